@@ -1,0 +1,256 @@
+#pragma once
+#include <cstring>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "engine/core/geometry.h"
+#include "engine/core/json.h"
+#include "engine/core/ordered_map.h"
+
+/// Field tables: each record says once what its fields are called, and saves, design data, server answers, templates and
+/// the debug console all read that one table.
+///
+///     static void Describe(Fields<CraftSave>& f) {
+///         f.Base<SaveObject>()("Recipe", &CraftSave::Recipe)("EndTime", &CraftSave::_endTime, OmitDefault);
+///     }
+///
+/// `ToJson(record)` writes the fields in the order of the table; `FromJson(text, record)` reads into what the record
+/// holds, ignores unknown members, and names the field in every error. Two keys may lead to one member: the later one in
+/// the text wins.
+
+using FieldFlags = unsigned;
+enum : FieldFlags {
+    OmitDefault = 1,   // not written while it holds its type's default (0, "", empty)
+    RowsOrObject = 2,  // lists: an object's members are appended in order, an array replaces, an empty one keeps what
+                       // is there, a text and null empty it. maps and records: an empty array keeps what is there
+    RowsWithId = 4,    // with RowsOrObject: the member's key becomes each item's Id, and a text is refused
+    ByName = 8,        // enums are written by name; they are always read by name or number
+    IgnoreNull = 16,   // null keeps what is there
+    ReadOnly = 32,     // read, never written: older names of a field
+    RowsAsPairs = 64,  // lists of {Key, Value}: {"3": "x"} and ["x"], which counts its keys from 0; written as an object
+};
+
+class Object;
+
+/// What reading needs to know besides the text.
+struct ReadContext {
+    ReadContext() = default;
+    virtual ~ReadContext() = default;
+    /// Finds what "#name" stands for in templates: an object of the scene, or nothing.
+    virtual Object* Resolve(std::string_view) const { return nullptr; }
+    bool IgnoreCase = false;  // of member names
+};
+
+class ValueType;
+struct Slot {
+    const ValueType* type = nullptr;
+    void* target = nullptr;
+    FieldFlags flags = 0;
+    const struct Field* setter = nullptr;  // set through a function, which gets the whole value; `target` is its record
+};
+
+/// How one C++ type is written to and read from JSON. A reader sends it what the text holds, piece by piece; what a type
+/// does not expect ends in a `JsonError`.
+class ValueType {
+public:
+    virtual ~ValueType() = default;
+    virtual const char* Expected() const = 0;  // for errors: "expected a whole number"
+
+    virtual void Write(JsonWriter& out, const void* value, FieldFlags flags) const = 0;
+    virtual bool IsDefault(const void* value) const = 0;
+
+    virtual void Null(Slot, const ReadContext&) const { Refuse("null"); }
+    virtual void Bool(Slot, bool, const ReadContext&) const { Refuse("a truth value"); }
+    virtual void Int(Slot, std::int64_t, const ReadContext&) const { Refuse("a number"); }
+    virtual void Float(Slot, double, const ReadContext&) const { Refuse("a number"); }
+    virtual void Text(Slot, std::string_view, const ReadContext&) const { Refuse("a text"); }
+    virtual void BeginObject(Slot, const ReadContext&) const { Refuse("an object"); }
+    /// Where a member's value goes; a slot without type skips it.
+    virtual Slot Member(Slot, std::string_view, const ReadContext&) const { return {}; }
+    /// That value, an object or array, has been read.
+    virtual void EndMember(Slot, std::string_view, const ReadContext&) const {}
+    virtual void BeginArray(Slot, const ReadContext&) const { Refuse("an array"); }
+    virtual Slot Element(Slot, int, const ReadContext&) const { return {}; }
+    /// An array or object is complete; `count` is the number of its elements or members.
+    virtual void End(Slot, int, const ReadContext&) const {}
+
+protected:
+    [[noreturn]] void Refuse(std::string_view got) const;
+};
+
+template <class T>
+const ValueType& TypeOf();  // the one `ValueType` of T
+
+template <class T>
+std::string ToJson(const T& value) {
+    JsonWriter out;
+    TypeOf<T>().Write(out, &value, 0);
+    return out.Take();
+}
+/// Reads without building a tree. Throws `JsonError` that names the place; what was read until then stays.
+void ReadJson(std::string_view text, Slot into, const ReadContext& context = {});
+void ReadJson(const Json& tree, Slot into, const ReadContext& context = {});
+template <class T>
+void FromJson(std::string_view text, T& into, const ReadContext& context = {}) {
+    ReadJson(text, Slot{&TypeOf<T>(), &into, 0}, context);
+}
+template <std::same_as<Json> J, class T>  // exactly a tree: texts would turn into one
+void FromJson(const J& tree, T& into, const ReadContext& context = {}) {
+    ReadJson(tree, Slot{&TypeOf<T>(), &into, 0}, context);
+}
+
+// ---- the table of one class
+
+/// Any pointer to a member, kept as bytes beside a function that knows its type.
+struct MemberBytes {
+    alignas(std::max_align_t) unsigned char bytes[16] = {};
+    template <class P>
+    static MemberBytes Of(P pointer) {
+        static_assert(sizeof(P) <= sizeof(bytes));
+        MemberBytes m;
+        std::memcpy(m.bytes, &pointer, sizeof pointer);
+        return m;
+    }
+    template <class P>
+    P As() const {
+        P pointer;
+        std::memcpy(&pointer, bytes, sizeof pointer);
+        return pointer;
+    }
+};
+
+struct Field {
+    std::string name;
+    const ValueType* type;
+    FieldFlags flags;
+    std::ptrdiff_t base;  // from the record to the base class that holds the member
+    MemberBytes member;
+    void* (*at)(void* owner, const MemberBytes&);  // nothing for fields that are set through a function
+    void (*set)(void* owner, const MemberBytes&, const Json&, const ReadContext&);
+
+    void* At(void* record) const { return at(static_cast<char*>(record) + base, member); }
+    /// Sets it from a tree, through its setter where it has one.
+    void Set(void* record, const Json& value, const ReadContext& context) const;
+};
+
+/// What buttons, pointer events and animation clips call by name, with at most one argument.
+struct Method {
+    std::string name;
+    std::ptrdiff_t base;
+    MemberBytes member;
+    void (*call)(void* owner, const MemberBytes&, const Json* argument);
+    void Call(void* record, const Json* argument) const {
+        call(static_cast<char*>(record) + base, member, argument);
+    }
+};
+
+/// An `Event<>` that templates bind methods to.
+struct EventField {
+    std::string name;
+    std::ptrdiff_t base;
+    MemberBytes member;
+    Event<>& (*at)(void* owner, const MemberBytes&);
+    Event<>& At(void* record) const { return at(static_cast<char*>(record) + base, member); }
+};
+
+class FieldTable {
+public:
+    const Field* Find(std::string_view name, bool ignoreCase = false) const;
+    const Method* FindMethod(std::string_view name) const;
+    const EventField* FindEvent(std::string_view name) const;
+
+    std::vector<Field> fields;
+    std::vector<Method> methods;
+    std::vector<EventField> events;
+};
+
+template <class T>
+class Fields {
+public:
+    explicit Fields(FieldTable& table, std::ptrdiff_t base = 0) : _table(table), _base(base) {}
+
+    template <class B>
+    Fields& Base() {
+        static_assert(std::is_base_of_v<B, T>);
+        // Any address does: a cast to a plain base class adds a constant.
+        auto* probe = reinterpret_cast<T*>(std::uintptr_t(4096));
+        Fields<B> inherited(_table, _base + (reinterpret_cast<char*>(static_cast<B*>(probe)) - reinterpret_cast<char*>(probe)));
+        B::Describe(inherited);
+        return *this;
+    }
+
+    template <class V, class C>
+        requires(!std::is_function_v<V>)
+    Fields& operator()(const char* name, V C::*member, FieldFlags flags = 0) {
+        _table.fields.push_back({name, &TypeOf<V>(), flags, _base, MemberBytes::Of<V T::*>(member),
+                                 [](void* owner, const MemberBytes& m) -> void* {
+                                     return const_cast<std::remove_const_t<V>*>(&(static_cast<T*>(owner)->*m.As<V T::*>()));
+                                 },
+                                 nullptr});
+        return *this;
+    }
+    /// A field that is set through a function, for what has to react; it is read from templates and never written.
+    template <class V, class C>
+    Fields& operator()(const char* name, void (C::*setter)(V)) {
+        using Value = std::remove_cvref_t<V>;
+        using Setter = void (T::*)(V);
+        _table.fields.push_back({name, &TypeOf<Value>(), ReadOnly, _base, MemberBytes::Of<Setter>(setter), nullptr,
+                                 [](void* owner, const MemberBytes& m, const Json& json, const ReadContext& context) {
+                                     Value value{};
+                                     FromJson(json, value, context);
+                                     (static_cast<T*>(owner)->*m.As<Setter>())(std::move(value));
+                                 }});
+        return *this;
+    }
+
+    template <class C>
+    Fields& Method(const char* name, void (C::*method)()) {
+        using Call = void (T::*)();
+        _table.methods.push_back({name, _base, MemberBytes::Of<Call>(method),
+                                  [](void* owner, const MemberBytes& m, const Json*) { (static_cast<T*>(owner)->*m.As<Call>())(); }});
+        return *this;
+    }
+    template <class C, class V>
+    Fields& Method(const char* name, void (C::*method)(V)) {
+        using Call = void (T::*)(V);
+        _table.methods.push_back({name, _base, MemberBytes::Of<Call>(method),
+                                  [](void* owner, const MemberBytes& m, const Json* argument) {
+                                      std::remove_cvref_t<V> value{};
+                                      if (argument) FromJson(*argument, value);
+                                      (static_cast<T*>(owner)->*m.As<Call>())(std::move(value));
+                                  }});
+        return *this;
+    }
+    template <class C>
+    Fields& Event(const char* name, ::Event<> C::*event) {
+        _table.events.push_back({name, _base, MemberBytes::Of<::Event<> T::*>(event),
+                                 [](void* owner, const MemberBytes& m) -> ::Event<>& {
+                                     return static_cast<T*>(owner)->*m.As<::Event<> T::*>();
+                                 }});
+        return *this;
+    }
+
+private:
+    FieldTable& _table;
+    std::ptrdiff_t _base;
+};
+
+template <class T>
+concept Described = requires(Fields<T>& f) { T::Describe(f); };
+
+template <Described T>
+const FieldTable& TableOf() {
+    static const FieldTable table = [] {
+        FieldTable t;
+        Fields<T> fields(t);
+        T::Describe(fields);
+        return t;
+    }();
+    return table;
+}
+
+#include "engine/core/value_types.h"

@@ -1,0 +1,31 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/core/current.h"
+
+/// Random numbers, the same row for the same seed on every machine.
+class RandomSource {
+public:
+    explicit RandomSource(std::uint64_t seed = 1) : _state(seed) {}
+
+    /// From `from` up to, but not including, `to`; `from` when there is nothing between.
+    int Int(int from, int to) { return to <= from ? from : from + int(Next() % std::uint64_t(std::int64_t(to) - from)); }
+    /// Both ends included.
+    float Float(float from, float to) { return from + (to - from) * float(Next() >> 40) / float((1 << 24) - 1); }
+
+    std::uint64_t Next() {  // splitmix64
+        std::uint64_t z = (_state += 0x9e3779b97f4a7c15u);
+        z = (z ^ (z >> 30)) * 0xbf58476d1ce4e5b9u;
+        z = (z ^ (z >> 27)) * 0x94d049bb133111ebu;
+        return z ^ (z >> 31);
+    }
+
+private:
+    std::uint64_t _state;
+};
+
+/// The game's one random source; what must not disturb it (a shuffle of its own, effects) makes its own.
+class Random : public RandomSource, public Current<Random> {
+public:
+    using RandomSource::RandomSource;
+};
