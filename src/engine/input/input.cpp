@@ -1,0 +1,57 @@
+#include "engine/input/input.h"
+
+#include <algorithm>
+#include <utility>
+
+void Input::Press(int finger, Vec2 at) { _fed.push_back({finger, TouchPhase::Began, at}); }
+void Input::Move(int finger, Vec2 to) { _fed.push_back({finger, TouchPhase::Moved, to}); }
+void Input::Release(int finger, Vec2 at) { _fed.push_back({finger, TouchPhase::Ended, at}); }
+
+void Input::SetKey(Key key, bool down) {
+    if (down) _nextPressed[int(key)] = true;
+    _held[int(key)] = down;
+}
+
+void Input::SetEnabled(bool enabled) {
+    if (_enabled == enabled) return;
+    _enabled = enabled;
+    if (!enabled)
+        for (Touch& touch : _touches)
+            if (touch.Phase != TouchPhase::Ended) touch.Phase = TouchPhase::Cancelled;
+}
+
+void Input::Step() {
+    std::erase_if(_touches, [](const Touch& t) { return t.Phase == TouchPhase::Ended || t.Phase == TouchPhase::Cancelled; });
+    for (Touch& touch : _touches) {
+        touch.Phase = TouchPhase::Stationary;
+        touch.Delta = {0, 0};
+    }
+
+    // One phase a frame: a finger that came and went between two frames is seen to press first and to leave in the next.
+    std::size_t kept = 0;
+    for (const Fed& fed : std::exchange(_fed, {})) {
+        _pointer = fed.position;
+        const auto touch = std::find_if(_touches.begin(), _touches.end(), [&](const Touch& t) { return t.Finger == fed.finger; });
+        if (fed.phase == TouchPhase::Began) {
+            if (touch != _touches.end())
+                _fed.push_back(fed), ++kept;  // the same finger again, while its last touch is still listed
+            else if (_enabled)
+                _touches.push_back({fed.finger, TouchPhase::Began, fed.position, {0, 0}, fed.position});
+            continue;
+        }
+        if (touch == _touches.end() && kept == 0) continue;
+        if (kept > 0 || (fed.phase == TouchPhase::Ended && touch->Phase == TouchPhase::Began)) {
+            _fed.push_back(fed), ++kept;
+            continue;
+        }
+        touch->Delta += fed.position - touch->Position;
+        touch->Position = fed.position;
+        if (touch->Phase != TouchPhase::Began) touch->Phase = fed.phase;
+    }
+
+    _wheel = std::exchange(_nextWheel, 0.0f);
+    _typed.swap(_nextTyped);
+    _nextTyped.clear();
+    std::copy(std::begin(_nextPressed), std::end(_nextPressed), std::begin(_pressed));
+    std::fill(std::begin(_nextPressed), std::end(_nextPressed), false);
+}

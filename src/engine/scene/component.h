@@ -1,0 +1,148 @@
+#pragma once
+#include <concepts>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/core/fields.h"
+#include "engine/scene/routine.h"
+
+class Object;
+class Scene;
+struct ComponentType;
+
+/// Gives an object a look or a behaviour. Deriving classes override the calls that they need; only those are made.
+class Component : public RoutineHost {
+public:
+    Object& GetObject() const { return *_object; }
+    const ComponentType& Type() const { return *_type; }
+
+    /// Its own switch; it works while that is on and its object is active.
+    bool IsEnabled() const { return _enabled; }
+    void SetEnabled(bool enabled);
+    bool IsWorking() const;
+
+    /// The same component of another object, and objects near this one, as templates mostly need them.
+    template <class T>
+    T* Get() const;
+
+    static void Describe(Fields<Component>& f);
+
+protected:
+    /// Runs once, when the object is complete: inside `Add`, or at the end of a template's instantiation.
+    virtual void OnCreate() {}
+    virtual void OnEnable() {}
+    /// Before its first frame of work.
+    virtual void OnStart() {}
+    virtual void OnUpdate() {}
+    /// After all updates, routines and motion of the frame: for what follows others.
+    virtual void OnLateUpdate() {}
+    /// Also when a parent goes inactive, and before the end.
+    virtual void OnDisable() {}
+    virtual void OnDestroy() {}
+    virtual void OnPause(bool /*isPaused*/) {}
+    virtual void OnFocus(bool /*hasFocus*/) {}
+    virtual void OnQuit() {}
+
+    bool CanRunRoutines() const override { return IsWorking(); }
+
+private:
+    friend class Object;
+    friend class Scene;
+    friend class TemplatePlan;
+    void Refresh();
+    void End();
+
+    Object* _object = nullptr;
+    const ComponentType* _type = nullptr;
+    bool _enabled = true, _isWorking = false, _isCreated = false, _isStarted = false;
+};
+
+/// What the scene has to know of a class of components.
+struct ComponentType {
+    std::string_view name;  // as templates call it; the class's name
+    std::unique_ptr<Component> (*make)();
+    const FieldTable& (*table)();
+    /// The address that the field table counts from.
+    void* (*record)(Component&);
+    bool hasUpdate, hasLateUpdate;
+};
+
+template <class T>
+concept ComponentClass = std::derived_from<T, Component>;
+
+namespace component_detail {
+/// The class's own name, cut out of what the compiler calls this function.
+template <class T>
+constexpr std::string_view NameOfClass() {
+    std::string_view text = __PRETTY_FUNCTION__;
+    text.remove_prefix(text.find("T = ") + 4);
+    text = text.substr(0, text.find_first_of(";]"));
+    if (const auto scope = text.rfind("::"); scope != text.npos) text.remove_prefix(scope + 2);
+    return text;
+}
+/// The class itself, or the nearest base that has a field table.
+template <class T>
+std::type_identity<T> DescribedClass(void (*)(Fields<T>&));
+template <class T>
+using Described = typename decltype(DescribedClass(&T::Describe))::type;
+
+/// Reaches the protected calls, to see whether a class overrides them (which must not be private there).
+template <class T>
+struct Calls : T {
+    template <class M>
+    struct ClassOf;
+    template <class C>
+    struct ClassOf<void (C::*)()> {
+        using Type = C;
+    };
+    static constexpr bool HasUpdate = !std::is_same_v<typename ClassOf<decltype(&Calls::OnUpdate)>::Type, Component>;
+    static constexpr bool HasLateUpdate = !std::is_same_v<typename ClassOf<decltype(&Calls::OnLateUpdate)>::Type, Component>;
+};
+}  // namespace component_detail
+
+template <ComponentClass T>
+const ComponentType& TypeOfComponent() {
+    static const ComponentType type{
+        component_detail::NameOfClass<T>(),
+        []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
+        &TableOf<component_detail::Described<T>>,
+        [](Component& component) -> void* {
+            return static_cast<component_detail::Described<T>*>(static_cast<T*>(&component));
+        },
+        component_detail::Calls<T>::HasUpdate,
+        component_detail::Calls<T>::HasLateUpdate,
+    };
+    return type;
+}
+
+template <class T>
+T* CastComponent(Component* component) {
+    if constexpr (std::is_same_v<T, Component>)
+        return component;
+    else
+        return dynamic_cast<T*>(component);
+}
+
+/// The components that templates may name. Every folder that has some registers them here when the application starts.
+class ComponentTypes : public Current<ComponentTypes> {
+public:
+    template <ComponentClass... T>
+    void Register() {
+        (Add(TypeOfComponent<T>()), ...);
+    }
+    const ComponentType* Find(std::string_view name) const;
+
+private:
+    void Add(const ComponentType& type) { _types[type.name] = &type; }
+    std::map<std::string_view, const ComponentType*> _types;
+};
+
+/// In templates "#title" in a field of type `Ref<Label>` means the Label of the object called title.
+template <class T>
+struct ValueTypeFor<Ref<T>> final : TypedValue<Ref<T>> {
+    const char* Expected() const override { return "the #name of an object"; }
+    void Write(JsonWriter& out, const void*, FieldFlags) const override { out.Null(); }
+    void Text(Slot slot, std::string_view text, const ReadContext& context) const override;
+};
