@@ -1,0 +1,57 @@
+// The short texts that say what a picture looks like, and the named parts of which they are made.
+//
+//   "cottage": { "with": { "roof": "#ef6a4f" },            parameters and what they are when nobody says otherwise
+//                "footprint": [4, 4],
+//                "parts": [ { "draw": "house", "size": [3, 3, 2], "roof": { "colour": "$roof" } } ] },
+//   "cottage_blue": { "use": "cottage", "roof": "#5b86d6" }   the same with another roof, and perhaps more "parts"
+//
+// A part may "use" a description as well and put it "at" a place of its own; "repeat": [count, x, y, z] draws a part
+// several times, each a step further.
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "artkit/kit/colour.h"
+#include "artkit/source_file.h"
+
+namespace artkit {
+
+// All descriptions of a content folder by name; any of them can use any other.
+using Library = std::map<std::string, Json, std::less<>>;
+
+// The description with everything that it uses written out and every parameter filled in: what the kit draws, and all
+// that its picture depends on. Throws std::runtime_error when a used name or parameter does not exist.
+Json Expanded(const Library& library, const Json& description);
+
+// Reads the members of one described thing. Whoever has read all it knows calls Done, which finds the misspelt rest.
+class Members {
+public:
+    explicit Members(const Json& object, std::string what = {});
+
+    const std::string& Name() const { return _name; }  // the value of "draw": what kind of thing it is
+    bool Has(const char* key) const { return _object.contains(key); }
+    double Number(const char* key, double otherwise);
+    int Whole(const char* key, int otherwise) { return int(Number(key, otherwise)); }
+    bool Flag(const char* key, bool otherwise);
+    std::string Text(const char* key, const std::string& otherwise);
+    std::vector<double> Numbers(const char* key, const std::vector<double>& otherwise);  // of exactly that length
+    // An object or a list of objects; nothing when there is none.
+    const Json& Part(const char* key);
+    const Json& Object() const { return _object; }
+    artkit::Colour Colour(const char* key, artkit::Colour otherwise);
+
+    void Done() const;
+
+private:
+    const Json* Find(const char* key);
+    [[noreturn]] void Fail(const char* key, const char* wanted) const;
+
+    const Json& _object;
+    std::string _name;
+    std::set<std::string, std::less<>> _read{"draw", "at", "comment"};
+};
+
+}  // namespace artkit

@@ -1,0 +1,13 @@
+// The isometric drawing kit: turns a written-out description into a picture.
+#pragma once
+
+#include "artkit/picture.h"
+#include "artkit/source_file.h"
+
+namespace artkit {
+
+// Draws an expanded description (see description.h). Its pivot is the point on the ground in the middle of the
+// footprint; without a footprint, the origin of its coordinates. Throws std::runtime_error for what it cannot draw.
+Picture DrawDescription(const Json& expanded, double density);
+
+}  // namespace artkit

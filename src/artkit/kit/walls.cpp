@@ -1,0 +1,445 @@
+#include "artkit/kit/walls.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "artkit/kit/chance.h"
+#include "artkit/kit/symbols.h"
+
+namespace artkit {
+
+Path Wall::Panel(double a0, double u0, double a1, double u1, double out) const {
+    return Path({At(a0, u1, out), At(a1, u1, out), At(a1, u0, out), At(a0, u0, out)});
+}
+
+void DrawWall(Canvas& canvas, const Wall& wall, Colour colour, const std::string& texture) {
+    const double w = wall.Width, h = wall.Height;
+    const Colour edge = Edge(colour);
+    canvas.Fill(wall.Panel(0, 0, w, h), wall.IsLeft ? Paint(Light(colour, 0.26), colour)
+                                                    : Paint(Away(Light(colour, 0.1)), Dark(Away(colour), 0.07)));
+    {
+        auto inside = canvas.Inside(wall.Panel(0, 0, w, h));
+        const Colour seam = wall.Lit(Dark(colour, 0.2)).Faded(0.5), shine = wall.Lit(Light(colour, 0.6)).Faded(0.5);
+        Chance chance(std::uint64_t(w * 100 + h * 10 + wall.IsLeft));
+        if (texture == "planks") {
+            for (double u = 0.3; u < h; u += 0.3) {
+                canvas.Stroke(Path({wall.At(0, u), wall.At(w, u)}, false), {seam, 2});
+                canvas.Stroke(Path({wall.At(0, u - 0.05), wall.At(w, u - 0.05)}, false), {shine, 1.4});
+            }
+        } else if (texture == "boards") {
+            for (double a = 0.32; a < w; a += 0.32)
+                canvas.Stroke(Path({wall.At(a, 0), wall.At(a, h)}, false), {seam, 2});
+        } else if (texture == "bricks" || texture == "stones") {
+            // A few bricks here and there say "brick" better than all of them.
+            const double length = texture == "bricks" ? 0.34 : 0.5, height = texture == "bricks" ? 0.16 : 0.3;
+            for (int row = 0; row * height < h; ++row) {
+                for (double a = row % 2 ? -length / 2 : 0; a < w; a += length) {
+                    if (chance.Share() > 0.3) continue;
+                    const Colour brick = chance.Share() < 0.6 ? Dark(colour, 0.14) : Light(colour, 0.3);
+                    canvas.Fill(wall.Panel(a + 0.02, row * height + 0.02, a + length - 0.02, (row + 1) * height - 0.02),
+                                wall.Lit(brick).Faded(0.75));
+                }
+            }
+        } else if (texture == "timber") {
+            const Colour wood = wall.Lit(Colour::Parse("#9a6443")), dark = Edge(wood).Faded(0.6);
+            auto beam = [&](Point a, Point b) {
+                canvas.Stroke(Path({a, b}, false), {dark, 6.5});
+                canvas.Stroke(Path({a, b}, false), {wood, 4.2});
+            };
+            const double rail = std::min(h * 0.27, 0.47), brace = std::min(0.5, w * 0.2);
+            for (double up : {0.04, rail, h}) beam(wall.At(0, up), wall.At(w, up));
+            for (double a : {0.25, 0.5, 0.75}) beam(wall.At(w * a, 0), wall.At(w * a, rail));
+            beam(wall.At(0, h - brace), wall.At(brace, h));
+            beam(wall.At(w, h - brace), wall.At(w - brace, h));
+            for (double a : {0.03, w - 0.03}) beam(wall.At(a, 0), wall.At(a, h));
+        } else if (!texture.empty()) {
+            throw std::runtime_error(fmt::format("there is no wall texture '{}'", texture));
+        }
+        // Light does not reach the corner between wall and ground, nor the one under the eaves.
+        const double low = std::min(0.6, h * 0.4);
+        canvas.Fill(wall.Panel(0, 0, w, low), Paint(Dark(colour, 0.6).Faded(0), Dark(colour, 0.6).Faded(0.28)));
+    }
+    canvas.Stroke(wall.Panel(0, 0, w, h), {edge, 3.2});
+}
+
+namespace {
+
+// A detail's own rectangle on the wall.
+struct Spread {
+    double Width, Height;
+    std::vector<std::array<double, 2>> Places;  // share of the wall's width, height of the foot
+
+    Spread(Members& members, double width, double height, double up) {
+        const auto size = members.Numbers("size", {width, height});
+        Width = size[0], Height = size[1];
+        const Json& whole = members.Object();
+        std::array<double, 2> at{0.5, up};
+        if (auto found = whole.find("at"); found != whole.end()) {
+            if (found->is_number()) {
+                at[0] = found->get<double>();
+            } else if (found->is_array() && found->size() == 2 && (*found)[0].is_number() && (*found)[1].is_number()) {
+                at = found->get<std::array<double, 2>>();
+            } else {
+                throw std::runtime_error(
+                    fmt::format("'at' of {} needs a share of the wall or [share, height]", members.Name()));
+            }
+        }
+        const int count = members.Whole("count", 0);
+        const auto between = members.Numbers("between", {0, 1});
+        at[1] = members.Number("up", at[1]);
+        if (count == 0) Places.push_back(at);
+        for (int i = 0; i < count; ++i) {
+            Places.push_back({between[0] + (between[1] - between[0]) * (i + 0.5) / count, at[1]});
+        }
+    }
+    template <typename Draw>
+    void Each(const Wall& wall, const Draw& draw) const {
+        for (auto [share, up] : Places) draw(wall.Width * share - Width / 2, up);
+    }
+};
+
+void FlowerBox(Canvas& canvas, const Wall& wall, double a, double up, double width, Colour flowers) {
+    const Colour box = wall.Lit(Colour::Parse("#b9784a")), leaves = wall.Lit(Colour::Parse("#5aa845"));
+    canvas.Draw(Path({wall.At(a, up, 0.2), wall.At(a + width, up, 0.2), wall.At(a + width, up - 0.17, 0.2),
+                      wall.At(a, up - 0.17, 0.2)}),
+                Paint(Light(box, 0.2), box), {Edge(box), 2});
+    Chance chance(std::uint64_t(a * 1000));
+    for (double s = 0.06; s < width; s += 0.13) {
+        canvas.Fill(Path::Circle(wall.At(a + s, up + 0.05, 0.18), 3.6), leaves);
+    }
+    for (double s = 0.08; s < width; s += 0.15) {
+        const Colour petal = chance.Share() < 0.3 ? White : flowers;
+        canvas.Draw(Path::Circle(wall.At(a + s, up + chance.Between(0.07, 0.15), 0.18), 3), wall.Lit(petal),
+                    {Edge(petal).Faded(0.5), 1});
+    }
+}
+
+Detail Window(Members& m) {
+    const Spread spread(m, 0.62, 0.78, 0.75);
+    const Colour glass = m.Colour("glass", Colour::Parse("#ffe9a3")), frame = m.Colour("frame", Cream);
+    const bool isRound = m.Flag("round", false), arched = m.Flag("arched", false);
+    const auto panes = m.Numbers("panes", {2, 2});
+    const bool hasShutters = m.Has("shutters"), hasFlowers = m.Has("flowers");
+    const Colour shutters = m.Colour("shutters", frame), flowers = m.Colour("flowers", frame);
+    return [=](Canvas& canvas, const Wall& wall) {
+        spread.Each(wall, [&](double a, double up) {
+            const double w = spread.Width, h = spread.Height, rim = 0.09;
+            const Colour edge = Edge(wall.Lit(frame)).Faded(0.75);
+            auto shape = [&](double grow) {
+                if (isRound) {
+                    Points ring;
+                    for (int i = 0; i < 24; ++i) {
+                        const double t = i * std::numbers::pi / 12;
+                        ring.push_back(wall.At(a + w / 2 + std::cos(t) * (w / 2 + grow),
+                                               up + h / 2 + std::sin(t) * (h / 2 + grow)));
+                    }
+                    return Path(ring);
+                }
+                Points corners{wall.At(a - grow, up - grow), wall.At(a - grow, up + h + grow)};
+                if (arched) {
+                    corners.back() = wall.At(a - grow, up + h - w / 2);
+                    for (int i = 1; i < 12; ++i) {
+                        const double t = std::numbers::pi * (1 - i / 12.0);
+                        corners.push_back(wall.At(a + w / 2 + std::cos(t) * (w / 2 + grow),
+                                                  up + h - w / 2 + std::sin(t) * (w / 2 + grow)));
+                    }
+                    corners.push_back(wall.At(a + w + grow, up + h - w / 2));
+                } else {
+                    corners.push_back(wall.At(a + w + grow, up + h + grow));
+                }
+                corners.push_back(wall.At(a + w + grow, up - grow));
+                return Path(corners);
+            };
+            if (hasShutters) {
+                for (double side : {a - rim - 0.26, a + w + rim + 0.02}) {
+                    canvas.Draw(wall.Panel(side, up - 0.04, side + 0.24, up + h + 0.04),
+                                wall.Lit(Light(shutters, 0.25), shutters), {Edge(wall.Lit(shutters)), 1.8});
+                    for (double t : {0.25, 0.5, 0.75}) {
+                        canvas.Stroke(Path({wall.At(side + 0.04, up + h * t), wall.At(side + 0.2, up + h * t)}, false),
+                                      {Dark(wall.Lit(shutters), 0.25), 1.6});
+                    }
+                }
+            }
+            canvas.Draw(shape(rim), wall.Lit(frame), {edge, 2});
+            canvas.Fill(shape(0), wall.Lit(Light(glass, 0.45), glass));
+            {
+                auto inside = canvas.Inside(shape(0));
+                // The frame's shadow on the glass, and a slanting gleam.
+                canvas.Stroke(Path({wall.At(a, up), wall.At(a, up + h), wall.At(a + w, up + h)}, false),
+                              {Dark(wall.Lit(glass), 0.4).Faded(0.45), 5});
+                canvas.Fill(Path({wall.At(a + w * 0.1, up), wall.At(a + w * 0.4, up), wall.At(a + w * 0.9, up + h),
+                                  wall.At(a + w * 0.6, up + h)}),
+                            White.Faded(wall.IsLeft ? 0.32 : 0.18));
+            }
+            for (int i = 1; i < int(panes[0]); ++i) {
+                canvas.Stroke(Path({wall.At(a + w * i / panes[0], up), wall.At(a + w * i / panes[0], up + h)}, false),
+                              {wall.Lit(frame), 2.6});
+            }
+            for (int i = 1; i < int(panes[1]); ++i) {
+                canvas.Stroke(Path({wall.At(a, up + h * i / panes[1]), wall.At(a + w, up + h * i / panes[1])}, false),
+                              {wall.Lit(frame), 2.6});
+            }
+            if (hasFlowers) {
+                FlowerBox(canvas, wall, a - 0.08, up - 0.04, w + 0.16, flowers);
+            } else if (!isRound) {
+                const double s = up - rim;
+                canvas.Draw(Path({wall.At(a - 0.14, s, 0.09), wall.At(a + w + 0.14, s, 0.09),
+                                  wall.At(a + w + 0.14, s - 0.07, 0.09), wall.At(a - 0.14, s - 0.07, 0.09)}),
+                            wall.Lit(Light(frame, 0.3)), {edge, 1.6});
+            }
+        });
+    };
+}
+
+Detail Door(Members& m) {
+    const Spread spread(m, 0.76, 1.42, 0);
+    const Colour wood = m.Colour("colour", Colour::Parse("#a4603a")), frame = m.Colour("frame", Cream);
+    const std::string kind = m.Text("kind", "panels");  // panels, glass, barn, garage, double
+    const int steps = m.Whole("steps", 1);
+    const bool hasRoof = m.Has("roof");
+    const Colour roof = m.Colour("roof", wood);
+    return [=](Canvas& canvas, const Wall& wall) {
+        spread.Each(wall, [&](double a, double up) {
+            const double w = spread.Width, h = spread.Height, rim = 0.1;
+            const Colour leaf = wall.Lit(wood), edge = Edge(leaf), line = Dark(leaf, 0.3);
+            up += steps * 0.12;
+            canvas.Draw(wall.Panel(a - rim, up, a + w + rim, up + h + rim), wall.Lit(frame),
+                        {Edge(wall.Lit(frame)).Faded(0.75), 2});
+            canvas.Draw(wall.Panel(a, up, a + w, up + h), Paint(Light(leaf, 0.22), leaf), {edge, 1.8});
+            auto stroke = [&](double a0, double u0, double a1, double u1, Colour ink, double width) {
+                canvas.Stroke(Path({wall.At(a + w * a0, up + h * u0), wall.At(a + w * a1, up + h * u1)}, false),
+                              {ink, width});
+            };
+            if (kind == "barn") {
+                const Colour white = wall.Lit(Cream);
+                for (double s : {0.0, 0.5}) {
+                    stroke(s + 0.04, 0.04, s + 0.46, 0.96, white, 4);
+                    stroke(s + 0.46, 0.04, s + 0.04, 0.96, white, 4);
+                    canvas.Stroke(wall.Panel(a + w * (s + 0.03), up + h * 0.04, a + w * (s + 0.47), up + h * 0.96),
+                                  {white, 4});
+                }
+                stroke(0.5, 0, 0.5, 1, edge, 2);
+            } else if (kind == "garage") {
+                for (double u = 0.2; u < 1; u += 0.2) stroke(0, u, 1, u, line.Faded(0.7), 2.2);
+                for (double s : {0.1, 0.4, 0.7}) {
+                    canvas.Draw(wall.Panel(a + w * s, up + h * 0.62, a + w * (s + 0.2), up + h * 0.78),
+                                wall.Lit(Light(Glass, 0.3), Glass), {line, 1.4});
+                }
+            } else if (kind == "glass" || kind == "double") {
+                const int leaves = kind == "double" ? 2 : 1;
+                for (int i = 0; i < leaves; ++i) {
+                    const double s = double(i) / leaves, e = double(i + 1) / leaves;
+                    canvas.Draw(wall.Panel(a + w * s + 0.1, up + h * 0.36, a + w * e - 0.1, up + h * 0.9),
+                                wall.Lit(Light(Glass, 0.5), Glass), {line, 1.6});
+                    if (i) stroke(s, 0, s, 1, edge, 2);
+                }
+                canvas.Fill(Path::Circle(wall.At(a + w * (leaves == 2 ? 0.56 : 0.86), up + h * 0.3), 2.4),
+                            Colour::Parse("#ffd54f"));
+            } else if (kind == "panels") {
+                for (double u : {0.1, 0.54}) {
+                    canvas.Stroke(wall.Panel(a + w * 0.2, up + h * u, a + w * 0.8, up + h * (u + 0.34)),
+                                  {line.Faded(0.8), 2});
+                }
+                canvas.Fill(Path::Circle(wall.At(a + w * 0.86, up + h * 0.47), 2.4), Colour::Parse("#ffd54f"));
+            } else {
+                throw std::runtime_error(fmt::format("there is no door of kind '{}'", kind));
+            }
+            for (int i = steps; i > 0; --i) {  // the lowest step first: it is the widest and reaches furthest out
+                const double out = 0.22 * i, z0 = up - 0.12 * i, z1 = z0 + 0.12;
+                const double l = a - rim - 0.06 * i, r = a + w + rim + 0.06 * i;
+                const Colour stone = Colour::Parse("#e9dcc6");
+                canvas.Draw(Path({wall.At(l, z1), wall.At(r, z1), wall.At(r, z1, out), wall.At(l, z1, out)}),
+                            Light(stone, 0.4), {Edge(stone).Faded(0.8), 1.6});
+                canvas.Draw(wall.Panel(l, z0, r, z1, out), wall.Lit(stone), {Edge(stone).Faded(0.8), 1.6});
+                const double side = wall.IsLeft ? r : l;  // the end of the step that the viewer sees
+                canvas.Draw(
+                    Path({wall.At(side, z1), wall.At(side, z1, out), wall.At(side, z0, out), wall.At(side, z0)}),
+                    wall.IsLeft ? Dark(stone, 0.2) : stone, {Edge(stone).Faded(0.8), 1.6});
+            }
+            if (hasRoof) {
+                const double z = up + h + 0.12, out = 0.5, l = a - 0.28, r = a + w + 0.28;
+                const Colour tile = wall.Lit(roof);
+                canvas.Draw(Path({wall.At(l, z + 0.34), wall.At(r, z + 0.34), wall.At(r, z, out), wall.At(l, z, out)}),
+                            Paint(Light(tile, 0.35), tile), {Edge(tile), 2.4});
+                canvas.Stroke(Path({wall.At(l, z, out), wall.At(r, z, out)}, false), {Light(tile, 0.7), 2.4});
+            }
+        });
+    };
+}
+
+Detail Awning(Members& m) {
+    const Spread spread(m, 2, 0.5, 1.5);
+    const Colour stripe = m.Colour("colour", Colour::Parse("#ef5f52")), other = m.Colour("other", Cream);
+    const double out = m.Number("out", 0.62);
+    return [=](Canvas& canvas, const Wall& wall) {
+        spread.Each(wall, [&](double a, double up) {
+            const int stripes = std::max(3, int(std::lround(spread.Width / 0.34)) | 1);
+            const double high = up + spread.Height, edgeDrop = 0.17;
+            // What it keeps the sun from.
+            canvas.Fill(Path({wall.At(a, up), wall.At(a + spread.Width, up), wall.At(a + spread.Width, up - 0.4),
+                              wall.At(a + 0.15, up - 0.4)}),
+                        Paint(Shade.Faded(0.3), Shade.Faded(0)));
+            for (int i = 0; i < stripes; ++i) {
+                const Colour cloth = wall.Lit(i % 2 ? other : stripe);
+                const double l = a + spread.Width * i / stripes, r = a + spread.Width * (i + 1) / stripes;
+                canvas.Fill(Path({wall.At(l, high), wall.At(r, high), wall.At(r, up, out), wall.At(l, up, out)}),
+                            Paint(Light(cloth, 0.3), cloth));
+                // A hanging scallop.
+                Path scallop;
+                scallop.Move(wall.At(l, up, out)).Line(wall.At(r, up, out)).Line(wall.At(r, up - edgeDrop * 0.5, out));
+                scallop
+                    .Curve(wall.At(r, up - edgeDrop * 1.25, out), wall.At(l, up - edgeDrop * 1.25, out),
+                           wall.At(l, up - edgeDrop * 0.5, out))
+                    .Close();
+                canvas.Draw(scallop, Dark(cloth, 0.08), {Edge(wall.Lit(stripe)).Faded(0.8), 1.6});
+            }
+            const double l = a, r = a + spread.Width;
+            const double end = wall.IsLeft ? r : l;  // the end that the viewer sees
+            canvas.Draw(Path({wall.At(end, high), wall.At(end, up, out), wall.At(end, up)}),
+                        Dark(stripe, wall.IsLeft ? 0.3 : 0.08), {Edge(stripe), 1.6});
+            canvas.Stroke(Path({wall.At(l, high), wall.At(r, high), wall.At(r, up, out), wall.At(l, up, out)}),
+                          {Edge(wall.Lit(stripe)), 2.4});
+            canvas.Stroke(Path({wall.At(l, up, out), wall.At(r, up, out)}, false),
+                          {White.Faded(wall.IsLeft ? 0.7 : 0.4), 1.8});
+        });
+    };
+}
+
+Detail Sign(Members& m) {
+    const Spread spread(m, 1.6, 0.55, 2.1);
+    const Colour board = m.Colour("colour", Colour::Parse("#3f7fae")), ink = m.Colour("ink", Cream);
+    const std::string symbol = m.Text("symbol", "");
+    const double scale = m.Number("scale", 1);
+    FindSymbol(symbol);
+    return [=](Canvas& canvas, const Wall& wall) {
+        spread.Each(wall, [&](double a, double up) {
+            const double w = spread.Width, h = spread.Height, out = 0.1;
+            const Colour face = wall.Lit(board);
+            canvas.Draw(Path({wall.At(a, up + h), wall.At(a + w, up + h), wall.At(a + w, up + h, out),
+                              wall.At(a, up + h, out)}),
+                        Light(board, 0.5), {Edge(face), 2});
+            canvas.Draw(wall.Panel(a, up, a + w, up + h, out), Paint(Light(face, 0.2), face), {Edge(face), 2.6});
+            canvas.Stroke(wall.Panel(a + 0.07, up + 0.07, a + w - 0.07, up + h - 0.07, out),
+                          {wall.Lit(ink).Faded(0.8), 1.8});
+            const Point middle = wall.At(a + w / 2, up + h / 2, out);
+            // Symbols lie in the wall: they are slanted like it.
+            const Point along = wall.At(a + w / 2 + 1, up + h / 2, out) - middle;
+            DrawSymbol(canvas, symbol, middle, h * 0.36 * CellUp * scale, along.Y / along.X, ink);
+        });
+    };
+}
+
+Detail Clock(Members& m) {
+    const Spread spread(m, 0.9, 0.9, 1);
+    const Colour rim = m.Colour("colour", Colour::Parse("#c98a3f"));
+    return [=](Canvas& canvas, const Wall& wall) {
+        spread.Each(wall, [&](double a, double up) {
+            const double r = spread.Width / 2;
+            auto hand = [&](double turn, double length) {
+                return wall.At(a + r + std::sin(turn) * r * length, up + r + std::cos(turn) * r * length);
+            };
+            auto ring = [&](double grow) {
+                Points points;
+                for (int i = 0; i < 32; ++i) points.push_back(hand(i * std::numbers::pi / 16, grow));
+                return Path(points);
+            };
+            canvas.Draw(ring(1), wall.Lit(Light(rim, 0.5), rim), {Edge(rim), 2.4});
+            canvas.Draw(ring(0.8), wall.Lit(White, Cream), {Edge(rim).Faded(0.7), 1.4});
+            const Colour ink = Colour::Parse("#47365c");
+            for (int i = 0; i < 12; ++i) {
+                canvas.Stroke(Path({hand(i * std::numbers::pi / 6, 0.62), hand(i * std::numbers::pi / 6, 0.7)}, false),
+                              {ink, i % 3 ? 1.2 : 2.2});
+            }
+            canvas.Stroke(Path({hand(0, 0), hand(-1.05, 0.38)}, false), {ink, 3.2});
+            canvas.Stroke(Path({hand(0, 0), hand(0.52, 0.56)}, false), {ink, 2.4});
+        });
+    };
+}
+
+// A band along the whole wall: plinths, cornices, painted stripes.
+Detail Band(Members& m) {
+    const double up = m.Number("up", 0), height = m.Number("height", 0.25), out = m.Number("out", 0.08);
+    const Colour colour = m.Colour("colour", Colour::Parse("#cdb99a"));
+    return [=](Canvas& canvas, const Wall& wall) {
+        const double l = wall.IsLeft ? 0 : -out, r = wall.IsLeft ? wall.Width + out : wall.Width;
+        canvas.Draw(Path({wall.At(l, up + height), wall.At(r, up + height), wall.At(r, up + height, out),
+                          wall.At(l, up + height, out)}),
+                    Light(colour, 0.55), {Edge(colour), 1.4});
+        canvas.Draw(wall.Panel(l, up, r, up + height, out), wall.Lit(Light(colour, 0.25), colour),
+                    {Edge(wall.Lit(colour)), 2});
+    };
+}
+
+Detail Columns(Members& m) {
+    const Spread spread(m, 0.3, 1.8, 0);
+    const Colour colour = m.Colour("colour", Cream);
+    const double out = m.Number("out", 0.3);
+    return [=](Canvas& canvas, const Wall& wall) {
+        spread.Each(wall, [&](double a, double up) {
+            const Colour stone = wall.Lit(colour), edge = Edge(stone).Faded(0.85);
+            auto block = [&](double grow, double z0, double z1) {
+                canvas.Draw(wall.Panel(a - grow, z0, a + spread.Width + grow, z1, out),
+                            Paint(Light(stone, 0.5), Dark(stone, 0.22), Paint::Run::Right), {edge, 1.8});
+            };
+            block(0, up, up + spread.Height);
+            block(0.07, up, up + 0.16);
+            block(0.07, up + spread.Height - 0.16, up + spread.Height);
+        });
+    };
+}
+
+Detail Lantern(Members& m) {
+    const Spread spread(m, 0.2, 0.3, 1.35);
+    return [=](Canvas& canvas, const Wall& wall) {
+        spread.Each(wall, [&](double a, double up) {
+            const Point p = wall.At(a + 0.1, up, 0.2);
+            const Colour iron = Colour::Parse("#4d4668");
+            canvas.Stroke(Path({wall.At(a + 0.1, up + 0.34), p + Point{0, -11}}, false), {iron, 2.6});
+            canvas.Draw(Path::Box(p.X - 4, p.Y - 9, 8, 11, 2),
+                        Paint(Colour::Parse("#fff6c4"), Colour::Parse("#ffcf5a")), {iron, 2});
+        });
+    };
+}
+
+Detail Ivy(Members& m) {
+    const Spread spread(m, 0.8, 1.6, 0);
+    const Colour leaf = m.Colour("colour", Colour::Parse("#5fae48"));
+    return [=](Canvas& canvas, const Wall& wall) {
+        spread.Each(wall, [&](double a, double up) {
+            Chance chance(std::uint64_t(a * 991 + 3));
+            std::vector<std::pair<Point, double>> leaves;
+            for (int i = 0; i < int(spread.Width * spread.Height * 26); ++i) {
+                const double u = chance.Share(), s = chance.Between(-0.5, 0.5) * (1 - u * 0.75);
+                leaves.emplace_back(wall.At(a + spread.Width * (0.5 + s), up + spread.Height * u, 0.05),
+                                    chance.Between(3.4, 5.4));
+            }
+            for (auto [p, r] : leaves) canvas.Fill(Path::Circle(p, r + 1.6), Edge(wall.Lit(leaf)));
+            for (auto [p, r] : leaves)
+                canvas.Fill(Path::Circle(p, r), wall.Lit(Mix(Light(leaf, 0.25), Dark(leaf, 0.12), chance.Share())));
+        });
+    };
+}
+
+}  // namespace
+
+std::vector<Detail> ReadDetails(const Json& list) {
+    static const std::map<std::string, Detail (*)(Members&), std::less<>> Kinds = {
+        {"window", Window}, {"door", Door},       {"awning", Awning},   {"sign", Sign}, {"clock", Clock},
+        {"band", Band},     {"columns", Columns}, {"lantern", Lantern}, {"ivy", Ivy}};
+    std::vector<Detail> details;
+    if (list.is_null()) return details;
+    if (!list.is_array()) throw std::runtime_error("a wall's details are a list in brackets");
+    for (const Json& entry : list) {
+        Members members(entry, "a wall detail");
+        auto kind = Kinds.find(members.Name());
+        if (kind == Kinds.end()) throw std::runtime_error(fmt::format("no wall has a '{}'", members.Name()));
+        details.push_back(kind->second(members));
+        members.Done();
+    }
+    return details;
+}
+
+}  // namespace artkit

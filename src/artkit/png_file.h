@@ -1,0 +1,16 @@
+// Pictures as PNG files.
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+#include "artkit/picture.h"
+
+namespace artkit {
+
+// Lightly packed and without filters: a phone waits longer for unpacking than for a somewhat larger file.
+std::string EncodePng(const Picture& picture);
+
+Picture DecodePng(const std::filesystem::path& file);
+
+}  // namespace artkit

@@ -1,0 +1,48 @@
+// Reading what people edit and writing what the game loads: texts with places for error messages,
+// JSON with comments, content digests, and files that are never seen half written.
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+namespace artkit {
+
+using Json = nlohmann::json;
+
+// A mistake in a source file. Its text begins with "file:line:column: ", as editors understand it.
+class SourceError : public std::runtime_error {
+public:
+    SourceError(const std::filesystem::path& file, std::string_view text, std::size_t offset, const std::string& what);
+    SourceError(const std::filesystem::path& file, const std::string& what);
+};
+
+std::string ReadFile(const std::filesystem::path& file);
+
+// Writes beside the file first, with this ending, and then renames: a killed build leaves the old file or the new one.
+inline constexpr const char* DraftEnding = ".new";
+void WriteFile(const std::filesystem::path& file, std::string_view bytes);
+
+// Blanks out // comments; everything else, line breaks included, keeps its place.
+std::string WithoutComments(std::string_view text);
+
+// Parses JSON that may have // comments; throws a SourceError with the place of the first mistake.
+Json ParseJson(const std::filesystem::path& file, std::string_view text);
+
+// Where the member `name` is first written in a JSON text; the text's beginning when it is not there.
+std::size_t FindMember(std::string_view text, std::string_view name);
+
+// A running digest of everything that an output depends on. Not for secrets: it only has to notice changes.
+class Digest {
+public:
+    Digest& Add(std::string_view bytes);
+    std::string Text() const;
+
+private:
+    std::uint64_t _a = 0x9e3779b97f4a7c15, _b = 0xc2b2ae3d27d4eb4f;
+};
+
+}  // namespace artkit
