@@ -1,0 +1,110 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/core/geometry.h"
+#include "engine/core/ref.h"
+#include "engine/render/material.h"
+#include "engine/render/sprite.h"
+
+/// One corner of a triangle.
+struct Vertex {
+    Vec2 Position;
+    Vec2 Uv;
+    std::uint32_t Color = 0xffffffff;  // straight alpha
+    std::uint32_t Place = 0;           // 0..1 over the whole shape for shaders with patterns of their own; see `PackPlace`
+    std::uint16_t Page = 0;            // layer in the array of pages
+    std::uint8_t Kind = 0;             // what the page holds there: see `VertexKind`
+    std::uint8_t Gray = 0;             // 255 takes all colour out, for what is locked
+    float Width = 0;                   // letters: added to the distance field, so below 0 the letter is thinner
+};
+static_assert(sizeof(Vertex) == 32);
+
+namespace VertexKind {
+constexpr std::uint8_t Picture = 0,  // colours
+    Letter = 1,                      // a letter's distance field in the alpha channel; see `text/letter_field.h`
+    Light = 2;                       // colours that brighten what lies below: glows, sparks
+}
+
+/// Two parts of 16 bits each, x in the lower half.
+constexpr std::uint32_t PackPlace(Vec2 place) {
+    return std::uint32_t(place.x * 65535 + 0.5f) | std::uint32_t(place.y * 65535 + 0.5f) << 16;
+}
+
+/// Triangles ready to be drawn, in batches that share material and clipping. Interfaces keep theirs until something
+/// changes, the world fills one anew each frame; clearing keeps the memory.
+class DrawList {
+public:
+    struct Batch {
+        Ref<const Material> material;  // nothing: the common one
+        Ref<const Texture> texture;    // nothing: the pages
+        std::optional<Rect> clip;      // in the list's own space
+        int mask = 0;                  // > 0: inside all masks up to this depth; see `BeginMask`
+        std::uint32_t firstIndex = 0, indexCount = 0;
+        bool writesMask = false, startsMask = false;
+    };
+    /// Masks within masks, counted from the outermost; what lies deeper is seen without a mask of its own.
+    static constexpr int DeepestMask = 7;
+
+    /// One pixel of the screen in the list's units, as far as that is known; lines soften their edges by it.
+    float PixelSize = 0;
+
+    void Clear();
+    bool IsEmpty() const { return _indices.empty(); }
+
+    // ---- state of what is added from here on
+    void SetMaterial(const Material* material);
+    const Material* CurrentMaterial() const { return _material; }
+    /// Only inside this rectangle; clips within clips narrow.
+    void PushClip(const Rect& clip);
+    void PopClip();
+    /// What is added until `EndMask` is not seen: it is where the following is seen, until `PopMask`. Pixels with less
+    /// opacity than the vertex's `Width` do not count, or with less than half when that is 0.
+    void BeginMask();
+    void EndMask();
+    void PopMask();
+
+    // ---- shapes
+    void Sprite(const ::Sprite& sprite, const Placement& at, Color color = {}, std::uint8_t gray = 0);
+    /// Filled into a rectangle; with a border as nine slices, whose corners keep their size while there is room.
+    void Sprite(const ::Sprite& sprite, const Rect& into, const Placement& at, Color color = {}, std::uint8_t gray = 0);
+    /// For masks: only pixels with more opacity than `cutoff` count.
+    void MaskSprite(const ::Sprite& sprite, const Placement& at, float cutoff);
+    /// `uv` is a part of the sprite's own `Uv`.
+    void Quad(const ::Sprite& sprite, const Rect& uv, const Rect& into, const Placement& at, Color color, std::uint8_t gray = 0);
+    void Picture(const Texture& texture, const Rect& into, const Placement& at, Color color = {});
+    /// Any triangles; positions go through `at`. Without a texture the vertices name their pages.
+    void Triangles(std::span<const Vertex> vertices, std::span<const std::uint32_t> indices, const Placement& at = {},
+                   const Texture* texture = nullptr, Color tint = {});
+    /// Four vertices for each shape, from the lower left corner around, as letters and particles come.
+    void Quads(std::span<const Vertex> vertices, const Placement& at = {}, Color tint = {});
+    /// Another list's content at a place, tinted: how a kept part is put into a whole.
+    void Append(const DrawList& other, const Placement& at = {}, Color tint = {});
+
+    /// Draws everything with this material instead of its own.
+    void ReplaceMaterials(const Material* material);
+
+    std::span<const Vertex> Vertices() const { return _vertices; }
+    std::span<const std::uint32_t> Indices() const { return _indices; }
+    std::span<const Batch> Batches() const { return _batches; }
+    /// Grows with every change, so that others see whether a kept list is still the same.
+    unsigned Version() const { return _version; }
+
+private:
+    Batch& BatchFor(const Texture* texture);
+    Vertex* AddQuad(const Texture* texture);
+    void FillQuad(const Texture* page, const Rect& uv, const Rect& into, const Rect& place, const Placement& at,
+                  std::uint32_t color, std::uint8_t gray);
+
+    std::vector<Vertex> _vertices;
+    std::vector<std::uint32_t> _indices;
+    std::vector<Batch> _batches;
+    std::vector<Rect> _clips;
+    const Material* _material = nullptr;
+    const Texture* _texture = nullptr;  // of the last batch
+    int _mask = 0;
+    bool _writesMask = false, _needsBatch = true;
+    unsigned _version = 0;
+};

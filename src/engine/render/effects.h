@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/render/camera.h"
+
+/// Darkens the edges of the screen, so that a window's subject stands out.
+class VignettePass : public ImagePass {
+public:
+    float Power = 0;  // 0: off
+    float FocusInner = 0.35f, FocusOuter = 0.95f;  // where it begins and where it is darkest, from the middle
+
+    void Apply(const Texture& source, const Texture* target) override;
+    bool IsNeeded() const override { return Power > 0; }
+    static void Describe(Fields<VignettePass>& f);
+
+private:
+    Material _material{"VFX/Vignette"};
+};
+
+/// A soft glow round everything on one layer.
+class OutlinePass : public ImagePass {
+public:
+    Color GlowColor{1, 0.95f, 0.6f};
+    float Intensity = 0;  // 0: off
+    float BlurSize = 3;
+    int Downsample = 2;   // the glow has this many times half the screen's size
+    int Iterations = 1;
+    unsigned Mask;        // the layers that glow
+
+    OutlinePass();
+    void Apply(const Texture& source, const Texture* target) override;
+    bool IsNeeded() const override { return Intensity > 0; }
+    static void Describe(Fields<OutlinePass>& f);
+
+private:
+    Material _shape{"VFX/Outline/Mask"}, _outline{"VFX/Outline/Outline"};
+};
+
+/// What a camera saw at one moment, to stand softly behind a window. The picture is drawn once; after that only a change
+/// of strength costs anything.
+class FrozenPicture {
+public:
+    explicit FrozenPicture(const Camera& camera);
+
+    /// From 0, as sharp as the screen, to 1.
+    void SetStrength(float strength);
+    float Strength() const { return _strength; }
+    const Texture& Picture() const { return _strength > 0 ? *_mixed : *_copies[0]; }
+
+private:
+    static constexpr int Copies = 5;  // each half as large and softer than the one before
+    RenderTarget _copies[Copies], _mixed;
+    float _strength = 0;
+    Material _blur{"VFX/Blur"};
+};

@@ -1,0 +1,12 @@
+#include "engine/render/register.h"
+
+#include "engine/render/effects.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/render/sorting_group.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/render/text/text_renderer.h"
+
+void RegisterRenderComponents(ComponentTypes& types) {
+    types.Register<Camera, SpriteRenderer, MeshRenderer, LineRenderer, SortingGroup, SpriteMask, VignettePass,
+                   OutlinePass, TextRenderer>();
+}

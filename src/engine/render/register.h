@@ -1,0 +1,6 @@
+#pragma once
+
+class ComponentTypes;
+
+/// Makes the components of this folder known to templates.
+void RegisterRenderComponents(ComponentTypes& types);

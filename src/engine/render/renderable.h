@@ -1,0 +1,89 @@
+#pragma once
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/geometry.h"
+#include "engine/scene/component.h"
+
+class DrawList;
+class SortingGroup;
+
+/// Sorting layers from back to front.
+namespace SortingLayers {
+constexpr int Default = 0, Ground = 1, Road = 2, Zones = 3, Unit = 4, Effects = 5, Interface = 6;
+int ByName(std::string_view name);  // -1 when there is none
+}  // namespace SortingLayers
+
+/// Something in the scene that is seen: sprites, texts, meshes, lines, particles, canvases. Drawn back to front by
+/// (sorting layer, order, depth), then in the order in which they appeared.
+class Renderable : public Component {
+public:
+    int SortingLayer() const { return _sortingLayer; }
+    int SortingOrder() const { return _sortingOrder; }
+    float SortingDepth() const { return _sortingDepth; }
+    /// Larger numbers are drawn later, in front.
+    void SetSorting(int layer, int order, float depth = 0);
+    void SetSortingOrder(int order) { SetSorting(_sortingLayer, order, _sortingDepth); }
+    void SetSortingDepth(float depth) { SetSorting(_sortingLayer, _sortingOrder, depth); }
+
+    /// In the world; what lies outside the camera's view is not drawn.
+    virtual Rect Bounds() const = 0;
+    /// Adds itself in world units.
+    virtual void Draw(DrawList& list) = 0;
+
+    static void Describe(Fields<Renderable>& f);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    friend class RenderOrder;
+    friend class SortingGroup;
+    friend class Renderer;
+    void SetLayerName(const std::string& name);
+
+    int _sortingLayer = 0, _sortingOrder = 0;
+    float _sortingDepth = 0;
+    SortingGroup* _group = nullptr;  // draws this one in its own place
+    std::uint64_t _key = 0;          // what it is sorted by in the list that it stands in
+    std::uint32_t _serial = 0;       // tells equal ones apart, in the order in which they appeared
+    int _joining = -1;               // its place among those that are not sorted in yet
+};
+
+/// All renderables that are shown, back to front. Kept from frame to frame: the few that come, go or move are taken out
+/// and merged in again. Members of groups are in it too; the group draws them.
+class RenderOrder {
+public:
+    struct Entry {
+        std::uint64_t key;
+        std::uint32_t serial;
+        Renderable* renderable;  // nothing: it has left
+        friend bool operator<(const Entry& a, const Entry& b) { return a.key != b.key ? a.key < b.key : a.serial < b.serial; }
+    };
+
+    void Add(Renderable& renderable);
+    void Remove(Renderable& renderable);
+    void Move(Renderable& renderable);
+    const std::vector<Entry>& Sorted();
+
+    void Add(SortingGroup& group);
+    void Remove(SortingGroup& group);
+    /// Finds the members of all groups anew when the scene's tree has changed.
+    void RefreshGroups(unsigned treeVersion);
+
+    /// Layer, order and depth as one number.
+    static std::uint64_t KeyOf(const Renderable& renderable);
+
+private:
+    void TakeOut(Renderable& renderable);
+    void Join(Renderable& renderable);
+
+    std::vector<Entry> _sorted, _merged, _fresh;
+    std::vector<Renderable*> _joining;
+    std::vector<SortingGroup*> _groups;
+    std::uint32_t _lastSerial = 0;
+    unsigned _treeVersion = 0;
+    bool _hasHoles = false, _areGroupsKnown = false;
+};

@@ -1,0 +1,61 @@
+#pragma once
+#include <filesystem>
+#include <memory>
+#include <vector>
+
+#include "engine/core/current.h"
+#include "engine/render/camera.h"
+#include "engine/render/draw_list.h"
+#include "engine/render/renderable.h"
+
+/// Draws the scene with OpenGL ES 3, on a window's surface or off-screen.
+class Renderer : public Current<Renderer> {
+public:
+    /// A drawing context of the device must be current.
+    explicit Renderer(Int2 screenSize);
+    ~Renderer();
+
+    Int2 ScreenSize() const { return _screenSize; }
+    void Resize(Int2 size);
+
+    /// Draws what all cameras see. Nothing is waited for.
+    void Frame();
+    /// What one camera sees of the layers in `mask`, with one material instead of everyone's own where it is given.
+    void DrawScene(const Camera& camera, unsigned mask, const Material* material = nullptr, const Texture* target = nullptr);
+    /// The same as a list; all of a frame's work before the device gets it.
+    void Collect(const Camera& camera, unsigned mask, DrawList& list);
+    RenderOrder& Order() { return _order; }
+
+    // ---- by hand; without a target on the screen
+    void Clear(Color color, const Texture* target = nullptr);
+    /// `projection` leads from the list's space to -1..1, upwards: see `Camera::Projection` and `PixelProjection`.
+    void Draw(const DrawList& list, const Placement& projection, const Texture* target = nullptr);
+    /// Fills the whole target with a picture as the material's shader changes it; `pass` is for shaders of several steps.
+    void Apply(const Material& material, const Texture& source, const Texture* target, int pass = 0);
+    void Copy(const Texture& source, const Texture* target);
+    /// For lists whose units are pixels from the lower left corner.
+    static Placement PixelProjection(Int2 size) { return {{2.0f / float(size.x), 0}, {0, 2.0f / float(size.y)}, {-1, -1}}; }
+
+    /// What was drawn last, as the player sees it; waits for the device.
+    std::vector<std::uint8_t> ReadPixels(const Texture* target = nullptr) const;  // rows from the top, 4 bytes each
+    bool SaveScreenshot(const std::filesystem::path& file) const;
+
+    struct Counts {
+        int drawCalls = 0, vertices = 0;
+    };
+    /// Since the last frame began, effect passes included.
+    const Counts& LastFrame() const { return _counts; }
+
+private:
+    friend class Camera;
+    struct Device;
+    void Fill(const Material* material, const Texture& source, const Texture* target, int pass);
+    void BindTarget(const Texture* target, bool needsMarks);
+
+    std::unique_ptr<Device> _device;
+    Int2 _screenSize;
+    Counts _counts;
+    int _pass = -1;  // of the shader that is being applied; then nothing of what was there stays
+    RenderOrder _order;
+    std::vector<Camera*> _cameras;
+};

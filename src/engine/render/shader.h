@@ -1,0 +1,43 @@
+#pragma once
+#include <map>
+#include <string>
+#include <tuple>
+#include <vector>
+
+#include "engine/core/geometry.h"
+
+class Material;
+
+/// A compiled shader on the device.
+struct Program {
+    struct Parameter {
+        std::string name;
+        int location;
+        unsigned type;
+        int unit;                  // of textures
+        std::vector<float> usual;  // from the shader's text
+    };
+    unsigned id = 0;
+    int axes = -1, origin = -1, time = -1, pass = -1, source = -1, texel = -1;
+    std::vector<Parameter> parameters;
+};
+
+/// Compiles the shaders that materials name, when they are first drawn. One that does not compile is logged once and the
+/// common one takes its place.
+class Programs {
+public:
+    Programs();
+    ~Programs();
+    const Program& Common(bool isMask) const { return isMask ? _commonMask : _common; }
+    const Program& For(const Material& material, bool isMask);
+    /// Gives the parameters of the program in use the material's values.
+    void Apply(const Program& program, const Material& material) const;
+
+private:
+    Program Compile(const std::string& name, const std::string& code, const std::vector<std::string>& keywords, bool isMask);
+
+    using Key = std::tuple<std::string, std::vector<std::string>, bool>;
+    std::map<Key, Program> _programs;
+    Program _common, _commonMask;
+    unsigned _white = 0;  // for textures that are not set
+};

@@ -1,0 +1,174 @@
+#include "engine/render/sprite.h"
+
+#include <algorithm>
+#include <atomic>
+#include <thread>
+
+#include "engine/assets/files.h"
+#include "engine/core/fields.h"
+#include "engine/core/log.h"
+#include "engine/render/page_array.h"
+#include "engine/render/picture_file.h"
+
+namespace {
+/// What an atlas's file holds, in pixels from the page's or the sprite's upper left corner.
+struct SpriteEntry {
+    std::string name;
+    int page = 0;
+    glm::vec4 rect{0}, border{0};
+    Vec2 pivot{0, 0};
+    Int2 footprint{0, 0};
+    std::vector<Vec2> outline;
+    static void Describe(Fields<SpriteEntry>& f) {
+        f("name", &SpriteEntry::name)("page", &SpriteEntry::page)("rect", &SpriteEntry::rect)("border", &SpriteEntry::border)(
+            "pivot", &SpriteEntry::pivot)("footprint", &SpriteEntry::footprint)("outline", &SpriteEntry::outline);
+    }
+};
+struct AtlasEntry {
+    std::vector<std::string> pages;
+    float density = 1;
+    std::vector<SpriteEntry> sprites;
+    static void Describe(Fields<AtlasEntry>& f) {
+        f("pages", &AtlasEntry::pages)("density", &AtlasEntry::density)("sprites", &AtlasEntry::sprites);
+    }
+};
+
+struct PageJob {
+    std::string file;
+    std::optional<std::string> bytes;
+    std::optional<PreparedPicture> picture;
+    std::string error;
+
+    explicit PageJob(const std::string& name) : file("pictures/" + name), bytes(Files::Get().Read(file)) {}
+    void Run() {
+        if (!bytes) {
+            error = "there is no such file";
+            return;
+        }
+        auto read = ReadPicture(*bytes, error);
+        if (read && std::max(read->size.x, read->size.y) > Texture::PageSize)
+            error = "it is larger than a page";
+        else if (read)
+            picture.emplace(read->size, std::move(read->pixels));
+    }
+};
+
+/// Decodes all pages at the same time, while the device makes room for them.
+void RunAll(std::vector<PageJob>& jobs) {
+    std::atomic<std::size_t> next = 0;
+    const auto work = [&] {
+        for (std::size_t i = next++; i < jobs.size(); i = next++) jobs[i].Run();
+    };
+    std::vector<std::jthread> helpers;
+    const std::size_t threads = std::min<std::size_t>(jobs.size(), std::thread::hardware_concurrency());
+    for (std::size_t i = 0; i < threads; ++i) helpers.emplace_back(work);
+    std::vector<int> heights;
+    for (const PageJob& job : jobs)
+        if (job.bytes) heights.push_back(std::min(PictureSize(*job.bytes).y, Texture::PageSize));
+    heights.push_back(Texture::PageSize);  // for letters, which come next
+    PageArray::Get().Reserve(heights);
+    work();
+}
+
+void Fill(Sprite& sprite, const SpriteEntry& entry, float density) {
+    const Vec2 corner{entry.rect.x, entry.rect.y}, size{entry.rect.z, entry.rect.w};
+    const auto toUnits = [&](Vec2 pixel) { return Vec2{pixel.x - entry.pivot.x, entry.pivot.y - pixel.y} / density; };
+    sprite.Name = entry.name;
+    sprite.Uv = {sprite.Page->UvOf({corner.x, corner.y + size.y}), sprite.Page->UvOf({corner.x + size.x, corner.y})};
+    sprite.Bounds = {toUnits({0, size.y}), toUnits({size.x, 0})};
+    sprite.Border = glm::vec4{entry.border.x, entry.border.w, entry.border.z, entry.border.y} / density;
+    sprite.Footprint = entry.footprint;
+    for (const Vec2 point : entry.outline) sprite.Outline.push_back(toUnits(point));
+}
+}  // namespace
+
+const Sprite* Atlas::Find(std::string_view name) const {
+    const auto found = _byName.find(name);
+    return found == _byName.end() ? nullptr : found->second;
+}
+
+Atlases::Atlases() : _whitePage(Texture::Use::Page, {0, 0}) {
+    _white.Name = "white";
+    _white.Page = &_whitePage;
+    _white.Uv = {{2, 2}, {2, 2}};  // beside every page: the shaders see white there
+    _white.Bounds = {{-0.5f, -0.5f}, {0.5f, 0.5f}};
+}
+Atlases::~Atlases() = default;
+
+std::vector<Atlas*> Atlases::Load(const std::vector<std::string>& names) {
+    struct Loading {
+        AtlasEntry entry;
+        std::size_t firstJob = 0;
+        bool isGood = false;
+    };
+    std::vector<Loading> loading(names.size());
+    std::vector<PageJob> jobs;
+    for (std::size_t i = 0; i < names.size(); ++i) {
+        if (Get(names[i])) continue;
+        const auto text = Files::Get().Read("pictures/" + names[i] + ".json");
+        if (!text) {
+            Log::Error("atlas {}: there is no such file", names[i]);
+            continue;
+        }
+        try {
+            FromJson(*text, loading[i].entry);
+            loading[i].firstJob = jobs.size();
+            for (const std::string& page : loading[i].entry.pages) jobs.emplace_back(page);
+            loading[i].isGood = true;
+        } catch (const JsonError& error) {
+            Log::Error("atlas {}: {}", names[i], error.what());
+        }
+    }
+    if (!jobs.empty()) RunAll(jobs);
+
+    std::vector<Atlas*> loaded;
+    for (std::size_t i = 0; i < names.size(); ++i) {
+        const AtlasEntry& entry = loading[i].entry;
+        if (!loading[i].isGood || Get(names[i])) {
+            loaded.push_back(Get(names[i]));
+            continue;
+        }
+        auto atlas = std::make_unique<Atlas>();
+        atlas->Name = names[i];
+        for (std::size_t page = 0; page < entry.pages.size(); ++page) {
+            PageJob& job = jobs[loading[i].firstJob + page];
+            if (!job.picture) Log::Error("atlas {}: {}: {}", names[i], entry.pages[page], job.error);
+            auto& texture = atlas->_pages.emplace_back();
+            if (!job.picture) continue;
+            texture = std::make_unique<Texture>(*job.picture);
+            job.picture.reset();
+        }
+        for (const SpriteEntry& from : entry.sprites) {
+            // Sprites of a page that is broken are missing, as if the atlas did not list them.
+            if (from.page < 0 || std::size_t(from.page) >= atlas->_pages.size() || !atlas->_pages[std::size_t(from.page)]) continue;
+            Sprite& sprite = *atlas->_sprites.emplace_back(std::make_unique<Sprite>());
+            sprite.Page = atlas->_pages[std::size_t(from.page)].get();
+            Fill(sprite, from, std::max(entry.density, 0.001f));
+            atlas->_byName.emplace(sprite.Name, &sprite);
+        }
+        loaded.push_back(_atlases.emplace_back(std::move(atlas)).get());
+    }
+    _missing.clear();
+    return loaded;
+}
+
+Atlas* Atlases::Get(std::string_view name) const {
+    for (const auto& atlas : _atlases)
+        if (atlas->Name == name) return atlas.get();
+    return nullptr;
+}
+
+void Atlases::Unload(std::string_view name) {
+    std::erase_if(_atlases, [&](const auto& atlas) { return atlas->Name == name; });
+}
+
+const Sprite* Atlases::Find(std::string_view name) const {
+    for (const auto& atlas : _atlases)
+        if (const Sprite* sprite = atlas->Find(name)) return sprite;
+    if (name == _white.Name) return &_white;
+    if (!_missing.contains(name)) {
+        _missing.emplace(name);
+        Log::Warning("there is no sprite {}", name);
+    }
+    return nullptr;
+}

@@ -1,0 +1,108 @@
+#include "fixture.h"
+
+namespace {
+
+class RenderContentTest : public RenderTest {
+protected:
+    /// An atlas with one page of that size, whose one sprite, 4 x 4 pixels at (8, 8), is red above and green below, on
+    /// blue ground.
+    void WriteAtlas(const std::string& name, int height) {
+        std::vector<std::uint8_t> page;
+        for (int y = 0; y < height; ++y)
+            for (int x = 0; x < 64; ++x) {
+                const bool isSprite = x >= 8 && x < 12 && y >= 8 && y < 12, isUpper = y < 10;
+                page.insert(page.end(), {std::uint8_t(isSprite && isUpper ? 255 : 0), std::uint8_t(isSprite && !isUpper ? 255 : 0),
+                                         std::uint8_t(isSprite ? 0 : 255), 255});
+            }
+        WritePicture(folder / "pictures" / (name + ".png"), {64, height}, page);
+        Write("pictures/" + name + ".json",
+              fmt::format(R"({{"name": "{0}", "pages": ["{0}.png"], "density": 2, "sprites": [
+                  {{"name": "{0}_sprite", "page": 0, "rect": [8, 8, 4, 4], "pivot": [0, 4], "outline": [[0, 0], [4, 4]]}}]}})", name));
+    }
+    /// Draws the sprite at its own size, a pixel for a pixel.
+    void ExpectSprite(const std::string& name) {
+        SCOPED_TRACE(name);
+        const Sprite* sprite = atlases.Find(name + "_sprite");
+        ASSERT_TRUE(sprite);
+        DrawList list;
+        list.Sprite(*sprite, Placement::Of({20, 20}, 0, {2, 2}));
+        Show(list);
+        EXPECT_EQ(At(20, 20) + At(23, 21) + At(20, 22) + At(23, 23), Green + Green + Red + Red);
+        EXPECT_EQ(At(19, 20) + At(24, 20) + At(20, 24), Black + Black + Black);
+    }
+};
+
+TEST_F(RenderContentTest, SpritesKeepTheirPixelsWhileAtlasesComeAndGo) {
+    const std::vector<std::string> names = {"low", "high", "other"};
+    WriteAtlas("low", 64);
+    WriteAtlas("high", Texture::PageSize);
+    WriteAtlas("other", 128);
+    WriteAtlas("late", Texture::PageSize);
+    atlases.Load(names);
+    const int layers = PageArray::Get().Layers();
+    for (const std::string& name : names) ExpectSprite(name);
+    EXPECT_EQ(atlases.Find("low_sprite")->Bounds, (Rect{{0, 0}, {2, 2}}));
+    EXPECT_EQ(atlases.Find("low_sprite")->Outline, (std::vector<Vec2>{{0, 2}, {2, 0}}));
+    atlases.Unload("high");
+    atlases.Load("late");
+    EXPECT_EQ(PageArray::Get().Layers(), layers);  // in the place that became free
+    atlases.Load("high");
+    const Texture letters(Texture::Use::Page, {Texture::PageSize, Texture::PageSize});
+    for (const char* name : {"low", "other", "late", "high"}) ExpectSprite(name);
+}
+
+TEST_F(RenderContentTest, WhatIsBrokenIsToldOnceAndTheRestGoesOn) {
+    WriteAtlas("good", 64);
+    WriteAtlas("broken_page", 64);
+    Write("pictures/broken_page.png", "no picture");
+    Write("pictures/broken_list.json", R"({"pages": 5})");
+    EXPECT_FALSE(atlases.Load("nowhere"));
+    EXPECT_FALSE(atlases.Load("broken_list"));
+    EXPECT_TRUE(atlases.Load("broken_page"));
+    atlases.Load("good");
+    Write("shaders/Bad.glsl", "vec4 Shade(vec4 color) { return colour; }");
+    Write("shaders/Good.glsl", "uniform float _Light = 0.0; // how bright\nvec4 Shade(vec4 color) { return vec4(vec3(_Light), 1.0); }");
+    Material bad("Bad"), good("Good"), missing("Missing");
+    good.Set("_Dark", 1.0f);
+    good.Set("_Dark", 0.5f);
+    DrawList list;
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_FALSE(atlases.Find("broken_page_sprite"));
+        list.Clear();
+        int x = 0;
+        for (const Material* material : {&bad, &missing, &good}) {
+            list.SetMaterial(material);
+            list.Sprite(atlases.White(), Rect{{x, 0}, {x + 10, 10}}, {}, {1, 0, 0});
+            x += 10;
+        }
+        Show(list);
+        EXPECT_EQ(At(5, 5) + At(15, 5) + At(25, 5), Red + Red + (i == 0 ? Black : White));
+        good.Set("_Light", 1.0f);
+    }
+    const std::vector<std::string> expected = {"atlas nowhere: ",  "atlas broken_list: ", "atlas broken_page: broken_page.png: ",
+                                               "shader Good: ",    "there is no sprite broken_page_sprite",
+                                               "shader Bad: ",     "shader Missing: "};
+    ASSERT_EQ(logged.size(), expected.size()) << fmt::format("{}", fmt::join(logged, "\n"));
+    for (std::size_t i = 0; i < expected.size(); ++i) EXPECT_TRUE(logged[i].starts_with(expected[i])) << logged[i];
+    ExpectSprite("good");
+}
+
+TEST_F(RenderContentTest, AllShadersAndMaterialsOfTheGameWork) {
+    files.AddFolder("content");
+    DrawList list;
+    for (const std::string& file : files.List("shaders")) {
+        Material material(file.substr(8, file.rfind('.') - 8));
+        for (const char* keyword : {"", "RADIAL"}) {
+            if (*keyword) material.SetKeyword(keyword, true);
+            list.Clear();
+            list.SetMaterial(&material);
+            list.Sprite(atlases.White(), {});
+            renderer.Draw(list, {});
+        }
+    }
+    for (const std::string& file : files.List("materials")) EXPECT_TRUE(materials.Find(file.substr(10, file.rfind('.') - 10)));
+    EXPECT_TRUE(logged.empty()) << fmt::format("{}", fmt::join(logged, "\n"));
+    EXPECT_EQ(Material("VFX/Flow").Tag("FlowTag"), "1");
+}
+
+}  // namespace
