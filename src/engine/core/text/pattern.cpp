@@ -1,0 +1,109 @@
+#include "engine/core/text/pattern.h"
+
+#define PCRE2_CODE_UNIT_WIDTH 8
+#include <pcre2.h>
+
+#include <utility>
+
+#include "engine/core/log.h"
+
+namespace {
+// About ten milliseconds of work at most.
+constexpr unsigned MostSteps = 200'000, MostKilobytes = 4096;
+
+PCRE2_SPTR Bytes(std::string_view text) {
+    return reinterpret_cast<PCRE2_SPTR>(text.empty() ? "" : text.data());
+}
+
+std::string Explain(int error) {
+    PCRE2_UCHAR words[200] = {};
+    pcre2_get_error_message(error, words, sizeof words);
+    return reinterpret_cast<const char*>(words);
+}
+}  // namespace
+
+struct Pattern::Code {
+    explicit Code(pcre2_code* compiled) : code(compiled) {
+        pcre2_set_match_limit(limits, MostSteps);
+        pcre2_set_heap_limit(limits, MostKilobytes);
+    }
+    ~Code() {
+        pcre2_match_data_free(match);
+        pcre2_match_context_free(limits);
+        pcre2_code_free(code);
+    }
+    Code(const Code&) = delete;
+    Code& operator=(const Code&) = delete;
+
+    pcre2_code* code;
+    pcre2_match_data* match = pcre2_match_data_create_from_pattern(code, nullptr);
+    pcre2_match_context* limits = pcre2_match_context_create(nullptr);
+    bool hasLogged = false;
+};
+
+Pattern::Pattern(std::string_view pattern, Case letters) : _pattern(pattern) {
+    int error = 0;
+    PCRE2_SIZE place = 0;
+    const unsigned options = PCRE2_UTF | PCRE2_UCP | PCRE2_MATCH_INVALID_UTF | PCRE2_NEVER_BACKSLASH_C |
+                             (letters == Case::Ignored ? PCRE2_CASELESS : 0);
+    if (pcre2_code* code = pcre2_compile(Bytes(_pattern), _pattern.size(), options, &error, &place, nullptr))
+        _code = std::make_unique<Code>(code);
+    else
+        Log::Error("pattern {}: {} at byte {}", _pattern, Explain(error), place);
+}
+Pattern::~Pattern() = default;
+Pattern::Pattern(Pattern&&) noexcept = default;
+Pattern& Pattern::operator=(Pattern&&) noexcept = default;
+
+void Pattern::LogFailure(int error) const {
+    if (!std::exchange(_code->hasLogged, true)) Log::Error("pattern {}: {}", _pattern, Explain(error));
+}
+
+PatternMatch Pattern::Run(std::string_view text, std::size_t from, unsigned options) const {
+    if (!_code) return {PatternMatch::End::Failed, {}};
+    if (from > text.size()) return {};
+    const int count = pcre2_match(_code->code, Bytes(text), text.size(), from, options, _code->match, _code->limits);
+    if (count == PCRE2_ERROR_NOMATCH) return {};
+    if (count < 0) {
+        LogFailure(count);
+        return {PatternMatch::End::Failed, {}};
+    }
+    PatternMatch found{PatternMatch::End::Found, {}};
+    const PCRE2_SIZE* places = pcre2_get_ovector_pointer(_code->match);
+    found.Groups.resize(pcre2_get_ovector_count(_code->match));
+    for (std::size_t i = 0; i < std::size_t(count); ++i) {
+        const PCRE2_SIZE begin = places[2 * i], end = places[2 * i + 1];
+        if (begin != PCRE2_UNSET && begin <= end) found.Groups[i] = text.substr(begin, end - begin);
+    }
+    return found;
+}
+
+PatternMatch Pattern::Search(std::string_view text, std::size_t from) const {
+    return Run(text, from, 0);
+}
+
+bool Pattern::Matches(std::string_view text) const {
+    return bool(Run(text, 0, PCRE2_ANCHORED | PCRE2_ENDANCHORED));
+}
+
+std::optional<std::string> Pattern::Replace(std::string_view text, std::string_view with) const {
+    if (!_code) return std::nullopt;
+    std::string result(text.size() * 2 + 64, '\0');
+    for (;;) {
+        PCRE2_SIZE length = result.size();
+        const int count = pcre2_substitute(
+            _code->code, Bytes(text), text.size(), 0,
+            PCRE2_SUBSTITUTE_GLOBAL | PCRE2_SUBSTITUTE_UNSET_EMPTY | PCRE2_SUBSTITUTE_OVERFLOW_LENGTH, _code->match,
+            _code->limits, Bytes(with), with.size(), reinterpret_cast<PCRE2_UCHAR*>(result.data()), &length);
+        if (count == PCRE2_ERROR_NOMEMORY && length > result.size()) {
+            result.resize(length);
+            continue;
+        }
+        if (count < 0) {
+            LogFailure(count);
+            return std::nullopt;
+        }
+        result.resize(length);
+        return result;
+    }
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// What a search has found. It points into the text that was searched.
+struct PatternMatch {
+    enum class End { Found, NotFound, Failed };  // Failed: the pattern is broken or took too long
+    End Result = End::NotFound;
+    std::vector<std::string_view> Groups;  // the whole match, then its groups in brackets; empty ones took no part
+
+    explicit operator bool() const { return Result == End::Found; }
+    std::string_view Text() const { return Groups.empty() ? std::string_view() : Groups[0]; }
+};
+
+/// A regular expression, mostly from data. One that is broken or runs away answers Failed, is logged once, and never
+/// holds up the game.
+class Pattern {
+public:
+    enum class Case { Exact, Ignored };
+    explicit Pattern(std::string_view pattern, Case letters = Case::Exact);
+    ~Pattern();
+    Pattern(Pattern&&) noexcept;
+    Pattern& operator=(Pattern&&) noexcept;
+
+    bool IsValid() const { return _code != nullptr; }
+
+    PatternMatch Search(std::string_view text, std::size_t from = 0) const;
+    /// True when the text as a whole is what the pattern describes.
+    bool Matches(std::string_view text) const;
+    /// All matches replaced; $1 or ${name} in `with` stand for groups, $$ for a dollar. Nothing when it failed.
+    std::optional<std::string> Replace(std::string_view text, std::string_view with) const;
+
+private:
+    struct Code;
+    PatternMatch Run(std::string_view text, std::size_t from, unsigned options) const;
+    void LogFailure(int error) const;
+
+    std::string _pattern;
+    std::unique_ptr<Code> _code;
+};

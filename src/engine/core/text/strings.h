@@ -1,0 +1,18 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// Upper and lower case of Latin and Cyrillic letters; all other characters stay. The device's language does not
+/// matter.
+char32_t ToUpper(char32_t character);
+char32_t ToLower(char32_t character);
+std::string ToUpper(std::string_view text);
+std::string ToLower(std::string_view text);
+bool EqualIgnoringCase(std::string_view a, std::string_view b);
+
+/// Without blanks, tabs and line ends at both ends.
+std::string_view Trim(std::string_view text);
+/// One part more than there are separators; empty parts stay. The parts point into `text`.
+std::vector<std::string_view> Split(std::string_view text, std::string_view separator);
+std::string Replace(std::string_view text, std::string_view what, std::string_view with);
