@@ -1,0 +1,59 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/assets/assets.h"
+
+/// A downloaded set of assets. While it is open, its files can also be read through `Files`.
+class Bundle : public Watched {
+public:
+    using AssetList = std::vector<Ref<Asset>>;
+
+    Bundle(std::string name, std::shared_ptr<const BundleFile> file);
+    ~Bundle() override;
+
+    const std::string& Name() const { return _name; }
+    const std::string& Hash() const { return _file->Hash(); }
+
+    /// All assets, in the bundle's order, at once or over several frames. Broken ones are logged and left out.
+    AssetList LoadAll();
+    Task<AssetList> LoadAllInFrames() { return LoadInFrames(this); }
+    /// One by its name; nothing when the bundle has none of that name and class.
+    template <class T>
+    T* Load(std::string_view assetName) {
+        return dynamic_cast<T*>(LoadOne(assetName, Assets::KindOf<T>()));
+    }
+
+    /// Ends the bundle. Its assets go with it, or stay for as long as the game runs.
+    enum class With { Assets, NoAssets };
+    void Unload(With with);
+
+private:
+    struct Wanted {
+        const BundleFile::Part* part;
+        Assets::Maker maker;
+    };
+    std::vector<Wanted> Missing() const;
+    AssetList Loaded() const;
+    Asset* LoadOne(std::string_view assetName, const std::string& kind);
+    void Take(const BundleFile::Part& part, Assets::Made made);
+    static Assets::Made Make(const BundleFile& file, const Wanted& wanted);
+    static Task<AssetList> LoadInFrames(Ref<Bundle> bundle);
+
+    std::string _name;
+    // Work in the background goes on reading when the bundle is unloaded meanwhile.
+    std::shared_ptr<const BundleFile> _file;
+    std::map<const BundleFile::Part*, std::unique_ptr<Asset>> _assets;  // nothing for broken ones
+};
+
+/// Which bundles there are and what they must contain: the content tool writes one for each set of bundles.
+class BundleManifest : public Asset {
+public:
+    /// What it is called inside of the bundle that brings it.
+    static constexpr const char* FileName = "BundleManifest.json";
+
+    OrderedMap<std::string, std::string> Hashes;  // by the bundles' names, in the order of loading
+
+    static void Describe(Fields<BundleManifest>& f) { f("bundles", &BundleManifest::Hashes); }
+};

@@ -1,0 +1,137 @@
+#include "engine/assets/bundle_cache.h"
+
+#include <algorithm>
+
+#include "engine/assets/background.h"
+#include "engine/assets/files.h"
+#include "engine/core/log.h"
+#include "engine/net/http.h"
+
+namespace {
+constexpr const char* Unfinished = "unfinished";
+constexpr std::int64_t LargestBundle = 1 << 30;
+
+/// Names and hashes come from a server: any text must end as one harmless name of a file.
+std::string SafeName(std::string_view text) {
+    std::string safe;
+    for (const char c : text) {
+        const bool isPlain =
+            std::isalnum(static_cast<unsigned char>(c)) || std::string_view("_-(),").find(c) != std::string_view::npos;
+        safe += isPlain ? std::string(1, c) : fmt::format("%{:02x}", static_cast<unsigned char>(c));
+    }
+    return safe;
+}
+
+std::string VersionName(const BundleRequest& request) {
+    return request.Hash.empty() ? fmt::format("v{}", request.Version) : "h" + SafeName(request.Hash);
+}
+
+using OpenFile = std::shared_ptr<const BundleFile>;
+
+OpenFile OpenChecked(const std::filesystem::path& path, const std::string& hash) {
+    auto file = std::make_shared<const BundleFile>(path);
+    if (!hash.empty() && file->Hash() != hash)
+        throw BundleError(fmt::format("bundle {}: is {} instead of {}", path.string(), file->Hash(), hash));
+    return file;
+}
+}  // namespace
+
+BundleCache::BundleCache(std::filesystem::path folder) : _folder(std::move(folder)) {
+    std::error_code ignored;  // storing will tell
+    std::filesystem::remove_all(_folder / Unfinished, ignored);
+    std::filesystem::create_directories(_folder / Unfinished, ignored);
+}
+
+std::filesystem::path BundleCache::FolderOf(const std::string& name) const {
+    return _folder / "bundles" / SafeName(name);
+}
+
+Task<BundleResult> BundleCache::Load(BundleRequest request) {
+    BundleResult result;
+    const std::filesystem::path stored = Get().FolderOf(request.Name) / VersionName(request);
+    OpenFile file;
+    auto openStored = [stored, hash = request.Hash]() -> OpenFile {
+        if (!std::filesystem::exists(stored)) return nullptr;
+        try {
+            return OpenChecked(stored, hash);
+        } catch (const BundleError&) {
+            std::filesystem::remove(stored);  // it comes anew
+            return nullptr;
+        }
+    };
+    file = co_await Background::Run(openStored);
+
+    if (!file) {
+        const std::filesystem::path unfinished = Get()._folder / Unfinished / std::to_string(++Get()._downloads);
+        std::filesystem::path source = unfinished;
+        if (request.Address.starts_with("http")) {
+            HttpRequest download;
+            download.Url = request.Address;
+            download.SaveTo = unfinished;
+            download.LargestBody = LargestBundle;
+            const HttpResult answer = co_await Http::Send(std::move(download));
+            result.IsNetworkError = answer.IsNetworkError;
+            result.IsHttpError = answer.IsHttpError;
+            result.Error = answer.Error;
+            result.DownloadedBytes = answer.Bytes;
+        } else {
+            source = Files::Get().Find(request.Address).value_or(request.Address);
+            std::error_code error;
+            const auto size = std::filesystem::file_size(source, error);
+            result.IsNetworkError = bool(error);
+            if (error)
+                result.Error = fmt::format("{}: {}", source.string(), error.message());
+            else
+                result.DownloadedBytes = std::int64_t(size);
+        }
+        if (result.IsNetworkError || result.IsHttpError) {
+            std::error_code ignored;
+            std::filesystem::remove(unfinished, ignored);
+            co_return result;
+        }
+        auto store = [stored, unfinished, source, hash = request.Hash] {
+            try {
+                if (source != unfinished) std::filesystem::copy_file(source, unfinished);
+                OpenFile whole = OpenChecked(unfinished, hash);
+                whole->Check();
+                std::filesystem::create_directories(stored.parent_path());
+                std::filesystem::rename(unfinished, stored);
+                return whole;
+            } catch (...) {
+                std::error_code ignored;
+                std::filesystem::remove(unfinished, ignored);
+                throw;
+            }
+        };
+        try {
+            file = co_await Background::Run(store);
+        } catch (const std::exception& error) {
+            result.Error = error.what();
+            Log::Error("{} from {}", error.what(), request.Address);
+            co_return result;
+        }
+    }
+    result.Bundle = &Assets::Get().Open(request.Name, file);
+    co_return result;
+}
+
+std::vector<std::string> BundleCache::Hashes(const std::string& name) const {
+    std::vector<std::string> hashes;
+    std::error_code none;
+    for (const auto& entry : std::filesystem::directory_iterator(FolderOf(name), none))
+        if (const std::string version = entry.path().filename().string(); version[0] == 'h')
+            hashes.push_back(version.substr(1));
+    std::ranges::sort(hashes);
+    return hashes;
+}
+
+void BundleCache::DeleteAllBut(const std::string& name, const std::string& hash) {
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(FolderOf(name), error))
+        if (hash.empty() || entry.path().filename() != "h" + SafeName(hash))
+            std::filesystem::remove(entry.path(), error);
+}
+
+void BundleCache::DeleteAll(const std::string& name) {
+    DeleteAllBut(name, {});
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "engine/assets/bundle.h"
+#include "engine/core/current.h"
+
+/// One version of a bundle, named by its hash or, where that is not known before, by a number.
+struct BundleRequest {
+    std::string Name;
+    std::string Address;  // http(s), the name of one of the game's own files, or a path
+    std::string Hash = {};
+    unsigned Version = 0;  // used without a hash
+};
+
+struct BundleResult {
+    bool IsNetworkError = false, IsHttpError = false;
+    std::string Error;                 // also when what came was no bundle, or another one
+    std::int64_t DownloadedBytes = 0;  // 0 when it was in the cache
+    Ref<::Bundle> Bundle;
+};
+
+/// Keeps the bundles that the installation has loaded, several versions of each, so that nothing is loaded twice.
+class BundleCache : public Current<BundleCache> {
+public:
+    explicit BundleCache(std::filesystem::path folder);
+
+    /// Takes the bundle from the cache, or loads it, checks it whole and keeps it. It is open when this ends.
+    ///
+    ///     BundleResult result = co_await BundleCache::Load(request);
+    static Task<BundleResult> Load(BundleRequest request);
+
+    /// All calls are complete when they return: nobody has to wait for the cache.
+    std::vector<std::string> Hashes(const std::string& name) const;
+    void DeleteAllBut(const std::string& name, const std::string& hash);
+    void DeleteAll(const std::string& name);
+
+private:
+    std::filesystem::path FolderOf(const std::string& name) const;
+
+    std::filesystem::path _folder;
+    int _downloads = 0;  // names unfinished files
+};

@@ -1,0 +1,104 @@
+#include "engine/assets/files.h"
+
+#include <algorithm>
+#include <fstream>
+#include <mutex>
+#include <set>
+
+#include "engine/assets/bundle_file.h"
+#include "engine/core/log.h"
+
+namespace {
+/// Names come from data too: they must not lead out of the game's folders.
+bool IsInside(std::string_view name) {
+    const std::filesystem::path path(name);
+    return !name.empty() && path.is_relative() && std::find(path.begin(), path.end(), "..") == path.end();
+}
+
+std::optional<std::string> ReadWhole(const std::filesystem::path& path) {
+    std::ifstream file(path, std::ios::binary | std::ios::ate);
+    const auto size = file.tellg();
+    if (!file || size < 0) return std::nullopt;
+    std::string text(std::size_t(size), '\0');
+    file.seekg(0);
+    if (!file.read(text.data(), size)) return std::nullopt;
+    return text;
+}
+}  // namespace
+
+void Files::AddFolder(std::filesystem::path folder) {
+    std::unique_lock lock(_mutex);
+    _sources.push_back({std::move(folder), nullptr});
+}
+
+void Files::AddBundle(std::shared_ptr<const BundleFile> bundle) {
+    std::unique_lock lock(_mutex);
+    _sources.push_back({{}, std::move(bundle)});
+}
+
+void Files::RemoveBundle(const BundleFile& bundle) {
+    std::unique_lock lock(_mutex);
+    std::erase_if(_sources, [&](const Source& source) { return source.bundle.get() == &bundle; });
+}
+
+std::optional<std::string> Files::Read(std::string_view name) const {
+    if (!IsInside(name)) return std::nullopt;
+    std::shared_ptr<const BundleFile> bundle;
+    std::filesystem::path path;
+    {
+        std::shared_lock lock(_mutex);
+        for (auto source = _sources.rbegin(); source != _sources.rend(); ++source) {
+            std::error_code error;
+            if (source->bundle) {
+                if (source->bundle->Find(name)) bundle = source->bundle;
+            } else if (std::filesystem::is_regular_file(source->folder / name, error)) {
+                path = source->folder / name;
+            }
+            if (bundle || !path.empty()) break;
+        }
+    }
+    if (!bundle) return path.empty() ? std::nullopt : ReadWhole(path);
+    try {
+        return bundle->Read(*bundle->Find(name));
+    } catch (const BundleError& error) {
+        Log::Error("{}", error.what());
+        return std::nullopt;
+    }
+}
+
+bool Files::Has(std::string_view name) const {
+    if (Find(name)) return true;
+    std::shared_lock lock(_mutex);
+    return std::ranges::any_of(_sources,
+                               [&](const Source& source) { return source.bundle && source.bundle->Find(name); });
+}
+
+std::optional<std::filesystem::path> Files::Find(std::string_view name) const {
+    if (!IsInside(name)) return std::nullopt;
+    std::shared_lock lock(_mutex);
+    for (auto source = _sources.rbegin(); source != _sources.rend(); ++source) {
+        std::error_code error;
+        if (source->bundle) continue;
+        if (const auto path = source->folder / name; std::filesystem::is_regular_file(path, error)) return path;
+    }
+    return std::nullopt;
+}
+
+std::vector<std::string> Files::List(std::string_view folder) const {
+    std::set<std::string> names;
+    if (!IsInside(folder)) return {};
+    const std::string prefix = (std::filesystem::path(folder) / "").generic_string();
+    std::shared_lock lock(_mutex);
+    for (const Source& source : _sources) {
+        std::error_code error;
+        if (source.bundle) {
+            for (const BundleFile::Part& part : source.bundle->Parts())
+                if (part.Name.starts_with(prefix)) names.insert(part.Name);
+            continue;
+        }
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(source.folder / folder, error))
+            if (entry.is_regular_file(error))
+                names.insert(entry.path().lexically_relative(source.folder).generic_string());
+    }
+    return {names.begin(), names.end()};
+}

@@ -1,0 +1,123 @@
+#include "engine/device/device.h"
+
+#include <SDL.h>
+#include <fmt/format.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <sys/utsname.h>
+
+#include <fstream>
+#include <random>
+#include <utility>
+
+#include "engine/core/log.h"
+
+namespace {
+constexpr int English = 10;
+
+std::string NewId() {
+    std::random_device chance;  // not the game's own, which gives everyone the same row
+    std::string id;
+    for (int i = 0; i < 4; ++i) id += fmt::format("{:08x}", chance());
+    return id;
+}
+
+std::string KeptId(const std::filesystem::path& file) {
+    std::string id;
+    std::ifstream(file) >> id;
+    if (id.size() == 32) return id;
+    id = NewId();
+    std::error_code ignored;
+    std::filesystem::create_directories(file.parent_path(), ignored);
+    if (!(std::ofstream(file) << id << std::endl))
+        Log::Error("{} cannot be written: the device's id will change", file.string());
+    return id;
+}
+}  // namespace
+
+Device::Device(Kind kind, const std::filesystem::path& folder, std::string appVersion)
+    : _kind(kind), _appVersion(std::move(appVersion)) {
+    if (IsDriven()) {
+        _id = std::string(32, '0');
+        _network = Network::Local;
+        _language = English;
+    } else {
+        _id = KeptId(folder / "device_id");
+    }
+}
+
+std::string Device::Model() const {
+    if (IsDriven()) return "Driven device";
+    utsname names{};
+    uname(&names);
+    return names.machine;
+}
+
+std::string Device::System() const {
+    if (IsDriven()) return "Driven system 1";
+    utsname names{};
+    uname(&names);
+    return fmt::format("{} {}", SDL_GetPlatform(), names.release);
+}
+
+std::optional<int> Device::LanguageOf(std::string_view code) {
+    // Besides the languages of the game those whose speakers it offers another one than English.
+    static constexpr std::pair<std::string_view, int> numbers[] = {
+        {"en", English}, {"ru", 30}, {"fr", 14}, {"de", 15}, {"it", 21}, {"es", 34}, {"nl", 9},
+        {"pl", 27},      {"pt", 28}, {"be", 3},  {"et", 11}, {"lv", 24}, {"lt", 25}, {"uk", 38}};
+    const std::string_view language = code.substr(0, code.find_first_of("_-.@"));
+    for (const auto& [name, number] : numbers)
+        if (name == language) return number;
+    return std::nullopt;
+}
+
+int Device::Language() const {
+    if (_language) return *_language;
+    SDL_Locale* preferred = SDL_GetPreferredLocales();
+    const int language = preferred && preferred->language ? LanguageOf(preferred->language).value_or(English) : English;
+    SDL_free(preferred);
+    return language;
+}
+
+Network Device::GetNetwork() const {
+    if (_network) return *_network;
+    ifaddrs* addresses = nullptr;
+    if (getifaddrs(&addresses) != 0) return Network::Local;  // let requests find out
+    Network found = Network::None;
+    for (const ifaddrs* a = addresses; a; a = a->ifa_next) {
+        const bool isUp = a->ifa_addr && (a->ifa_flags & IFF_RUNNING) && !(a->ifa_flags & IFF_LOOPBACK);
+        if (!isUp || (a->ifa_addr->sa_family != AF_INET && a->ifa_addr->sa_family != AF_INET6)) continue;
+        const std::string_view name = a->ifa_name;
+        const bool isCarrier = name.starts_with("rmnet") || name.starts_with("ppp") || name.starts_with("wwan");
+        if (!isCarrier)
+            found = Network::Local;
+        else if (found == Network::None)
+            found = Network::Carrier;
+    }
+    freeifaddrs(addresses);
+    return found;
+}
+
+bool Device::OpenAddress(const std::string& address) {
+    if (!address.starts_with("https://") && !address.starts_with("http://") && !address.starts_with("mailto:")) {
+        Log::Error("{} is no web or mail address and was not opened", address);
+        return false;
+    }
+    _openedAddress = address;
+    return IsDriven() || SDL_OpenURL(address.c_str()) == 0;
+}
+
+std::string Device::Clipboard() const {
+    if (IsDriven()) return _clipboard;
+    char* text = SDL_GetClipboardText();
+    std::string copy = text ? text : "";
+    SDL_free(text);
+    return copy;
+}
+
+void Device::SetClipboard(const std::string& text) {
+    if (IsDriven())
+        _clipboard = text;
+    else if (SDL_SetClipboardText(text.c_str()) != 0)
+        Log::Warning("the clipboard cannot be used: {}", SDL_GetError());
+}

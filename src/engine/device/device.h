@@ -1,0 +1,57 @@
+#pragma once
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/core/current.h"
+
+enum class Network { None, Carrier, Local };
+
+/// What the game knows of the device that it runs on, and asks of it. In a drive everything is fixed, so that it goes
+/// the same way on every machine, and nothing reaches the machine's own browser or clipboard.
+class Device : public Current<Device> {
+public:
+    enum class Kind { Real, Driven };
+    /// Screens far from the hand have their own density in dots per inch, which is not that of the glass: with this one
+    /// a window 1280 wide counts as a phone held in both hands.
+    static constexpr float DesktopDotsPerInch = 1280 / 5.41f;
+
+    /// `folder`: the installation's own, where the device's id is kept.
+    Device(Kind kind, const std::filesystem::path& folder, std::string appVersion);
+
+    /// The same for as long as the installation lives; tells nothing about the device or its owner.
+    const std::string& Id() const { return _id; }
+    std::string Model() const;
+    std::string System() const;  // name and version
+    const std::string& AppVersion() const { return _appVersion; }
+    /// The number under which the game knows the system's language: English is 10, and unknown ones are too.
+    int Language() const;
+    /// Of a phone's screen once it is known; else the configured one.
+    float DotsPerInch = DesktopDotsPerInch;
+
+    Network GetNetwork() const;
+    /// For drives and tests; nothing asks the device again.
+    void SetNetwork(Network network) { _network = network; }
+    void SetLanguage(int language) { _language = language; }
+
+    /// In the system's browser or mail program. Only web and mail addresses: texts from a server must not start anything
+    /// else. False when it cannot be opened.
+    bool OpenAddress(const std::string& address);
+    /// What was opened last, for drives.
+    const std::string& OpenedAddress() const { return _openedAddress; }
+
+    std::string Clipboard() const;
+    void SetClipboard(const std::string& text);
+
+    /// "ru", "ru_RU.UTF-8" and "ru-RU" are 30; nothing for languages without a number.
+    static std::optional<int> LanguageOf(std::string_view code);
+
+private:
+    bool IsDriven() const { return _kind == Kind::Driven; }
+
+    Kind _kind;
+    std::string _id, _appVersion, _openedAddress, _clipboard;
+    std::optional<Network> _network;
+    std::optional<int> _language;
+};
