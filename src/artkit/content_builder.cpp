@@ -317,11 +317,13 @@ private:
         auto need = [&](bool good, const char* what) {
             if (!good) throw SourceError(source.File, source.Text, FindMember(source.Text, "clips"), what);
         };
+        if (text.is_object() && text.contains("base") && !text.contains("clips")) return;  // shows the clips of others
         need(text.is_object() && text.contains("clips") && text["clips"].is_array(), "a list of \"clips\" is needed");
         for (const Json& clip : text["clips"]) {
-            need(clip.is_object() && clip.contains("name") && clip.contains("frames") && clip["frames"].is_array() &&
-                     clip.value("frameSeconds", 0.0) > 0,
-                 "every clip needs \"name\", \"frames\" and \"frameSeconds\" above 0");
+            need(clip.is_object() && clip.contains("name"), "every clip needs a \"name\"");
+            if (!clip.contains("frames")) continue;  // it moves things by curves
+            need(clip["frames"].is_array() && clip.value("frameSeconds", 0.0) > 0,
+                 "\"frames\" need a list and \"frameSeconds\" above 0");
             for (const Json& frame : clip["frames"]) {
                 if (frame.is_string() && _spriteNames.contains(frame.get<std::string>())) continue;
                 throw SourceError(source.File, source.Text, source.Text.find(frame.dump()),

@@ -15,6 +15,7 @@ Band ReadBand(const Document& document);
 
 class Score {
 public:
+    // The band has to be there for as long as the score.
     Score(const Document& document, const Band& band);
     // Ready for a file: as loud as all others, without a silent end.
     Stereo Render() const;

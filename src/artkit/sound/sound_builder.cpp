@@ -102,6 +102,7 @@ void BuildSounds(const fs::path& source, const fs::path& out, std::string_view t
         mistakes.back() = error.what();
     }
 
+    const Band nobody;
     ParallelFor(files.size(), [&](std::size_t i) {
         try {
             const Document document(files[i]);
@@ -111,7 +112,7 @@ void BuildSounds(const fs::path& source, const fs::path& out, std::string_view t
             if (shares && !band) return;
             const std::string stamp = Digest().Add(toolDigest).Add(document.Text).Add(shares ? bandText : "").Text();
             if (StampOf(clip) != stamp)
-                WriteFile(clip, WaveFile(Score(document, shares ? *band : Band()).Render(), stamp));
+                WriteFile(clip, WaveFile(Score(document, shares ? *band : nobody).Render(), stamp));
         } catch (const std::exception& error) {
             mistakes[i] = error.what();
         }

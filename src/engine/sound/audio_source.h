@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/component.h"
+#include "engine/sound/sound_player.h"
+
+/// A source that belongs to an object: it sounds from where the object stands, and ends when it is switched off.
+class AudioSource : public Component, public SoundSource {
+public:
+    bool PlayOnEnable = false;
+
+    /// By its name; an empty name takes the clip away.
+    void SetClipName(const std::string& name);
+    using SoundSource::SetClip;
+
+    static void Describe(Fields<AudioSource>& f);
+
+protected:
+    void OnEnable() override;
+    void OnLateUpdate() override;
+    void OnDisable() override { Stop(); }
+};

@@ -1,0 +1,24 @@
+#pragma once
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+class SoundMixer;
+
+/// The loudspeaker: takes what the mixer renders, and reads the sound files that it can play. All use of the system's
+/// sound library is behind this class.
+class SoundDevice {
+public:
+    /// Without a loudspeaker it stays closed, which is no error: the game goes on in silence.
+    explicit SoundDevice(SoundMixer& mixer);
+    ~SoundDevice();
+    SoundDevice(const SoundDevice&) = delete;
+    SoundDevice& operator=(const SoundDevice&) = delete;
+
+    static bool IsOpen();
+    /// Both sides in turn, at the mixer's rate. Only while it is open, on any thread; throws with the library's words.
+    static std::vector<std::int16_t> Decode(std::string_view file);
+
+private:
+    bool _isMine = false;
+};

@@ -1,0 +1,119 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/current.h"
+#include "engine/core/fields.h"
+#include "engine/core/geometry.h"
+#include "engine/core/ref.h"
+#include "engine/sound/sound_clip.h"
+#include "engine/sound/sound_device.h"
+#include "engine/sound/sound_mixer.h"
+
+/// How a sound in the world grows fainter between its minimum and its maximum distance, beyond which it is not heard:
+/// fast at first and slower later, as in nature, or evenly.
+enum class Rolloff { Logarithmic, Linear };
+inline auto Names(Rolloff) {
+    return EnumNames<Rolloff>{{"Logarithmic", Rolloff::Logarithmic}, {"Linear", Rolloff::Linear}};
+}
+
+/// Something that sounds: one clip at a time. What it does follows from the application's clock alone, so it is the
+/// same with and without a loudspeaker. Volumes and places may change every frame and are heard without steps.
+class SoundSource {
+public:
+    bool Loop = false;
+    float Volume = 1;
+    float SpatialBlend = 0;  // 0 sounds the same everywhere, 1 comes from `Place`
+    float MinDistance = 1, MaxDistance = 500;
+    ::Rolloff Rolloff = ::Rolloff::Logarithmic;
+    float Spread = 0;  // degrees; 0 is a point, 180 is all around
+    Vec2 Place{0, 0};
+
+    SoundSource();
+    ~SoundSource();
+    SoundSource(const SoundSource&) = delete;
+    SoundSource& operator=(const SoundSource&) = delete;
+
+    /// Nothing when it was unloaded; what plays goes on all the same.
+    const SoundClip* Clip() const { return _clip.Get(); }
+    /// Another clip ends what is playing; nothing is silent.
+    void SetClip(const SoundClip* clip);
+    /// From the beginning, also when it is playing.
+    void Play();
+    void Stop();
+    /// Keeps its place; `Unpause` goes on from there, and does nothing to what was not paused.
+    void Pause();
+    void Unpause();
+    bool IsPlaying() const;
+    /// Seconds into the clip.
+    double Position() const;
+
+private:
+    friend class SoundPlayer;
+    enum class State { Stopped, Playing, Paused };
+
+    Ref<const SoundClip> _clip;
+    std::shared_ptr<const SoundData> _data;
+    State _state = State::Stopped;
+    double _start = 0;     // when the clip's present round began, pauses taken out
+    double _pausedAt = 0;  // seconds into the clip
+    int _channel = -1;     // of the mixer, while it can be heard
+};
+
+/// All that sounds, and the clips by name. Sources need it from their beginning to their end.
+class SoundPlayer : public Current<SoundPlayer> {
+public:
+    enum class Output { Loudspeaker, None };
+    /// Gives a file's content, or nothing when there is none.
+    using Reader = std::function<std::optional<std::string>(std::string_view name)>;
+
+    SoundPlayer(Output output, Reader read);
+
+    /// Where the player's ear is: over the middle of the screen, the higher the more of the world it shows.
+    Vec2 ListenerPlace{0, 0};
+    float ListenerHeight = 0;
+
+    /// The clip of the file "sounds/NAME.wav", kept once it was read. Nothing for a missing or broken file, which is
+    /// logged the first time.
+    const SoundClip* Clip(std::string_view name);
+    /// New content has come: clips are read anew.
+    void ForgetClips() { _clips.clear(); }
+
+    /// How loud a source is on either side, from where the ear is now.
+    SoundMixer::Gains Heard(const SoundSource& source) const;
+
+    /// Once a frame, after everything has moved.
+    void Update();
+    /// Away, nothing is heard; the application's clock stands as well.
+    void SetAway(bool isAway) { _mixer.SetHeld(isAway); }
+
+private:
+    friend class SoundSource;
+
+    std::unique_ptr<Asset> Read(std::string_view name) const;
+    /// Follows the clock: rounds of loops, and the end of everything else.
+    void Advance(SoundSource& source);
+    /// Brings what is heard in line with the source's state. Only sources that can be heard hold a channel, so a world
+    /// may have any number of them.
+    void Render(SoundSource& source);
+    enum class Ending { FadesOut, PlaysOut };
+    void Release(SoundSource& source, Ending ending);
+
+    Reader _read;
+    std::map<std::string, std::unique_ptr<Asset>, std::less<>> _clips;  // nothing for missing ones
+    std::vector<SoundSource*> _sources;
+    struct ChannelUse {
+        std::shared_ptr<const SoundData> Data;
+        const SoundSource* Source = nullptr;  // nothing while a sound that was let go dies away
+    };
+    std::array<ChannelUse, SoundMixer::Channels> _uses;
+    SoundMixer _mixer;
+    std::optional<SoundDevice> _device;
+};
