@@ -1,0 +1,114 @@
+#include <benchmark/benchmark.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <new>
+
+#include "engine/app/window.h"
+#include "engine/assets/files.h"
+#include "engine/core/clock.h"
+#include "engine/motion/animator.h"
+#include "engine/motion/motion.h"
+#include "engine/render/particles.h"
+#include "engine/render/renderer.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/scene/scene.h"
+
+// A steady frame asks for no memory: every benchmark here counts.
+static std::size_t allocations = 0;
+[[gnu::noinline]] void* operator new(std::size_t size) {
+    ++allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
+    std::free(memory);
+}
+
+namespace {
+
+struct Stage {
+    Clock clock;
+    Routines routines;
+    Scene scene;
+    Motion motion;
+
+    void Run(benchmark::State& state) {
+        for (int i = 0; i < 200; ++i) Frame();
+        const std::size_t before = allocations;
+        for (auto _ : state) Frame();
+        state.counters["allocations"] = double(allocations - before);
+    }
+    void Frame() {
+        clock.Advance(1.0 / 60);
+        motion.Step();
+        scene.LateUpdate();
+    }
+};
+
+/// 10,000 tweens, each on an object of its own.
+void RunningTweens(benchmark::State& state) {
+    Stage stage;
+    for (int i = 0; i < 10000; ++i)
+        Motion::Play(MoveTo(stage.scene.Create("moved"), {float(i), 5}, 2)).Loop(Repeat::ThereAndBack);
+    stage.Run(state);
+}
+BENCHMARK(RunningTweens)->Unit(benchmark::kMillisecond);
+
+struct Pictures {
+    Pictures() {
+        std::filesystem::create_directories(folder / "animations");
+        std::ofstream(folder / "animations/walker.json")
+            << R"({"name": "walker", "clips": [{"name": "walk", "loop": true, "frameSeconds": 0.1, "frames": ["white", "white", "white", "white"]}]})";
+        files.AddFolder(folder);
+    }
+    ~Pictures() { std::filesystem::remove_all(folder); }
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "motion_benchmark";
+    Window window{Window::Kind::OffScreen, "benchmark", {64, 64}};
+    Files files;
+    Renderer renderer{{64, 64}};
+    Atlases atlases;
+    Animations animations;
+    ParticleEffects effects;
+};
+
+void Walkers(benchmark::State& state) {
+    Pictures pictures;
+    Stage stage;
+    for (int i = 0; i < 300; ++i) {
+        Object& walker = stage.scene.Create("walker");
+        walker.Add<SpriteRenderer>();
+        walker.Add<Animator>().SetController("walker");
+    }
+    stage.Run(state);
+}
+BENCHMARK(Walkers)->Unit(benchmark::kMicrosecond);
+
+/// 2,000 particles, moved and drawn into a list.
+void Particles(benchmark::State& state) {
+    Pictures pictures;
+    Stage stage;
+    auto& system = stage.scene.Create("confetti").Add<ParticleSystem>();
+    system.Effect.Sprites = {"white"};
+    system.Effect.Most = 2000;
+    system.Effect.Rate = 2100;
+    system.Effect.Loops = true;
+    system.Play();
+    DrawList list;
+    for (int i = 0; i < 100; ++i) stage.Frame(), list.Clear(), system.Draw(list);
+    const std::size_t before = allocations;
+    for (auto _ : state) {
+        stage.Frame();
+        list.Clear();
+        system.Draw(list);
+    }
+    state.counters["allocations"] = double(allocations - before);
+    state.counters["particles"] = system.Count();
+}
+BENCHMARK(Particles)->Unit(benchmark::kMicrosecond);
+
+}  // namespace

@@ -1,0 +1,105 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/current.h"
+#include "engine/core/fields.h"
+#include "engine/motion/curve.h"
+#include "engine/render/sprite.h"
+
+/// What an `Animator` plays, from "animations/NAME.json":
+///
+///     { "name": "chest", "clips": [
+///         { "name": "closed", "frames": ["chest_1", "chest_2"], "frameSeconds": 0.1, "loop": true },
+///         { "name": "open", "when": "Open", "then": "closed",
+///           "curves": [ { "object": "lid", "property": "rotation", "keys": [[0, 0], [0.3, -70]] } ],
+///           "calls": [ { "at": 0.3, "method": "Chest.OnTrigger" } ] } ] }
+///
+/// Another file may take all of it and show other clips under the same names, wherever they are from:
+///
+///     { "name": "silver_chest", "base": "chest", "replace": { "closed": "silver_glow" } }
+
+/// Drives one value by a curve over the clip's seconds. The object is a name or path below the animator's, "" for its
+/// own. The property is one of its place ("position.x", "rotation", "scale"), of its rectangle ("offset.y", "size"), of
+/// its look ("color", "alpha"), "active", or any number in a component's table ("ProgressBar.value").
+struct ClipCurve {
+    std::string Object, Property;
+    Curve Keys;
+    static void Describe(Fields<ClipCurve>& f);
+};
+
+/// Calls a method of a component's table; without the component's name the first that has it, here or above.
+struct ClipCall {
+    float At = 0;
+    std::string Method;
+    std::string With;  // its argument, when it takes one
+    static void Describe(Fields<ClipCall>& f);
+};
+
+class Clip {
+public:
+    std::string Name;
+    std::vector<std::string> Frames;
+    float FrameSeconds = 0;
+    float Seconds = 0;  // longer than what is in it
+    bool Loops = false;
+    std::string When;  // plays when this trigger is set, or this switch goes on; "!name" when it goes off
+    std::string Then;  // what follows its end
+    std::vector<ClipCurve> Curves;
+    std::vector<ClipCall> Calls;
+
+    float Length() const { return _length; }
+    int FrameAt(float time) const;  // below 0 when it has no frames
+    const Sprite* SpriteOf(int frame) const;
+
+    static void Describe(Fields<Clip>& f);
+
+private:
+    friend class Animations;
+    void Complete();
+    float _length = 0;
+    mutable std::vector<Ref<const Sprite>> _sprites;  // found when first shown, and again when their atlas came anew
+};
+
+/// The clips of one kind of thing, by the names of its states.
+class AnimatorController : public Watched {
+public:
+    struct State {
+        const Clip* Rules;  // its name, what brings it and what follows
+        const Clip* Shown;  // what is seen meanwhile
+    };
+    const std::string& Name() const { return _name; }
+    const std::vector<State>& States() const { return _states; }
+    const State* Find(std::string_view state) const;
+    /// Seconds of one round; 0 when there is no such state.
+    float ClipLength(std::string_view state) const;
+    bool IsOverride() const { return !_base.empty(); }
+
+    static void Describe(Fields<AnimatorController>& f);
+
+private:
+    friend class Animations;
+    std::string _name, _base;
+    std::map<std::string, std::string> _replace;
+    std::vector<Clip> _clips;
+    std::vector<State> _states;
+};
+
+/// All controllers, read from the files when the first one is wanted.
+class Animations : public Current<Animations> {
+public:
+    /// Nothing, logged once for each name, when there is none.
+    const AnimatorController* Find(std::string_view name);
+    /// A clip of any controller.
+    const Clip* FindClip(std::string_view name);
+
+private:
+    void Read();
+    void Link(AnimatorController& controller, int depth = 0);
+    std::map<std::string, std::unique_ptr<AnimatorController>, std::less<>> _controllers;
+    std::map<std::string_view, const Clip*> _clips;
+    bool _isRead = false;
+};

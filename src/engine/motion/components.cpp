@@ -1,0 +1,10 @@
+#include "engine/motion/components.h"
+
+#include "engine/motion/animator.h"
+#include "engine/motion/timeline.h"
+#include "engine/render/particles.h"
+#include "engine/render/trail.h"
+
+void RegisterMotionComponents(ComponentTypes& types) {
+    types.Register<Animator, Timeline, ParticleSystem, Trail>();
+}

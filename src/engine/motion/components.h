@@ -1,0 +1,5 @@
+#pragma once
+class ComponentTypes;
+
+/// Animators, timelines, particles and trails, for templates.
+void RegisterMotionComponents(ComponentTypes& types);

@@ -1,0 +1,292 @@
+#pragma once
+#include <functional>
+#include <glm/vec4.hpp>
+#include <memory>
+#include <span>
+
+#include "engine/core/geometry.h"
+#include "engine/motion/curve.h"
+#include "engine/scene/object.h"
+
+class Material;
+class RandomSource;
+
+/// One change over time: `MoveTo(coin, purse, 0.4f).Ease(Ease::InBack)`. It is played by `Motion::Play` or as part of a
+/// `Sequence`. What it changes may be destroyed at any time; the tween then does nothing more.
+
+/// What tweens reckon with: up to four numbers.
+using Numbers = glm::vec4;
+inline Numbers ToNumbers(float v) {
+    return {v, 0, 0, 0};
+}
+inline Numbers ToNumbers(Vec2 v) {
+    return {v.x, v.y, 0, 0};
+}
+inline Numbers ToNumbers(Color v) {
+    return {v.R, v.G, v.B, v.A};
+}
+inline Numbers ToNumbers(const glm::vec4& v) {
+    return v;
+}
+template <class V>
+V FromNumbers(const Numbers& n) {
+    if constexpr (std::is_same_v<V, Vec2>)
+        return {n.x, n.y};
+    else if constexpr (std::is_same_v<V, Color>)
+        return {n.x, n.y, n.z, n.w};
+    else if constexpr (std::is_same_v<V, glm::vec4>)
+        return n;
+    else
+        return V(n.x);
+}
+
+/// Something of a target that can be read and written.
+class Property {
+public:
+    virtual ~Property() = default;
+    virtual Numbers Read(const Watched& target) const = 0;
+    virtual void Write(Watched& target, const Numbers& value) const = 0;
+};
+
+/// A way from start to end that is not the straight one.
+class Course {
+public:
+    virtual ~Course() = default;
+    /// The tween begins; `to` may be set to where it ends.
+    virtual void Begin(const Numbers& /*from*/, Numbers& /*to*/) {}
+    virtual Numbers At(float progress, const Numbers& from, const Numbers& to) const = 0;
+};
+
+/// The object that a tween changes, or a component's: given as a reference, a pointer or a `Ref`. One that is gone
+/// makes a tween that does nothing.
+class TweenObject {
+public:
+    TweenObject(Object& object) : _object(&object) {}
+    TweenObject(Object* object) : _object(object) {}
+    TweenObject(const Component& component) : _object(&component.GetObject()) {}
+    TweenObject(const Component* component) : _object(component ? &component->GetObject() : nullptr) {}
+    template <class T>
+    TweenObject(const Ref<T>& target) : TweenObject(target.Get()) {}
+    Object* Get() const { return _object; }
+
+private:
+    Object* _object;
+};
+
+/// Two numbers, or one of them while the other stays as it is: `MoveTo(hand, OnlyY(40), 0.5f)`.
+struct Axes {
+    Axes(Vec2 both) : value(both) {}
+    Axes(float x, float y) : value(x, y) {}
+    Vec2 value;
+    std::uint8_t parts = 3;
+};
+inline Axes OnlyX(float x) {
+    Axes axes(x, 0);
+    axes.parts = 1;
+    return axes;
+}
+inline Axes OnlyY(float y) {
+    Axes axes(0, y);
+    axes.parts = 2;
+    return axes;
+}
+
+class [[nodiscard]] Tween {
+public:
+    enum class Kind : std::uint8_t { To, By, Turn };  // up to a value, by a difference, to an angle the shortest way
+
+    /// `property` outlives the tween or is handed to it with `Own`.
+    Tween(Watched* target, const Property& property, Kind kind, const Numbers& value, float seconds)
+        : _target(target), _property(&property), _to(value), _seconds(seconds > 0 ? seconds : 0), _kind(kind) {}
+
+    Tween&& Ease(Curve ease) && {
+        _ease = std::move(ease);
+        return std::move(*this);
+    }
+    /// Waits before it begins.
+    Tween&& Delay(float seconds) && {
+        _delay = seconds;
+        return std::move(*this);
+    }
+    /// The value at the start, which is otherwise read when the tween begins.
+    template <class V>
+    Tween&& From(const V& value) && {
+        _from = ToNumbers(value);
+        _knowsStart = true;
+        return std::move(*this);
+    }
+    /// Takes the value as it is now for the start.
+    Tween&& FromNow() && {
+        if (Watched* target = _target.Get()) _from = _property->Read(*target), _knowsStart = true;
+        return std::move(*this);
+    }
+
+    // ---- for those who make new kinds
+    Tween&& Own(std::unique_ptr<const Property> property) && {
+        _own = std::move(property);
+        return std::move(*this);
+    }
+    Tween&& Along(std::unique_ptr<Course> course) && {
+        _course = std::move(course);
+        return std::move(*this);
+    }
+    Tween&& Only(std::uint8_t parts) && {
+        _parts = parts;
+        return std::move(*this);
+    }
+
+private:
+    friend class Playback;
+    friend class Motion;
+    void Apply(float time);
+    void Begin();
+    /// The next round goes on from where this one ended.
+    void Continue();
+    bool Changes(const Object& object) const;
+
+    Ref<Watched> _target;
+    const Property* _property;
+    Numbers _from{0}, _to;
+    float _seconds, _delay = 0;
+    Kind _kind;
+    std::uint8_t _parts = 15;  // one bit for each number that it writes
+    bool _knowsStart = false, _hasBegun = false;
+    Curve _ease;
+    std::unique_ptr<Course> _course;
+    std::unique_ptr<const Property> _own;
+};
+
+// ---- objects
+
+Tween MoveTo(TweenObject object, Axes position, float seconds);
+Tween MoveBy(TweenObject object, Vec2 way, float seconds);
+Tween MoveWorldTo(TweenObject object, Axes position, float seconds);
+Tween ScaleTo(TweenObject object, float scale, float seconds);
+Tween ScaleTo(TweenObject object, Axes scale, float seconds);
+/// The shortest way.
+Tween RotateTo(TweenObject object, float degrees, float seconds);
+/// Any number of turns: 720 spins twice.
+Tween RotateBy(TweenObject object, float degrees, float seconds);
+
+/// Out and back like a struck spring, ever less; it ends exactly where it began.
+struct Punch {
+    float Vibrato = 10;    // half swings in a second
+    float Elasticity = 1;  // how far it swings past the start: 0 not at all, 1 fully
+};
+Tween PunchPosition(TweenObject object, Vec2 way, float seconds, Punch punch = {});
+Tween PunchScale(TweenObject object, Vec2 more, float seconds, Punch punch = {});
+Tween PunchRotation(TweenObject object, float degrees, float seconds, Punch punch = {});
+
+/// To and fro without a pattern; it ends exactly where it began.
+struct Shake {
+    float Vibrato = 10;
+    float Randomness = 90;  // degrees by which each swing may turn from the last one's way back
+    bool FadesOut = true;
+};
+Tween ShakePosition(TweenObject object, Vec2 strength, float seconds, Shake shake = {});
+Tween ShakeRotation(TweenObject object, float degrees, float seconds, Shake shake = {});
+
+/// A smooth way through all points at an even pace, from where the object is when it begins.
+Tween MoveAlong(TweenObject object, std::span<const Vec2> points, float seconds);
+Tween MoveWorldAlong(TweenObject object, std::span<const Vec2> points, float seconds);
+/// To the end in `count` jumps of the given height.
+Tween JumpTo(TweenObject object, Vec2 end, float height, int count, float seconds);
+Tween JumpWorldTo(TweenObject object, Vec2 end, float height, int count, float seconds);
+
+// ---- anything else
+
+namespace motion_detail {
+template <class>
+struct MemberOf;
+template <class C, class V>
+struct MemberOf<V C::*> {
+    using Value = std::remove_cvref_t<V>;
+};
+template <class C, class V>
+struct MemberOf<V (C::*)() const> {
+    using Value = std::remove_cvref_t<V>;
+};
+
+template <class Target>
+auto* PointerTo(const Target& target) {
+    if constexpr (std::is_pointer_v<Target>)
+        return target;
+    else if constexpr (requires { target.IsLost(); })
+        return target.Get();
+    else
+        return const_cast<Target*>(&target);  // what is changed is never constant; one signature takes all three
+}
+
+/// Members of a class, known when compiling: such tweens need no memory of their own.
+template <class T, auto Get, auto Set>
+struct MemberProperty final : Property {
+    using Value = typename MemberOf<decltype(Get)>::Value;
+    Numbers Read(const Watched& target) const override {
+        return ToNumbers(Value(std::invoke(Get, static_cast<const T&>(target))));
+    }
+    void Write(Watched& target, const Numbers& value) const override {
+        if constexpr (std::is_member_object_pointer_v<decltype(Set)>)
+            static_cast<T&>(target).*Set = FromNumbers<Value>(value);
+        else
+            std::invoke(Set, static_cast<T&>(target), FromNumbers<Value>(value));
+    }
+    static inline const MemberProperty Instance{};
+};
+
+Tween ChangeFunctions(const Watched* owner, std::function<Numbers()> get, std::function<void(const Numbers&)> set,
+                      const Numbers& to, float seconds);
+}  // namespace motion_detail
+
+/// A member of any component or service, by its field or by its getter and setter:
+/// `Change<&Camera::Size>(camera, 8, 0.5f)`, `Change<&Slider::Value, &Slider::SetValue>(slider, 1, 0.3f)`.
+template <auto Get, auto Set = Get, class Target>
+Tween Change(const Target& target, typename motion_detail::MemberOf<decltype(Get)>::Value to, float seconds) {
+    auto* pointer = motion_detail::PointerTo(target);
+    using T = std::remove_cvref_t<decltype(*pointer)>;
+    return Tween(pointer, motion_detail::MemberProperty<T, Get, Set>::Instance, Tween::Kind::To, ToNumbers(to),
+                 seconds);
+}
+/// Any value by functions; nothing is called any more once `owner` is gone.
+template <class V, class G, class S>
+Tween Change(const Watched* owner, G get, S set, V to, float seconds) {
+    return motion_detail::ChangeFunctions(
+        owner, [get] { return ToNumbers(V(get())); }, [set](const Numbers& value) { set(FromNumbers<V>(value)); },
+        ToNumbers(to), seconds);
+}
+
+/// A parameter of a material: `ChangeParameter(shine, "_Intensity", 1.0f, 0.3f)`.
+Tween ChangeParameter(Material* material, std::string name, float to, float seconds);
+Tween ChangeParameter(Material* material, std::string name, Color to, float seconds);
+
+// ---- the interface
+
+/// From the anchors, in canvas units.
+Tween MoveAnchoredTo(TweenObject object, Axes position, float seconds);
+Tween MoveAnchoredBy(TweenObject object, Vec2 way, float seconds);
+Tween ShakeAnchored(TweenObject object, Vec2 strength, float seconds, Shake shake = {});
+Tween SizeTo(TweenObject object, Axes sizeDelta, float seconds);
+Tween AnchorMinTo(TweenObject object, Axes min, float seconds);
+Tween AnchorMaxTo(TweenObject object, Axes max, float seconds);
+
+// ---- whatever has a colour or an alpha: images, texts, sprites, groups
+
+template <class Target>
+Tween TintTo(const Target& target, Color color, float seconds) {
+    using T = std::remove_cvref_t<decltype(*motion_detail::PointerTo(target))>;
+    if constexpr (requires(T & t) { t.SetColor(t.Color()); })
+        return Change<&T::Color, &T::SetColor>(target, color, seconds);
+    else if constexpr (requires(T & t) { t.Tint = color; })
+        return Change<&T::Tint>(target, color, seconds);
+    else
+        return Change<&T::Color>(target, color, seconds);
+}
+template <class Target>
+Tween FadeTo(const Target& target, float alpha, float seconds) {
+    using T = std::remove_cvref_t<decltype(*motion_detail::PointerTo(target))>;
+    if constexpr (requires(T & t) { t.SetAlpha(t.Alpha()); })
+        return Change<&T::Alpha, &T::SetAlpha>(target, alpha, seconds);
+    else if constexpr (requires(T & t) { t.Alpha; })
+        return Change<&T::Alpha>(target, alpha, seconds);
+    else
+        return TintTo(target, {0, 0, 0, alpha}, seconds).Only(8);
+}
