@@ -1,0 +1,111 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/app/window.h"
+#include "engine/assets/files.h"
+#include "engine/core/clock.h"
+#include "engine/input/input.h"
+#include "engine/render/register.h"
+#include "engine/render/renderer.h"
+#include "engine/render/text.h"
+#include "engine/scene/template.h"
+#include "engine/ui/canvases.h"
+#include "engine/ui/label.h"
+#include "engine/ui/pointers.h"
+#include "engine/ui/ui.h"
+
+namespace {
+
+struct Content : Files {
+    Content() { AddFolder("build/content"); }
+};
+
+/// The sample window over the sample main screen, with the content that `./play` has built.
+struct Interface {
+    Interface() {
+        RegisterRenderComponents(types);
+        RegisterInterfaceComponents(types);
+        atlases.Load(std::vector<std::string>{"interface", "icons"});
+        screen = templates.Create("kit/screen");
+    }
+    void Frame() {
+        clock.Advance(1.0 / 60);
+        input.Step();
+        pointers.Step();
+        scene.Update();
+        routines.Step();
+        scene.LateUpdate();
+        scene.Sweep();
+        list.Clear();
+        screen->Get<Canvas>()->Draw(list);
+    }
+
+    Window window{Window::Kind::OffScreen, "benchmark", {1280, 720}};
+    Clock clock;
+    Content files;
+    Input input;
+    ComponentTypes types;
+    Routines routines;
+    Renderer renderer{{1280, 720}};
+    Materials materials;
+    Atlases atlases;
+    Fonts fonts;
+    Canvases canvases{{1280, 720}};
+    Pointers pointers;
+    Scene scene;
+    Templates templates{
+        [this](std::string_view name) { return files.Read("templates/" + std::string(name) + ".json"); }};
+    Object* screen = nullptr;
+    DrawList list;
+};
+
+int CountBelow(const Object& object) {
+    int count = 1;
+    for (const auto& child : object.Children()) count += CountBelow(*child);
+    return count;
+}
+
+/// Made from its template, laid out and drawn for the first time.
+void OpenWindow(benchmark::State& state) {
+    Interface all;
+    int objects = 0;
+    for (auto _ : state) {
+        Object* window = all.templates.Create("samples/window", all.screen);
+        all.Frame();
+        state.PauseTiming();
+        objects = CountBelow(*window);
+        window->Destroy();
+        all.scene.Sweep();
+        state.ResumeTiming();
+    }
+    state.counters["objects"] = objects;
+    state.counters["time for 200"] = benchmark::Counter(double(state.iterations()) * objects / 200,
+                                                        benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
+}
+BENCHMARK(OpenWindow)->Unit(benchmark::kMillisecond);
+
+/// Nothing has changed since the last frame.
+void StillInterface(benchmark::State& state) {
+    Interface all;
+    all.templates.Create("samples/main_screen", all.screen);
+    all.templates.Create("samples/window", all.screen);
+    all.Frame();
+    for (auto _ : state) all.Frame();
+    state.counters["redraws"] = all.screen->Get<Canvas>()->RedrawCount();
+}
+BENCHMARK(StillInterface)->Unit(benchmark::kMicrosecond);
+
+/// One part moves and one number counts; nothing else is laid out or shaped again.
+void MovingPart(benchmark::State& state) {
+    Interface all;
+    Object& main = *all.templates.Create("samples/main_screen", all.screen);
+    all.templates.Create("samples/window", all.screen);
+    Object& part = *main.Find("build");
+    float angle = 0;
+    for (auto _ : state) {
+        part.SetRotation(angle += 1);
+        all.Frame();
+    }
+}
+BENCHMARK(MovingPart)->Unit(benchmark::kMicrosecond);
+
+}  // namespace

@@ -1,0 +1,200 @@
+#include "engine/ui/canvas.h"
+
+#include <algorithm>
+
+#include "engine/render/camera.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/canvases.h"
+
+// ---- drawing
+
+void Painter::PushClip(const Rect& area) {
+    const Rect inner =
+        _clips.empty() ? area : Rect{glm::max(area.Min, _clips.back().Min), glm::min(area.Max, _clips.back().Max)};
+    _clips.push_back(inner);
+    List.PushClip(area);
+}
+void Painter::PopClip() {
+    _clips.pop_back();
+    List.PopClip();
+}
+
+void Canvas::Describe(Fields<Canvas>& f) {
+    f.Base<Renderable>()("screen", &Canvas::FillsScreen)("pointers", &Canvas::TakesPointers);
+}
+
+void Canvas::OnCreate() {
+    _area = &GetObject().GetOrAdd<RectTransform>();
+    if (!FillsScreen) return;
+    FillScreen();
+    Canvases::Get().ScreenChanged.Subscribe(this, [this] { FillScreen(); });
+}
+
+void Canvas::FillScreen() {
+    if (GetObject().Parent()) return;  // as large as its rectangle is
+    const Vec2 size = Canvases::Get().UnitSize();
+    _area->SetSize(size);
+    if (Camera* camera = Get<Camera>()) camera->Size = size.y / 2;
+}
+
+void Canvas::OnEnable() {
+    Renderable::OnEnable();
+    Canvases::Get()._canvases.push_back(this);
+    ++Canvases::Get().PartsVersion;
+}
+void Canvas::OnDisable() {
+    Renderable::OnDisable();
+    if (!Canvases::Exists()) return;
+    std::erase(Canvases::Get()._canvases, this);
+    ++Canvases::Get().PartsVersion;
+}
+
+void Canvas::Draw(DrawList& list) {
+    Refresh();
+    bool hasChanged = !_isDrawn;
+    for (Step& step : _steps) {
+        const unsigned state = step.part->State();
+        hasChanged |= state != step.seen;
+        step.seen = state;
+    }
+    if (hasChanged) {
+        _isDrawn = true;
+        ++_redraws;
+        _list.Clear();
+        Painter painter(_list);
+        for (const Step& step : _steps) step.isEnd ? step.part->DrawEnd(painter) : step.part->Draw(painter);
+    }
+    list.Append(_list);
+}
+
+void Canvas::Refresh() {
+    Canvases& canvases = Canvases::Get();
+    const unsigned tree = GetObject().GetScene().TreeVersion();
+    if (tree != _treeVersion) {
+        // Something in the scene came, went or moved: mostly not here.
+        _newOrder.clear();
+        const auto add = [&](const auto& self, const Object& object) -> void {
+            if (RectTransform* rect = RectTransform::Of(object)) rect->Sync();
+            _newOrder.push_back(&object);
+            for (const auto& child : object.Children()) self(self, *child);
+        };
+        add(add, GetObject());
+        _isDrawn &= _order == _newOrder;
+        _order.swap(_newOrder);
+        _treeVersion = tree;
+    }
+    canvases.Arrange();
+    if (_isDrawn && canvases.PartsVersion == _partsVersion) return;
+    _partsVersion = canvases.PartsVersion;
+    _isDrawn = false;
+    _steps.clear();
+    Collect(GetObject());
+}
+
+void Canvas::Collect(const Object& object) {
+    if (!object.IsActive()) return;
+    const std::size_t first = _steps.size();
+    for (const auto& component : object.Components()) {
+        if (!component->IsWorking()) continue;
+        if (auto* part = dynamic_cast<CanvasPart*>(component.get())) _steps.push_back({part, false, 0});
+        if (component.get() != this && &component->Type() == &Type()) {
+            _steps.resize(first);
+            return;  // draws itself
+        }
+    }
+    const std::size_t last = _steps.size();
+    for (const auto& child : object.Children()) Collect(*child);
+    for (std::size_t i = last; i-- > first;)
+        if (_steps[i].part->Encloses()) _steps.push_back({_steps[i].part, true, 0});
+}
+
+// ---- points
+
+Camera* Canvas::FindCamera() const {
+    if (_camera && _camera->IsWorking()) return _camera.Get();
+    _camera = nullptr;
+    const auto find = [&](const auto& self, const Object& object) -> void {
+        if (!object.IsActive() || _camera) return;
+        for (const auto& component : object.Components())
+            if (auto* camera = dynamic_cast<Camera*>(component.get()))
+                if (camera->IsWorking() && camera->Mask & Layers::Mask(GetObject().Layer)) _camera = camera;
+        for (const auto& child : object.Children()) self(self, *child);
+    };
+    for (const auto& root : GetObject().GetScene().Roots()) find(find, *root);
+    return _camera.Get();
+}
+
+Vec2 Canvas::FromScreen(Vec2 pixels) const {
+    if (FillsScreen) return Canvases::Get().ToUnits(pixels);
+    const Camera* camera = FindCamera();
+    return camera ? camera->ScreenToWorld(pixels) : pixels;
+}
+Vec2 Canvas::ToScreen(Vec2 point) const {
+    if (FillsScreen) return Canvases::Get().ToPixels(point);
+    const Camera* camera = FindCamera();
+    return camera ? camera->WorldToScreen(point) : point;
+}
+
+void Canvas::HitsAt(Vec2 pixels, std::vector<Object*>& hits) {
+    Refresh();
+    const Vec2 point = FromScreen(pixels);
+    const auto isAdmitted = [&](const Object& object) {
+        for (const Object* at = &object; at; at = at->Parent())
+            for (const auto& component : at->Components())
+                if (const auto* part = dynamic_cast<const CanvasPart*>(component.get()))
+                    if (part->IsWorking() && !part->Admits(point)) return false;
+        return true;
+    };
+    for (auto step = _steps.rbegin(); step != _steps.rend(); ++step) {
+        if (step->isEnd || !step->part->IsTarget() || !step->part->Area().Contains(point)) continue;
+        Object& object = step->part->GetObject();
+        if (isAdmitted(object)) hits.push_back(&object);
+    }
+}
+
+// ---- parts
+
+void CanvasPart::OnCreate() {
+    _area = &GetObject().GetOrAdd<RectTransform>();
+}
+void CanvasPart::OnEnable() {
+    ++Canvases::Get().PartsVersion;
+}
+void CanvasPart::OnDisable() {
+    if (Canvases::Exists()) ++Canvases::Get().PartsVersion;
+}
+
+void CanvasGroup::Describe(Fields<CanvasGroup>& f) {
+    f.Base<Component>()("alpha", &CanvasGroup::_alpha);
+    f("interactable", &CanvasGroup::IsInteractable)("blocksPointers", &CanvasGroup::BlocksPointers);
+}
+void CanvasGroup::SetAlpha(float alpha) {
+    if (_alpha == alpha) return;
+    _alpha = alpha;
+    Changed();
+}
+void CanvasGroup::Draw(Painter& painter) {
+    _outer = painter.Alpha;
+    painter.Alpha *= std::clamp(_alpha, 0.0f, 1.0f);
+}
+void CanvasGroup::DrawEnd(Painter& painter) {
+    painter.Alpha = _outer;
+}
+
+bool CanvasGroup::AllowsUse(const Object& object) {
+    for (const Object* at = &object; at; at = at->Parent())
+        if (const auto* group = at->Get<CanvasGroup>(); group && group->IsWorking() && !group->IsInteractable)
+            return false;
+    return true;
+}
+
+void SafeArea::OnCreate() {
+    Fit();
+    Canvases::Get().ScreenChanged.Subscribe(this, [this] { Fit(); });
+}
+void SafeArea::Fit() {
+    const glm::vec4 covered = Canvases::Get().Covered() / Canvases::Get().PixelsPerUnit();
+    RectTransform& area = GetObject().GetOrAdd<RectTransform>();
+    area.SetAnchors({{0, 0}, {1, 1}});
+    area.SetOffsets({covered[0], covered[3]}, {-covered[2], -covered[1]});
+}

@@ -1,0 +1,135 @@
+#pragma once
+#include <vector>
+
+#include <glm/common.hpp>
+
+#include "engine/render/renderer.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/rect_transform.h"
+
+class CanvasPart;
+
+/// Collects what the parts of a canvas draw, from back to front. Everything is in the canvas's root space.
+class Painter {
+public:
+    explicit Painter(DrawList& list) : List(list) {}
+
+    DrawList& List;
+    float Alpha = 1;  // of the groups around
+
+    void PushClip(const Rect& area);
+    void PopClip();
+    /// False for what no one would see, which need not be drawn.
+    bool Sees(const Rect& bounds) const { return _clips.empty() || _clips.back().Overlaps(bounds); }
+
+private:
+    std::vector<Rect> _clips;
+};
+
+/// Draws the interface objects below it as one. It keeps what was drawn until something changes, so a still interface
+/// costs next to nothing.
+///
+/// A screen canvas fills the screen; the camera beside it sees just that. Others stand in the world among the sprites
+/// and have the size of their rectangle. A canvas inside another one is sorted by itself.
+class Canvas : public Renderable {
+public:
+    bool FillsScreen = true;
+    bool TakesPointers = true;
+
+    RectTransform& Area() const { return *_area; }
+    Rect Bounds() const override { return _area->WorldBounds(); }
+    void Draw(DrawList& list) override;
+
+    /// A point of the screen in the space of this canvas's objects, and back.
+    Vec2 FromScreen(Vec2 pixels) const;
+    Vec2 ToScreen(Vec2 point) const;
+    /// Adds the pointer targets at a point of the screen, the uppermost first.
+    void HitsAt(Vec2 pixels, std::vector<Object*>& hits);
+
+    /// How often its content was drawn anew, for those who watch over costs.
+    int RedrawCount() const { return _redraws; }
+
+    static void Describe(Fields<Canvas>& f);
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    struct Step {
+        CanvasPart* part;
+        bool isEnd;  // after everything below the part's object
+        unsigned seen;
+    };
+    void FillScreen();
+    Camera* FindCamera() const;
+    void Refresh();
+    void Collect(const Object& object);
+
+    RectTransform* _area = nullptr;
+    mutable Ref<Camera> _camera;
+    std::vector<Step> _steps;
+    std::vector<const Object*> _order, _newOrder;
+    DrawList _list;
+    unsigned _partsVersion = 0, _treeVersion = 0;
+    bool _isDrawn = false;
+    int _redraws = 0;
+};
+
+/// A component that draws on the canvas around it, or changes how what is below it is drawn.
+class CanvasPart : public Component {
+public:
+    RectTransform& Area() const { return *_area; }
+    /// To be called after every change that is seen, other than of the object's place and size.
+    void Changed() { ++_version; }
+
+protected:
+    friend class Canvas;
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    virtual void Draw(Painter& painter) = 0;
+    /// After what lies below its object; called only when `Encloses` says so.
+    virtual void DrawEnd(Painter&) {}
+    virtual bool Encloses() const { return false; }
+    virtual bool IsTarget() const { return false; }
+    /// False when nothing below it can be met at this point.
+    virtual bool Admits(Vec2 /*worldPoint*/) const { return true; }
+
+private:
+    unsigned State() const { return _version + _area->Version() + GetObject().PlaceVersion(); }
+    RectTransform* _area = nullptr;
+    unsigned _version = 0;
+};
+
+/// Fades or locks a whole branch of the interface.
+class CanvasGroup : public CanvasPart {
+public:
+    float Alpha() const { return _alpha; }
+    void SetAlpha(float alpha);
+    bool IsInteractable = true;
+    bool BlocksPointers = true;
+    /// Whether buttons at this object may be used, as all groups around it say.
+    static bool AllowsUse(const Object& object);
+    static void Describe(Fields<CanvasGroup>& f);
+
+protected:
+    void Draw(Painter& painter) override;
+    void DrawEnd(Painter& painter) override;
+    bool Encloses() const override { return true; }
+    bool Admits(Vec2) const override { return BlocksPointers; }
+
+private:
+    float _alpha = 1, _outer = 1;
+};
+
+/// Keeps its rectangle clear of what covers the screen's edges, such as a camera's cut-out.
+class SafeArea : public Component {
+protected:
+    void OnCreate() override;
+
+private:
+    void Fit();
+};

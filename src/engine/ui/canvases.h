@@ -1,0 +1,52 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/current.h"
+#include "engine/core/event.h"
+#include "engine/core/geometry.h"
+#include "engine/core/ref.h"
+
+class Canvas;
+class RectTransform;
+
+/// What all canvases share: the screen that they fill, and the layout that waits to be done.
+class Canvases : public Current<Canvases> {
+public:
+    /// The heights of screen canvases; where the screen is narrower than 16 to 9 they show more above and below
+    /// instead, so that a window made for 1280 x 720 units fits everywhere.
+    static constexpr float ReferenceHeight = 720, ReferenceWidth = 1280;
+
+    explicit Canvases(Int2 screenSize) : _screenSize(screenSize) {}
+
+    /// The window has another size. `covered`: pixels at the left, top, right and bottom that a cut-out or a rounded
+    /// corner hides; `SafeArea` stays clear of them.
+    void SetScreen(Int2 size, glm::vec4 covered = glm::vec4(0));
+    Int2 ScreenSize() const { return _screenSize; }
+    glm::vec4 Covered() const { return _covered; }
+    float PixelsPerUnit() const;
+    Vec2 UnitSize() const { return Vec2(_screenSize) / PixelsPerUnit(); }  // of screen canvases
+
+    /// Screen pixels to the space of screen canvases, whose middle is (0, 0), and back.
+    Vec2 ToUnits(Vec2 pixels) const { return (pixels - Vec2(_screenSize) * 0.5f) / PixelsPerUnit(); }
+    Vec2 ToPixels(Vec2 units) const { return units * PixelsPerUnit() + Vec2(_screenSize) * 0.5f; }
+
+    /// All working ones, in the order in which they were switched on.
+    const std::vector<Canvas*>& All() const { return _canvases; }
+
+    void MarkForLayout(RectTransform& rect);
+    /// Arranges what was marked; nothing to do costs nothing.
+    void Arrange();
+
+    /// Grows when parts of any canvas come or go.
+    unsigned PartsVersion = 0;
+    Event<> ScreenChanged;
+
+private:
+    friend class Canvas;
+
+    Int2 _screenSize;
+    glm::vec4 _covered{0};
+    std::vector<Canvas*> _canvases;
+    std::vector<Ref<RectTransform>> _marked, _turn;
+    const RectTransform* _arranging = nullptr;
+};

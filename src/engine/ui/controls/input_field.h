@@ -1,0 +1,41 @@
+#pragma once
+#include <string>
+
+#include "engine/ui/controls/button.h"
+#include "engine/ui/label.h"
+
+class Input;
+
+/// A line that the player types. A tap begins it; Enter, Escape or a tap elsewhere ends it.
+class InputField : public Component, public PointerHandler {
+public:
+    Event<> Changed;    // with every letter
+    Event<> Submitted;  // Enter, or the keyboard was closed after a change
+    bool IsInteractable = true;
+
+    const std::string& Text() const { return _text; }
+    void SetText(std::string_view text);
+    /// In UTF-16 units, as servers count; 0 means no limit.
+    int Limit = 0;
+    bool IsTyping() const;
+
+    unsigned PointerKinds() const override { return KindBit(PointerKind::Press) | KindBit(PointerKind::Click); }
+    void OnPointer(const PointerEvent& event) override;
+    static void Describe(Fields<InputField>& f);
+
+protected:
+    void OnCreate() override;
+    void OnDisable() override;
+
+private:
+    friend class Pointers;
+    void Type(const Input& input);
+    void TypingEnded();
+    void Show();
+
+    Ref<Label> _label, _hint;  // the text, and what is shown while there is none
+    Ref<RectTransform> _caret;
+    std::string _text, _sprite, _typingSprite, _textAtStart;
+    int _caretAt = 0;  // characters before it
+    double _blinkFrom = 0;
+};

@@ -1,0 +1,190 @@
+#include "engine/ui/controls/scroll_view.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/common.hpp>
+
+#include "engine/core/clock.h"
+#include "engine/ui/canvases.h"
+
+// ---- bar
+
+void ScrollBar::Describe(Fields<ScrollBar>& f) {
+    f.Base<Component>()("knob", &ScrollBar::_knob)("horizontal", &ScrollBar::_isHorizontal);
+}
+void ScrollBar::Show(float from, float to) {
+    GetObject().SetActive(to - from < 0.999f);
+    if (!_knob) return;
+    from = std::clamp(from, 0.0f, 0.95f);
+    to = std::clamp(to, from + 0.05f, 1.0f);
+    _knob->SetAnchors(_isHorizontal ? Anchors{{from, 0}, {to, 1}} : Anchors{{0, from}, {1, to}});
+}
+
+// ---- view
+
+void ScrollView::Describe(Fields<ScrollView>& f) {
+    f.Base<Component>()("viewport", &ScrollView::_viewport)("content", &ScrollView::_content);
+    f("horizontal", &ScrollView::IsHorizontal)("vertical", &ScrollView::IsVertical);
+    f("inertia", &ScrollView::HasInertia)("elastic", &ScrollView::IsElastic)("frozen", &ScrollView::IsFrozen);
+    f("horizontalBar", &ScrollView::_horizontalBar)("verticalBar", &ScrollView::_verticalBar);
+}
+
+RectTransform& ScrollView::Viewport() const {
+    return _viewport ? *_viewport : *Get<RectTransform>();
+}
+
+void ScrollView::SetContent(RectTransform* content) {
+    _content = content;
+    Stop();
+}
+
+Rect ScrollView::ContentArea() const {
+    if (!_content) return Viewport().Local();
+    const RectTransform& viewport = Viewport();
+    if (_content->ParentRect() == &viewport) return _content->InParent();
+    const Placement& world = viewport.GetObject().World();
+    const Rect content = _content->WorldBounds();
+    return {world.Inverse(content.Min), world.Inverse(content.Max)};
+}
+
+Vec2 ScrollView::Excess() const {
+    const Rect content = ContentArea(), view = Viewport().Local();
+    Vec2 way{0, 0};
+    const Vec2 room = content.Size() - view.Size();
+    // Content that is smaller than the window stays at the left and at the top.
+    if (IsHorizontal)
+        way.x = room.x <= 0 ? view.Min.x - content.Min.x
+                            : std::clamp(0.0f, view.Max.x - content.Max.x, view.Min.x - content.Min.x);
+    if (IsVertical)
+        way.y = room.y <= 0 ? view.Max.y - content.Max.y
+                            : std::clamp(0.0f, view.Max.y - content.Max.y, view.Min.y - content.Min.y);
+    for (int axis = 0; axis < 2; ++axis)
+        if (std::abs(way[axis]) < 0.01f) way[axis] = 0;  // what rounding leaves is no movement
+    return way;
+}
+
+void ScrollView::MoveBy(Vec2 way) {
+    if (_content && way != Vec2(0)) _content->SetAnchoredPosition(_content->AnchoredPosition() + way);
+}
+
+Vec2 ScrollView::NormalizedPosition() const {
+    const Rect content = ContentArea(), view = Viewport().Local();
+    const Vec2 room = content.Size() - view.Size();
+    return {room.x > 0 ? (view.Min.x - content.Min.x) / room.x : 0,
+            room.y > 0 ? (view.Min.y - content.Min.y) / room.y : 1};
+}
+
+void ScrollView::SetNormalizedPosition(Vec2 position) {
+    const Rect content = ContentArea(), view = Viewport().Local();
+    const Vec2 room = glm::max(content.Size() - view.Size(), Vec2(0));
+    const Vec2 way = view.Min - room * position - content.Min;
+    MoveBy({IsHorizontal && room.x > 0 ? way.x : 0, IsVertical && room.y > 0 ? way.y : 0});
+    Stop();
+}
+
+// ---- fingers
+
+unsigned ScrollView::PointerKinds() const {
+    if (IsFrozen) return 0;
+    return KindBit(PointerKind::Press) | KindBit(PointerKind::BeginDrag) | KindBit(PointerKind::Drag) |
+           KindBit(PointerKind::EndDrag) | KindBit(PointerKind::Wheel);
+}
+
+void ScrollView::OnPointer(const PointerEvent& event) {
+    const Vec2 axes{IsHorizontal ? 1 : 0, IsVertical ? 1 : 0};
+    switch (event.Kind) {
+        case PointerKind::Press:
+            Stop();
+            break;
+        case PointerKind::BeginDrag:
+            _isDragged = true;
+            _pull = -Excess();
+            Stop();
+            break;
+        case PointerKind::Drag: {
+            if (!_isDragged || !_content) break;
+            const Placement& world = Viewport().GetObject().World();
+            const Vec2 way = (world.Inverse(event.Position) - world.Inverse(event.Position - event.Delta)) * axes;
+            const Vec2 before = _content->AnchoredPosition();
+            // Beyond the ends the content follows less and less.
+            MoveBy(Excess());
+            const Vec2 free = way + _pull;
+            MoveBy(free);
+            const Vec2 excess = Excess(), size = glm::max(Viewport().Size(), Vec2(1));
+            _pull = -excess;
+            MoveBy(excess);
+            if (IsElastic)
+                for (int axis = 0; axis < 2; ++axis) {
+                    const float beyond = std::abs(excess[axis]);
+                    Vec2 held{0, 0};
+                    held[axis] = (1 - 1 / (beyond * 0.55f / size[axis] + 1)) * size[axis];
+                    MoveBy(excess[axis] > 0 ? -held : held);
+                }
+            const float seconds = std::max(Clock::Get().RealFrameTime(), 0.001f);
+            const Vec2 speed = (_content->AnchoredPosition() - before) / seconds;
+            _velocity = _velocity + (speed - _velocity) * std::min(1.0f, seconds * 14);
+            break;
+        }
+        case PointerKind::EndDrag:
+            _isDragged = false;
+            if (!HasInertia) Stop();
+            break;
+        case PointerKind::Wheel:
+            Stop();
+            MoveBy((IsVertical ? Vec2{0, -1} : Vec2{1, 0}) * event.Notches * 60.0f);
+            MoveBy(Excess());
+            break;
+        default:
+            break;
+    }
+}
+
+// ---- frames
+
+void ScrollView::OnDisable() {
+    _isDragged = false;
+    Stop();
+    if (_content) MoveBy(Excess());
+}
+
+void ScrollView::OnLateUpdate() {
+    if (!_content) return;
+    const float seconds = Clock::Get().RealFrameTime();
+    if (!_isDragged)
+        Glide(seconds);
+    else
+        _velocity *= std::pow(0.02f, seconds);  // a finger that rests before it leaves throws nothing
+    TellChanges();
+}
+
+void ScrollView::Glide(float seconds) {
+    const Vec2 excess = Excess();
+    if (excess == Vec2(0) && _velocity == Vec2(0)) return;
+    for (int axis = 0; axis < 2; ++axis) {
+        Vec2 way{0, 0};
+        if (excess[axis] != 0) {  // back to the end, within about a fifth of a second
+            const float rest = excess[axis] * std::exp(-seconds * 14);
+            way[axis] = std::abs(rest) < 0.25f || !IsElastic ? excess[axis] : excess[axis] - rest;
+            _velocity[axis] *= std::exp(-seconds * 25);
+            way[axis] += _velocity[axis] * seconds;
+        } else {
+            way[axis] = _velocity[axis] * seconds;
+            _velocity[axis] *= std::pow(0.12f, seconds);
+        }
+        if (std::abs(_velocity[axis]) < 4) _velocity[axis] = 0;
+        MoveBy(way);
+    }
+    if (!IsElastic) MoveBy(Excess());
+}
+
+void ScrollView::TellChanges() {
+    const Rect content = ContentArea(), view = Viewport().Local();
+    if (content == _seenContent && view == _seenViewport) return;
+    _seenContent = content;
+    _seenViewport = view;
+    const Vec2 size = glm::max(content.Size(), Vec2(1));
+    const Vec2 from = (view.Min - content.Min) / size, to = (view.Max - content.Min) / size;
+    if (_horizontalBar) _horizontalBar->Show(from.x, to.x);
+    if (_verticalBar) _verticalBar->Show(from.y, to.y);
+    ValueChanged.Raise(NormalizedPosition());
+}

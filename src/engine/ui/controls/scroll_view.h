@@ -1,0 +1,64 @@
+#pragma once
+#include <optional>
+
+#include "engine/ui/pointers.h"
+#include "engine/ui/rect_transform.h"
+
+/// Shows how far a list has been scrolled; hidden while everything fits.
+class ScrollBar : public Component {
+public:
+    /// `from` and `to`: the visible part, 0 to 1 from the left or from the bottom.
+    void Show(float from, float to);
+    static void Describe(Fields<ScrollBar>& f);
+
+private:
+    Ref<RectTransform> _knob;
+    bool _isHorizontal = false;
+};
+
+/// Moves its content behind a window: by finger, on with the finger's speed after it, back when it was pulled too far.
+/// The content hangs on the top left of the viewport: there its anchored position is (0, 0).
+class ScrollView : public Component, public PointerHandler {
+public:
+    /// The normalised position: x from 0 left to 1 right, y from 0 bottom to 1 top. Told whatever has moved the
+    /// content.
+    Event<Vec2> ValueChanged;
+    bool IsHorizontal = false, IsVertical = true;
+    bool HasInertia = true, IsElastic = true;
+    bool IsFrozen = false;  // fingers and wheel do nothing; code still moves it
+
+    RectTransform& Viewport() const;  // its own rectangle when it has no other
+    RectTransform* Content() const { return _content.Get(); }
+    void SetContent(RectTransform* content);
+
+    Vec2 NormalizedPosition() const;
+    void SetNormalizedPosition(Vec2 position);
+    void SetHorizontalPosition(float x) { SetNormalizedPosition({x, NormalizedPosition().y}); }
+    void SetVerticalPosition(float y) { SetNormalizedPosition({NormalizedPosition().x, y}); }
+    void Stop() { _velocity = {0, 0}; }
+    Vec2 Velocity() const { return _velocity; }
+
+    unsigned PointerKinds() const override;
+    void OnPointer(const PointerEvent& event) override;
+    static void Describe(Fields<ScrollView>& f);
+
+protected:
+    void OnLateUpdate() override;
+    void OnDisable() override;
+
+private:
+    /// The content in the viewport's space, without turn.
+    Rect ContentArea() const;
+    /// How far the content would have to move to lie inside its limits.
+    Vec2 Excess() const;
+    void MoveBy(Vec2 way);
+    void Glide(float seconds);
+    void TellChanges();
+
+    Ref<RectTransform> _viewport, _content;
+    Ref<ScrollBar> _horizontalBar, _verticalBar;
+    Vec2 _velocity{0, 0};
+    Vec2 _pull{0, 0};  // how far the finger has moved the content, before the ends hold it back
+    Rect _seenContent, _seenViewport;
+    bool _isDragged = false;
+};

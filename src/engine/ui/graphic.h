@@ -1,0 +1,111 @@
+#pragma once
+#include <string>
+
+#include "engine/render/sprite.h"
+#include "engine/ui/canvas.h"
+
+class Material;
+
+/// Something that is seen on a canvas, and that fingers may meet.
+class Graphic : public CanvasPart {
+public:
+    ::Color Color() const { return _color; }
+    void SetColor(::Color color);
+    float Alpha() const { return _color.A; }
+    void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
+    /// Takes all colour out, for what is locked.
+    bool IsGray() const { return _isGray; }
+    void SetGray(bool isGray);
+    /// Nothing: the common one.
+    const Material* GetMaterial() const { return _material.Get(); }
+    void SetMaterial(const Material* material);
+    /// Meets fingers, and keeps them from what lies behind.
+    bool TakesPointers = true;
+
+    static void Describe(Fields<Graphic>& f);
+
+protected:
+    bool IsTarget() const override { return TakesPointers; }
+    void Draw(Painter& painter) final;
+    virtual void Paint(Painter& painter, const Placement& at, ::Color color, std::uint8_t gray) = 0;
+
+private:
+    void SetMaterialByName(const std::string& name);
+    ::Color _color;
+    Ref<const Material> _material;
+    bool _isGray = false;
+};
+
+enum class FillKind { Whole, Right, Left, Up, Down, Clock };
+inline auto Names(FillKind) {
+    using enum FillKind;
+    return EnumNames<FillKind>{{"whole", Whole}, {"right", Right}, {"left", Left},
+                               {"up", Up},       {"down", Down},   {"clock", Clock}};
+}
+
+/// A sprite in a rectangle; sprites with borders keep their corners. Without a sprite it shows nothing.
+class Image : public Graphic {
+public:
+    const ::Sprite* Sprite() const { return _sprite.Get(); }
+    void SetSprite(const ::Sprite* sprite);
+    void SetSprite(const std::string& name);  // "" for none
+    /// As large as the sprite was drawn.
+    void SetNativeSize();
+    bool KeepsAspect() const { return _keepsAspect; }
+    void SetKeepsAspect(bool keeps);
+    /// Shows a part of it: towards a side, or like a clock's hand from the top.
+    float Fill() const { return _fill; }
+    void SetFill(float part);
+    void SetFillKind(FillKind kind);
+
+    static void Describe(Fields<Image>& f);
+
+protected:
+    void Paint(Painter& painter, const Placement& at, ::Color color, std::uint8_t gray) override;
+
+private:
+    void PaintClock(Painter& painter, const Rect& into, const Placement& at, ::Color color, std::uint8_t gray) const;
+    Ref<const ::Sprite> _sprite;
+    FillKind _fillKind = FillKind::Whole;
+    float _fill = 1;
+    bool _keepsAspect = false;
+};
+
+/// A texture that is in no atlas: a frozen view, a portrait from the network.
+class RawImage : public Graphic {
+public:
+    const Texture* GetTexture() const { return _texture.Get(); }
+    void SetTexture(const Texture* texture);
+    static void Describe(Fields<RawImage>& f) { f.Base<Graphic>(); }
+
+protected:
+    void Paint(Painter& painter, const Placement& at, ::Color color, std::uint8_t gray) override;
+
+private:
+    Ref<const Texture> _texture;
+};
+
+/// Shows what lies below its object only where the object's own image is opaque.
+class Mask : public CanvasPart {
+public:
+    static void Describe(Fields<Mask>& f) { f.Base<Component>(); }
+
+protected:
+    friend class Canvas;
+    void Draw(Painter& painter) override;
+    void DrawEnd(Painter& painter) override;
+    bool Encloses() const override { return true; }
+    bool Admits(Vec2 worldPoint) const override { return Area().Contains(worldPoint); }
+};
+
+/// Shows what lies below its object only inside its rectangle; cheaper than `Mask`.
+class RectMask : public CanvasPart {
+public:
+    static void Describe(Fields<RectMask>& f) { f.Base<Component>(); }
+
+protected:
+    void Draw(Painter& painter) override { painter.PushClip(Area().WorldBounds()); }
+    void DrawEnd(Painter& painter) override { painter.PopClip(); }
+    bool Encloses() const override { return true; }
+    bool Admits(Vec2 worldPoint) const override { return Area().Contains(worldPoint); }
+};

@@ -1,0 +1,212 @@
+#include "engine/ui/pointers.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "engine/input/input.h"
+#include "engine/render/camera.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvases.h"
+#include "engine/ui/controls/input_field.h"
+
+// ---- triggers
+
+void PointerTriggers::Describe(Fields<PointerTriggers>& f) {
+    f.Base<Component>();
+    f.Event("press", &PointerTriggers::_press).Event("release", &PointerTriggers::_release);
+    f.Event("click", &PointerTriggers::_click).Event("beginDrag", &PointerTriggers::_beginDrag);
+    f.Event("drag", &PointerTriggers::_drag).Event("endDrag", &PointerTriggers::_endDrag);
+    f.Event("drop", &PointerTriggers::_drop);
+}
+unsigned PointerTriggers::PointerKinds() const {
+    unsigned kinds = 0;
+    for (int i = 0; i < int(PointerKind::Count); ++i)
+        if (_events[i].HasSubscribers() || (_plain[i] && _plain[i]->HasSubscribers())) kinds |= 1u << i;
+    return kinds;
+}
+void PointerTriggers::OnPointer(const PointerEvent& event) {
+    _events[int(event.Kind)].Raise(event);
+    if (Event<>* plain = _plain[int(event.Kind)]) plain->Raise();
+}
+
+// ---- finding
+
+void Pointers::Find(Vec2 screenPoint, Canvas* only) const {
+    _hits.clear();
+    if (only) return only->HitsAt(screenPoint, _hits);
+    _canvases = Canvases::Get().All();
+    std::erase_if(_canvases, [](const Canvas* canvas) { return !canvas->TakesPointers; });
+    // As they are drawn: what fills the screen lies over what stands in the world.
+    std::stable_sort(_canvases.begin(), _canvases.end(), [](const Canvas* a, const Canvas* b) {
+        const auto rank = [](const Canvas* canvas) {
+            const Camera* camera = canvas->GetObject().GetAbove<Camera>();
+            return std::tuple(canvas->FillsScreen, camera ? camera->Depth : 0, canvas->SortingLayer(),
+                              canvas->SortingOrder(), canvas->SortingDepth());
+        };
+        return rank(a) < rank(b);
+    });
+    for (auto canvas = _canvases.rbegin(); canvas != _canvases.rend(); ++canvas) (*canvas)->HitsAt(screenPoint, _hits);
+}
+
+std::vector<Object*> Pointers::At(Vec2 screenPoint, Canvas* only) const {
+    Find(screenPoint, only);
+    return _hits;
+}
+bool Pointers::IsOverInterface(Vec2 screenPoint) const {
+    Find(screenPoint, nullptr);
+    return !_hits.empty();
+}
+bool Pointers::Owns(int finger) const {
+    return std::any_of(_fingers.begin(), _fingers.end(), [&](const Finger& f) { return f.id == finger && f.isOver; });
+}
+
+Object* Pointers::Handler(Object* from, PointerKind kind) {
+    for (Object* at = from; at; at = at->Parent())
+        for (const auto& component : at->Components())
+            if (const auto* handler = dynamic_cast<const PointerHandler*>(component.get()))
+                if (component->IsWorking() && handler->PointerKinds() & KindBit(kind)) return at;
+    return nullptr;
+}
+
+void Pointers::Tell(Object* object, const PointerEvent& event) {
+    if (!object) return;
+    // By position: handlers may add components.
+    for (std::size_t i = 0; i < object->Components().size(); ++i) {
+        Component& component = *object->Components()[i];
+        auto* handler = dynamic_cast<PointerHandler*>(&component);
+        if (handler && component.IsWorking() && handler->PointerKinds() & KindBit(event.Kind))
+            handler->OnPointer(event);
+    }
+}
+
+bool Pointers::Send(Object& object, PointerKind kind) {
+    Object* handler = Handler(&object, kind);
+    PointerEvent event;
+    event.Kind = kind;
+    event.Position = event.Start = object.WorldPosition();
+    if (const Canvas* canvas = object.GetAbove<Canvas>()) event.ScreenPosition = canvas->ToScreen(event.Position);
+    Tell(handler, event);
+    return handler;
+}
+void Pointers::Tap(Object& object) {
+    const Ref<Object> target = &object;
+    for (const PointerKind kind : {PointerKind::Press, PointerKind::Release, PointerKind::Click})
+        if (target) Send(*target, kind);
+}
+
+// ---- a frame
+
+void Pointers::Step() {
+    const Input& input = Input::Get();
+    for (const Touch& touch : input.Touches()) {
+        if (touch.Phase == TouchPhase::Began) Press(touch);
+        const auto finger =
+            std::find_if(_fingers.begin(), _fingers.end(), [&](const Finger& f) { return f.id == touch.Finger; });
+        if (finger == _fingers.end()) continue;
+        if (touch.Phase == TouchPhase::Moved || touch.Phase == TouchPhase::Ended) Move(*finger, touch);
+        if (touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Cancelled) Release(*finger, touch);
+    }
+    // The game still asks in this frame whose touches they were.
+    std::erase_if(_fingers, [&](const Finger& finger) {
+        return std::none_of(input.Touches().begin(), input.Touches().end(),
+                            [&](const Touch& t) { return t.Finger == finger.id; });
+    });
+    if (input.Wheel() != 0) TurnWheel();
+    if (InputField* field = Typing()) field->Type(input);
+}
+
+void Pointers::Press(const Touch& touch) {
+    std::erase_if(_fingers, [&](const Finger& f) { return f.id == touch.Finger; });
+    Find(touch.Position, nullptr);
+    Finger finger{touch.Finger, {}, {}, {}, {}, {}, {}, {}, touch.Position};
+    if (!_hits.empty()) {
+        Object* met = _hits.front();
+        const Canvas* canvas = met->GetAbove<Canvas>();
+        finger.met = met;
+        finger.canvas = const_cast<Canvas*>(canvas);
+        finger.isOver = true;
+        finger.start = finger.last = canvas->FromScreen(touch.Position);
+        finger.pressed = Handler(met, PointerKind::Press);
+        finger.clicked = Handler(met, PointerKind::Click);
+        finger.dragged = Handler(met, PointerKind::Drag);
+    }
+    // A touch anywhere else ends typing.
+    if (const InputField* field = Typing(); field && (!finger.met || finger.met->GetAbove<InputField>() != field))
+        SetTyping(nullptr);
+    _fingers.push_back(finger);
+    PointerEvent event{PointerKind::Press, finger.id, finger.start, {0, 0}, finger.start, touch.Position, 0, {}};
+    Tell(finger.pressed.Get(), event);
+}
+
+void Pointers::Move(Finger& finger, const Touch& touch) {
+    const auto* canvas = static_cast<const Canvas*>(finger.canvas.Get());
+    if (!canvas) return;
+    const Vec2 position = canvas->FromScreen(touch.Position);
+    PointerEvent event{PointerKind::BeginDrag, finger.id,      position, position - finger.last,
+                       finger.start,           touch.Position, 0,        {}};
+    if (!finger.isDragging) {
+        const float way = glm::distance(touch.Position, finger.screenStart) / Canvases::Get().PixelsPerUnit();
+        if (way < DragThreshold || !finger.dragged) return;
+        finger.isDragging = true;
+        finger.clicked = nullptr;
+        if (finger.pressed && !(finger.pressed == finger.dragged)) {  // a list takes the finger over from its buttons
+            event.Kind = PointerKind::Release;
+            Tell(std::exchange(finger.pressed, nullptr).Get(), event);
+            event.Kind = PointerKind::BeginDrag;
+        }
+        Tell(finger.dragged.Get(), event);
+    }
+    finger.last = position;
+    if (event.Delta == Vec2(0)) return;
+    event.Kind = PointerKind::Drag;
+    Tell(finger.dragged.Get(), event);
+}
+
+void Pointers::Release(Finger& finger, const Touch& touch) {
+    const auto* canvas = static_cast<const Canvas*>(finger.canvas.Get());
+    if (!canvas) return;
+    const Finger was = finger;  // handlers may bring new fingers
+    const Vec2 position = canvas->FromScreen(touch.Position);
+    PointerEvent event{PointerKind::Release, was.id, position, {0, 0}, was.start, touch.Position, 0, was.dragged};
+    Tell(was.pressed.Get(), event);
+    if (touch.Phase == TouchPhase::Ended) {
+        Find(touch.Position, nullptr);
+        Object* below = _hits.empty() ? nullptr : _hits.front();
+        if (was.isDragging) {
+            event.Kind = PointerKind::Drop;
+            Tell(Handler(below, PointerKind::Drop), event);
+        } else if (was.clicked && Handler(below, PointerKind::Click) == was.clicked.Get()) {
+            event.Kind = PointerKind::Click;
+            Tell(was.clicked.Get(), event);
+        }
+    }
+    if (was.isDragging) {
+        event.Kind = PointerKind::EndDrag;
+        Tell(was.dragged.Get(), event);
+    }
+}
+
+void Pointers::TurnWheel() {
+    const Input& input = Input::Get();
+    Find(input.Pointer(), nullptr);
+    if (_hits.empty()) return;
+    PointerEvent event;
+    event.Kind = PointerKind::Wheel;
+    event.ScreenPosition = input.Pointer();
+    event.Notches = input.Wheel();
+    Tell(Handler(_hits.front(), PointerKind::Wheel), event);
+}
+
+// ---- typing
+
+InputField* Pointers::Typing() const {
+    return static_cast<InputField*>(_typing.Get());
+}
+
+void Pointers::SetTyping(InputField* field) {
+    InputField* before = Typing();
+    if (before == field) return;
+    _typing = field;
+    if (before) before->TypingEnded();
+    if (!before != !field) TypingChanged.Raise(field != nullptr);
+}

@@ -1,0 +1,83 @@
+#include "engine/app/window.h"
+#include "engine/render/register.h"
+#include "engine/render/renderer.h"
+#include "engine/render/text.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/controls/tab_bar.h"
+#include "engine/ui/controls/toggle.h"
+#include "engine/ui/label.h"
+#include "fixture.h"
+
+namespace {
+
+/// With a drawing device and the content that the build has made.
+class KitTest : public InterfaceTest {
+protected:
+    KitTest() {
+        RegisterRenderComponents(types);
+        atlases.Load(std::vector<std::string>{"interface", "icons"});
+    }
+    ~KitTest() override { scene.reset(); }
+
+    struct Content : Files {
+        Content() { AddFolder("build/content"); }
+    } files;
+    Window window{Window::Kind::OffScreen, "test", {1280, 720}};
+    Renderer renderer{{1280, 720}};
+    Materials materials;
+    Atlases atlases;
+    Fonts fonts;
+};
+
+TEST_F(KitTest, EveryPartIsMadeAndDrawnWithoutComplaint) {
+    DrawList list;
+    int parts = 0;
+    for (const char* folder : {"templates/kit", "templates/samples"})
+        for (const std::string& name : files.List(folder)) {
+            const std::string part = name.substr(10, name.size() - 15);  // without "templates/" and ".json"
+            Object* object = templates.Create(part, part == "kit/screen" ? nullptr : screen);
+            Step();
+            canvas->Draw(list);
+            EXPECT_TRUE(object && logged.empty()) << part << ": " << (logged.empty() ? "" : logged.front());
+            logged.clear();
+            if (object) object->Destroy();
+            Step();
+            ++parts;
+        }
+    EXPECT_GT(parts, 40);
+}
+
+TEST_F(KitTest, TheSampleWindowAnswers) {
+    Object& window = *templates.Create("samples/window", screen);
+    Step();
+    const auto sprite = [&](const char* name) { return window.Find(name)->Get<Image>()->Sprite()->Name; };
+    EXPECT_EQ(sprite("bakeTab"), "tab_on");
+    EXPECT_TRUE(window.Find("bake")->IsActive());
+    TapAt({990, 600});
+    EXPECT_EQ(sprite("bakeTab") + " " + sprite("moreTab"), "tab_off tab_on");
+    EXPECT_FALSE(window.Find("bake")->IsActive());
+    EXPECT_EQ(Area(*window.Find("moreTab")).Size().y, 60);
+
+    Object& music = *window.Find("music");
+    TapAt(canvas->ToScreen(Area(music).WorldBounds().Center()));
+    EXPECT_FALSE(music.Get<Toggle>()->IsOn());
+
+    Object& mayor = *window.Find("mayor");
+    TapAt(canvas->ToScreen(Area(mayor).WorldBounds().Center()));
+    EXPECT_EQ(sprite("mayor"), "input_focus");
+    input.Type("A very long name of a town");
+    Step();
+    EXPECT_EQ(mayor.Find("label")->Get<Label>()->Text(), "A very long name of a to");
+    const Rect caret = Area(*mayor.Find("caret")).WorldBounds(), room = Area(*mayor.Find("window")).WorldBounds();
+    EXPECT_TRUE(room.Overlaps(caret)) << "the caret stays in view";
+
+    Button& button = *window.Find("buttons")->GetBelow<Button>();
+    button.SetInteractable(false);
+    EXPECT_EQ(button.Get<Image>()->Sprite()->Name, "button_grey");
+    EXPECT_TRUE(button.GetObject().Find("label")->Get<Label>()->IsGray());
+    button.SetInteractable(true);
+    EXPECT_EQ(button.Get<Image>()->Sprite()->Name, "button_yellow");
+    EXPECT_FALSE(button.GetObject().Find("label")->Get<Label>()->IsGray());
+}
+
+}  // namespace

@@ -1,0 +1,210 @@
+#include "engine/ui/pointers.h"
+
+#include "engine/ui/controls/button.h"
+#include "engine/ui/controls/input_field.h"
+#include "engine/ui/controls/progress_bar.h"
+#include "engine/ui/controls/scroll_view.h"
+#include "engine/ui/controls/toggle.h"
+#include "fixture.h"
+
+namespace {
+
+class PointersTest : public InterfaceTest {
+protected:
+    /// Writes down what an object hears.
+    void Listen(Object& object, std::initializer_list<PointerKind> kinds) {
+        static const char* names[] = {"press", "release", "click", "begin", "drag", "end", "drop", "wheel"};
+        for (const PointerKind kind : kinds)
+            object.GetOrAdd<PointerTriggers>().On(kind).Subscribe(
+                this->screen,
+                [this, &object, kind](const PointerEvent&) { heard += object.Name + " " + names[int(kind)] + ", "; });
+    }
+    std::string Heard() { return std::exchange(heard, {}); }
+    std::string heard;
+};
+using enum PointerKind;
+
+TEST_F(PointersTest, EventsGoToTheNearestObjectThatWantsTheirKind) {
+    Object& list = Make(R"({ "name": "list", "size": [400, 400], "Image": {}, "children": [
+        { "name": "card", "size": [200, 200], "Image": {}, "children": [ { "name": "icon", "size": [50, 50], "Image": {} } ] } ] })");
+    Object& card = *list.Find("card");
+    Listen(list, {Press, BeginDrag, Drag, EndDrag, Drop});
+    Listen(card, {Press, Release, Click});
+    TapAt({640, 360});
+    EXPECT_EQ(Heard(), "card press, card release, card click, ");
+    TapAt({640, 540});  // beside the card
+    EXPECT_EQ(Heard(), "list press, ");
+
+    PressAt({640, 360});
+    MoveTo({648, 360});
+    EXPECT_EQ(Heard(), "card press, ");
+    MoveTo({660, 360});
+    EXPECT_EQ(Heard(), "card release, list begin, list drag, ");
+    ReleaseAt({660, 360});
+    EXPECT_EQ(Heard(), "list drop, list end, ");
+
+    EXPECT_TRUE(pointers.Send(*card.Find("icon"), Click));
+    EXPECT_EQ(Heard(), "card click, ");
+    EXPECT_FALSE(pointers.Send(*screen, Click));
+}
+
+TEST_F(PointersTest, HitsRespectOrderMasksAndGroups) {
+    Make(R"({ "name": "below", "size": [400, 400], "Image": {} })");
+    Object& window = Make(R"({ "name": "window", "size": [100, 100], "RectMask": {}, "CanvasGroup": {}, "children": [
+        { "name": "long", "size": [100, 300], "Image": {} }, { "name": "ghost", "size": [50, 50], "Image": { "pointers": false } } ] })");
+    const auto names = [&](Vec2 at) {
+        std::string all;
+        for (const Object* object : pointers.At(at)) all += object->Name + " ";
+        return all;
+    };
+    EXPECT_EQ(names({640, 360}), "long below ");
+    EXPECT_EQ(names({640, 460}), "below ");  // the mask hides that part
+    EXPECT_EQ(names({100, 100}), "");
+    window.Get<CanvasGroup>()->BlocksPointers = false;
+    EXPECT_EQ(names({640, 360}), "below ");
+    canvas->TakesPointers = false;
+    EXPECT_FALSE(pointers.IsOverInterface({640, 360}));
+    EXPECT_EQ(pointers.At({640, 360}, canvas).size(), 1u);
+}
+
+TEST_F(PointersTest, ButtonsAnswerWhileTheyMayBeUsed) {
+    Object& object = Make(R"({ "name": "button", "size": [100, 50], "Image": {}, "Button": {} })");
+    Button& button = *object.Get<Button>();
+    int clicks = 0;
+    std::string sound;
+    button.Clicked.Subscribe([&] { ++clicks; });
+    pointers.SoundWanted.Subscribe([&](const std::string& name) { sound = name; });
+    PressAt({640, 360});
+    for (int i = 0; i < 20; ++i) Step();
+    EXPECT_LT(object.Scale().x, 1);
+    EXPECT_TRUE(pointers.Owns(0));
+    ReleaseAt({640, 360});
+    for (int i = 0; i < 30; ++i) Step();
+    EXPECT_EQ(object.Scale().x, 1);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(sound, "Button2");
+    PressAt({640, 360});
+    ReleaseAt({900, 360});  // thought better of it
+    button.SetInteractable(false);
+    pointers.Tap(object);
+    button.SetInteractable(true);
+    screen->Add<CanvasGroup>().IsInteractable = false;
+    TapAt({640, 360});
+    EXPECT_EQ(clicks, 1);
+    TapAt({10, 10});
+    EXPECT_FALSE(pointers.Owns(0));
+}
+
+TEST_F(PointersTest, HandlersMayDestroyWhatWasMet) {
+    for (const PointerKind kind : {Press, Release, Click}) {
+        Object& object = Make(R"({ "name": "bomb", "size": [100, 50], "Image": {} })");
+        Listen(object, {Press, Release, Click});
+        object.Get<PointerTriggers>()->On(kind).Subscribe([&](const PointerEvent&) { object.Destroy(); });
+        TapAt({640, 360});
+        Step();
+        EXPECT_TRUE(pointers.At({640, 360}).empty());
+    }
+}
+
+TEST_F(PointersTest, ListsAreThrownAndComeBack) {
+    Object& object = Make(
+        R"({ "name": "list", "size": [200, 400], "Image": {}, "ScrollView": { "content": "#content", "verticalBar": "#bar" }, "children": [
+        { "name": "content", "anchor": "stretch top", "size": [0, 1000], "children": [
+            { "name": "button", "anchor": "stretch", "Image": {}, "Button": {} } ] },
+        { "name": "bar", "anchor": "stretch right", "size": [10, 0], "ScrollBar": { "knob": "#knob" }, "children": [ { "name": "knob", "anchor": "stretch" } ] } ] })");
+    ScrollView& list = *object.Get<ScrollView>();
+    int clicks = 0, changes = 0;
+    object.Find("button")->Get<Button>()->Clicked.Subscribe([&] { ++clicks; });
+    Step();
+    EXPECT_EQ(list.NormalizedPosition(), Vec2(0, 1));
+    list.ValueChanged.Subscribe([&](Vec2) { ++changes; });
+    Step();
+    EXPECT_EQ(changes, 0);
+
+    PressAt({640, 300});
+    for (int y = 320; y <= 400; y += 20) MoveTo({640, float(y)});
+    EXPECT_NEAR(list.Content()->AnchoredPosition().y, 100, 0.1f);
+    ReleaseAt({640, 400});
+    const float released = list.Content()->AnchoredPosition().y;
+    for (int i = 0; i < 240; ++i) Step();
+    EXPECT_GT(list.Content()->AnchoredPosition().y, released + 50);
+    EXPECT_EQ(clicks, 0);
+
+    list.SetVerticalPosition(0);
+    EXPECT_EQ(list.Content()->AnchoredPosition().y, 600);
+    changes = 0;
+    list.Content()->SetAnchoredPosition({0, 300});
+    Step();
+    EXPECT_EQ(changes, 1);
+    EXPECT_NEAR(list.NormalizedPosition().y, 0.5f, 0.001f);
+    EXPECT_NEAR(Area("bar/knob").AnchorMin().y, 0.3f, 0.001f);
+
+    list.SetVerticalPosition(1);
+    PressAt({640, 400});
+    for (int y = 380; y >= 200; y -= 20) MoveTo({640, float(y)});
+    EXPECT_LT(list.Content()->AnchoredPosition().y, -30);   // pulled over the end,
+    EXPECT_GT(list.Content()->AnchoredPosition().y, -120);  // but held back
+    ReleaseAt({640, 200});
+    for (int i = 0; i < 120; ++i) Step();
+    EXPECT_NEAR(list.Content()->AnchoredPosition().y, 0, 0.01f);
+
+    list.IsFrozen = true;
+    PressAt({640, 300});
+    MoveTo({640, 400});
+    ReleaseAt({640, 400});
+    EXPECT_NEAR(list.Content()->AnchoredPosition().y, 0, 0.01f);
+}
+
+TEST_F(PointersTest, TypingStaysWithinTheLimit) {
+    Object& object = Make(R"({ "size": [200, 50], "Image": {}, "InputField": { "limit": 6 } })");
+    InputField& field = *object.Get<InputField>();
+    std::vector<bool> keyboard;
+    int submits = 0;
+    pointers.TypingChanged.Subscribe([&](bool on) { keyboard.push_back(on); });
+    field.Submitted.Subscribe([&] { ++submits; });
+    const auto type = [&](std::string_view text, std::initializer_list<Key> keys = {}) {
+        input.Type(text);
+        for (const Key key : keys) input.SetKey(key, true);
+        Step();
+        return field.Text();
+    };
+    EXPECT_EQ(type("x"), "");
+    TapAt({640, 360});
+    EXPECT_EQ(type("Año"), "Año");
+    EXPECT_EQ(type("", {Key::Left}), "Año");
+    EXPECT_EQ(type("", {Key::Backspace}), "Ao");
+    EXPECT_EQ(type("🐝"), "A🐝o");
+    EXPECT_EQ(type("b🐝c"), "A🐝bo");  // a whole bee no longer fits
+    EXPECT_EQ(type("", {Key::Enter}), "A🐝bo");
+    EXPECT_EQ(type("y"), "A🐝bo");
+    EXPECT_EQ(submits, 1);
+    TapAt({640, 360});
+    TapAt({10, 10});
+    EXPECT_EQ(keyboard, (std::vector<bool>{true, false, true, false}));
+    EXPECT_EQ(submits, 1);
+}
+
+TEST_F(PointersTest, SwitchesAndSliders) {
+    Object& toggle = Make(
+        R"({ "size": [92, 48], "Image": {}, "Toggle": { "knob": "#knob" }, "children": [ { "name": "knob", "size": [44, 46] } ] })");
+    TapAt({640, 360});
+    for (int i = 0; i < 20; ++i) Step();
+    EXPECT_TRUE(toggle.Get<Toggle>()->IsOn());
+    EXPECT_EQ(Area("knob").InParent().Max.x, 44);
+    toggle.Destroy();
+
+    Object& object = Make(
+        R"({ "size": [220, 20], "Image": {}, "Slider": { "max": 10, "step": 1, "fill": "#fill" }, "children": [ { "name": "fill", "anchor": "stretch" } ] })");
+    Slider& slider = *object.Get<Slider>();
+    PressAt({640 + 32, 360});
+    EXPECT_EQ(slider.Value(), 7);
+    MoveTo({2000, 360});
+    EXPECT_EQ(slider.Value(), 10);
+    ReleaseAt({2000, 360});
+    slider.SetRange(0, 5);
+    EXPECT_EQ(slider.Value(), 5);
+    slider.SetValue(-3);
+    EXPECT_FALSE(object.Find("fill")->IsActive());
+}
+
+}  // namespace
