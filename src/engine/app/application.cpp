@@ -1,0 +1,228 @@
+#include "engine/app/application.h"
+
+#include <unistd.h>
+
+#include <fstream>
+#include <thread>
+
+#include "engine/app/operations.h"
+#include "engine/app/window.h"
+#include "engine/assets/assets.h"
+#include "engine/assets/background.h"
+#include "engine/assets/bundle_cache.h"
+#include "engine/assets/files.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/device/device.h"
+#include "engine/input/input.h"
+#include "engine/motion/animation.h"
+#include "engine/motion/components.h"
+#include "engine/motion/motion.h"
+#include "engine/net/http.h"
+#include "engine/render/material.h"
+#include "engine/render/particles.h"
+#include "engine/render/register.h"
+#include "engine/render/renderer.h"
+#include "engine/render/sprite.h"
+#include "engine/render/text.h"
+#include "engine/scene/picking.h"
+#include "engine/scene/template.h"
+#include "engine/sound/audio_source.h"
+#include "engine/sound/sound_player.h"
+#include "engine/store/store.h"
+#include "engine/ui/canvases.h"
+#include "engine/ui/pointers.h"
+#include "engine/ui/ui.h"
+
+namespace {
+
+constexpr double FrameLength = 1.0 / 60;
+
+/// A stepped clock goes on where the last run in the same folder ended.
+double StartTime(const std::filesystem::path& data) {
+    double time = double(Clock::SteppedStart);
+    std::ifstream(data / "clock") >> time;
+    return time;
+}
+
+std::optional<std::string> ReadContent(std::string_view name) { return Files::Get().Read(name); }
+std::optional<std::string> ReadTemplate(std::string_view name) {
+    return Files::Get().Read("templates/" + std::string(name) + ".json");
+}
+
+}  // namespace
+
+/// The parts of the running application, each after those that it needs.
+struct Application::Systems {
+    explicit Systems(const Options& o)
+        : clock(o.IsOffScreen ? Clock::Kind::Stepped : Clock::Kind::Live, StartTime(o.Data)),
+          random(o.IsOffScreen ? 1 : std::uint64_t(clock.UnixTime() * 1e6)),
+          files(o.Content),
+          window(o.IsOffScreen ? Window::Kind::OffScreen : Window::Kind::Visible, o.Title, o.ScreenSize),
+          device(o.IsOffScreen ? Device::Kind::Driven : Device::Kind::Real, o.Data, o.Version),
+          store(o.Data / "store.sqlite"),
+          bundles(o.Data / "bundles"),
+          renderer(window.PixelSize()),
+          sound(o.IsOffScreen ? SoundPlayer::Output::None : SoundPlayer::Output::Loudspeaker, &ReadContent),
+          canvases(window.PixelSize()) {
+        if (window.DotsPerInch() > 0) device.DotsPerInch = window.DotsPerInch();
+        RegisterRenderComponents(types);
+        RegisterPickingComponents(types);
+        RegisterMotionComponents(types);
+        RegisterInterfaceComponents(types);
+        types.Register<AudioSource>();
+        pointers.TypingChanged.Subscribe([this](bool on) { window.StartTyping(on); });
+    }
+
+    struct ContentFiles : Files {
+        explicit ContentFiles(const std::filesystem::path& folder) { AddFolder(folder); }
+    };
+
+    Log log;
+    Clock clock;
+    Random random;
+    Operations operations;
+    ContentFiles files;
+    Window window;
+    Device device;
+    Store store;
+    Input input;
+    ComponentTypes types;
+    Routines routines;
+    Background background;
+    Http http;
+    Assets assets;
+    BundleCache bundles;
+    Renderer renderer;
+    Atlases atlases;
+    Materials materials;
+    Fonts fonts;
+    Animations animations;
+    ParticleEffects particles;
+    SoundPlayer sound;
+    Motion motion;
+    Picking picking;
+    Templates templates{&ReadTemplate};
+    Canvases canvases;
+    Pointers pointers;
+    Scene scene;
+};
+
+Application::Application(Options options) : _options(std::move(options)) {
+    std::filesystem::create_directories(_options.Data);
+    _systems = std::make_unique<Systems>(_options);
+}
+
+Application::~Application() {
+    _systems->scene.Quit();
+    Quitting.Raise();
+    _systems->store.Flush();
+    KeepTime();
+}
+
+void Application::KeepTime() const {
+    if (_options.IsOffScreen) std::ofstream(_options.Data / "clock") << std::fixed << _systems->clock.UnixTime();
+}
+
+void Application::Kill() {
+    KeepTime();
+    _exit(0);
+}
+
+// ---- the frame
+
+void Application::Frame(double seconds) {
+    Systems& s = *_systems;
+    s.clock.Advance(seconds);
+    if (s.window.IsVisible()) Poll();
+    s.http.Poll();
+    s.background.Poll();
+    s.input.Step();
+    s.pointers.Step();
+    RaiseTicks();
+    s.scene.Update();
+    s.routines.Step();
+    s.motion.Step();
+    s.scene.LateUpdate();
+    s.canvases.Arrange();
+    s.routines.EndOfFrame();
+    s.scene.Sweep();
+    FrameEnding.Raise();
+    s.store.Commit();
+    s.sound.Update();
+    if (s.window.IsVisible()) Draw();
+}
+
+void Application::RaiseTicks() {
+    // After a long frame there is one tick, not one for each second that was missed: ticks are a rhythm, not a measure.
+    if (_systems->clock.RealTime() < _nextTick) return;
+    _nextTick = std::max(_nextTick + 1, _systems->clock.RealTime());
+    try {
+        Tick.Raise();
+    } catch (const std::exception& e) {
+        Log::Error("a handler of the tick failed: {}", e.what());
+    }
+}
+
+void Application::Poll() {
+    const Window::Happenings happened = _systems->window.Poll(_systems->input);
+    if (happened.quit) Quit();
+    if (happened.resized) {
+        _systems->renderer.Resize(_systems->window.PixelSize());
+        _systems->canvases.SetScreen(_systems->window.PixelSize());
+    }
+    if (happened.focus != 0) Focus(happened.focus > 0);
+    if (happened.pause > 0) Pause();
+    if (happened.pause < 0) Resume();
+}
+
+void Application::Draw() {
+    _systems->renderer.Frame();
+    _systems->window.Show();
+}
+
+void Application::Run() {
+    const Stopwatch watch;
+    double next = 0;
+    while (!_quits) {
+        if (_isPaused) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            Poll();
+            continue;
+        }
+        Frame();
+        // Where the screen does not set the pace, nothing is gained by drawing faster than it shows.
+        next = std::max(next + FrameLength, watch.Seconds() - FrameLength);
+        std::this_thread::sleep_for(std::chrono::duration<double>(next - watch.Seconds()));
+    }
+}
+
+bool Application::SavePicture(const std::filesystem::path& file) {
+    _systems->renderer.Frame();
+    return _systems->renderer.SaveScreenshot(file);
+}
+
+// ---- away and back
+
+void Application::Pause() {
+    if (std::exchange(_isPaused, true)) return;
+    _systems->sound.SetAway(true);
+    _systems->scene.Pause(true);
+    Paused.Raise(true);
+    _systems->store.Flush();
+}
+
+void Application::Resume(double seconds) {
+    if (!std::exchange(_isPaused, false)) return;
+    _systems->clock.Sleep(seconds);
+    _systems->sound.SetAway(false);
+    _systems->scene.Pause(false);
+    Paused.Raise(false);
+}
+
+void Application::Focus(bool hasFocus) {
+    if (std::exchange(_hasFocus, hasFocus) == hasFocus) return;
+    _systems->scene.Focus(hasFocus);
+    Focused.Raise(hasFocus);
+    _systems->store.Flush();
+}

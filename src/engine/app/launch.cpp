@@ -1,0 +1,130 @@
+#include "engine/app/launch.h"
+
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <optional>
+#include <sstream>
+
+#include "engine/app/application.h"
+#include "engine/app/drive.h"
+#include "engine/app/window.h"
+
+namespace {
+
+constexpr const char* Help = R"(./play                    builds the game and opens it
+./play --drive FILE       plays a script off-screen ('-' reads it from standard input); the steps are:
+                            wait loaded | wait SECONDS        tap X Y | tap OBJECT
+                            hold PLACE SECONDS                drag PLACE PLACE SECONDS
+                            pinch PLACE FROM TO SECONDS       wheel PLACE NOTCHES
+                            type TEXT                         shot FILE.png
+                            tree OBJECT                       get QUESTION
+                            do OPERATION ...                  expect OBJECT TEXT
+                            pause SECONDS                     focus on | focus off
+                            kill
+  --data DIR              keeps everything there, so that the next run goes on where this one ends
+  --size WIDTHxHEIGHT     of the screen, 1280x720 unless told otherwise
+  --content DIR           what build_content has made
+)";
+
+/// Gone with the run that made it.
+struct TemporaryFolder {
+    TemporaryFolder() {
+        std::string pattern = (std::filesystem::temp_directory_path() / "game-XXXXXX").string();
+        if (!mkdtemp(pattern.data())) throw std::runtime_error("there is no room for temporary files");
+        path = pattern;
+    }
+    ~TemporaryFolder() {
+        std::error_code error;
+        std::filesystem::remove_all(path, error);
+    }
+    std::filesystem::path path;
+};
+
+std::filesystem::path InstallationFolder() {
+    if (const char* data = std::getenv("XDG_DATA_HOME")) return std::filesystem::path(data) / "brannock-bay";
+    const char* home = std::getenv("HOME");
+    return std::filesystem::path(home ? home : ".") / ".local/share/brannock-bay";
+}
+
+struct Line {
+    std::optional<std::string> drive, data, content;
+    Int2 size{1280, 720};
+    bool wantsHelp = false;
+};
+Line Read(int count, char** words) {
+    Line line;
+    for (int i = 1; i < count; ++i) {
+        const std::string word = words[i];
+        const auto value = [&]() -> std::string {
+            if (i + 1 >= count) throw std::runtime_error(word + " needs a value");
+            return words[++i];
+        };
+        if (word == "--drive")
+            line.drive = value();
+        else if (word == "--data")
+            line.data = value();
+        else if (word == "--content")
+            line.content = value();
+        else if (word == "--size") {
+            const std::string text = value();
+            if (std::sscanf(text.c_str(), "%dx%d", &line.size.x, &line.size.y) != 2 || std::min(line.size.x, line.size.y) < 100)
+                throw std::runtime_error("a size looks like 1280x720");
+        } else if (word == "--help" || word == "-h")
+            line.wantsHelp = true;
+        else
+            throw std::runtime_error("unknown option " + word + "; --help lists them");
+    }
+    return line;
+}
+
+int PlayDrive(Application& application, const std::string& file) {
+    Drive drive(application, std::cout, std::cerr);
+    if (file == "-") return drive.Play(std::cin);
+    std::ifstream script(file);
+    if (!script) throw std::runtime_error("there is no script " + file);
+    return drive.Play(script);
+}
+
+}  // namespace
+
+int Launch(const Program& program, int count, char** words) {
+    try {
+        const Line line = Read(count, words);
+        if (line.wantsHelp) {
+            std::fputs(Help, stdout);
+            return 0;
+        }
+        const bool isDemo = !line.drive && !Window::HasDisplay();
+        std::optional<TemporaryFolder> temporary;
+        Application::Options options;
+        options.Title = program.Title;
+        options.Version = program.Version;
+        options.IsOffScreen = line.drive || isDemo;
+        options.ScreenSize = line.size;
+        options.Content = line.content.value_or("content");
+        if (line.data)
+            options.Data = *line.data;
+        else
+            options.Data = options.IsOffScreen ? temporary.emplace().path : InstallationFolder();
+
+        Application application(std::move(options));
+        program.Start(application);
+        if (line.drive) return PlayDrive(application, *line.drive);
+        if (isDemo) {
+            std::puts("There is no display here, so a short drive is played off-screen. These pictures show it:");
+            std::fflush(stdout);
+            std::istringstream script(program.DemoDrive);
+            return Drive(application, std::cout, std::cerr).Play(script);
+        }
+        application.Run();
+        return 0;
+    } catch (const std::exception& e) {
+        std::fprintf(stderr, "%s\n", e.what());
+        return 1;
+    }
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include <functional>
+#include <string>
+
+class Application;
+
+/// What a program on this engine is, for its command line and its window.
+struct Program {
+    std::string Title, Version;
+    /// Sets up the first scene; called once when everything is ready.
+    std::function<void(Application&)> Start;
+    /// Played off-screen when there is no display and no script was given.
+    std::string DemoDrive;
+};
+
+/// The whole of `main`: reads the options, opens a window or plays a drive, and answers the program's result.
+int Launch(const Program& program, int count, char** words);

@@ -1,0 +1,146 @@
+#include "engine/app/window.h"
+
+#include <SDL.h>
+#include <fmt/format.h>
+
+#include <cstdlib>
+#include <optional>
+#include <stdexcept>
+
+#include "engine/input/input.h"
+
+struct Window::System {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    Int2 size{0, 0};
+    bool isVisible = false;
+};
+
+namespace {
+[[noreturn]] void Fail(const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); }
+
+std::optional<Key> KeyOf(SDL_Keycode code) {
+    switch (code) {
+        case SDLK_ESCAPE: return Key::Escape;
+        case SDLK_AC_BACK: return Key::Back;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER: return Key::Enter;
+        case SDLK_BACKSPACE: return Key::Backspace;
+        case SDLK_DELETE: return Key::Delete;
+        case SDLK_LEFT: return Key::Left;
+        case SDLK_RIGHT: return Key::Right;
+        case SDLK_UP: return Key::Up;
+        case SDLK_DOWN: return Key::Down;
+        case SDLK_HOME: return Key::Home;
+        case SDLK_END: return Key::End;
+        case SDLK_TAB: return Key::Tab;
+        case SDLK_SPACE: return Key::Space;
+        case SDLK_LSHIFT:
+        case SDLK_RSHIFT: return Key::Shift;
+        case SDLK_LALT:
+        case SDLK_RALT: return Key::Alt;
+        case SDLK_LCTRL:
+        case SDLK_RCTRL: return Key::Control;
+        default: return std::nullopt;
+    }
+}
+}  // namespace
+
+bool Window::HasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"); }
+
+Window::Window(Kind kind, const std::string& title, Int2 size) : _system(std::make_unique<System>()) {
+    _system->isVisible = kind == Kind::Visible;
+    _system->size = size;
+    if (!_system->isVisible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("there is no screen to draw on");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    const Uint32 flags = SDL_WINDOW_OPENGL | (_system->isVisible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
+    _system->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+    if (!_system->window) Fail("the window cannot be opened");
+    _system->context = SDL_GL_CreateContext(_system->window);
+    if (!_system->context) Fail("OpenGL ES 3 is not there");
+    if (_system->isVisible) SDL_GL_SetSwapInterval(1);
+    SDL_StopTextInput();
+}
+
+Window::~Window() {
+    SDL_GL_DeleteContext(_system->context);
+    SDL_DestroyWindow(_system->window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Window::IsVisible() const { return _system->isVisible; }
+
+Int2 Window::PixelSize() const {
+    if (!_system->isVisible) return _system->size;
+    Int2 size;
+    SDL_GL_GetDrawableSize(_system->window, &size.x, &size.y);
+    return size;
+}
+
+float Window::DotsPerInch() const {
+    float dots = 0;
+    if (!_system->isVisible || SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(_system->window), nullptr, &dots, nullptr) != 0) return 0;
+    return dots;
+}
+
+void Window::Show() {
+    if (_system->isVisible) SDL_GL_SwapWindow(_system->window);
+}
+
+void Window::StartTyping(bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); }
+
+Window::Happenings Window::Poll(Input& input) {
+    Happenings happened;
+    const Vec2 pixels = PixelSize();
+    Int2 points;
+    SDL_GetWindowSize(_system->window, &points.x, &points.y);
+    const auto mouse = [&](int x, int y) {
+        return Vec2{(float(x) + 0.5f) * pixels.x / float(points.x), pixels.y - (float(y) + 0.5f) * pixels.y / float(points.y)};
+    };
+    const auto finger = [&](const SDL_TouchFingerEvent& t) { return Vec2{t.x * pixels.x, (1 - t.y) * pixels.y}; };
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+            case SDL_QUIT: happened.quit = true; break;
+            case SDL_WINDOWEVENT:
+                if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) happened.resized = true;
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) happened.focus = 1;
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) happened.focus = -1;
+                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) happened.pause = 1;
+                if (event.window.event == SDL_WINDOWEVENT_RESTORED) happened.pause = -1;
+                break;
+            case SDL_APP_WILLENTERBACKGROUND: happened.pause = 1; break;
+            case SDL_APP_DIDENTERFOREGROUND: happened.pause = -1; break;
+            case SDL_MOUSEBUTTONDOWN:
+                if (event.button.button == SDL_BUTTON_LEFT) input.Press(0, mouse(event.button.x, event.button.y));
+                break;
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.button == SDL_BUTTON_LEFT) input.Release(0, mouse(event.button.x, event.button.y));
+                break;
+            case SDL_MOUSEMOTION:
+                if (event.motion.state & SDL_BUTTON_LMASK)
+                    input.Move(0, mouse(event.motion.x, event.motion.y));
+                else
+                    input.PointAt(mouse(event.motion.x, event.motion.y));
+                break;
+            case SDL_MOUSEWHEEL: input.Turn(event.wheel.preciseY); break;
+            case SDL_FINGERDOWN: input.Press(int(event.tfinger.fingerId), finger(event.tfinger)); break;
+            case SDL_FINGERMOTION: input.Move(int(event.tfinger.fingerId), finger(event.tfinger)); break;
+            case SDL_FINGERUP: input.Release(int(event.tfinger.fingerId), finger(event.tfinger)); break;
+            case SDL_TEXTINPUT: input.Type(event.text.text); break;
+            case SDL_KEYDOWN:
+            case SDL_KEYUP:
+                if (const auto key = KeyOf(event.key.keysym.sym)) input.SetKey(*key, event.type == SDL_KEYDOWN);
+                break;
+            default: break;
+        }
+    }
+    return happened;
+}

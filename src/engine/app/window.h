@@ -1,0 +1,34 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/core/geometry.h"
+
+class Input;
+
+/// The surface on which the game is drawn, with an OpenGL ES 3 context: a window, or memory when there is no display.
+class Window {
+public:
+    enum class Kind { Visible, OffScreen };
+    /// Throws `std::runtime_error` with the system's words when there is no such surface.
+    Window(Kind kind, const std::string& title, Int2 size);
+    ~Window();
+
+    bool IsVisible() const;
+    Int2 PixelSize() const;
+    float DotsPerInch() const;  // 0 when unknown
+    struct Happenings {
+        bool quit = false, resized = false;
+        int focus = 0, pause = 0;  // 1 gained or began, -1 lost or ended, 0 nothing
+    };
+    /// Hands touches, mouse and keys to the input.
+    Happenings Poll(Input& input);
+    void Show();  // puts the finished frame on the screen
+    void StartTyping(bool on);
+
+    static bool HasDisplay();
+
+private:
+    struct System;
+    std::unique_ptr<System> _system;
+};
