@@ -72,6 +72,10 @@ TEST_F(BundleCacheTest, DownloadsEachVersionOnce) {
     ASSERT_TRUE(Load({"Data", "nowhere", {}, 2}).Bundle);
     EXPECT_FALSE(Load({"Data", "nowhere", {}, 3}).Bundle);
     EXPECT_TRUE(receiver.Result.IsNetworkError);
+    ASSERT_TRUE(Load({"Data", "first", {}, 12}).Bundle);
+    EXPECT_EQ(cache.Versions("Data"), (std::vector{2u, 12u}));
+    cache.DeleteVersion("Data", 2);
+    EXPECT_EQ(cache.Versions("Data"), std::vector{12u});
 }
 
 TEST_F(BundleCacheTest, TellsWhyThereIsNoBundle) {

@@ -12,7 +12,7 @@
 /// A server that says exactly what a test wants, byte for byte, and hangs up. It keeps what it was sent.
 class LoopbackServer {
 public:
-    /// Gives the whole answer to a request; "silence" means that it never answers.
+    /// Gives the whole answer to a request; after "silence" at its end, or instead of one, nothing more comes.
     using Answer = std::function<std::string(const std::string& request)>;
     static constexpr const char* Silence = "silence";
 
@@ -61,17 +61,18 @@ private:
                 std::lock_guard lock(_mutex);
                 _requests.push_back(request);
             }
-            const std::string answer = _answer(request);
-            if (answer == Silence) {
-                _silent.push_back(client);
-                continue;
-            }
+            std::string answer = _answer(request);
+            const bool fallsSilent = answer.ends_with(Silence);
+            if (fallsSilent) answer.resize(answer.size() - std::string_view(Silence).size());
             for (std::size_t sent = 0; sent < answer.size();) {
                 const ssize_t n = send(client, answer.data() + sent, answer.size() - sent, MSG_NOSIGNAL);
                 if (n <= 0) break;
                 sent += std::size_t(n);
             }
-            close(client);
+            if (fallsSilent)
+                _silent.push_back(client);
+            else
+                close(client);
         }
     }
 

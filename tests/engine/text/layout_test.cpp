@@ -43,7 +43,7 @@ std::size_t LettersOf(const TextLayout& layout, int firstCharacters = -1) {
     return list.Vertices().size() / 4;
 }
 
-class LayoutTest : public testing::Test {
+class TextLayoutTest : public testing::Test {
 protected:
     /// The device and the font's letters take a while, so all tests share them.
     struct Stage {
@@ -90,7 +90,7 @@ protected:
 };
 }  // namespace
 
-TEST_F(LayoutTest, BreaksLinesWhereReadersExpectIt) {
+TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
     struct Case {
         const char *text, *room, *lines;
     };
@@ -113,7 +113,7 @@ TEST_F(LayoutTest, BreaksLinesWhereReadersExpectIt) {
     }
 }
 
-TEST_F(LayoutTest, StaysWithinItsBox) {
+TEST_F(TextLayoutTest, StaysWithinItsBox) {
     const std::string_view text = "a long text with many words";
     const float line = style.Size * style.LineSpacing;
     const Vec2 box{WidthOf("a long text"), 2 * line};
@@ -135,7 +135,7 @@ TEST_F(LayoutTest, StaysWithinItsBox) {
     EXPECT_LT(LettersOf(*Layout(text, box)), LettersOf(*small));
 }
 
-TEST_F(LayoutTest, ReadsTags) {
+TEST_F(TextLayoutTest, ReadsTags) {
     const std::uint32_t white = 0xffffffff, red = 0xff0000ff, blue = 0xffff0000;
     using Colors = std::vector<std::uint32_t>;
     EXPECT_EQ(ColorsOf("a<color=#f00>b<color=\"#00f\">c</color>d</color>e"), (Colors{white, red, blue, red, white}));
@@ -154,7 +154,7 @@ TEST_F(LayoutTest, ReadsTags) {
     EXPECT_EQ(LettersOf(*Layout("<b>")), 3u);
 }
 
-TEST_F(LayoutTest, PutsAllOutlinesUnderAllLetters) {
+TEST_F(TextLayoutTest, PutsAllOutlinesUnderAllLetters) {
     style.Edge = {0, 0, 0};
     style.EdgeWidth = 3;
     EXPECT_EQ(ColorsOf("abc"), (std::vector<std::uint32_t>{0xff000000, 0xff000000, 0xff000000, ~0u, ~0u, ~0u}));
@@ -162,7 +162,7 @@ TEST_F(LayoutTest, PutsAllOutlinesUnderAllLetters) {
         EXPECT_EQ(LettersOf(*Layout("a bc"), shown), std::size_t(shown < 2 ? 2 * shown : 2 * shown - 2));
 }
 
-TEST_F(LayoutTest, FindsCaretsAndCharacters) {
+TEST_F(TextLayoutTest, FindsCaretsAndCharacters) {
     style.IsRich = false;
     for (HorizontalAlign align : {HorizontalAlign::Left, HorizontalAlign::Right}) {
         style.Align = align;
@@ -175,7 +175,7 @@ TEST_F(LayoutTest, FindsCaretsAndCharacters) {
     EXPECT_EQ(Layout("", {100, 50})->CaretAt(3).x, 100) << "an empty field has its caret where letters will be";
 }
 
-TEST_F(LayoutTest, SharesWhatIsTheSameAndKeepsWhatIsShown) {
+TEST_F(TextLayoutTest, SharesWhatIsTheSameAndKeepsWhatIsShown) {
     const auto first = Layout("Town");
     EXPECT_EQ(first, Layout("Town"));
     EXPECT_NE(first, Layout("Town", {500, 0}));
@@ -185,7 +185,7 @@ TEST_F(LayoutTest, SharesWhatIsTheSameAndKeepsWhatIsShown) {
     EXPECT_EQ(LettersOf(*first), 4u);
 }
 
-TEST_F(LayoutTest, ShowsABoxForMissingLettersAndSaysSoOnce) {
+TEST_F(TextLayoutTest, ShowsABoxForMissingLettersAndSaysSoOnce) {
     EXPECT_EQ(LettersOf(*Layout("字")), 1u);
     Layout("字 again");
     ASSERT_EQ(logged.size(), 1u);
@@ -194,7 +194,7 @@ TEST_F(LayoutTest, ShowsABoxForMissingLettersAndSaysSoOnce) {
     Layout("a\xff\t\r\x01");
 }
 
-TEST_F(LayoutTest, DrawsFillOutlineAndNothingBeyond) {
+TEST_F(TextLayoutTest, DrawsFillOutlineAndNothingBeyond) {
     style.Size = 100;
     style.Edge = {1, 0, 0};
     style.EdgeWidth = 12;
@@ -218,7 +218,7 @@ TEST_F(LayoutTest, DrawsFillOutlineAndNothingBeyond) {
     EXPECT_EQ(row, "BRWRB");
 }
 
-TEST_F(LayoutTest, StandsInTheWorld) {
+TEST_F(TextLayoutTest, StandsInTheWorld) {
     ComponentTypes types;
     Routines routines;
     Scene scene;

@@ -1,0 +1,128 @@
+#include "engine/app/application.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+#include "engine/app/drive.h"
+#include "engine/app/operations.h"
+#include "engine/core/log.h"
+#include "engine/input/input.h"
+#include "engine/motion/motion.h"
+#include "engine/scene/scene.h"
+#include "engine/store/store.h"
+#include "sample/sample.h"
+
+namespace {
+
+class ApplicationTest : public testing::Test {
+protected:
+    ~ApplicationTest() override { std::filesystem::remove_all(folder); }
+    Application::Options Options() const { return {"Test", "1.0.0", true, {640, 360}, "build/content", folder}; }
+    /// What the drive prints, and its complaint behind it.
+    std::string Play(Application& application, const std::string& script) {
+        std::istringstream in(script);
+        std::ostringstream out;
+        Drive(application, out, out).Play(in);
+        return out.str();
+    }
+    std::string Picture(const std::string& name) const {
+        std::ifstream file(folder / name, std::ios::binary);
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
+    std::filesystem::path folder = testing::TempDir() + "application_test_" + std::to_string(getpid());
+};
+
+class Witness : public Component {
+public:
+    std::string* Seen = nullptr;
+    Routine Wait() {
+        co_await NextFrame();
+        *Seen += "routine ";
+        co_await EndOfFrame();
+        *Seen += "end ";
+    }
+
+protected:
+    void OnUpdate() override { *Seen += Input::Get().Touches().empty() ? "update " : "touched-update "; }
+    void OnLateUpdate() override { *Seen += "late "; }
+    void OnDestroy() override { *Seen += "destroyed "; }
+};
+
+TEST_F(ApplicationTest, GivesEachPartItsTurn) {
+    std::string seen;
+    {
+        Application application(Options());
+        Object& object = Scene::Get().Create("witness");
+        Witness& witness = object.Add<Witness>();
+        witness.Seen = &seen;
+        application.Tick.Subscribe([&] { seen += "tick "; });
+        application.FrameEnding.Subscribe([&] { seen += "ending "; });
+        application.Frame(0.9);
+        seen.clear();
+        witness.Start(witness.Wait());
+        Sequence().Wait(0.01f).Call([&] { seen += "motion "; });
+        Input::Get().Press(0, {1, 1});
+        object.Destroy();
+        application.Frame(0.2);
+    }
+    EXPECT_EQ(seen, "tick touched-update routine motion late end destroyed ending ");
+}
+
+TEST_F(ApplicationTest, GoesOnWhereTheLastRunEnded) {
+    double ended = 0;
+    {
+        Application application(Options());
+        Store::Get().SetText("city", "small");
+        application.Frame();
+        Store::Get().SetText("city", "half a frame");
+        EXPECT_EQ(Play(application, "pause 3600"), "");
+        ended = Clock::Get().UnixTime();
+        EXPECT_NEAR(ended, double(Clock::SteppedStart) + 3600, 1);
+        EXPECT_LT(Clock::Get().GameTime(), 1);
+    }
+    Application application(Options());
+    EXPECT_EQ(Store::Get().GetText("city"), "half a frame");  // a pause writes what there is
+    EXPECT_NEAR(Clock::Get().UnixTime(), ended, 0.01);
+}
+
+TEST_F(ApplicationTest, DrivesTellWhatWentWrongAndWhere) {
+    Application application(Options());
+    Operations::Get().AddQuestion("answer", [] { return ParseJson(R"({"b": 1, "a": [2]})"); });
+    struct Case {
+        const char *script, *output;
+    };
+    const Case cases[] = {
+        {"# nothing\n get answer ; wait 0.1 # more", "{\"b\":1,\"a\":[2]}\n"},
+        {"wait 0.1\nfly 1 2\nget answer", "line 2, fly 1 2: there is no such step\n"},
+        {"tap Nobody/close", "line 1, tap Nobody/close: there is no Nobody/close\n"},
+        {"drag 10 10 20 20", "line 1, drag 10 10 20 20: expected a number\n"},
+        {"wait forever", "line 1, wait forever: there is no such condition\n"},
+    };
+    for (const Case& c : cases) EXPECT_EQ(Play(application, c.script), c.output);
+}
+
+TEST_F(ApplicationTest, TheSameDriveGivesTheSamePictures) {
+    const std::string script =
+        "wait 1 ; drag 400 250 200 100 0.3 ; pinch 320 180 200 120 0.3\n"
+        "shot " + (folder / "town.png").string() + "\n"
+        "tap build ; wait 0.4 ; shot " + (folder / "window.png").string();
+    std::string town, window;
+    for (int run = 0; run < 2; ++run) {
+        Application application(Options());
+        Sample::Start(application);
+        EXPECT_EQ(Play(application, script), "");
+        if (run == 0) {
+            town = Picture("town.png");
+            window = Picture("window.png");
+        }
+    }
+    EXPECT_GT(town.size(), 10000u);
+    EXPECT_NE(town, window);
+    EXPECT_TRUE(town == Picture("town.png"));
+    EXPECT_TRUE(window == Picture("window.png"));
+}
+
+}  // namespace
