@@ -1,10 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
 #include <filesystem>
 #include <fstream>
-#include <new>
 
+#include "allocations.h"
 #include "engine/app/window.h"
 #include "engine/assets/files.h"
 #include "engine/core/clock.h"
@@ -14,20 +13,6 @@
 #include "engine/render/renderer.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/scene/scene.h"
-
-// A steady frame asks for no memory: every benchmark here counts.
-static std::size_t allocations = 0;
-[[gnu::noinline]] void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
 
 namespace {
 

@@ -24,7 +24,7 @@ struct Interface {
     Interface() {
         RegisterRenderComponents(types);
         RegisterInterfaceComponents(types);
-        atlases.Load(std::vector<std::string>{"interface", "icons"});
+        atlases.Load(std::vector<std::string>{"interface", "icons_(IC)"});
         screen = templates.Create("kit/screen");
     }
     void Frame() {

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <optional>
 
 #include "artkit/kit/kit.h"
 #include "artkit/packer.h"
@@ -34,13 +33,39 @@ Picture DrawSprite(const SpriteSource& sprite, const AtlasSource& atlas) {
     picture.PivotY = pivot[1] * atlas.Density;
     const auto border = settings.Numbers("border", {0, 0, 0, 0});
     const bool tile = settings.Flag("tile", false);
+    settings.Whole("cut", 0);
     settings.Done();
     if ((border[0] + border[2]) * atlas.Density > picture.Width ||
         (border[1] + border[3]) * atlas.Density > picture.Height) {
         throw std::runtime_error("the borders are larger than the picture");
     }
     // Interface pieces keep their empty edges: they are part of how the piece sits in its rectangle.
-    return atlas.IsWorld && !tile ? Trimmed(picture) : picture;
+    return atlas.IsWorld && !tile && !sprite.Settings.contains("cut") ? Trimmed(picture) : picture;
+}
+
+// A picture that is ready for a page, and what the game calls it.
+struct Piece {
+    std::string Name;
+    Picture Image;
+};
+
+// A picture too large for a page, like the land of a whole world, in squares NAME_COLUMN_ROW that lie edge to edge.
+// They all keep its pivot, so the game puts them all at the same place. Empty ones are left out.
+std::vector<Piece> Cut(const std::string& name, const Picture& picture, int side) {
+    std::vector<Piece> pieces;
+    for (int top = 0; top < picture.Height; top += side) {
+        for (int left = 0; left < picture.Width; left += side) {
+            Picture square(std::min(side, picture.Width - left), std::min(side, picture.Height - top));
+            for (int y = 0; y < square.Height; ++y)
+                std::copy_n(&picture.At(left, top + y), square.Width, &square.At(0, y));
+            square.PivotX = picture.PivotX - left;
+            square.PivotY = picture.PivotY - top;
+            square = Trimmed(square);
+            if (square.Width > 1 && square.Height > 1)
+                pieces.push_back({fmt::format("{}_{}_{}", name, left / side, top / side), std::move(square)});
+        }
+    }
+    return pieces;
 }
 
 double Rounded(double px) {
@@ -60,32 +85,42 @@ std::string AtlasSource::Digest() const {
 std::vector<std::string> BuildAtlas(const AtlasSource& source, const std::filesystem::path& out, bool onlyWhole,
                                     std::vector<std::string>& errors) {
     // Draw.
-    std::vector<std::optional<Picture>> drawn(source.Sprites.size());
+    std::vector<std::vector<Piece>> drawn(source.Sprites.size());
     std::vector<std::string> problems(source.Sprites.size());
     ParallelFor(drawn.size(), [&](std::size_t i) {
         const SpriteSource& sprite = source.Sprites[i];
         try {
-            drawn[i] = DrawSprite(sprite, source);
-            if (drawn[i]->Width + 2 * source.Padding > PageSize || drawn[i]->Height + 2 * source.Padding > PageSize) {
-                throw std::runtime_error(fmt::format("{} x {} px are too large for a page of {}", drawn[i]->Width,
-                                                     drawn[i]->Height, PageSize));
+            Picture picture = DrawSprite(sprite, source);
+            if (const int side = sprite.Settings.value("cut", 0); side > 0)
+                drawn[i] = Cut(sprite.Name, picture, side);
+            else
+                drawn[i].push_back({sprite.Name, std::move(picture)});
+            for (const Piece& piece : drawn[i]) {
+                if (piece.Image.Width + 2 * source.Padding > PageSize ||
+                    piece.Image.Height + 2 * source.Padding > PageSize) {
+                    throw std::runtime_error(fmt::format("{} x {} px are too large for a page of {}", piece.Image.Width,
+                                                         piece.Image.Height, PageSize));
+                }
             }
         } catch (const std::exception& error) {
-            drawn[i].reset();
+            drawn[i].clear();
             std::string text =
                 sprite.Svg.empty() && std::filesystem::exists(sprite.File) ? ReadFile(sprite.File) : sprite.Svg;
             problems[i] = SourceError(sprite.File, text, sprite.Offset, sprite.Name + ": " + error.what()).what();
         }
     });
-    std::vector<std::size_t> good;
+    struct Good {
+        const SpriteSource* From;
+        const Piece* Drawn;
+    };
+    std::vector<Good> good;
     std::vector<Size> sizes;
     for (std::size_t i = 0; i < drawn.size(); ++i) {
-        if (!drawn[i]) {
-            errors.push_back(problems[i]);
-            continue;
+        if (!problems[i].empty()) errors.push_back(problems[i]);
+        for (const Piece& piece : drawn[i]) {
+            good.push_back({&source.Sprites[i], &piece});
+            sizes.push_back({piece.Image.Width, piece.Image.Height});
         }
-        good.push_back(i);
-        sizes.push_back({drawn[i]->Width, drawn[i]->Height});
     }
 
     if (onlyWhole && !errors.empty()) return {};
@@ -94,28 +129,29 @@ std::vector<std::string> BuildAtlas(const AtlasSource& source, const std::filesy
     const Packing packing = Pack(sizes, PageSize, source.Padding);
     std::vector<Picture> pages;
     for (int height : packing.PageHeights) pages.emplace_back(PageSize, std::min(PageSize, (height + 63) / 64 * 64));
+    const auto isTile = [](const Good& sprite) { return sprite.From->Settings.value("tile", false); };
+    const auto isCut = [](const Good& sprite) { return sprite.From->Settings.value("cut", 0) > 0; };
     ParallelFor(good.size(), [&](std::size_t k) {  // every picture writes its own pixels only
         const Packed& place = packing.Places[k];
-        const bool tile = source.Sprites[good[k]].Settings.value("tile", false);
-        PlaceOnPage(*drawn[good[k]], pages[std::size_t(place.Page)], place.X, place.Y, source.Padding / 2, tile);
+        PlaceOnPage(good[k].Drawn->Image, pages[std::size_t(place.Page)], place.X, place.Y, source.Padding / 2,
+                    isTile(good[k]) || isCut(good[k]));
     });
     nlohmann::ordered_json list = {{"name", source.Name}, {"pages", Json::array()}, {"density", source.Density}};
     list["sprites"] = Json::array();
     for (std::size_t k = 0; k < good.size(); ++k) {
-        const Picture& picture = *drawn[good[k]];
-        const SpriteSource& sprite = source.Sprites[good[k]];
+        const Picture& picture = good[k].Drawn->Image;
+        const Json& settings = good[k].From->Settings;
         const Packed& place = packing.Places[k];
-        const bool tile = sprite.Settings.value("tile", false);
-        nlohmann::ordered_json entry = {{"name", sprite.Name}, {"page", place.Page}};
+        nlohmann::ordered_json entry = {{"name", good[k].Drawn->Name}, {"page", place.Page}};
         entry["rect"] = {place.X, place.Y, picture.Width, picture.Height};
         entry["pivot"] = {Rounded(picture.PivotX), Rounded(picture.PivotY)};
-        if (auto border = sprite.Settings.find("border"); border != sprite.Settings.end()) {
+        if (auto border = settings.find("border"); border != settings.end()) {
             entry["border"] = Json::array();
             for (double side : *border) entry["border"].push_back(std::lround(side * source.Density));
         }
-        if (tile) entry["tile"] = true;
+        if (isTile(good[k])) entry["tile"] = true;
         if (picture.Footprint) entry["footprint"] = *picture.Footprint;
-        if (source.IsWorld && !tile) entry["outline"] = TapOutline(picture);
+        if (source.IsWorld && !isTile(good[k]) && !isCut(good[k])) entry["outline"] = TapOutline(picture);
         list["sprites"].push_back(std::move(entry));
     }
 

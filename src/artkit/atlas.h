@@ -17,7 +17,7 @@ struct SpriteSource {
     std::size_t Offset = 0;      // of the sprite in that file
     std::string Svg;             // the drawing's text, or
     Json Description;            // what the kit draws, written out
-    Json Settings;               // from atlas.json's "sprites": "border", "tile", "pivot"
+    Json Settings;               // from atlas.json's "sprites": "border", "tile", "pivot", "cut"
 };
 
 struct AtlasSource {

@@ -60,8 +60,8 @@ private:
 
 class Builder {
 public:
-    Builder(const fs::path& source, const fs::path& out, std::string toolDigest)
-        : _source(source), _out(out), _toolDigest(std::move(toolDigest)) {}
+    Builder(const fs::path& source, const fs::path& out, std::string toolDigest, const Importer& importer)
+        : _source(source), _out(out), _toolDigest(std::move(toolDigest)), _importer(importer) {}
 
     BuildReport Run() {
         const OutputLock lock(_out);
@@ -87,6 +87,7 @@ public:
             });
         }
         BuildSmallFiles();
+        RunImporter();
 #ifdef HAS_SOUNDS
         if (fs::exists(_source / "sounds")) {
             try {
@@ -214,7 +215,7 @@ private:
                 atlas.Density = members.Number("density", 2);
                 atlas.IsWorld = members.Text("kind", "interface") == "world";
                 atlas.Padding = members.Whole("padding", atlas.IsWorld ? 8 : 4);
-                members.Part("sprites");
+                members.Ignore({"sprites", "again", "under"});  // they are read below
                 members.Done();
                 if (atlas.Density <= 0 || atlas.Padding < 1 || atlas.Padding > 64) {
                     throw std::runtime_error("density and padding must be above 0");
@@ -256,6 +257,13 @@ private:
                     }
                 }
             }
+            for (SpriteSource& sprite : DrawnAgain(file, setting, settings)) {
+                // Small and large pictures of a thing share their name: they are asked for by the kind of their atlas.
+                if (setting["again"].is_string())
+                    sprite.Settings = Json::object(), atlas.Sprites.push_back(std::move(sprite));
+                else
+                    add(std::move(sprite));
+            }
             for (const auto& [sprite, unused] : sprites.items()) {
                 Report(SourceError(file, sprite + ": there is no such picture").what());
             }
@@ -265,15 +273,54 @@ private:
         }
     }
 
-    // A description with "frames": n draws n sprites NAME_0, NAME_1, ... with the parameter "step" counting them.
+    // An atlas can show what others draw at its own density: "again": { "Bakery": "bakery_2" }, or the name of an atlas
+    // that has such a list. "under": a part that lies beneath each, as wide as its footprint.
+    std::vector<SpriteSource> DrawnAgain(const fs::path& file, const Json& setting,
+                                         const std::map<std::string, Json>& settings) {
+        std::vector<SpriteSource> sprites;
+        const Json* list = setting.contains("again") ? &setting["again"] : nullptr;
+        if (list && list->is_string()) {
+            const auto other = settings.find(list->get<std::string>());
+            list = other != settings.end() && other->second.contains("again") ? &other->second["again"] : nullptr;
+        }
+        if (!list || !list->is_object()) {
+            if (setting.contains("again")) Report(SourceError(file, "'again' needs pictures by name").what());
+            return sprites;
+        }
+        for (const auto& [name, used] : list->items()) {
+            try {
+                Json description = {{"use", used}};
+                if (setting.contains("under")) {
+                    const Json cells = Expanded(_library, description).value("footprint", Json{4, 4});
+                    Json under = setting["under"];
+                    under["at"] = {0.3, 0.3};
+                    under["size"] = {cells[0].get<int>() - 0.6, cells[1].get<int>() - 0.6};
+                    description = {{"footprint", cells}, {"parts", {std::move(under), std::move(description)}}};
+                }
+                sprites.push_back({name, file, 0, {}, Expanded(_library, description), {}});
+            } catch (const std::exception& error) {
+                Report(SourceError(file, name + ": " + error.what()).what());
+            }
+        }
+        return sprites;
+    }
+
+    // A description with "frames": n draws n sprites NAME_0, NAME_1, ... with the parameter "step" counting them;
+    // "frames": {"heading": [90, 45, 0]} gives the parameter these values instead.
     std::vector<std::pair<std::string, Json>> Frames(const std::string& name, const Json& description) const {
         if (!description.is_object() || !description.contains("frames"))
             return {{name, Expanded(_library, description)}};
         Json frame = description;
         frame.erase("frames");
+        const Json& wanted = description["frames"];
+        const bool isCounted = wanted.is_number_integer();
+        if (!isCounted && (!wanted.is_object() || wanted.size() != 1 || !wanted.front().is_array()))
+            throw std::runtime_error("'frames' needs their number, or a parameter with its values");
+        const std::string parameter = isCounted ? "step" : wanted.begin().key();
+        const std::size_t count = isCounted ? wanted.get<std::size_t>() : wanted.front().size();
         std::vector<std::pair<std::string, Json>> frames;
-        for (int i = 0; i < description["frames"].get<int>(); ++i) {
-            frame["step"] = i;
+        for (std::size_t i = 0; i < count; ++i) {
+            frame[parameter] = isCounted ? Json(i) : wanted.front()[i];
             frames.emplace_back(fmt::format("{}_{}", name, i), Expanded(_library, frame));
         }
         return frames;
@@ -282,7 +329,7 @@ private:
     void BuildSmallFiles() {
         ParallelFor(_sources.size(), [&](std::size_t i) {
             const Source& source = _sources[i];
-            if (IsPicture(source)) return;
+            if (IsPicture(source) || IsImported(source)) return;
             const std::string digest = Digest().Add(source.Text).Text();
             using Result = std::pair<std::vector<std::string>, bool>;
             if (source.Place == "fonts/fonts.json") {
@@ -298,6 +345,35 @@ private:
             } else {
                 Task(source.Place, digest, [&] { return Result(Copy(source), true); });
             }
+        });
+    }
+
+    bool IsImported(const Source& source) const {
+        return std::any_of(_importer.Folders.begin(), _importer.Folders.end(),
+                           [&](const std::string& folder) { return source.Place.starts_with(folder); });
+    }
+
+    // One piece of work, since everything there may refer to everything else.
+    void RunImporter() {
+        if (!_importer.Import) return;
+        Digest digest;
+        for (const Source& source : _sources) {
+            if (IsImported(source)) digest.Add(source.Place).Add(source.Text);
+        }
+        const std::string name = "import";
+        Task(name, digest.Text(), [&] {
+            Importer::Result result = _importer.Import(_source);
+            std::vector<std::string> files;
+            for (const auto& [file, content] : result.Files) {
+                WriteFile(_out / file, content);
+                files.push_back(file);
+            }
+            for (const std::string& file : result.Broken) {  // the last good one stays
+                if (fs::exists(_out / file)) files.push_back(file);
+            }
+            const bool isComplete = result.Errors.empty();
+            for (std::string& error : result.Errors) Report(std::move(error));
+            return std::pair(files, isComplete);
         });
     }
 
@@ -399,6 +475,7 @@ private:
 
     const fs::path _source, _out;
     const std::string _toolDigest;
+    const Importer& _importer;
     Json _before, _now;
     bool _isForeign = false;
     std::vector<Source> _sources;
@@ -412,8 +489,9 @@ private:
 
 }  // namespace
 
-BuildReport BuildContent(const fs::path& source, const fs::path& out, const std::string& toolDigest) {
-    return Builder(source, out, toolDigest).Run();
+BuildReport BuildContent(const fs::path& source, const fs::path& out, const std::string& toolDigest,
+                         const Importer& importer) {
+    return Builder(source, out, toolDigest, importer).Run();
 }
 
 }  // namespace artkit

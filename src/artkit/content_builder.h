@@ -2,6 +2,8 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -12,12 +14,23 @@ struct BuildReport {
     int Built = 0, Unchanged = 0;     // atlases, fonts, animations and copied files
 };
 
+// Makes files of its own out of whole folders, which are then not copied: the design data.
+struct Importer {
+    struct Result {
+        std::map<std::string, std::string> Files;  // contents by their names in the built folder
+        std::vector<std::string> Broken;           // names of those that could not be made
+        std::vector<std::string> Errors;
+    };
+    std::vector<std::string> Folders;  // "design/"
+    std::function<Result(const std::filesystem::path& source)> Import;
+};
+
 // pictures/NAME/ becomes the atlas pictures/NAME.json with its pages, fonts/ and animations/ what they describe,
 // sounds/ what the synthesiser makes of them; everything else is copied, JSON files without their comments. Only what
 // changed since the last build is built again, and what no longer has a source is removed. A broken source is reported
 // and left out, and the rest goes on. `toolDigest` stands for the version of the tool: another one builds everything
 // anew.
 BuildReport BuildContent(const std::filesystem::path& source, const std::filesystem::path& out,
-                         const std::string& toolDigest);
+                         const std::string& toolDigest, const Importer& importer = {});
 
 }  // namespace artkit

@@ -1,18 +1,33 @@
-// build_content SOURCE OUT                 turns content/ into what the game loads
+// build_content SOURCE OUT                 turns content/ into what the game loads, and what the content server offers
 // build_content --sheet OUT SCENE PICTURE  composes a little town from the sprites of a build, to see them together
 #include <fmt/format.h>
 
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 #include <string_view>
 
 #include "artkit/content_builder.h"
 #include "artkit/sheet.h"
 #include "artkit/source_file.h"
+#include "gamedata/bundles/bundle_packer.h"
+#include "gamedata/import/design_import.h"
+
+namespace {
+
+/// All files one by one, in a folder of their own: only some of them come with the application.
+constexpr const char* Files = "files";
+
+artkit::Importer::Result ImportDesign(const std::filesystem::path& source) {
+    auto [files, broken, errors] = ImportDesignData(source, std::time(nullptr));
+    return {std::move(files), std::move(broken), std::move(errors)};
+}
+
+}  // namespace
 
 int main(int count, char** words) try {
     if (count == 5 && std::string_view(words[1]) == "--sheet") {
-        artkit::DrawSheet(words[2], words[3], words[4]);
+        artkit::DrawSheet(std::filesystem::path(words[2]) / Files, words[3], words[4]);
         return 0;
     }
     if (count != 3 || words[1][0] == '-') {
@@ -21,10 +36,15 @@ int main(int count, char** words) try {
     }
     // A newer tool may draw the same descriptions otherwise, so the tool itself is one of the sources.
     const auto tool = artkit::Digest().Add(artkit::ReadFile("/proc/self/exe")).Text();
-    const artkit::BuildReport report = artkit::BuildContent(words[1], words[2], tool);
-    for (const std::string& error : report.Errors) fmt::print(stderr, "{}\n", error);
+    const std::filesystem::path out = words[2], files = out / Files;
+    const artkit::BuildReport report = artkit::BuildContent(
+        words[1], files, tool, {{std::begin(ImportedFolders), std::end(ImportedFolders)}, ImportDesign});
+    const PackReport packed = PackBundles(files, out, tool);
+    for (const auto* errors : {&report.Errors, &packed.Errors})
+        for (const std::string& error : *errors) fmt::print(stderr, "{}\n", error);
     if (report.Built > 0) fmt::print("content: {} built, {} unchanged\n", report.Built, report.Unchanged);
-    return report.Errors.empty() ? 0 : 1;
+    if (packed.Built > 0) fmt::print("bundles: {} packed, {} unchanged\n", packed.Built, packed.Unchanged);
+    return report.Errors.empty() && packed.Errors.empty() ? 0 : 1;
 } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 1;

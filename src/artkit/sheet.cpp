@@ -116,6 +116,34 @@ void DrawSheet(const std::filesystem::path& content, const std::filesystem::path
     std::stable_sort(sprites.begin(), sprites.end(),
                      [](const Placed& a, const Placed& b) { return a.Depth < b.Depth; });
     for (const Placed& sprite : sprites) Paste(context, sprite, pixelsPerUnit);
+
+    // "all": whole atlases in rows, to see every picture of a kind beside the others. Of moving things the first frame.
+    Point pen{0, 0};  // in px of the picture
+    double rowHeight = 0;
+    cairo_identity_matrix(context);
+    for (const Json& group : scene.value("all", Json::array())) {
+        const auto atlas = std::find_if(atlases.begin(), atlases.end(),
+                                        [&](const Atlas& a) { return a.List["name"] == group.at("atlas"); });
+        if (atlas == atlases.end()) throw SourceError(sceneFile, "there is no atlas " + group.at("atlas").dump());
+        const double scale = group.value("pixelsPerUnit", pixelsPerUnit) / atlas->List["density"].get<double>();
+        for (const Json& sprite : atlas->List["sprites"]) {
+            const std::string name = sprite["name"];
+            const std::size_t frame = name.find_last_not_of("0123456789");
+            if (group.value("frames", false) && frame + 1 < name.size() && name[frame] == '_' &&
+                name.substr(frame) != "_0")
+                continue;
+            const double width = sprite["rect"][2].get<double>() * scale,
+                         height = sprite["rect"][3].get<double>() * scale;
+            if (pen.X + width + 6 > size[0]) pen = {0, pen.Y + rowHeight + 6}, rowHeight = 0;
+            const Point pivot{sprite["pivot"][0].get<double>() * scale, sprite["pivot"][1].get<double>() * scale};
+            const Placed placed{&*atlas, &sprite,
+                                (pen + Point{3, 3} + pivot) * (1 / (scale * atlas->List["density"].get<double>())), 0};
+            Paste(context, placed, scale * atlas->List["density"].get<double>());
+            pen.X += width + 6;
+            rowHeight = std::max(rowHeight, height);
+        }
+        pen = {0, pen.Y + rowHeight + 10}, rowHeight = 0;
+    }
     WriteFile(picture, EncodePng(surface.ToPicture()));
 }
 

@@ -69,7 +69,7 @@ private:
         const bool towardsPlayer = step.x + step.y > 0;
         // Drawn for the lower left and the upper right; the other two ways are their mirror images.
         _sprite->MirrorX = std::abs(step.x) > std::abs(step.y);
-        _animator->Play(Name + (towardsPlayer ? "_walk_front" : "_walk_back"));
+        _animator->Play(Name + (towardsPlayer ? "_walk" : "_walk_back"));
     }
     SpriteRenderer* _sprite = nullptr;
     Animator* _animator = nullptr;
@@ -187,7 +187,7 @@ void AddWalkers(Object& town, RandomSource& chance) {
         const std::string name = names[chance.Int(0, 10)];
         SpriteRenderer& sprite = Put(town, name + "_walk_front_0", {0, 0});
         Object& object = sprite.GetObject();
-        object.Add<Animator>().SetController("people");
+        object.Add<Animator>().SetController("0_Town_Citizens");
         Walker& walker = object.Add<Walker>();
         const float side = pavements[chance.Int(0, 4)] + chance.Float(-0.3f, 0.3f), from = chance.Float(0, 20), to = chance.Float(28, 48);
         walker.From = i % 2 ? Vec2(side, from) : Vec2(from, side);
@@ -244,7 +244,9 @@ private:
 
 void Sample::Start(Application&) {
     RandomSource chance(5);
-    for (const char* atlas : {"ground", "town", "interface", "icons"}) Atlases::Get().Load(atlas);
+    for (const char* atlas : {"ground", "1_buildings_(IM)", "nature_(IM)", "roads_(IM)", "0_frames_walkers", "effects",
+                              "interface", "icons_(IC)"})
+        Atlases::Get().Load(atlas);
     ComponentTypes::Get().Register<Showcase>();
 
     Object& view = Scene::Get().Create("Camera");

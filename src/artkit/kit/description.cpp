@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "artkit/kit/chance.h"
+
 namespace artkit {
 
 namespace {
@@ -69,6 +71,19 @@ void Append(const Library& library, const Json& description, std::array<double, 
         for (int i = 0; i < count; ++i) {
             Append(library, once, {offset[0] + step[0] * i, offset[1] + step[1] * i, offset[2] + step[2] * i}, result,
                    depth + 1);
+        }
+        return;
+    }
+    if (auto scatter = description.find("scatter"); scatter != description.end()) {
+        Json once = description;
+        once.erase("scatter");
+        const auto room = PlaceOf(description, "scatter", 1);
+        const int count = scatter->size() > 2 && (*scatter)[0].is_number_integer() ? (*scatter)[0].get<int>() : -1;
+        if (count < 0 || count > 500) throw std::runtime_error("'scatter' needs [count, width, depth, seed]");
+        Chance chance(std::uint64_t(room[2]) + 77);
+        for (int i = 0; i < count; ++i) {
+            const double x = chance.Between(0, room[0]), y = chance.Between(0, room[1]);
+            Append(library, once, {offset[0] + x, offset[1] + y, offset[2]}, result, depth + 1);
         }
         return;
     }

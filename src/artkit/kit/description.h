@@ -6,7 +6,7 @@
 //   "cottage_blue": { "use": "cottage", "roof": "#5b86d6" }   the same with another roof, and perhaps more "parts"
 //
 // A part may "use" a description as well and put it "at" a place of its own; "repeat": [count, x, y, z] draws a part
-// several times, each a step further.
+// several times, each a step further, "scatter": [count, width, depth, seed] anywhere in a rectangle.
 #pragma once
 
 #include <map>
@@ -40,6 +40,7 @@ public:
     std::vector<double> Numbers(const char* key, const std::vector<double>& otherwise);  // of exactly that length
     // An object or a list of objects; nothing when there is none.
     const Json& Part(const char* key);
+    void Ignore(std::initializer_list<const char*> keys) { _read.insert(keys.begin(), keys.end()); }
     const Json& Object() const { return _object; }
     artkit::Colour Colour(const char* key, artkit::Colour otherwise);
 

@@ -6,8 +6,9 @@
 
 #include "artkit/kit/shapes.h"
 
-// People and animals are drawn as they walk: from the front towards the lower left, from behind towards the upper
-// right. The game mirrors them for the other two directions.
+// People and animals are drawn as they walk. On roads there are two ways: from the front towards the lower left, from
+// behind towards the upper right; the game mirrors them for the other two. Those who walk anywhere look "towards" five:
+// down, lower left, left, upper left and up; the game mirrors three of them.
 
 namespace artkit {
 
@@ -22,7 +23,27 @@ void Limb(Canvas& canvas, const Path& path, Colour colour, double width) {
 struct Looks {
     Colour Skin, Hair, Shirt, Trousers, Shoes, Hat, Apron;
     std::string HairStyle;  // short, long, bun, tail, curls, bald
-    bool HasSkirt, HasHat, HasApron, HasBeard, HasGlasses;
+    bool HasSkirt, HasHat, HasHelmet, HasApron, HasBeard, HasGlasses;
+};
+
+// Which way someone looks, on paper.
+struct Look {
+    Point Ahead, Near;  // Near: to the side of the body that is closer to the viewer
+    bool IsBehind = false, IsMirrored = false;
+    double Face = 0;  // how far the face is turned aside; 0 is the usual half turn
+
+    static Look Read(Members& m) {
+        const std::string towards = m.Text("towards", "");
+        const bool isBehind = m.Flag("behind", false);
+        if (towards == "") return {isBehind ? Point{0.9, -0.45} : Point{-0.9, 0.45}, {0.9, 0.45}, isBehind};
+        if (towards == "down left") return {{-0.9, 0.45}, {0.9, 0.45}};
+        if (towards == "down") return {{0, 0.6}, {1.1, 0.1}, false, false, 2.1};
+        if (towards == "left") return {{-1.1, 0}, {0.2, 0.55}, false, false, -3.6};
+        if (towards == "up left") return {{0.9, -0.45}, {0.9, 0.45}, true, true};
+        if (towards == "up") return {{0, -0.6}, {1.1, 0.1}, true, false, 1};
+        throw std::runtime_error(
+            fmt::format("nobody looks towards '{}', only down, down left, left, up left and up", towards));
+    }
 };
 
 struct Stride {
@@ -39,7 +60,8 @@ void DrawHairBehind(Canvas& canvas, const Looks& looks, Point c) {
         canvas.Draw(Path::Ellipse(c + Point{13, 5}, 5, 10.5, -0.35), paint, {Edge(looks.Hair), 2.4});
 }
 
-void DrawHead(Canvas& canvas, const Looks& looks, Point c, bool isFromBehind) {
+void DrawHead(Canvas& canvas, const Looks& looks, Point c, const Look& look) {
+    const bool isFromBehind = look.IsBehind;
     constexpr double R = 12.2;
     const Colour skin = looks.Skin, hair = looks.Hair, hairEdge = Edge(hair), line = Edge(skin);
     const Paint hairPaint(Light(hair, 0.3), Dark(hair, 0.1));
@@ -52,9 +74,10 @@ void DrawHead(Canvas& canvas, const Looks& looks, Point c, bool isFromBehind) {
         // Mostly hair; an ear and a bit of cheek on the side where the face is.
         if (looks.HairStyle != "bald") {
             Path back;
+            const double cheek = look.Face > 0 ? 5 : 0;  // from straight behind there is none
             back.Move(c + Point{-12.4, 3})
-                .Curve(c + Point{-14, -18}, c + Point{13, -19}, c + Point{12, -3})
-                .Bend(c + Point{9, 9}, c + Point{-2, 11})
+                .Curve(c + Point{-14, -18}, c + Point{13, -19}, c + Point{12, -3 + cheek})
+                .Bend(c + Point{9 + cheek * 0.4, 9 + cheek * 0.4}, c + Point{-2 + cheek * 0.4, 11})
                 .Bend(c + Point{-10, 11}, c + Point{-12.4, 3})
                 .Close();
             canvas.Draw(back, hairPaint, {hairEdge, 2.4});
@@ -68,12 +91,15 @@ void DrawHead(Canvas& canvas, const Looks& looks, Point c, bool isFromBehind) {
             canvas.Draw(Path::Box(c.X - 12.5, c.Y - 4, 23, 22, 10), hairPaint, {hairEdge, 2.4});
     } else {
         const Colour ink = Colour::Parse("#4a3046");
-        for (double x : {-6.4, 2.2}) {
-            canvas.Fill(Path::Ellipse(c + Point{x, 1}, 1.7, 2.5), ink);
-            canvas.Fill(Path::Circle(c + Point{x - 0.5, 0}, 0.7), White);
+        {
+            auto inside = canvas.Inside(Path::Circle(c, R - 1));
+            for (double x : {-6.4 + look.Face, 2.2 + look.Face}) {
+                canvas.Fill(Path::Ellipse(c + Point{x, 1}, 1.7, 2.5), ink);
+                canvas.Fill(Path::Circle(c + Point{x - 0.5, 0}, 0.7), White);
+            }
+            for (double x : {-9.0 + look.Face, 5.6 + look.Face})
+                canvas.Fill(Path::Ellipse(c + Point{x, 5}, 2.4, 1.5), Colour::Parse("#ff8f7e").Faded(0.55));
         }
-        for (double x : {-9.0, 5.6})
-            canvas.Fill(Path::Ellipse(c + Point{x, 5}, 2.4, 1.5), Colour::Parse("#ff8f7e").Faded(0.55));
         if (looks.HasBeard) {
             Path beard;
             beard.Move(c + Point{-11.6, 1.5})
@@ -85,11 +111,13 @@ void DrawHead(Canvas& canvas, const Looks& looks, Point c, bool isFromBehind) {
             canvas.Draw(beard, hairPaint, {hairEdge, 2});
         }
         Path smile;
-        canvas.Stroke(smile.Move(c + Point{-4.6, 5.8}).Bend(c + Point{-2.2, 8.2}, c + Point{0.4, 5.8}),
+        canvas.Stroke(smile.Move(c + Point{-4.6 + look.Face, 5.8})
+                          .Bend(c + Point{-2.2 + look.Face, 8.2}, c + Point{0.4 + look.Face, 5.8}),
                       {looks.HasBeard ? Cream : Colour::Parse("#a04a4a"), 1.6});
         if (looks.HasGlasses) {
-            for (double x : {-6.6, 2.2}) canvas.Draw(Path::Circle(c + Point{x, 1}, 3.9), White.Faded(0.25), {ink, 1.4});
-            canvas.Stroke(Path({c + Point{-2.8, 1}, c + Point{-1.6, 1}}, false), {ink, 1.4});
+            for (double x : {-6.6 + look.Face, 2.2 + look.Face})
+                canvas.Draw(Path::Circle(c + Point{x, 1}, 3.9), White.Faded(0.25), {ink, 1.4});
+            canvas.Stroke(Path({c + Point{-2.8 + look.Face, 1}, c + Point{-1.6 + look.Face, 1}}, false), {ink, 1.4});
         }
         if (looks.HairStyle != "bald") {
             Path fringe;
@@ -107,7 +135,20 @@ void DrawHead(Canvas& canvas, const Looks& looks, Point c, bool isFromBehind) {
             }
         }
     }
-    if (looks.HasHat) {
+    if (looks.HasHelmet) {
+        const Colour hat = looks.Hat;
+        Path shell;
+        shell.Move(c + Point{-12.6, -4})
+            .Curve(c + Point{-13, -22}, c + Point{13, -22}, c + Point{12.6, -4})
+            .Bend(c + Point{0, -9}, c + Point{-12.6, -4})
+            .Close();
+        canvas.Draw(shell, Paint(Light(hat, 0.4), hat), {Edge(hat), 2.4});
+        Path brim, ridge;
+        canvas.Stroke(brim.Move(c + Point{-14.5, -3.4}).Bend(c + Point{0, -9.6}, c + Point{14.5, -3.4}),
+                      {Edge(hat), 5});
+        canvas.Stroke(brim, {Light(hat, 0.2), 2.4});
+        canvas.Stroke(ridge.Move(c + Point{0, -17.6}).Line(c + Point{0, -8}), {Dark(hat, 0.16), 3});
+    } else if (looks.HasHat) {
         const Colour hat = looks.Hat;
         canvas.Draw(Path::Ellipse(c + Point{turn * 1.5, -6.5}, 16.5, 5), Paint(Light(hat, 0.3), Dark(hat, 0.05)),
                     {Edge(hat), 2.4});
@@ -123,6 +164,55 @@ void DrawHead(Canvas& canvas, const Looks& looks, Point c, bool isFromBehind) {
     }
 }
 
+// What someone holds, from the hand on: `along` is where its handle points to.
+void DrawTool(Canvas& canvas, const std::string& tool, Point hand, Point along) {
+    const Colour wood = Colour::Parse("#a06a45"), steel = Colour::Parse("#c9d3e2"), ink = Colour::Parse("#4a4a68");
+    const Point side{-along.Y, along.X};
+    auto at = [&](double x, double y) { return hand + along * x + side * y; };
+    if (tool == "basket") {
+        const Point c = hand + Point{0, 6};
+        Path handle, bowl;
+        canvas.Stroke(handle.Move(c + Point{-7, -1}).Curve(c + Point{-6, -11}, c + Point{6, -11}, c + Point{7, -1}),
+                      {Edge(wood), 3});
+        canvas.Draw(
+            bowl.Move(c + Point{-8, -2}).Line(c + Point{8, -2}).Line(c + Point{6, 7}).Line(c + Point{-6, 7}).Close(),
+            Paint(Light(wood, 0.55), Light(wood, 0.2)), {Edge(wood), 2});
+        for (double x : {-4.0, 0.0, 4.0})
+            canvas.Draw(Path::Circle(c + Point{x, -3}, 2.7), Colour::Parse("#ef5f52"), {Colour::Parse("#9a3340"), 1.2});
+        return;
+    }
+    const double length = tool == "hammer" || tool == "sickle" ? 13 : tool == "saw" ? 6 : 21;
+    canvas.Stroke(Path({at(-4, 0), at(length, 0)}, false), {Edge(wood), 5});
+    canvas.Stroke(Path({at(-4, 0), at(length, 0)}, false), {Light(wood, 0.15), 2.6});
+    if (tool == "axe") {
+        canvas.Draw(Path({at(length - 7, -1), at(length, -1), at(length + 3, -10), at(length - 9, -9)}), steel,
+                    {ink, 2});
+    } else if (tool == "pickaxe") {
+        Path head;
+        head.Move(at(length - 6, -12))
+            .Bend(at(length + 5, 0), at(length - 6, 12))
+            .Bend(at(length, 0), at(length - 6, -12));
+        canvas.Draw(head.Close(), steel, {ink, 2});
+    } else if (tool == "hammer") {
+        canvas.Draw(Path({at(length - 5, -6), at(length + 2, -6), at(length + 2, 6), at(length - 5, 6)}), steel,
+                    {ink, 2});
+    } else if (tool == "sickle") {
+        Path blade;
+        blade.Move(at(length - 2, 0)).Curve(at(length + 14, 2), at(length + 12, -16), at(length - 2, -15));
+        blade.Curve(at(length + 7, -12), at(length + 8, -1), at(length - 2, 0)).Close();
+        canvas.Draw(blade, steel, {ink, 1.8});
+    } else if (tool == "saw") {
+        canvas.Draw(Path({at(length, -4), at(length + 20, -1), at(length + 20, 3), at(length, 4)}), steel, {ink, 1.8});
+    } else if (tool == "shovel") {
+        canvas.Draw(Path::Ellipse(at(length + 3, 0), 6, 5, std::atan2(along.Y, along.X)), steel, {ink, 2});
+    } else if (tool == "rod") {
+        canvas.Stroke(Path({at(length, 0), at(length + 16, 0)}, false), {Edge(wood), 2});
+        canvas.Stroke(Path({at(length + 16, 0), {at(length + 16, 0).X, 6}}, false), {White.Faded(0.8), 1.2});
+    } else {
+        throw std::runtime_error(fmt::format("nobody holds a '{}'", tool));
+    }
+}
+
 Drawing Person(Members& m, Spot at) {
     Looks looks{};
     looks.Skin = m.Colour("skin", Colour::Parse("#ffd6ae"));
@@ -133,18 +223,21 @@ Drawing Person(Members& m, Spot at) {
     looks.HairStyle = m.Text("hairStyle", "short");
     looks.HasSkirt = m.Flag("skirt", false);
     looks.HasHat = m.Has("hat"), looks.Hat = m.Colour("hat", looks.Hair);
+    looks.HasHelmet = m.Flag("helmet", false);
     looks.HasApron = m.Has("apron"), looks.Apron = m.Colour("apron", Cream);
     looks.HasBeard = m.Flag("beard", false);
     looks.HasGlasses = m.Flag("glasses", false);
     const double scale = m.Number("scale", 1), phase = m.Number("step", 0) * std::numbers::pi / 4;
-    const bool isBehind = m.Flag("behind", false), isStanding = m.Flag("standing", false);
+    const Look look = Look::Read(m);
+    const std::string tool = m.Text("tool", "");  // axe pickaxe sickle basket hammer saw shovel rod
+    const bool isWorking = m.Flag("working", false), isWaving = m.Flag("waving", false);
+    const bool isBehind = look.IsBehind, isStanding = m.Flag("standing", false) || isWorking || isWaving;
     return {
         {at - Spot{0.3, 0.3, 0}, at + Spot{0.3, 0.3, 1.7 * scale}}, [=](Canvas& canvas) {
             const Point ground = OnPaper(at);
             canvas.Shadow(Path::Ellipse(ground + Point{5, 0}, 15 * scale, 6.4 * scale), 0.9);
-            auto placed = canvas.Placed(ground, scale, scale);
-            const Point ahead = isBehind ? Point{0.9, -0.45} : Point{-0.9, 0.45};
-            const Point near{0.9, 0.45};  // the side of the body that is closer to the viewer
+            auto placed = canvas.Placed(ground, look.IsMirrored ? -scale : scale, scale);
+            const Point ahead = look.Ahead, near = look.Near;
             const double power = isStanding ? 0 : 1;
             const Stride nearLeg(phase), farLeg(phase + std::numbers::pi);
             const double bob = -1.7 * power * std::abs(std::cos(phase));
@@ -162,9 +255,29 @@ Drawing Person(Members& m, Spot at) {
             };
             auto drawArm = [&](const Stride& s, double side, double shade) {
                 const Point shoulder = near * (8.6 * side) + Point{0, -31 + bob};
-                const Point hand = near * (10.8 * side) + ahead * (7.4 * s.Swing * power) +
-                                   Point{0, -18.5 + bob - std::abs(s.Swing) * 1.4 * power};
-                const Point elbow = Between(shoulder, hand, 0.5) + near * (1.8 * side) - ahead * 1.4;
+                Point hand = near * (10.8 * side) + ahead * (7.4 * s.Swing * power) +
+                             Point{0, -18.5 + bob - std::abs(s.Swing) * 1.4 * power};
+                Point elbow = Between(shoulder, hand, 0.5) + near * (1.8 * side) - ahead * 1.4;
+                if (side > 0 && (isWorking || isWaving || !tool.empty())) {
+                    // The hand swings round the shoulder: up slowly, down quickly. A basket goes down to the ground.
+                    const Point front = isWaving                  ? Point{1, 0}
+                                        : std::abs(ahead.X) > 0.3 ? Point{ahead.X > 0 ? 1.0 : -1.0, 0.1}
+                                                                  : Point{0.45, ahead.Y > 0 ? 0.4 : -0.2};
+                    const double t = phase / (2 * std::numbers::pi);
+                    const double swing = t < 0.6 ? -0.5 + 2.2 * t / 0.6 : 1.7 - 2.2 * (t - 0.6) / 0.4;
+                    const double turn = isWaving                        ? 1 + 0.35 * std::sin(2 * phase)
+                                        : isWorking && tool == "basket" ? -0.8 + 0.9 * std::abs(std::sin(phase / 2))
+                                        : isWorking                     ? swing
+                                                                        : 0.1;
+                    const double reach = isWaving ? 18 : isWorking ? 15 : 11;
+                    hand = shoulder + (front * std::cos(turn) - Point{0, 1} * std::sin(turn)) * reach;
+                    elbow = Between(shoulder, hand, 0.5) + Point{0, 2};
+                    if (!tool.empty()) {
+                        const double lean = isWorking ? turn + 0.55 : 1.15;
+                        const Point along = front * std::cos(lean) - Point{0, 1} * std::sin(lean);
+                        DrawTool(canvas, tool, hand, along * (1 / std::hypot(along.X, along.Y)));
+                    }
+                }
                 Path bone, sleeve;
                 Limb(canvas, bone.Move(shoulder).Bend(elbow, hand), Dark(looks.Skin, shade), 4.4);
                 Limb(canvas, sleeve.Move(shoulder).Bend(Between(shoulder, elbow, 0.5), Between(elbow, hand, 0.15)),
@@ -193,7 +306,7 @@ Drawing Person(Members& m, Spot at) {
                 canvas.Stroke(Path({{-8.6, -24 + bob}, {8.6, -24 + bob}}, false), {looks.Apron, 2.6});
             }
             drawArm(farLeg, 1, 0);
-            DrawHead(canvas, looks, head, isBehind);
+            DrawHead(canvas, looks, head, look);
         }};
 }
 
@@ -203,6 +316,7 @@ struct Breed {
     Colour Coat, Patch;
     double EarLength, EarTurn;  // hanging or upright
     bool HasSpots, HasWool, HasHorns, HasCollar;
+    bool IsBear = false;  // round ears on top, and hardly a tail
 };
 
 const std::map<std::string, Breed, std::less<>>& Breeds() {
@@ -210,6 +324,10 @@ const std::map<std::string, Breed, std::less<>>& Breeds() {
         {"dog", {1, 13, 13, Colour::Parse("#d9995a"), Cream, 6.4, 0.2, false, false, false, true}},
         {"cat", {0.78, 12, 12, Colour::Parse("#f0a04c"), Cream, 5.4, 2.6, false, false, false, false}},
         {"cow", {1.45, 17, 13, Colour::Parse("#fbf6ee"), Colour::Parse("#f7b8a8"), 4.6, 1.3, true, false, true, false}},
+        {"goat", {1.1, 13, 15, Colour::Parse("#e8dcc8"), Colour::Parse("#8a6a54"), 5.4, 1.1, false, false, true, true}},
+        {"bear",
+         {1.5, 19, 12, Colour::Parse("#a8744c"), Colour::Parse("#e8c49a"), 3.4, 0.9, false, false, false, false, true}},
+        {"fox", {0.86, 12, 11, Colour::Parse("#ee8246"), Cream, 5.6, 2.6, false, false, false, false}},
         {"sheep",
          {1.12, 18, 12, Colour::Parse("#f6f1e6"), Colour::Parse("#5f5468"), 5, 0.9, false, true, false, false}}};
     return All;
@@ -222,27 +340,29 @@ Drawing Animal(Members& m, Spot at) {
     const Breed& breed = found->second;
     const Colour coat = m.Colour("colour", breed.Coat), patch = m.Colour("patch", breed.Patch);
     const double phase = m.Number("step", 0) * std::numbers::pi / 4;
-    const bool isBehind = m.Flag("behind", false);
+    const Look look = Look::Read(m);
+    const double scale = m.Number("scale", 1);
+    const bool isBehind = look.IsBehind, isEating = m.Flag("eating", false);
     return {
         {at - Spot{0.3, 0.4, 0}, at + Spot{0.3, 0.4, 0.8 * breed.Size}}, [=, &breed](Canvas& canvas) {
             const Point ground = OnPaper(at);
-            const double size = breed.Size;
+            const double size = breed.Size * scale;
             canvas.Shadow(Path::Ellipse(ground + Point{4, 0}, 20 * size, 7 * size, isBehind ? -0.44 : 0.0), 0.9);
-            auto placed = canvas.Placed(ground, size, size);
-            const Point ahead = isBehind ? Point{0.9, -0.45} : Point{-0.9, 0.45}, near{0.5, 0.3};
-            const double bob = -std::abs(std::cos(phase)), high = breed.Leg + 1;
+            auto placed = canvas.Placed(ground, look.IsMirrored ? -size : size, size);
+            const Point ahead = look.Ahead, near = look.Near * 0.58;
+            const double step = isEating ? 0 : 1, bob = -std::abs(std::cos(phase)) * step, high = breed.Leg + 1;
             const Point rump = ahead * -9 + Point{0, -high + bob}, chest = ahead * 9 + Point{0, -high - 1 + bob};
             const Colour ink = Colour::Parse("#4a3046"), limbs = breed.HasWool ? patch : coat;
             auto leg = [&](Point from, double side, double turn, double shade) {
                 const Stride s(turn);
                 const Point hip = from + near * (breed.Girth * 0.38 * side);
-                const Point foot =
-                    Point{hip.X, hip.Y + breed.Leg - bob} + ahead * (4.4 * s.Swing) - Point{0, 2.4 * s.Lift};
+                const Point foot = Point{hip.X, hip.Y + breed.Leg - bob} + ahead * (4.4 * s.Swing * step) -
+                                   Point{0, 2.4 * s.Lift * step};
                 Limb(canvas, Path({hip, foot}, false), Dark(limbs, shade), 4.2);
                 canvas.Fill(Path::Circle(foot + Point{0, 0.3}, 2.4), breed.HasSpots ? ink : patch);
             };
             auto tail = [&] {
-                if (breed.HasWool) return;
+                if (breed.HasWool || breed.IsBear) return;
                 Path curl;
                 const Point root = rump - ahead * (breed.Girth * 0.4) - Point{0, 3};
                 const double wag = 2 * std::sin(phase * 2), up = breed.HasSpots ? 9 : -11;
@@ -250,28 +370,33 @@ Drawing Animal(Members& m, Spot at) {
                      coat, 3.4);
             };
             auto head = [&] {
-                const Point c = chest + ahead * 6 + Point{0, -11};
+                // Who eats bows to the grass, and chews.
+                const Point c =
+                    chest + ahead * 6 + (isEating ? ahead * 3 + Point{0, 1 + 1.2 * std::sin(phase)} : Point{0, -11});
                 const Colour face = limbs;
                 for (double x : {-6.4, 6.4}) {
                     if (breed.HasHorns)
                         canvas.Draw(Path::Ellipse(c + Point{x * 0.62, -9}, 1.8, 4, x * 0.05), Colour::Parse("#e8d3a8"),
                                     {ink.Faded(0.8), 1.5});
+                    if (breed.IsBear)
+                        canvas.Draw(Path::Circle(c + Point{x * 0.95, -7}, 3.6), Dark(coat, 0.12), {Edge(coat), 1.8});
                     if (breed.EarTurn > 2)
                         canvas.Draw(Path({c + Point{x * 1.15, -3}, c + Point{x * 0.95, -13}, c + Point{x * 0.2, -7}}),
                                     coat, {Edge(coat), 1.8});
                 }
                 canvas.Draw(Path::Circle(c, 8.6), Paint(Light(face, 0.3), face), {Edge(face), 2.4});
                 for (double x : {-7.2, 7.2}) {
-                    if (breed.EarTurn > 2) continue;
+                    if (breed.EarTurn > 2 || breed.IsBear) continue;
                     canvas.Draw(Path::Ellipse(c + Point{x, -1.5}, 3.2, breed.EarLength,
                                               (x < 0 ? 1 : -1) * (breed.EarTurn - 0.4)),
                                 Dark(face, 0.25), {Edge(face), 1.8});
                 }
                 if (isBehind) return;
                 const bool isDark = breed.HasWool;
-                canvas.Fill(Path::Ellipse(c + Point{-2, 3.6}, 5, 3.8), isDark ? Light(face, 0.25) : patch);
-                canvas.Fill(Path::Ellipse(c + Point{-2.8, 1.8}, 2, 1.4), isDark ? Dark(face, 0.5) : ink);
-                for (double x : {-5.4, 1.8}) canvas.Fill(Path::Circle(c + Point{x, -1.6}, 1.5), isDark ? White : ink);
+                canvas.Fill(Path::Ellipse(c + Point{-2 + look.Face, 3.6}, 5, 3.8), isDark ? Light(face, 0.25) : patch);
+                canvas.Fill(Path::Ellipse(c + Point{-2.8 + look.Face, 1.8}, 2, 1.4), isDark ? Dark(face, 0.5) : ink);
+                for (double x : {-5.4 + look.Face, 1.8 + look.Face})
+                    canvas.Fill(Path::Circle(c + Point{x, -1.6}, 1.5), isDark ? White : ink);
                 if (breed.HasCollar)
                     canvas.Stroke(Path({c + Point{-5, 8}, c + Point{5, 8}}, false), {Colour::Parse("#ef5f52"), 2.8});
             };

@@ -134,6 +134,19 @@ Drawing FlowerBed(Members& m, Spot at) {
             }};
 }
 
+// A raised bed of earth.
+void DrawBed(Canvas& canvas, Spot at, Spot to, Colour soil) {
+    const Path bed({OnPaper(at), OnPaper(to.X, at.Y), OnPaper(to.X, to.Y), OnPaper(at.X, to.Y)});
+    canvas.CastShadow({at, {to.X, at.Y, 0.25}, {to.X, to.Y, 0.25}, {at.X, to.Y, 0}});
+    const double thick = 0.13 * CellUp;  // the bed's edge stands out of the grass
+    canvas.Draw(
+        Path({OnPaper(at.X, to.Y), OnPaper(to.X, to.Y), OnPaper(to.X, at.Y), OnPaper(to.X, at.Y) + Point{0, thick},
+              OnPaper(to.X, to.Y) + Point{0, thick}, OnPaper(at.X, to.Y) + Point{0, thick}}),
+        Dark(soil, 0.25), {Edge(soil), 2.8});
+    canvas.Draw(bed, Paint(Light(soil, 0.1), soil), {Edge(soil), 2.8});
+    canvas.Stroke(Path({OnPaper(at.X, to.Y), OnPaper(to.X, to.Y), OnPaper(to.X, at.Y)}, false), {Light(soil, 0.5), 2});
+}
+
 Drawing Field(Members& m, Spot at) {
     static const std::map<std::string, std::tuple<Crop, const char*, double>, std::less<>> Crops = {
         {"wheat", {Wheat, "#f6c544", 0.36}},
@@ -151,30 +164,26 @@ Drawing Field(Members& m, Spot at) {
     if (found == Crops.end()) throw std::runtime_error(fmt::format("no field grows '{}'", name));
     const auto [crop, usual, gap] = found->second;
     const Colour tint = m.Colour("colour", Colour::Parse(usual)), soil = m.Colour("soil", Colour::Parse("#b27a4b"));
+    const double grown = m.Number("grown", 1);  // how far the crop has come
+    const bool hasBed = m.Flag("bed", true);
     const Spot to = at + Spot{size[0], size[1], 0.6};
     return {{at, to}, [=, crop = crop, gap = gap](Canvas& canvas) {
-                const Path bed({OnPaper(at), OnPaper(to.X, at.Y), OnPaper(to.X, to.Y), OnPaper(at.X, to.Y)});
-                canvas.CastShadow({at, {to.X, at.Y, 0.25}, {to.X, to.Y, 0.25}, {at.X, to.Y, 0}});
-                const double thick = 0.13 * CellUp;  // the bed's edge stands out of the grass
-                canvas.Draw(Path({OnPaper(at.X, to.Y), OnPaper(to.X, to.Y), OnPaper(to.X, at.Y),
-                                  OnPaper(to.X, at.Y) + Point{0, thick}, OnPaper(to.X, to.Y) + Point{0, thick},
-                                  OnPaper(at.X, to.Y) + Point{0, thick}}),
-                            Dark(soil, 0.25), {Edge(soil), 2.8});
-                canvas.Draw(bed, Paint(Light(soil, 0.1), soil), {Edge(soil), 2.8});
-                canvas.Stroke(Path({OnPaper(at.X, to.Y), OnPaper(to.X, to.Y), OnPaper(to.X, at.Y)}, false),
-                              {Light(soil, 0.5), 2});
+                if (hasBed) DrawBed(canvas, at, to, soil);
                 Chance chance(name.size() + 11);
                 const int rows = std::max(1, int(std::lround(size[1] / 0.62)));
                 for (int row = 0; row < rows; ++row) {
                     const double y = at.Y + size[1] * (row + 0.5) / rows;
                     const Path furrow({OnPaper(at.X + 0.2, y), OnPaper(to.X - 0.2, y)}, false);
-                    canvas.Stroke(furrow.Shifted({0, 3}), {Dark(soil, 0.34), 12});
-                    canvas.Stroke(furrow, {Dark(soil, 0.1), 11});
-                    canvas.Stroke(furrow.Shifted({0, -3}), {Light(soil, 0.16), 3});
+                    if (hasBed) {
+                        canvas.Stroke(furrow.Shifted({0, 3}), {Dark(soil, 0.34), 12});
+                        canvas.Stroke(furrow, {Dark(soil, 0.1), 11});
+                        canvas.Stroke(furrow.Shifted({0, -3}), {Light(soil, 0.16), 3});
+                    }
                     const int plants = std::max(1, int((size[0] - 0.4) / gap));
                     for (int i = 0; crop && i < plants; ++i) {
                         const double x = at.X + 0.2 + (size[0] - 0.4) * (i + 0.5) / plants;
-                        crop(canvas, OnPaper(x + chance.Between(-0.03, 0.03), y), tint, chance);
+                        auto placed = canvas.Placed(OnPaper(x + chance.Between(-0.03, 0.03), y), grown, grown);
+                        crop(canvas, {0, 0}, tint, chance);
                     }
                 }
             }};

@@ -118,7 +118,19 @@ Path Lane(const std::array<bool, 4>& linked, double edge, double aside) {
     return lane;
 }
 
-void DrawAsphalt(Canvas& canvas, const std::array<bool, 4>& linked, double size, int zebra) {
+// A crosswalk towards one side, of stripes or, where there is no tar, of flat stones.
+void DrawZebra(Canvas& canvas, int side, double edge, double half, Colour road, Colour stripe) {
+    const Point out = Sides[std::size_t(side)].Out, across{out.Y, out.X};
+    const double from = edge * 0.36, to = edge * 0.72;
+    canvas.Stroke(Path({out * (from - 0.3), out * (to + 0.3)}, false), {road, 0.3, {}, true});
+    for (int i = -4; i <= 4; ++i) {
+        const Point aside = across * (half * 0.21 * i);
+        canvas.Stroke(Path({aside + out * from, aside + out * to}, false), {stripe, half * 0.115, {}, true});
+    }
+}
+
+// With lines or bare.
+void DrawAsphalt(Canvas& canvas, const std::array<bool, 4>& linked, double size, int zebra, bool hasLines) {
     const double edge = size / 2, half = size * 0.335, far = edge + 1;
     const Colour stone = Colour::Parse("#f3e3bf"), tar = Colour::Parse("#858da3"), paint = Colour::Parse("#fff6d6");
     canvas.Fill(Path::Box(-far, -far, 2 * far, 2 * far), Dark(stone, 0.1));
@@ -150,10 +162,10 @@ void DrawAsphalt(Canvas& canvas, const std::array<bool, 4>& linked, double size,
         return Pen{paint, 0.13, {dash / 2, gap, dash / 2, 0}, true};
     };
     const auto count = std::count(linked.begin(), linked.end(), true);
-    if (count == 2)
+    if (count == 2 && hasLines)
         canvas.Stroke(Lane(linked, edge, 0), linked[0] == linked[2] ? dashed(size, 4) : dashed(edge * 1.5708, 3));
     for (std::size_t i = 0; i < 4; ++i) {
-        if (!linked[i] || count == 2) continue;
+        if (!linked[i] || count == 2 || !hasLines) continue;
         const Point out = Sides[i].Out;
         canvas.Stroke(Path({out * edge, out * (count == 1 ? -half * 0.2 : half + size * 0.1)}, false), dashed(size, 4));
         if (count > 2) {                                                        // where one waits before a junction
@@ -161,19 +173,10 @@ void DrawAsphalt(Canvas& canvas, const std::array<bool, 4>& linked, double size,
             canvas.Stroke(Path({at, at + right * (half * 0.88)}, false), {paint, 0.16, {}, true});
         }
     }
-    if (zebra >= 0) {
-        const Point out = Sides[std::size_t(zebra)].Out, across{out.Y, out.X};
-        const double from = edge * 0.36, to = edge * 0.72;
-        canvas.Stroke(Path({out * (from - 0.3), out * (to + 0.3)}, false), {tar, 0.3, {}, true});
-        for (int i = -4; i <= 4; ++i) {
-            const Point side = across * (half * 0.21 * i);
-            canvas.Stroke(Path({side + out * from, side + out * to}, false),
-                          {Colour::Parse("#fffdf3"), half * 0.115, {}, true});
-        }
-    }
+    if (zebra >= 0) DrawZebra(canvas, zebra, edge, half, tar, Colour::Parse("#fffdf3"));
 }
 
-void DrawDirtRoad(Canvas& canvas, const std::array<bool, 4>& linked, double size, Colour tint) {
+void DrawDirtRoad(Canvas& canvas, const std::array<bool, 4>& linked, double size, int zebra, Colour tint) {
     const double edge = size / 2, half = size * 0.3, far = edge + 1;
     const Path road = RoadShape(linked, half, far, size * 0.14);
     canvas.Stroke(road, {Dark(tint, 0.22).Faded(0.9), size * 0.05});
@@ -190,6 +193,7 @@ void DrawDirtRoad(Canvas& canvas, const std::array<bool, 4>& linked, double size
         canvas.Fill(Path::Ellipse(p + Point{r * 0.5, r * 0.5}, r * 1.1, r * 1.1), Dark(tint, 0.3));
         canvas.Fill(Path::Circle(p, r), Light(tint, 0.5));
     }
+    if (zebra >= 0) DrawZebra(canvas, zebra, edge, half, tint, Colour::Parse("#cfc6c4"));
 }
 
 // One tile of road. "links" names the sides where it goes on, as the viewer sees them from the road net's map:
@@ -208,143 +212,22 @@ Drawing Road(Members& m, Spot at) {
     if (links.find_first_not_of("ulrd") != std::string::npos || (crossing < 0 && !zebra.empty())) {
         throw std::runtime_error("roads are linked to u, l, r and d only");
     }
-    if (surface != "asphalt" && surface != "dirt")
+    if (surface != "asphalt" && surface != "tar" && surface != "dirt")
         throw std::runtime_error(fmt::format("there is no road of '{}'", surface));
     return {{at, at + Spot{size, size, 0}}, [=](Canvas& canvas) {
                 auto ground = canvas.OnGround();
                 canvas.CutOut(TileShape(at, size, size), [&] {
                     auto middle = canvas.Placed({at.X + size / 2, at.Y + size / 2});
-                    surface == "asphalt" ? DrawAsphalt(canvas, linked, size, crossing)
-                                         : DrawDirtRoad(canvas, linked, size, tint);
+                    surface == "dirt" ? DrawDirtRoad(canvas, linked, size, crossing, tint)
+                                      : DrawAsphalt(canvas, linked, size, crossing, surface == "asphalt");
                 });
-            }};
-}
-
-// ---- the land under a whole town
-
-// A wavy outline round a rectangle of cells, `grow` cells further out; every layer of the coast follows the same waves.
-Path Coast(Spot at, double width, double depth, double grow, std::uint64_t seed) {
-    Chance chance(seed);
-    std::array<double, 8> phases;
-    for (double& phase : phases) phase = chance.Between(0, 6.283);
-    const double w = width / 2 + grow, d = depth / 2 + grow, round = 3.5 + grow;
-    Points points;
-    constexpr int Count = 220;
-    for (int i = 0; i < Count; ++i) {
-        // Walk round the rectangle with rounded corners at an even pace.
-        const double straightX = 2 * (w - round), straightY = 2 * (d - round), arc = round * 1.5708;
-        double s = (2 * (straightX + straightY) + 4 * arc) * i / Count;
-        Point p, out;
-        for (int side = 0; side < 4; ++side) {
-            const double straight = side % 2 ? straightY : straightX;
-            const Point along = std::array<Point, 4>{{{1, 0}, {0, 1}, {-1, 0}, {0, -1}}}[std::size_t(side)],
-                        away{along.Y, -along.X};
-            const Point start = away * (side % 2 ? w : d) - along * (straight / 2);
-            if (s < straight) {
-                p = start + along * s, out = away;
-                break;
-            }
-            s -= straight;
-            if (s < arc) {
-                const double turn = s / round;
-                out = away * std::cos(turn) + along * std::sin(turn);
-                p = start + along * straight - away * round + out * round;
-                break;
-            }
-            s -= arc;
-        }
-        const double t = 6.283185 * i / Count;
-        const double wave = 0.42 * std::sin(5 * t + phases[0]) + 0.3 * std::sin(9 * t + phases[1]) +
-                            0.2 * std::sin(17 * t + phases[2]) + 0.1 * std::sin(31 * t + phases[3]);
-        points.push_back(Point{at.X + width / 2, at.Y + depth / 2} + p + out * wave);
-    }
-    return Path::Smooth(points, true);
-}
-
-void DrawMeadow(Canvas& canvas, Spot at, double width, double depth, std::uint64_t seed) {
-    const Colour grass = Colour::Parse("#8fd158");
-    Chance chance(seed);
-    auto anywhere = [&](double margin) {
-        return Point{chance.Between(at.X - margin, at.X + width + margin),
-                     chance.Between(at.Y - margin, at.Y + depth + margin)};
-    };
-    {
-        auto ground = canvas.OnGround();
-        // Mown stripes, then sun and damp in large soft patches.
-        for (double x = at.X - 4; x < at.X + width + 4; x += 4) {
-            if (int(std::floor((x - at.X) / 4)) % 2 == 0)
-                canvas.Fill(Path::Box(x, at.Y - 6, 4, depth + 12), Light(grass, 0.4).Faded(0.16));
-        }
-        for (int i = 0; i < int(width * depth / 34); ++i) {
-            const Colour patch = i % 2 ? Colour::Parse("#c3e86c") : Colour::Parse("#55b04c");
-            const double r = chance.Between(2.5, 7);
-            canvas.Fill(Path::Ellipse(anywhere(2), r, r * chance.Between(0.6, 1)),
-                        Paint(patch.Faded(0.42), patch.Faded(0), Paint::Run::Glow));
-        }
-    }
-    for (int i = 0; i < int(width * depth / 3.2); ++i) {
-        const Point c = anywhere(1.5), p = OnPaper(c.X, c.Y);
-        const Colour blade = chance.Share() < 0.7 ? Colour::Parse("#62ad40") : Colour::Parse("#c8ee7e");
-        const double s = chance.Between(0.8, 1.4);
-        for (auto [x, y] : {std::pair{-5.0, -9.0}, {0.5, -13.0}, {6.0, -8.0}}) {
-            Path stalk;
-            stalk.Move(p).Bend(p + Point{x * 0.2, y * 0.7} * s, p + Point{x, y} * s);
-            canvas.Stroke(stalk, {blade.Faded(0.75), 2.9});
-        }
-    }
-    const std::array<Colour, 4> petals = {White, Colour::Parse("#ffd84d"), Colour::Parse("#ff9fb2"),
-                                          Colour::Parse("#c9a2f5")};
-    for (int i = 0; i < int(width * depth / 26); ++i) {  // flowers keep company
-        const Point c = anywhere(1);
-        const Colour petal = petals[std::size_t(chance.Below(4))];
-        for (int k = chance.Below(4) + 1; k > 0; --k) {
-            const Point p = OnPaper(c.X + chance.Between(-0.5, 0.5), c.Y + chance.Between(-0.5, 0.5));
-            canvas.Fill(Path::Ellipse(p + Point{1, 4}, 5.4, 3), Colour::Parse("#4d9a3c").Faded(0.5));
-            for (int a = 0; a < 5; ++a)
-                canvas.Fill(Path::Circle(p + Point{std::sin(a * 1.2566) * 3.2, -std::cos(a * 1.2566) * 2.8}, 2.3),
-                            petal);
-            canvas.Fill(Path::Circle(p, 1.8), Colour::Parse("#ffb938"));
-        }
-    }
-}
-
-// Grass, a beach and shallow water round a field of cells.
-Drawing Land(Members& m, Spot at) {
-    const auto size = m.Numbers("size", {48, 48});
-    const auto seed = std::uint64_t(m.Whole("seed", 1));
-    const double w = size[0], d = size[1];
-    return {{at - Spot{5.5, 5.5, 0}, at + Spot{w + 5.5, d + 5.5, 0}}, [=](Canvas& canvas) {
-                const Colour sand = Colour::Parse("#fbe6b2"), grass = Colour::Parse("#8fd158");
-                auto fill = [&](double grow, const Paint& paint, Point down = {}) {
-                    auto ground = canvas.OnGround();
-                    canvas.Fill(Coast(at, w, d, grow, seed).Shifted(down), paint);
-                };
-                for (double grow : {4.4, 4.1, 3.8}) fill(grow, Colour::Parse("#8fe3ef").Faded(0.22));
-                fill(3.3, Colour::Parse("#a9ecf3").Faded(0.85));
-                fill(2.75, White.Faded(0.8));  // foam
-                fill(2.55, Dark(sand, 0.16));  // wet sand
-                fill(2.3, Paint(sand, Light(sand, 0.2)));
-                {
-                    auto ground = canvas.OnGround();
-                    canvas.Stroke(Coast(at, w, d, 1.55, seed), {Dark(sand, 0.12).Faded(0.5), 0.12});
-                }
-                // The meadow ends in a low bank; one sees it where it faces the viewer.
-                fill(1.1, Colour::Parse("#b98a58"), {0.5, 0.5});
-                fill(1.1, Colour::Parse("#5a9c41"), {0.26, 0.26});
-                fill(1.1, Paint(Light(grass, 0.06), grass));
-                {
-                    auto inside = canvas.Inside(Coast(at, w, d, 1.05, seed).OnGround());
-                    DrawMeadow(canvas, at, w, d, seed);
-                }
-                auto ground = canvas.OnGround();
-                canvas.Stroke(Coast(at, w, d, 1.0, seed), {Colour::Parse("#c9f08a").Faded(0.8), 0.12});
             }};
 }
 
 }  // namespace
 
 const Shapes& GroundShapes() {
-    static const Shapes All = {{"paving", Paving}, {"road", Road}, {"land", Land}};
+    static const Shapes All = {{"paving", Paving}, {"road", Road}};
     return All;
 }
 

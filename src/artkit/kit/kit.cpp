@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 
 #include "artkit/kit/shapes.h"
@@ -12,8 +13,8 @@ namespace artkit {
 namespace {
 
 Shape FindShape(const std::string& name) {
-    for (const Shapes* shapes :
-         {&SolidShapes(), &NatureShapes(), &GardenShapes(), &GroundShapes(), &VehicleShapes(), &FigureShapes()}) {
+    for (const Shapes* shapes : {&SolidShapes(), &WorkShapes(), &NatureShapes(), &GardenShapes(), &GroundShapes(),
+                                 &LandShapes(), &VehicleShapes(), &FigureShapes()}) {
         if (auto found = shapes->find(name); found != shapes->end()) return found->second;
     }
     throw std::runtime_error(fmt::format("the kit cannot draw '{}'", name));
@@ -43,6 +44,8 @@ Picture DrawDescription(const Json& expanded, double density) {
         to.X = std::max(to.X, OnPaper(r.To.X + height * 0.8, r.From.Y).X + Margin);
         to.Y = std::max(to.Y, OnPaper(r.To.X, r.To.Y, r.From.Z).Y + Margin + height * 8);
     }
+    // Whole pixels, so that pictures cut in pieces meet exactly.
+    for (double* side : {&from.X, &from.Y}) *side = std::floor(*side * density / PaperPerUnit) * PaperPerUnit / density;
     Point pivot;
     std::optional<std::array<int, 2>> footprint;
     if (auto cells = expanded.find("footprint"); cells != expanded.end()) {

@@ -232,6 +232,67 @@ Drawing Rock(Members& m, Spot at) {
             }};
 }
 
+// A mountain with snow on its top; "at" is the middle of its foot.
+Drawing Mountain(Members& m, Spot at) {
+    const double radius = m.Number("radius", 5), height = m.Number("height", 8);
+    const Colour rock = m.Colour("colour", Colour::Parse("#a8a0b4")), foot = m.Colour("foot", Colour::Parse("#7fae62"));
+    const auto seed = std::uint64_t(m.Whole("seed", 1));
+    return {
+        {at - Spot{radius, radius, 0}, at + Spot{radius, radius, height}}, [=](Canvas& canvas) {
+            auto placed = canvas.Placed(OnPaper(at));
+            const double w = radius * 1.41421356 * CellRight, d = radius * 1.41421356 * CellDown, h = height * CellUp;
+            Chance chance(seed);
+            // A line from the peak down to a place at the foot, with ledges.
+            auto slope = [&](Point to, int steps, double rough) {
+                Points line{{0, -h}};
+                for (int i = 1; i < steps; ++i) {
+                    const double t = double(i) / steps;
+                    line.push_back(Point{to.X * std::pow(t, 0.86), -h + (to.Y + h) * t} +
+                                   Point{chance.Between(-1, 1), chance.Between(-0.5, 0.5)} * (rough * w));
+                }
+                line.push_back(to);
+                return line;
+            };
+            auto face = [&](const Points& one, const Points& other) {
+                Points corners = one;
+                corners.insert(corners.end(), other.rbegin(), other.rend());
+                return Path(corners);
+            };
+            const Points left = slope({-w, 0}, 7, 0.05), right = slope({w, 0}, 7, 0.05),
+                         ridge = slope({w * 0.12, d}, 8, 0.05), rib = slope({-w * 0.52, d * 0.8}, 7, 0.05);
+            const Path all = face(left, right);
+            Path base = Path::Ellipse({0, 0}, w, d);
+            canvas.Draw(base, Dark(foot, 0.1), {Edge(rock), 3});
+            canvas.Draw(face(left, rib), Paint(Light(rock, 0.42), Mix(rock, foot, 0.45)), {Edge(rock).Faded(0.5), 2});
+            canvas.Draw(face(rib, ridge), Paint(Light(rock, 0.22), Mix(rock, foot, 0.5)), {Edge(rock).Faded(0.5), 2});
+            canvas.Draw(face(ridge, right), Paint(Dark(rock, 0.1), Mix(Dark(rock, 0.24), foot, 0.35)),
+                        {Edge(rock).Faded(0.5), 2});
+            // Snow: the upper part of every face, with a ragged hem.
+            auto snow = [&](const Points& one, const Points& other, Colour tint) {
+                constexpr std::size_t Low = 3;
+                Points cap(one.begin(), one.begin() + Low);
+                const Point a = one[Low - 1], b = other[Low - 1];
+                for (double t : {0.16, 0.34, 0.5, 0.68, 0.84})
+                    cap.push_back(Between(a, b, t) + Point{0, (int(t * 10) % 2 ? -0.02 : 0.075) * h});
+                for (std::size_t i = Low; i > 0; --i) cap.push_back(other[i - 1]);
+                canvas.Fill(Path(cap), tint);
+            };
+            snow(left, rib, White);
+            snow(rib, ridge, Colour::Parse("#eef6ff"));
+            snow(ridge, right, Colour::Parse("#c4d4ec"));
+            canvas.Stroke(Path(left, false), {Edge(rock), 3.4});
+            canvas.Stroke(Path(right, false), {Edge(rock), 3.4});
+            for (int i = 0; i < int(radius * 7); ++i) {  // scree and low pines round the foot
+                const double turn = chance.Between(0.15, 3), r = chance.Between(0.72, 1);
+                const Point p{std::cos(turn) * w * r, std::sin(turn) * d * r};
+                const double s = chance.Between(5, 9);
+                canvas.Draw(Path({p + Point{0, -2.6 * s}, p + Point{s, 0}, p + Point{-s, 0}}),
+                            Paint(Colour::Parse("#58a878"), Colour::Parse("#3f8f6c"), Paint::Run::Right),
+                            {Colour::Parse("#2f5f54"), 1.6});
+            }
+        }};
+}
+
 // A felled trunk that lies on the ground, or a stack of them.
 Drawing Logs(Members& m, Spot at) {
     const double length = m.Number("length", 1.6);
@@ -312,8 +373,9 @@ Drawing Jets(Members& m, Spot at) {
 }  // namespace
 
 const Shapes& NatureShapes() {
-    static const Shapes All = {{"tree", Tree}, {"pine", Pine}, {"bush", Bush},   {"hedge", Hedge},
-                               {"rock", Rock}, {"logs", Logs}, {"reeds", Reeds}, {"jets", Jets}};
+    static const Shapes All = {{"tree", Tree},   {"pine", Pine},   {"bush", Bush},
+                               {"hedge", Hedge}, {"rock", Rock},   {"mountain", Mountain},
+                               {"logs", Logs},   {"reeds", Reeds}, {"jets", Jets}};
     return All;
 }
 

@@ -21,9 +21,11 @@ using Shape = Drawing (*)(Members&, Spot at);
 using Shapes = std::map<std::string, Shape, std::less<>>;
 
 const Shapes& SolidShapes();    // boxes, houses, roofs, drums, stairs, fences: what is built
+const Shapes& WorkShapes();     // beams, wheels, balloons: what works and moves
 const Shapes& NatureShapes();   // trees, bushes, rocks, reeds, water
 const Shapes& GardenShapes();   // flower beds and fields
-const Shapes& GroundShapes();   // tiles, roads, paving, the land itself
+const Shapes& GroundShapes();   // tiles, roads, paving
+const Shapes& LandShapes();     // the land under a whole town, its ponds and footpaths
 const Shapes& VehicleShapes();  // cars, boats
 const Shapes& FigureShapes();   // people and animals
 

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "artkit/kit/chance.h"
@@ -151,6 +152,9 @@ Drawing Drum(Members& m, Spot at) {
     const double capHeight = m.Number("capHeight", radius);
     const double rim = m.Number("rim", 0.16);
     const bool isStriped = m.Flag("striped", false);  // a parasol's cap
+    const Colour glass = m.Colour("glass", Colour::Parse("#ffe9a3"));
+    std::vector<double> windows;  // how high they are, going round by turns
+    for (const Json& up : m.Part("windows")) windows.push_back(up.get<double>());
     if (cap != "" && cap != "cone" && cap != "dome" && cap != "water")
         throw std::runtime_error(fmt::format("there is no cap '{}'", cap));
     const double r = std::max(radius, upper), all = height + (cap == "cone" || cap == "dome" ? capHeight : 0);
@@ -169,6 +173,18 @@ Drawing Drum(Members& m, Spot at) {
                     if (at.Z < 0.05) canvas.Stroke(FrontRing(at, radius), {Dark(colour, 0.6).Faded(0.25), 9});
                 }
                 canvas.Stroke(mantle, {edge, 3});
+                for (std::size_t i = 0; i < windows.size(); ++i) {
+                    const double turn = std::array{-0.42, 0.5, 0.0}[i % 3], t = windows[i] / height,
+                                 r2 = radius + (upper - radius) * t;
+                    const Point p = OnPaper(at + Spot{0, 0, windows[i]}) +
+                                    Point{std::sin(turn) * r2 * RoundRight, std::cos(turn) * r2 * RoundDown};
+                    const double w = 6.5 * std::cos(turn) * std::min(1.0, 0.6 + radius * 0.4), h = w * 2.6;
+                    const Colour pane = turn > 0.2 ? Away(glass) : glass;
+                    canvas.Draw(Path::Box(p.X - w - 2, p.Y - h - 2, 2 * w + 4, h + 4, w), Cream, {edge, 2});
+                    canvas.Draw(Path::Box(p.X - w, p.Y - h, 2 * w, h, w * 0.9), Paint(Light(pane, 0.45), pane),
+                                {edge.Faded(0.6), 1.4});
+                    canvas.Stroke(Path({{p.X, p.Y - h}, {p.X, p.Y}}, false), {Cream, 2});
+                }
                 const Spot high = at + Spot{0, 0, height};
                 canvas.Draw(Disc(high, upper), Paint(Light(top, 0.2), top), {edge, 2.8});
                 const Point tip = OnPaper(high + Spot{0, 0, capHeight}), c = OnPaper(high);

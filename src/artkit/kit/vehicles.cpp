@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <numbers>
 
 #include "artkit/kit/roofs.h"
 #include "artkit/kit/shapes.h"
@@ -62,6 +63,20 @@ const std::map<std::string, Body, std::less<>>& Bodies() {
            {0, 0.72, false},
            {0, 0.22, false}},
           {{{0.72, 0.76}, {0.63, 1.08}, {0.45, 1.08}, {0.45, 0.76}}}}},
+        {"scooter",
+         {1.5,
+          0.36,
+          {{1, 0.22, false},
+           {0.98, 0.5, false},
+           {0.9, 1.02, false},
+           {0.82, 1.02, false},
+           {0.78, 0.42, false},
+           {0.46, 0.38, false},
+           {0.42, 0.66, false},
+           {0.06, 0.7, false},
+           {0, 0.5, false},
+           {0.02, 0.24, false}},
+          {}}},
         {"bus",
          {3.9,
           1.4,
@@ -80,13 +95,12 @@ const std::map<std::string, Body, std::less<>>& Bodies() {
     return All;
 }
 
-// Where a car drives, as the road net names it: up to the upper right, left to the upper left, and so on.
-struct Heading {
-    bool IsAlongX, IsAwayFromViewer;
-};
-Heading ReadHeading(Members& m) {
-    static const std::map<std::string, Heading, std::less<>> All = {
-        {"up", {false, true}}, {"left", {true, true}}, {"right", {true, false}}, {"down", {false, false}}};
+// Where a car drives, as the road net names it: up to the upper right, left to the upper left, and so on; or, while it
+// turns, a number of degrees from "right" over "down".
+double ReadHeading(Members& m) {
+    static const std::map<std::string, double, std::less<>> All = {
+        {"right", 0}, {"down", 90}, {"left", 180}, {"up", 270}};
+    if (m.Has("heading") && m.Object().at("heading").is_number()) return m.Number("heading", 0);
     const std::string name = m.Text("heading", "down");
     auto found = All.find(name);
     if (found == All.end()) throw std::runtime_error(fmt::format("one drives up, left, right or down, not '{}'", name));
@@ -97,23 +111,27 @@ Drawing Car(Members& m, Spot at) {
     const std::string kind = m.Text("kind", "car"), extra = m.Text("extra", "");  // taxi, siren, crates
     const Colour tint = m.Colour("colour", Colour::Parse("#ef5f52")), roof = m.Colour("roof", tint),
                  stripe = m.Colour("stripe", Colour{0, 0, 0, 0});
-    const Heading heading = ReadHeading(m);
+    const double heading = ReadHeading(m) * std::numbers::pi / 180;
     auto found = Bodies().find(kind);
     if (found == Bodies().end()) throw std::runtime_error(fmt::format("there is no car of kind '{}'", kind));
     if (extra != "" && extra != "taxi" && extra != "siren" && extra != "crates")
         throw std::runtime_error(fmt::format("no car has '{}'", extra));
     const Body& body = found->second;
     const double l = body.Length / 2, w = body.Width / 2;
-    const Spot reach = heading.IsAlongX ? Spot{l, w, 0} : Spot{w, l, 0};
+    // Ahead of the car, and to the side that the viewer sees.
+    const Spot ahead{std::cos(heading), std::sin(heading), 0};
+    const double turned = ahead.X >= ahead.Y ? 1 : -1;
+    const Spot aside{-ahead.Y * turned, ahead.X * turned, 0};
+    const bool isAway = ahead.X + ahead.Y < -1e-6;
+    const Spot reach{std::abs(ahead.X) * l + std::abs(aside.X) * w, std::abs(ahead.Y) * l + std::abs(aside.Y) * w, 0};
     return {
         {at - reach, at + reach + Spot{0, 0, 1.5}}, [=, &body](Canvas& canvas) {
             // `along` as in the side's outline, `across` 1 on the side that the viewer sees and -1 on the other.
             auto place = [&](double along, double across, double up) {
-                const double a = (heading.IsAwayFromViewer ? 0.5 - along : along - 0.5) * body.Length, b = across * w;
-                return at + (heading.IsAlongX ? Spot{a, b, up} : Spot{b, a, up});
+                return at + ahead * ((along - 0.5) * body.Length) + aside * (across * w) + Spot{0, 0, up};
             };
             auto on = [&](double along, double across, double up) { return OnPaper(place(along, across, up)); };
-            const bool sideIsLit = heading.IsAlongX;
+            const bool sideIsLit = aside.Y > aside.X;
             auto lit = [](Colour c, bool isLit) { return isLit ? c : Away(c); };
             const Colour edge = Edge(tint), glass = Colour::Parse("#a9e2f5"), rubber = Colour::Parse("#3d3a55");
 
@@ -127,7 +145,7 @@ Drawing Car(Members& m, Spot at) {
             // The faces over the roof, the ones further from the viewer first.
             const std::size_t count = body.Top.size() - 1;
             for (std::size_t step = 0; step < count; ++step) {
-                const std::size_t i = heading.IsAwayFromViewer ? step : count - 1 - step;
+                const std::size_t i = isAway ? step : count - 1 - step;
                 const Body::Corner &a = body.Top[i], &b = body.Top[i + 1];
                 const double rise = std::abs(a.Up - b.Up), run = std::abs(a.Along - b.Along) * body.Length;
                 const bool isTop = run > rise * 1.6;
@@ -171,14 +189,14 @@ Drawing Car(Members& m, Spot at) {
                 canvas.Fill(wheel(along, 0.13, 1.03), lit(Colour::Parse("#dfe6f2"), sideIsLit));
             }
             // Lights, bumper and plate at the end that the viewer sees.
-            const double end = heading.IsAwayFromViewer ? 0 : 1;
-            const Colour lamp = heading.IsAwayFromViewer ? Colour::Parse("#ff6a5c") : Colour::Parse("#fff3b0");
+            const double end = isAway ? 0 : 1;
+            const Colour lamp = isAway ? Colour::Parse("#ff6a5c") : Colour::Parse("#fff3b0");
             canvas.Stroke(Path({on(end, -0.96, 0.27), on(end, 0.96, 0.27)}, false), {edge, 7});
             canvas.Stroke(Path({on(end, -0.96, 0.27), on(end, 0.96, 0.27)}, false),
                           {lit(Colour::Parse("#e3e8f2"), !sideIsLit), 4});
             for (double across : {-0.7, 0.7})
                 canvas.Draw(Path::Ellipse(on(end, across, 0.46), 4, 3.8), Paint(Light(lamp, 0.6), lamp), {edge, 1.8});
-            if (!heading.IsAwayFromViewer) {
+            if (!isAway) {
                 for (double up : {0.4, 0.47})
                     canvas.Stroke(Path({on(end, -0.38, up), on(end, 0.38, up)}, false), {edge.Faded(0.7), 1.8});
             } else {

@@ -423,12 +423,72 @@ Detail Ivy(Members& m) {
     };
 }
 
+Detail Balcony(Members& m) {
+    const Spread spread(m, 1.4, 0.42, 2);
+    const Colour colour = m.Colour("colour", Cream), flowers = m.Colour("flowers", colour);
+    const bool hasFlowers = m.Has("flowers");
+    const double out = m.Number("out", 0.5);
+    return [=](Canvas& canvas, const Wall& wall) {
+        spread.Each(wall, [&](double a, double up) {
+            const double l = a, r = a + spread.Width, high = up + spread.Height, side = wall.IsLeft ? r : l;
+            const Colour floor = Dark(colour, 0.14), edge = Edge(wall.Lit(colour)).Faded(0.85);
+            // The shade below, the floor, and its front.
+            canvas.Fill(
+                Path({wall.At(l, up - 0.1), wall.At(r, up - 0.1), wall.At(r, up - 0.5), wall.At(l + 0.2, up - 0.5)}),
+                Paint(Shade.Faded(0.32), Shade.Faded(0)));
+            canvas.Draw(Path({wall.At(l, up), wall.At(r, up), wall.At(r, up, out), wall.At(l, up, out)}),
+                        Light(floor, 0.4), {edge, 1.8});
+            canvas.Draw(wall.Panel(l, up - 0.12, r, up, out), wall.Lit(floor), {edge, 1.8});
+            canvas.Draw(Path({wall.At(side, up - 0.12), wall.At(side, up - 0.12, out), wall.At(side, up, out),
+                              wall.At(side, up)}),
+                        wall.IsLeft ? Away(floor) : floor, {edge, 1.8});
+            auto rail = [&](Point from, Point to, double width) {
+                canvas.Stroke(Path({from, to}, false), {edge, width + 2});
+                canvas.Stroke(Path({from, to}, false), {wall.Lit(colour), width});
+            };
+            for (double t = 0; t <= 1.001; t += 1 / std::max(2.0, std::round(spread.Width / 0.2)))
+                rail(wall.At(l + spread.Width * t, up, out), wall.At(l + spread.Width * t, high, out), 1.6);
+            rail(wall.At(side, high), wall.At(side, high, out), 2.6);
+            rail(wall.At(l, high, out), wall.At(r, high, out), 3);
+            if (!hasFlowers) return;
+            for (double s = 0.08; s < spread.Width; s += 0.13) {
+                canvas.Fill(Path::Circle(wall.At(l + s, high - 0.06, out), 4), wall.Lit(Colour::Parse("#5aa845")));
+                canvas.Draw(Path::Circle(wall.At(l + s, high + 0.01, out), 2.9), wall.Lit(flowers),
+                            {Edge(flowers).Faded(0.5), 1});
+            }
+        });
+    };
+}
+
+// A string of little flags.
+Detail Garland(Members& m) {
+    const Spread spread(m, 2, 0.3, 1.9);
+    static constexpr const char* Cloths[] = {"#ef5f52", "#ffd54f", "#54b8e8", "#7cc850", "#ff9fb2"};
+    return [=](Canvas& canvas, const Wall& wall) {
+        spread.Each(wall, [&](double a, double up) {
+            const int count = std::max(3, int(spread.Width / 0.24));
+            auto at = [&](double t, double down) {
+                return wall.At(a + spread.Width * t, up + spread.Height * (4 * (t - 0.5) * (t - 0.5)) - down, 0.14);
+            };
+            for (int i = 0; i < count; ++i) {
+                const double t0 = (i + 0.12) / count, t1 = (i + 0.88) / count;
+                const Colour cloth = wall.Lit(Colour::Parse(Cloths[i % 5]));
+                canvas.Draw(Path({at(t0, 0), at(t1, 0), at((t0 + t1) / 2, 0.26)}), cloth, {Edge(cloth), 1.2});
+            }
+            Points line;
+            for (int i = 0; i <= 12; ++i) line.push_back(at(i / 12.0, 0));
+            canvas.Stroke(Path(line, false), {Colour::Parse("#6b4a44"), 1.6});
+        });
+    };
+}
+
 }  // namespace
 
 std::vector<Detail> ReadDetails(const Json& list) {
     static const std::map<std::string, Detail (*)(Members&), std::less<>> Kinds = {
-        {"window", Window}, {"door", Door},       {"awning", Awning},   {"sign", Sign}, {"clock", Clock},
-        {"band", Band},     {"columns", Columns}, {"lantern", Lantern}, {"ivy", Ivy}};
+        {"window", Window}, {"door", Door},       {"awning", Awning},   {"sign", Sign},
+        {"clock", Clock},   {"band", Band},       {"columns", Columns}, {"lantern", Lantern},
+        {"ivy", Ivy},       {"balcony", Balcony}, {"garland", Garland}};
     std::vector<Detail> details;
     if (list.is_null()) return details;
     if (!list.is_array()) throw std::runtime_error("a wall's details are a list in brackets");

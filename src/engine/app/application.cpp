@@ -155,8 +155,9 @@ void Application::Frame(double seconds) {
 
 void Application::RaiseTicks() {
     // After a long frame there is one tick, not one for each second that was missed: ticks are a rhythm, not a measure.
-    if (_systems->clock.RealTime() < _nextTick) return;
-    _nextTick = std::max(_nextTick + 1, _systems->clock.RealTime());
+    const double now = _systems->clock.RealTime();
+    if (now < _nextTick) return;
+    _nextTick = (_nextTick + 1 > now ? _nextTick : now) + 1;
     try {
         Tick.Raise();
     } catch (const std::exception& e) {

@@ -139,9 +139,9 @@ void Drive::Step(const Words& words) {
     } else if (command == "tree") {
         PrintTree(_out, Find(Rest(words, 1)), 0);
     } else if (command == "get") {
-        const auto* question = Operations::Get().Question(Rest(words, 1));
+        const auto* question = words.size() > 1 ? Operations::Get().Question(words[1]) : nullptr;
         if (!question) throw std::runtime_error("nothing answers this");
-        _out << (*question)().dump() << '\n';
+        _out << (*question)(Words(words.begin() + 2, words.end())).dump() << '\n';
     } else if (command == "do") {
         const auto* action = words.size() > 1 ? Operations::Get().Action(words[1]) : nullptr;
         if (!action) throw std::runtime_error("there is no such operation");

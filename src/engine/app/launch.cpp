@@ -117,6 +117,9 @@ int Launch(const Program& program, int count, char** words) {
         if (line.drive) return PlayDrive(application, *line.drive);
         if (isDemo) {
             std::puts("There is no display here, so a short drive is played off-screen. These pictures show it:");
+            std::istringstream words(program.DemoDrive);
+            for (std::string word; words >> word;)
+                if (word.ends_with(".png")) std::puts(word.c_str());
             std::fflush(stdout);
             std::istringstream script(program.DemoDrive);
             return Drive(application, std::cout, std::cerr).Play(script);

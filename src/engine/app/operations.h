@@ -2,6 +2,7 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <type_traits>
 #include <vector>
 
 #include "engine/core/current.h"
@@ -13,8 +14,14 @@ class Operations : public Current<Operations> {
 public:
     using Words = std::vector<std::string>;
 
-    /// `get wallet`: one JSON object.
-    void AddQuestion(std::string name, std::function<Json()> answer) { _questions[std::move(name)] = std::move(answer); }
+    /// `get wallet`: one JSON object. An answer may take the words behind the name.
+    template <class Answer>
+    void AddQuestion(std::string name, Answer answer) {
+        if constexpr (std::is_invocable_v<Answer, const Words&>)
+            _questions[std::move(name)] = std::move(answer);
+        else
+            _questions[std::move(name)] = [answer = std::move(answer)](const Words&) { return answer(); };
+    }
     /// `do give 101 50`. What it throws ends the drive with its words.
     void AddAction(std::string name, std::function<void(const Words&)> action) { _actions[std::move(name)] = std::move(action); }
     /// `wait loaded`.
@@ -22,7 +29,7 @@ public:
     /// A command of its own with words behind it: `server offline`.
     void AddCommand(std::string name, std::function<void(const Words&)> action) { _commands[std::move(name)] = std::move(action); }
 
-    const std::function<Json()>* Question(const std::string& name) const { return Find(_questions, name); }
+    const std::function<Json(const Words&)>* Question(const std::string& name) const { return Find(_questions, name); }
     const std::function<void(const Words&)>* Action(const std::string& name) const { return Find(_actions, name); }
     const std::function<bool()>* Condition(const std::string& name) const { return Find(_conditions, name); }
     const std::function<void(const Words&)>* Command(const std::string& name) const { return Find(_commands, name); }
@@ -35,7 +42,7 @@ private:
         const auto found = items.find(name);
         return found == items.end() ? nullptr : &found->second;
     }
-    Named<std::function<Json()>> _questions;
+    Named<std::function<Json(const Words&)>> _questions;
     Named<std::function<void(const Words&)>> _actions, _commands;
     Named<std::function<bool()>> _conditions;
 };

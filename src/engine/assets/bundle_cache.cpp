@@ -1,6 +1,7 @@
 #include "engine/assets/bundle_cache.h"
 
 #include <algorithm>
+#include <charconv>
 
 #include "engine/assets/background.h"
 #include "engine/assets/files.h"
@@ -69,7 +70,10 @@ Task<BundleResult> BundleCache::Load(BundleRequest request) {
             download.Url = request.Address;
             download.SaveTo = unfinished;
             download.LargestBody = LargestBundle;
-            const HttpResult answer = co_await Http::Send(std::move(download));
+            HttpCall call(std::move(download));
+            for (call.Start(); !call.IsDone(); co_await NextFrame())
+                if (request.Arriving) request.Arriving(call.Received());
+            const HttpResult answer = co_await call;
             result.IsNetworkError = answer.IsNetworkError;
             result.IsHttpError = answer.IsHttpError;
             result.Error = answer.Error;
@@ -134,4 +138,22 @@ void BundleCache::DeleteAllBut(const std::string& name, const std::string& hash)
 
 void BundleCache::DeleteAll(const std::string& name) {
     DeleteAllBut(name, {});
+}
+
+std::vector<unsigned> BundleCache::Versions(const std::string& name) const {
+    std::vector<unsigned> versions;
+    std::error_code none;
+    for (const auto& entry : std::filesystem::directory_iterator(FolderOf(name), none)) {
+        const std::string version = entry.path().filename().string();
+        unsigned number = 0;
+        if (version[0] == 'v' && std::from_chars(&version[1], version.data() + version.size(), number).ec == std::errc())
+            versions.push_back(number);
+    }
+    std::ranges::sort(versions);
+    return versions;
+}
+
+void BundleCache::DeleteVersion(const std::string& name, unsigned version) {
+    std::error_code ignored;
+    std::filesystem::remove(FolderOf(name) / fmt::format("v{}", version), ignored);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -13,6 +14,8 @@ struct BundleRequest {
     std::string Address;  // http(s), the name of one of the game's own files, or a path
     std::string Hash = {};
     unsigned Version = 0;  // used without a hash
+    /// Hears once a frame how many bytes have come, while it is downloaded.
+    std::function<void(std::int64_t bytes)> Arriving = {};
 };
 
 struct BundleResult {
@@ -36,6 +39,9 @@ public:
     std::vector<std::string> Hashes(const std::string& name) const;
     void DeleteAllBut(const std::string& name, const std::string& hash);
     void DeleteAll(const std::string& name);
+    /// The same for bundles that are named by a number; the largest comes last.
+    std::vector<unsigned> Versions(const std::string& name) const;
+    void DeleteVersion(const std::string& name, unsigned version);
 
 private:
     std::filesystem::path FolderOf(const std::string& name) const;

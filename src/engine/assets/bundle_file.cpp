@@ -122,21 +122,27 @@ std::string BundleFile::ReadBytes(std::int64_t offset, std::int64_t size) const 
     return bytes;
 }
 
-std::string BundleFile::Read(const Part& part) const {
+std::string BundleFile::ReadPacked(const Part& part) const {
     try {
         std::string packed = ReadBytes(part.offset, part.Packed);
         if (DigestOf(packed) != part.Digest) throw BundleError("is broken");
-        if (part.Packed == part.Size) return packed;
-        std::string content(std::size_t(part.Size), '\0');
-        if (!Unpack(packed, content)) throw BundleError("cannot be unpacked");
-        return content;
+        return packed;
     } catch (const BundleError& error) {
         throw BundleError(fmt::format("bundle {}: {} {}", _path, part.Name, error.what()));
     }
 }
 
+std::string BundleFile::Read(const Part& part) const {
+    std::string packed = ReadPacked(part);
+    if (part.Packed == part.Size) return packed;
+    std::string content(std::size_t(part.Size), '\0');
+    if (!Unpack(packed, content)) throw BundleError(fmt::format("bundle {}: {} cannot be unpacked", _path, part.Name));
+    return content;
+}
+
 void BundleFile::Check() const {
-    for (const Part& part : _parts) Read(part);
+    // What has its digest can be unpacked, too.
+    for (const Part& part : _parts) ReadPacked(part);
 }
 
 // ---- writing

@@ -50,6 +50,7 @@ public:
 
 private:
     std::string ReadBytes(std::int64_t offset, std::int64_t size) const;
+    std::string ReadPacked(const Part& part) const;
     void ReadList();
 
     std::string _path, _hash;

@@ -127,12 +127,11 @@ struct Field {
     std::string name;
     const ValueType* type;
     FieldFlags flags;
-    std::ptrdiff_t base;  // from the record to the base class that holds the member
-    MemberBytes member;
-    void* (*at)(void* owner, const MemberBytes&);  // nothing for fields that are set through a function
-    void (*set)(void* owner, const MemberBytes&, const Json&, const ReadContext&);
+    std::ptrdiff_t offset;  // from the record to the member, or to the base class that `set` knows
+    MemberBytes setter;
+    void (*set)(void* owner, const MemberBytes&, const Json&, const ReadContext&);  // nothing for plain members
 
-    void* At(void* record) const { return at(static_cast<char*>(record) + base, member); }
+    void* At(void* record) const { return static_cast<char*>(record) + offset; }
     /// Sets it from a tree, through its setter where it has one.
     void Set(void* record, const Json& value, const ReadContext& context) const;
 };
@@ -163,6 +162,13 @@ public:
     const Method* FindMethod(std::string_view name) const;
     const EventField* FindEvent(std::string_view name) const;
 
+    // Out of line, so that a table of thirty fields is thirty calls and not a page of machine code.
+    void AddField(const char* name, const ValueType& type, FieldFlags flags, std::ptrdiff_t offset);
+    void AddSetter(const char* name, const ValueType& type, std::ptrdiff_t base, const MemberBytes& setter,
+                   decltype(Field::set) set);
+    void AddMethod(const char* name, std::ptrdiff_t base, const MemberBytes& method, decltype(::Method::call) call);
+    void AddEvent(const char* name, std::ptrdiff_t base, const MemberBytes& event, decltype(EventField::at) at);
+
     std::vector<Field> fields;
     std::vector<Method> methods;
     std::vector<EventField> events;
@@ -186,11 +192,13 @@ public:
     template <class V, class C>
         requires(!std::is_function_v<V>)
     Fields& operator()(const char* name, V C::*member, FieldFlags flags = 0) {
-        _table.fields.push_back({name, &TypeOf<V>(), flags, _base, MemberBytes::Of<V T::*>(member),
-                                 [](void* owner, const MemberBytes& m) -> void* {
-                                     return const_cast<std::remove_const_t<V>*>(&(static_cast<T*>(owner)->*m.As<V T::*>()));
-                                 },
-                                 nullptr});
+        // A pointer to a member is its distance from the object's start in the ABI of every system that we build for.
+        // One function for each of thousands of fields would cost minutes of compiling.
+        V T::*own = member;
+        std::ptrdiff_t offset = 0;
+        static_assert(sizeof own == sizeof offset);
+        std::memcpy(&offset, &own, sizeof offset);
+        _table.AddField(name, TypeOf<std::remove_const_t<V>>(), flags, _base + offset);
         return *this;
     }
     /// A field that is set through a function, for what has to react; it is read from templates and never written.
@@ -198,39 +206,38 @@ public:
     Fields& operator()(const char* name, void (C::*setter)(V)) {
         using Value = std::remove_cvref_t<V>;
         using Setter = void (T::*)(V);
-        _table.fields.push_back({name, &TypeOf<Value>(), ReadOnly, _base, MemberBytes::Of<Setter>(setter), nullptr,
-                                 [](void* owner, const MemberBytes& m, const Json& json, const ReadContext& context) {
-                                     Value value{};
-                                     FromJson(json, value, context);
-                                     (static_cast<T*>(owner)->*m.As<Setter>())(std::move(value));
-                                 }});
+        _table.AddSetter(name, TypeOf<Value>(), _base, MemberBytes::Of<Setter>(setter),
+                         [](void* owner, const MemberBytes& m, const Json& json, const ReadContext& context) {
+                             Value value{};
+                             FromJson(json, value, context);
+                             (static_cast<T*>(owner)->*m.As<Setter>())(std::move(value));
+                         });
         return *this;
     }
 
     template <class C>
     Fields& Method(const char* name, void (C::*method)()) {
         using Call = void (T::*)();
-        _table.methods.push_back({name, _base, MemberBytes::Of<Call>(method),
-                                  [](void* owner, const MemberBytes& m, const Json*) { (static_cast<T*>(owner)->*m.As<Call>())(); }});
+        _table.AddMethod(name, _base, MemberBytes::Of<Call>(method),
+                         [](void* owner, const MemberBytes& m, const Json*) { (static_cast<T*>(owner)->*m.As<Call>())(); });
         return *this;
     }
     template <class C, class V>
     Fields& Method(const char* name, void (C::*method)(V)) {
         using Call = void (T::*)(V);
-        _table.methods.push_back({name, _base, MemberBytes::Of<Call>(method),
-                                  [](void* owner, const MemberBytes& m, const Json* argument) {
-                                      std::remove_cvref_t<V> value{};
-                                      if (argument) FromJson(*argument, value);
-                                      (static_cast<T*>(owner)->*m.As<Call>())(std::move(value));
-                                  }});
+        _table.AddMethod(name, _base, MemberBytes::Of<Call>(method),
+                         [](void* owner, const MemberBytes& m, const Json* argument) {
+                             std::remove_cvref_t<V> value{};
+                             if (argument) FromJson(*argument, value);
+                             (static_cast<T*>(owner)->*m.As<Call>())(std::move(value));
+                         });
         return *this;
     }
     template <class C>
     Fields& Event(const char* name, ::Event<> C::*event) {
-        _table.events.push_back({name, _base, MemberBytes::Of<::Event<> T::*>(event),
-                                 [](void* owner, const MemberBytes& m) -> ::Event<>& {
-                                     return static_cast<T*>(owner)->*m.As<::Event<> T::*>();
-                                 }});
+        _table.AddEvent(name, _base, MemberBytes::Of<::Event<> T::*>(event), [](void* owner, const MemberBytes& m) -> ::Event<>& {
+            return static_cast<T*>(owner)->*m.As<::Event<> T::*>();
+        });
         return *this;
     }
 

@@ -289,7 +289,7 @@ void ReadJson(std::string_view text, Slot into, const ReadContext& context) {
 void ReadJson(const Json& tree, Slot into, const ReadContext& context) { Reader(into, context).Tree(tree); }
 
 void Field::Set(void* record, const Json& value, const ReadContext& context) const {
-    if (set) return set(static_cast<char*>(record) + base, member, value, context);
+    if (set) return set(At(record), setter, value, context);
     ReadJson(value, Slot{type, At(record), flags, nullptr}, context);
 }
 
@@ -307,3 +307,17 @@ const Item* FindByName(const std::vector<Item>& items, std::string_view name, bo
 const Field* FieldTable::Find(std::string_view name, bool ignoreCase) const { return FindByName(fields, name, ignoreCase); }
 const Method* FieldTable::FindMethod(std::string_view name) const { return FindByName(methods, name); }
 const EventField* FieldTable::FindEvent(std::string_view name) const { return FindByName(events, name); }
+
+void FieldTable::AddField(const char* name, const ValueType& type, FieldFlags flags, std::ptrdiff_t offset) {
+    fields.push_back({name, &type, flags, offset, {}, nullptr});
+}
+void FieldTable::AddSetter(const char* name, const ValueType& type, std::ptrdiff_t base, const MemberBytes& setter,
+                           decltype(Field::set) set) {
+    fields.push_back({name, &type, ReadOnly, base, setter, set});
+}
+void FieldTable::AddMethod(const char* name, std::ptrdiff_t base, const MemberBytes& method, decltype(::Method::call) call) {
+    methods.push_back({name, base, method, call});
+}
+void FieldTable::AddEvent(const char* name, std::ptrdiff_t base, const MemberBytes& event, decltype(EventField::at) at) {
+    events.push_back({name, base, event, at});
+}

@@ -10,6 +10,9 @@ public:
     Watched& operator=(const Watched&) { return *this; }
     virtual ~Watched() { EndWatch(); }
 
+    /// Whether any `Ref` points here.
+    bool IsWatched() const { return _life && _life->holders > 1; }
+
 protected:
     /// From here on every `Ref` to this reads as empty. Destructors call it; the scene calls it earlier, so that no one
     /// meets a half-destroyed object.

@@ -32,10 +32,17 @@ std::optional<E> FromName(std::string_view name) {
 template <class T>
 struct ValueTypeFor;
 
+/// Types of many alike (records, lists, maps, enums) are one class each, which learns by a few small functions what it
+/// is about: a class for each of hundreds of records would take minutes to compile. They have `Make` instead.
 template <class T>
 const ValueType& TypeOf() {
-    static const ValueTypeFor<T> type;
-    return type;
+    if constexpr (requires { ValueTypeFor<T>::Make(); }) {
+        static const auto type = ValueTypeFor<T>::Make();
+        return type;
+    } else {
+        static const ValueTypeFor<T> type;
+        return type;
+    }
 }
 
 /// Casts done once: the rest of a type's code sees its own `T`.
@@ -122,28 +129,40 @@ struct ValueTypeFor<std::string> final : TypedValue<std::string> {
     }
 };
 
+class EnumType final : public ValueType {
+public:
+    struct Calls {
+        std::int64_t (*get)(const void*);
+        void (*set)(void*, std::int64_t);
+        std::string_view (*nameOf)(std::int64_t);  // nothing for enums without texts
+        bool (*fromName)(std::string_view, std::int64_t&);
+    };
+    explicit EnumType(const Calls& calls) : _calls(calls) {}
+    const char* Expected() const override { return "one of the known names, or its number"; }
+    void Write(JsonWriter& out, const void* value, FieldFlags flags) const override;
+    bool IsDefault(const void* value) const override { return _calls.get(value) == 0; }
+    void Null(Slot slot, const ReadContext&) const override;
+    void Int(Slot slot, std::int64_t value, const ReadContext&) const override { _calls.set(slot.target, value); }
+    void Text(Slot slot, std::string_view text, const ReadContext&) const override;
+
+private:
+    Calls _calls;
+};
 template <class E>
     requires std::is_enum_v<E>
-struct ValueTypeFor<E> final : TypedValue<E> {
-    using TypedValue<E>::As;
-    const char* Expected() const override { return "one of the known names, or its number"; }
-    void Write(JsonWriter& out, const void* value, FieldFlags flags) const override {
-        if constexpr (Named<E>)
-            if (flags & ByName)
-                if (const auto name = NameOf(As(value)); !name.empty()) return out.Text(name);
-        out.Int(std::int64_t(As(value)));
-    }
-    void Int(Slot slot, std::int64_t value, const ReadContext&) const override { As(slot) = E(value); }
-    void Text(Slot slot, std::string_view text, const ReadContext&) const override {
-        if constexpr (Named<E>)
-            if (const auto value = FromName<E>(text)) {
-                As(slot) = *value;
-                return;
-            }
-        std::int64_t number = 0;
-        const char* end = text.data() + text.size();
-        if (text.empty() || std::from_chars(text.data(), end, number).ptr != end) this->Refuse(text);
-        As(slot) = E(number);
+struct ValueTypeFor<E> {
+    static EnumType Make() {
+        EnumType::Calls calls{[](const void* v) { return std::int64_t(*static_cast<const E*>(v)); },
+                              [](void* v, std::int64_t number) { *static_cast<E*>(v) = E(number); }, nullptr, nullptr};
+        if constexpr (Named<E>) {
+            calls.nameOf = [](std::int64_t number) { return NameOf(E(number)); };
+            calls.fromName = [](std::string_view name, std::int64_t& number) {
+                const auto value = FromName<E>(name);
+                if (value) number = std::int64_t(*value);
+                return value.has_value();
+            };
+        }
+        return EnumType(calls);
     }
 };
 
@@ -209,127 +228,177 @@ void ReadKey(K& key, std::string_view text, const ReadContext& context) {
     TypeOf<K>().Text({nullptr, &key, 0, nullptr}, text, context);
 }
 
+/// Gives a value its type's beginning again, in place.
 template <class T>
-struct ValueTypeFor<std::vector<T>> final : TypedValue<std::vector<T>> {
-    using TypedValue<std::vector<T>>::As;
+void Renew(void* value) {
+    T& own = *static_cast<T*>(value);
+    if constexpr (!std::is_default_constructible_v<T>) {
+        (void)own;
+    } else if constexpr (std::is_base_of_v<Watched, T> || !std::is_nothrow_default_constructible_v<T>) {
+        if constexpr (std::is_move_assignable_v<T>) own = T{};  // others may be watching it
+    } else {
+        std::destroy_at(&own);
+        std::construct_at(&own);
+    }
+}
+
+class ListType final : public ValueType {
+public:
+    struct Calls {
+        std::size_t itemSize;
+        const ValueType& (*item)();
+        std::pair<const void*, std::size_t> (*items)(const void* list);  // the first one, and their number
+        void* (*add)(void* list);
+        void (*clear)(void* list);
+        // For items with an Id, or of a Key and a Value.
+        void (*setId)(void* item, std::string_view key, const ReadContext&) = nullptr;
+        void (*writePairs)(JsonWriter&, const void* list, FieldFlags) = nullptr;
+        Slot (*pair)(void* item, std::string_view key, const ReadContext&) = nullptr;
+    };
+    explicit ListType(const Calls& calls) : _calls(calls) {}
     const char* Expected() const override { return "a list"; }
-    void Write(JsonWriter& out, const void* value, FieldFlags flags) const override {
-        if constexpr (IsPair<T>)
-            if (flags & RowsAsPairs) {
-                out.BeginObject();
-                for (const T& item : As(value)) {
-                    WriteKey(out, item.Key);
-                    TypeOf<decltype(item.Value)>().Write(out, &item.Value, flags & ByName);
-                }
-                return out.EndObject();
-            }
-        out.BeginArray();
-        for (const T& item : As(value)) TypeOf<T>().Write(out, &item, flags & ByName);
-        out.EndArray();
-    }
-    void BeginArray(Slot slot, const ReadContext&) const override {
-        if (!(slot.flags & RowsOrObject)) As(slot).clear();
-    }
-    Slot Element(Slot slot, int index, const ReadContext&) const override {
-        auto& list = As(slot);
-        if (index == 0) list.clear();
-        if constexpr (IsPair<T>)
-            if (slot.flags & RowsAsPairs) {
-                T& item = list.emplace_back();
-                item.Key = index;
-                return {&TypeOf<decltype(item.Value)>(), &item.Value, slot.flags & ByName, nullptr};
-            }
-        if constexpr (std::is_same_v<T, bool>) {
-            this->Refuse("truth values, which are kept as numbers");
-        } else {
-            return {&TypeOf<T>(), &list.emplace_back(), slot.flags & ByName, nullptr};
-        }
-    }
-    void BeginObject(Slot slot, const ReadContext&) const override {
-        if (!(slot.flags & (RowsOrObject | RowsAsPairs))) this->Refuse("an object");
-    }
-    Slot Member(Slot slot, [[maybe_unused]] std::string_view key, const ReadContext& context) const override {
-        if constexpr (!std::is_same_v<T, bool>) {
-            T& item = As(slot).emplace_back();
-            if constexpr (IsPair<T>)
-                if (slot.flags & RowsAsPairs) {
-                    ReadKey(item.Key, key, context);
-                    return {&TypeOf<decltype(item.Value)>(), &item.Value, slot.flags & ByName, nullptr};
-                }
-            return {&TypeOf<T>(), &item, slot.flags & ByName, nullptr};
-        }
-        return {};
-    }
+    void Write(JsonWriter& out, const void* value, FieldFlags flags) const override;
+    bool IsDefault(const void* value) const override { return _calls.items(value).second == 0; }
+    void Null(Slot slot, const ReadContext&) const override;
+    void Text(Slot slot, std::string_view text, const ReadContext&) const override;
+    void BeginArray(Slot slot, const ReadContext&) const override;
+    Slot Element(Slot slot, int index, const ReadContext&) const override;
+    void BeginObject(Slot slot, const ReadContext&) const override;
+    Slot Member(Slot slot, std::string_view key, const ReadContext&) const override;
     /// The key goes before an Id that the item itself may hold.
-    void EndMember(Slot slot, [[maybe_unused]] std::string_view key, [[maybe_unused]] const ReadContext& context) const override {
+    void EndMember(Slot slot, std::string_view key, const ReadContext&) const override;
+
+private:
+    Slot Add(Slot slot, std::string_view key, const ReadContext& context) const;
+    Calls _calls;
+};
+template <class T>
+    requires(!std::is_same_v<T, bool>)
+struct ValueTypeFor<std::vector<T>> {
+    static ListType Make() {
+        using List = std::vector<T>;
+        ListType::Calls calls{sizeof(T), &TypeOf<T>,
+                              [](const void* list) {
+                                  const List& own = *static_cast<const List*>(list);
+                                  return std::pair<const void*, std::size_t>(own.data(), own.size());
+                              },
+                              [](void* list) -> void* { return &static_cast<List*>(list)->emplace_back(); },
+                              [](void* list) { static_cast<List*>(list)->clear(); }};
         if constexpr (HasId<T>)
-            if (slot.flags & RowsWithId) ReadKey(As(slot).back().Id, key, context);
-    }
-    void Text(Slot slot, std::string_view, const ReadContext&) const override {
-        if (!(slot.flags & RowsOrObject) || slot.flags & RowsWithId) this->Refuse("a text");
-        As(slot).clear();
+            calls.setId = [](void* item, std::string_view key, const ReadContext& context) {
+                ReadKey(static_cast<T*>(item)->Id, key, context);
+            };
+        if constexpr (IsPair<T>) {
+            calls.writePairs = [](JsonWriter& out, const void* list, FieldFlags flags) {
+                for (const T& item : *static_cast<const List*>(list)) {
+                    WriteKey(out, item.Key);
+                    TypeOf<decltype(item.Value)>().Write(out, &item.Value, flags);
+                }
+            };
+            calls.pair = [](void* item, std::string_view key, const ReadContext& context) {
+                T& pair = *static_cast<T*>(item);
+                ReadKey(pair.Key, key, context);
+                return Slot{&TypeOf<decltype(pair.Value)>(), &pair.Value};
+            };
+        }
+        return ListType(calls);
     }
 };
 
 /// Maps with text, number or enum keys, which JSON writes as texts.
-template <class K, class V, class Map>
-struct MapType : TypedValue<Map> {
-    using TypedValue<Map>::As;
+class MapType final : public ValueType {
+public:
+    struct Calls {
+        const ValueType& (*item)();
+        void (*write)(JsonWriter&, const void* map, const ValueType& item, FieldFlags);
+        void* (*member)(void* map, std::string_view key, const ReadContext&);
+        bool (*isEmpty)(const void* map);
+        void (*clear)(void* map);
+    };
+    explicit MapType(const Calls& calls) : _calls(calls) {}
     const char* Expected() const override { return "an object"; }
-    void Write(JsonWriter& out, const void* value, FieldFlags flags) const override {
-        out.BeginObject();
-        for (const auto& [key, item] : As(value)) {
-            WriteKey(out, key);
-            TypeOf<V>().Write(out, &item, flags & ByName);
-        }
-        out.EndObject();
-    }
+    void Write(JsonWriter& out, const void* value, FieldFlags flags) const override;
+    bool IsDefault(const void* value) const override { return _calls.isEmpty(value); }
+    void Null(Slot slot, const ReadContext&) const override;
     void BeginObject(Slot, const ReadContext&) const override {}
-    Slot Member(Slot slot, std::string_view text, const ReadContext& context) const override {
-        K key{};
-        ReadKey(key, text, context);
-        return {&TypeOf<V>(), &As(slot)[key], slot.flags & ByName, nullptr};
-    }
+    Slot Member(Slot slot, std::string_view key, const ReadContext& context) const override;
     // An empty map may come as an empty array from a server that does not know the difference.
-    void BeginArray(Slot slot, const ReadContext&) const override {
-        if (!(slot.flags & RowsOrObject)) this->Refuse("an array");
-    }
-    Slot Element(Slot, int, const ReadContext&) const override {
-        this->Refuse("an array");
-        return {};
+    void BeginArray(Slot slot, const ReadContext&) const override;
+    Slot Element(Slot, int, const ReadContext&) const override { Refuse("an array"); }
+
+private:
+    Calls _calls;
+};
+template <class K, class V, class Map>
+struct MapTypeFor {
+    static MapType Make() {
+        return MapType({&TypeOf<V>,
+                        [](JsonWriter& out, const void* map, const ValueType& type, FieldFlags flags) {
+                            for (const auto& [key, item] : *static_cast<const Map*>(map)) {
+                                WriteKey(out, key);
+                                type.Write(out, &item, flags);
+                            }
+                        },
+                        [](void* map, std::string_view text, const ReadContext& context) -> void* {
+                            K key{};
+                            ReadKey(key, text, context);
+                            return &(*static_cast<Map*>(map))[key];
+                        },
+                        [](const void* map) {
+                            const Map& own = *static_cast<const Map*>(map);
+                            return own.begin() == own.end();
+                        },
+                        [](void* map) { *static_cast<Map*>(map) = Map{}; }});
     }
 };
 template <class K, class V>
-struct ValueTypeFor<OrderedMap<K, V>> final : MapType<K, V, OrderedMap<K, V>> {};
+struct ValueTypeFor<OrderedMap<K, V>> : MapTypeFor<K, V, OrderedMap<K, V>> {};
 template <class K, class V>
-struct ValueTypeFor<std::map<K, V>> final : MapType<K, V, std::map<K, V>> {};
+struct ValueTypeFor<std::map<K, V>> : MapTypeFor<K, V, std::map<K, V>> {};
 
+class OptionalType final : public ValueType {
+public:
+    struct Calls {
+        const ValueType& (*inner)();
+        const void* (*get)(const void* optional);  // nothing when it is empty
+        void* (*fill)(void* optional);
+        void (*clear)(void* optional);
+    };
+    explicit OptionalType(const Calls& calls) : _calls(calls) {}
+    const char* Expected() const override { return _calls.inner().Expected(); }
+    void Write(JsonWriter& out, const void* value, FieldFlags flags) const override;
+    bool IsDefault(const void* value) const override { return !_calls.get(value); }
+    void Null(Slot slot, const ReadContext&) const override;
+    void Bool(Slot s, bool v, const ReadContext& c) const override { _calls.inner().Bool(Fill(s), v, c); }
+    void Int(Slot s, std::int64_t v, const ReadContext& c) const override { _calls.inner().Int(Fill(s), v, c); }
+    void Float(Slot s, double v, const ReadContext& c) const override { _calls.inner().Float(Fill(s), v, c); }
+    void Text(Slot s, std::string_view v, const ReadContext& c) const override { _calls.inner().Text(Fill(s), v, c); }
+    void BeginObject(Slot s, const ReadContext& c) const override { _calls.inner().BeginObject(Fill(s), c); }
+    Slot Member(Slot s, std::string_view k, const ReadContext& c) const override { return _calls.inner().Member(Fill(s), k, c); }
+    void EndMember(Slot s, std::string_view k, const ReadContext& c) const override { _calls.inner().EndMember(Fill(s), k, c); }
+    void BeginArray(Slot s, const ReadContext& c) const override { _calls.inner().BeginArray(Fill(s), c); }
+    Slot Element(Slot s, int i, const ReadContext& c) const override { return _calls.inner().Element(Fill(s), i, c); }
+    void End(Slot s, int n, const ReadContext& c) const override { _calls.inner().End(Fill(s), n, c); }
+
+private:
+    Slot Fill(Slot slot) const { return {&_calls.inner(), _calls.fill(slot.target), slot.flags, nullptr}; }
+    Calls _calls;
+};
 template <class T>
-struct ValueTypeFor<std::optional<T>> final : TypedValue<std::optional<T>> {
-    using TypedValue<std::optional<T>>::As;
-    const ValueType& Inner() const { return TypeOf<T>(); }
-    static Slot Fill(Slot slot) {
-        auto& value = As(slot);
-        if (!value) value.emplace();
-        return {&TypeOf<T>(), &*value, slot.flags, nullptr};
+struct ValueTypeFor<std::optional<T>> {
+    static OptionalType Make() {
+        using Optional = std::optional<T>;
+        return OptionalType({&TypeOf<T>,
+                             [](const void* value) -> const void* {
+                                 const Optional& own = *static_cast<const Optional*>(value);
+                                 return own ? &*own : nullptr;
+                             },
+                             [](void* value) -> void* {
+                                 Optional& own = *static_cast<Optional*>(value);
+                                 return own ? &*own : &own.emplace();
+                             },
+                             [](void* value) { static_cast<Optional*>(value)->reset(); }});
     }
-    const char* Expected() const override { return Inner().Expected(); }
-    void Write(JsonWriter& out, const void* value, FieldFlags flags) const override {
-        if (As(value))
-            Inner().Write(out, &*As(value), flags);
-        else
-            out.Null();
-    }
-    void Bool(Slot s, bool v, const ReadContext& c) const override { Inner().Bool(Fill(s), v, c); }
-    void Int(Slot s, std::int64_t v, const ReadContext& c) const override { Inner().Int(Fill(s), v, c); }
-    void Float(Slot s, double v, const ReadContext& c) const override { Inner().Float(Fill(s), v, c); }
-    void Text(Slot s, std::string_view v, const ReadContext& c) const override { Inner().Text(Fill(s), v, c); }
-    void BeginObject(Slot s, const ReadContext& c) const override { Inner().BeginObject(Fill(s), c); }
-    Slot Member(Slot s, std::string_view k, const ReadContext& c) const override { return Inner().Member(Fill(s), k, c); }
-    void EndMember(Slot s, std::string_view k, const ReadContext& c) const override { Inner().EndMember(Fill(s), k, c); }
-    void BeginArray(Slot s, const ReadContext& c) const override { Inner().BeginArray(Fill(s), c); }
-    Slot Element(Slot s, int i, const ReadContext& c) const override { return Inner().Element(Fill(s), i, c); }
-    void End(Slot s, int n, const ReadContext& c) const override { Inner().End(Fill(s), n, c); }
 };
 
 /// Whatever the text holds, kept as a tree. Readers hand it over whole: see `ReadJson`.
@@ -340,33 +409,33 @@ struct ValueTypeFor<Json> final : ValueType {
     bool IsDefault(const void* value) const override;
 };
 
-template <Described T>
-struct ValueTypeFor<T> final : TypedValue<T> {
-    using TypedValue<T>::As;
+/// Everything with a field table.
+class RecordType final : public ValueType {
+public:
+    struct Calls {
+        const FieldTable& (*table)();
+        void (*renew)(void* record);
+        bool (*isDefault)(const void* record);  // nothing for records that cannot be compared
+    };
+    explicit RecordType(const Calls& calls) : _calls(calls) {}
     const char* Expected() const override { return "an object"; }
-    void Write(JsonWriter& out, const void* value, FieldFlags) const override {
-        out.BeginObject();
-        for (const Field& field : TableOf<T>().fields) {
-            if (field.flags & ReadOnly) continue;
-            const void* member = field.At(const_cast<void*>(value));
-            if (field.flags & OmitDefault && field.type->IsDefault(member)) continue;
-            out.Key(field.name);
-            field.type->Write(out, member, field.flags);
-        }
-        out.EndObject();
-    }
+    void Write(JsonWriter& out, const void* value, FieldFlags) const override;
+    bool IsDefault(const void* value) const override { return _calls.isDefault && _calls.isDefault(value); }
+    void Null(Slot slot, const ReadContext&) const override;
     void BeginObject(Slot, const ReadContext&) const override {}
-    Slot Member(Slot slot, std::string_view key, const ReadContext& context) const override {
-        const Field* field = TableOf<T>().Find(key, context.IgnoreCase);
-        if (!field) return {};
-        if (field->set) return {&TypeOf<Json>(), slot.target, 0, field};
-        return {field->type, field->At(slot.target), field->flags, nullptr};
-    }
-    void BeginArray(Slot slot, const ReadContext&) const override {
-        if (!(slot.flags & RowsOrObject)) this->Refuse("an array");
-    }
-    Slot Element(Slot, int, const ReadContext&) const override {
-        this->Refuse("an array");
-        return {};
+    Slot Member(Slot slot, std::string_view key, const ReadContext& context) const override;
+    void BeginArray(Slot slot, const ReadContext&) const override;
+    Slot Element(Slot, int, const ReadContext&) const override { Refuse("an array"); }
+
+private:
+    Calls _calls;
+};
+template <Described T>
+struct ValueTypeFor<T> {
+    static RecordType Make() {
+        RecordType::Calls calls{&TableOf<T>, &Renew<T>, nullptr};
+        if constexpr (std::equality_comparable<T>)
+            calls.isDefault = [](const void* record) { return *static_cast<const T*>(record) == T{}; };
+        return RecordType(calls);
     }
 };

@@ -49,6 +49,9 @@ const AnimatorController::State* AnimatorController::Find(std::string_view state
         std::find_if(_states.begin(), _states.end(), [&](const State& s) { return s.Rules->Name == state; });
     return found == _states.end() ? nullptr : &*found;
 }
+void AnimatorController::ForgetSprites() const {
+    for (const Clip& clip : _clips) std::ranges::fill(clip._sprites, nullptr);
+}
 float AnimatorController::ClipLength(std::string_view state) const {
     const State* found = Find(state);
     return found ? found->Shown->Length() : 0;
@@ -72,22 +75,36 @@ void Animations::Read() {
     if (std::exchange(_isRead, true)) return;
     for (const std::string& file : Files::Get().List("animations")) {
         if (!file.ends_with(".json")) continue;
-        auto controller = std::make_unique<AnimatorController>();
         try {
-            FromJson(Files::Get().Read(file).value_or(""), *controller);
+            const std::size_t count = _controllers.size();
+            const AnimatorController& controller = Take(Files::Get().Read(file).value_or(""));
+            if (_controllers.size() == count)
+                Log::Error("{}: there are animations called {} already", file, controller._name);
         } catch (const JsonError& e) {
             Log::Error("{}: {}", file, e.what());
-            continue;
         }
-        for (Clip& clip : controller->_clips) {
-            clip.Complete();
-            _clips.emplace(clip.Name, &clip);
-        }
-        std::string name = controller->_name;
-        if (!_controllers.emplace(name, std::move(controller)).second)
-            Log::Error("{}: there are animations called {} already", file, name);
     }
     for (auto& [name, controller] : _controllers) Link(*controller);
+}
+
+AnimatorController& Animations::Take(std::string_view text) {
+    auto read = std::make_unique<AnimatorController>();
+    FromJson(text, *read);
+    auto& controller = _controllers[read->_name];
+    if (controller) return *controller;
+    controller = std::move(read);
+    for (Clip& clip : controller->_clips) {
+        clip.Complete();
+        _clips.emplace(clip.Name, &clip);
+    }
+    return *controller;
+}
+
+const AnimatorController& Animations::Add(std::string_view text) {
+    Read();
+    AnimatorController& controller = Take(text);
+    Link(controller);
+    return controller;
 }
 
 void Animations::Link(AnimatorController& controller, int depth) {

@@ -59,6 +59,7 @@ public:
 
 private:
     friend class Animations;
+    friend class AnimatorController;
     void Complete();
     float _length = 0;
     mutable std::vector<Ref<const Sprite>> _sprites;  // found when first shown, and again when their atlas came anew
@@ -77,6 +78,8 @@ public:
     /// Seconds of one round; 0 when there is no such state.
     float ClipLength(std::string_view state) const;
     bool IsOverride() const { return !_base.empty(); }
+    /// Its clips find their sprites anew: an atlas is going.
+    void ForgetSprites() const;
 
     static void Describe(Fields<AnimatorController>& f);
 
@@ -95,9 +98,13 @@ public:
     const AnimatorController* Find(std::string_view name);
     /// A clip of any controller.
     const Clip* FindClip(std::string_view name);
+    /// Takes one more from a file's text, to stay for good. Where there is one of that name already, that is answered.
+    /// Throws `JsonError`.
+    const AnimatorController& Add(std::string_view text);
 
 private:
     void Read();
+    AnimatorController& Take(std::string_view text);
     void Link(AnimatorController& controller, int depth = 0);
     std::map<std::string, std::unique_ptr<AnimatorController>, std::less<>> _controllers;
     std::map<std::string_view, const Clip*> _clips;

@@ -189,7 +189,7 @@ struct Activity final : Property {
 /// A field of a component's table. Fields that are set through a function take numbers only.
 struct FieldProperty final : Property {
     explicit FieldProperty(const Field& f) : field(f) {
-        if (!f.at) return;
+        if (f.set) return;
         if (f.type == &TypeOf<float>()) count = 1;
         if (f.type == &TypeOf<Vec2>()) count = 2;
         if (f.type == &TypeOf<Color>() || f.type == &TypeOf<glm::vec4>()) count = 4;

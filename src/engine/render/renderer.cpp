@@ -57,6 +57,11 @@ Renderer::~Renderer() = default;
 
 void Renderer::Resize(Int2 size) { _screenSize = size; }
 
+std::string_view Renderer::DeviceVersion() const {
+    const auto* version = reinterpret_cast<const char*>(glGetString(GL_VERSION));
+    return version ? version : "";
+}
+
 // ---- drawing lists
 
 namespace {
@@ -167,7 +172,7 @@ void Renderer::Draw(const DrawList& list, const Placement& worldProjection, cons
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D_ARRAY, _device->pages.Id());
 
-    const Program* current = nullptr;
+    const ShaderProgram* current = nullptr;
     for (const DrawList::Batch& batch : batches) {
         const bool isDrawn = batch.indexCount > 0 && !batch.texture.IsLost() && !batch.material.IsLost();
         if (!isDrawn && !batch.startsMask) continue;
@@ -193,7 +198,7 @@ void Renderer::Draw(const DrawList& list, const Placement& worldProjection, cons
         SetBlend(_pass >= 0 ? Material::Blend::None : material ? material->BlendMode : Material::Blend::Normal);
 
         Programs& programs = _device->programs;
-        const Program& program = material ? programs.For(*material, batch.writesMask) : programs.Common(batch.writesMask);
+        const ShaderProgram& program = material ? programs.For(*material, batch.writesMask) : programs.Common(batch.writesMask);
         if (&program != current) {
             current = &program;
             glUseProgram(program.id);
@@ -263,6 +268,8 @@ void Renderer::Frame() {
     const auto isBefore = [](const Camera* a, const Camera* b) { return a->Depth < b->Depth; };
     if (!std::is_sorted(_cameras.begin(), _cameras.end(), isBefore))  // sorting takes memory
         std::stable_sort(_cameras.begin(), _cameras.end(), isBefore);
+    const bool isReduced = _detail < 1;
+    const RenderTarget screen = isReduced ? _device->targets.Take(Vec2(_screenSize) * _detail) : RenderTarget();
     for (std::size_t i = 0; i < _cameras.size(); ++i) {
         const Camera& camera = *_cameras[i];
         auto& passes = _device->passes;
@@ -271,18 +278,19 @@ void Renderer::Frame() {
             if (auto* pass = dynamic_cast<ImagePass*>(component.get()); pass && pass->IsWorking() && pass->IsNeeded())
                 passes.push_back(pass);
         if (passes.empty()) {
-            if (camera.Clears) Clear(camera.ClearColor);
-            DrawScene(camera, camera.Mask);
+            if (camera.Clears) Clear(camera.ClearColor, screen.get());
+            DrawScene(camera, camera.Mask, nullptr, screen.get());
             continue;
         }
         RenderTarget picture = camera.Snapshot();
         for (std::size_t pass = 0; pass < passes.size(); ++pass) {
             const bool isLast = pass + 1 == passes.size();
             RenderTarget next = isLast ? RenderTarget() : _device->targets.Take(_screenSize);
-            passes[pass]->Apply(*picture, next.get());
+            passes[pass]->Apply(*picture, isLast ? screen.get() : next.get());
             if (!isLast) picture = std::move(next);
         }
     }
+    if (isReduced) Copy(*screen, nullptr);
 }
 
 // ---- reading back

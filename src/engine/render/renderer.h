@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <memory>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/current.h"
@@ -17,6 +18,10 @@ public:
 
     Int2 ScreenSize() const { return _screenSize; }
     void Resize(Int2 size);
+    /// Draws with this part of the screen's pixels in each direction and enlarges the picture: for slow devices.
+    void SetDetail(float part) { _detail = part; }
+    /// "OpenGL ES 3.2 ...", as the driver calls itself.
+    std::string_view DeviceVersion() const;
 
     /// Draws what all cameras see. Nothing is waited for.
     void Frame();
@@ -54,6 +59,7 @@ private:
 
     std::unique_ptr<Device> _device;
     Int2 _screenSize;
+    float _detail = 1;
     Counts _counts;
     int _pass = -1;  // of the shader that is being applied; then nothing of what was there stays
     RenderOrder _order;

@@ -121,21 +121,21 @@ Programs::~Programs() {
     glDeleteTextures(1, &_white);
 }
 
-const Program& Programs::For(const Material& material, bool isMask) {
+const ShaderProgram& Programs::For(const Material& material, bool isMask) {
     // Found without making a key, which would allocate in every frame.
     for (const auto& [key, program] : _programs)
         if (std::get<2>(key) == isMask && std::get<0>(key) == material.Shader() && std::get<1>(key) == material.Keywords())
             return program;
-    Program program;
+    ShaderProgram program;
     const ShaderText* text = Materials::Exists() ? Materials::Get().FindShader(material.Shader()) : nullptr;
     if (text) program = Compile(text->name, text->code, material.Keywords(), isMask);
     if (!program.id) program = Common(isMask);
-    for (Program::Parameter& parameter : program.parameters)
+    for (ShaderProgram::Parameter& parameter : program.parameters)
         if (const auto* described = text ? text->Find(parameter.name) : nullptr) parameter.usual = described->usual;
     return _programs.emplace(Key{material.Shader(), material.Keywords(), isMask}, std::move(program)).first->second;
 }
 
-Program Programs::Compile(const std::string& name, const std::string& code, const std::vector<std::string>& keywords, bool isMask) {
+ShaderProgram Programs::Compile(const std::string& name, const std::string& code, const std::vector<std::string>& keywords, bool isMask) {
     std::string switches;
     for (const std::string& keyword : keywords) switches += fmt::format("#define {}\n", keyword);
     const std::string fragmentCode = fmt::format(FragmentFrame, switches, float(Texture::PageSize) * 0.70711f, LetterField::Border,
@@ -147,7 +147,7 @@ Program Programs::Compile(const std::string& name, const std::string& code, cons
         return shader;
     };
     const unsigned vertex = compile(GL_VERTEX_SHADER, VertexCode), fragment = compile(GL_FRAGMENT_SHADER, fragmentCode.c_str());
-    Program program;
+    ShaderProgram program;
     std::string failure = Failure(vertex) + Failure(fragment);
     if (failure.empty()) {
         program.id = glCreateProgram();
@@ -196,8 +196,8 @@ Program Programs::Compile(const std::string& name, const std::string& code, cons
     return program;
 }
 
-void Programs::Apply(const Program& program, const Material& material) const {
-    for (const Program::Parameter& parameter : program.parameters) {
+void Programs::Apply(const ShaderProgram& program, const Material& material) const {
+    for (const ShaderProgram::Parameter& parameter : program.parameters) {
         const Material::Value* value = material.Get(parameter.name);
         if (parameter.type == GL_SAMPLER_2D) {
             const auto* texture = value ? std::get_if<Ref<const Texture>>(value) : nullptr;

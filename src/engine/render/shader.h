@@ -9,7 +9,7 @@
 class Material;
 
 /// A compiled shader on the device.
-struct Program {
+struct ShaderProgram {
     struct Parameter {
         std::string name;
         int location;
@@ -28,16 +28,16 @@ class Programs {
 public:
     Programs();
     ~Programs();
-    const Program& Common(bool isMask) const { return isMask ? _commonMask : _common; }
-    const Program& For(const Material& material, bool isMask);
+    const ShaderProgram& Common(bool isMask) const { return isMask ? _commonMask : _common; }
+    const ShaderProgram& For(const Material& material, bool isMask);
     /// Gives the parameters of the program in use the material's values.
-    void Apply(const Program& program, const Material& material) const;
+    void Apply(const ShaderProgram& program, const Material& material) const;
 
 private:
-    Program Compile(const std::string& name, const std::string& code, const std::vector<std::string>& keywords, bool isMask);
+    ShaderProgram Compile(const std::string& name, const std::string& code, const std::vector<std::string>& keywords, bool isMask);
 
     using Key = std::tuple<std::string, std::vector<std::string>, bool>;
-    std::map<Key, Program> _programs;
-    Program _common, _commonMask;
+    std::map<Key, ShaderProgram> _programs;
+    ShaderProgram _common, _commonMask;
     unsigned _white = 0;  // for textures that are not set
 };

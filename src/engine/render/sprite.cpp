@@ -96,6 +96,8 @@ Atlases::Atlases() : _whitePage(Texture::Use::Page, {0, 0}) {
 Atlases::~Atlases() = default;
 
 std::vector<Atlas*> Atlases::Load(const std::vector<std::string>& names) {
+    for (const std::string& name : names) _leaving.erase(name);
+    UnloadUnseen();
     struct Loading {
         AtlasEntry entry;
         std::size_t firstJob = 0;
@@ -160,6 +162,21 @@ Atlas* Atlases::Get(std::string_view name) const {
 
 void Atlases::Unload(std::string_view name) {
     std::erase_if(_atlases, [&](const auto& atlas) { return atlas->Name == name; });
+}
+
+void Atlases::UnloadWhenUnseen(const std::string& name) {
+    _leaving.insert(name);
+    UnloadUnseen();
+}
+
+void Atlases::UnloadUnseen() {
+    std::erase_if(_leaving, [this](const std::string& name) {
+        const Atlas* atlas = Get(name);
+        const auto isSeen = [](const auto& sprite) { return sprite->IsWatched(); };
+        if (atlas && std::ranges::any_of(atlas->Sprites(), isSeen)) return false;
+        Unload(name);
+        return true;
+    });
 }
 
 const Sprite* Atlases::Find(std::string_view name) const {

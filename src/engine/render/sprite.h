@@ -52,6 +52,8 @@ public:
     using Current<Atlases>::Get;
     Atlas* Get(std::string_view name) const;
     void Unload(std::string_view name);
+    /// The same as soon as nothing shows a sprite of it any more. `Load` before that keeps it.
+    void UnloadWhenUnseen(const std::string& name);
 
     /// Nothing, logged once for each name, when no atlas has it.
     const Sprite* Find(std::string_view name) const;
@@ -59,7 +61,10 @@ public:
     const Sprite& White() const { return _white; }
 
 private:
+    void UnloadUnseen();
+
     std::vector<std::unique_ptr<Atlas>> _atlases;
+    std::set<std::string, std::less<>> _leaving;  // names of atlases
     Texture _whitePage;
     Sprite _white;
     mutable std::set<std::string, std::less<>> _missing;

@@ -68,6 +68,13 @@ public:
         return *objects.front();
     }
 
+    bool Has(std::string_view component) const {
+        for (const Node& node : _nodes)
+            for (const Part& part : node.parts)
+                if (part.type->name == component) return true;
+        return false;
+    }
+
 private:
     struct Value {
         const Field* field;
@@ -350,6 +357,11 @@ const TemplatePlan* Templates::Plan(const std::string& name) {
     auto& plan = _plans[name];
     if (const Json* tree = Expanded(name)) plan = std::make_unique<TemplatePlan>(name, *tree);
     return plan.get();
+}
+
+bool Templates::HasComponent(const std::string& name, std::string_view component) {
+    const TemplatePlan* plan = Plan(name);
+    return plan && plan->Has(component);
 }
 
 Object* Templates::Create(const std::string& name, Object* parent) {

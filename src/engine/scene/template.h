@@ -38,6 +38,8 @@ public:
     ~Templates();
 
     bool Has(const std::string& name) { return Plan(name); }
+    /// Whether any of its objects has this component.
+    bool HasComponent(const std::string& name, std::string_view component);
     /// Nothing, with a logged line, when there is no such template. Components are created once the tree is complete.
     Object* Create(const std::string& name, Object* parent = nullptr);
     /// Its component of class T as well, which must be there.

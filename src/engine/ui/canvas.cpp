@@ -31,7 +31,7 @@ void Canvas::OnCreate() {
 }
 
 void Canvas::FillScreen() {
-    if (GetObject().Parent()) return;  // as large as its rectangle is
+    if (_area->ParentRect()) return;  // as large as its rectangle is
     const Vec2 size = Canvases::Get().UnitSize();
     _area->SetSize(size);
     if (Camera* camera = Get<Camera>()) camera->Size = size.y / 2;

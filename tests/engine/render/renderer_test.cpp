@@ -182,6 +182,16 @@ TEST_F(RendererTest, EffectsChangeOnlyWhatTheyAreFor) {
     EXPECT_TRUE(logged.empty());
 }
 
+TEST_F(RendererTest, SlowDevicesSeeTheSamePictureWithFewerPixels) {
+    AddSquare({8, 8}, 16, {1, 0, 0});
+    AddSquare({40, 40}, 16, {0, 1, 0});
+    renderer.SetDetail(0.5f);
+    Show();
+    EXPECT_EQ(At(16, 16), "#ff0000");
+    EXPECT_EQ(At(48, 48), "#00ff00");
+    EXPECT_EQ(At(16, 48), "#000000");
+}
+
 TEST_F(RendererTest, CamerasConvertBetweenScreenAndWorld) {
     renderer.Resize({200, 100});
     camera.Size = 5;

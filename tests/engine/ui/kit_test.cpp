@@ -15,7 +15,7 @@ class KitTest : public InterfaceTest {
 protected:
     KitTest() {
         RegisterRenderComponents(types);
-        atlases.Load(std::vector<std::string>{"interface", "icons"});
+        atlases.Load(std::vector<std::string>{"interface", "icons_(IC)"});
     }
     ~KitTest() override { scene.reset(); }
 

@@ -63,6 +63,8 @@ bool IsSpanTag(std::string_view name) {
 constexpr std::size_t LongestTag = 100;
 }  // namespace
 
+std::string AsWritten(std::string_view text) { return Replace(text, "<", "<lt>"); }
+
 /// The state after all open tags, so that they may close in any order.
 void MarkedText::BeginSpan() {
     if (Spans.back().Begin != Plain.size()) Spans.emplace_back();
@@ -74,6 +76,10 @@ void MarkedText::BeginSpan() {
 bool MarkedText::Apply(Tag tag) {
     if (tag.name == "br" && tag.value.empty()) {
         Plain += '\n';
+        return true;
+    }
+    if (tag.name == "lt" && tag.value.empty()) {
+        Plain += '<';
         return true;
     }
     if (tag.name == "sprite" && !tag.value.empty()) {

@@ -22,6 +22,9 @@ struct TextPicture {
 };
 constexpr char32_t PictureMark = 0xfffc;
 
+/// For what players have written, as part of a rich text: it shows as they wrote it, whatever that is.
+std::string AsWritten(std::string_view text);
+
 /// A rich text taken apart. Filling one again keeps its memory.
 struct MarkedText {
     std::string Plain;            // clean UTF-8 without tags

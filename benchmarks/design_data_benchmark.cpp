@@ -1,0 +1,97 @@
+#include <benchmark/benchmark.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <sstream>
+#include <unordered_map>
+
+#include "engine/assets/assets.h"
+#include "engine/assets/files.h"
+#include "gamedata/common/common_game_data_model.h"
+#include "gamedata/game_data.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+/// The game's design data, as `./play` has built it, ten times over: every list has ten times the rows, each with an id
+/// of its own.
+struct LargeContent {
+    LargeContent() {
+        folder = fs::temp_directory_path() / ("design-data-" + std::to_string(getpid()));
+        fs::create_directories(folder / "models");
+        const fs::path built = "build/content/files/models";
+        if (!fs::exists(built)) return;
+        for (const auto& entry : fs::directory_iterator(built)) {
+            std::stringstream text;
+            text << std::ifstream(entry.path()).rdbuf();
+            Json model = ParseJson(text.str());
+            for (Json& list : model)
+                if (list.is_array()) list = Repeated(list);
+            const std::string large = model.dump();
+            size += large.size();
+            std::ofstream(folder / "models" / entry.path().filename()) << large;
+        }
+    }
+    ~LargeContent() { fs::remove_all(folder); }
+
+    static Json Repeated(const Json& rows) {
+        Json all = Json::array();
+        for (int copy = 0; copy < 10; ++copy)
+            for (Json row : rows) {
+                for (const char* id : {"ID", "_id", "Id"})
+                    if (row.is_object() && row.contains(id) && row[id].is_number())
+                        row[id] = row[id].get<int>() + copy * 1000000;
+                all.push_back(std::move(row));
+            }
+        return all;
+    }
+
+    fs::path folder;
+    std::size_t size = 0;
+};
+
+void ReadAllDesignData(benchmark::State& state) {
+    const LargeContent content;
+    if (!content.size) return state.SkipWithError("build the content first: ./play does");
+    for (auto _ : state) {
+        Files files;
+        files.AddFolder(content.folder);
+        Assets assets;
+        RegisterGameDataModels(assets);
+        benchmark::DoNotOptimize(Assets::LoadFolder("models"));
+    }
+    state.SetBytesProcessed(std::int64_t(state.iterations() * content.size));
+}
+BENCHMARK(ReadAllDesignData)->Unit(benchmark::kMillisecond);
+
+/// Beside a bare hash table with the same keys.
+void LookUpBySid(benchmark::State& state) {
+    const LargeContent content;
+    if (!content.size) return state.SkipWithError("build the content first: ./play does");
+    Files files;
+    files.AddFolder(content.folder);
+    Assets assets;
+    RegisterGameDataModels(assets);
+    GameData data;
+    data.ReadModels(Assets::LoadFolder("models"));
+    std::vector<int> sids;
+    std::unordered_map<int, const CommonGameData*> table;
+    for (const CommonGameData& item : data.GetModel<CommonGameDataModel>()->All()) {
+        sids.push_back(item.sId);
+        table[item.sId] = &item;
+    }
+    std::size_t i = 0;
+    for (auto _ : state) {
+        const int sid = sids[i = (i + 7919) % sids.size()];
+        if (state.range(0))
+            benchmark::DoNotOptimize(data.GetDataByModel<CommonGameDataModel>(sid));
+        else
+            benchmark::DoNotOptimize(table.find(sid)->second);
+    }
+}
+BENCHMARK(LookUpBySid)->ArgName("model")->Arg(0)->Arg(1);
+
+}  // namespace

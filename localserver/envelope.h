@@ -1,0 +1,41 @@
+#pragma once
+#include <map>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "engine/core/fields.h"
+
+/// The codes with which the game server refuses a request.
+enum class Refusal {
+    HackerDetected = 1,
+    CorruptedRequest = 2,
+    UndefinedPid = 3,
+    UndefinedController = 11,
+    UndefinedAction = 12,
+    UnreadableJson = 13,
+    UndefinedUser = 14,
+    EmptyRequest = 15,
+};
+class RefusedRequest : public std::runtime_error {
+public:
+    explicit RefusedRequest(Refusal code, const std::string& details = {}) : runtime_error(details), Code(code) {}
+    Refusal Code;
+};
+
+/// What the game asks: who, what, and its data as JSON text.
+struct GameRequest {
+    std::string uID, ctr, act, data;
+
+    std::string Name() const { return ctr + "/" + act; }
+    static void Describe(Fields<GameRequest>& f) {
+        f("uID", &GameRequest::uID)("ctr", &GameRequest::ctr)("act", &GameRequest::act)("data", &GameRequest::data);
+    }
+};
+
+/// The fields of a URL-encoded form.
+using FormFields = std::map<std::string, std::string>;
+FormFields ReadForm(std::string_view body);
+
+/// Unpacks a request and checks its signature. Throws `RefusedRequest`.
+GameRequest ReadEnvelope(const FormFields& form, const std::string& salt);

@@ -1,0 +1,156 @@
+#include "localserver/game_server.h"
+
+#include <fmt/format.h>
+
+#include <nlohmann/json.hpp>
+
+namespace {
+
+std::string Quoted(const std::string& text) { return Json(text).dump(-1, ' ', false, Json::error_handler_t::replace); }
+
+std::string Whole(int error, std::int64_t time, const std::string& data) {
+    constexpr int Day = 86400;
+    return fmt::format(R"({{"error":{},"Time":{},"Midnight":{},"__took":0.0,"data":{}}})", error, time, time / Day * Day,
+                       data);
+}
+
+/// Records as they travel: a JSON object with a record under each key.
+using Records = OrderedMap<std::string, Json>;
+
+const std::string& KnownPlayer(GameServer& server, const GameRequest& request) {
+    if (!server.Players().Exists(request.uID)) throw RefusedRequest(Refusal::UndefinedUser);
+    return request.uID;
+}
+
+// ---- the player's save
+
+struct SyncData {
+    struct ChangedRecords {
+        Records WorldSave, UserSave;
+        static void Describe(Fields<ChangedRecords>& f) {
+            f("WorldSave", &ChangedRecords::WorldSave, RowsOrObject)("UserSave", &ChangedRecords::UserSave, RowsOrObject);
+        }
+    } change;
+    struct DeletedKeys {
+        std::vector<std::string> WorldSave, UserSave;
+        static void Describe(Fields<DeletedKeys>& f) {
+            f("WorldSave", &DeletedKeys::WorldSave)("UserSave", &DeletedKeys::UserSave);
+        }
+    } deleted;
+    static void Describe(Fields<SyncData>& f) { f("change", &SyncData::change)("delete", &SyncData::deleted); }
+};
+
+/// The same sync may come twice, when its answer was lost: records hold absolute amounts, so nothing counts double.
+std::string Sync(GameServer& server, const GameRequest& request) {
+    const std::string& player = KnownPlayer(server, request);
+    SyncData sync;
+    FromJson(request.data, sync);
+    Players& players = server.Players();
+    Players::Change change(players);
+    for (const auto* keys : {&sync.deleted.WorldSave, &sync.deleted.UserSave})
+        for (const std::string& key : *keys) players.Delete(player, key);
+    for (const auto* records : {&sync.change.WorldSave, &sync.change.UserSave})
+        for (const auto& [key, record] : *records) players.Write(player, key, ToJson(record));
+    change.Keep();
+    return "[]";
+}
+
+std::string Wipe(GameServer& server, const GameRequest& request) {
+    if (request.uID != Players::MayorId) server.Players().Remove(request.uID);
+    return "[]";
+}
+
+/// From the device's id, by which players were once known.
+std::string MigrateId(GameServer& server, const GameRequest& request) {
+    return fmt::format(R"({{"x":{}}})", Quoted(server.Players().FindByIdentity(request.uID).value_or("0")));
+}
+
+// ---- other players
+
+struct FriendQuery {
+    struct RequestedIds {
+        std::vector<std::string> ServerId;
+        static void Describe(Fields<RequestedIds>& f) { f("ServerId", &RequestedIds::ServerId); }
+    } Ids;
+    OrderedMap<std::string, int> WorldData, UserData;  // the keys of the records that are wanted
+    static void Describe(Fields<FriendQuery>& f) {
+        f("Ids", &FriendQuery::Ids)("WorldData", &FriendQuery::WorldData, RowsOrObject)(
+            "UserData", &FriendQuery::UserData, RowsOrObject);
+    }
+};
+
+/// A list of buildings comes with the buildings.
+bool IsWanted(const OrderedMap<std::string, int>& keys, const std::string& record) {
+    for (const auto& [key, ignored] : keys)
+        if (record == key || record.starts_with(key + "_")) return true;
+    return false;
+}
+
+/// The id of a player's device is for nobody else.
+std::string ForOthers(const Players::Record& record) {
+    static const Json::json_pointer deviceId("/Profile/Common/DeviceId");
+    if (record.Key != "UserManager_User") return record.Json;
+    Json account = Json::parse(record.Json, nullptr, false);
+    if (account.contains(deviceId)) account[deviceId] = "";
+    return account.dump();
+}
+
+std::string FriendList(GameServer& server, const GameRequest& request) {
+    FriendQuery query;
+    FromJson(request.data, query);
+    const std::pair<const char*, const OrderedMap<std::string, int>*> groups[] = {{"UserData", &query.UserData},
+                                                                                  {"WorldData", &query.WorldData}};
+    JsonWriter answer;
+    answer.BeginObject();
+    bool isEmpty = true;
+    for (const std::string& player : query.Ids.ServerId) {
+        const auto records = server.Players().Records(player);
+        if (records.empty()) continue;
+        isEmpty = false;
+        answer.Key(player);
+        answer.BeginObject();
+        for (const auto& [group, keys] : groups) {
+            if (keys->IsEmpty()) continue;
+            answer.Key(group);
+            answer.BeginObject();
+            for (const auto& record : records) {
+                if (!IsWanted(*keys, record.Key)) continue;
+                answer.Key(record.Key);
+                answer.Part({player == request.uID ? record.Json : ForOthers(record)});
+            }
+            answer.EndObject();
+        }
+        answer.EndObject();
+    }
+    answer.EndObject();
+    return isEmpty ? "[]" : answer.Take();
+}
+
+}  // namespace
+
+GameServer::GameServer(const std::filesystem::path& players) : _players(players) {
+    On("version/get", [](GameServer& server, const GameRequest&) {
+        return fmt::format(R"({{"version":{}}})", Quoted(server.RequiredVersion));
+    });
+    On("user/time", [](GameServer&, const GameRequest&) { return std::string("null"); });
+    On("user/sync", Sync);
+    On("user/wipe", Wipe);
+    On("user/migrateId", MigrateId);
+    On("friend/list", FriendList);
+}
+
+std::string GameServer::Refuse(int code, const std::string& details) const { return Whole(code, Time, Quoted(details)); }
+
+std::string GameServer::Answer(const GameRequest& request) {
+    try {
+        const auto handler = _handlers.find(request.Name());
+        if (handler != _handlers.end()) return Whole(0, Time, handler->second(*this, request));
+        const auto controller = _handlers.lower_bound(request.ctr + "/");
+        const bool isKnown = controller != _handlers.end() && controller->first.starts_with(request.ctr + "/");
+        return Refuse(int(isKnown ? Refusal::UndefinedAction : Refusal::UndefinedController));
+    } catch (const RefusedRequest& e) {
+        return Refuse(int(e.Code), e.what());
+    } catch (const JsonError& e) {
+        return Refuse(int(Refusal::UnreadableJson), e.what());
+    }
+}

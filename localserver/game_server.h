@@ -1,0 +1,33 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <string>
+
+#include "localserver/envelope.h"
+#include "localserver/players.h"
+
+/// The rules of the game server: what it answers to each request. Parts of the game that ask for more add their own:
+///
+///     server.On("blink/take", [](GameServer& server, const GameRequest& request) { return std::string("[]"); });
+class GameServer {
+public:
+    explicit GameServer(const std::filesystem::path& players);
+
+    /// The answer's data as JSON. Refuses with `RefusedRequest`.
+    using Handler = std::function<std::string(GameServer&, const GameRequest&)>;
+    void On(const std::string& name, Handler handler) { _handlers[name] = std::move(handler); }
+
+    /// The whole answer.
+    std::string Answer(const GameRequest& request);
+    std::string Refuse(int code, const std::string& details = {}) const;
+
+    ::Players& Players() { return _players; }
+
+    std::int64_t Time = 0;                 // its "now"
+    std::string RequiredVersion = "0.0.0";  // of content, application and protocol
+
+private:
+    ::Players _players;
+    std::map<std::string, Handler> _handlers;
+};

@@ -1,0 +1,182 @@
+#include "localserver/local_server.h"
+
+#include <fmt/format.h>
+#include <httplib.h>
+
+#include <fstream>
+#include <mutex>
+#include <sstream>
+#include <thread>
+
+namespace {
+
+/// Works off connections where they are accepted: one at a time, in their order.
+struct InOrder : httplib::TaskQueue {
+    void enqueue(std::function<void()> connection) override { connection(); }
+    void shutdown() override {}
+};
+
+std::optional<std::string> ReadFile(const std::filesystem::path& path) {
+    if (!std::filesystem::is_regular_file(path)) return std::nullopt;
+    std::ostringstream text;
+    text << std::ifstream(path, std::ios::binary).rdbuf();
+    return text.str();
+}
+
+/// The connection ends in the middle of the answer.
+void HangUp(httplib::Response& response) {
+    response.set_content_provider(1, "text/plain", [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
+}
+
+}  // namespace
+
+void LocalServer::Options::ReadConfiguration(const std::filesystem::path& content) {
+    struct Configuration {
+        int AssetBundleVersion = 0, AppVersion = 0, ServerVersion = 0;
+        std::string RequestSalt;
+        static void Describe(Fields<Configuration>& f) {
+            f("AssetBundleVersion", &Configuration::AssetBundleVersion)("AppVersion", &Configuration::AppVersion)(
+                "ServerVersion", &Configuration::ServerVersion)("RequestSalt", &Configuration::RequestSalt);
+        }
+    } configuration;
+    const auto file = content / "RuntimeModels/AppConfigRoot.json";
+    const auto text = ReadFile(file);
+    if (!text) throw std::runtime_error(file.string() + " is missing");
+    FromJson(*text, configuration);
+    Salt = configuration.RequestSalt;
+    RequiredVersion = fmt::format("{}.{}.{}", configuration.AssetBundleVersion, configuration.AppVersion,
+                                  configuration.ServerVersion);
+}
+
+/// The threads' side. Everything behind the lock is also reached from outside.
+struct LocalServer::Http {
+    explicit Http(const Options& o) : options(o), game(o.Data / "players.sqlite") {
+        game.RequiredVersion = o.RequiredVersion;
+        server.new_task_queue = [] { return new InOrder; };
+        server.set_keep_alive_max_count(1);
+        server.set_tcp_nodelay(true);
+        using namespace httplib;
+        // Read by hand: the library takes only short forms.
+        server.Post("/", [this](const Request&, Response& response, const ContentReader& read) {
+            std::string body;
+            read([&](const char* data, std::size_t size) {
+                body.append(data, size);
+                return true;
+            });
+            AnswerGame(ReadForm(body), response);
+        });
+        server.Get("/204", [this](const Request&, Response& response) {
+            const std::lock_guard guard(lock);
+            if (!hasInternet) return HangUp(response);
+            response.status = 204;
+        });
+        server.Get(R"(/resources/AssetBundles/[^/]+/[^/]+/[^/]+/([^/]+)/([^/]+))",
+                   [this](const Request& request, Response& response) { AnswerContent(request, response); });
+        port = options.Port == 0 ? server.bind_to_any_port("127.0.0.1")
+                                 : (server.bind_to_port("127.0.0.1", options.Port) ? options.Port : -1);
+        if (port < 0) throw std::runtime_error(fmt::format("port {} is taken", options.Port));
+        thread = std::thread([this] { server.listen_after_bind(); });
+    }
+    ~Http() {
+        while (!server.is_running()) std::this_thread::yield();  // or it would miss the call to stop
+        server.stop();
+        thread.join();
+    }
+
+    std::optional<Trouble> TakeTrouble(const std::string& request) {
+        for (auto trouble = troubles.begin(); trouble != troubles.end(); ++trouble) {
+            if (!trouble->Request.empty() && trouble->Request != request) continue;
+            const Trouble found = *trouble;
+            if (found.IsOnce) troubles.erase(trouble);
+            return found;
+        }
+        return std::nullopt;
+    }
+
+    void AnswerGame(const FormFields& form, httplib::Response& response) {
+        const std::lock_guard guard(lock);
+        GameRequest request;
+        std::string answer;
+        try {
+            request = ReadEnvelope(form, options.Salt);
+        } catch (const RefusedRequest& e) {
+            answer = game.Refuse(int(e.Code), e.what());
+        }
+        const std::string name = answer.empty() ? request.Name() : "refused";
+        requests.push_back(name);
+        const auto trouble = TakeTrouble(name);
+        const auto is = [&](Trouble::Kind kind) { return trouble && trouble->What == kind; };
+        if (is(Trouble::Kind::Offline)) return HangUp(response);
+        if (is(Trouble::Kind::Status)) {
+            response.status = trouble->Code;
+            return;
+        }
+        std::string& last = lastAnswers[name];
+        if (is(Trouble::Kind::Error))
+            answer = game.Refuse(trouble->Code);
+        else if (is(Trouble::Kind::Body))
+            answer = trouble->Body;
+        else if (is(Trouble::Kind::Repeat) && !last.empty())
+            answer = last;
+        else if (answer.empty())
+            answer = last = game.Answer(request);
+        if (is(Trouble::Kind::Drop)) return HangUp(response);
+        response.set_content(answer, "application/json");
+    }
+
+    void AnswerContent(const httplib::Request& request, httplib::Response& response) {
+        const std::lock_guard guard(lock);
+        requests.push_back("GET " + request.path);
+        if (const auto trouble = TakeTrouble("content")) {
+            if (trouble->What != Trouble::Kind::Status) return HangUp(response);
+            response.status = trouble->Code;
+            return;
+        }
+        const auto file = ReadFile(options.Bundles / request.matches[1].str() / request.matches[2].str());
+        if (file)
+            response.set_content(*file, "application/octet-stream");
+        else
+            response.status = 404;
+    }
+
+    const Options options;
+    mutable std::mutex lock;
+    GameServer game;
+    std::vector<Trouble> troubles;
+    bool hasInternet = true;
+    std::vector<std::string> requests;
+    std::map<std::string, std::string> lastAnswers;
+
+    httplib::Server server;
+    int port = 0;
+    std::thread thread;
+};
+
+LocalServer::LocalServer(const Options& options) : _http(std::make_unique<Http>(options)) {}
+LocalServer::~LocalServer() = default;
+
+std::string LocalServer::Url() const { return fmt::format("http://127.0.0.1:{}", _http->port); }
+
+void LocalServer::SetTime(std::int64_t unixTime) {
+    Change([=](GameServer& game) { game.Time = unixTime; });
+}
+void LocalServer::Change(const std::function<void(GameServer&)>& change) {
+    const std::lock_guard guard(_http->lock);
+    change(_http->game);
+}
+void LocalServer::Add(Trouble trouble) {
+    const std::lock_guard guard(_http->lock);
+    _http->troubles.push_back(std::move(trouble));
+}
+void LocalServer::EndTroubles() {
+    const std::lock_guard guard(_http->lock);
+    _http->troubles.clear();
+}
+void LocalServer::SetInternet(bool works) {
+    const std::lock_guard guard(_http->lock);
+    _http->hasInternet = works;
+}
+std::vector<std::string> LocalServer::Requests() const {
+    const std::lock_guard guard(_http->lock);
+    return _http->requests;
+}

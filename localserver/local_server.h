@@ -1,0 +1,65 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "localserver/game_server.h"
+
+/// What goes wrong with the server on purpose, so that the game can be seen to bear it.
+struct Trouble {
+    enum class Kind {
+        Offline,  // takes no request
+        Error,    // refuses with a code of the game
+        Status,   // answers with a status of HTTP
+        Body,     // answers something else
+        Drop,     // does what it is asked, but the answer is lost
+        Repeat,   // gives the answer before once more, and does nothing
+    };
+    Kind What = Kind::Offline;
+    int Code = 0;
+    std::string Body;
+    std::string Request;  // "user/sync" or "content", when only that one is meant
+    bool IsOnce = false;
+};
+
+/// The game server and the content server for one machine, on loopback. All requests are answered one after another in
+/// the order in which they came, so that every run of a drive goes the same way.
+class LocalServer {
+public:
+    struct Options {
+        std::filesystem::path Data;     // the players are kept there
+        std::filesystem::path Bundles;  // what the content server offers
+        int Port = 0;                   // 0: a free one
+        std::string Salt;               // signs the requests
+        std::string RequiredVersion;
+
+        /// Salt and version as the game has them that is built with this content.
+        void ReadConfiguration(const std::filesystem::path& content);
+    };
+    /// Throws `std::runtime_error` when the port is taken.
+    explicit LocalServer(const Options& options);
+    ~LocalServer();
+
+    std::string Url() const;
+    /// Answers 204, as the internet does while the game server is down.
+    std::string ConnectivityCheckUrl() const { return Url() + "/204"; }
+
+    // ---- from any thread
+    void SetTime(std::int64_t unixTime);
+    /// For the switches and figures of the game server itself.
+    void Change(const std::function<void(GameServer&)>& change);
+    void Add(Trouble trouble);
+    void EndTroubles();
+    /// When even the internet is gone.
+    void SetInternet(bool works);
+    /// What it was asked since its start: "user/time", "GET /resources/...".
+    std::vector<std::string> Requests() const;
+
+private:
+    struct Http;
+    std::unique_ptr<Http> _http;
+};

@@ -1,0 +1,103 @@
+#include "localserver/players.h"
+
+#include <sqlite3.h>
+
+#include <stdexcept>
+
+/// The open file. Values only ever travel beside the commands, never inside of them.
+class Players::Database {
+public:
+    explicit Database(const std::filesystem::path& file) {
+        const int code = sqlite3_open(file.c_str(), &_handle);
+        if (code != SQLITE_OK) {
+            const std::string reason = sqlite3_errmsg(_handle);
+            sqlite3_close(_handle);
+            throw std::runtime_error(file.string() + ": " + reason);
+        }
+        sqlite3_busy_timeout(_handle, 5000);  // another game on this machine may use the same file
+        Run("PRAGMA journal_mode = WAL");
+        Run("PRAGMA synchronous = OFF");  // it is a toy server: a power cut may cost it a moment
+        Run("CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT)");
+        Run("CREATE TABLE IF NOT EXISTS identities (identity TEXT PRIMARY KEY, player TEXT)");
+        Run("CREATE TABLE IF NOT EXISTS records (player TEXT, key TEXT, json TEXT, PRIMARY KEY (player, key))");
+    }
+    ~Database() { sqlite3_close(_handle); }
+
+    using Row = std::vector<std::string>;
+    std::vector<Row> Run(const char* sql, std::initializer_list<std::string_view> values = {}) {
+        sqlite3_stmt* statement = nullptr;
+        if (sqlite3_prepare_v2(_handle, sql, -1, &statement, nullptr) != SQLITE_OK) Fail();
+        int place = 0;
+        for (const std::string_view value : values)
+            sqlite3_bind_text(statement, ++place, value.data(), int(value.size()), SQLITE_STATIC);
+        std::vector<Row> rows;
+        int code;
+        while ((code = sqlite3_step(statement)) == SQLITE_ROW) {
+            Row& row = rows.emplace_back();
+            for (int i = 0; i < sqlite3_column_count(statement); ++i) {
+                const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, i));
+                row.emplace_back(text ? text : "", std::size_t(sqlite3_column_bytes(statement, i)));
+            }
+        }
+        sqlite3_finalize(statement);
+        if (code != SQLITE_DONE) Fail();
+        return rows;
+    }
+    std::string LastId() const { return std::to_string(sqlite3_last_insert_rowid(_handle)); }
+
+private:
+    [[noreturn]] void Fail() const { throw std::runtime_error(std::string("players: ") + sqlite3_errmsg(_handle)); }
+    sqlite3* _handle = nullptr;
+};
+
+Players::Players(const std::filesystem::path& file) : _database(std::make_unique<Database>(file)) {
+    _database->Run("INSERT OR IGNORE INTO players (id) VALUES (?)", {MayorId});
+}
+Players::~Players() = default;
+
+std::string Players::Create() {
+    _database->Run("INSERT INTO players DEFAULT VALUES");
+    return _database->LastId();
+}
+bool Players::Exists(const std::string& player) const {
+    return !_database->Run("SELECT id FROM players WHERE id = ?", {player}).empty();
+}
+void Players::Remove(const std::string& player) {
+    _database->Run("DELETE FROM players WHERE id = ?", {player});
+    _database->Run("DELETE FROM identities WHERE player = ?", {player});
+    _database->Run("DELETE FROM records WHERE player = ?", {player});
+}
+
+void Players::Link(const std::string& identity, const std::string& player) {
+    _database->Run("REPLACE INTO identities (identity, player) VALUES (?, ?)", {identity, player});
+}
+std::optional<std::string> Players::FindByIdentity(const std::string& identity) const {
+    const auto rows = _database->Run("SELECT player FROM identities WHERE identity = ?", {identity});
+    return rows.empty() ? std::nullopt : std::optional(rows[0][0]);
+}
+
+void Players::Write(const std::string& player, std::string_view key, std::string_view json) {
+    _database->Run("REPLACE INTO records (player, key, json) VALUES (?, ?, ?)", {player, key, json});
+}
+void Players::Delete(const std::string& player, std::string_view key) {
+    _database->Run("DELETE FROM records WHERE player = ? AND key = ?", {player, key});
+}
+std::vector<Players::Record> Players::Records(const std::string& player) const {
+    std::vector<Record> records;
+    for (auto& row : _database->Run("SELECT key, json FROM records WHERE player = ? ORDER BY key", {player}))
+        records.push_back({std::move(row[0]), std::move(row[1])});
+    return records;
+}
+
+Players::Change::Change(Players& players) : _players(players) { _players._database->Run("BEGIN IMMEDIATE"); }
+Players::Change::~Change() {
+    if (_isKept) return;
+    try {
+        _players._database->Run("ROLLBACK");
+    } catch (const std::exception&) {  // the file is gone, and the change with it
+    }
+}
+void Players::Change::Keep() {
+    _players._database->Run("COMMIT");
+    _isKept = true;
+}

@@ -1,0 +1,52 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// Everything that the game server knows of its players, in a file: who they are, by which devices and accounts they are
+/// known, and their records by the keys under which the game stores them.
+class Players {
+public:
+    explicit Players(const std::filesystem::path& file);
+    ~Players();
+
+    /// The mayor is the first player and always there.
+    static constexpr const char* MayorId = "1";
+
+    std::string Create();
+    bool Exists(const std::string& player) const;
+    /// With everything that belongs to him.
+    void Remove(const std::string& player);
+
+    /// A device, or an account such as "Fb 1234", leads to one player.
+    void Link(const std::string& identity, const std::string& player);
+    std::optional<std::string> FindByIdentity(const std::string& identity) const;
+
+    struct Record {
+        std::string Key, Json;
+    };
+    void Write(const std::string& player, std::string_view key, std::string_view json);
+    void Delete(const std::string& player, std::string_view key);
+    /// In the order of their keys.
+    std::vector<Record> Records(const std::string& player) const;
+
+    /// Everything until its end is written together or not at all.
+    class Change {
+    public:
+        explicit Change(Players& players);
+        ~Change();
+        void Keep();
+
+    private:
+        Players& _players;
+        bool _isKept = false;
+    };
+
+private:
+    class Database;
+    std::unique_ptr<Database> _database;
+};

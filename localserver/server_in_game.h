@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/core/ref.h"
+#include "localserver/local_server.h"
+
+class Application;
+
+/// The local server as `./play` runs it: inside of the game's process, with its players in the installation's folder and
+/// the application's time. Drives disturb it with these steps:
+///
+///     server offline              # also: error 4, status 500, body TEXT, drop, repeat
+///     server error 4 user/sync    # only this request; 'next' at the end: only the next one
+///     server online               # everything is well again
+///     server delay 5              # seconds that each answer takes; 'forever' loses them
+///     server version 4.0.0        # what the game has to have at least
+///     server internet off         # with 'offline': nothing at all answers
+///     network none                # the device has no network; also: carrier, local
+///     get requests                # what the server was asked; get downloads: files of the content server
+class ServerInGame : public Watched {
+public:
+    explicit ServerInGame(Application& application);
+
+    LocalServer& Server() { return _server; }
+
+private:
+    void AddDriveSteps();
+    void Disturb(std::vector<std::string> words);
+    void KeepTime();
+
+    LocalServer _server;
+    double _timeAtStart;
+};

@@ -1,0 +1,12 @@
+#pragma once
+#include "foundation/lifecycle/manager.h"
+#include "foundation/lifecycle/representative.h"
+
+/// Sends scouts out and keeps what they bring back.
+class MissionHouseManager final : public Representative<MissionHouseManager>, public IManager {
+public:
+    Routine Load(GameState) override {
+        Initialize(this);
+        co_return;
+    }
+};

@@ -1,0 +1,70 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/fields.h"
+#include "engine/render/sprite.h"
+#include "foundation/lifecycle/manager.h"
+#include "foundation/lifecycle/representative.h"
+
+/// What a window's template names as its own art: "windows/harbour", an atlas with one of its sprites, or an atlas
+/// alone. It remembers that it has been loaded.
+class AssetReference : public Watched {
+public:
+    AssetReference(std::string address = {}) : Address(std::move(address)) {}
+    std::string Address;
+
+private:
+    friend class AddressableManager;
+    Ref<const Watched> _handle;
+};
+
+/// Loads the interface's art for an owner, by convention the window or panel that shows it, and lets go of all of it
+/// when the owner closes:
+///
+///     const Sprite* picture = co_await AddressableManager::LoadSprite("QX_Ava_MayorWithGlass", "ShopWindow");
+///     const Sprite* ground = co_await AddressableManager::LoadSprite(&_background, "ShopWindow");
+///     AddressableManager::Release("ShopWindow");
+class AddressableManager final : public Representative<AddressableManager>, public IManager {
+public:
+    /// Under these names "labels.json" lists the atlases whose sprites can be asked for, and the windows' templates.
+    struct Labels {
+        static constexpr const char *UI_ByName = "UI_ByName", *UI_Prefabs = "UI_Prefabs";
+    };
+
+    ~AddressableManager() override;
+    Routine Load(GameState state) override;
+
+    static bool IsContainsSprite(std::string_view spriteName);
+    /// Nothing, with a logged line, for a name that no atlas has.
+    static Task<const Sprite*> LoadSprite(std::string name, std::string key);
+    /// Art that the reference has loaded before is answered without belonging to `key` too.
+    static Task<const Sprite*> LoadSprite(Ref<AssetReference> reference, std::string key);
+    static Task<const Atlas*> LoadAtlas(Ref<AssetReference> reference, std::string key);
+    static void Release(const std::string& key);
+
+private:
+    /// Keeps an atlas loaded.
+    struct Handle : Watched {
+        Handle(AddressableManager& manager, std::string atlas);
+        ~Handle() override;
+        AddressableManager& Manager;
+        std::string AtlasName;
+    };
+    const Atlas* Take(const std::string& address, const std::string& key, AssetReference* reference);
+    const Atlas* Take(AssetReference* reference, const std::string& key);
+
+    std::map<std::string, std::string, std::less<>> _locationsAssets;  // atlases by the names of their sprites
+    std::map<std::string, int> _holders;                               // by atlas
+    std::map<std::string, std::vector<std::unique_ptr<Handle>>, std::less<>> _loadedHandlers;  // by owner
+};
+
+/// A reference is written as its address.
+template <>
+struct ValueTypeFor<AssetReference> final : TypedValue<AssetReference> {
+    const char* Expected() const override { return "an atlas, or one of its sprites like \"windows/harbour\""; }
+    void Write(JsonWriter& out, const void* value, FieldFlags) const override { out.Text(As(value).Address); }
+    void Text(Slot slot, std::string_view text, const ReadContext&) const override { As(slot).Address = text; }
+};

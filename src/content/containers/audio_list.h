@@ -1,0 +1,27 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "engine/sound/sound_player.h"
+#include "gamedata/assets_container.h"
+
+/// All sounds by name. They come in one bundle: another one takes its place.
+class AudioList final : public BaseBundlesAssetContainer {
+public:
+    static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.AudioList";
+
+    /// Nothing when there is none.
+    const SoundClip* GetAudio(const std::string& name) const;
+
+    void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;
+    void UnloadAssets() override { _audioClips.clear(); }
+
+private:
+    std::unordered_map<std::string, Ref<const SoundClip>> _audioClips;
+};
+
+namespace AudioHelper {
+/// Gives the source a clip by its name, or takes its clip away when there is none of that name.
+const SoundClip* LoadAudio(SoundSource& audioSource, const std::string& clipName);
+}  // namespace AudioHelper

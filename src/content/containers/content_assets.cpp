@@ -1,0 +1,44 @@
+#include "content/containers/content_assets.h"
+
+#include <stdexcept>
+
+#include "engine/scene/template.h"
+#include "engine/sound/sound_clip.h"
+#include "gamedata/bundles/bundle_groups.h"
+#include "gamedata/bundles/bundle_lists.h"
+
+void SpriteAtlas::OnLoad() {
+    _atlas = Atlases::Get().Load(AssetName());
+    if (!_atlas) throw std::runtime_error("the atlas cannot be loaded");
+}
+SpriteAtlas::~SpriteAtlas() {
+    if (Atlases::Exists()) Atlases::Get().UnloadWhenUnseen(AssetName());
+}
+
+void AnimatorAsset::OnLoad() {
+    _controller = &Animations::Get().Add(_text);
+}
+AnimatorAsset::~AnimatorAsset() {
+    // Or the clips would keep their atlas loaded. What still plays finds its pictures again.
+    if (_controller) _controller->ForgetSprites();
+}
+
+void SceneTemplate::OnLoad() {
+    // Read now, while the bundle with its file is open.
+    if (!Templates::Get().Has(_name)) throw std::runtime_error("the template cannot be read");
+}
+
+void RegisterContentAssets(Assets& assets) {
+    assets.Register<BundleGroupDataModel>();
+    assets.Register<BundlesResources>();
+    assets.Register("SoundClip", SoundClip::Make);
+    assets.Register("SpriteAtlas",
+                    [](const std::string&, std::string_view) { return std::make_unique<SpriteAtlas>(); });
+    assets.Register("AnimatorAsset", [](const std::string&, std::string_view text) {
+        return std::make_unique<AnimatorAsset>(std::string(text));
+    });
+    assets.Register("SceneTemplate", [](const std::string& file, std::string_view) {
+        constexpr std::string_view folder = "templates/", ending = ".json";
+        return std::make_unique<SceneTemplate>(file.substr(folder.size(), file.size() - folder.size() - ending.size()));
+    });
+}

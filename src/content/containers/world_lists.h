@@ -1,0 +1,39 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "gamedata/assets_container.h"
+#include "gamedata/world/world_structure_model.h"
+
+/// The ground of each world: cells and territories.
+class WorldReceiver final : public BaseBundlesAssetContainer {
+public:
+    static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.WorldReceiver";
+
+    /// By the number of the world. Opens its bundle when it is wanted for the first time; nothing when there is none.
+    const WorldStructureDataItem* operator[](int world);
+
+    void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;
+    void UnloadAssets() override { _collection.clear(); }
+
+private:
+    const WorldStructureDataItem* Find(int world) const;
+    std::unordered_map<int, Ref<const WorldStructureModel>> _collection;
+};
+
+/// The template that shows each world: its ground, clouds and sounds.
+class WorldViewList final : public BaseBundlesAssetContainer {
+public:
+    static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.WorldViewList";
+
+    /// The template's name, for `Templates::Create`; nothing when the world has none.
+    const std::string* GetWorldPrefab(int world);
+
+    void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;
+    void UnloadAssets() override { _worldViews.clear(); }
+
+private:
+    const std::string* Find(int world) const;
+    std::unordered_map<int, std::string> _worldViews;
+};

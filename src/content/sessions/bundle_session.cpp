@@ -1,0 +1,168 @@
+#include "content/sessions/bundle_session.h"
+
+#include <algorithm>
+#include <limits>
+#include <stdexcept>
+#include <utility>
+
+#include "content/content_manager.h"
+#include "content/sessions/bundles_receiver.h"
+#include "engine/store/store.h"
+#include "foundation/scene/coroutine_hosts.h"
+#include "foundation/text/object_extensions.h"
+#include "server/configuration/app_config_root.h"
+#include "server/reachability/internet_reachability_manager.h"
+#include "world/world_manager.h"
+
+namespace {
+
+/// Its assets stay. Some may still be on their way to whoever has just got them.
+Routine CloseLater(Ref<Bundle> bundle) {
+    co_await Seconds(5);
+    if (bundle) bundle->Unload(Bundle::With::NoAssets);
+}
+
+Routine EndOf(AssetBundlesReceiver* receiver) {
+    const auto hasEnded = [receiver] { return receiver->IsDownloadingComplete() || receiver->IsFailed(); };
+    co_await Until(hasEnded);
+    if (receiver->IsFailed()) throw std::runtime_error("bundles are missing");
+}
+
+}  // namespace
+
+Task<bool> AssetBundleProcessingSessionBase::TryLoadBundles() {
+    try {
+        if (!_params.Containers->Get<ManifestList>().GetManifest(_params.ManifestName)) co_await TryLoadManifest();
+        co_await LoadNeeded();
+        co_return true;
+    } catch (const std::exception& e) {
+        Log::Error("{}: {}", _params.ManifestName, e.what());
+    }
+    co_return false;
+}
+
+// ---- the manifest
+
+unsigned AssetBundleProcessingSessionBase::GetBundlesVersion() {
+    return ContentManager::CheckAssetBundlesVersion(_params.ManifestName);
+}
+
+Routine AssetBundleProcessingSessionBase::TryLoadManifest() {
+    const std::string& name = _params.ManifestName;
+    BundleCache& cache = BundleCache::Get();
+    const unsigned version = GetBundlesVersion();  // from the second one on, the manifest comes from the server
+    BundleRequest request{name, GetBundleUrl(name), {}, version};
+    const std::vector<unsigned> cached = cache.Versions(name);
+    if (!InternetReachabilityManager::IsOnline() && !cached.empty()) request.Version = cached.back();
+
+    AssetBundlesReceiver receiver({request}, {});
+    co_await EndOf(&receiver);
+    const auto* manifest = receiver.First()->Load<BundleManifest>("BundleManifest");
+    if (!manifest) {
+        cache.DeleteVersion(name, request.Version);
+        throw std::runtime_error("the manifest cannot be read");
+    }
+    _params.Containers->Get<ManifestList>().ReceiveAssetsFromBundle(name, *manifest);
+    // The older ones served until a good one was here.
+    for (const unsigned version : cached)
+        if (version != request.Version) cache.DeleteVersion(name, version);
+}
+
+// ---- its bundles
+
+const BundleGroupData* AssetBundleProcessingSessionBase::GroupOf(std::string_view bundleName) const {
+    return _params.Containers->Groups().FirstFor(bundleName);
+}
+
+std::vector<BundleRequest> AssetBundleProcessingSessionBase::GetNeededBundles() const {
+    std::vector<BundleRequest> needed;
+    const auto& taken = LoadedContent::Get().DownloadedBundles;
+    for (const auto& [name, hash] : *_params.Containers->Get<ManifestList>().GetManifest(_params.ManifestName))
+        if (std::ranges::find(taken, name) == taken.end() && IsNeeded(name))
+            needed.push_back({name, GetBundleUrl(name), hash});
+    return needed;
+}
+
+std::string AssetBundleProcessingSessionBase::GetBundleUrl(const std::string& bundleName) const {
+    const bool isLocal =
+        ContentManager::IsFirstLoad() &&
+        (bundleName == _params.ManifestName || IsInFirstSet(LoadedContent::Get().Containers.Groups(), bundleName));
+    const AppConfigRoot& config = AppConfigRoot::Get();
+    return isLocal ? ObjectExtensions::Append(config.LocalBundleUrl(), {_params.ManifestName, bundleName})
+                   : ObjectExtensions::Append(config.RemoteBundleUrl(), {_params.ManifestName, bundleName + ".zip"});
+}
+
+AssetBundleProcessingSessionBase::Progress AssetBundleProcessingSessionBase::BeginProgress(
+    const std::vector<BundleRequest>& bundles) const {
+    Progress progress;
+    std::string downloads;
+    std::int64_t total = 0;
+    for (const BundleRequest& bundle : bundles) {
+        Steps& steps = progress[bundle.Name];
+        const auto hashes = BundleCache::Get().Hashes(bundle.Name);
+        if (std::ranges::find(hashes, bundle.Hash) == hashes.end()) {
+            BundleCache::Get().DeleteAllBut(bundle.Name, bundle.Hash);
+            if (const BundleNameSize* size = _params.SizeData->Find(bundle.Name)) steps.all = size->BytesSize;
+            downloads += "\n " + bundle.Name;
+        }
+        total += steps.all;
+    }
+    Log::Info("Bundles Not Present InCache\n[{}]", downloads);
+    _params.IncrementProgress(int(std::min<std::int64_t>(total, std::numeric_limits<int>::max())), !downloads.empty());
+    return progress;
+}
+
+Routine AssetBundleProcessingSessionBase::LoadNeeded() {
+    std::vector<BundleRequest> bundles = GetNeededBundles();
+    const auto arrival = [progress = BeginProgress(bundles), this](const std::string& name, std::int64_t bytes,
+                                                                   bool isThere) mutable {
+        Steps& steps = progress[name];
+        const std::int64_t now = isThere ? steps.all : std::min(bytes, steps.all - 1);
+        if (now > steps.done) _params.IncrementSubProgress(int(now - std::exchange(steps.done, now)));
+        if (isThere && AppConfigRoot::Get().BuildProfile.IsLogEnable())
+            Log::Info("{} - {}", bytes > 0 ? "Downloaded" : "Loaded from cache", name);
+    };
+    co_await InternetReachabilityManager::Verification(true, true);
+    AssetBundlesReceiver receiver(std::move(bundles), arrival);
+    co_await EndOf(&receiver);
+    co_await HandOver(&receiver);
+}
+
+/// One after another, so that no more than one bundle's assets are being made at a time.
+Routine AssetBundleProcessingSessionBase::HandOver(AssetBundlesReceiver* receiver) {
+    LoadedContent& content = LoadedContent::Get();
+    while (const Ref<Bundle> bundle = receiver->First()) {
+        const std::string name = bundle->Name();
+        if (GroupOf(name)->UnpackBehavior == UnpackBehavior::Delayed) {
+            content.DelayedBundlesPool[name] = bundle;
+        } else {
+            const Bundle::AssetList assets = co_await bundle->LoadAllInFrames();
+            for (BaseBundlesAssetContainer* container : _params.Containers->For(name))
+                container->ReceiveAssetsFromBundle(assets);
+            Log::Info("Loaded assets count: {}, from bundle {}", assets.size(), name);
+            CoroutineManager::StartNewCoroutine(CloseLater(bundle));
+        }
+        content.DownloadedBundles.push_back(name);
+        receiver->TakeFirst();
+    }
+}
+
+// ---- what is needed
+
+bool AssetBundleSessionByStartup::IsNeeded(const std::string& bundleName) const {
+    const BundleGroupData* group = GroupOf(bundleName);
+    return group && group->DownloadBehavior == DownloadBehavior::AtStartUp;
+}
+
+bool AssetBundleSessionByMap::IsNeeded(const std::string& bundleName) const {
+    const BundleGroupData* group = GroupOf(bundleName);
+    const std::string_view world = WorldTokenOf(bundleName);
+    return group && group->DownloadBehavior == DownloadBehavior::ByUpdate &&
+           (world == "0" || world == std::to_string(int(WorldManager::CurrentWorldName())));
+}
+
+unsigned AssetBundleSessionForUnitsConstructor::GetBundlesVersion() {
+    constexpr const char* Key = "ManifestVersion";
+    Store::Get().SetInt(Key, Store::Get().GetInt(Key) + 1);
+    return unsigned(Store::Get().GetInt(Key));
+}

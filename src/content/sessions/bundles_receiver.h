@@ -1,0 +1,40 @@
+#pragma once
+#include <deque>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/assets/bundle_cache.h"
+
+/// Fetches bundles: several at a time, from the cache, the application's own folder or the content server. When one
+/// does not come, the whole receiver has failed. Bundles belong to it until they are taken: what is left goes with it,
+/// and so does what is under way.
+class AssetBundlesReceiver : public RoutineHost {
+public:
+    static constexpr int SimultaneousLoadCount = 10;
+
+    /// Hears how much of a bundle has come, and when it is there.
+    using Arrival = std::function<void(const std::string& name, std::int64_t bytes, bool isThere)>;
+    AssetBundlesReceiver(std::vector<BundleRequest> bundles, Arrival arrival);
+    ~AssetBundlesReceiver() override;
+
+    bool IsDownloadingComplete() const { return !_isFailed && _requests == 0 && _waiting.empty(); }
+    bool IsFailed() const { return _isFailed; }
+
+    /// The next one in the order of arrival, or nothing.
+    Bundle* First() const { return _loadedBundles.empty() ? nullptr : _loadedBundles.front().Get(); }
+    /// It belongs to the caller now.
+    void TakeFirst() { _loadedBundles.pop_front(); }
+
+private:
+    void StartNext();
+    Routine LoadBundle(BundleRequest request);
+    void Fail(const std::string& address);
+    void CloseAll();
+
+    std::deque<BundleRequest> _waiting;
+    Arrival _arrival;
+    int _requests = 0;  // under way
+    bool _isFailed = false;
+    std::deque<Ref<Bundle>> _loadedBundles;
+};

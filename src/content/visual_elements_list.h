@@ -1,0 +1,40 @@
+#pragma once
+#include <string>
+
+#include "engine/render/material.h"
+#include "foundation/scene/singletons.h"
+
+/// The materials that things of the world share. Each is called like its file in "materials".
+enum class TypeMaterials { Gray, Colors, Table, ZonesShadow, Units, ZonesLines, SchemeMaterial };
+inline auto Names(TypeMaterials) {
+    using enum TypeMaterials;
+    return EnumNames<TypeMaterials>{{"Gray", Gray},
+                                    {"Colors", Colors},
+                                    {"Table", Table},
+                                    {"ZonesShadow", ZonesShadow},
+                                    {"Units", Units},
+                                    {"ZonesLines", ZonesLines},
+                                    {"SchemeMaterial", SchemeMaterial}};
+}
+
+/// How the city's plan shows each kind of building: a colour, and a sprite by its name.
+struct SchemesVisual {
+    Color AgrarianColor, CommercialColor, CrownColor, DecorColor, ImportantColor, LivingColor, ProductionColor;
+    std::string AgrarianSprite, CommercialSprite, CrownSprite, DecorSprite, ImportantSprite, LivingSprite,
+        ProductionSprite;
+    static void Describe(Fields<SchemesVisual>& f);
+};
+
+/// What the start scene sets for the look of the whole game.
+class VisualElementsList : public HiddenSingleton<VisualElementsList> {
+public:
+    static Material* MaterialsList(TypeMaterials type) { return Materials::Get().Find(NameOf(type)); }
+    static const SchemesVisual& SchemeVisual() { return Instance()._schemeVisual; }
+
+    static void Describe(Fields<VisualElementsList>& f) {
+        f.Base<Component>()("scheme", &VisualElementsList::_schemeVisual);
+    }
+
+private:
+    SchemesVisual _schemeVisual;
+};

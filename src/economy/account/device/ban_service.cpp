@@ -1,0 +1,25 @@
+#include "economy/account/device/ban_service.h"
+
+#include "foundation/entry_point.h"
+#include "foundation/failures/exception_handler_system.h"
+#include "foundation/failures/exceptions.h"
+
+void BanService::SetBanStatus(BanStatus status) {
+    if (status == BanStatus::Null) return;
+    _save.Set(&UserSaveData::BanStatus, status);
+    CheckBan();
+}
+
+void BanService::CheckBan() const {
+    const auto show = [] { ExceptionHandlerSystem::ErrorHandling(BanException()); };
+    const bool isLoading = !EntryPoint::IsWorldLoaded();
+    if (_save.BanStatus == BanStatus::PartBanned) {
+        // He may play on alone, so the load goes to its end.
+        isLoading ? void(EntryPoint::OnWorldLoaded().Subscribe(show)) : show();
+    } else if (_save.BanStatus == BanStatus::FullBanned) {
+        if (isLoading)
+            EntryPoint::OnWorldLoaded().Subscribe(
+                [] { EntryPoint::ExceptionHandler(std::make_exception_ptr(BanException())); });
+        show();
+    }
+}

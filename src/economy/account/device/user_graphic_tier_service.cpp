@@ -1,0 +1,34 @@
+#include "economy/account/device/user_graphic_tier_service.h"
+
+#include "engine/core/text/pattern.h"
+#include "engine/render/renderer.h"
+
+GraphicUserTier UserGraphicTierService::EstimateTier(std::string_view graphicsVersion) {
+    // In "OpenGL ES 3.1 ..." the digit behind the point tells what the device can do.
+    static const Pattern number(R"(\d+.\d+)");
+    const PatternMatch found = number.Search(graphicsVersion);
+    const char last = found ? found.Text().back() : '0';
+    return last > '1' ? GraphicUserTier::High : last == '1' ? GraphicUserTier::Medium : GraphicUserTier::Low;
+}
+
+int UserGraphicTierService::ResolutionCoefficient(GraphicUserTier tier) {
+    switch (tier) {
+        case GraphicUserTier::Low:
+            return 70;
+        case GraphicUserTier::Medium:
+            return 85;
+        default:
+            return 100;
+    }
+}
+
+void UserGraphicTierService::SetGraphicTier(GraphicUserTier tier) {
+    Renderer& renderer = Renderer::Get();
+    if (tier == GraphicUserTier::None) tier = EstimateTier(renderer.DeviceVersion());
+    _save.UserGraphicParams.UserGraphicTier = tier;
+    _save.SetDirty();
+    // Small screens have nothing to give away.
+    const Int2 size = renderer.ScreenSize();
+    const bool isSmall = size.x < 300 || size.y < 300;
+    renderer.SetDetail(isSmall ? 1 : float(ResolutionCoefficient(tier)) / 100);
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include <string>
+
+#include "gamedata/texts/language.h"
+
+/// What players see of one another: each has one, and friends get a copy.
+struct PlayerProfile {
+    struct CommonPlayerData {
+        std::string Name;
+        int Level = 0;
+        std::string DeviceId;  // only in the player's own
+        std::string FacebookId;
+        SystemLanguage Language{};
+        static void Describe(Fields<CommonPlayerData>& f) {
+            using C = CommonPlayerData;
+            f("Name", &C::Name)("Level", &C::Level)("DeviceId", &C::DeviceId)("FacebookId", &C::FacebookId)(
+                "Language", &C::Language);
+        }
+        friend bool operator==(const CommonPlayerData&, const CommonPlayerData&) = default;
+    };
+    struct ProfileStatisticsData {
+        int TimeInGame = 0;  // seconds
+        int FoodProfit = 0, CoinsProfit = 0;
+        int QuestCompleted = 0, AchievementComplete = 0;
+        int WorkersAmountAcrossAllMaps = 0;
+        static void Describe(Fields<ProfileStatisticsData>& f) {
+            using S = ProfileStatisticsData;
+            f("TimeInGame", &S::TimeInGame)("FoodProfit", &S::FoodProfit)("CoinsProfit", &S::CoinsProfit)(
+                "QuestCompleted", &S::QuestCompleted)("AchievementComplete", &S::AchievementComplete)(
+                "WorkersAmountAcrossAllMaps", &S::WorkersAmountAcrossAllMaps);
+        }
+        friend bool operator==(const ProfileStatisticsData&, const ProfileStatisticsData&) = default;
+    };
+    /// Sids of what he has chosen.
+    struct ProfileViewData {
+        int AvatarId = 0, BannerId = 0, FrameId = 0;
+        static void Describe(Fields<ProfileViewData>& f) {
+            using V = ProfileViewData;
+            f("AvatarId", &V::AvatarId)("BannerId", &V::BannerId)("FrameId", &V::FrameId);
+        }
+        friend bool operator==(const ProfileViewData&, const ProfileViewData&) = default;
+    };
+
+    std::string Id;  // the server's for him
+    CommonPlayerData Common;
+    ProfileStatisticsData Statistics;
+    ProfileViewData View;
+
+    static void Describe(Fields<PlayerProfile>& f) {
+        using P = PlayerProfile;
+        f("Id", &P::Id)("Common", &P::Common)("Statistics", &P::Statistics)("View", &P::View);
+    }
+    friend bool operator==(const PlayerProfile&, const PlayerProfile&) = default;
+};

@@ -1,0 +1,81 @@
+#include "economy/account/user_manager.h"
+
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "economy/stock/stock_manager.h"
+#include "engine/core/clock.h"
+#include "engine/device/device.h"
+#include "foundation/entry_point.h"
+#include "foundation/lookups/admin_data_helper.h"
+#include "server/configuration/app_config_root.h"
+#include "server/time/unix_time.h"
+#include "services/notifications/push_notification_permission_service.h"
+#include "services/settings/privacy_police_window.h"
+#include "ui/framework/window_manager.h"
+#include "world/world_manager.h"
+
+int UserManager::RewardedUserLevel() {
+    return Get(&UserSaveData::RewardedUserLevel, {}).value_or(UserLevel());
+}
+
+// ---- the calendar
+
+bool UserManager::CheckCalendarCountdown() {
+    return Get(&UserSaveData::CalendarMidnightCheckIn, 0) < UnixTime::NowTime();
+}
+
+int UserManager::IncrementCalendarCountdown() {
+    UserSaveData& save = Instance()->SaveContainer;
+    constexpr std::int64_t day = UnixTime::TwentyFourHoursInSeconds;
+    // The next midnight of the player's own day, whatever zone he is in.
+    const std::int64_t zone = Clock::Get().ZoneOffsetSeconds();
+    const std::int64_t local = UnixTime::NowTime() + zone;
+    save.Set(&UserSaveData::CalendarMidnightCheckIn, (local / day + 1) * day - zone);
+    save.Set(&UserSaveData::CalendarCountdown, save.CalendarCountdown + 1);
+    return save.CalendarCountdown - 1;
+}
+
+// ---- life
+
+Routine UserManager::Load(GameState state) {
+    Initialize(this);
+    _mainUi.ForgetAnimations();
+    OneTimeEvent& loaded = EntryPoint::OnWorldLoaded();
+    if (state == GameState::TransitToNewWorld)
+        loaded.Subscribe(this, [] {
+            EventListener::OnDataUpdate(
+                VisitLandEventData(EventType::VisitLand, int(WorldManager::CurrentWorldName())));
+        });
+    _afterLoad = {loaded.Subscribe(this, CheckPrivacy), loaded.Subscribe(this, [this] { _myProfile.Subscribe(); }),
+                  loaded.Subscribe(this, [this] { _mainUi.Initialize(); })};
+    _events = EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { HandleEvent(event); });
+
+    if (state != GameState::LoadingFromStart && state != GameState::ReloadWithNewSave) co_return;
+    _myProfile.Initialize();
+    _permission.Initialize();
+    _graphicTier.Initialize();
+    SaveContainer.Set(&UserSaveData::CurrentAppStore, int(AppConfigRoot::Get().CurrentAppStore));
+    SaveContainer.Set(&UserSaveData::DeviceInfo, {Device::Get().AppVersion(), AppConfigRoot::Platform});
+}
+
+void UserManager::Unload(GameState) {
+    for (const Subscription subscription : _afterLoad) EntryPoint::OnWorldLoaded().Unsubscribe(subscription);
+    EventListener::DataUpdate().Unsubscribe(_events);
+    _myProfile.Unsubscribe();
+}
+
+void UserManager::HandleEvent(const EventData& event) {
+    const auto* levelUp = event.Event == EventType::LevelUp ? event.As<TargetEventData>() : nullptr;
+    if (!levelUp) return;
+    if (AdminDataHelper::IsExperience(levelUp->TargetId))
+        SaveContainer.Set(&UserSaveData::UserLevel, StockManager::Levels().Experience().CurrentLevel());
+    else if (levelUp->TargetId == WorldManager::WorldData().Constant.Happiness)
+        SaveContainer.Set(&UserSaveData::HappinessLevel, StockManager::Levels().Happiness().CurrentLevel());
+}
+
+void UserManager::CheckPrivacy() {
+    if (IsPrivacyPoliceAccept())
+        PushNotificationPermissionService::Grant();
+    else
+        WindowManager::AddUnique<PrivacyPoliceWindow>(WindowPriority::High);
+}

@@ -1,0 +1,74 @@
+#pragma once
+#include <optional>
+
+#include "economy/account/profile/player_profile.h"
+#include "gamedata/first_start/first_start_models.h"
+#include "gamedata/presentation/main_interface_data_model.h"
+#include "save/save_object.h"
+
+/// What the server allows this account: all, to play on alone, or nothing. Null: it has not said.
+enum class BanStatus { Null, NotBanned, PartBanned, FullBanned };
+
+/// How much the device can draw. None: not known yet.
+enum class GraphicUserTier { None, Low, Medium, High };
+
+struct UserGraphicParams {
+    GraphicUserTier UserGraphicTier = GraphicUserTier::None;
+    static void Describe(Fields<UserGraphicParams>& f) { f("UserGraphicTier", &UserGraphicParams::UserGraphicTier); }
+};
+/// When a currency was last given for a video.
+struct BankAdvertisingRewardCooldown {
+    int Id = 0, CurrencySid = 0;
+    std::int64_t LastRewardTime = 0;
+    static void Describe(Fields<BankAdvertisingRewardCooldown>& f) {
+        using B = BankAdvertisingRewardCooldown;
+        f("Id", &B::Id)("CurrencySid", &B::CurrencySid)("LastRewardTime", &B::LastRewardTime);
+    }
+};
+struct AppDeviceInfo {
+    std::string AppVersion, Platform;
+    static void Describe(Fields<AppDeviceInfo>& f) {
+        f("AppVersion", &AppDeviceInfo::AppVersion)("Platform", &AppDeviceInfo::Platform);
+    }
+    friend bool operator==(const AppDeviceInfo&, const AppDeviceInfo&) = default;
+};
+
+/// The player's account.
+class UserSaveData final : public SaveRecord<UserSaveData> {
+public:
+    /// Of a new player.
+    UserSaveData();
+
+    std::vector<PermissionData> PermissionDatas;
+    ::UserGraphicParams UserGraphicParams;
+    std::int64_t CalendarMidnightCheckIn = 0;  // when the calendar may be marked again
+    int CalendarCountdown = 1;                 // 1 and the days marked
+    bool IsUserClickedDontShowAgain = false;   // no more asking for a rating
+    bool IsRateWindowWasShown = false;
+    bool IsPrivacyPoliceAccept = false;
+    std::string DeviceName;  // the model that he began with
+    int UserLevel = 1, HappinessLevel = 1;
+    bool IsPaying = false;  // has bought something for real money
+    ::BanStatus BanStatus = ::BanStatus::Null;
+    OrderedMap<MainInterfaceElement, bool> MainInterfaceElementsState;  // unlocked
+    std::int64_t LastRateUsNotificationTime;                            // of the last low rating
+    int CurrentUserGameRate = 0;                                        // stars
+    int NotificationsDayInterval = 1;                                   // days until he is reminded to rate
+    std::vector<::BankAdvertisingRewardCooldown> BankAdvertisingRewardCooldown;
+    int CurrentAppStore = 0;  // from which the game came
+    AppDeviceInfo DeviceInfo;
+    PlayerProfile Profile;
+    /// The reward of a level is collected in a window, which may still be waiting when the game ends. Records without
+    /// it are of players who have got everything.
+    std::optional<int> RewardedUserLevel;
+
+    using SaveRecord::SetDirty;
+    /// `save.Set(&UserSaveData::IsPaying, true)` stores the account at the end of the frame.
+    template <class V>
+    void Set(V UserSaveData::*field, std::type_identity_t<V> value) {
+        Change(this->*field, std::move(value));
+    }
+
+    std::string GetSaveKey() const override { return SaveKeys::User("UserManager"); }
+    static void Describe(Fields<UserSaveData>& f);
+};

@@ -1,0 +1,30 @@
+#pragma once
+#include <string>
+
+#include "engine/sound/sound_player.h"
+
+/// Something that sounds, by its name. Effects use the same ones again and again.
+class AudioSourceEntity {
+public:
+    /// Longer effects may overlap themselves.
+    static constexpr double ShortClip = 0.5;
+
+    /// From the beginning. Nothing sounds when there is no clip of that name.
+    void Play(const std::string& audioName, float volume, bool loop = false);
+    void Stop();
+    void Pause();
+    /// Only if it was paused.
+    void Resume();
+    float Volume() const { return _source.Volume; }
+    void SetVolume(float volume) { _source.Volume = volume; }
+
+    const std::string& SoundName() const { return _soundName; }
+    bool IsPlaying() const { return _source.IsPlaying(); }
+    bool IsPaused() const { return _isPaused; }
+    bool IsShort() const { return _source.Clip() && _source.Clip()->Length() <= ShortClip; }
+
+private:
+    SoundSource _source;
+    std::string _soundName;
+    bool _isPaused = false;
+};

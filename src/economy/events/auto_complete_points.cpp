@@ -1,0 +1,90 @@
+#include <algorithm>
+#include <numeric>
+
+#include "economy/account/user_manager.h"
+#include "economy/events/event_listener.h"
+#include "economy/stock/stock_manager.h"
+#include "gamedata/common/interval_driven_data.h"
+#include "gamedata/units/facility_kinds.h"
+#include "progression/quest_manager.h"
+#include "units/units_manager.h"
+#include "world/world_manager.h"
+
+namespace {
+
+/// The player's units of a kind that can be used, on the map or put away, and for which `holds`.
+template <class Test>
+int CountUnits(int sid, Test holds) {
+    const auto onMap = UnitsManager::GetMany.ByZoneState(sid, true);
+    const auto inStock = UnitsManager::GetStockUnits();
+    return int(std::ranges::count_if(onMap, [&](const UnitBase* unit) { return holds(unit->UnitData, unit); }) +
+               std::ranges::count_if(inStock, [&](const UnitData* unit) {
+                   return unit->SId() == sid && holds(*unit, static_cast<const UnitBase*>(nullptr));
+               }));
+}
+template <class Test>
+int CountUnits(const std::vector<int>& sids, Test holds) {
+    return std::accumulate(sids.begin(), sids.end(), 0, [&](int sum, int sid) { return sum + CountUnits(sid, holds); });
+}
+
+bool IsUpgrading(const UnitBase* unit) {
+    return unit && (unit->IsUpgrade() || unit->IsReadyUpgrade());
+}
+
+/// Trees, rocks and the like that still have to be cleared away.
+int CountResources(const EventParams& goal) {
+    int byKind = 0, containing = 0, amount = 0;
+    for (const int sid : goal.Targets) byKind += int(UnitsManager::GetMany.BySid(sid).size());
+    for (const UnitBase* unit : UnitsManager::GetMany.All()) {
+        const auto* resource =
+            unit->UnitAdminData ? unit->UnitAdminData->AdminDataByCast<ResourceAdminItem>() : nullptr;
+        if (!resource) continue;
+        int given = 0;
+        for (const auto& [sid, count] : resource->Outs)
+            if (std::ranges::find(goal.Targets, sid) != goal.Targets.end()) given += count;
+        containing += given > 0;
+        amount += given;
+    }
+    switch (goal.Function) {
+        case CountingFunction::count:
+            return containing;
+        case CountingFunction::sum:
+            return amount;
+        default:
+            return byKind;
+    }
+}
+
+}  // namespace
+
+int EventListener::GetAutoCompletePoints(const EventParams& goal, int current) {
+    const int target = goal.Targets.empty() ? 0 : goal.Targets.front();
+    switch (goal.EventType) {
+        case EventType::BuyFromShop:
+            return CountUnits(goal.Targets, [](const UnitData& unit, const UnitBase*) { return unit.Level() > 0; });
+        case EventType::CollectResource:
+            return std::max(goal.Required - CountResources(goal), current);
+        case EventType::StartUpgrade:
+            return CountUnits(goal.Targets, [&](const UnitData& data, const UnitBase* unit) {
+                return data.Level() >= goal.Required || (data.Level() + 1 == goal.Required && IsUpgrading(unit));
+            });
+        case EventType::ReadyUpgrade: {
+            const auto isHighEnough = [&](const UnitData& unit, const UnitBase*) {
+                return unit.Level() >= goal.Required;
+            };
+            return CountUnits(goal.Targets, isHighEnough) > 0 ? goal.Required : 0;
+        }
+        case EventType::LevelUp:
+            if (target == WorldManager::WorldData().Constant.Happiness && target != 0)
+                return StockManager::Levels().Happiness().CurrentLevel();
+            return target == StockManager::Experience ? StockManager::Levels().Experience().CurrentLevel() : 0;
+        case EventType::FinishQuest:
+            return std::ranges::any_of(goal.Quests, QuestManager::IsFinished) ? goal.Required : 0;
+        case EventType::MarkCalendar:
+            return UserManager::CalendarCountdown() - 1;
+        case EventType::UnlockLand:
+            return WorldManager::IsWorldOpened(goal.Land);
+        default:
+            return current;
+    }
+}

@@ -1,0 +1,163 @@
+#pragma once
+#include <optional>
+#include <string_view>
+
+#include "economy/transactions/reward_visualization_params.h"
+
+struct AchievementItem;
+struct AnnexEventParams;
+struct CutsceneDataItem;
+struct EventParams;
+struct MissionData;
+struct OfferStartParams;
+struct StoryDataItem;
+
+/// What happens in the game, by the numbers that design data know it by.
+enum class EventType {
+    None = -1,
+    ConfirmUnitReplace,
+    PutUnitInStock,
+    BuyFromShop,
+    CollectResource,
+    SpeedUpCrafting,
+    SpeedUpUpgrade,
+    AddToStock,
+    RemoveFromStock,
+    StartUpgrade = 9,
+    StartCrafting,
+    ReadyUpgrade,
+    ReadyCraft,
+    MinutesInGame = 14,
+    TotalFriendsRefresh,
+    VisitFriend,
+    VisitMayor,
+    LevelUp,
+    ReadyHut,
+    ReadyGolden,
+    LoadingMaterial,
+    UnloadingMaterial,
+    BuyTrain,
+    BuyBox,
+    MakeFriend,
+    ScorePoints,
+    ImmediatelyCompleteUpgrade,
+    ImmediatelyCompleteCraft,
+    FinishQuest,
+    StartQuest,
+    OfferBuy,
+    TutorialStepStart,
+    QuestView,
+    FinishMission,
+    SessionEnd,
+    BuyEnergy,
+    WishComplete,
+    SaleFromStock,
+    GuestAction,
+    GetDailyReward,
+    GetStartBonus,
+    GetAdsReward,
+    StockCellBuy,
+    DonateTerritoryClear,
+    GetBlinkReward,
+    UnlockShopUnit,
+    GetGuestBonus,
+    GetTimeBonus,
+    BuyMaterial,
+    MarkCalendar,
+    Authorization,
+    SelectNickname,
+    LoadFacebookFriends,
+    RateUs,
+    OpenWindow,
+    OpenPanel,
+    ChangeLanguage,
+    OpenCommunity,
+    ConfirmUnitReplaceFromStock,
+    ChooseGift,
+    ShareProfile,
+    LevelUpVip,
+    MaterialsPackOfferView,
+    CutSceneSkip,
+    ChooseAvatar,
+    ReadyAnnex,
+    AcceptPrivacy,
+    IncrementLoadingProgress,
+    VisitLand,
+    UnlockLand,
+    NotificationSend,
+    NotificationClick,
+    RemoveUnit,
+    SocialFriendsSearchItemByServerSubmit,
+    InviteFriendshipRequest,
+    AcceptFriendRequest,
+    DeclineFriendRequest,
+    EditProfile,
+    RewardFromConnectFacebook,
+    OfferAppeared,
+    AbTestSelectGroup,
+    FinishAchievement,
+    StartMissionHouse,
+    FinishMissionHouse,
+    DeliverOrder,
+    SmartInvaderStoryViewed,
+    StartWatchAds,
+    OfferViewed,
+    GetReturningReward,
+    GetAdministrationReward,
+    GetHappyReward,
+    ThrowScorePoints,
+    SpeedUpTrain,
+    GetRewardOnTimer,
+    SwapMaterialSwapHouse,
+    ForceRefreshMaterialSwapHouse
+};
+
+/// "LevelUp"; empty for a number that stands for nothing.
+std::string_view NameOf(EventType event);
+
+/// What the rules of `event_rules.cpp` know of an event.
+struct EventFacts;
+
+/// One thing that has happened. Classes derived from it, in `event_records.h`, carry what belongs to its kind.
+///
+/// Whoever waits for events compares the type first and then asks the event whether it counts for his goal, and how far
+/// the goal is with it:
+///
+///     if (event.Event == mission.Event && event.IsMissionValid(mission))
+///         state.SetCurrentAmount(event.CompleteMission(mission, state.CurrentAmount()));
+class EventData {
+public:
+    explicit EventData(EventType event) : Event(event) {}
+    virtual ~EventData() = default;
+
+    EventType Event;
+    /// Where a reward that is given on account of it appears.
+    std::optional<::RewardVisualizationParams> RewardVisualizationParams;
+
+    /// The event as one of its derived classes, or nothing.
+    template <class T>
+    const T* As() const {
+        return dynamic_cast<const T*>(this);
+    }
+
+    // ---- quests
+    bool IsMissionValid(const MissionData& mission) const;
+    int CompleteMission(const MissionData& mission, int currentAmount) const;
+    // ---- what is there for a time: offers, missions of the road map, timed rewards
+    bool IsValid(const EventParams& params) const;
+    int Complete(const EventParams& params, int currentAmount) const;
+    /// What an offer remembers of the event that has started it; nothing for events that start none.
+    std::optional<OfferStartParams> StartParams(const EventParams& params) const;
+    // ---- annexes
+    bool IsValid(const AnnexEventParams& params) const;
+    int Complete(const AnnexEventParams& params, int currentAmount) const;
+    // ---- characters with a story, scenes at buildings, achievements
+    bool IsStoryItemValid(const StoryDataItem& story) const;
+    bool IsCutSceneValid(const CutsceneDataItem& scene) const;
+    bool IsAchievementItemValid(const AchievementItem& achievement) const;
+    enum class AchievementStep { None, ReportProgress, Unlock };
+    AchievementStep CompleteAchievement(const AchievementItem& achievement) const;
+
+protected:
+    virtual EventFacts Facts() const;
+};

@@ -1,0 +1,27 @@
+#pragma once
+#include "economy/events/event_data.h"
+#include "engine/core/current.h"
+#include "engine/core/event.h"
+
+/// Tells everyone who listens what happens in the game: quests, offers, analytics. Each handler gets every event and
+/// looks at its type first:
+///
+///     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { HandleEvent(event); });
+///
+/// Handlers must not throw: those after them would miss the event.
+class EventListener : public Current<EventListener> {
+public:
+    static Event<const EventData&>& DataUpdate() { return Get()._dataUpdate; }
+    /// Publishes an event; all handlers have run when this returns.
+    static void OnDataUpdate(const EventData& event);
+
+    /// How much of a goal the player has reached already, when he gets it: it counts what stands in his city now.
+    static int GetAutoCompletePoints(const EventParams& params, int current);
+
+    /// For developers: every event's name goes to the log.
+    static void SetNeedDebugEventSystem(bool value) { Get()._isNeedDebugEventSystem = value; }
+
+private:
+    Event<const EventData&> _dataUpdate;
+    bool _isNeedDebugEventSystem = false;
+};

@@ -1,0 +1,124 @@
+#include "economy/levels/levels_service.h"
+
+#include <algorithm>
+
+#include "economy/account/user_manager.h"
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "economy/stock/stock_manager.h"
+#include "engine/core/log.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "progression/quest_manager.h"
+#include "world/world_manager.h"
+
+namespace {
+
+const LevelsData& DesignData() {
+    static const LevelsData none;
+    const auto* model = PointerHelper::LoadModel<LevelDataModel>();
+    return model ? *model->GetItem() : none;
+}
+
+void TellLevel(int sid, int level) {
+    EventListener::OnDataUpdate(TargetEventData(EventType::LevelUp, sid, level, 0));
+}
+
+}  // namespace
+
+// ---- from points to a level
+
+void LevelContainerBase::Read(std::vector<LevelData> levels) {
+    _levels = std::move(levels);
+    _requiredAmountCurrent = _requiredAmountNext = 0;
+}
+
+const LevelData* LevelContainerBase::Find(int level) const {
+    for (const LevelData& data : _levels)
+        if (data.Index == level) return &data;
+    return nullptr;
+}
+
+LevelNode LevelContainerBase::operator[](int level) const {
+    const LevelData *data = Find(level), *next = Find(level + 1);
+    if (data && next) return {data->CapacityCurrent, next->CapacityCurrent};
+    Log::Error("Error: there is no level {} with one above it", level);
+    return {};
+}
+
+void LevelContainerBase::RecalculateLevel() {
+    const int points = StockManager::Data().Count(Sid());
+    if (_requiredAmountCurrent < points && points < _requiredAmountNext) return;
+    SetLevelFor(points);
+    if (KnownLevel() < _currentLevel) LevelUp();
+}
+
+void LevelContainerBase::SetLevelFor(int points) {
+    // The last row only closes the table: its own level is never reached.
+    for (const LevelData& data : _levels) {
+        _currentLevel = data.Index - 1;
+        if (data.CapacityCurrent > points) break;
+    }
+    const LevelData *current = Find(_currentLevel), *next = Find(_currentLevel + 1);
+    _requiredAmountCurrent = current ? current->CapacityCurrent : 0;
+    _requiredAmountNext = next ? next->CapacityCurrent : std::numeric_limits<int>::max();
+}
+
+// ---- the player's own level
+
+void ExperienceLevelContainer::ReadLevels() {
+    Read({DesignData().ExperienceLevelDatas.begin(), DesignData().ExperienceLevelDatas.end()});
+}
+int ExperienceLevelContainer::Sid() const {
+    return StockManager::Experience;
+}
+int ExperienceLevelContainer::KnownLevel() const {
+    return UserManager::UserLevel();
+}
+
+std::vector<ScriptableIntInt> ExperienceLevelContainer::UnpaidRewards() const {
+    std::vector<ScriptableIntInt> rewards;
+    for (const ExperienceLevelData& level : DesignData().ExperienceLevelDatas)
+        if (level.Index > UserManager::RewardedUserLevel() && level.Index <= CurrentLevel())
+            rewards.insert(rewards.end(), level.Rewards.begin(), level.Rewards.end());
+    return rewards;
+}
+
+void ExperienceLevelContainer::GetRewardForExpLevelUp() {
+    const Transaction reward{.Materials = UnpaidRewards(),
+                             .IsUnlimited = true,
+                             .TransactionContext = {{.EventType = EventType::LevelUp, .Target = CurrentLevel()}}};
+    // Before the stock tells of it: what comes in may make someone ask again.
+    UserManager::SetRewardedUserLevel(std::max(UserManager::RewardedUserLevel(), CurrentLevel()));
+    StockManager::Transaction().Add(reward);
+}
+
+void ExperienceLevelContainer::LevelUp() {
+    // There is no window yet in which he takes it himself.
+    GetRewardForExpLevelUp();
+    TellLevel(Sid(), CurrentLevel());
+}
+
+// ---- the city's happiness
+
+void HappinessLevelContainer::ReadLevels() {
+    Read(DesignData().HappinessLevelDatas);
+}
+int HappinessLevelContainer::Sid() const {
+    return WorldManager::WorldData().Constant.Happiness;
+}
+int HappinessLevelContainer::KnownLevel() const {
+    return UserManager::HappinessLevel();
+}
+void HappinessLevelContainer::LevelUp() {
+    TellLevel(Sid(), CurrentLevel());
+}
+
+// ---- both
+
+void LevelsService::Recalculate() {
+    _experienceLevelContainer.ReadLevels();
+    _happinessLevelContainer.ReadLevels();
+    _experienceLevelContainer.RecalculateLevel();
+    _happinessLevelContainer.RecalculateLevel();
+    QuestManager::AutoCompleteCurrentQuests();
+}

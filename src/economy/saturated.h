@@ -1,0 +1,10 @@
+#pragma once
+#include <algorithm>
+#include <cstdint>
+#include <limits>
+
+/// Amounts are stored as `int`. What is larger stops at the largest one instead of turning into a debt.
+constexpr int Saturated(std::int64_t amount) {
+    using Limits = std::numeric_limits<int>;
+    return int(std::clamp<std::int64_t>(amount, Limits::min(), Limits::max()));
+}

@@ -1,0 +1,59 @@
+#include "economy/stock/capacity_service.h"
+
+#include <algorithm>
+
+#include "activities/techno_manager.h"
+#include "economy/stock/stock_manager.h"
+#include "social/visit_friend_service.h"
+#include "units/unit_base.h"
+#include "world/world_manager.h"
+
+namespace {
+
+/// What a building gives, and how much of it; nothing for most.
+ScriptableIntInt CapacityOf(const UnitBase& unit, bool isNeedDelta) {
+    const auto* building = dynamic_cast<const ICapacity*>(&unit);
+    if (!building) return {};
+    const int sid = dynamic_cast<const IStorage*>(&unit)  ? StockManager::Volume
+                    : dynamic_cast<const ILiving*>(&unit) ? StockManager::Workers
+                                                          : WorldManager::WorldData().Constant.Happiness;
+    return {sid, building->GetCapacityAmount(isNeedDelta)};
+}
+
+bool IsBuilt(const UnitBase& unit) {
+    return unit.UnitAdminData && !unit.UnitAdminData->IsFoundation();
+}
+
+}  // namespace
+
+void CapacityService::AddCapacity(const UnitBase& unit, bool isNeedDelta, bool isNeedUpdateTechno) {
+    if (VisitFriendService::IsVisitingFriend() || !IsBuilt(unit)) return;
+    if (!unit.ReplaceComponent || unit.ReplaceComponent->OnUndiscoveredTerritory()) return;
+    const ScriptableIntInt capacity = CapacityOf(unit, isNeedDelta);
+    if (capacity.Value == 0) return;
+
+    Transaction transaction{.Materials = {capacity}, .IsNeedVerificate = false};
+    if (isNeedUpdateTechno && capacity.Key != StockManager::Volume)
+        transaction.RewardParams = {.WorldPosition = unit.UnitView->PointerPosition(), .Id = unit.UnitData.Id()};
+    if (isNeedUpdateTechno && capacity.Key == StockManager::Workers) TechnoManager::OnAddedCapacity(capacity.Value);
+    _transaction.Add(transaction);
+}
+
+void CapacityService::RemoveCapacity(const UnitBase& unit) {
+    if (!IsBuilt(unit)) return;
+    ScriptableIntInt capacity = CapacityOf(unit, false);
+    if (capacity.Key == StockManager::Workers) {
+        TechnoManager::OnRemovedCapacity(capacity.Value);
+        // Those who are at work leave when they come back.
+        capacity.Value = std::min(capacity.Value, _stock[StockManager::Workers]);
+    }
+    if (capacity.Value > 0) std::ignore = _transaction.Remove({.Materials = {capacity}, .IsNeedVerificate = false});
+}
+
+void CapacityService::ClearCapacities() {
+    const WorldCharacteristicDataConstant& world = WorldManager::WorldData().Constant;
+    _stock.Set(StockManager::Workers, world.DefaultTechnoCount);
+    _stock.Set(StockManager::Volume, 0);
+    _stock.Set(world.Happiness, 0);
+    StockManager::Levels().Happiness().RecalculateLevel();
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include <algorithm>
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/ordered_map.h"
+#include "gamedata/pairs.h"
+
+class StockDataService;
+
+/// Tells whether the player can pay something, and whether something finds room. Of workers only those without a job
+/// count.
+class CheckService {
+public:
+    explicit CheckService(const StockDataService& data) : _data(data) {}
+
+    bool IsEnough(int sid, int amount) const { return Available(sid) >= amount; }
+    bool IsEnough(const ScriptableIntInt& need) const { return IsEnough(need.Key, need.Value); }
+    /// Together: entries of one material add up.
+    bool IsEnough(const std::vector<ScriptableIntInt>& needs) const;
+    bool IsEnough(const OrderedMap<int, int>& needs) const;
+    /// By how much it is not enough.
+    int Missing(int sid, int amount) const { return std::max(0, amount - Available(sid)); }
+
+    /// What a list needs of one material in all.
+    static std::int64_t Sum(const std::vector<ScriptableIntInt>& needs, int sid);
+
+    bool IsContains(int sid) const;
+    /// True when so much more does not fit. What belongs to all worlds always does.
+    bool IsInLimit(int sid, int count) const;
+
+private:
+    int Available(int sid) const;
+    const StockDataService& _data;
+};

@@ -1,0 +1,28 @@
+#include "economy/stock/stock_manager.h"
+
+#include "foundation/entry_point.h"
+
+void StockManager::LoadData() {
+    SaveSystem::WriteQueued();
+    _stock.LoadUserData();
+    _stock.LoadWorldData();
+}
+
+void StockManager::SaveData() {
+    SaveSystem::SaveObject(_stock.UserData);
+    SaveSystem::SaveObject(_stock.WorldData);
+}
+
+SaveTexts StockManager::GetSaveDataForSync() const {
+    SaveTexts texts = SaveSystem::GetSaveData(_stock.UserData);
+    for (auto& [key, text] : SaveSystem::GetSaveData(_stock.WorldData)) texts[key] = text;
+    return texts;
+}
+
+Routine StockManager::Load(GameState state) {
+    Initialize(this);
+    // A friend's buildings must not count for the player.
+    if (state != GameState::LoadFriendWorld)
+        EntryPoint::OnWorldLoaded().Subscribe(this, [] { Levels().Recalculate(); });
+    co_return;
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "economy/transactions/transaction_verification_service.h"
+#include "foundation/lifecycle/manager.h"
+#include "save/savable.h"
+
+/// Keeps the journal of the stock, with which the server checks what the game reports.
+class TransactionVerificationManager final
+    : public SingleSavableRepresentative<TransactionVerificationManager, TransactionDataContainer>,
+      public IManager {
+public:
+    static TransactionVerificationService& Service() { return Instance()->_service; }
+    static bool Exists() { return Instance(); }
+
+    /// The journal is on its way to the server, which has not confirmed it yet. The device remembers it.
+    static bool IsRequestSent();
+    static void SetRequestSent(bool value);
+
+    Routine Load(GameState state) override;
+    /// The journal travels with the changed records, and as "transactions".
+    SaveTexts GetSaveDataForSync() const override { return {}; }
+
+private:
+    TransactionVerificationService _service{SaveContainer};
+};

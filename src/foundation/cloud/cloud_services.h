@@ -1,0 +1,31 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/core/current.h"
+#include "engine/core/event.h"
+
+/// A phone's services for crash reports, pushed messages and short links. Where there are none, nothing of this type
+/// runs, and the game only writes its log.
+class CloudServices : public Current<CloudServices> {
+public:
+    enum class DependencyStatus { Available, UnavailableOther };
+    virtual ~CloudServices() = default;
+
+    /// Mends what it can; answers at any later time, on the main thread like the events.
+    virtual void CheckAndFixDependencies(std::function<void(DependencyStatus)> done) = 0;
+
+    /// Under which this device gets pushed messages.
+    Event<const std::string&> TokenReceived;
+    Event<const std::string&> DynamicLinkReceived;
+
+    // ---- the crash reporter
+    virtual void Log(std::string_view message) = 0;
+    virtual void RecordException(std::string_view message) = 0;
+    virtual void SetUserId(std::string_view id) = 0;
+    virtual void SetCustomKey(std::string_view key, std::string_view value) = 0;
+
+    // ---- attribution
+    virtual void SetPushToken(std::string_view token) = 0;
+};

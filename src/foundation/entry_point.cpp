@@ -1,0 +1,319 @@
+#include "foundation/entry_point.h"
+
+#include "content/content_manager.h"
+#include "economy/events/event_listener.h"
+#include "economy/transactions/transaction_verification_manager.h"
+#include "engine/app/application.h"
+#include "engine/core/log.h"
+#include "engine/scene/template.h"
+#include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/failures/exception_handler_system.h"
+#include "foundation/lifecycle/auto_save.h"
+#include "foundation/lifecycle/elapsed_time.h"
+#include "foundation/lifecycle/loading_manager.h"
+#include "foundation/lifecycle/managers_creator.h"
+#include "foundation/scene/scene_navigator.h"
+#include "interaction/interaction_system.h"
+#include "interaction/raycast_system.h"
+#include "monetisation/ads_manager.h"
+#include "save/save_data_helper.h"
+#include "server/configuration/app_config_root.h"
+#include "server/connection/server_connection.h"
+#include "server/reachability/internet_reachability_manager.h"
+#include "server/time/timer.h"
+#include "server/time/unix_time.h"
+#include "services/notifications/push_notification_manager.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/window_manager.h"
+#include "ui/main/loading/loading_v2_window.h"
+#include "world/world_manager.h"
+
+/// What static calls reach while the game runs, each after what it needs, and all managers.
+struct EntryPoint::Game {
+    Game() {
+        config.Load();
+        config.StreamingAssets = Application::Get().Settings().Content.string();
+    }
+    ~Game() {
+        // The last one first: it may use those before it to the end.
+        while (!managers.IsEmpty()) managers.Remove(std::prev(managers.end())->first);
+    }
+
+    AppConfigRoot config;
+    SaveSystem saves{Application::Get().FrameEnding};
+    LoadedContent content;
+    ServerConnection connection;
+    EventListener events;
+    PlayState play;
+    Managers managers;
+
+    RoutineHandle load, autoSave, returning;
+    std::int64_t savedInFrame = -1;  // when the focus was lost
+};
+
+EntryPoint::EntryPoint() : _game(std::make_unique<Game>()) {}
+EntryPoint::~EntryPoint() = default;
+
+namespace {
+
+void InitializeSystems() {
+    InteractionSystem::CameraControl().Initialize();
+    RaycastSystem::Initialize();
+}
+
+/// A load begins only behind the loading screen.
+Routine ShowLoadingWindow(WorldName world) {
+    SceneNavigator::Instance().LoadingWindow->StartAsync(world);
+    co_await Until([] { return SceneNavigator::Instance().LoadingWindow->ActiveSelf(); });
+}
+
+void BlockInput(bool isBlocked) {
+    RaycastBlocker& blocker = UISystem::UiRaycastBlocker();
+    isBlocked ? blocker.BlockAll() : blocker.Reset();
+}
+
+void ShowFailure(std::exception_ptr exception) {
+    ExceptionHandlerSystem::ErrorHandling(exception);
+    if (auto* loading = WindowManager::Get<LoadingV2Window>()) loading->HideProgress();
+}
+
+Routine OneFrame() {
+    co_await NextFrame();
+}
+
+}  // namespace
+
+void EntryPoint::OnStart() {
+    PushNotificationManager::InitLocalNotificationHandle();
+    const SceneNavigator& scene = SceneNavigator::Instance();
+    if (_game->config.IsMapEditorEnabled()) Templates::Get().Create(scene.MapEditorPrefab);
+
+    OnWorldLoaded().Subscribe(this, InitializeSystems);
+    constexpr GameState State = GameState::LoadingFromStart;
+    BeginLoad(State, ManagersCreator::AddManagers(_game->managers, ManagersKeeper::PreloadManagerTypes, State),
+              StartIntroLoadingProcess());
+    // By now the manager is there that brings its picture.
+    scene.LoadingWindow->StartAsync(WorldManager::CurrentWorldName());
+}
+
+std::vector<std::string> EntryPoint::ManagerNames() {
+    std::vector<std::string> names;
+    for (const auto& [type, manager] : Instance()._game->managers) names.emplace_back(type->Name);
+    return names;
+}
+
+// ---- guarded steps
+
+RunWait EntryPoint::StartProcess(Routine step) {
+    return Instance().Run(CoroutineUtils::Handling(std::move(step), ExceptionHandler));
+}
+
+void EntryPoint::ExceptionHandler(std::exception_ptr exception) {
+    if (!exception) return;
+    if (EntryPoint* self = Existing()) {
+        self->StopAll();
+        if (!self->_game->managers.Contains(&TypeOfManager<WindowManager>())) {
+            self->Start(self->ShowEarlyFailure(exception));
+            return;
+        }
+    }
+    ShowFailure(exception);
+}
+
+/// The manager of windows is the last one of its list. When one before it has failed, it still has to say so.
+Routine EntryPoint::ShowEarlyFailure(std::exception_ptr exception) {
+    const ManagersKeeper::Types windows{&TypeOfManager<WindowManager>()};
+    co_await StartProcess(ManagersCreator::AddManagers(_game->managers, windows, CurrentGameState()));
+    ShowFailure(exception);
+}
+
+// ---- loads
+
+RoutineHandle EntryPoint::BeginLoad(GameState state, Routine preload, Routine load) {
+    auto handler = LoadingHandler(state, std::move(preload), std::move(load));
+    return _game->load = CoroutineUtils::HandlingCoroutine(*this, std::move(handler), ExceptionHandler);
+}
+RoutineHandle EntryPoint::BeginReload(GameState state, WorldName world) {
+    return BeginLoad(state, OneFrame(), ManagersCreator::ReloadManagers(_game->managers, state, world));
+}
+
+Routine EntryPoint::LoadingHandler(GameState state, Routine preload, Routine load) {
+    Log::Get().IsEnabled = true;
+    PlayState& play = _game->play;
+    UISystem::CleanUp();
+    StopAutoSave();
+    _game->returning.Stop();
+    play.IsWorldLoaded = false;
+    play.CurrentGameState = state;
+    co_await StartProcess(std::move(preload));
+    LoadingManager::StartLoading(state);
+    co_await StartProcess(std::move(load));
+    UISystem::Initialize();
+    if (state == GameState::LoadingFromStart || state == GameState::ReloadWithNewSave)
+        TransactionVerificationManager::Service().WorldStartLoad();
+
+    const Stopwatch watch;
+    play.OnWorldLoaded.Raise();
+    Log::Info("OnWorld Loaded time: {}", watch.Seconds() * 1000);
+    _game->autoSave = SceneNavigator::StartCoroutine(AutoSave::Process(_game->managers));
+    play.CurrentGameState = GameState::GameSession;
+    play.IsWorldLoaded = true;
+    LoadingManager::FinishLoading();
+    Log::Get().IsEnabled = DebugLogger::IsDebugBuildNow() || _game->config.BuildProfile.IsLogEnable();
+}
+
+Routine EntryPoint::StartIntroLoadingProcess() {
+    const Stopwatch watch;
+    Managers& managers = _game->managers;
+    const GameState state = CurrentGameState();
+    co_await StartProcess(ManagersCreator::AddManagers(managers, ManagersKeeper::ServerManagerTypes, state));
+
+    // Without a network its window opens, and the load goes on when the player has found one.
+    co_await InternetReachabilityManager::Verification(true, true);
+    if (!InternetReachabilityManager::IsOnline()) {
+        Log::Info("IntroductionLoadingProcess Paused: {}", ElapsedTime(watch));
+        co_await Until(InternetReachabilityManager::IsOnline);
+        Log::Info("IntroductionLoadingProcess Continue: {}", ElapsedTime(watch));
+    }
+    co_await StartProcess(ServerConnection::ConnectToServer());
+    co_await StartProcess(ManagersCreator::AddManagers(managers, ManagersKeeper::UserManagerTypes, state));
+    co_await StartProcess(ManagersCreator::AddManagers(managers, ManagersKeeper::WorldManagerTypes, state));
+    Log::Info("IntroductionLoadingProcess Finished: {}", ElapsedTime(watch));
+}
+
+Routine EntryPoint::ReloadWithNewSave() {
+    if (!IsWorldLoaded()) co_await NextFrame();
+    co_await ShowLoadingWindow(WorldName::Brannock);
+    co_await Instance().BeginReload(GameState::ReloadWithNewSave, WorldManager::CurrentWorldName());
+}
+
+Routine EntryPoint::ReloadManagersWithNewSave() {
+    return ManagersCreator::ReloadManagers(Instance()._game->managers, GameState::ReloadWithNewSave,
+                                           WorldManager::CurrentWorldName());
+}
+
+Routine EntryPoint::ReloadManager(const ManagerType& type) {
+    co_await StartProcess(ManagersCreator::ReloadManager(Instance()._game->managers, type, true, CurrentGameState()));
+}
+
+void EntryPoint::LeaveWorld(GameState state) {
+    PlayState::Get().IsWorldLoaded = false;
+    PlayState::Get().CurrentGameState = state;
+}
+
+Routine EntryPoint::LoadFromFriendSave() {
+    if (!IsWorldLoaded()) co_return;
+    LeaveWorld(GameState::LoadFriendWorld);
+    co_await ShowLoadingWindow(WorldName::Brannock);
+    SaveDataHelper::SaveAll(Instance()._game->managers);
+    Instance().BeginReload(GameState::LoadFriendWorld, WorldManager::CurrentWorldName());
+}
+
+Routine EntryPoint::LoadNewWorld(WorldName world) {
+    if (!IsWorldLoaded()) co_return;
+    // The city goes to the server before the player leaves it. Meanwhile he must not touch it, but he can answer the
+    // window of a failure.
+    const RoutineHandle sync = SceneNavigator::StartCoroutine(AutoSave::SyncProcess(Instance()._game->managers));
+    while (sync.IsRunning()) {
+        BlockInput(!ExceptionHandlerSystem::IsWindowOpen());
+        co_await NextFrame();
+    }
+    const bool isReady = sync.End() == RoutineEnd::Finished && IsWorldLoaded();  // no other load has begun
+    if (isReady) {
+        LeaveWorld(GameState::TransitToNewWorld);
+        co_await ShowLoadingWindow(world);
+    }
+    BlockInput(false);
+    if (!isReady) co_return;
+
+    SaveDataHelper::SaveAll(Instance()._game->managers);
+    OnWorldLoaded().Subscribe(&Instance(), [] { InteractionSystem::CameraControl().Initialize(); });
+    Instance().BeginReload(GameState::TransitToNewWorld, world);
+}
+
+// ---- saving
+
+void EntryPoint::SaveManagerToPrefs() {
+    // The first load only adds managers, each with its own record.
+    const bool isStarting = CurrentGameState() == GameState::LoadingFromStart && Instance()._game->load.IsRunning();
+    if (isStarting || Instance().CanSave()) SaveDataHelper::SaveAll(Instance()._game->managers);
+}
+void EntryPoint::SaveManagerToPrefs(const ManagerType& type) {
+    SaveDataHelper::SaveManager(Instance()._game->managers, type);
+}
+void EntryPoint::StopAutoSave() {
+    Instance()._game->autoSave.Stop();
+}
+
+// ---- away and back
+
+/// While a load runs, and after it has failed, managers hold half of what they should, or what belongs to another save.
+/// Nothing of it may be written. A return from a pause is no load.
+bool EntryPoint::CanSave() const {
+    return _game->play.CurrentGameState == GameState::GameSession;
+}
+
+void EntryPoint::OnPause(bool isPaused) {
+    Log::Info("On application pause: {}", isPaused ? "True" : "False");
+    if (isPaused)
+        ApplicationPauseQuitFromApp(false);
+    else {
+        _game->returning.Stop();
+        _game->returning = SceneNavigator::StartCoroutine(ApplicationPauseReturnedToApp());
+    }
+}
+
+void EntryPoint::OnQuit() {
+    ApplicationPauseQuitFromApp(true);
+}
+
+void EntryPoint::OnFocus(bool hasFocus) {
+    SaveSystem::WriteQueued();
+    if (!CanSave()) return;
+    Log::Info("On application focus: {}", hasFocus ? "True" : "False");
+    if (hasFocus) return;
+    const Stopwatch watch;
+    AutoSave::ForceAutoSave(_game->managers);
+    _game->savedInFrame = Clock::Get().Frame();
+    Log::Info("On application focus save time: {} ms", watch.Seconds() * 1000);
+}
+
+void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
+    SaveSystem::WriteQueued();
+    if (!CanSave()) return;
+    const Stopwatch watch;
+    const auto log = [&](std::string_view step) {
+        CloudServicesManager::CrashReport.DoubleLog(fmt::format("[{} - {:.0f}ms]", step, watch.Seconds() * 1000));
+    };
+    log("Before saving on Application Pause Activated");
+    UnixTime::SetEndOfSession();
+    Timer::SetOnPauseEnterTime();
+    EventListener::OnDataUpdate(EventData(EventType::SessionEnd));
+    // A pause often follows the loss of focus at once.
+    if (isQuitting || _game->savedInFrame != Clock::Get().Frame()) AutoSave::ForceAutoSave(_game->managers);
+    SaveSystem::WriteQueued();
+    log("After saving on Application Pause Activated");
+    try {
+        PushNotificationManager::SetPushNotification();
+    } catch (const std::exception& e) {
+        log(fmt::format("Exception on Application Pause Activated: {}", e.what()));
+        ExceptionHandlerSystem::ErrorHandling(std::current_exception());
+    }
+    log("Ended on Application Pause Activated");
+}
+
+Routine EntryPoint::ApplicationPauseReturnedToApp() {
+    if (!CanSave()) co_return;
+    CloudServicesManager::CrashReport.DoubleLog("[Started on Application Pause Returned]");
+    PlayState& play = _game->play;
+    play.IsWorldLoaded = false;
+    UnixTime::SetSessionDuration(0);
+    Timer::RecalculateTimers();
+    // On a host of its own: whatever becomes of it, the return goes on.
+    if (TutorialManager::IsMainTutorialComplete() && !AdsManager::IsAdShowing())
+        co_await SceneNavigator::CoroutineStarter().Run(ServerConnection::ReconnectToServer(false));
+    AdsManager::SetAdShowing(false);
+    play.OnWorldLoaded.Raise();
+    play.IsWorldLoaded = true;
+}

@@ -1,0 +1,92 @@
+#pragma once
+#include <exception>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/current.h"
+#include "foundation/lifecycle/manager_type.h"
+#include "foundation/scene/one_time_event.h"
+#include "foundation/scene/singletons.h"
+#include "gamedata/world_name.h"
+
+/// Whether the game is being loaded, and for what, or played. It is there as long as the game runs; tests of single
+/// managers make their own.
+struct PlayState : Current<PlayState> {
+    OneTimeEvent OnWorldLoaded;
+    GameState CurrentGameState = GameState::LoadingFromStart;
+    bool IsWorldLoaded = false;
+    /// The next load of the manager with this name fails, so that drives see what the player sees then.
+    std::string FailingManager;
+};
+
+/// Starts the game: it stands in the first scene, owns all managers, and runs every load from the first one to the
+/// journey into another world. What goes wrong in a load ends in its `ExceptionHandler`.
+///
+///     EntryPoint::OnWorldLoaded().Subscribe(this, [this] { Refresh(); });      // once, at the end of this load
+///     co_await EntryPoint::StartProcess(Download());                           // a guarded step of a load
+class EntryPoint : public HiddenSingleton<EntryPoint> {
+public:
+    EntryPoint();
+    ~EntryPoint() override;
+
+    /// Raised at the end of every load and of every return from a pause. Handlers run once, before `IsWorldLoaded`.
+    static OneTimeEvent& OnWorldLoaded() { return PlayState::Get().OnWorldLoaded; }
+    static GameState CurrentGameState() { return PlayState::Get().CurrentGameState; }
+    /// True while the player can play.
+    static bool IsWorldLoaded() { return PlayState::Exists() && PlayState::Get().IsWorldLoaded; }
+
+    /// In the order of their creation.
+    static std::vector<std::string> ManagerNames();
+
+    // ---- guarded steps
+    /// `co_await EntryPoint::StartProcess(step)` runs a step to its end. A failure shows its window and ends everything
+    /// that runs on the entry point: the whole load, with who waits here. Others go on, and read Stopped.
+    static RunWait StartProcess(Routine step);
+    /// What guarded steps do with their failure. Nothing happens without one.
+    static void ExceptionHandler(std::exception_ptr exception);
+
+    // ---- loads
+    /// The player's save was replaced: everything is loaded anew behind the loading screen.
+    static Routine ReloadWithNewSave();
+    /// The same inside the first load.
+    static Routine ReloadManagersWithNewSave();
+    /// A friend's save has been put in place of the player's.
+    static Routine LoadFromFriendSave();
+    /// A journey to another world of the player, or home from a friend.
+    static Routine LoadNewWorld(WorldName world);
+    template <class T>
+    static Routine ReloadManager() {
+        return ReloadManager(TypeOfManager<T>());
+    }
+
+    // ---- saving
+    /// Writes the records of every manager, or of one. Nothing happens during a reload or after a failed load, when
+    /// managers hold what belongs to another save.
+    static void SaveManagerToPrefs();
+    static void SaveManagerToPrefs(const ManagerType& type);
+    static void StopAutoSave();
+
+protected:
+    void OnStart() override;
+    void OnPause(bool isPaused) override;
+    void OnFocus(bool hasFocus) override;
+    void OnQuit() override;
+
+private:
+    struct Game;
+
+    RoutineHandle BeginLoad(GameState state, Routine preload, Routine load);
+    RoutineHandle BeginReload(GameState state, WorldName world);
+    Routine LoadingHandler(GameState state, Routine preload, Routine load);
+    Routine StartIntroLoadingProcess();
+    static Routine ReloadManager(const ManagerType& type);
+    static void LeaveWorld(GameState state);
+    Routine ShowEarlyFailure(std::exception_ptr exception);
+
+    bool CanSave() const;
+    void ApplicationPauseQuitFromApp(bool isQuitting);
+    Routine ApplicationPauseReturnedToApp();
+
+    std::unique_ptr<Game> _game;
+};

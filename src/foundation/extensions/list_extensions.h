@@ -1,0 +1,34 @@
+#pragma once
+#include <algorithm>
+#include <bit>
+#include <stdexcept>
+#include <vector>
+
+#include "engine/core/clock.h"
+#include "engine/core/random.h"
+
+/// Chance over lists.
+namespace ListExtensions {
+
+/// A list of one element is answered without a draw, so that it does not change what comes after.
+template <class T>
+const T& Random(const std::vector<T>& list) {
+    if (list.empty()) throw std::out_of_range("List needs at least one entry to call Random()");
+    return list.size() == 1 ? list[0] : list[std::size_t(::Random::Get().Int(0, int(list.size())))];
+}
+
+template <class T>
+T RandomOrDefault(const std::vector<T>& list) {
+    return list.empty() ? T{} : Random(list);
+}
+
+/// In any order. It draws from a source of its own, begun by the clock, and leaves the game's alone.
+template <class T>
+std::vector<T> RandomShuffle(std::vector<T> list) {
+    RandomSource source(std::bit_cast<std::uint64_t>(Clock::Get().UnixTime()));
+    for (std::size_t left = list.size(); left > 1; --left)
+        std::swap(list[left - 1], list[std::size_t(source.Int(0, int(left)))]);
+    return list;
+}
+
+}  // namespace ListExtensions

@@ -1,0 +1,57 @@
+#include "foundation/failures/exception_handler_system.h"
+
+#include "economy/account/user_manager.h"
+#include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/failures/exceptions.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "ui/framework/window_manager.h"
+#include "ui/main/errors/exceptions_handler_window.h"
+#include "ui/main/errors/need_update_window.h"
+
+namespace {
+
+using Params = ExceptionsHandlerWindowParams;
+
+template <class T>
+void Show(WindowParams params = {}) {
+    WindowManager::AddUnique<T>(WindowPriority::OverOtherWindows, std::move(params));
+}
+
+Params ParamsOfBan() {
+    const bool isFull = UserManager::BanStatus() == BanStatus::FullBanned;
+    Params params;
+    params.HeaderText = PointerHelper::LoadLocale("flash:1607001799");
+    params.DescriptionText = PointerHelper::LoadLocale(isFull ? "flash:1607000721" : "flash:1606988423");
+    params.SupportButtonText = PointerHelper::LoadLocale("flash:1540541163");
+    return params;
+}
+
+template <class... T>
+bool IsAnyOpen() {
+    return (WindowManager::IsWindowOpen<T>() || ...);
+}
+
+}  // namespace
+
+void ExceptionHandlerSystem::ErrorHandling(std::exception_ptr exception) {
+    try {
+        std::rethrow_exception(exception);
+    } catch (const VersionException&) {
+        Show<NeedUpdateWindow>();
+    } catch (const InternetConnectionExsception& e) {
+        Show<InternetExceptionsHandlerWindow>(Params(e));
+    } catch (const WebRequestException& e) {
+        Show<UserSyncExceptionHandlerWindow>(Params(e));
+        CloudServicesManager::CrashReport.LogException(e);
+    } catch (const BanException&) {
+        Show<BanSyncExceptionHandlerWindow>(ParamsOfBan());
+    } catch (const std::exception& e) {
+        Show<ExceptionsHandlerWindow>(Params(e));
+        CloudServicesManager::CrashReport.LogException(e);
+    }
+}
+
+bool ExceptionHandlerSystem::IsWindowOpen() {
+    return IsAnyOpen<NeedUpdateWindow, InternetExceptionsHandlerWindow, UserSyncExceptionHandlerWindow,
+                     BanSyncExceptionHandlerWindow, ExceptionsHandlerWindow>();
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include <stdexcept>
+#include <string>
+
+/// The failures after which the game cannot simply go on. Each kind has its window: see `ExceptionHandlerSystem`.
+
+/// What a check of the network has found.
+enum class NetVerificationResult { Success, UnidentifiedError, NoMedia, NoInternet, ServerNotReach, OutOfService };
+
+/// The application is too old for the server.
+class VersionException : public std::runtime_error {
+public:
+    VersionException() : std::runtime_error("the application is outdated") {}
+};
+
+class InternetConnectionExsception : public std::runtime_error {
+public:
+    explicit InternetConnectionExsception(NetVerificationResult result)
+        : std::runtime_error("the server cannot be reached"), VerificationResult(result) {}
+    NetVerificationResult VerificationResult;
+};
+
+/// The game server refused a request.
+class WebRequestException : public std::runtime_error {
+public:
+    explicit WebRequestException(const std::string& message, int errorCode = 0)
+        : std::runtime_error(message), ErrorCode(errorCode) {}
+    int ErrorCode;
+};
+
+/// The server's answer cannot be read.
+class CorruptedResultStingWebRequestException : public WebRequestException {
+public:
+    explicit CorruptedResultStingWebRequestException(const std::string& received)
+        : WebRequestException("608 - Corrupted result string/n" + received) {}
+};
+
+/// The city could not be exchanged with the server.
+class UserSyncException : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+class BanException : public std::runtime_error {
+public:
+    BanException() : std::runtime_error("the account is banned") {}
+};

@@ -1,0 +1,38 @@
+#include "foundation/formulas/formula_keeper.h"
+
+#include <algorithm>
+
+#include "foundation/lookups/pointer_helper.h"
+#include "gamedata/economy/formula_model.h"
+#include "tutorial/tutorial_manager.h"
+
+namespace FormulaKeeper {
+namespace {
+int FormulaEvaluate(const char* key, double x, double y = 0, double z = 0) {
+    const auto* formulas = PointerHelper::LoadModel<FormulaModel>();
+    if (!formulas) throw std::out_of_range("there are no formulas yet");
+    return formulas->Evaluate(key, x, y, z);
+}
+}  // namespace
+
+int GetPriceForSpeedUp(double seconds) {
+    if (TutorialManager::IsTutorialActive()) return 0;
+    return std::max(FormulaEvaluate("time_skip", seconds), 0);
+}
+int GetSellPrice(double firstCost) {
+    return FormulaEvaluate("sell_price", firstCost);
+}
+int GetExperienceCraft(double craftingSeconds, double expRatio) {
+    return FormulaEvaluate("exp_craft", craftingSeconds, expRatio);
+}
+int GetDeliveryCost(int materials, double distance, double factor) {
+    return FormulaEvaluate("port_cost", materials, distance, factor);
+}
+int GetDeliveryCostDonate(int materials, double distance) {
+    return FormulaEvaluate("port_cost_donate", materials, distance);
+}
+int GetDeliveryDuration(int materials, double distance, double factor) {
+    return FormulaEvaluate("port_time", materials, distance, factor);
+}
+
+}  // namespace FormulaKeeper

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/core/geometry.h"
+
+/// The city stands on a grid of cells (x, y) and is drawn flat: x leads down to the right, y down to the left.
+namespace VectorExtension {
+
+constexpr float CellWidth = 0.459f, CellHeight = 0.2280677f;
+
+/// From cells to the flat world. The corner (x, y) of a cell is its upper one on the screen.
+inline Vec2 worldDimension(Vec2 cell) {
+    return {(cell.y - cell.x) * CellWidth * -0.5f, (cell.y + cell.x) * CellHeight * -0.5f};
+}
+/// And back.
+inline Vec2 gridDimension(Vec2 world) {
+    const float x = world.x / CellWidth, y = world.y / CellHeight;
+    return {x - y, -(x + y)};
+}
+
+inline Vec2 toWorldDimension(Vec2 cell) {
+    return worldDimension(cell);
+}
+inline Vec2 toWorldDimension(Int2 cell) {
+    return worldDimension(Vec2(cell));
+}
+inline Vec2 toGridDimension(Vec2 world) {
+    return gridDimension(world);
+}
+
+}  // namespace VectorExtension

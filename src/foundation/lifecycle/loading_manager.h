@@ -1,0 +1,57 @@
+#pragma once
+#include <list>
+#include <optional>
+
+#include "engine/core/event.h"
+#include "foundation/lifecycle/manager.h"
+#include "foundation/lifecycle/representative.h"
+
+enum class LoadingStageType {
+    LoadAssetBundlesAdminData,
+    SendSocialRequests,
+    LoadAssetBundlesStartup,
+    LoadAssetBundlesMap,
+    LoadGrid,
+    LoadWorldManagers
+};
+
+/// One stage of a load, as the loading screen shows it: so many bytes or buildings of so many.
+struct LoadingStage {
+    LoadingStageType LoadingSourceId{};
+    int AmountOfSubStages = 0;
+    bool IsShowDownloadProgress = false;  // as a download, with sizes
+    int CurrentAmountOfSubStages = 0;
+};
+
+/// Tells the loading screen how far the load under way has come:
+///
+///     LoadingManager::IncrementProgress({LoadingStageType::LoadGrid, lines});
+///     LoadingManager::IncrementSubProgress(LoadingStageType::LoadGrid, 1);       // for each line
+class LoadingManager final : public Representative<LoadingManager>, public IManager {
+public:
+    /// A stage began, or the current one has advanced. All three are emptied when the load has finished.
+    static Event<LoadingStage&>& OnIncrementProgress() { return Instance()->_onIncrementProgress; }
+    static Event<LoadingStage&>& OnIncrementSubProgress() { return Instance()->_onIncrementSubProgress; }
+    static Event<>& OnFinishLoading() { return Instance()->_onFinishLoading; }
+
+    /// Opens the loading screen. Nothing happens while a load runs.
+    static void StartLoading(GameState state);
+    static void FinishLoading();
+    /// Each kind of stage counts once in a load.
+    static void IncrementProgress(LoadingStage stage);
+    static void IncrementSubProgress(LoadingStageType stage, int count);
+
+    /// How many stages a load of the running kind has.
+    static int GetStagesAmount();
+
+    Routine Load(GameState state) override;
+
+private:
+    struct LoadingProgressArgs {
+        ::GameState GameState;
+        std::list<LoadingStage> LoadingStages;  // begun so far; the last is the current one
+    };
+    std::optional<LoadingProgressArgs> _currentLoadingProgressArgs;
+    Event<LoadingStage&> _onIncrementProgress, _onIncrementSubProgress;
+    Event<> _onFinishLoading;
+};

@@ -1,0 +1,23 @@
+#pragma once
+#include <memory>
+#include <string_view>
+
+#include "engine/core/ordered_map.h"
+#include "engine/scene/component.h"
+#include "foundation/lifecycle/manager.h"
+
+/// A class of managers as a value: what lists name, maps are keyed by, and new managers are made with.
+struct ManagerType {
+    std::string_view Name;
+    std::unique_ptr<IManager> (*Make)();
+};
+
+template <std::derived_from<IManager> T>
+const ManagerType& TypeOfManager() {
+    static constexpr ManagerType type{component_detail::NameOfClass<T>(),
+                                      []() -> std::unique_ptr<IManager> { return std::make_unique<T>(); }};
+    return type;
+}
+
+/// All managers of the running game in the order of their creation.
+using Managers = OrderedMap<const ManagerType*, std::unique_ptr<IManager>>;

@@ -1,0 +1,16 @@
+#pragma once
+#include "foundation/lifecycle/managers_keeper.h"
+#include "gamedata/world_name.h"
+
+/// Brings managers up one after another: each is created, gets its save record and is loaded before the next one is
+/// made. A failure ends the load. The managers live as long as the entry point, on which all this runs.
+namespace ManagersCreator {
+
+/// Those that are there already are left alone.
+Routine AddManagers(Managers& usedManagers, const ManagersKeeper::Types& types, GameState state);
+Routine ReloadManager(Managers& currentManagers, const ManagerType& type, bool needUnload, GameState state);
+/// Unloads all, the last one first, then loads them again in the order of their creation. `world` becomes the current
+/// one when those of the old world are gone: until then they write their records under its name.
+Routine ReloadManagers(Managers& currentManagers, GameState state, WorldName world);
+
+}  // namespace ManagersCreator

@@ -1,0 +1,90 @@
+#include "foundation/lifecycle/managers_keeper.h"
+
+#include <algorithm>
+
+#include "activities/animals_manager.h"
+#include "activities/annex_manager.h"
+#include "activities/map_animation_manager.h"
+#include "activities/mission_house_manager.h"
+#include "activities/order_table_manager.h"
+#include "activities/port_manager.h"
+#include "activities/smart_invader_manager.h"
+#include "activities/techno_manager.h"
+#include "content/addressables/addressable_manager.h"
+#include "content/content_manager.h"
+#include "economy/account/user_manager.h"
+#include "economy/audio/audio_manager.h"
+#include "economy/locale/locale_manager.h"
+#include "economy/stock/stock_manager.h"
+#include "economy/transactions/transaction_verification_manager.h"
+#include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/lifecycle/loading_manager.h"
+#include "foundation/pool/pool_objects_manager.h"
+#include "monetisation/ab_test_manager.h"
+#include "monetisation/ads_manager.h"
+#include "monetisation/iap_manager.h"
+#include "monetisation/offer_manager.h"
+#include "monetisation/popup_window_manager.h"
+#include "monetisation/vip_manager.h"
+#include "progression/admin_reward_manager.h"
+#include "progression/daily_reward_manager.h"
+#include "progression/quest_manager.h"
+#include "progression/returning_player_reward_manager.h"
+#include "progression/road_map_manager.h"
+#include "progression/search_system.h"
+#include "progression/updates_manager.h"
+#include "roads/cars_citizen_move_manager.h"
+#include "save/migrations/migration_manager.h"
+#include "save/sync/request_saved_data_manager.h"
+#include "server/identity/authentification_manager.h"
+#include "server/reachability/internet_reachability_manager.h"
+#include "server/time/unix_time.h"
+#include "services/notifications/push_notification_manager.h"
+#include "services/statistics/statistics_manager.h"
+#include "social/facebook_manager.h"
+#include "social/game_service_provider_manager.h"
+#include "social/social_data_manager.h"
+#include "tutorial/cut_scene_manager.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/build/shop_manager.h"
+#include "ui/framework/window_manager.h"
+#include "units/units_manager.h"
+#include "world/grid_manager.h"
+#include "world/world_manager.h"
+
+namespace {
+template <class... T>
+ManagersKeeper::Types TypesOf() {
+    return {&TypeOfManager<T>()...};
+}
+}  // namespace
+
+using Types = ManagersKeeper::Types;
+
+const Types ManagersKeeper::PreloadManagerTypes =
+    TypesOf<AddressableManager, PoolObjectsManager, CloudServicesManager, TutorialManager, MigrationManager,
+            AudioManager, LoadingManager, LocaleManager, WindowManager>();
+const Types ManagersKeeper::ServerManagerTypes =
+    TypesOf<InternetReachabilityManager, AuthentificationManager, UnixTime, UserManager, ContentManager,
+            RequestSavedDataManager, StatisticsManager, SocialDataManager, FacebookManager,
+            GameServiceProviderManager>();
+const Types ManagersKeeper::UserManagerTypes =
+    TypesOf<PushNotificationManager, AbTestManager, TechnoManager, QuestManager, VipManager, UpdatesManager,
+            DailyRewardManager, AdminRewardManager, ReturningPlayerRewardManager>();
+const Types ManagersKeeper::WorldManagerTypes =
+    TypesOf<WorldManager, TransactionVerificationManager, StockManager, ShopManager, CarsCitizenMoveManager,
+            GridManager, UnitsManager, AnimalsManager, MapAnimationManager, OrderTableManager, MissionHouseManager,
+            SmartInvaderManager, PortManager, OfferManager, AnnexManager, PopupWindowManager, RoadMapManager,
+            IapManager, AdsManager, CutSceneManager, SearchSystem>();
+const Types ManagersKeeper::IgnoreToSendToServerManagerTypes = TypesOf<ContentManager>();
+
+Types ManagersKeeper::GetAllManagers() {
+    Types all;
+    for (const Types* list : {&ServerManagerTypes, &PreloadManagerTypes, &WorldManagerTypes, &UserManagerTypes})
+        all.insert(all.end(), list->begin(), list->end());
+    std::erase_if(all, [](const ManagerType* type) {
+        return std::find(IgnoreToSendToServerManagerTypes.begin(), IgnoreToSendToServerManagerTypes.end(), type) !=
+               IgnoreToSendToServerManagerTypes.end();
+    });
+    return all;
+}

@@ -1,0 +1,91 @@
+#include "foundation/lookups/admin_data_helper.h"
+
+#include "content/content_manager.h"
+#include "foundation/lookups/raw_type_constants.h"
+#include "world/world_manager.h"
+
+namespace {
+const GameData& Data() {
+    return ContentManager::LoadedBundles<GameData>();
+}
+
+const CommonGameData& Find(int sid) {
+    static const CommonGameData empty;
+    const CommonGameDataModel* model = AdminDataHelper::GetModel();
+    return model ? *model->GetItem(sid) : empty;
+}
+}  // namespace
+
+bool RawTypeConstants::Test::operator()(int sid) const {
+    return Find(sid).RawType == Text;
+}
+
+namespace AdminDataHelper {
+
+const CommonGameDataModel* GetModel() {
+    return Data().GetModel<CommonGameDataModel>();
+}
+std::string GetRawType(int sid) {
+    return Find(sid).RawType;
+}
+bool IsDontShowTip(int sid) {
+    return Find(sid).IsDontShowTips;
+}
+std::string GetStatisticName(int sid) {
+    const std::string& name = Find(sid).StatisticName;
+    return name.empty() ? std::to_string(sid) : name;
+}
+
+bool IsResource(int sid) {
+    return RawTypeConstants::isResource(sid);
+}
+bool IsZone(int sid) {
+    return RawTypeConstants::isZones(sid);
+}
+bool IsCityHall(int sid) {
+    return RawTypeConstants::isGeneral(sid);
+}
+bool IsGolden(int sid) {
+    const std::string_view type = Find(sid).RawType;
+    return RawTypeConstants::isGolden(type) || RawTypeConstants::isBuildgolden(type);
+}
+bool IsCoin(int sid) {
+    return RawTypeConstants::isCurrency(sid);
+}
+bool IsFood(int sid) {
+    return RawTypeConstants::isFood(sid);
+}
+bool IsTechno(int sid) {
+    return RawTypeConstants::isTechno(sid);
+}
+bool IsHappiness(int sid) {
+    return RawTypeConstants::isHappiness(sid);
+}
+bool IsAvatar(int sid) {
+    return RawTypeConstants::isAvatar(sid);
+}
+bool IsFree(int sid) {
+    return RawTypeConstants::isFree(sid);
+}
+bool IsUnit(int sid) {
+    return Find(sid).TypedId == EntityType::Unit;
+}
+bool IsMaterial(int sid) {
+    return Find(sid).TypedId == EntityType::Material;
+}
+
+bool IsMaterialFromInterface(int sid) {
+    constexpr int workers = 32;
+    if (IsExperience(sid) || isBuck(sid) || sid == workers) return true;
+    const WorldCharacteristicDataConstant& world = WorldManager::WorldData().Constant;
+    return sid && (sid == world.Coins || sid == world.Food || sid == world.Happiness);
+}
+const MaterialDataItem* GetMaterialData(int sid) {
+    return Data().GetDataByModel<MaterialDataModel>(sid);
+}
+bool IsLimitedByStock(int sid) {
+    const MaterialDataItem* material = GetMaterialData(sid);
+    return !material || material->IsLimitedByStock;
+}
+
+}  // namespace AdminDataHelper

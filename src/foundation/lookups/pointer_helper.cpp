@@ -1,0 +1,37 @@
+#include "foundation/lookups/pointer_helper.h"
+
+#include <fmt/format.h>
+
+#include "gamedata/common/common_game_data_model.h"
+
+namespace {
+AtlasList& Pictures() {
+    return ContentManager::LoadedBundles<AtlasList>();
+}
+}  // namespace
+
+std::string PointerHelper::LoadLocale(WorldName world) {
+    return LoadLocale(fmt::format("lands:{}:title", int(world)));
+}
+
+const Sprite* PointerHelper::LoadSprite(const std::string& name, AtlasPackingTag tag) {
+    return Pictures().GetSprite(tag, name);
+}
+const Sprite* PointerHelper::LoadSprite(const std::string& name) {
+    return Pictures().GetSprite(name);
+}
+
+void PointerHelper::AssignmentSprite(Image& image, AtlasPackingTag tag, const std::string& name) {
+    image.SetSprite(LoadSprite(name, tag));
+}
+
+std::string IconHelper::GetSpriteName(int sid) {
+    const CommonGameData* record = PointerHelper::LoadData<CommonGameDataModel>(sid);
+    return record ? record->Preview : std::string();
+}
+const Sprite* IconHelper::LoadIcon(int sid) {
+    return PointerHelper::LoadSprite(GetSpriteName(sid), AtlasPackingTag::IC);
+}
+const Sprite* IconHelper::LoadSprite(int sid) {
+    return PointerHelper::LoadSprite(GetSpriteName(sid), AtlasPackingTag::BS);
+}

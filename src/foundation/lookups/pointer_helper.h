@@ -1,0 +1,60 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "content/containers/atlas_list.h"
+#include "content/content_manager.h"
+#include "economy/locale/locale_manager.h"
+#include "engine/ui/graphic.h"
+
+/// The short way to texts, design data and pictures:
+///
+///     _title->SetText(PointerHelper::LoadTitle(sid));
+///     const auto* recipe = PointerHelper::LoadData<CraftingDataModel>(recipeId);
+namespace PointerHelper {
+
+/// In the player's language or else in English. Never empty: a missing text shows its key.
+inline std::string LoadLocale(std::string_view key) {
+    return LocaleManager::GetLocale(key);
+}
+/// What a world is called.
+std::string LoadLocale(WorldName world);
+inline bool IsExistLocale(std::string_view key) {
+    return LocaleManager::IsExistLocale(key);
+}
+/// What a material or building is called.
+inline std::string LoadTitle(int sid) {
+    return LocaleManager::GetTitle(sid);
+}
+
+/// Nothing when there is no such model.
+template <class T>
+const T* LoadModel() {
+    return ContentManager::LoadedBundles<GameData>().template GetModel<T>();
+}
+/// One item of a model; nothing when the model or the item is missing, unless the model says otherwise.
+template <class TModel>
+const typename TModel::Item* LoadData(ItemId id) {
+    return ContentManager::LoadedBundles<GameData>().template GetDataByModel<TModel>(id);
+}
+
+/// Nothing when there is none. The first picture of a bundle opens it, which may take a moment.
+const Sprite* LoadSprite(const std::string& name, AtlasPackingTag tag);
+/// Of any kind.
+const Sprite* LoadSprite(const std::string& name);
+/// Shows it in an image, or nothing when there is none.
+void AssignmentSprite(Image& image, AtlasPackingTag tag, const std::string& name);
+
+}  // namespace PointerHelper
+
+/// The pictures of whatever has a sid.
+namespace IconHelper {
+
+/// Under which all its pictures are found.
+std::string GetSpriteName(int sid);
+/// The small one.
+const Sprite* LoadIcon(int sid);
+/// The large one.
+const Sprite* LoadSprite(int sid);
+
+}  // namespace IconHelper

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/core/geometry.h"
+#include "engine/ui/graphic.h"
+
+/// Between the city and the interface over it.
+namespace UiHelper {
+
+inline Color SetAlpha(Color color, float alpha) { return color.WithAlpha(alpha); }
+inline void SetAlpha(Image& image, float alpha) { image.SetAlpha(alpha); }
+
+/// Where an element stands that lies in the middle of the screen, or over a point of the city.
+Vec2 GetCenterOfScreenUiInWorldCoordinates();
+Vec2 WorldPositionToUiPosition(Vec2 worldPosition);
+
+}  // namespace UiHelper

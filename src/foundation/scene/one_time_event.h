@@ -1,0 +1,24 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/event.h"
+
+/// An event of which each subscription hears once. Who subscribes while it is raised waits for the next time.
+class OneTimeEvent {
+public:
+    Subscription Subscribe(Event<>::Handler handler) { return Keep(_event.Subscribe(std::move(handler))); }
+    /// Ends with its owner too.
+    Subscription Subscribe(const Watched* owner, Event<>::Handler handler) {
+        return Keep(_event.Subscribe(owner, std::move(handler)));
+    }
+    void Unsubscribe(Subscription subscription) { _event.Unsubscribe(subscription); }
+    void Unsubscribe(const Watched* owner) { _event.Unsubscribe(owner); }
+
+    void Raise();
+
+private:
+    Subscription Keep(Subscription subscription) { return _waiting.emplace_back(subscription); }
+
+    Event<> _event;
+    std::vector<Subscription> _waiting;
+};

@@ -1,0 +1,39 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "foundation/scene/coroutine_hosts.h"
+
+class LoadingV2Window;
+
+/// What the start scene hands to code anywhere: templates by their names, which are empty until they exist, and a few
+/// of its objects:
+///
+///     SceneNavigator::Instance().LoadingWindow->StartAsync(world);
+///
+/// It also hosts the routines that a failed load must not stop.
+class SceneNavigator : public HiddenSingleton<SceneNavigator> {
+public:
+    using HiddenSingleton::Instance;
+
+    static RoutineHost& CoroutineStarter() { return Instance().GetObject().GetOrAdd<::CoroutineStarter>(); }
+    static RoutineHandle StartCoroutine(Routine routine) { return CoroutineStarter().Start(std::move(routine)); }
+    /// What long lists may work in one frame.
+    static constexpr double FrameSplittingMilliseconds = 0.4;
+
+    // ---- over buildings and in the world
+    std::string CompositionPrefab, UnitPrefab, ZonePrefab, TimerViewOriginal;
+    std::string NotificationView, OrderHouseNotificationView, WishNotification, SpecNotification,
+        SmartInvaderNotification;
+    std::string UpgradeCompleteParticle, UnitProcessUpgradeParticleSystem, WorkerElementDustParticle;
+    std::string GetUnitGridCellPrefab;
+    std::vector<std::string> GetArrowsGridCellListPrefab, GetResourceCircleList;
+    std::string WorldArrowPrefab, TransitionMapPrefab, MapEditorPrefab;
+    // ---- over the interface
+    std::string MaterialRewardPrefab, ExpensePopUpTextOriginal, IncomePopUpTextOriginal, UiArrowPrefab;
+
+    Ref<Object> SfxAudioSource;
+    Ref<LoadingV2Window> LoadingWindow;
+
+    static void Describe(Fields<SceneNavigator>& f);
+};

@@ -1,0 +1,33 @@
+#include "foundation/ui/ui_extensions.h"
+
+#include <algorithm>
+
+#include "engine/motion/motion.h"
+
+namespace {
+
+/// `axis`: 0 for x, 1 for y.
+void ScrollToCenter(ScrollView& list, const RectTransform& target, float duration, int axis) {
+    const RectTransform& viewport = list.Viewport();
+    const float room = list.Content() ? list.Content()->Size()[axis] - viewport.Size()[axis] : 0;
+    if (room <= 0) return;
+    const Vec2 center = viewport.GetObject().World().Inverse(target.WorldBounds().Center());
+    const float way = (center[axis] - viewport.Local().Center()[axis]) / room;
+    const float goal = std::clamp(list.NormalizedPosition()[axis] + way, 0.0f, 1.0f);
+    const auto scroll = [&list, axis](float position) {
+        axis ? list.SetVerticalPosition(position) : list.SetHorizontalPosition(position);
+    };
+    Motion::Kill(list.GetObject());
+    if (duration <= 0) return scroll(goal);
+    const auto position = [&list, axis] { return list.NormalizedPosition()[axis]; };
+    Motion::Play(Change<float>(&list, position, scroll, goal, duration).Ease(Ease::OutCubic));
+}
+
+}  // namespace
+
+void UiExtensions::VerticalScrollToCenterAnim(ScrollView& list, const RectTransform& target, float duration) {
+    ScrollToCenter(list, target, duration, 1);
+}
+void UiExtensions::HorizontalScrollToCenterAnim(ScrollView& list, const RectTransform& target, float duration) {
+    ScrollToCenter(list, target, duration, 0);
+}

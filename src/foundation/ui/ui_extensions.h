@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/ui/controls/scroll_view.h"
+
+/// Scrolls a list until an element is in its middle, or as near as the list's ends allow; at once without a duration.
+/// Another scroll of the same list that is still under way ends.
+namespace UiExtensions {
+
+void VerticalScrollToCenterAnim(ScrollView& list, const RectTransform& target, float duration = 0);
+void HorizontalScrollToCenterAnim(ScrollView& list, const RectTransform& target, float duration = 0);
+
+}  // namespace UiExtensions

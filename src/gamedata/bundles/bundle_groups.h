@@ -1,0 +1,57 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets/assets.h"
+#include "engine/core/text/pattern.h"
+
+/// When a bundle is fetched: at each start, or with the world that it belongs to.
+enum class DownloadBehavior { AtStartUp, ByUpdate };
+inline auto Names(DownloadBehavior) {
+    using enum DownloadBehavior;
+    return EnumNames<DownloadBehavior>{{"AtStartUp", AtStartUp}, {"ByUpdate", ByUpdate}};
+}
+/// Whether its assets are handed out when it comes, or when one of them is first wanted.
+enum class UnpackBehavior { AtOnce, Delayed };
+inline auto Names(UnpackBehavior) {
+    using enum UnpackBehavior;
+    return EnumNames<UnpackBehavior>{{"AtOnce", AtOnce}, {"Delayed", Delayed}};
+}
+
+/// One kind of content bundles, known by a pattern that is found in their names.
+class BundleGroupData {
+public:
+    std::string RegularString;
+    std::string TypeAssetContainer;  // who receives the assets, by the container's full name
+    ::DownloadBehavior DownloadBehavior = ::DownloadBehavior::AtStartUp;
+    ::UnpackBehavior UnpackBehavior = ::UnpackBehavior::AtOnce;
+
+    bool Matches(std::string_view bundleName) const;
+    static void Describe(Fields<BundleGroupData>& f);
+
+private:
+    struct Compiled {
+        std::string text;
+        Pattern pattern;
+    };
+    mutable std::optional<Compiled> _regularEx;
+};
+
+/// The table of all groups. The first one that matches a bundle decides when and how it comes; the containers of all
+/// that match get its assets.
+class BundleGroupDataModel final : public Asset {
+public:
+    std::vector<BundleGroupData> Data;
+
+    /// Nothing for a bundle that nobody wants.
+    const BundleGroupData* FirstFor(std::string_view bundleName) const;
+    static void Describe(Fields<BundleGroupDataModel>& f) { f("_data", &BundleGroupDataModel::Data); }
+};
+
+/// The world that a bundle belongs to, as its name begins: "1" of "1_(bs,ic)_units". "0" stands for all worlds.
+std::string_view WorldTokenOf(std::string_view bundleName);
+
+/// Whether a bundle comes with the application, so that a new player can begin without a download.
+bool IsInFirstSet(const BundleGroupDataModel& groups, std::string_view bundleName);

@@ -1,0 +1,61 @@
+#pragma once
+#include <cstdint>
+#include <unordered_map>
+
+#include "engine/core/text/pattern.h"
+#include "gamedata/scriptable_object_base.h"
+
+// What the content build tells the game about its bundles.
+
+/// How large the bundles of a manifest are, for the loading screen.
+struct BundleNameSize {
+    std::string Bundlename;
+    std::int64_t BytesSize = 0;
+    static void Describe(Fields<BundleNameSize>& f) {
+        f("Bundlename", &BundleNameSize::Bundlename)("BytesSize", &BundleNameSize::BytesSize);
+    }
+};
+struct BundleNameSizeData {
+    std::vector<BundleNameSize> NameSizes;
+
+    /// Nothing for a bundle that is not listed.
+    const BundleNameSize* Find(std::string_view bundleName) const {
+        return FirstWithId(NameSizes, &BundleNameSize::Bundlename, bundleName);
+    }
+    static void Describe(Fields<BundleNameSizeData>& f) { f("NameSizes", &BundleNameSizeData::NameSizes); }
+};
+
+/// Which bundle holds which picture, clip or world, so that a bundle is opened when something in it is first wanted.
+class BundlesResources final : public Asset {
+public:
+    struct EditorVis {
+        std::string Bundle;
+        std::vector<std::string> Resources;
+        static void Describe(Fields<EditorVis>& f) {
+            f("Bundle", &EditorVis::Bundle)("Resources", &EditorVis::Resources);
+        }
+    };
+    std::vector<EditorVis> Data;
+
+    /// The first bundle with the resource among those whose names match; nothing when there is none.
+    const std::string* GetBundleNameByResource(std::string_view resName, const Pattern& regex) const {
+        const auto [begin, end] = _bundles.equal_range(resName);
+        const std::string* first = nullptr;
+        for (auto entry = begin; entry != end; ++entry)
+            if ((!first || entry->second < first) && regex.Search(*entry->second)) first = entry->second;
+        return first;
+    }
+    bool BundlesContainsResource(std::string_view resName, const Pattern& regex) const {
+        return GetBundleNameByResource(resName, regex);
+    }
+    static void Describe(Fields<BundlesResources>& f) { f("Data", &BundlesResources::Data); }
+
+protected:
+    void OnLoad() override {
+        for (const EditorVis& entry : Data)
+            for (const std::string& resource : entry.Resources) _bundles.emplace(resource, &entry.Bundle);
+    }
+
+private:
+    std::unordered_multimap<std::string_view, const std::string*> _bundles;  // by resource
+};

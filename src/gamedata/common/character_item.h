@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/core/fields.h"
+
+/// One of the story's people in one of his poses: see `PersonageDataModel`.
+struct CharachterItem {
+    int Personage = 0, Poses = 0;
+
+    static void Describe(Fields<CharachterItem>& f) {
+        f("Personage", &CharachterItem::Personage)("Poses", &CharachterItem::Poses);
+    }
+};

@@ -1,0 +1,67 @@
+#include "gamedata/common/common_game_data_model.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+#include "engine/core/log.h"
+
+namespace {
+void KeepFirstOfEach(std::vector<int>& sids) {
+    std::unordered_set<int> seen;
+    std::erase_if(sids, [&](int sid) { return !seen.insert(sid).second; });
+}
+}  // namespace
+
+// Groups are made in one pass and never joined: a record adds its relations to the first group that names it already,
+// and opens one when there is none. So a sid may be in several groups, and the first one counts.
+void CommonGameDataModel::OnLoad() {
+    for (const CommonGameData& data : All()) {
+        if (!_dictionary.try_emplace(data.sId, &data).second) continue;
+        const auto [place, isNew] = _firstGroup.try_emplace(data.sId, _connectednessByTwoWays.size());
+        const std::size_t number = place->second;
+        if (isNew) _connectednessByTwoWays.emplace_back();
+        std::vector<int>& group = _connectednessByTwoWays[number];
+        group.insert(group.end(), data.Relation.begin(), data.Relation.end());
+        if (isNew) group.push_back(data.sId);
+        for (const int sid : data.Relation) _firstGroup.try_emplace(sid, number);
+    }
+}
+
+const CommonGameData* CommonGameDataModel::GetItem(ItemId sid) const {
+    static const CommonGameData empty;
+    const std::optional<int> number = sid.As<int>();
+    if (!number) return &empty;
+    const auto found = _dictionary.find(*number);
+    if (found != _dictionary.end()) return found->second;
+    const std::string line = fmt::format("Not found common game data for sid: {}", *number);
+    Log::Line(*number ? Log::Level::Error : Log::Level::Warning, line);
+    return &empty;
+}
+
+void CommonGameDataModel::GetConnectednessByMainSid(std::vector<int>& result, const std::vector<int>& sids) const {
+    for (const int sid : sids) {
+        const CommonGameData& data = *GetItem(sid);
+        if (!data.sId) continue;
+        result.push_back(sid);
+        result.insert(result.end(), data.Relation.begin(), data.Relation.end());
+    }
+    KeepFirstOfEach(result);
+}
+
+void CommonGameDataModel::GetConnectednessByTwoWays(std::vector<int>& result, const std::vector<int>& sids) const {
+    for (const int sid : sids) {
+        const auto found = _firstGroup.find(sid);
+        if (found == _firstGroup.end()) continue;
+        const std::vector<int>& group = _connectednessByTwoWays[found->second];
+        result.insert(result.end(), group.begin(), group.end());
+    }
+    KeepFirstOfEach(result);
+}
+
+std::vector<int> CommonGameDataModel::GetProductionSources(int materialSid) const {
+    std::vector<int> sources;
+    for (const CommonGameData& data : All())
+        if (std::ranges::any_of(data.Profit, [&](const ProfitData& profit) { return profit.Sid == materialSid; }))
+            sources.push_back(data.sId);
+    return sources;
+}

@@ -1,0 +1,63 @@
+#pragma once
+#include <unordered_map>
+
+#include "gamedata/scriptable_object_base.h"
+#include "gamedata/type_match_service.h"
+
+/// What an entity produces.
+struct ProfitData {
+    int Sid = 0, Count = 0, Time = 0;
+    static void Describe(Fields<ProfitData>& f) {
+        f("Sid", &ProfitData::Sid, IgnoreNull)("Count", &ProfitData::Count, IgnoreNull)("Time", &ProfitData::Time,
+                                                                                        IgnoreNull);
+    }
+};
+
+/// What everything with a sid has in common: materials, buildings, roads.
+struct CommonGameData {
+    int sId = 0;
+    std::vector<ProfitData> Profit;
+    std::string Title;          // text key
+    std::string Preview;        // sprite
+    std::string StatisticName;  // in analytics events
+    std::string RawType;
+    EntityType TypedId = EntityType::Undefined;
+    std::vector<int> Relation;  // sids that belong together for the stock, the search and the shop
+    bool IsDontShowTips = false;
+
+    static void Describe(Fields<CommonGameData>& f) {
+        using D = CommonGameData;
+        f("ID", &D::sId, IgnoreNull)("Profit", &D::Profit, RowsOrObject | IgnoreNull | OmitDefault)("Title", &D::Title)(
+            "Preview", &D::Preview)("StatisticName", &D::StatisticName, IgnoreNull | OmitDefault)(
+            "type", &D::RawType, IgnoreNull)("TypedId", &D::TypedId)(
+            "Relation", &D::Relation, RowsOrObject | OmitDefault)("IsDontShowTips", &D::IsDontShowTips,
+                                                                  IgnoreNull | OmitDefault);
+    }
+};
+struct CommonGameDataCollection {
+    std::vector<CommonGameData> Data;
+    static void Describe(Fields<CommonGameDataCollection>& f) { f("Data", &CommonGameDataCollection::Data); }
+};
+
+/// The master table: one record for each sid.
+class CommonGameDataModel final : public ScriptableObjectBase<CommonGameDataCollection, CommonGameData> {
+public:
+    const std::vector<CommonGameData>& All() const { return _collection.Data; }
+    /// Never nothing: an unknown sid is logged and gives an empty record.
+    const CommonGameData* GetItem(ItemId sid = {}) const override;
+
+    /// Adds the known ones among the sids and those that they name in `Relation`; `result` then has every sid once.
+    void GetConnectednessByMainSid(std::vector<int>& result, const std::vector<int>& sids) const;
+    /// Adds for every sid its group: those that it names, or that name it. `result` then has every sid once.
+    void GetConnectednessByTwoWays(std::vector<int>& result, const std::vector<int>& sids) const;
+    /// Everything that says in `Profit` that it produces the material.
+    std::vector<int> GetProductionSources(int materialSid) const;
+
+protected:
+    void OnLoad() override;
+
+private:
+    std::unordered_map<int, const CommonGameData*> _dictionary;
+    std::vector<std::vector<int>> _connectednessByTwoWays;
+    std::unordered_map<int, std::size_t> _firstGroup;  // of a sid
+};

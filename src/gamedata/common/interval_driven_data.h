@@ -1,0 +1,53 @@
+#pragma once
+#include "economy/events/event_data.h"
+#include "gamedata/common/counting_function.h"
+#include "gamedata/world_name.h"
+
+/// Events that start a time window, or count for another goal. What a list names must be what the event is about.
+struct EventParams {
+    ::EventType EventType = ::EventType::None;
+    int Required = 0;  // 0: the first event will do
+    CountingFunction Function = CountingFunction::count;
+    std::vector<int> Targets, Crafting, Quests, Offers, Annex, Wishes;
+    WorldName Land = WorldName::Undefined;
+
+    /// Something can start it besides a fixed time.
+    bool IsAvailableEvents() const {
+        return !Targets.empty() || !Crafting.empty() || !Quests.empty() || !Offers.empty() ||
+               EventType != ::EventType::None;
+    }
+    static void Describe(Fields<EventParams>& f) {
+        using P = EventParams;
+        f("eventId", &P::EventType, IgnoreNull)("required", &P::Required, IgnoreNull | OmitDefault)(
+            "func", &P::Function, ByName)("targets", &P::Targets, IgnoreNull | OmitDefault)(
+            "crafting", &P::Crafting, IgnoreNull | OmitDefault)("quests", &P::Quests, IgnoreNull | OmitDefault)(
+            "offers", &P::Offers, IgnoreNull | OmitDefault)("annex", &P::Annex, IgnoreNull | OmitDefault)(
+            "land", &P::Land, IgnoreNull | OmitDefault)("Wishes", &P::Wishes, IgnoreNull | OmitDefault);
+    }
+};
+
+/// When and where a time window may open.
+struct StartParamsData {
+    int StartTime = 0;                // Unix seconds; 0: no fixed time
+    std::vector<int> WorldException;  // never in these worlds
+    std::vector<WorldName> Worlds;    // if there are any, only in these
+    ::EventParams EventParams;
+
+    static void Describe(Fields<StartParamsData>& f) {
+        using S = StartParamsData;
+        f("StartTime", &S::StartTime, IgnoreNull)("WorldException", &S::WorldException, IgnoreNull | OmitDefault)(
+            "Worlds", &S::Worlds, IgnoreNull | OmitDefault)("event", &S::EventParams, IgnoreNull);
+    }
+};
+
+/// Base of everything that is there for a time: offers, banners, annexes, missions of the road map.
+struct IntervalDrivenData {
+    int Id = 0;
+    int Duration = 0;  // seconds; 0: for ever
+    StartParamsData StartParams;
+
+    static void Describe(Fields<IntervalDrivenData>& f) {
+        using D = IntervalDrivenData;
+        f("_id", &D::Id)("Duration", &D::Duration)("StartParams", &D::StartParams, IgnoreNull);
+    }
+};

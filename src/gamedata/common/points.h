@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/core/fields.h"
+
+// Places as designers and the map editor write them: {"x": 1, "y": 2}. More members, such as a height, are skipped.
+
+struct PointXY : Vec2 {
+    using Vec2::Vec2;
+    PointXY(Vec2 point) : Vec2(point) {}
+    static void Describe(Fields<PointXY>& f) { f("x", &PointXY::x)("y", &PointXY::y); }
+};
+struct CellXY : Int2 {
+    using Int2::Int2;
+    CellXY(Int2 cell) : Int2(cell) {}
+    static void Describe(Fields<CellXY>& f) { f("x", &CellXY::x)("y", &CellXY::y); }
+};

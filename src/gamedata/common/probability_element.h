@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/core/fields.h"
+
+/// A material that the reward dice may give: `Try` times `Count` of it, each with this chance in percent.
+struct ProbabilityElement {
+    int Probability = 0, Count = 0, Try = 0, Sid = 0;
+
+    static void Describe(Fields<ProbabilityElement>& f) {
+        using E = ProbabilityElement;
+        f("Probability", &E::Probability)("Count", &E::Count)("Try", &E::Try)("Item", &E::Sid);
+    }
+};

@@ -1,0 +1,81 @@
+#pragma once
+#include <fmt/format.h>
+
+#include <string>
+#include <vector>
+
+#include "engine/core/fields.h"
+#include "gamedata/units/unit_admin_item.h"
+
+/// Lists for those who deliver the art: which animations and pictures the design data needs.
+namespace AssetDelivery {
+
+/// Groups of animations, each with an atlas of its own.
+enum class Group { BeginLvl, MainLvl, CommonAnimation, CutScene };
+inline auto Names(Group) {
+    using enum Group;
+    return EnumNames<Group>{
+        {"BeginLvl", BeginLvl}, {"MainLvl", MainLvl}, {"CommonAnimation", CommonAnimation}, {"CutScene", CutScene}};
+}
+
+struct AnimationData {
+    std::string AnimationName, World, Category;
+    AssetDelivery::Group Group = AssetDelivery::Group::BeginLvl;
+    bool IsLoop = false;
+    bool IsStatic = false;  // a still picture
+    std::vector<int> Sids;  // who uses it
+
+    std::string AnimationUniqueName() const {
+        return fmt::format("{}_{}_{}_{}", World, Category, NameOf(Group), AnimationName);
+    }
+    /// Every cut scene has an atlas for each of its people, whose names begin the animations'.
+    std::string SpriteAtlasName() const {
+        const std::string group = fmt::format("{}_{}_{}", World, Category, NameOf(Group));
+        return Group == Group::CutScene ? group + "_" + AnimationName.substr(0, AnimationName.find('_')) : group;
+    }
+    static void Describe(Fields<AnimationData>& f) {
+        using A = AnimationData;
+        f("AnimationName", &A::AnimationName)("World", &A::World)("IsLoop", &A::IsLoop)("Category", &A::Category)(
+            "Group", &A::Group)("IsStatic", &A::IsStatic)("Sids", &A::Sids);
+    }
+};
+
+struct AnimationGraphData {
+    std::vector<AnimationData> Data;
+    static void Describe(Fields<AnimationGraphData>& f) { f("Data", &AnimationGraphData::Data); }
+};
+
+/// An animation that one level of a building uses.
+struct AnimationReport {
+    int Sid = 0, Level = 0;
+    std::string View, CompositionName, ElementName;
+
+    std::string ToString() const {
+        return fmt::format("{};{};{};{};{}", Sid, Level, View, CompositionName, ElementName);
+    }
+};
+struct UnitAnimationData {
+    int SId = 0;
+    std::vector<AnimationReport> Compositions;
+};
+struct CarsUsingData {
+    int Sid = 0;
+    std::vector<int> Cars;
+};
+struct CitizenUsingData {
+    int Sid = 0;
+    std::vector<int> Citizens;
+};
+struct SpritesUsingData {
+    int Sid = 0;
+    std::vector<std::string> Sprites;
+};
+
+}  // namespace AssetDelivery
+
+namespace MultilevelService {
+
+std::vector<AssetDelivery::UnitAnimationData> GetAnimationCollection(const std::vector<const UnitAdminItem*>& kinds);
+std::vector<AssetDelivery::SpritesUsingData> GetSpritesData(const std::vector<const UnitAdminItem*>& kinds);
+
+}  // namespace MultilevelService

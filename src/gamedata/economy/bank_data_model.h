@@ -1,0 +1,77 @@
+#pragma once
+#include "gamedata/list_model.h"
+
+// What the bank sells and gives.
+
+struct AdminBankItemData {
+    int Sid = 0, Order = 0;
+    std::string Preview, Title;
+    int OutSid = 0, Amount = 0;
+    int PriceInDollars = 0;  // in bucks
+    static void Describe(Fields<AdminBankItemData>& f) {
+        using I = AdminBankItemData;
+        f("ID", &I::Sid)("Order", &I::Order)("Preview", &I::Preview)("Title", &I::Title)("OutSid", &I::OutSid)(
+            "Amount", &I::Amount)("PriceInDollars", &I::PriceInDollars);
+    }
+};
+struct VipData {
+    int Id = 0;  // the stage
+    std::string Description;
+    int TargetDollarsAmount = 0;  // bucks spent to reach it
+    int RewardItemSid = 0, RewardItemAmount = 0;
+    static void Describe(Fields<VipData>& f) {
+        using V = VipData;
+        f("stage", &V::Id)("Description", &V::Description)("bucks", &V::TargetDollarsAmount)(
+            "RewardItemSid", &V::RewardItemSid)("RewardItemAmount", &V::RewardItemAmount);
+    }
+};
+struct BankData {
+    std::vector<AdminBankItemData> FoodBankData;
+    std::vector<VipData> VipDatas;
+    static void Describe(Fields<BankData>& f) {
+        f("FoodBankData", &BankData::FoodBankData)("VipDatas", &BankData::VipDatas);
+    }
+};
+class BankDataModel final : public ScriptableObjectBase<BankData, BankData> {};
+
+/// Food packs as the master storage has them. The game itself reads those of the bank.
+struct EnergyDataItem {
+    int sId = 0;
+    int OutSid = 0, Amount = 0;
+    int Price = 0;  // the sid of the material in which it is paid
+    std::string View;
+    static void Describe(Fields<EnergyDataItem>& f) {
+        using E = EnergyDataItem;
+        f("ID", &E::sId)("out", &E::OutSid)("count", &E::Amount)("notPrice", &E::Price)("view", &E::View);
+    }
+};
+struct EnergyData {
+    std::vector<EnergyDataItem> dataList;
+    static void Describe(Fields<EnergyData>& f) { f("dataList", &EnergyData::dataList); }
+};
+class EnergyDataModel final : public ListModel<&EnergyData::dataList, &EnergyDataItem::sId> {};
+
+/// Currencies that are given away, or for a video.
+struct CurrencyWatchAddDataItem {
+    enum class Type { Free, RewardedVideo, None };
+    int Id = 0, Order = 0;
+    Type ActionType = Type::Free;
+    int CurrencySid = 0, Amount = 0;
+    int CoolDown = 0;  // seconds until the next one
+    static void Describe(Fields<CurrencyWatchAddDataItem>& f) {
+        using C = CurrencyWatchAddDataItem;
+        f("Id", &C::Id)("Order", &C::Order)("ActionType", &C::ActionType)("CurrencySid", &C::CurrencySid)(
+            "Amount", &C::Amount)("CoolDown", &C::CoolDown);
+    }
+};
+struct CurrencyWatchAddData {
+    std::vector<CurrencyWatchAddDataItem> WatchAddDataItems;
+    static void Describe(Fields<CurrencyWatchAddData>& f) {
+        f("WatchAddDataItems", &CurrencyWatchAddData::WatchAddDataItems);
+    }
+};
+class CurrencyWatchAddDataModel final
+    : public ListModel<&CurrencyWatchAddData::WatchAddDataItems, &CurrencyWatchAddDataItem::CurrencySid> {
+public:
+    const CurrencyWatchAddData& GetData() const { return _collection; }
+};

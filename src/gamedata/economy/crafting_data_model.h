@@ -1,0 +1,33 @@
+#pragma once
+#include "gamedata/list_model.h"
+#include "gamedata/pairs.h"
+
+/// A recipe.
+struct CraftingDataItem {
+    int formulaId = 0;
+    std::string Title;
+    std::vector<ScriptableIntInt> Formula;  // what goes in
+    int OutMaterialId = 0, CountMaterial = 0;
+    int CraftingTime = 0;
+    int VisualRecipeId = 0;  // shown in place of what comes out
+
+    int OutViewId() const { return VisualRecipeId ? VisualRecipeId : OutMaterialId; }
+    static void Describe(Fields<CraftingDataItem>& f) {
+        using C = CraftingDataItem;
+        f("ID", &C::formulaId)("name", &C::Title)("items", &C::Formula, RowsOrObject)("out", &C::OutMaterialId)(
+            "count", &C::CountMaterial)("time", &C::CraftingTime)("visual", &C::VisualRecipeId);
+    }
+};
+struct CraftingData {
+    std::vector<CraftingDataItem> Items;
+    static void Describe(Fields<CraftingData>& f) { f("Items", &CraftingData::Items); }
+};
+class CraftingDataModel final : public ListModel<&CraftingData::Items, &CraftingDataItem::formulaId> {
+public:
+    std::vector<CraftingDataItem> GetRecipesProducingMaterial(int sid) const {
+        std::vector<CraftingDataItem> recipes;
+        for (const CraftingDataItem& recipe : Items())
+            if (recipe.OutMaterialId == sid) recipes.push_back(recipe);
+        return recipes;
+    }
+};

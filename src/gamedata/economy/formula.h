@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/core/fields.h"
+
+enum class Rounding { Round, Floor, Ceiling };
+
+/// A price or a time as designers write it: an expression of x, y and z.
+struct Formula {
+    std::string Key, Value;
+    Rounding RoundingType = Rounding::Round;
+    static void Describe(Fields<Formula>& f) {
+        f("Key", &Formula::Key)("Value", &Formula::Value)("RoundingType", &Formula::RoundingType);
+    }
+};
+struct FormulaData {
+    std::vector<Formula> Items;
+    static void Describe(Fields<FormulaData>& f) { f("formulas", &FormulaData::Items); }
+};

@@ -1,0 +1,32 @@
+#pragma once
+#include "gamedata/pairs.h"
+#include "gamedata/scriptable_object_base.h"
+
+struct LevelData {
+    int Index = 0;            // the level
+    int CapacityCurrent = 0;  // experience or happiness that reaches it
+    static void Describe(Fields<LevelData>& f) {
+        f("ID", &LevelData::Index)("experience", &LevelData::CapacityCurrent);
+    }
+};
+struct ExperienceLevelData : LevelData {
+    std::vector<int> AvailableBuildings;  // sids that the shop offers from this level on
+    std::vector<ScriptableIntInt> Rewards;
+    std::string Background;  // sprite
+
+    static void Describe(Fields<ExperienceLevelData>& f) {
+        using L = ExperienceLevelData;
+        f.Base<LevelData>()("AvailableBuildings", &L::AvailableBuildings)("bonus", &L::Rewards)("Background",
+                                                                                                &L::Background);
+    }
+};
+using HappinessLevelData = LevelData;
+
+struct LevelsData {
+    std::vector<ExperienceLevelData> ExperienceLevelDatas;
+    std::vector<HappinessLevelData> HappinessLevelDatas;
+    static void Describe(Fields<LevelsData>& f) {
+        f("levels", &LevelsData::ExperienceLevelDatas)("happiness", &LevelsData::HappinessLevelDatas);
+    }
+};
+class LevelDataModel final : public ScriptableObjectBase<LevelsData, LevelsData> {};

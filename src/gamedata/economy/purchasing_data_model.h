@@ -1,0 +1,34 @@
+#pragma once
+#include "gamedata/scriptable_object_base.h"
+
+/// How a price grows with the amount: see `PurchasingPriceService`.
+enum class TemplateType { Power = 1, Quadratic, Coefficient, Cubic, FirstCost };
+
+/// A price curve.
+struct PurchasingDataItem {
+    int Id = 0;
+    std::string Title;
+    TemplateType Template{};
+    float k = 0, a = 0, b = 0, c = 0, d = 0;
+    float ExpRatio = 0;
+
+    static void Describe(Fields<PurchasingDataItem>& f) {
+        using P = PurchasingDataItem;
+        f("Id", &P::Id)("Title", &P::Title)("Template", &P::Template)("k", &P::k)("a", &P::a)("b", &P::b)("c", &P::c)(
+            "d", &P::d)("ExpRatio", &P::ExpRatio);
+    }
+};
+struct PurchasingData {
+    std::vector<PurchasingDataItem> List;
+    static void Describe(Fields<PurchasingData>& f) { f("List", &PurchasingData::List); }
+};
+class PurchasingDataModel final : public ScriptableObjectBase<PurchasingData, PurchasingData> {
+public:
+    using ScriptableObjectBase::GetItem;
+    /// The curve, or the one titled "Fallback". Throws `std::out_of_range` when that is missing as well.
+    const PurchasingDataItem& GetItem(int purchasingDataId) const {
+        if (const auto* curve = FirstWithId(_collection.List, &PurchasingDataItem::Id, purchasingDataId)) return *curve;
+        if (const auto* curve = FirstWithId(_collection.List, &PurchasingDataItem::Title, "Fallback")) return *curve;
+        throw std::out_of_range("there is no price curve " + std::to_string(purchasingDataId) + " and no Fallback");
+    }
+};

@@ -1,0 +1,24 @@
+#pragma once
+#include "gamedata/pairs.h"
+#include "gamedata/scriptable_object_base.h"
+#include "gamedata/world_name.h"
+
+struct StartWorldDataStock {
+    WorldName NameWorld = WorldName::Undefined;
+    std::vector<ScriptableIntInt> StockData;
+    static void Describe(Fields<StartWorldDataStock>& f) {
+        f("NameWorld", &StartWorldDataStock::NameWorld)("StockData", &StartWorldDataStock::StockData);
+    }
+};
+/// What a new player has, in his own stock and in that of each world.
+struct StartStockData {
+    std::vector<ScriptableIntInt> UserData;
+    std::vector<StartWorldDataStock> Stock;
+    static void Describe(Fields<StartStockData>& f) {
+        f("UserData", &StartStockData::UserData)("Stock", &StartStockData::Stock);
+    }
+};
+class StartStockDataModel final : public ScriptableObjectBase<StartStockData, StartStockData> {
+public:
+    const StartStockData& Data() const { return _collection; }
+};

@@ -1,0 +1,89 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "gamedata/scriptable_object_base.h"
+
+// What a new player finds before any server has answered: a city to begin with, a first friend, names to choose from.
+
+/// The mayor, every player's first friend, whose city can be visited without anyone else.
+struct MayorData {
+    std::string Id = "1";
+    std::string Name = "flash:1565883778";
+    std::string Sex = "male";
+    int CurrentUserLevel = 15;
+    int AvailableGuestActionsCount = 5;
+    std::string CurrentUserAvatar = "QX_Ava_MayorWithGlass";
+    std::string Device = "1", Hash = "1";
+    int TimeInGame = 606606;
+    int FoodProfit = 100500, CoinsProfit = 500100;
+    int QuestCompleted = 150;
+    std::string SaveData;  // his city, as the server would answer it
+
+    static void Describe(Fields<MayorData>& f) {
+        using M = MayorData;
+        f("Id", &M::Id)("Name", &M::Name)("Sex", &M::Sex)("CurrentUserLevel", &M::CurrentUserLevel)(
+            "AvailableGuestActionsCount", &M::AvailableGuestActionsCount)("CurrentUserAvatar", &M::CurrentUserAvatar)(
+            "Device", &M::Device)("Hash", &M::Hash)("TimeInGame", &M::TimeInGame)("FoodProfit", &M::FoodProfit)(
+            "CoinsProfit", &M::CoinsProfit)("QuestCompleted", &M::QuestCompleted)("SaveData", &M::SaveData);
+    }
+};
+
+/// The records with which a world begins: a JSON object of stored keys.
+struct FirstStartWorldData {
+    std::string WorldName;
+    std::string WorlStartData;
+
+    static void Describe(Fields<FirstStartWorldData>& f) {
+        f("WorldName", &FirstStartWorldData::WorldName)("WorlStartData", &FirstStartWorldData::WorlStartData);
+    }
+};
+
+/// One of the player's switches with its default; saves keep the same record.
+struct PermissionData {
+    int Id = 0;
+    std::string Locale, Description;  // text keys
+    bool IsActive = false;
+
+    static void Describe(Fields<PermissionData>& f) {
+        f("ID", &PermissionData::Id)("Locale", &PermissionData::Locale)("Description", &PermissionData::Description)(
+            "state", &PermissionData::IsActive);
+    }
+};
+
+struct OfflineData {
+    MayorData Mayor;
+    std::vector<FirstStartWorldData> SaveData;
+    std::string UserData;
+    std::vector<PermissionData> Permissions;
+
+    static void Describe(Fields<OfflineData>& f) {
+        f("Mayor", &OfflineData::Mayor)("SaveData", &OfflineData::SaveData)("UserData", &OfflineData::UserData)(
+            "Permissions", &OfflineData::Permissions);
+    }
+};
+class OfflineDataModel final : public ScriptableObjectBase<OfflineData, OfflineData> {};
+
+struct RandomNamesData {
+    std::vector<std::string> Names;
+    static void Describe(Fields<RandomNamesData>& f) { f("Names", &RandomNamesData::Names); }
+};
+class RandomNamesModel final : public ScriptableObjectBase<RandomNamesData, RandomNamesData> {};
+
+/// Questions and answers of the help.
+struct AnswerData {
+    std::string Question, Answer;
+    static void Describe(Fields<AnswerData>& f) { f("Question", &AnswerData::Question)("Answer", &AnswerData::Answer); }
+};
+struct RootAnswerData {
+    std::string RootQuestion;
+    std::vector<AnswerData> Questions;
+    static void Describe(Fields<RootAnswerData>& f) {
+        f("RootQuestion", &RootAnswerData::RootQuestion)("Questions", &RootAnswerData::Questions);
+    }
+};
+struct FaqData {
+    std::vector<RootAnswerData> Data;
+    static void Describe(Fields<FaqData>& f) { f("faq", &FaqData::Data); }
+};
+class FaqDataModel final : public ScriptableObjectBase<FaqData, FaqData> {};

@@ -1,0 +1,55 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "gamedata/scriptable_object_base.h"
+
+/// Picks what belongs to one model out of the master storage, whose entries are offered one by one.
+class IParser {
+public:
+    virtual ~IParser() = default;
+    /// Takes an entry when it is one of its own. Throws `JsonError` for one that it cannot read.
+    virtual void TryAdd(const Json& entry) = 0;
+    /// All entries have been offered.
+    virtual void Completed() = 0;
+};
+
+/// Offers every entry of the master storage to every parser.
+class CentralizedStorageIterationService {
+public:
+    std::vector<std::unique_ptr<IParser>> Parsers;
+
+    /// `onError` hears of entries that a parser could not read; it goes on without them.
+    void Iterate(const Json& storage,
+                 const std::function<void(const std::string& sid, const JsonError&)>& onError) const;
+};
+
+/// Entries that go into a list of a model nearly as they are.
+struct StorageRule {
+    const char* Model;
+    const char* List;
+    std::vector<std::string_view> RawTypes;  // none: all that are enabled
+    std::function<void(Json& row)> Adjust = {};
+    bool IsSorted = true;  // by sid
+};
+const std::vector<StorageRule>& StorageRules();
+
+class StorageParser final : public IParser {
+public:
+    /// `model` gets the list; `scratch`, another one of its class, is for trying rows.
+    StorageParser(const StorageRule& rule, DesignModel& model, std::unique_ptr<DesignModel> scratch);
+    ~StorageParser() override;
+
+    void TryAdd(const Json& entry) override;
+    void Completed() override;
+
+private:
+    static void Fill(DesignModel& model, const char* list, const Json& rows);
+
+    const StorageRule& _rule;
+    DesignModel& _model;
+    std::unique_ptr<DesignModel> _scratch;
+    std::vector<Json> _rows;
+};

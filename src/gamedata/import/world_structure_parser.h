@@ -1,0 +1,29 @@
+#pragma once
+#include <filesystem>
+
+#include "gamedata/import/design_export.h"
+#include "gamedata/world/world_structure_model.h"
+
+/// Makes the ground of a world out of the map editor's files and the designers' zones. Throws `std::runtime_error` that
+/// names the broken file.
+class WorldStructureParser {
+public:
+    /// `folder` holds a folder for each world, named by its number.
+    explicit WorldStructureParser(std::filesystem::path folder) : _folder(std::move(folder)) {}
+
+    bool HasWorld(int world) const { return std::filesystem::exists(Folder(world)); }
+    /// `land`: the world's row of "lands".
+    WorldStructureDataItem GetParsedData(const Json& land, const DesignExport& data) const;
+
+private:
+    struct Matrix {
+        Int2 size{0, 0};
+        std::vector<int> values;  // column by column
+    };
+    std::filesystem::path Folder(int world) const { return _folder / std::to_string(world); }
+    Matrix ReadMatrix(int world, const char* type) const;
+    static void RemapWorld(WorldStructureDataItem& item, const Matrix& walkable, const Matrix& territory);
+    void MatchTerritory(WorldStructureDataItem& item, const DesignExport& data) const;
+
+    std::filesystem::path _folder;
+};

@@ -1,0 +1,38 @@
+#pragma once
+#include "gamedata/common/interval_driven_data.h"
+#include "gamedata/common/probability_element.h"
+#include "gamedata/list_model.h"
+
+/// The event that advances an annex.
+struct AnnexEventParams {
+    ::EventType EventType = ::EventType::ConfirmUnitReplace;
+    int Required = 0;
+    CountingFunction Function = CountingFunction::count;
+    std::vector<int> Targets, Crafting;
+    static void Describe(Fields<AnnexEventParams>& f) {
+        using P = AnnexEventParams;
+        f("Event", &P::EventType)("required", &P::Required)("func", &P::Function, ByName)(
+            "Target", &P::Targets, RowsOrObject)("crafting", &P::Crafting, RowsOrObject);
+    }
+};
+
+/// A goal on the side, whose reward is rolled.
+struct AnnexDataItem : IntervalDrivenData {
+    int Probability = 0;
+    std::vector<ProbabilityElement> ProbabilityElements;
+    bool Enabled = false;
+    ::AnnexEventParams AnnexEventParams;
+    static void Describe(Fields<AnnexDataItem>& f) {
+        using A = AnnexDataItem;
+        f.Base<IntervalDrivenData>()("Probability", &A::Probability)("reward", &A::ProbabilityElements, RowsOrObject)(
+            "Enabled", &A::Enabled)("Params", &A::AnnexEventParams);
+    }
+};
+struct AnnexData {
+    std::vector<AnnexDataItem> AnnexDataItems;
+    static void Describe(Fields<AnnexData>& f) { f("annex", &AnnexData::AnnexDataItems, RowsOrObject); }
+};
+class AnnexDataModel final : public ListModel<&AnnexData::AnnexDataItems, &AnnexDataItem::Id> {
+public:
+    const std::vector<AnnexDataItem>& AnnexCollection() const { return Items(); }
+};

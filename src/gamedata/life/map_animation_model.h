@@ -1,0 +1,49 @@
+#pragma once
+#include "gamedata/scriptable_object_base.h"
+
+// Things that appear on the map now and then: a whale, a balloon.
+
+struct MapAnimationLoopData {
+    int Time = 0;  // seconds
+    static void Describe(Fields<MapAnimationLoopData>& f) { f("Time", &MapAnimationLoopData::Time); }
+};
+struct MapAnimationIdleParams {
+    int Index = 0, LoopCount = 0;  // which idle animation, and how often
+    static void Describe(Fields<MapAnimationIdleParams>& f) {
+        f("Index", &MapAnimationIdleParams::Index)("LoopCount", &MapAnimationIdleParams::LoopCount);
+    }
+};
+struct MapAnimationTypes {
+    bool IsHaveSpawn = false, IsHaveDeSpawn = false;  // animations of coming and going
+    std::vector<MapAnimationIdleParams> Idles;
+    static void Describe(Fields<MapAnimationTypes>& f) {
+        using T = MapAnimationTypes;
+        f("IsHaveSpawn", &T::IsHaveSpawn)("IsHaveDeSpawn", &T::IsHaveDeSpawn)("Idles", &T::Idles, RowsOrObject);
+    }
+};
+struct MapAnimationSpawnParams {
+    int Interval = 0;         // seconds
+    std::vector<int> Worlds;  // `WorldName`s
+    static void Describe(Fields<MapAnimationSpawnParams>& f) {
+        f("Interval", &MapAnimationSpawnParams::Interval)("Worlds", &MapAnimationSpawnParams::Worlds);
+    }
+};
+struct MapAnimationDataItem {
+    int Id = 0;
+    bool Enabled = false;
+    std::string Title;
+    bool IsLooped = false;
+    MapAnimationLoopData Loop;
+    MapAnimationTypes Animation;
+    MapAnimationSpawnParams SpawnParams;
+    static void Describe(Fields<MapAnimationDataItem>& f) {
+        using M = MapAnimationDataItem;
+        f("_id", &M::Id)("Enabled", &M::Enabled)("Title", &M::Title)("IsLooped", &M::IsLooped)("Loop", &M::Loop)(
+            "Animation", &M::Animation)("SpawnParams", &M::SpawnParams);
+    }
+};
+struct MapAnimationData {
+    std::vector<MapAnimationDataItem> MapAnimation;
+    static void Describe(Fields<MapAnimationData>& f) { f("MapAnimation", &MapAnimationData::MapAnimation); }
+};
+class MapAnimationModel final : public ScriptableObjectBase<MapAnimationData, MapAnimationData> {};

@@ -1,0 +1,68 @@
+#pragma once
+#include "gamedata/pairs.h"
+#include "gamedata/scriptable_object_base.h"
+#include "gamedata/world_name.h"
+
+/// The order table of one world.
+struct OrdersDataItem {
+    struct Reward {
+        int StepsToAchieve = 0;  // orders completed before it
+        std::vector<ScriptableIntInt> Sids;
+        static void Describe(Fields<Reward>& f) {
+            f("StepsToAchieve", &Reward::StepsToAchieve)("Sids", &Reward::Sids, RowsOrObject);
+        }
+    };
+    /// `NumberN` is the player's level from which on N orders are offered at once.
+    struct OrderCountItem {
+        int Number3 = 0, Number4 = 0, Number5 = 0, Number6 = 0, Number7 = 0, Number8 = 0, Number9 = 0;
+        static void Describe(Fields<OrderCountItem>& f) {
+            using N = OrderCountItem;
+            f("Number3", &N::Number3)("Number4", &N::Number4)("Number5", &N::Number5)("Number6", &N::Number6)(
+                "Number7", &N::Number7)("Number8", &N::Number8)("Number9", &N::Number9);
+        }
+    };
+    struct Quantity {
+        int Min = 0, Max = 0;
+        static void Describe(Fields<Quantity>& f) { f("Min", &Quantity::Min)("Max", &Quantity::Max); }
+    };
+    /// Something that may be ordered.
+    struct Require {
+        int Id = 0;
+        int Sid = 0, UserLevel = 0, CraftTime = 0, Group = 0;
+        OrdersDataItem::Quantity Quantity;
+        static void Describe(Fields<Require>& f) {
+            using R = Require;
+            f("Id", &R::Id)("Sid", &R::Sid)("UserLevel", &R::UserLevel)("CraftTime", &R::CraftTime)("Group", &R::Group)(
+                "Quantity", &R::Quantity);
+        }
+    };
+    /// Who orders.
+    struct Personage {
+        int Id = 0;
+        std::string Name, Avatar;
+        static void Describe(Fields<Personage>& f) {
+            f("Id", &Personage::Id)("Name", &Personage::Name)("Avatar", &Personage::Avatar);
+        }
+    };
+
+    bool Enable = false;
+    WorldName World = WorldName::Undefined;
+    Reward FirstReward, SecondReward;
+    OrderCountItem OrderCount;
+    std::vector<Require> Requires;
+    std::vector<Personage> Clients;
+    static void Describe(Fields<OrdersDataItem>& f) {
+        using O = OrdersDataItem;
+        f("Enable", &O::Enable)("World", &O::World)("FirstReward", &O::FirstReward)("SecondReward", &O::SecondReward)(
+            "OrderCount", &O::OrderCount)("Requires", &O::Requires, RowsOrObject | RowsWithId)(
+            "Clients", &O::Clients, RowsOrObject | RowsWithId);
+    }
+};
+struct OrdersData {
+    std::vector<OrdersDataItem> OrderTable;
+    static void Describe(Fields<OrdersData>& f) { f("OrderTable", &OrdersData::OrderTable); }
+};
+class OrdersDataModel final : public ScriptableObjectBase<OrdersData, OrdersDataItem> {
+public:
+    const std::vector<OrdersDataItem>& GetAll() const { return _collection.OrderTable; }
+};

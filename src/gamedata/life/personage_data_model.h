@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/core/random.h"
+#include "gamedata/list_model.h"
+#include "gamedata/pairs.h"
+
+/// One of the story's people.
+struct PersonageDataItem {
+    int Id = 0;
+    std::vector<ScriptableIntString> Poses;  // sprites by pose
+    std::string Fitted;                      // the sprite down to the chest
+    std::string Name;                        // text key
+
+    /// The sprite of the whole figure: the first pose. Everyone has one.
+    const std::string& FullHeight() const { return Poses.at(0).Value; }
+    static void Describe(Fields<PersonageDataItem>& f) {
+        using P = PersonageDataItem;
+        f("_id", &P::Id)("Poses", &P::Poses, RowsAsPairs)("Fitted", &P::Fitted)("NameInGame", &P::Name);
+    }
+};
+struct PersonageData {
+    std::vector<PersonageDataItem> dataList;
+    static void Describe(Fields<PersonageData>& f) { f("personages", &PersonageData::dataList); }
+};
+class PersonageDataModel final : public ListModel<&PersonageData::dataList, &PersonageDataItem::Id> {
+public:
+    const PersonageData& GetData() const { return _collection; }
+    /// Anyone. Throws `std::out_of_range` when there is nobody.
+    const PersonageDataItem& GetRandomItem() const {
+        return Items().at(std::size_t(Random::Get().Int(0, int(Items().size()))));
+    }
+};

@@ -1,0 +1,14 @@
+#pragma once
+#include "gamedata/list_model.h"
+
+/// How a crop looks on its field.
+struct PlantItem {
+    int sId = 0;
+    std::string View;
+    static void Describe(Fields<PlantItem>& f) { f("ID", &PlantItem::sId)("View", &PlantItem::View); }
+};
+struct PlantCollection {
+    std::vector<PlantItem> Items;
+    static void Describe(Fields<PlantCollection>& f) { f("Items", &PlantCollection::Items); }
+};
+class PlantDataModel final : public ListModel<&PlantCollection::Items, &PlantItem::sId> {};

@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/core/fields.h"
+
+/// Which citizens there are, by the names that designers use.
+enum class Sex { Woman, Man, Animal };
+inline auto Names(Sex) {
+    return EnumNames<Sex>{{"woman", Sex::Woman}, {"man", Sex::Man}, {"animal", Sex::Animal}};
+}
+
+enum class Age { Adult, Kid };
+inline auto Names(Age) {
+    return EnumNames<Age>{{"adult", Age::Adult}, {"kid", Age::Kid}};
+}

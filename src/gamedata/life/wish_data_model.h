@@ -1,0 +1,26 @@
+#pragma once
+#include "gamedata/life/sex_and_age.h"
+#include "gamedata/pairs.h"
+#include "gamedata/scriptable_object_base.h"
+
+/// Something that citizens ask for.
+struct WishDataItem {
+    int Id = 0;
+    std::string Icon;        // sprite
+    std::vector<::Sex> Sex;  // who may ask
+    std::vector<Age> Ages;
+    std::vector<int> Targets;  // sids that fulfil it
+    bool IsStopWatch = false;
+    int Interval = 0;
+    std::vector<ScriptableIntInt> Reward;
+    static void Describe(Fields<WishDataItem>& f) {
+        using W = WishDataItem;
+        f("Id", &W::Id)("Icon", &W::Icon)("Sex", &W::Sex, ByName)("Ages", &W::Ages, ByName)("Targets", &W::Targets)(
+            "stop", &W::IsStopWatch)("Interval", &W::Interval)("Reward", &W::Reward);
+    }
+};
+struct WishData {
+    std::vector<WishDataItem> Data;  // by id
+    static void Describe(Fields<WishData>& f) { f("Data", &WishData::Data); }
+};
+class WishDataModel final : public ScriptableObjectBase<WishData, WishData> {};

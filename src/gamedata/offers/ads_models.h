@@ -1,0 +1,67 @@
+#pragma once
+#include "gamedata/pairs.h"
+#include "gamedata/scriptable_object_base.h"
+
+// Tests with groups of players, and what videos bring.
+
+struct AbTestItem {
+    int id = 0;
+    bool isOn = false;
+    std::string title;
+    std::vector<std::string> groupNames;
+    static void Describe(Fields<AbTestItem>& f) {
+        f("_id", &AbTestItem::id)("isOn", &AbTestItem::isOn)("title", &AbTestItem::title)("groupNames",
+                                                                                          &AbTestItem::groupNames);
+    }
+};
+struct AbTestData {
+    std::vector<AbTestItem> datas;
+    static void Describe(Fields<AbTestData>& f) { f("datas", &AbTestData::datas); }
+};
+class AbTestModel final : public ScriptableObjectBase<AbTestData, AbTestData> {};
+
+/// How many videos a player may watch on a day at one place of the game.
+struct AdsLimitItem {
+    int Simple = 0, Donater = 0;  // who never paid, and who did
+    static void Describe(Fields<AdsLimitItem>& f) {
+        f("Simple", &AdsLimitItem::Simple)("Donater", &AdsLimitItem::Donater);
+    }
+};
+struct AdsLimitData {
+    AdsLimitItem Ads, BankCoins, BankBacks, BankFood, Food, UnitInteraction;
+    static void Describe(Fields<AdsLimitData>& f) {
+        using L = AdsLimitData;
+        f("Ads", &L::Ads)("BankCoins", &L::BankCoins)("BankBacks", &L::BankBacks)("BankFood", &L::BankFood)(
+            "Food", &L::Food)("UnitInteraction", &L::UnitInteraction);
+    }
+};
+class AdsLimitModel final : public ScriptableObjectBase<AdsLimitData, AdsLimitData> {};
+
+struct AdvertisingData {
+    std::vector<ScriptableIntInt> Reward;
+    static void Describe(Fields<AdvertisingData>& f) { f("Reward", &AdvertisingData::Reward); }
+};
+class AdvertisingModel final : public ScriptableObjectBase<AdvertisingData, AdvertisingData> {
+public:
+    const std::vector<ScriptableIntInt>& Reward() const { return _collection.Reward; }
+};
+
+enum class Rarity { Usual, Medium, Rare };
+
+/// Rewards of which a video brings one: the entries at one place of the three lists belong together.
+struct PoolWatchAds {
+    std::vector<int> Sid, MinimumValues, MaximumValues;
+    int Probability = 0;  // weight among the pools
+    int Count = 0;
+    ::Rarity Rarity = ::Rarity::Usual;
+    static void Describe(Fields<PoolWatchAds>& f) {
+        using P = PoolWatchAds;
+        f("Sid", &P::Sid)("MinimumValues", &P::MinimumValues)("MaximumValues", &P::MaximumValues)(
+            "probability", &P::Probability)("Count", &P::Count)("Rarity", &P::Rarity);
+    }
+};
+struct WatchAdsData {
+    std::vector<PoolWatchAds> Pooles;
+    static void Describe(Fields<WatchAdsData>& f) { f("Pooles", &WatchAdsData::Pooles); }
+};
+class WatchAdsModel final : public ScriptableObjectBase<WatchAdsData, WatchAdsData> {};

@@ -1,0 +1,297 @@
+#pragma once
+#include "gamedata/common/character_item.h"
+#include "gamedata/common/interval_driven_data.h"
+#include "gamedata/pairs.h"
+#include "gamedata/scriptable_object_base.h"
+
+// Offers. Each has the part that belongs to its type; the other parts stay empty. Price keys name products of the
+// store.
+
+/// A pack of materials.
+struct OfferMaterialPackData {
+    enum class BackMaterialType { Blue, Orange };
+    int Order = 0;
+    std::string MainView, BonusView;
+    BackMaterialType BackType = BackMaterialType::Blue;
+    bool IsNeedTimer = false;
+    std::string PlatformPriceKey;
+    bool Discount = false, IsOneTime = false;
+    std::vector<ScriptableIntInt> Materials;
+    static void Describe(Fields<OfferMaterialPackData>& f) {
+        using O = OfferMaterialPackData;
+        f("Order", &O::Order)("MainView", &O::MainView)("BonusView", &O::BonusView)("BackType", &O::BackType)(
+            "IsNeedTimer", &O::IsNeedTimer)("PlatformPriceKey", &O::PlatformPriceKey)("Discount", &O::Discount)(
+            "IsOneTime", &O::IsOneTime)("Materials", &O::Materials, RowsOrObject);
+    }
+};
+
+/// A building.
+struct OfferUnitData {
+    enum class BackDataType { Blue, Orange, Purple };
+    enum class SignDataType { None, Discount50 };
+    int Order = 0, BigBannerId = 0, UnitSid = 0;
+    BackDataType BackType = BackDataType::Blue;
+    SignDataType SignType = SignDataType::None;
+    bool IsOneTime = false;
+    std::string PlatformPriceKey;
+    bool IsMaxLevel = false;
+    static void Describe(Fields<OfferUnitData>& f) {
+        using O = OfferUnitData;
+        f("Order", &O::Order)("BigBannerId", &O::BigBannerId)("UnitSid", &O::UnitSid)("BackType", &O::BackType)(
+            "SignType", &O::SignType)("IsOneTime", &O::IsOneTime)("PlatformPriceKey", &O::PlatformPriceKey)(
+            "IsMaxLevel", &O::IsMaxLevel);
+    }
+};
+
+/// One material of a season, in packs.
+struct ThemedMaterialItemData {
+    enum class BannerPackType { Small, Medium, Large };
+    int Amount = 0;
+    BannerPackType BannerPack = BannerPackType::Small;
+    std::string Title, OldPlatformPriceKey, NewPlatformPriceKey;
+    static void Describe(Fields<ThemedMaterialItemData>& f) {
+        using I = ThemedMaterialItemData;
+        f("Amount", &I::Amount)("BannerPack", &I::BannerPack)("Title", &I::Title)(
+            "OldPlatformPriceKey", &I::OldPlatformPriceKey)("NewPlatformPriceKey", &I::NewPlatformPriceKey);
+    }
+};
+struct OfferThemedMaterialData {
+    int MaterialSid = 0, BigBannerId = 0;
+    std::vector<ThemedMaterialItemData> Items;
+    static void Describe(Fields<OfferThemedMaterialData>& f) {
+        using O = OfferThemedMaterialData;
+        f("msid", &O::MaterialSid)("BigBannerId", &O::BigBannerId)("Items", &O::Items);
+    }
+};
+
+/// Lower prices in the bank.
+struct BankOfferItemData {
+    int Amount = 0;
+    std::string Title, PlatformPriceKey, View;
+    int Discount = 0;
+    static void Describe(Fields<BankOfferItemData>& f) {
+        using I = BankOfferItemData;
+        f("Amount", &I::Amount)("Title", &I::Title)("PlatformPriceKey", &I::PlatformPriceKey)("View", &I::View)(
+            "Discount", &I::Discount);
+    }
+};
+enum class BankSalePopupPanelType { Default, BlackFriday };
+struct BankOfferData {
+    int MaterialSid = 0;  // the currency on sale
+    bool IsPermanent = false;
+    BankSalePopupPanelType PrefabType = BankSalePopupPanelType::Default;
+    std::vector<BankOfferItemData> Items;
+    static void Describe(Fields<BankOfferData>& f) {
+        using O = BankOfferData;
+        f("msid", &O::MaterialSid)("permanent", &O::IsPermanent)("prefab", &O::PrefabType)("Items", &O::Items);
+    }
+};
+
+/// Layouts of pop-up offers.
+enum class PopUpPrefabType {
+    FoodCoinBucksOffer = -6,
+    PiggyBank,
+    BankSaleBlackFriday,
+    BankSale,
+    PopUpOfferPanel_FirstPayment,
+    QX_9th_house_on_tree,
+    Default,
+    PopUpOfferPanel_V1_FirstPurchaseCoinsFoodBucks,
+    PopUpOfferPanel_V2_BunchOFCoinsBucksBalloon,
+    PopUpOfferPanel_V3_BucksBigSale,
+    PopUpOfferPanel_V4_BucksWithSuitcase,
+    PopUpOfferPanel_V5_UnitBlur,
+    PopUpOfferPanel_V6_UnitWithoutBlur,
+    PopUpOfferPanel_V7_ScreenshotWithBlur,
+    PopUpOfferPanel_V8_BSWithBlur,
+    PopUpOfferPanel_V9_BSCardWide,
+    PopUpOfferPanel_V10_BSHighBuild,
+    PopUpOfferPanel_V11_BSFarmWide,
+    PopUpOfferPanel_V12_BSWithBox,
+    OfferSaleBooker,
+    ProductionBuildingPopUp
+};
+inline auto Names(PopUpPrefabType) {
+    using enum PopUpPrefabType;
+#define NAMED(value) \
+    { #value, value }
+    return EnumNames<PopUpPrefabType>{NAMED(Default),
+                                      NAMED(PopUpOfferPanel_V1_FirstPurchaseCoinsFoodBucks),
+                                      NAMED(PopUpOfferPanel_V2_BunchOFCoinsBucksBalloon),
+                                      NAMED(PopUpOfferPanel_V3_BucksBigSale),
+                                      NAMED(PopUpOfferPanel_V4_BucksWithSuitcase),
+                                      NAMED(PopUpOfferPanel_V5_UnitBlur),
+                                      NAMED(PopUpOfferPanel_V6_UnitWithoutBlur),
+                                      NAMED(PopUpOfferPanel_V7_ScreenshotWithBlur),
+                                      NAMED(PopUpOfferPanel_V8_BSWithBlur),
+                                      NAMED(PopUpOfferPanel_V9_BSCardWide),
+                                      NAMED(PopUpOfferPanel_V10_BSHighBuild),
+                                      NAMED(PopUpOfferPanel_V11_BSFarmWide),
+                                      NAMED(PopUpOfferPanel_V12_BSWithBox),
+                                      NAMED(OfferSaleBooker),
+                                      NAMED(ProductionBuildingPopUp),
+                                      NAMED(QX_9th_house_on_tree),
+                                      NAMED(PopUpOfferPanel_FirstPayment),
+                                      NAMED(BankSale),
+                                      NAMED(BankSaleBlackFriday),
+                                      NAMED(PiggyBank),
+                                      NAMED(FoodCoinBucksOffer)};
+#undef NAMED
+}
+
+/// An offer that appears by itself.
+struct PopUpOfferData {
+    enum class PopUpUnitSaleDescription { Sale, Workers, Income };
+    bool IsOneTime = false;
+    PopUpPrefabType PrefabType = PopUpPrefabType::Default;
+    std::string PlatformPriceKey;
+    std::string OldPlatformPriceKey = "-1";  // crossed out beside the new one; "-1": none
+    bool IsMaxLevel = false;
+    std::string BsOffer;  // picture
+    std::vector<ScriptableIntInt> Rewards;
+    std::string Discount;
+    PopUpUnitSaleDescription UnitSaleDescription = PopUpUnitSaleDescription::Sale;
+
+    bool IsNeedOldPrice() const { return OldPlatformPriceKey != "-1"; }
+    static void Describe(Fields<PopUpOfferData>& f) {
+        using O = PopUpOfferData;
+        f("oneTimePurchase", &O::IsOneTime)("prefab", &O::PrefabType)("platformPriceKey", &O::PlatformPriceKey)(
+            "oldPlatformPriceKey", &O::OldPlatformPriceKey)("isMaxLevel", &O::IsMaxLevel)("BsOffer", &O::BsOffer)(
+            "mSid", &O::Rewards, RowsOrObject)("Discount", &O::Discount)("UnitSaleDescription",
+                                                                         &O::UnitSaleDescription);
+    }
+};
+
+/// For those who have never paid.
+struct FirstPaymentItemData {
+    std::vector<ScriptableIntInt> MSid;
+    int BucksCount = 0;
+    int Discount = 0;  // percent
+    std::string PlatformPriceKey;
+    static void Describe(Fields<FirstPaymentItemData>& f) {
+        using I = FirstPaymentItemData;
+        f("MSid", &I::MSid)("BucksCount", &I::BucksCount)("Discount", &I::Discount)("PlatformPriceKey",
+                                                                                    &I::PlatformPriceKey);
+    }
+};
+struct FirstPayment {
+    enum class FirstPaymentViewType { Blue, Yellow, FoodCoinBucksOffer };
+    FirstPaymentViewType ViewType = FirstPaymentViewType::Blue;
+    CharachterItem Personage;
+    std::vector<FirstPaymentItemData> FirstPaymentItem;
+    static void Describe(Fields<FirstPayment>& f) {
+        using P = FirstPayment;
+        f("ViewType", &P::ViewType)("Personage", &P::Personage)("FirstPaymentItem", &P::FirstPaymentItem);
+    }
+};
+
+/// Bucks that gather while the player plays, and are paid for all at once.
+struct PiggyBankOfferData {
+    struct BucksReward {
+        struct Range {
+            int First = 0, Second = 0;
+            static void Describe(Fields<Range>& f) { f("First", &Range::First)("Second", &Range::Second); }
+        };
+        int OrderPrice = 0;
+        Range Reward;
+        static void Describe(Fields<BucksReward>& f) {
+            f("OrderPrice", &BucksReward::OrderPrice)("Reward", &BucksReward::Reward);
+        }
+    };
+    int StartInterval = 0;
+    std::string PlatformPriceKey;
+    BucksReward Bucks;
+    static void Describe(Fields<PiggyBankOfferData>& f) {
+        using P = PiggyBankOfferData;
+        f("StartInterval", &P::StartInterval)("platformPriceKey", &P::PlatformPriceKey)("Bucks", &P::Bucks);
+    }
+};
+
+/// How an offer shows on the main screen.
+struct OfferMainUiBubble {
+    enum class ColorType { Red, Purple, Pink, Green, Yellow, Blue };
+    enum class TextType { Timer, TextSale, TextNew, Stars5 };
+    ColorType Color = ColorType::Blue;
+    TextType Text = TextType::TextNew;
+    bool IsGlowOnActive = false;
+    std::string OverrideIconOnMainUI;  // sprite
+    static void Describe(Fields<OfferMainUiBubble>& f) {
+        using B = OfferMainUiBubble;
+        f("Color", &B::Color)("Text", &B::Text)("IsGlowOnActive", &B::IsGlowOnActive)("iconOverrideOnMainUI",
+                                                                                      &B::OverrideIconOnMainUI);
+    }
+};
+
+/// A group of players that a test has made.
+struct AbTest {
+    int Id = 0;
+    std::string GroupName;
+    friend bool operator==(const AbTest&, const AbTest&) = default;
+    static void Describe(Fields<AbTest>& f) { f("Id", &AbTest::Id)("GroupName", &AbTest::GroupName); }
+};
+
+struct OffersDataItem : IntervalDrivenData {
+    enum class Type { MaterialsPack, Unit, ThemedMaterial, Bank, PopUp, FirstPayment, PiggyBank };
+    enum class ForDonaterType { All, No, Yes };
+
+    Type OfferType = Type::MaterialsPack;
+    ForDonaterType ForDonater = ForDonaterType::All;
+    ::OfferMaterialPackData OfferMaterialPackData;
+    ::OfferUnitData OfferUnitData;
+    ::OfferThemedMaterialData OfferThemedMaterialData;
+    ::BankOfferData BankOfferData;
+    ::PopUpOfferData PopUpOfferData;
+    ::FirstPayment FirstPayment;
+    ::PiggyBankOfferData PiggyBankOfferData;
+    bool IsNeedMainUiOfferBubble = false;
+    ::OfferMainUiBubble OfferMainUiBubble;
+    bool IsAbTest = false;
+    ::AbTest AbTest;
+    bool IsNeedPushNotification = false;
+    std::string PushAlertReminderText, PushAlertHeaderText;
+
+    /// Some offers are only for those who have paid before, others only for those who have not.
+    bool IsDonaterValid(bool isPaying) const {
+        switch (ForDonater) {
+            case ForDonaterType::All:
+                return true;
+            case ForDonaterType::No:
+                return !isPaying;
+            case ForDonaterType::Yes:
+                return isPaying;
+        }
+        return false;
+    }
+    static void Describe(Fields<OffersDataItem>& f) {
+        using O = OffersDataItem;
+        f.Base<IntervalDrivenData>()("OfferType", &O::OfferType)("ForDonater", &O::ForDonater)(
+            "materialsPack", &O::OfferMaterialPackData)("unit", &O::OfferUnitData)(
+            "themedMaterial", &O::OfferThemedMaterialData)("bank", &O::BankOfferData)("popup", &O::PopUpOfferData)(
+            "FirstPayment", &O::FirstPayment)("OnActionPanel", &O::IsNeedMainUiOfferBubble)(
+            "OfferMainUiBubble", &O::OfferMainUiBubble)("Piggy", &O::PiggyBankOfferData)("IsAbTest", &O::IsAbTest)(
+            "AbTest", &O::AbTest)("IsNeedPushNotification", &O::IsNeedPushNotification)(
+            "PushAlertReminderText", &O::PushAlertReminderText)("PushAlertHeaderText", &O::PushAlertHeaderText);
+    }
+};
+
+struct BigBannerDataItem : IntervalDrivenData {
+    std::string Title, View;
+    bool IsNeedTimer = false;
+    static void Describe(Fields<BigBannerDataItem>& f) {
+        using B = BigBannerDataItem;
+        f.Base<IntervalDrivenData>()("Title", &B::Title)("View", &B::View)("IsNeedTimer", &B::IsNeedTimer);
+    }
+};
+
+struct OffersData {
+    std::vector<OffersDataItem> OfferData;
+    std::vector<BigBannerDataItem> BigBannerData;
+    static void Describe(Fields<OffersData>& f) {
+        f("offers", &OffersData::OfferData)("banners", &OffersData::BigBannerData);
+    }
+};
+class OffersDataModel final : public ScriptableObjectBase<OffersData, OffersDataItem> {
+public:
+    const std::vector<OffersDataItem>& OffersDataCollection() const { return _collection.OfferData; }
+    const std::vector<BigBannerDataItem>& BigBannerDataCollection() const { return _collection.BigBannerData; }
+};

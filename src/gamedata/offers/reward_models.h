@@ -1,0 +1,162 @@
+#pragma once
+#include "gamedata/common/interval_driven_data.h"
+#include "gamedata/list_model.h"
+#include "gamedata/pairs.h"
+
+// Gifts: for coming every day, for waiting, for coming back, for visiting friends.
+
+struct DailyRewardDataItem {
+    int DayNumber = 0;
+    std::string Description;
+    std::vector<ScriptableIntInt> VipExtraList;  // the reward by VIP status
+    static void Describe(Fields<DailyRewardDataItem>& f) {
+        using D = DailyRewardDataItem;
+        f("day", &D::DayNumber)("description", &D::Description)("vips", &D::VipExtraList);
+    }
+};
+/// The gift of one of the first days in a world.
+struct RewardItem {
+    ::WorldName WorldName = ::WorldName::Undefined;
+    int Personage = 0;
+    std::string Banner;
+    int Sid = 0, Count = 0;
+    static void Describe(Fields<RewardItem>& f) {
+        using R = RewardItem;
+        f("WorldName", &R::WorldName)("Personage", &R::Personage)("Banner", &R::Banner)("Sid", &R::Sid)("Count",
+                                                                                                        &R::Count);
+    }
+};
+struct StartBonusItem {
+    int Day = 0;
+    std::vector<RewardItem> Reward;
+    static void Describe(Fields<StartBonusItem>& f) {
+        f("Day", &StartBonusItem::Day)("Bonus", &StartBonusItem::Reward);
+    }
+};
+struct DailyRewardData {
+    std::vector<DailyRewardDataItem> listData;
+    std::vector<StartBonusItem> listBonusData;
+    static void Describe(Fields<DailyRewardData>& f) {
+        f("daylibonus", &DailyRewardData::listData)("startbonus", &DailyRewardData::listBonusData);
+    }
+};
+class DailyRewardDataModel final : public ListModel<&DailyRewardData::listData, &DailyRewardDataItem::DayNumber> {
+public:
+    const DailyRewardData& GetCollections() const { return _collection; }
+};
+
+struct TimeBonusItem : ScriptableIntInt {
+    int Time = 0;  // to wait before it
+    static void Describe(Fields<TimeBonusItem>& f) { f.Base<ScriptableIntInt>()("Time", &TimeBonusItem::Time); }
+};
+struct TimeBonusDay {
+    std::vector<TimeBonusItem> Reward;
+    static void Describe(Fields<TimeBonusDay>& f) { f("Reward", &TimeBonusDay::Reward); }
+};
+struct TimeBonusData {
+    std::vector<TimeBonusDay> Day;
+    static void Describe(Fields<TimeBonusData>& f) { f("Rewards", &TimeBonusData::Day); }
+};
+class TimeBonusModel final : public ScriptableObjectBase<TimeBonusData, TimeBonusData> {};
+
+enum class WindowType { FaceBook, RewardOnTime, SorryBonus, Notification };
+
+/// Gifts that appear by themselves at their time.
+struct PopupWindowItem : IntervalDrivenData {
+    WindowType Type = WindowType::FaceBook;
+    std::vector<ScriptableIntInt> Reward;
+    WorldName World = WorldName::Undefined;
+    static void Describe(Fields<PopupWindowItem>& f) {
+        using P = PopupWindowItem;
+        f.Base<IntervalDrivenData>()("Type", &P::Type)("Reward", &P::Reward)("World", &P::World);
+    }
+};
+struct PopupWindowsData {
+    std::vector<PopupWindowItem> Collection;
+    static void Describe(Fields<PopupWindowsData>& f) { f("popupReward", &PopupWindowsData::Collection); }
+};
+class PopupWindowsModel final : public ScriptableObjectBase<PopupWindowsData, PopupWindowsData> {
+public:
+    const std::vector<PopupWindowItem>& Collection() const { return _collection.Collection; }
+};
+
+/// The same gifts with the window that shows them.
+struct RewardOnTimerDataItem : PopupWindowItem {
+    std::string Prefab;
+    static void Describe(Fields<RewardOnTimerDataItem>& f) {
+        f.Base<PopupWindowItem>()("Prefab", &RewardOnTimerDataItem::Prefab);
+    }
+};
+struct RewardOnTimerData {
+    std::vector<RewardOnTimerDataItem> RewardOnTimerDataItems;
+    static void Describe(Fields<RewardOnTimerData>& f) {
+        f("popupReward", &RewardOnTimerData::RewardOnTimerDataItems, RowsOrObject);
+    }
+};
+class RewardOnTimerDataModel final
+    : public ListModel<&RewardOnTimerData::RewardOnTimerDataItems, &RewardOnTimerDataItem::Id> {
+public:
+    const std::vector<RewardOnTimerDataItem>& ROTCollection() const { return Items(); }
+};
+
+struct GuestRewardDataItem {
+    int Id = 0;
+    std::string Description;
+    int Count = 0;
+    std::vector<ScriptableIntInt> RewardDictionary;
+    static void Describe(Fields<GuestRewardDataItem>& f) {
+        using G = GuestRewardDataItem;
+        f("day", &G::Id)("description", &G::Description)("count", &G::Count)("RewardDictionary", &G::RewardDictionary);
+    }
+};
+struct GuestRewardData {
+    std::vector<GuestRewardDataItem> dataList;
+    static void Describe(Fields<GuestRewardData>& f) { f("dataList", &GuestRewardData::dataList); }
+};
+class GuestRewardDataModel final : public ScriptableObjectBase<GuestRewardData, GuestRewardDataItem> {
+public:
+    const std::vector<GuestRewardDataItem>& GetCollection() const { return _collection.dataList; }
+    /// By its place in the list, whatever its day.
+    const GuestRewardDataItem* GetItem(ItemId index = {}) const override {
+        const std::optional<int> place = index.As<int>();
+        const auto& list = _collection.dataList;
+        return place && std::size_t(*place) < list.size() ? &list[std::size_t(*place)] : nullptr;
+    }
+};
+
+struct ReturningPlayerDataItem {
+    int Time = 0;  // hours away, from which on it is given
+    std::vector<ScriptableIntInt> Reward;
+    static void Describe(Fields<ReturningPlayerDataItem>& f) {
+        f("Time", &ReturningPlayerDataItem::Time)("Reward", &ReturningPlayerDataItem::Reward);
+    }
+};
+struct ReturningPlayerData {
+    std::vector<ReturningPlayerDataItem> Items;
+    static void Describe(Fields<ReturningPlayerData>& f) { f("comeback", &ReturningPlayerData::Items); }
+};
+class ReturningPlayerModel final : public ScriptableObjectBase<ReturningPlayerData, ReturningPlayerData> {};
+
+enum class PayWallType { Purchase, Happy, Time };
+inline auto Names(PayWallType) {
+    using enum PayWallType;
+    return EnumNames<PayWallType>{{"Purchase", Purchase}, {"Happy", Happy}, {"Time", Time}};
+}
+struct PayWallDataItem {
+    int Id = 0;
+    PayWallType Type = PayWallType::Purchase;
+    int PrimaryKey = 0, SecondaryKey = 0, TargetKey = 0, Need = 0;
+    static void Describe(Fields<PayWallDataItem>& f) {
+        using P = PayWallDataItem;
+        f("Id", &P::Id)("Type", &P::Type, ByName)("PrimaryKey", &P::PrimaryKey)("SecondaryKey", &P::SecondaryKey)(
+            "TargetKey", &P::TargetKey)("Need", &P::Need);
+    }
+};
+struct PayWallData {
+    std::vector<PayWallDataItem> Items;
+    static void Describe(Fields<PayWallData>& f) { f("paywall", &PayWallData::Items, RowsOrObject); }
+};
+class PayWallDataModel final : public ScriptableObjectBase<PayWallData, PayWallDataItem> {
+public:
+    const std::vector<PayWallDataItem>& GetData() const { return _collection.Items; }
+};

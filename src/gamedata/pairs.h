@@ -1,0 +1,57 @@
+#pragma once
+#include <fmt/format.h>
+
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "engine/core/fields.h"
+
+/// Keys with values, as design data writes costs, rewards, recipes and stocks.
+template <class K, class V>
+struct ScriptablePair {
+    K Key{};
+    V Value{};
+
+    static void Describe(Fields<ScriptablePair>& f) { f("Key", &ScriptablePair::Key)("Value", &ScriptablePair::Value); }
+    friend bool operator==(const ScriptablePair&, const ScriptablePair&) = default;
+};
+using ScriptableIntInt = ScriptablePair<int, int>;  // mostly a sid and an amount
+using ScriptableIntString = ScriptablePair<int, std::string>;
+using ScriptableStringInt = ScriptablePair<std::string, int>;
+using ScriptableStringFloat = ScriptablePair<std::string, float>;
+using ScriptableStringString = ScriptablePair<std::string, std::string>;
+
+/// `Count` buildings of kind `Sid` at `Level` or higher are needed.
+struct InfrastructureRequirement {
+    int Sid = 0, Level = 0, Count = 0;
+
+    bool IsCorrect() const { return Sid && Level && Count; }
+    friend bool operator==(const InfrastructureRequirement&, const InfrastructureRequirement&) = default;
+    static void Describe(Fields<InfrastructureRequirement>& f) {
+        using R = InfrastructureRequirement;
+        f("Sid", &R::Sid, IgnoreNull)("Level", &R::Level, IgnoreNull)("Count", &R::Count, IgnoreNull);
+    }
+};
+
+namespace JsonParserHelper {
+/// Throws `std::invalid_argument` when two pairs share a key.
+template <class K, class V>
+OrderedMap<K, V> AsDictionary(const std::vector<ScriptablePair<K, V>>& pairs) {
+    OrderedMap<K, V> map;
+    for (const auto& pair : pairs) {
+        if (map.Contains(pair.Key)) throw std::invalid_argument(fmt::format("two pairs have the key {}", pair.Key));
+        map[pair.Key] = pair.Value;
+    }
+    return map;
+}
+}  // namespace JsonParserHelper
+
+namespace ScriptableListHelper {
+/// Adds up the values of pairs that share a key.
+inline OrderedMap<int, int> ToDictionarySafe(const std::vector<ScriptableIntInt>& pairs) {
+    OrderedMap<int, int> map;
+    for (const auto& pair : pairs) map[pair.Key] += pair.Value;
+    return map;
+}
+}  // namespace ScriptableListHelper

@@ -1,0 +1,61 @@
+#pragma once
+#include <string_view>
+#include <unordered_map>
+
+#include "engine/assets/assets.h"
+#include "gamedata/common/points.h"
+
+/// One moving or still picture of a composition.
+struct ElementData {
+    bool IsFlipX = false, IsStatic = false;
+    std::string Name;
+    int SortingOrder = 1;
+    std::int64_t Index = 0;
+    PointXY Coords{0, 0};
+    static void Describe(Fields<ElementData>& f) {
+        using E = ElementData;
+        f("IsFlipX", &E::IsFlipX)("IsStatic", &E::IsStatic)("Name", &E::Name)("SortingOrder", &E::SortingOrder)(
+            "Index", &E::Index)("Coords", &E::Coords);
+    }
+};
+/// What moves around a building in one of its states.
+struct CompositionData {
+    std::string Name;
+    std::vector<ElementData> Elements;
+    static void Describe(Fields<CompositionData>& f) {
+        f("Name", &CompositionData::Name)("Elements", &CompositionData::Elements);
+    }
+};
+/// The worker's animation for elements of some names.
+struct AnimationMapping {
+    std::string WorkerAnimName;
+    std::vector<std::string> ElementDataNames;
+    static void Describe(Fields<AnimationMapping>& f) {
+        f("WorkerAnimName", &AnimationMapping::WorkerAnimName)("ElementDataNames", &AnimationMapping::ElementDataNames);
+    }
+};
+
+class CompositionDataModel final : public Asset {
+public:
+    std::vector<::AnimationMapping> AnimationMapping;
+
+    const std::vector<CompositionData>& DataCollection() const { return _dataCollection; }
+    /// Nothing for an unknown name.
+    const CompositionData* GetData(std::string_view stateName) const;
+    /// The stages of a crop: all compositions with the name and "_" in theirs.
+    std::vector<const CompositionData*> GetCulture(std::string_view stateName) const;
+    /// By the last three parts of the element's name.
+    const ::AnimationMapping* GetAnimationMapping(std::string_view elementName) const;
+
+    static void Describe(Fields<CompositionDataModel>& f) {
+        f("AnimationMapping", &CompositionDataModel::AnimationMapping)("_dataCollection",
+                                                                       &CompositionDataModel::_dataCollection);
+    }
+
+protected:
+    void OnLoad() override;
+
+private:
+    std::vector<CompositionData> _dataCollection;
+    std::unordered_map<std::string_view, const CompositionData*> _cachedDataCollection;
+};

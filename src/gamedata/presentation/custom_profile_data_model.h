@@ -1,0 +1,20 @@
+#pragma once
+#include "gamedata/scriptable_object_base.h"
+
+/// An avatar, banner or frame for the player's profile. Its sid is that of the material that unlocks it.
+struct CustomProfileDataItem {
+    int Sid = 0, Order = 0;
+    std::string Description, View, Preview;
+    static void Describe(Fields<CustomProfileDataItem>& f) {
+        using I = CustomProfileDataItem;
+        f("ID", &I::Sid)("Order", &I::Order)("Description", &I::Description)("View", &I::View)("Preview", &I::Preview);
+    }
+};
+struct CustomProfileData {
+    std::vector<CustomProfileDataItem> avatars, banners, frames;
+    static void Describe(Fields<CustomProfileData>& f) {
+        using D = CustomProfileData;
+        f("avatars", &D::avatars)("banners", &D::banners)("frames", &D::frames);
+    }
+};
+class CustomProfileDataModel final : public ScriptableObjectBase<CustomProfileData, CustomProfileData> {};

@@ -1,0 +1,68 @@
+#pragma once
+#include <unordered_map>
+
+#include "gamedata/common/points.h"
+#include "gamedata/list_model.h"
+
+// What is known about single pictures. Artists write these models as they are.
+
+/// Where a building's picture and its bubble stand.
+struct IsometricOffsetsDataItem {
+    std::string SpriteName;
+    PointXY Notification{0, 0}, Sprite{0, 0};
+    static void Describe(Fields<IsometricOffsetsDataItem>& f) {
+        using I = IsometricOffsetsDataItem;
+        f("SpriteName", &I::SpriteName)("Notification", &I::Notification)("Sprite", &I::Sprite);
+    }
+};
+struct IsometricOffsetsData {
+    std::vector<IsometricOffsetsDataItem> Items;
+    static void Describe(Fields<IsometricOffsetsData>& f) { f("_isometricOffsetsData", &IsometricOffsetsData::Items); }
+};
+class IsometricOffsetsDataModel final
+    : public ListModel<&IsometricOffsetsData::Items, &IsometricOffsetsDataItem::SpriteName> {};
+
+/// Animations that the game cannot do without.
+struct MandatoryAnimation {
+    struct AnimationState {
+        bool Static = false, Important = false;
+        static void Describe(Fields<AnimationState>& f) {
+            f("Static", &AnimationState::Static)("Important", &AnimationState::Important);
+        }
+    };
+    std::string Name;
+    AnimationState State;
+    static void Describe(Fields<MandatoryAnimation>& f) {
+        f("Name", &MandatoryAnimation::Name)("State", &MandatoryAnimation::State);
+    }
+};
+struct MandatoryAnimations {
+    std::vector<MandatoryAnimation> Items;
+    static void Describe(Fields<MandatoryAnimations>& f) { f("_animationMandatoryDatas", &MandatoryAnimations::Items); }
+};
+class AnimationMandatoryDataModel final : public ListModel<&MandatoryAnimations::Items, &MandatoryAnimation::Name> {
+public:
+    bool IsImportant(const std::string& key) const {
+        const MandatoryAnimation* animation = GetItem(key);
+        return animation && animation->State.Important;
+    }
+};
+
+/// The picture that stands for an animation in the tool that puts buildings together.
+struct AnimationSpriteData {
+    std::string AnimationName, Sprite;
+    bool IsStatic = false;
+    static void Describe(Fields<AnimationSpriteData>& f) {
+        using A = AnimationSpriteData;
+        f("AnimationName", &A::AnimationName)("Sprite", &A::Sprite)("IsStatic", &A::IsStatic);
+    }
+};
+struct AnimationSpriteDataCollection {
+    std::vector<AnimationSpriteData> Data;
+    static void Describe(Fields<AnimationSpriteDataCollection>& f) { f("Data", &AnimationSpriteDataCollection::Data); }
+};
+class AnimationSpriteDataModel final
+    : public ListModel<&AnimationSpriteDataCollection::Data, &AnimationSpriteData::AnimationName> {
+public:
+    const std::vector<AnimationSpriteData>& GetCollection() const { return Items(); }
+};

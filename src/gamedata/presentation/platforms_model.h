@@ -1,0 +1,22 @@
+#pragma once
+#include "gamedata/list_model.h"
+
+struct SecondaryAnalyticsData {
+    std::string AppKey, SecretKey;
+    static void Describe(Fields<SecondaryAnalyticsData>& f) {
+        f("AppKey", &SecondaryAnalyticsData::AppKey)("SecretKey", &SecondaryAnalyticsData::SecretKey);
+    }
+};
+/// What differs between the stores from which the game comes.
+struct Platform {
+    int PurchasingAppStore = 0;
+    SecondaryAnalyticsData SecondaryAnalytics;
+    static void Describe(Fields<Platform>& f) {
+        f("PurchasingAppStore", &Platform::PurchasingAppStore)("SecondaryAnalytics", &Platform::SecondaryAnalytics);
+    }
+};
+struct PlatformsData {
+    std::vector<Platform> Platforms;
+    static void Describe(Fields<PlatformsData>& f) { f("Platforms", &PlatformsData::Platforms); }
+};
+class PlatformsModel final : public ListModel<&PlatformsData::Platforms, &Platform::PurchasingAppStore> {};

@@ -1,0 +1,20 @@
+#pragma once
+#include "gamedata/list_model.h"
+
+/// A season or climate in which people are dressed; every world has one.
+struct ThemeDataItem {
+    int Id = 0;
+    std::string Title;
+    std::string Suffix;  // of the sprites: "Ziziz_Full" is "Ziziz_Full_summer" there
+    static void Describe(Fields<ThemeDataItem>& f) {
+        f("_id", &ThemeDataItem::Id)("Title", &ThemeDataItem::Title)("Suffix", &ThemeDataItem::Suffix);
+    }
+};
+struct ThemeData {
+    std::vector<ThemeDataItem> Themes;
+    static void Describe(Fields<ThemeData>& f) { f("theme", &ThemeData::Themes); }
+};
+class ThemeDataModel final : public ListModel<&ThemeData::Themes, &ThemeDataItem::Id> {
+public:
+    const ThemeData& Data() const { return _collection; }
+};

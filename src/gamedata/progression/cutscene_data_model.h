@@ -1,0 +1,42 @@
+#pragma once
+#include "economy/events/event_data.h"
+#include "gamedata/scriptable_object_base.h"
+#include "gamedata/world_name.h"
+
+/// The scenes that are played at buildings.
+enum class CutSceneName {
+    None = -1,
+    Lumbermill = 1,
+    CityHallWorkers,
+    CityHallOpening,
+    FishMans,
+    Railway,
+    Quarry,
+    School,
+    ScoutCamp,
+    GasStation,
+    Premium,
+    LuxuryHouse
+};
+
+struct CutsceneDataItem {
+    CutSceneName Id = CutSceneName::None;
+    int TriggerSid = 0;  // what the event must be about: a kind of building, a quest
+    EventType Event = EventType::None;
+    int NeedToStart = 0;  // the amount or level that the event must carry
+    std::vector<WorldName> World;
+    std::vector<int> Cars, Citizens;  // sids of those who take part
+    int TimeActivity = 0;             // seconds; -1: for ever
+    bool SkipFinish = false;
+    static void Describe(Fields<CutsceneDataItem>& f) {
+        using C = CutsceneDataItem;
+        f("ID", &C::Id)("TriggerSid", &C::TriggerSid)("event", &C::Event)("NeedToStart", &C::NeedToStart)(
+            "Lands", &C::World)("Cars", &C::Cars)("Humans", &C::Citizens)("TimeActivity", &C::TimeActivity)(
+            "SkipFinish", &C::SkipFinish);
+    }
+};
+struct CutsceneData {
+    std::vector<CutsceneDataItem> Data;
+    static void Describe(Fields<CutsceneData>& f) { f("Data", &CutsceneData::Data); }
+};
+class CutsceneDataModel final : public ScriptableObjectBase<CutsceneData, CutsceneData> {};

@@ -1,0 +1,48 @@
+#pragma once
+#include "gamedata/common/character_item.h"
+#include "gamedata/list_model.h"
+
+enum class ScreenSide { Left, Right, Center };
+enum class DialogBubbleAnimation { Default, Gentle, Loud, Slam, PlayerPhrase, None };
+enum class DialogType { Default, Ideas };
+
+/// What the player may answer.
+struct PhrasePlayerData {
+    std::vector<std::string> Choises;  // text keys
+    static void Describe(Fields<PhrasePlayerData>& f) { f("Choises", &PhrasePlayerData::Choises, RowsOrObject); }
+};
+struct PhraseCharacterData {
+    CharachterItem Character;
+    ::ScreenSide ScreenSide = ::ScreenSide::Left;
+    std::vector<std::string> Phrases;  // text keys, one bubble each
+    DialogBubbleAnimation BubbleAnimation = DialogBubbleAnimation::Default;
+    DialogType DialogueType = DialogType::Default;
+    int Icon = 0;
+    static void Describe(Fields<PhraseCharacterData>& f) {
+        using P = PhraseCharacterData;
+        f("Character", &P::Character)("ScreenSide", &P::ScreenSide)("Phrases", &P::Phrases, RowsOrObject)(
+            "BubbleAnimation", &P::BubbleAnimation)("DialogueType", &P::DialogueType)("Icon", &P::Icon);
+    }
+};
+struct Phrase {
+    bool IsPlayer = false;
+    PhrasePlayerData PlayerData;
+    PhraseCharacterData CharacterData;
+    static void Describe(Fields<Phrase>& f) {
+        f("IsPlayer", &Phrase::IsPlayer)("PlayerData", &Phrase::PlayerData)("CharacterData", &Phrase::CharacterData);
+    }
+};
+struct DialogDataItem {
+    int Id = 0;
+    std::string Title;
+    std::vector<Phrase> Phrases;
+    static void Describe(Fields<DialogDataItem>& f) {
+        f("_id", &DialogDataItem::Id)("Title", &DialogDataItem::Title)("Phrases", &DialogDataItem::Phrases,
+                                                                       RowsOrObject);
+    }
+};
+struct DialogDataCollection {
+    std::vector<DialogDataItem> Data;
+    static void Describe(Fields<DialogDataCollection>& f) { f("Data", &DialogDataCollection::Data); }
+};
+class DialogDataModel final : public ListModel<&DialogDataCollection::Data, &DialogDataItem::Id> {};

@@ -1,0 +1,108 @@
+#pragma once
+#include <ranges>
+
+#include "economy/events/event_data.h"
+#include "gamedata/common/character_item.h"
+#include "gamedata/common/counting_function.h"
+#include "gamedata/list_model.h"
+#include "gamedata/pairs.h"
+#include "gamedata/presentation/main_interface_data_model.h"
+#include "gamedata/world_name.h"
+
+/// What a mission makes free while it lasts.
+struct FreeProcessContainer {
+    bool isFreePurchasing = false, isFreeBoost = false;
+    static void Describe(Fields<FreeProcessContainer>& f) {
+        f("isFreePurchasing", &FreeProcessContainer::isFreePurchasing)("isFreeBoost",
+                                                                       &FreeProcessContainer::isFreeBoost);
+    }
+};
+
+/// One thing to do for a quest: `Amount` times `Event`, about what the lists name.
+struct MissionData {
+    int Id = 0, Order = 0;
+    std::string Description;
+    EventType Event = EventType::None;
+    bool IsNeedAutoCompleteOnInit = false;  // done at once when the city has it already
+    std::vector<int> Annex, Crafting;
+    std::vector<int> MapSids, MapIds;  // kinds of buildings, and single ones
+    std::vector<int> Target;           // sids
+    std::vector<int> Wish;
+    WorldName Land = WorldName::Undefined;
+    int Amount = 0, Level = 0;
+    CountingFunction Function = CountingFunction::count;
+    FreeProcessContainer FreeProcess;
+
+    static void Describe(Fields<MissionData>& f) {
+        using M = MissionData;
+        constexpr FieldFlags list = RowsOrObject | OmitDefault;
+        f("ID", &M::Id)("Order", &M::Order)("Description", &M::Description)("Event", &M::Event)(
+            "score", &M::IsNeedAutoCompleteOnInit, OmitDefault)("Annex", &M::Annex, list)(
+            "Crafting", &M::Crafting, list)("map", &M::MapSids, list)("MapIds", &M::MapIds, list)(
+            "Target", &M::Target, list)("Land", &M::Land, OmitDefault)("need", &M::Amount)(
+            "Level", &M::Level, OmitDefault)("func", &M::Function, ByName)("Wish", &M::Wish, OmitDefault)(
+            "FreeProcess", &M::FreeProcess);
+    }
+};
+
+struct QuestDataItem {
+    int Id = 0;
+    int QuestId = 0;
+    int ParentId = 0;  // the quest before it
+    int Order = 0;
+    std::string Title, Description;
+    bool IsAdditionalBranch = false;
+    CharachterItem Character;
+    std::string UpdateId;     // the content update that brings it
+    std::vector<int> Worlds;  // `WorldName`s
+    int DialogId = 0;
+    std::vector<MissionData> Missions;
+    std::vector<MainInterfaceElement> UnlockUi;
+    int Target = 0;  // the kind of building at which the camera looks
+    std::vector<ScriptableIntInt> Reward;
+    bool IsTutorial = false;  // set by code
+
+    bool IsDialog() const { return Missions.empty(); }
+    static void Describe(Fields<QuestDataItem>& f) {
+        using Q = QuestDataItem;
+        f("_id", &Q::Id)("ID", &Q::QuestId)("parent", &Q::ParentId)("Order", &Q::Order)("Title", &Q::Title)(
+            "branch", &Q::IsAdditionalBranch)("Description", &Q::Description)("Character", &Q::Character)(
+            "update", &Q::UpdateId)("dream", &Q::Worlds, RowsOrObject)("dialog", &Q::DialogId)(
+            "Missions", &Q::Missions, RowsOrObject)("UnlockUi", &Q::UnlockUi, RowsOrObject)("Target", &Q::Target)(
+            "bonus", &Q::Reward, RowsOrObject);
+    }
+};
+struct QuestDailyData {
+    int PersonageId = 0;
+    std::vector<ScriptableIntInt> Reward;
+    std::vector<MissionData> Missions;
+    static void Describe(Fields<QuestDailyData>& f) {
+        using Q = QuestDailyData;
+        f("PersonageId", &Q::PersonageId)("Reward", &Q::Reward)("Missions", &Q::Missions);
+    }
+};
+struct QuestData {
+    std::vector<QuestDataItem> Data;  // by id
+    std::vector<QuestDailyData> Daily;
+    static void Describe(Fields<QuestData>& f) {
+        f("quests", &QuestData::Data, RowsOrObject | RowsWithId)("Daily", &QuestData::Daily);
+    }
+};
+
+class QuestDataModel final : public ListModel<&QuestData::Data, &QuestDataItem::Id> {
+public:
+    static constexpr int Root = 999999;  // what the starting quest has for a parent
+
+    QuestDataItem QuestDataItemForTest;  // started by a developers' option
+
+    const std::vector<QuestDataItem>& Collection() const { return Items(); }
+    const std::vector<QuestDailyData>& Daily() const { return _collection.Daily; }
+    /// Throws `std::out_of_range` when there is none.
+    const QuestDataItem& StartingQuestDataItem() const {
+        if (const auto* quest = FirstWithId(Items(), &QuestDataItem::ParentId, Root)) return *quest;
+        throw std::out_of_range("no quest is the starting one");
+    }
+    auto QuestDataItemsExceptStarting() const {
+        return Items() | std::views::filter([](const QuestDataItem& quest) { return quest.ParentId != Root; });
+    }
+};

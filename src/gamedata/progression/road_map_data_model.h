@@ -1,0 +1,63 @@
+#pragma once
+#include "gamedata/common/interval_driven_data.h"
+#include "gamedata/list_model.h"
+
+/// The chapters of one world.
+struct RoadMapDataItem {
+    int Id = 0;
+    WorldName World = WorldName::Undefined;
+    std::string Title, Image;
+    bool Enabled = false;
+    std::vector<int> Stages;  // ids
+    static void Describe(Fields<RoadMapDataItem>& f) {
+        using I = RoadMapDataItem;
+        f("_id", &I::Id)("World", &I::World)("Title", &I::Title)("Image", &I::Image)("Enabled", &I::Enabled)(
+            "Stages", &I::Stages, RowsOrObject);
+    }
+};
+
+/// The player's levels that a stage covers.
+struct RoadMapUserLevels {
+    int From = 0, To = 0;
+    static void Describe(Fields<RoadMapUserLevels>& f) {
+        f("From", &RoadMapUserLevels::From)("To", &RoadMapUserLevels::To);
+    }
+};
+struct RoadMapMission : IntervalDrivenData {
+    int StageId = 0;  // filled in by the road map
+    std::string Title;
+    static void Describe(Fields<RoadMapMission>& f) { f.Base<IntervalDrivenData>()("Title", &RoadMapMission::Title); }
+};
+enum class TextPosition { Top, Middle, Bottom };
+enum class ArrowDirection { Over, Under };
+
+struct RoadMapStage {
+    int Id = 0;
+    std::string Title, Image;
+    RoadMapUserLevels Levels;
+    std::vector<RoadMapMission> Missions;
+    ::TextPosition TextPosition = ::TextPosition::Top;
+    ::ArrowDirection ArrowDirection = ::ArrowDirection::Over;
+    static void Describe(Fields<RoadMapStage>& f) {
+        using S = RoadMapStage;
+        f("_id", &S::Id)("Title", &S::Title)("Image", &S::Image)("Levels", &S::Levels)(
+            "Missions", &S::Missions, RowsOrObject | RowsWithId)("TextPosition", &S::TextPosition)("ArrowDirection",
+                                                                                                   &S::ArrowDirection);
+    }
+};
+
+struct RoadMapData {
+    std::vector<RoadMapDataItem> RoadMap;
+    std::vector<::RoadMapStage> RoadMapStage;
+    static void Describe(Fields<RoadMapData>& f) {
+        f("RoadMap", &RoadMapData::RoadMap)("RoadMapStage", &RoadMapData::RoadMapStage);
+    }
+};
+class RoadMapDataModel final : public ScriptableObjectBase<RoadMapData, RoadMapDataItem> {
+public:
+    const std::vector<RoadMapDataItem>& RoadMapItemCollection() const { return _collection.RoadMap; }
+    const RoadMapDataItem* GetItemByWorldId(WorldName world) const {
+        return FirstWithId(_collection.RoadMap, &RoadMapDataItem::World, world);
+    }
+    const RoadMapStage* GetStage(int id) const { return FirstWithId(_collection.RoadMapStage, &RoadMapStage::Id, id); }
+};

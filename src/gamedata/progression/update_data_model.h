@@ -1,0 +1,63 @@
+#pragma once
+#include "gamedata/list_model.h"
+#include "gamedata/pairs.h"
+
+/// A content update: new things for some worlds. Quests, materials and worlds name it by its id.
+struct WorldUpdateData {
+    std::string Id;
+    int Order = 0;
+    std::vector<int> Lands;  // `WorldName`s; a world's own update names it first
+    static void Describe(Fields<WorldUpdateData>& f) {
+        f("_id", &WorldUpdateData::Id)("Order", &WorldUpdateData::Order)("Lands", &WorldUpdateData::Lands,
+                                                                         RowsOrObject);
+    }
+};
+struct UpdateData : WorldUpdateData {
+    std::string Title, Description, Preview;
+    int Level = 0;  // the player's, that opens it
+    int Duration = 0;
+    int Personage = 0;  // who tells of it; below 1: anyone
+    bool IsViewInShop = false;
+    std::vector<ScriptableIntInt> Reward;
+    static void Describe(Fields<UpdateData>& f) {
+        using U = UpdateData;
+        f.Base<WorldUpdateData>()("Title", &U::Title)("Description", &U::Description)("Preview", &U::Preview)(
+            "Level", &U::Level)("Duration", &U::Duration)("Personage", &U::Personage)("IsViewInShop", &U::IsViewInShop)(
+            "Reward", &U::Reward, RowsOrObject);
+    }
+};
+struct UpdateDataCollection {
+    std::vector<UpdateData> Items;
+    static void Describe(Fields<UpdateDataCollection>& f) { f("updates", &UpdateDataCollection::Items, RowsOrObject); }
+};
+class UpdateDataModel final : public ListModel<&UpdateDataCollection::Items, &UpdateData::Id> {
+public:
+    const UpdateDataCollection& Collection() const { return _collection; }
+};
+
+/// When each update begins, by the store from which the game came.
+struct UpdateStartTime {
+    std::string UpdateId;
+    int StartTime = 0;  // Unix seconds
+    static void Describe(Fields<UpdateStartTime>& f) {
+        f("UpdateId", &UpdateStartTime::UpdateId)("StartTime", &UpdateStartTime::StartTime);
+    }
+};
+struct PlatformUpdate {
+    int PurchasingAppStore = 0;
+    std::vector<UpdateStartTime> UpdatesOrder;
+    static void Describe(Fields<PlatformUpdate>& f) {
+        f("PurchasingAppStore", &PlatformUpdate::PurchasingAppStore)("UpdatesOrder", &PlatformUpdate::UpdatesOrder,
+                                                                     RowsOrObject);
+    }
+};
+struct PlatformUpdateData {
+    std::vector<PlatformUpdate> Platforms;
+    static void Describe(Fields<PlatformUpdateData>& f) { f("Platforms", &PlatformUpdateData::Platforms); }
+};
+class PlatformUpdateDataModel final : public ScriptableObjectBase<PlatformUpdateData, PlatformUpdate> {
+public:
+    const PlatformUpdate* GetData(int store) const {
+        return FirstWithId(_collection.Platforms, &PlatformUpdate::PurchasingAppStore, store);
+    }
+};

@@ -1,0 +1,57 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "gamedata/scriptable_object_base.h"
+#include "gamedata/texts/lang_model.h"
+
+/// What the game can say in one language before anything is downloaded: tips for the loading screen and the texts of
+/// loading, errors and support. A text without a translation stays English.
+struct AdviceByLanguage {
+    SystemLanguage language = SystemLanguage::English;
+    std::vector<std::string> Jokes, Functional;  // tips: to smile at, and to play better
+
+    std::string Download = "Download";
+    std::string LoadAssetBundlesAdminData = "Database";
+    std::string SendSocialRequests = "Server Sync";
+    std::string LoadAssetBundlesStartup = "UI";
+    std::string LoadAssetBundlesMap = "Map";
+    std::string LoadGrid = "Generate Map";
+    std::string LoadWorldManagers = "Placing Buildings";
+    std::string LoadingSupportButton = "Support";
+    std::string NoInternetLocale = "No access to the Internet. Try again later!";
+    std::string ExceptionWindowButtonText = "Reload";
+    std::string ExceptionWindowSupportButtonText = "Support";
+    std::string ExceptionWindowDescriptionText = "Please, reload the game! Or contact technical support!";
+    std::string ExceptionWindowHeaderText = "Something went wrong";
+    std::string ExceptionWindowNoInternetHeaderText = "No internet";
+    std::string ExceptionWindowNoInternetDescriptionText = "Check your connection and try again.";
+    std::string ExceptionWindowTryAgainButtonText = "Try again";
+    std::string UserSyncExceptionWindowHeaderText = "User data sync fail";
+    std::string ExceptionWindowUserSyncExceptionDescriptionText = "Please, reload the game!";
+    std::string SupportWindowTitle = "Contact support";
+    std::string SupportWindowDescriptionTextStatus = "Min 15 symbols";
+    std::string SupportWindowDescriptionText = "Message text";
+    std::string SupportWindowButtonText = "Send";
+    std::string SupportWindowStatusProcess = "Sending...";
+    std::string SupportWindowDescryprionProcess = "Stand by.";
+    std::string SupportWindowStatusSuccess = "Sent";
+    std::string SupportWindowDescryprionSuccess = "We contact soon.";
+    std::string SupportWindowStatusFail = "Fail";
+    std::string SupportWindowDescryprionFail = "Try again later";
+    /// Picks its texts and the tips ("advices:3:jokes") out of a language's table.
+    static AdviceByLanguage From(const LangModel& table);
+    static void Describe(Fields<AdviceByLanguage>& f);
+};
+
+struct AdviceData {
+    std::vector<AdviceByLanguage> Data;
+    const AdviceByLanguage* In(SystemLanguage language) const;
+    static void Describe(Fields<AdviceData>& f) { f("Data", &AdviceData::Data); }
+};
+
+class AdviceDataModel final : public ScriptableObjectBase<AdviceData, AdviceData> {
+public:
+    AdviceDataModel() = default;
+    explicit AdviceDataModel(const std::vector<LangModel*>& tables);
+};

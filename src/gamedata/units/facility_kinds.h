@@ -1,0 +1,207 @@
+#pragma once
+#include <fmt/format.h>
+
+#include <limits>
+
+#include "gamedata/common/points.h"
+#include "gamedata/common/probability_element.h"
+#include "gamedata/units/unit_kind_model.h"
+
+// ---- port
+
+/// How a vehicle looks. Saves know vehicles by the names.
+enum class DeliveryUnitColor {
+    TrainBlue,
+    TrainGreen,
+    TrainRed,
+    TrainViolet,
+    TrainYellow,
+    PlaneBlue,
+    PlaneGreen,
+    PlaneRed,
+    PlaneViolet,
+    PlaneYellow
+};
+inline auto Names(DeliveryUnitColor) {
+    using enum DeliveryUnitColor;
+    return EnumNames<DeliveryUnitColor>{{"TrainBlue", TrainBlue},     {"TrainGreen", TrainGreen},
+                                        {"TrainRed", TrainRed},       {"TrainViolet", TrainViolet},
+                                        {"TrainYellow", TrainYellow}, {"PlaneBlue", PlaneBlue},
+                                        {"PlaneGreen", PlaneGreen},   {"PlaneRed", PlaneRed},
+                                        {"PlaneViolet", PlaneViolet}, {"PlaneYellow", PlaneYellow}};
+}
+
+struct CargoContainer {
+    std::vector<ScriptableIntInt> Cost;  // empty: open from the start
+    bool Unlocked = false;               // said by designers; what counts is the cost
+    static void Describe(Fields<CargoContainer>& f) {
+        f("Cost", &CargoContainer::Cost, RowsOrObject | OmitDefault)("usual", &CargoContainer::Unlocked);
+    }
+};
+
+/// A vehicle that carries goods from this port to other worlds.
+struct DeliveryUnit {
+    std::vector<ScriptableIntInt> Cost;              // empty: there from the start
+    int Speed = 0;                                   // as shown
+    int Factor = 0;                                  // z in the formulas of its price and time
+    int Capacity = std::numeric_limits<int>::max();  // of each of its boxes
+    DeliveryUnitColor Color = DeliveryUnitColor::TrainBlue;
+    std::vector<CargoContainer> Containers;
+    int ParentSid = 0;  // the port
+
+    std::string Id() const { return fmt::format("{}-{}", ParentSid, NameOf(Color)); }
+    static void Describe(Fields<DeliveryUnit>& f) {
+        using U = DeliveryUnit;
+        f("Cost", &U::Cost, RowsOrObject | OmitDefault)("Speed", &U::Speed)("Factor", &U::Factor)(
+            "Capacity", &U::Capacity, IgnoreNull)("Color", &U::Color)("Containers", &U::Containers, RowsOrObject);
+    }
+};
+
+class PortAdminItem final : public LevelledAdminItem<UnitLevelItem> {
+public:
+    CellXY Coordinats{0, 0};  // on the map of all worlds
+    std::vector<DeliveryUnit> DeliveryUnits;
+
+    static void Describe(Fields<PortAdminItem>& f) {
+        f.Base<LevelledAdminItem>()("positionInGlobalWorld", &PortAdminItem::Coordinats)(
+            "DeliveryUnits", &PortAdminItem::DeliveryUnits, RowsOrObject);
+    }
+};
+using PortItem = UnitKinds<PortAdminItem>;
+class PortDataModel final : public UnitKindModel<PortAdminItem> {
+protected:
+    /// Vehicles learn here whose they are, since saves name them by their port.
+    void OnLoad() override;
+};
+
+// ---- zones
+
+struct ZoneLevelItem : UnitLevelItem {
+    std::vector<ScriptableIntInt> SpecialCost;  // to open it at once
+    static void Describe(Fields<ZoneLevelItem>& f) {
+        f.Base<UnitLevelItem>()("SpecialCost", &ZoneLevelItem::SpecialCost, OmitDefault);
+    }
+};
+/// A territory, which is opened by an upgrade from level 0 to 1.
+class ZoneAdminItem final : public LevelledAdminItem<ZoneLevelItem> {
+public:
+    int Order = 0;  // the number of its territory in the world's structure
+    bool IsOpenedByDefault = false;
+    int Target = 0;                     // the kind of building in its middle
+    int ZoneSizeForView = 0;            // square metres as shown; 0: see `ShownSize`
+    std::vector<int> SurroundingAreas;  // zones that can be opened once this one is
+
+    int ShownSize(int territorySize) const { return ZoneSizeForView ? ZoneSizeForView : territorySize / 100 * 100; }
+    static void Describe(Fields<ZoneAdminItem>& f) {
+        using Z = ZoneAdminItem;
+        f.Base<LevelledAdminItem>()("Order", &Z::Order)("open", &Z::IsOpenedByDefault)(
+            "target", &Z::Target, IgnoreNull)("ZoneSizeForView", &Z::ZoneSizeForView, IgnoreNull)(
+            "reqzones", &Z::SurroundingAreas, RowsOrObject);
+    }
+};
+using ZoneDataItem = UnitKinds<ZoneAdminItem>;
+class ZoneDataModel final : public UnitKindModel<ZoneAdminItem> {
+public:
+    bool IsExistByIdentifier(int sid) const { return GetItem(sid); }
+    const ZoneAdminItem* GetDataByOrder(int order) const { return FirstWithId(Items(), &ZoneAdminItem::Order, order); }
+};
+
+// ---- kinds without levels
+
+class MissionHouseAdminItem final : public UnitAdminItem {
+public:
+    /// Someone who can be sent out, and what he may bring back.
+    struct Scout {
+        int Sid = 0;  // whose title is his name
+        std::vector<ScriptableIntInt> Requirements;
+        std::vector<ProbabilityElement> Reward;
+        int Time = 0;
+        std::string Description, SpeedUpText;
+
+        static void Describe(Fields<Scout>& f) {
+            f("scout", &Scout::Sid)("Requirements", &Scout::Requirements, RowsOrObject)(
+                "Reward", &Scout::Reward, RowsOrObject)("Time", &Scout::Time)("Description", &Scout::Description)(
+                "SpeedUpText", &Scout::SpeedUpText);
+        }
+    };
+    UnitAnimation Animation;
+    std::vector<Scout> Researchers;
+    std::string Description;
+
+    const UnitLevelItem& Level(int) const override { throw std::logic_error("MissionHouse cannot have any levels"); }
+    static void Describe(Fields<MissionHouseAdminItem>& f) {
+        using H = MissionHouseAdminItem;
+        f.Base<UnitAdminItem>()("Animation", &H::Animation)("Researchers", &H::Researchers)("Description",
+                                                                                            &H::Description);
+    }
+};
+using MissionHouseScoutAdminItem = MissionHouseAdminItem::Scout;
+using MissionHouseItem = UnitKinds<MissionHouseAdminItem>;
+class MissionHouseDataModel final : public UnitKindModel<MissionHouseAdminItem> {};
+
+/// Pays `Reward` a number of times, and is a decoration from then on.
+class BookerHouseAdminItem final : public UnitAdminItem {
+public:
+    std::string Description;
+    std::vector<ScriptableIntInt> Reward;
+    int NumberOfReward = 0;
+    int Time = 0;  // seconds before each
+    int HappinessAmount = 0;
+
+    const UnitLevelItem& Level(int) const override { throw std::logic_error("BookerHouse cannot have any levels"); }
+    static void Describe(Fields<BookerHouseAdminItem>& f) {
+        using H = BookerHouseAdminItem;
+        f.Base<UnitAdminItem>()("Description", &H::Description)("Reward", &H::Reward, RowsOrObject)(
+            "NumberOfReward", &H::NumberOfReward)("Time", &H::Time)("happiness", &H::HappinessAmount);
+    }
+};
+using BookerHouseData = UnitKinds<BookerHouseAdminItem>;
+class BookerHouseDataModel final : public UnitKindModel<BookerHouseAdminItem> {};
+
+/// Who collects a resource; names of animations and sounds begin with it.
+enum class ResourceExecutorType { Axe, Pickaxe, Sickle, Gatherer, Builders };
+inline auto Names(ResourceExecutorType) {
+    using enum ResourceExecutorType;
+    return EnumNames<ResourceExecutorType>{
+        {"Axe", Axe}, {"Pickaxe", Pickaxe}, {"Sickle", Sickle}, {"Gatherer", Gatherer}, {"Builders", Builders}};
+}
+
+/// Trees, rocks and the like, which workers clear away.
+class ResourceAdminItem final : public UnitAdminItem {
+public:
+    int JobTime = 0;
+    std::vector<ScriptableIntInt> Kick;  // needed to begin; 32 are the workers
+    std::vector<ScriptableIntInt> Outs;
+    ResourceExecutorType CollectingAnimationTypeIndex = ResourceExecutorType::Axe;
+
+    const UnitLevelItem& Level(int) const override { throw std::logic_error("Resources can`t have levels"); }
+    static void Describe(Fields<ResourceAdminItem>& f) {
+        using R = ResourceAdminItem;
+        f.Base<UnitAdminItem>()("jobtime", &R::JobTime)("Kick", &R::Kick)("Outs", &R::Outs, RowsOrObject)(
+            "subtype", &R::CollectingAnimationTypeIndex);
+    }
+};
+using ResourceItem = UnitKinds<ResourceAdminItem>;
+class ResourceDataModel final : public UnitKindModel<ResourceAdminItem> {
+public:
+    /// Lists the sids of resources that give more than three materials.
+    void ShowLogs() const;
+};
+
+// ---- roads
+
+struct RoadDataItem {
+    int Sid = 0;
+    std::string View, Preview;
+    static void Describe(Fields<RoadDataItem>& f) {
+        f("ID", &RoadDataItem::Sid)("View", &RoadDataItem::View)("Preview", &RoadDataItem::Preview);
+    }
+};
+struct RoadData {
+    std::vector<RoadDataItem> list;
+    static void Describe(Fields<RoadData>& f) { f("list", &RoadData::list); }
+};
+class RoadDataModel final : public ScriptableObjectBase<RoadData, RoadData> {
+public:
+    const RoadData& Data() const { return _collection; }
+};

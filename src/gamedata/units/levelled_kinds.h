@@ -1,0 +1,177 @@
+#pragma once
+#include "gamedata/units/unit_kind_model.h"
+
+// Buildings that differ from each other only in what their levels give.
+
+// ---- production
+
+struct BuildingLevelItem : UnitLevelItem {
+    std::vector<int> CraftIds;  // recipes
+    static void Describe(Fields<BuildingLevelItem>& f) {
+        f.Base<UnitLevelItem>()("craft", &BuildingLevelItem::CraftIds, RowsOrObject);
+    }
+};
+class BuildingAdminItem final : public LevelledAdminItem<BuildingLevelItem> {
+public:
+    /// Recipes by level, for levels that have some.
+    OrderedMap<int, std::vector<int>> AllRecipes() const;
+    static void Describe(Fields<BuildingAdminItem>& f) { f.Base<LevelledAdminItem>(); }
+};
+using BuildingItem = UnitKinds<BuildingAdminItem>;
+class BuildingDataModel final : public UnitKindModel<BuildingAdminItem> {
+public:
+    /// The recipes of all levels, each once; nothing when there is no such kind.
+    std::optional<std::vector<int>> GetRecipes(int sid) const;
+    /// The kinds that know the recipe at some level.
+    std::vector<int> GetProductionSources(int recipe) const;
+};
+
+struct FieldLevelItem : UnitLevelItem {
+    int CraftId = 0;  // the recipe that grows on it
+    static void Describe(Fields<FieldLevelItem>& f) {
+        f.Base<UnitLevelItem>()("craft", &FieldLevelItem::CraftId, IgnoreNull);
+    }
+};
+class FieldAdminItem final : public LevelledAdminItem<FieldLevelItem> {
+public:
+    /// The recipe by level, for levels that have one.
+    OrderedMap<int, int> AllRecipes() const;
+    static void Describe(Fields<FieldAdminItem>& f) { f.Base<LevelledAdminItem>(); }
+};
+using FieldItem = UnitKinds<FieldAdminItem>;
+class FieldDataModel final : public UnitKindModel<FieldAdminItem> {
+public:
+    std::vector<int> GetProductionSources(int recipe) const;
+};
+
+// ---- income
+
+struct GoldenIncome {
+    int Sid = 0, Count = 0;
+    int Probability = 0;  // percent
+    static void Describe(Fields<GoldenIncome>& f) {
+        f("Sid", &GoldenIncome::Sid)("Count", &GoldenIncome::Count)("Probability", &GoldenIncome::Probability);
+    }
+};
+struct GoldenLevelItem : UnitLevelItem {
+    std::vector<GoldenIncome> Income;
+    int Duration = 0;  // seconds of a period; 0: it pays nothing
+
+    /// Rolls the income of one period.
+    OrderedMap<int, int> CalculatedIncome() const;
+    static void Describe(Fields<GoldenLevelItem>& f) {
+        f.Base<UnitLevelItem>()("Income", &GoldenLevelItem::Income, RowsOrObject)(
+            "Duration", &GoldenLevelItem::Duration, IgnoreNull);
+    }
+};
+using GoldenAdminItem = LevelledAdminItem<GoldenLevelItem>;
+using GoldenItem = UnitKinds<GoldenAdminItem>;
+class GoldenDataModel final : public UnitKindModel<GoldenAdminItem> {};
+
+struct LivingLevelItem : UnitLevelItem {
+    int TechnoAmount = 0;  // workers that live here
+    int CoinAmount = 0;    // paid after each `Duration`
+    int Duration = 0;
+    std::vector<int> Citizens;  // sids of those who walk out of it
+    static void Describe(Fields<LivingLevelItem>& f) {
+        using L = LivingLevelItem;
+        f.Base<UnitLevelItem>()("TechnoAmount", &L::TechnoAmount, IgnoreNull)("CoinAmount", &L::CoinAmount, IgnoreNull)(
+            "Duration", &L::Duration, IgnoreNull)("Citizens", &L::Citizens, RowsOrObject);
+    }
+};
+class LivingAdminItem final : public LevelledAdminItem<LivingLevelItem> {
+public:
+    int Coins = 0;  // the material in which it pays
+
+    int DeltaCapacity(int level) const { return Delta(&LivingLevelItem::TechnoAmount, level); }
+    static void Describe(Fields<LivingAdminItem>& f) { f.Base<LevelledAdminItem>()("Coins", &LivingAdminItem::Coins); }
+};
+using LivingItem = UnitKinds<LivingAdminItem>;
+class LivingDataModel final : public UnitKindModel<LivingAdminItem> {};
+
+// ---- capacities
+
+struct DecoreLevelItem : UnitLevelItem {
+    int HappinessAmount = 0;
+    static void Describe(Fields<DecoreLevelItem>& f) {
+        f.Base<UnitLevelItem>()("HappinessAmount", &DecoreLevelItem::HappinessAmount);
+    }
+};
+class DecoreAdminItem final : public LevelledAdminItem<DecoreLevelItem> {
+public:
+    int DeltaCapacity(int level) const { return Delta(&DecoreLevelItem::HappinessAmount, level); }
+    static void Describe(Fields<DecoreAdminItem>& f) { f.Base<LevelledAdminItem>(); }
+};
+using DecoreItem = UnitKinds<DecoreAdminItem>;
+class DecoresDataModel final : public UnitKindModel<DecoreAdminItem> {};
+
+struct StoreHouseLevelItem : UnitLevelItem {
+    int Capacity = 0;  // stock volume
+    static void Describe(Fields<StoreHouseLevelItem>& f) {
+        f.Base<UnitLevelItem>()("Capacity", &StoreHouseLevelItem::Capacity);
+    }
+};
+class StoreHouseAdminItem final : public LevelledAdminItem<StoreHouseLevelItem> {
+public:
+    int DeltaCapacity(int level) const { return Delta(&StoreHouseLevelItem::Capacity, level); }
+    static void Describe(Fields<StoreHouseAdminItem>& f) { f.Base<LevelledAdminItem>(); }
+};
+using StoreHouseItem = UnitKinds<StoreHouseAdminItem>;
+class StoreHouseDataModel final : public UnitKindModel<StoreHouseAdminItem> {
+public:
+    std::vector<int> AllSids() const;
+};
+
+// ---- exchange
+
+struct SwapItem {
+    ScriptableIntInt ResourceGive, ResourceGot;  // as the player sees it
+    int Probability = 0;                         // weight among the others
+    static void Describe(Fields<SwapItem>& f) {
+        f("ResourceGive", &SwapItem::ResourceGive)("ResourceGot", &SwapItem::ResourceGot)("Probability",
+                                                                                          &SwapItem::Probability);
+    }
+};
+struct SwapHouseLevelItem : UnitLevelItem {
+    std::vector<SwapItem> SwapItems;
+    static void Describe(Fields<SwapHouseLevelItem>& f) {
+        f.Base<UnitLevelItem>()("SwapItems", &SwapHouseLevelItem::SwapItems, RowsOrObject);
+    }
+};
+class SwapHouseAdminItem final : public LevelledAdminItem<SwapHouseLevelItem> {
+public:
+    int RefreshTime = 0;  // seconds until it offers something else
+    static void Describe(Fields<SwapHouseAdminItem>& f) {
+        f.Base<LevelledAdminItem>()("RefreshTime", &SwapHouseAdminItem::RefreshTime, IgnoreNull);
+    }
+};
+using SwapHouseItem = UnitKinds<SwapHouseAdminItem>;
+class SwapHouseDataModel final : public UnitKindModel<SwapHouseAdminItem> {};
+
+// ---- nothing of their own
+
+class CityHallAdminItem final : public LevelledAdminItem<UnitLevelItem> {
+public:
+    static void Describe(Fields<CityHallAdminItem>& f) { f.Base<LevelledAdminItem>(); }
+};
+using CityHallItem = UnitKinds<CityHallAdminItem>;
+class CityHallDataModel final : public UnitKindModel<CityHallAdminItem> {};
+
+class OrderHouseAdminItem final : public LevelledAdminItem<UnitLevelItem> {
+public:
+    static void Describe(Fields<OrderHouseAdminItem>& f) { f.Base<LevelledAdminItem>(); }
+};
+using OrderHouseItem = UnitKinds<OrderHouseAdminItem>;
+class OrderHouseDataModel final : public UnitKindModel<OrderHouseAdminItem> {};
+
+class BridgeAdminItem final : public LevelledAdminItem<UnitLevelItem> {
+public:
+    static void Describe(Fields<BridgeAdminItem>& f) { f.Base<LevelledAdminItem>(); }
+
+protected:
+    const UnitLevelItem& SpecialLevel(int) const override {
+        throw std::logic_error("BridgeAdminItem don`t have special level");
+    }
+};
+using BridgeItem = UnitKinds<BridgeAdminItem>;
+class BridgeDataModel final : public UnitKindModel<BridgeAdminItem> {};

@@ -1,0 +1,156 @@
+#pragma once
+#include <stdexcept>
+
+#include "engine/core/geometry.h"
+#include "gamedata/pairs.h"
+
+/// The shelves of the shop. An icon of the same name stands for each.
+enum class ShopUnitSection {
+    Invisible,
+    Materials,
+    Production,
+    Commercial,
+    Living,
+    Pack,
+    Decor,
+    Resources,
+    Important,
+    Road,
+    Agrarian
+};
+inline auto Names(ShopUnitSection) {
+    using enum ShopUnitSection;
+    return EnumNames<ShopUnitSection>{
+        {"Invisible", Invisible}, {"Materials", Materials}, {"Production", Production}, {"Commercial", Commercial},
+        {"Living", Living},       {"Pack", Pack},           {"Decor", Decor},           {"Resources", Resources},
+        {"Important", Important}, {"Road", Road},           {"Agrarian", Agrarian}};
+}
+
+/// Names of the compositions that a building plays.
+struct UnitAnimation {
+    std::string Infinity;  // while it stands idle
+    std::string Upgrade;   // while it is built up to this level
+    std::string Craft;     // while it produces
+
+    static void Describe(Fields<UnitAnimation>& f) {
+        using A = UnitAnimation;
+        f("Infinity", &A::Infinity, OmitDefault)("Upgrade", &A::Upgrade, OmitDefault)("Craft", &A::Craft, OmitDefault);
+    }
+};
+
+/// One level of a kind of building. Prices, times and requirements are those of reaching it.
+struct UnitLevelItem {
+    virtual ~UnitLevelItem() = default;
+
+    int Id = 0;           // the level: 1 for the first
+    int UpgradeTime = 0;  // seconds; 0 is done at once
+    std::string View;     // sprite
+    InfrastructureRequirement InfrastructureRequirements;
+    std::vector<ScriptableIntInt> Cost;
+    bool IsPushAlertReminderForUpgrade = false;
+    std::string PushAlertReminderText, PushAlertHeaderText;
+    UnitAnimation Animation;
+    std::vector<int> Transport;  // sids of the cars that it brings onto the roads
+
+    static void Describe(Fields<UnitLevelItem>& f) {
+        using L = UnitLevelItem;
+        f("Id", &L::Id)("time", &L::UpgradeTime, IgnoreNull)("View", &L::View)("infra", &L::InfrastructureRequirements,
+                                                                               IgnoreNull | OmitDefault)(
+            "Cost", &L::Cost, RowsOrObject | OmitDefault)("IsPushAlertReminderForUpgrade",
+                                                          &L::IsPushAlertReminderForUpgrade, OmitDefault)(
+            "PushAlertReminderText", &L::PushAlertReminderText, OmitDefault)(
+            "PushAlertHeaderText", &L::PushAlertHeaderText, OmitDefault)("Animation", &L::Animation, IgnoreNull)(
+            "Transport", &L::Transport, RowsOrObject | IgnoreNull | OmitDefault);
+    }
+};
+
+/// What one may do with buildings of a kind.
+struct Config {
+    bool IsRemovable = false, IsRotatable = false, IsMovable = false, IsClickable = false;
+    bool IsCanBePuttedInStock = false;
+    bool IsAbandoned = false;  // not to be moved before it is built
+    bool IsBlocked = false;    // a tap tells only why
+    bool IsCanShowAd = false;  // a video may speed it up
+
+    static void Describe(Fields<Config>& f) {
+        using C = Config;
+        f("IsRemovable", &C::IsRemovable, OmitDefault)("IsRotatable", &C::IsRotatable, OmitDefault)(
+            "IsMovable", &C::IsMovable, OmitDefault)("IsClickable", &C::IsClickable, OmitDefault)(
+            "IsCanBePuttedInStock", &C::IsCanBePuttedInStock, OmitDefault)("IsAbandoned", &C::IsAbandoned, OmitDefault)(
+            "IsBlocked", &C::IsBlocked, OmitDefault)("IsCanShowAd", &C::IsCanShowAd, OmitDefault);
+    }
+};
+
+/// A footprint in steps of 2 x 2 cells.
+struct AreaData {
+    int W = 1, H = 1;
+
+    Int2 ToVector2Int() const { return {2 * W, 2 * H}; }  // in cells of the grid
+    static void Describe(Fields<AreaData>& f) { f("W", &AreaData::W)("H", &AreaData::H); }
+};
+
+/// What designers say about one kind of building. Each family of kinds derives its own record.
+class UnitAdminItem {
+public:
+    virtual ~UnitAdminItem() = default;
+
+    int sId = 0;
+    std::string View, Preview;
+    std::string DonatePreview;  // shown when one upgrade is left
+    std::string Title;
+    std::string AudioLoop, AudioFx;  // played when its window opens
+    bool IsHaveGuestReward = false;
+    std::string UpdateId;  // the content update that brings it
+    std::string RawType;
+    ::Config Config;
+    std::string BlockedText;
+    AreaData Area;
+    ShopUnitSection MarketId = ShopUnitSection::Invisible;
+
+    /// Positions count from 0, which is level 1. Throws `std::out_of_range`, and `std::logic_error` for kinds without
+    /// levels.
+    virtual const UnitLevelItem& Level(int position) const = 0;
+    /// The same level with what its family adds.
+    template <class T>
+    const T& Level(int position) const {
+        return dynamic_cast<const T&>(SpecialLevel(position));
+    }
+    virtual int LevelsCount() const { return 0; }
+
+    static void Describe(Fields<UnitAdminItem>& f) {
+        using I = UnitAdminItem;
+        f("ID", &I::sId)("View", &I::View)("Preview", &I::Preview)("DonatePreview", &I::DonatePreview, OmitDefault)(
+            "Title", &I::Title)("AudioLoop", &I::AudioLoop, OmitDefault)("AudioFx", &I::AudioFx, OmitDefault)(
+            "IsHaveGuestReward", &I::IsHaveGuestReward, IgnoreNull | OmitDefault)("update", &I::UpdateId, IgnoreNull)(
+            "type", &I::RawType, IgnoreNull)("Config", &I::Config)("BlockedText", &I::BlockedText, OmitDefault)(
+            "Area", &I::Area)("market", &I::MarketId, IgnoreNull);
+    }
+
+protected:
+    virtual const UnitLevelItem& SpecialLevel(int position) const { return Level(position); }
+};
+
+/// Kinds that are built up level by level.
+template <class TLevel>
+class LevelledAdminItem : public UnitAdminItem {
+public:
+    std::vector<TLevel> Levels;
+
+    using UnitAdminItem::Level;
+    const TLevel& Level(int position) const override { return Levels.at(std::size_t(position)); }
+    int LevelsCount() const override { return int(Levels.size()); }
+
+    static void Describe(Fields<LevelledAdminItem>& f) {
+        f.template Base<UnitAdminItem>()("devel", &LevelledAdminItem::Levels, RowsOrObject | RowsWithId);
+    }
+
+protected:
+    /// What reaching the level adds to an amount that belongs to each level; 0 beyond the last.
+    int Delta(int TLevel::*amount, int level) const {
+        const auto at = [&](int position) {
+            position = std::min(position, LevelsCount() - 1);
+            return position < 0 ? 0 : Levels[std::size_t(position)].*amount;
+        };
+        return at(level - 1) - at(level - 2);
+    }
+};

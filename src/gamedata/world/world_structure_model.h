@@ -1,0 +1,102 @@
+#pragma once
+#include "gamedata/common/points.h"
+#include "gamedata/scriptable_object_base.h"
+#include "gamedata/world/linear_matrix.h"
+
+// The ground of a world: what the map editor draws and designers' zones give a meaning to.
+
+/// Where the camera looks when a zone is opened.
+struct ZoneCenterParams {
+    PointXY Position{0, 0};
+    float ZoomCoef = 6;
+    static void Describe(Fields<ZoneCenterParams>& f) {
+        f("Position", &ZoneCenterParams::Position)("ZoomCoef", &ZoneCenterParams::ZoomCoef);
+    }
+};
+/// What a zone sounds like, and from how far.
+struct ZoneSoundParams {
+    PointXY Position{0, 0};
+    float MinDistance = 1, MaxDistance = 2, SoundVolume = 1;
+    static void Describe(Fields<ZoneSoundParams>& f) {
+        using S = ZoneSoundParams;
+        f("Position", &S::Position)("MinDistance", &S::MinDistance)("MaxDistance", &S::MaxDistance)("SoundVolume",
+                                                                                                    &S::SoundVolume);
+    }
+};
+
+struct WorldStructureDataTerritory {
+    int OrderId = 0;              // its number in the cells
+    int SecurityId = 0;           // the sid of its zone; 0: none
+    int Size = 0;                 // in cells
+    std::vector<Vec2> KeyPoints;  // the outline
+    std::optional<::ZoneSoundParams> ZoneSoundParams;
+    std::optional<::ZoneCenterParams> ZoneCenterParams;
+
+    static void Describe(Fields<WorldStructureDataTerritory>& f) {
+        using T = WorldStructureDataTerritory;
+        f("OrderId", &T::OrderId)("SecurityId", &T::SecurityId)("Size", &T::Size)("KeyPoints", &T::KeyPoints)(
+            "ZoneSoundParams", &T::ZoneSoundParams, OmitDefault)("ZoneCenterParams", &T::ZoneCenterParams, OmitDefault);
+    }
+};
+
+struct MapCharacteristic {
+    int ConstRoadId = 0;        // the road tile that leads out of the world
+    int RequireConnection = 0;  // on this side: 1 up, 2 left, 3 right, 4 down
+    PointXY CameraClampMin{0, 0}, CameraClampMax{0, 0}, CameraDefaultPosition{0, 0};
+
+    static void Describe(Fields<MapCharacteristic>& f) {
+        using M = MapCharacteristic;
+        f("ConstRoadId", &M::ConstRoadId)("RequireConnection", &M::RequireConnection)(
+            "CameraClampMin", &M::CameraClampMin)("CameraClampMax", &M::CameraClampMax)("CameraDefaultPosition",
+                                                                                        &M::CameraDefaultPosition);
+    }
+};
+
+struct AnimalSpawnPointData {
+    int ID = 0, Radius = 0, SpawnLimit = 0;
+    CellXY Position{0, 0};
+    static void Describe(Fields<AnimalSpawnPointData>& f) {
+        using P = AnimalSpawnPointData;
+        f("ID", &P::ID)("Radius", &P::Radius)("SpawnLimit", &P::SpawnLimit)("Position", &P::Position);
+    }
+};
+struct MapAnimationSpawnPointData {
+    int ID = 0, MapAnimationId = 0;
+    bool FlipX = false;
+    CellXY Position{0, 0};
+    static void Describe(Fields<MapAnimationSpawnPointData>& f) {
+        using P = MapAnimationSpawnPointData;
+        f("ID", &P::ID)("MapAnimationId", &P::MapAnimationId)("FlipX", &P::FlipX)("Position", &P::Position);
+    }
+};
+struct SpawnPointsData {
+    std::vector<AnimalSpawnPointData> AnimalSpawnPoints;
+    std::vector<MapAnimationSpawnPointData> MapAnimationSpawnPoints;
+    static void Describe(Fields<SpawnPointsData>& f) {
+        f("AnimalSpawnPoints", &SpawnPointsData::AnimalSpawnPoints)("MapAnimationSpawnPoints",
+                                                                    &SpawnPointsData::MapAnimationSpawnPoints);
+    }
+};
+
+struct WorldStructureDataItem {
+    int Id = 0;            // `WorldName`
+    std::string UpdateId;  // the content update to which the world belongs
+    Int2 Size{0, 0};       // in cells
+    LinearMatrix State;
+    std::vector<WorldStructureDataTerritory> Territories;
+    std::optional<::MapCharacteristic> MapCharacteristic;
+    ::SpawnPointsData SpawnPointsData;
+
+    /// A cell by its place. Throws `std::out_of_range`.
+    NodeLinearMatrix operator[](Int2 cell) const { return State[cell]; }
+    void SizeAssignment(Int2 size) {
+        Size = size;
+        State = LinearMatrix(size);
+    }
+    static void Describe(Fields<WorldStructureDataItem>& f) {
+        using W = WorldStructureDataItem;
+        f("Id", &W::Id)("UpdateId", &W::UpdateId)("Size", &W::Size)("State", &W::State)("Territories", &W::Territories)(
+            "MapCharacteristic", &W::MapCharacteristic)("SpawnPointsData", &W::SpawnPointsData);
+    }
+};
+class WorldStructureModel final : public ScriptableObjectBase<WorldStructureDataItem, WorldStructureDataItem> {};

@@ -1,0 +1,27 @@
+#include <filesystem>
+#include <optional>
+
+#include "engine/app/launch.h"
+#include "foundation/start_game.h"
+#include "localserver/server_in_game.h"
+#include "server/configuration/development_server.h"
+
+int main(int count, char** words) {
+    // They end after the game, which has its last words with them.
+    std::optional<ServerInGame> server;
+    DevelopmentServer address;
+
+    Program program;
+    program.Title = "Brannock Bay";
+    program.Version = "3.5.7";
+    const std::string picture = (std::filesystem::temp_directory_path() / "brannock-bay").string();
+    program.DemoDrive =
+        "wait 0.2 ; shot " + picture + "-loading.png ; wait loaded ; wait 2 ; shot " + picture + ".png";
+    program.Start = [&](Application& application) {
+        server.emplace(application);
+        address.RootUrl = server->Server().Url();
+        address.ConnectivityCheckUrl = server->Server().ConnectivityCheckUrl();
+        StartGame(application);
+    };
+    return Launch(program, count, words);
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "foundation/lifecycle/manager.h"
+#include "foundation/lifecycle/representative.h"
+
+/// Sells the store's products and pays out what was bought.
+class IapManager final : public Representative<IapManager>, public IManager {
+public:
+    Routine Load(GameState) override {
+        Initialize(this);
+        co_return;
+    }
+};

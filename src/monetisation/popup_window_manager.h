@@ -1,0 +1,12 @@
+#pragma once
+#include "foundation/lifecycle/manager.h"
+#include "foundation/lifecycle/representative.h"
+
+/// Opens the small windows that offer something while the player does something else.
+class PopupWindowManager final : public Representative<PopupWindowManager>, public IManager {
+public:
+    Routine Load(GameState) override {
+        Initialize(this);
+        co_return;
+    }
+};

@@ -1,0 +1,16 @@
+#pragma once
+#include "foundation/lifecycle/manager.h"
+#include "foundation/lifecycle/representative.h"
+
+/// Keeps the tree of quests and how far the player has come in each.
+class QuestManager final : public Representative<QuestManager>, public IManager {
+public:
+    /// Quests of the current world take credit for what the player has reached already. There are none yet.
+    static void AutoCompleteCurrentQuests() {}
+    static bool IsFinished(int /*questId*/) { return false; }
+
+    Routine Load(GameState) override {
+        Initialize(this);
+        co_return;
+    }
+};

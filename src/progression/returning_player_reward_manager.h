@@ -1,0 +1,12 @@
+#pragma once
+#include "foundation/lifecycle/manager.h"
+#include "foundation/lifecycle/representative.h"
+
+/// Welcomes players who have been away for long.
+class ReturningPlayerRewardManager final : public Representative<ReturningPlayerRewardManager>, public IManager {
+public:
+    Routine Load(GameState) override {
+        Initialize(this);
+        co_return;
+    }
+};

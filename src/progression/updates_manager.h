@@ -1,0 +1,48 @@
+#pragma once
+#include <vector>
+
+#include "foundation/lifecycle/manager.h"
+#include "gamedata/progression/update_data_model.h"
+#include "save/savable.h"
+
+/// Which updates' news the player has seen.
+class UpdatesDataUser final : public SaveRecord<UpdatesDataUser> {
+public:
+    bool IsViewed(const std::string& id) const { return _viewedUpdateList.Get(id); }
+    void SetViewed(const std::string& id) {
+        if (!IsViewed(id)) _viewedUpdateList[id] = true, SetDirty();
+    }
+
+    std::string GetSaveKey() const override { return SaveKeys::User("UpdatesManager"); }
+    static void Describe(Fields<UpdatesDataUser>& f) {
+        f("ViewedUpdateList", &UpdatesDataUser::_viewedUpdateList, RowsOrObject);
+    }
+
+private:
+    OrderedMap<std::string, bool> _viewedUpdateList;
+};
+
+/// Knows which content updates have begun, and which one comes next. That is decided once, when the game starts.
+class UpdatesManager final : public SingleSavableRepresentative<UpdatesManager, UpdatesDataUser>, public IManager {
+public:
+    /// The one that began last.
+    static const UpdateData* CurrentUpdate();
+    static const UpdateData* AnnouncedUpdate() { return Instance() ? Instance()->_announcedUpdate : nullptr; }
+    /// All that have begun, the last one first.
+    static const std::vector<const UpdateData*>& StartedUpdatesData() { return Instance()->_startedUpdatesData; }
+    /// In Unix seconds; 0 when nobody knows.
+    static std::int64_t StartTimeOf(const std::string& updateId);
+
+    static bool IsViewedUpdate(const std::string& updateId) { return Instance()->SaveContainer.IsViewed(updateId); }
+    static void SetViewedUpdate(const std::string& updateId) { Instance()->SaveContainer.SetViewed(updateId); }
+    /// Opens the news window when there are news.
+    static void CheckAvailableNewUpdate();
+
+    Routine Load(GameState state) override;
+
+private:
+    void FindUpdates();
+
+    std::vector<const UpdateData*> _startedUpdatesData;
+    const UpdateData* _announcedUpdate = nullptr;
+};

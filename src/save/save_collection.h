@@ -1,0 +1,33 @@
+#pragma once
+#include <string>
+#include <unordered_set>
+#include <vector>
+
+#include "save/save_system.h"
+
+/// Many records of one kind, each stored on its own, and a stored list of their keys. The records belong to whoever
+/// registers them.
+class SaveCollection {
+public:
+    /// Reads the list, or stores an empty one when there is none yet.
+    explicit SaveCollection(std::string collectionSaveKey);
+
+    const std::string& CollectionSaveKey() const { return _collectionSaveKey; }
+    /// In the order in which the items were registered.
+    const std::vector<std::string>& CollectionKeys() const { return _allKeys; }
+
+    void RegisterObject(SaveObject& item);
+    /// Also deletes the item's record.
+    void RemoveObject(SaveObject& item);
+    /// Forgets a key without writing anything.
+    void RemoveKey(const std::string& key);
+
+    void SaveKeys() const;
+    /// The stored list as JSON; empty when there is none.
+    std::string GetSavedKeys() const { return SaveSystem::ReadText(_collectionSaveKey); }
+
+private:
+    std::string _collectionSaveKey;
+    std::vector<std::string> _allKeys;
+    std::unordered_set<std::string> _known;
+};

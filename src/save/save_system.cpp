@@ -1,0 +1,161 @@
+#include "save/save_system.h"
+
+#include "engine/core/log.h"
+#include "engine/store/store.h"
+#include "save/xor_encoder.h"
+
+namespace {
+/// Managers that keep many records of a kind, and what they call them.
+constexpr std::pair<const char*, const char*> ManagersWithCollections[] = {{"UnitsManager", "WorldUnit"},
+                                                                           {"QuestManager", "Quest"}};
+constexpr const char* LastVisitedWorld = "lastVisitedWorld";
+}  // namespace
+
+// ---- keys
+
+std::string SaveKeys::User(std::string_view owner) { return std::string(owner) + "_User"; }
+std::string SaveKeys::World(std::string_view owner) { return World(owner, SaveSystem::CurrentWorld()); }
+std::string SaveKeys::World(std::string_view owner, WorldName world) {
+    return std::string(owner).append("_").append(NameOf(world));
+}
+
+WorldName SaveSystem::CurrentWorld() {
+    auto& world = Get()._currentWorld;
+    if (!world) {
+        world = WorldName(Store::Get().GetInt(LastVisitedWorld, int(WorldName::Brannock)));
+        if (NameOf(*world).empty()) world = WorldName::Brannock;
+    }
+    return *world;
+}
+
+void SaveSystem::SetCurrentWorld(WorldName world) {
+    WriteQueued();  // or the old world's records would be stored as the new one's
+    Get()._currentWorld = world;
+}
+
+// ---- records
+
+void SaveObject::SetDirty() { SaveSystem::SetDirty(*this); }
+
+SaveSystem::SaveSystem(Event<>& frameEnding)
+    : _frameEnding(frameEnding), _frameEnd(frameEnding.Subscribe(WriteQueued)) {}
+SaveSystem::~SaveSystem() {
+    _frameEnding.Unsubscribe(_frameEnd);
+    for (const auto& record : _queue)
+        if (record) record->_isQueued = false;
+}
+
+void SaveSystem::SetDirty(::SaveObject& record) {
+    if (!record.IsSavable || record._isQueued || !Exists()) return;
+    record._isQueued = true;
+    Get()._queue.emplace_back(&record);
+}
+
+void SaveSystem::WriteQueued() {
+    for (const auto& record : std::exchange(Get()._queue, {})) {
+        if (!record || !std::exchange(record->_isQueued, false) || !record->IsSavable) continue;
+        SaveObject(*record);
+        AddChanged(record->FullKey());
+    }
+}
+
+void SaveSystem::SaveObject(const ::SaveObject& record) {
+    if (record.IsSavable) WriteText(record.FullKey(), record.ToText());
+}
+
+void SaveSystem::RemoveFromSave(::SaveObject& record) {
+    record._isQueued = false;  // or the end of the frame would bring it back
+    const std::string key = record.FullKey();
+    if (!Has(key)) return;
+    Store::Get().Delete(key);
+    Get()._changes[key] = {.isDeleted = true};
+}
+
+bool SaveSystem::Load(const std::string& key, Slot into) {
+    if (!Has(key)) {
+        Log::Error("Load error, key:{} not present in save", key);
+        return false;
+    }
+    try {
+        ReadJson(ReadText(key), into);
+    } catch (const JsonError& e) {
+        throw JsonError(key + ": " + e.what());
+    }
+    return true;
+}
+
+SaveTexts SaveSystem::GetSaveData(const ::SaveObject& record) {
+    const std::string key = record.FullKey();
+    std::string text = ReadText(key);
+    return text.empty() ? SaveTexts{} : SaveTexts{{key, JsonText{std::move(text)}}};
+}
+
+bool SaveSystem::Has(std::string_view key) { return Store::Get().Has(key); }
+std::string SaveSystem::ReadText(std::string_view key) {
+    return XOREncoder::XORCipher(Store::Get().GetText(key), XOREncoder::XorChipper::Get);
+}
+void SaveSystem::WriteText(std::string_view key, std::string_view text) {
+    Store::Get().SetText(key, XOREncoder::XORCipher(text, XOREncoder::XorChipper::Set));
+}
+
+// ---- changes for the server
+
+void SaveSystem::AddChanged(const std::string& key) { Get()._changes[key] = {}; }
+
+template <class Take>
+void SaveSystem::TakeForSync(bool deleted, Take take) {
+    for (auto& [key, change] : _changes) {
+        const bool isUser = SaveKeys::IsUser(key);
+        if (change.isDeleted != deleted || (!isUser && !SaveKeys::IsOfWorld(key, CurrentWorld()))) continue;
+        take(key, isUser);
+        change.isSent = true;
+    }
+}
+
+SaveSystem::Changed SaveSystem::GetChangedDataForSync() {
+    Changed changed;
+    Get().TakeForSync(false, [&](const std::string& key, bool isUser) {
+        if (Has(key)) (isUser ? changed.UserSave : changed.WorldSave)[key] = {ReadText(key)};
+    });
+    return changed;
+}
+
+SaveSystem::Deleted SaveSystem::GetDeletedUnitsForSync() {
+    Deleted deleted;
+    Get().TakeForSync(true, [&](const std::string& key, bool isUser) {
+        (isUser ? deleted.UserSave : deleted.WorldSave).push_back(key);
+    });
+    return deleted;
+}
+
+void SaveSystem::ClearChangedAndDeleteData() {
+    OrderedMap<std::string, Change> left;
+    for (const auto& [key, change] : Get()._changes)
+        if (!change.isSent) left[key] = change;
+    Get()._changes = std::move(left);
+}
+
+// ---- collections
+
+std::vector<std::string> SaveSystem::GetSaveCollections() {
+    std::vector<std::string> keys;
+    const auto add = [&](const std::string& key) {
+        if (Has(key)) keys.push_back(key);
+    };
+    for (const auto& [manager, collection] : ManagersWithCollections) {
+        add(SaveKeys::User(manager) + "_" + collection);
+        for (const auto& [name, world] : NamesOf<WorldName>()) add(SaveKeys::World(manager, world) + "_" + collection);
+    }
+    return keys;
+}
+
+std::vector<std::string> SaveSystem::GetSaveCollectionsKeys() {
+    std::vector<std::string> keys;
+    for (const std::string& collection : GetSaveCollections()) {
+        keys.push_back(collection);
+        std::vector<std::string> items;
+        LoadObject(collection, items);
+        for (const std::string& item : items) keys.push_back(collection + "_" + item);
+    }
+    return keys;
+}

@@ -1,0 +1,88 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/core/current.h"
+#include "engine/core/event.h"
+#include "save/save_object.h"
+
+/// Stored records by their full keys, as they stand in the store but in the clear: `ToJson` gives one object with a record
+/// for each key, as the server wants them.
+using SaveTexts = OrderedMap<std::string, JsonText>;
+
+/// Stores the game's records. A record that has changed is written once, at the end of the frame, and everything of one
+/// frame is one transaction of the store. What was written or deleted is remembered until the server has it.
+class SaveSystem : public Current<SaveSystem> {
+public:
+    explicit SaveSystem(Event<>& frameEnding);
+    ~SaveSystem();
+
+    // ---- single records
+    /// Queues the record for the end of the frame. Nothing happens to records that are not savable.
+    static void SetDirty(::SaveObject& record);
+    /// Stores the record now, without telling the server: for managers that save themselves regularly.
+    static void SaveObject(const ::SaveObject& record);
+    static void RemoveFromSave(::SaveObject& record);
+    /// Reads a stored record into a fresh one. False, with a logged error, when there is none; throws `JsonError` when it
+    /// is broken.
+    template <class T>
+    static bool LoadObject(const std::string& key, T& into) {
+        return Load(key, Slot{&TypeOf<T>(), &into});
+    }
+    /// What is stored of the record, not what it holds now; empty when nothing is.
+    static SaveTexts GetSaveData(const ::SaveObject& record);
+    /// Writes what is queued: before the game pauses or ends, and before records are let go or read anew.
+    static void WriteQueued();
+
+    /// Stored texts in the clear.
+    static bool Has(std::string_view key);
+    static std::string ReadText(std::string_view key);
+    static void WriteText(std::string_view key, std::string_view text);
+
+    // ---- what the server does not have yet
+    struct Changed {
+        SaveTexts WorldSave, UserSave;
+        static void Describe(Fields<Changed>& f) {
+            f("WorldSave", &Changed::WorldSave)("UserSave", &Changed::UserSave);
+        }
+    };
+    struct Deleted {
+        std::vector<std::string> WorldSave, UserSave;
+        static void Describe(Fields<Deleted>& f) {
+            f("WorldSave", &Deleted::WorldSave)("UserSave", &Deleted::UserSave);
+        }
+    };
+    /// Records of the player and of the current world as they are stored now.
+    static Changed GetChangedDataForSync();
+    static Deleted GetDeletedUnitsForSync();
+    /// The server has what was last taken with the two calls above. What has changed since then stays.
+    static void ClearChangedAndDeleteData();
+    /// Makes a stored record part of the coming syncs until one succeeds.
+    static void AddChanged(const std::string& key);
+
+    // ---- collections
+    /// The keys of all stored lists, each with the player's before the worlds'.
+    static std::vector<std::string> GetSaveCollections();
+    /// The same with the keys of all items behind each list.
+    static std::vector<std::string> GetSaveCollectionsKeys();
+
+    /// The world whose records are in use: the one visited last until another one is set.
+    static WorldName CurrentWorld();
+    static void SetCurrentWorld(WorldName world);
+
+private:
+    struct Change {
+        bool isDeleted = false;
+        bool isSent = false;  // as it is now
+    };
+    static bool Load(const std::string& key, Slot into);
+    template <class Take>
+    void TakeForSync(bool deleted, Take take);
+
+    Event<>& _frameEnding;
+    Subscription _frameEnd;
+    std::vector<Ref<::SaveObject>> _queue;
+    OrderedMap<std::string, Change> _changes;
+    std::optional<WorldName> _currentWorld;
+};

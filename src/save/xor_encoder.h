@@ -1,0 +1,17 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+/// Disguises stored records, so that nobody edits his city with a text editor. It is no protection: whoever reads this can
+/// undo it. The build profile says whether records are written so; reading understands both forms.
+namespace XOREncoder {
+
+enum class XorChipper { Get, Set };
+
+/// What ends a disguised value.
+constexpr std::string_view Marker = "encruption";
+
+std::string XORCipher(std::string_view text, XorChipper mode);
+bool IsCrypted(std::string_view text);
+
+}  // namespace XOREncoder

@@ -1,0 +1,67 @@
+#include "server/configuration/app_config_root.h"
+
+#include <stdexcept>
+
+#include "engine/assets/files.h"
+#include "engine/core/log.h"
+#include "engine/core/text/strings.h"
+#include "server/configuration/development_server.h"
+
+void AppConfigRoot::Load() {
+    constexpr const char* File = "RuntimeModels/AppConfigRoot.json";
+    if (const auto text = Files::Get().Read(File))
+        FromJson(*text, *this);
+    else
+        Log::Error("{} is missing", File);
+    if (!DevelopmentServer::Exists()) return;
+    DevelopmentServerRootUrl = DevelopmentServer::Get().RootUrl;
+    ConnectivityCheckUrl = DevelopmentServer::Get().ConnectivityCheckUrl;
+}
+
+const std::string& AppConfigRoot::GetRootUrl(ServerType type) const {
+    switch (type) {
+        case ServerType::Static: return StaticServerRootUrl;
+        case ServerType::Production: return ProductionServerRootUrl;
+        default: return DevelopmentServerRootUrl;
+    }
+}
+
+std::string AppConfigRoot::GetServerVersion(ServerType type) const {
+    return type == ServerType::Production ? "app/" + std::to_string(ServerVersion) : "app";
+}
+
+std::string AppConfigRoot::GetDataRootUrl() const {
+    const ServerType type = BuildProfile.GameDataUrl;
+    return GetRootUrl(type) + "/" + GetServerVersion(type) + "/data";
+}
+
+std::string AppConfigRoot::RemoteBundleUrl() const {
+    return fmt::format("{}/resources/AssetBundles/{}/{}/{}.{}/", GetRootUrl(BuildProfile.BundleRemoteUrl),
+                       CachedBranchName, Platform, AssetBundleVersion, AppVersion);
+}
+
+std::string AppConfigRoot::ContentOperationUrl() const {
+    return fmt::format("{}/receivers/bundles/{}.php", DevelopmentServerRootUrl,
+                       ToLower(NameOf(BuildProfile.BundleRemoteUrl)));
+}
+
+const std::string& AppConfigRoot::GetMarketUrl() const {
+    switch (CurrentAppStore) {
+        case AppStore::Android: return AndroidMarketUrl;
+        case AppStore::Apple: return AppleMarketUrl;
+    }
+    throw std::out_of_range("CurrentAppStore");
+}
+
+void AppConfigRoot::Describe(Fields<AppConfigRoot>& f) {
+    using C = AppConfigRoot;
+    f("AssetBundleVersion", &C::AssetBundleVersion)("AppVersion", &C::AppVersion)("ServerVersion", &C::ServerVersion)(
+        "AndroidBundleVersionCode", &C::AndroidBundleVersionCode)("CurrentAppStore", &C::CurrentAppStore)(
+        "CachedBranchName", &C::CachedBranchName)("StaticServerRootUrl", &C::StaticServerRootUrl)(
+        "ProductionServerRootUrl", &C::ProductionServerRootUrl)("DevelopmentServerRootUrl",
+                                                                &C::DevelopmentServerRootUrl)(
+        "PrivacyLink", &C::PrivacyLink)("AndroidMarketUrl", &C::AndroidMarketUrl)("AppleMarketUrl", &C::AppleMarketUrl)(
+        "CommunityLink", &C::CommunityLink)("SupportMail", &C::SupportMail)(
+        "ConnectivityCheckUrl", &C::ConnectivityCheckUrl)("RequestSalt", &C::RequestSalt)("BuildProfile",
+                                                                                          &C::BuildProfile);
+}

@@ -1,0 +1,69 @@
+#pragma once
+#include <string>
+
+#include "engine/core/current.h"
+#include "engine/core/fields.h"
+#include "server/configuration/build_profile.h"
+
+/// What a build is: its versions, its store, and the servers that it talks to. It comes with the application as
+/// "RuntimeModels/AppConfigRoot.json". Passwords and keys for signing and uploading are no part of it: the tools that need
+/// them read them from the environment.
+class AppConfigRoot : public Current<AppConfigRoot> {
+public:
+    static constexpr const char* AdminDataManifestName = "Data";
+    static constexpr const char* ArtAssetManifestName = "Art";
+    static constexpr const char* UnitsConstructorAssetManifestName = "UnitsConstructor";
+    static constexpr const char* Platform = "Android";
+
+    /// As the purchasing service numbers them.
+    enum class AppStore { Android = 1, Apple = 8 };
+
+    /// Reads the file over the values below; without one they stay. Throws `JsonError`.
+    void Load();
+
+    int AssetBundleVersion = 1, AppVersion = 1, ServerVersion = 1;
+    int AndroidBundleVersionCode = 1;
+    AppStore CurrentAppStore = AppStore::Android;
+    std::string CachedBranchName;  // the source branch that the build was made of
+    std::string StaticServerRootUrl, ProductionServerRootUrl, DevelopmentServerRootUrl;
+    std::string PrivacyLink, AndroidMarketUrl, AppleMarketUrl;
+    std::string CommunityLink;  // the game's page on the social network
+    std::string SupportMail;    // the address that letters to support go to
+    /// Answers 204 wherever the internet works; it tells whether the game server alone is down.
+    std::string ConnectivityCheckUrl;
+    /// Signs the requests to the game server, which has the same.
+    std::string RequestSalt;
+    std::string StreamingAssets;  // the application's folder with its first set of content; told by the application
+    ::BuildProfile BuildProfile;
+
+    bool IsLoadFromRemote() const { return true; }
+    bool IsAdminModeEnabled() const { return false; }
+    bool IsMapEditorEnabled() const { return false; }
+    bool IsOfflineDebug() const { return false; }
+
+    const std::string& GetRootUrl(ServerType type) const;
+    /// "app/12" on the production server, which keeps the data of several versions.
+    std::string GetServerVersion(ServerType type) const;
+
+    const std::string& RequestUrl() const { return GetRootUrl(BuildProfile.RequestUrl); }
+    std::string RequestUrlUnitsConstructor() const { return RequestUrl() + "/unitsconstructor.php"; }
+    /// Where bundles come from, and the first set inside the application.
+    std::string RemoteBundleUrl() const;
+    std::string LocalBundleUrl() const { return StreamingAssets + "/AssetBundles"; }
+    /// The page in the build's store. Throws `std::out_of_range` for a store without one.
+    const std::string& GetMarketUrl() const;
+
+    // ---- for tools
+    std::string GetDataRootUrl() const;
+    std::string GameDataUrl() const { return GetDataRootUrl() + "/json/game.json"; }
+    std::string AnimationMandatoryData() const { return GetDataRootUrl() + "/jsonArtData/AnimationMandatoryData.json"; }
+    std::string JsonWorldDataUrl() const { return DevelopmentServerRootUrl + "/app/data/jsonWorldData"; }
+    std::string SpritesOffset() const { return DevelopmentServerRootUrl + "/app/data/jsonArtData/SpritesOffset.json"; }
+    std::string CompositionCollection() const {
+        return DevelopmentServerRootUrl + "/app/data/jsonArtData/CompositionCollection.json";
+    }
+    /// Takes uploads for all three servers; it runs on the development server.
+    std::string ContentOperationUrl() const;
+
+    static void Describe(Fields<AppConfigRoot>& f);
+};

@@ -1,0 +1,128 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/fields.h"
+
+enum class ServerType { Development, Production, Static };
+inline auto Names(ServerType) {
+    using enum ServerType;
+    return EnumNames<ServerType>{{"Development", Development}, {"Production", Production}, {"Static", Static}};
+}
+
+/// Whether analytics are sent, and as what.
+enum class StatisticsSendingType { None, Testing, Production };
+inline auto Names(StatisticsSendingType) {
+    using enum StatisticsSendingType;
+    return EnumNames<StatisticsSendingType>{{"None", None}, {"Testing", Testing}, {"Production", Production}};
+}
+
+// ---- settings of the build pipeline's steps. Only the player's are read while the game runs.
+
+struct UpdateDataPipelineTaskParams {
+    std::vector<std::string> PathesToLookup{"Assets/Resources", "Assets/BundledAssets/GameDataSO",
+                                            "Assets/Editor/ScriptableObjects", "Assets/Resources/RuntimeModels"};
+    bool ReimportingAssets = false, UpdatingLocales = false, UpdatingGameData = false, Logging = false,
+         StrictMode = false;
+
+    static void Describe(Fields<UpdateDataPipelineTaskParams>& f) {
+        using P = UpdateDataPipelineTaskParams;
+        f("PathesToLookup", &P::PathesToLookup)("ReimportingAssets", &P::ReimportingAssets)(
+            "UpdatingLocales", &P::UpdatingLocales)("UpdatingGameData", &P::UpdatingGameData)("Logging", &P::Logging)(
+            "StrictMode", &P::StrictMode);
+    }
+};
+
+struct UpdateTexturePipelineTaskParams {
+    bool IsNeedWipeOldTextures = false, UpdateStaticIcons = false, CopyIconsByUpdate = false,
+         UpdateSpriteAtlasesForIconsByUpdate = false;
+
+    static void Describe(Fields<UpdateTexturePipelineTaskParams>& f) {
+        using P = UpdateTexturePipelineTaskParams;
+        f("IsNeedWipeOldTextures", &P::IsNeedWipeOldTextures)("UpdateStaticIcons", &P::UpdateStaticIcons)(
+            "CopyIconsByUpdate", &P::CopyIconsByUpdate)(
+            "Upd\u0430teSpriteAtlasesForIconsByUpdate",  // existing profiles hold a Cyrillic letter there
+            &P::UpdateSpriteAtlasesForIconsByUpdate);
+    }
+};
+
+struct BuildBundlesPipelineTaskParams {
+    bool IsNeedConstructArtReport = false, IsForceAssetsBuild = false;
+    std::vector<std::string> DataAssetBundleNames{"gd_all", "languages"};
+
+    static void Describe(Fields<BuildBundlesPipelineTaskParams>& f) {
+        using P = BuildBundlesPipelineTaskParams;
+        f("IsNeedConstructArtReport", &P::IsNeedConstructArtReport)("IsForceAssetsBuild", &P::IsForceAssetsBuild)(
+            "DataAssetBundleNames", &P::DataAssetBundleNames);
+    }
+};
+
+struct DeployBundlePipelineTaskParams {
+    bool IsWipeContentOnServerBeforeUpload = false;
+
+    static void Describe(Fields<DeployBundlePipelineTaskParams>& f) {
+        f("IsWipeContentOnServerBeforeUpload", &DeployBundlePipelineTaskParams::IsWipeContentOnServerBeforeUpload);
+    }
+};
+
+struct BuildPlayerPipelineTaskParams {
+    std::string BuildPath;
+    bool IsNeedIncrementAndroidBundleVersionCode = false, IsNeedIncrementPlayerVersion = false,
+         IsNeedIncrementBundleVersion = false;
+    bool IsNeedCheckVersion = false;  // asks the server whether the game is new enough
+    bool IsCrashReportCollectionEnabled = false, IsNeedObfuscate = false, IsNeedDebug = false;
+    bool IsLogEnable = false, IsStatisticLogEnable = false;
+    bool IsNeedAndroidAppBundle = false, IsSplitApplicationBinary = false;
+    bool IsCipher = false;   // disguises stored records
+    int CipherKey = 0x380;   // of all builds that read the same store; its lower ten bits count
+    bool IsDeployOnServer = false;
+
+    static void Describe(Fields<BuildPlayerPipelineTaskParams>& f) {
+        using P = BuildPlayerPipelineTaskParams;
+        f("BuildPath", &P::BuildPath)("IsNeedIncrementAndroidBundleVersionCode",
+                                      &P::IsNeedIncrementAndroidBundleVersionCode)(
+            "IsNeedIncrementPlayerVersion", &P::IsNeedIncrementPlayerVersion)(
+            "IsNeedIncrementBundleVersion", &P::IsNeedIncrementBundleVersion)("IsNeedCheckVersion",
+                                                                              &P::IsNeedCheckVersion)(
+            "IsCrashReportCollectionEnabled", &P::IsCrashReportCollectionEnabled)("IsNeedObfuscate",
+                                                                                  &P::IsNeedObfuscate)(
+            "IsNeedDebug", &P::IsNeedDebug)("IsLogEnable", &P::IsLogEnable)(
+            "IsStatisticLogEnable", &P::IsStatisticLogEnable)("IsNeedAndroidAppBundle", &P::IsNeedAndroidAppBundle)(
+            "IsSplitApplicationBinary", &P::IsSplitApplicationBinary)("IsCipher", &P::IsCipher)(
+            "CipherKey", &P::CipherKey)("IsDeployOnServer", &P::IsDeployOnServer);
+    }
+};
+
+/// Which servers a build talks to and which behaviours it switches on.
+class BuildProfile {
+public:
+    std::string GitBranchRegex;
+    ServerType GameDataUrl = ServerType::Development;
+    ServerType RequestUrl = ServerType::Development;
+    ServerType BundleRemoteUrl = ServerType::Development;
+    StatisticsSendingType StatisticSendingType = StatisticsSendingType::None;
+
+    UpdateDataPipelineTaskParams UpdateDataPipelineParams;
+    UpdateTexturePipelineTaskParams UpdateTexturePipelineParams;
+    BuildBundlesPipelineTaskParams BuildBundlesPipelineParams;
+    DeployBundlePipelineTaskParams DeployBundlePipelineParams;
+    BuildPlayerPipelineTaskParams BuildPlayerPipelineParams;
+
+    bool IsNeedCheckVersion() const { return BuildPlayerPipelineParams.IsNeedCheckVersion; }
+    bool IsNeedDebug() const { return BuildPlayerPipelineParams.IsNeedDebug; }
+    bool IsLogEnable() const { return BuildPlayerPipelineParams.IsLogEnable; }
+    bool IsStatisticLogEnable() const { return BuildPlayerPipelineParams.IsStatisticLogEnable; }
+    bool IsCipher() const { return BuildPlayerPipelineParams.IsCipher; }
+
+    static void Describe(Fields<BuildProfile>& f) {
+        using P = BuildProfile;
+        f("GitBranchRegex", &P::GitBranchRegex)("GameDataUrl", &P::GameDataUrl, ByName)("RequestUrl", &P::RequestUrl,
+                                                                                        ByName)(
+            "BundleRemoteUrl", &P::BundleRemoteUrl, ByName)("StatisticSendingType", &P::StatisticSendingType, ByName)(
+            "UpdateDataPipelineParams", &P::UpdateDataPipelineParams)(
+            "UpdateTexturePipelineParams", &P::UpdateTexturePipelineParams)(
+            "BuildBundlesPipelineParams", &P::BuildBundlesPipelineParams)(
+            "DeployBundlePipelineParams", &P::DeployBundlePipelineParams)("BuildPlayerPipelineParams",
+                                                                          &P::BuildPlayerPipelineParams);
+    }
+};

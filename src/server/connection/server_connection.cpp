@@ -1,0 +1,26 @@
+#include "server/connection/server_connection.h"
+
+#include "content/content_manager.h"
+#include "foundation/entry_point.h"
+#include "foundation/lifecycle/loading_manager.h"
+#include "server/reachability/internet_reachability_manager.h"
+#include "server/time/timer.h"
+#include "server/time/unix_time.h"
+#include "server/version/version_service.h"
+
+Routine ServerConnection::ConnectToServer() {
+    co_await EntryPoint::StartProcess(UnixTime::InitTime());
+    co_await ContentManager::InitSizeData();
+    co_await EntryPoint::StartProcess(ContentManager::TryLoadBundlesWithAdminDataByStart());
+    LoadingManager::IncrementProgress({LoadingStageType::SendSocialRequests, 4});
+    co_await EntryPoint::StartProcess(VersionService::CheckVersion());
+    OnServerConnected().Raise();
+    co_await EntryPoint::StartProcess(ContentManager::TryLoadBundlesWithArtByStart());
+    co_await EntryPoint::StartProcess(ContentManager::TryLoadBundlesWithArtByMap());
+}
+
+Routine ServerConnection::ReconnectToServer(bool /*isNeedSendAllWorldData*/) {
+    co_await InternetReachabilityManager::Verification(false, false);
+    // The server may have corrected the time, by which the timers were reckoned when the game came back.
+    if (InternetReachabilityManager::IsOnline()) Timer::RecalculateTimers();
+}

@@ -1,0 +1,46 @@
+#include "server/identity/authentification_manager.h"
+
+#include <algorithm>
+
+#include "engine/core/log.h"
+#include "engine/device/device.h"
+#include "server/requests/redacted.h"
+
+PlayerInfoData::PlayerInfoData() : ActiveUserIdentifier(Device::Get().Id()), DeviceProfileId(Device::Get().Id()) {}
+
+void PlayerInfoData::Describe(Fields<PlayerInfoData>& f) {
+    using D = PlayerInfoData;
+    f("ServerId", &D::ServerId)("ActiveUserIdentifier", &D::ActiveUserIdentifier)(
+        "DeviceProfileId", &D::DeviceProfileId)("FirebaseIds", &D::CloudMessagingIds)("FbProfileId", &D::FbProfileId)(
+        "GsProfileId", &D::GsProfileId)("GameCenterProfileId", &D::GameCenterProfileId);
+}
+
+void PlayerInfoData::AddCloudMessagingId(const std::string& id) {
+    if (id.empty() || std::ranges::find(CloudMessagingIds, id) != CloudMessagingIds.end()) return;
+    CloudMessagingIds.push_back(id);
+    SetDirty();
+}
+
+const std::string& AuthentificationManager::DeviceSystemId() {
+    return Device::Get().Id();
+}
+
+std::string AuthentificationManager::ActiveUserIdentifier() {
+    const std::string id = Get(&PlayerInfoData::ActiveUserIdentifier);
+    return id.empty() ? DeviceSystemId() : id;
+}
+
+void AuthentificationManager::Set(std::string PlayerInfoData::*id, std::string value) {
+    if (Instance()) Instance()->SaveContainer.SetId(id, std::move(value));
+}
+
+void AuthentificationManager::SetCloudMessagingId(const std::string& id) {
+    if (Instance()) Instance()->SaveContainer.AddCloudMessagingId(id);
+}
+
+Routine AuthentificationManager::Load(GameState) {
+    Initialize(this);
+    Log::Info("AuthentificationManager Load Save: {}", Redacted(SaveContainer.ToText()));
+    SaveContainer.SetId(&PlayerInfoData::DeviceProfileId, DeviceSystemId());
+    co_return;
+}

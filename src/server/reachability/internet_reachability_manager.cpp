@@ -1,0 +1,78 @@
+#include "server/reachability/internet_reachability_manager.h"
+
+#include "engine/core/log.h"
+#include "engine/device/device.h"
+#include "engine/net/http.h"
+#include "foundation/failures/exception_handler_system.h"
+#include "foundation/scene/scene_navigator.h"
+#include "server/configuration/app_config_root.h"
+#include "server/requests/web_request_service.h"
+
+using enum NetVerificationResult;
+
+Routine InternetReachabilityManager::Load(GameState) {
+    Initialize(this);
+    co_return;
+}
+
+bool InternetReachabilityManager::IsOnline() {
+    return AppConfigRoot::Get().IsOfflineDebug() || Status() == NetStatus::Online;
+}
+
+Routine InternetReachabilityManager::Verification(bool throwException, bool full) {
+    Ref<InternetReachabilityManager> manager = Instance();
+    if (AppConfigRoot::Get().IsOfflineDebug() || !manager) co_return;
+    if (manager->_check.IsRunning()) {
+        manager->_isFull |= full;
+    } else {
+        manager->_isFull = full;
+        // On a host that a failed load does not stop: others may be waiting for the same check.
+        manager->_check = SceneNavigator::StartCoroutine(manager->Verify());
+    }
+    co_await manager->_check;
+    const NetVerificationResult result = LastCheckResult();
+    if (result != Success && throwException)
+        ExceptionHandlerSystem::ErrorHandling(InternetConnectionExsception(result));
+}
+
+Routine InternetReachabilityManager::Verify() {
+    Log::Info("Verification network start");
+    _lastCheckResult = UnidentifiedError;
+    _status = NetStatus::PendingVerification;
+    if (Device::Get().GetNetwork() == Network::None) {
+        _lastCheckResult = NoMedia;
+    } else {
+        co_await CheckServerTime();
+        if (_lastCheckResult != Success && _isFull) co_await CheckInternet();
+    }
+    _status = _lastCheckResult == Success ? NetStatus::Online : NetStatus::Offline;
+    Log::Info("Verification network complete with result {}, NetStatus {}", NameOf(_lastCheckResult), NameOf(_status));
+}
+
+Routine InternetReachabilityManager::CheckServerTime() {
+    WWWPostData request("user", "time");
+    request.IsNeedCheckVersion = false;
+    request.OnComplete = [this](const JsonText&) { _lastCheckResult = Success; };
+    request.OnTimeout = [](const std::string& reason) { Log::Error("VerifyServerByTimeCheck:{}", reason); };
+    co_await WebRequestService::SendWebRequest(std::move(request));
+}
+
+/// The internet may work while the game server does not.
+Routine InternetReachabilityManager::CheckInternet() {
+    const HttpResult answer = co_await Http::Get(AppConfigRoot::Get().ConnectivityCheckUrl);
+    _lastCheckResult = !answer.IsOk() ? NoInternet : answer.Code == 204 ? OutOfService : UnidentifiedError;
+    if (_lastCheckResult != OutOfService) Log::Error("Reachability test fail. Error: {}", answer.Error);
+}
+
+Routine InternetReachabilityManager::CheckConnection(std::function<void()> onComplete, std::function<void()> onFail,
+                                                     bool throwException, bool full) {
+    co_await Verification(throwException, full);
+    const auto& callback = Status() == NetStatus::Online ? onComplete : onFail;
+    if (callback) callback();
+}
+
+void InternetReachabilityManager::CheckServerConnection(std::function<void()> onComplete, std::function<void()> onFail,
+                                                        bool throwException, bool full) {
+    CoroutineManager::StartNewCoroutine(
+        CheckConnection(std::move(onComplete), std::move(onFail), throwException, full));
+}

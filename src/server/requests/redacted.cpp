@@ -1,0 +1,11 @@
+#include "server/requests/redacted.h"
+
+#include "engine/core/text/pattern.h"
+
+std::string Redacted(std::string_view json) {
+    // Each quote may stand behind backslashes, more with every text within a text.
+    static const Pattern secrets(
+        R"re((\\*"(?:uID|ServerId|ActiveUserIdentifier|DeviceProfileId|FirebaseIds|\w+ProfileId|DeviceId)\\*"\s*:\s*))re"
+        R"re((?:\[[^\]]*(?:\]|$)|\\*"[^"\\]*(?:\\*"|$)|-?\d+))re");
+    return secrets.Replace(json, "$1***").value_or("(not shown)");
+}

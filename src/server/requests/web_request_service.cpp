@@ -1,0 +1,170 @@
+#include "server/requests/web_request_service.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/core/clock.h"
+#include "engine/core/codec.h"
+#include "engine/core/log.h"
+#include "engine/core/text/strings.h"
+#include "engine/net/http.h"
+#include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/entry_point.h"
+#include "foundation/failures/exceptions.h"
+#include "foundation/scene/scene_navigator.h"
+#include "server/configuration/app_config_root.h"
+#include "server/requests/redacted.h"
+#include "server/requests/string_compressor.h"
+#include "server/requests/www_response_data.h"
+#include "server/time/unix_time.h"
+#include "server/version/version_service.h"
+
+namespace {
+
+constexpr int UserSyncFail = 4;
+enum class Sending { Routine, Blocking };
+
+void LogTraffic(const char* what, std::string_view text) {
+    if (AppConfigRoot::Get().BuildProfile.IsLogEnable()) Log::Info("{}{}", what, Redacted(text));
+}
+
+HttpCall Post(const WWWPostData& request, Sending sending) {
+    const WebRequestService::Signature signature = WebRequestService::MessageDigest5(request.WWWFormData.ResultPacker());
+    const std::string json = ToJson(request.WWWFormData);
+    LogTraffic("REQUEST: ", json);
+    HttpForm form{{"crc", signature.Crc},
+                  {"pid", std::to_string(signature.Pid)},
+                  {"version", std::to_string(AppConfigRoot::Get().ServerVersion)}};
+    if (sending == Sending::Routine)
+        form.emplace(form.begin(), "compressedData", StringCompressor::CompressString(json));
+    else
+        form.emplace(form.begin(), "data", json);
+    return Http::Post(request.URL, std::move(form), std::max(1, int(request.Timeout)));  // 0 would be without end
+}
+
+void LogFailure(const HttpResult& result, const WWWPostData& request) {
+    Log::Error("www.isNetworkError: {}\nwww.isHttpError: {}\nwww.downloadHandler?.text: {}\nwww.error: {}\n"
+               "www.responseCode: {}\nREQUEST: {}",
+               result.IsNetworkError, result.IsHttpError, Redacted(result.Body), result.Error, result.Code,
+               Redacted(ToJson(request.WWWFormData)));
+}
+
+std::exception_ptr ErrorOf(int code, const std::string& text) {
+    return std::make_exception_ptr(WebRequestException(
+        fmt::format("{} - {}/n{}", code, WebRequestService::GetMessageByErrorCode(code), text), code));
+}
+
+void Refuse(const WWWPostData& request, std::exception_ptr error) {
+    if (request.OnException) request.OnException(error);
+}
+
+/// What a refusal says beside its code: mostly a text, sometimes a record.
+std::string Details(const JsonText& data) {
+    if (!data.Text.starts_with('"')) return data.Text == "null" ? "" : data.Text;
+    std::string text;
+    FromJson(data.Text, text);
+    return text;
+}
+
+void ReadAnswer(const WWWPostData& request, const std::string& body, Sending sending) {
+    LogTraffic("RESPONSE: ", body);
+    if (const std::string_view text = Trim(body); text.empty() || text == "null") {
+        Log::Error("Request error  / Data: ");
+        return Refuse(request, ErrorOf(-1, ""));
+    }
+    WWWResponseData answer;
+    try {
+        FromJson(body, answer);
+    } catch (const JsonError&) {
+        return Refuse(request, std::make_exception_ptr(CorruptedResultStingWebRequestException(Redacted(body))));
+    }
+    const JsonText data = WWWResponseData::DataOf(body);
+    if (answer.error == 0) {
+        if (answer.Time > 0 && sending == Sending::Routine) {
+            UnixTime::SetServerTimeAsNowTime(answer.Time);
+            UnixTime::SetMidnightTime(answer.Midnight);
+        }
+        if (request.OnComplete) request.OnComplete(data);
+        return;
+    }
+    const std::string details = Redacted(Details(data));
+    const std::string line = fmt::format("Request error {} / Data: {}", answer.error, details);
+    Log::Line(Log::Level::Error, line);
+    const bool isSyncFail = answer.error == UserSyncFail && sending == Sending::Routine;
+    if (isSyncFail) CloudServicesManager::CrashReport.Log(line);
+    Refuse(request, ErrorOf(answer.error, isSyncFail ? "Sync fail" : details));
+}
+
+}  // namespace
+
+Routine WebRequestService::SendWebRequest(WWWPostData request) {
+    for (;;) {
+        if (request.IsNeedCheckVersion) {
+            co_await SceneNavigator::CoroutineStarter().Run(
+                CoroutineUtils::Handling(VersionService::CheckVersion(), EntryPoint::ExceptionHandler));
+            if (!VersionService::IsVersionValid()) co_return;
+        }
+        const double start = Clock::Get().RealTime();
+        const HttpResult result = co_await Post(request, Sending::Routine);
+        if (result.IsOk()) {
+            ReadAnswer(request, result.Body, Sending::Routine);
+            co_return;
+        }
+        // A server that reports an error and then falls silent gets the rest of the time for another try.
+        const bool isSilentError = result.Error == "Request timeout" && result.IsHttpError;
+        const float elapsed = float(Clock::Get().RealTime() - start);
+        if (isSilentError && elapsed < request.Timeout) {
+            request.Timeout -= elapsed;
+            continue;
+        }
+        if (!isSilentError) LogFailure(result, request);
+        if (request.OnTimeout)
+            request.OnTimeout(isSilentError ? result.Error : fmt::format("{}:{}", result.Code, result.Error));
+        co_return;
+    }
+}
+
+void WebRequestService::SendWebRequestAsync(WWWPostData request) {
+    SceneNavigator::StartCoroutine(SendWebRequest(std::move(request)));
+}
+
+void WebRequestService::SendWebRequestInEditor(const WWWPostData& request) {
+    const HttpResult result = Post(request, Sending::Blocking).RunNow();
+    if (result.IsOk()) return ReadAnswer(request, result.Body, Sending::Blocking);
+    LogFailure(result, request);
+    if (request.OnTimeout) request.OnTimeout(result.Error);
+}
+
+WebRequestService::Signature WebRequestService::MessageDigest5(std::string_view input) {
+    const Clock& clock = Clock::Get();
+    const std::int64_t pid = std::int64_t(clock.UnixTime()) + clock.ZoneOffsetSeconds();
+    return {Md5(fmt::format("{}{}{}", AppConfigRoot::Get().RequestSalt, input, pid)), pid};
+}
+
+const char* WebRequestService::GetMessageByErrorCode(int code) {
+    static constexpr std::pair<int, const char*> messages[] = {
+        {1, "Hacker detected"},
+        {2, "Corrupted request"},
+        {3, "UNDEFINED_PID"},
+        {UserSyncFail, "User sync fail"},
+        {10, "Data lost"},
+        {11, "Undefined controller"},
+        {12, "Undefined action"},
+        {13, "Server can`t parse Json"},
+        {14, "Undefined user"},
+        {15, "Sent string is Empty"},
+        {20, "Can`t load user"},
+        {21, "Undefined Id"},
+        {30, "Can not connect DB"},
+        {31, "Can`t find game info "},
+        {32, "Can`t find file"},
+        {606, "Timeout action"},
+        {607, "ResultString.Empty or WebRequestPost.Error"},
+        {609, "Needs To Reload Game Resources"},
+        {610, "MediaServer have corrupted bundles"},
+        {611, "Manifest not loaded"},
+        {612, "Time status ban"},
+    };
+    const auto found = std::ranges::find(messages, code, &std::pair<int, const char*>::first);
+    return found == std::end(messages) ? "404" : found->second;
+}

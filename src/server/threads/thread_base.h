@@ -1,0 +1,47 @@
+#pragma once
+#include <atomic>
+#include <exception>
+#include <mutex>
+#include <thread>
+
+#include "engine/scene/routine.h"
+
+/// A job on a thread of its own, for which a routine of the game waits:
+///
+///     class Packing : public ThreadBase { void ThreadFunction() override { ... } };
+///     packing.Start();
+///     co_await packing.WaitFor();
+///
+/// Jobs of all kinds run one at a time. Single pieces of work are better off with `Background`.
+class ThreadBase {
+public:
+    static constexpr int ServerSendInterval = 5;
+
+    virtual ~ThreadBase() { Abort(); }
+    /// Again after each end.
+    virtual void Start();
+    /// Asks the job to stop and waits until it has: deriving classes call it before they lose what the job uses.
+    virtual void Abort();
+
+    bool IsDone() const { return _isDone; }
+    /// Waits for the job; what it threw arrives here.
+    Routine WaitFor();
+
+protected:
+    /// The job. It looks at `IsAborted` from time to time.
+    virtual void ThreadFunction() {}
+    /// On the main thread, when it is done.
+    virtual void OnFinished() {}
+    /// After every fifth one.
+    virtual Routine OnServerSend() { co_return; }
+    virtual bool Update();
+
+    bool IsAborted() const { return _isAborted; }
+
+private:
+    static inline std::mutex Locker;
+    std::atomic<bool> _isDone = false, _isAborted = false;
+    std::exception_ptr _failure;
+    std::thread _thread;
+    int _currentInterval = 0;
+};

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/core/event.h"
+
+/// An event of which everyone hears, also after one who has failed: a broken window must not stop the city's clocks.
+class TickEvent {
+public:
+    Subscription Subscribe(Event<>::Handler handler) { return _event.Subscribe(Guarded(std::move(handler))); }
+    /// Ends with its owner too.
+    Subscription Subscribe(const Watched* owner, Event<>::Handler handler) {
+        return _event.Subscribe(owner, Guarded(std::move(handler)));
+    }
+    void Unsubscribe(Subscription subscription) { _event.Unsubscribe(subscription); }
+    void Unsubscribe(const Watched* owner) { _event.Unsubscribe(owner); }
+    void Raise() { _event.Raise(); }
+
+private:
+    static Event<>::Handler Guarded(Event<>::Handler handler);
+    Event<> _event;
+};

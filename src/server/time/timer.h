@@ -1,0 +1,81 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "foundation/scene/singletons.h"
+#include "server/time/tick_event.h"
+
+/// The game's heartbeat, and everything that happens after so many seconds. Waits go on while the application is away:
+/// when it returns, they are reckoned anew from `UnixTime::NowTime`.
+///
+///     Timer::OnTick().Subscribe(this, [this] { ShowTimeLeft(); });
+///     Timer::StartTimer(this, [this] { Finish(); }, left, unit.Id);
+///
+/// What has an owner ends with him.
+class Timer : public MonoSingleton<Timer> {
+public:
+    enum class TimerType { Coroutine, Ticker };
+    struct TimerData : Watched {
+        TimerType Type = TimerType::Coroutine;
+        int UnitId = 0;
+        std::function<void()> Callback;
+        Ref<const Watched> Unit;  // the owner
+        float WaitTime = 0;       // still to go at `OnCoroutineStartTime`
+        std::int64_t OnCoroutineStartTime = 0;
+        RoutineHandle CoroutineInProgress;
+        Subscription Tick = 0;
+    };
+
+    /// Every real second.
+    static TickEvent& OnTick() { return Instance()._onTick; }
+
+    static Ref<TimerData> StartIn(std::function<void()> callback, float waitTime) {
+        return StartTimer(nullptr, std::move(callback), waitTime, 0);
+    }
+    static Ref<TimerData> StartTimer(const Watched* owner, std::function<void()> callback, float waitTime, int unitId);
+    /// The callback will not come. Harmless when it has come.
+    static void StopTimer(const Ref<TimerData>& timer);
+    static void RemoveCallbacks(const Watched* owner);
+
+    /// Every second until the unit's timers are stopped.
+    static Ref<TimerData> StartTicker(int unitId, std::function<void()> action, const Watched* owner = nullptr);
+    static void StopTicker(const Ref<TimerData>& ticker);
+
+    /// A unit is being moved or changed. With `isNeedRestoring` what waits for it can go on later, and time counts.
+    static void StopTimersByUnitId(int id, bool isNeedRestoring);
+    static void RestartTimersByUnitId(int id);
+
+    /// The application leaves the screen.
+    static void SetOnPauseEnterTime();
+    /// It is back: what became due meanwhile happens now. Called once more when the server has told the time.
+    static void RecalculateTimers();
+
+    /// Calls back after seconds of game time, which may stand still.
+    template <class T>
+    static Routine WaitCoroutine(std::function<void(T)> callback, T parameter, float waitTime) {
+        co_await Seconds(waitTime);
+        callback(std::move(parameter));
+    }
+
+protected:
+    void OnCreate() override;
+
+private:
+    using Timers = std::vector<std::unique_ptr<TimerData>>;
+
+    static std::unique_ptr<TimerData> Take(Timers& timers, const TimerData* timer);
+    /// Takes out all for which `condition` holds.
+    template <class Condition>
+    static Timers TakeIf(Timers& timers, Condition condition);
+    void Stop(TimerData& timer);
+    void Wait(TimerData& timer);
+    void Finish(std::unique_ptr<TimerData> timer);
+    void GoOn(std::unique_ptr<TimerData> timer);
+    static Routine WaitProcess(Ref<TimerData> timer);
+
+    TickEvent _onTick;
+    Timers _timers, _stopedTimerCoroutines;
+    std::int64_t _onPauseEnterTime = 0;
+};

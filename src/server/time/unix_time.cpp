@@ -1,0 +1,183 @@
+#include "server/time/unix_time.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/clock.h"
+#include "engine/core/log.h"
+#include "engine/core/text/numbers.h"
+#include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/entry_point.h"
+#include "server/reachability/internet_reachability_manager.h"
+#include "server/requests/web_request_service.h"
+#include "server/time/timer.h"
+
+namespace {
+
+constexpr std::int64_t Day = UnixTime::TwentyFourHoursInSeconds;
+
+std::int64_t FloorDivide(std::int64_t value, std::int64_t by) {
+    return value / by - (value % by < 0 ? 1 : 0);
+}
+/// When the day of a moment begins, for a clock that many seconds ahead of UTC.
+std::int64_t StartOfDay(std::int64_t time, std::int64_t zoneOffset = 0) {
+    return FloorDivide(time + zoneOffset, Day) * Day - zoneOffset;
+}
+std::string TimeOfDay(std::int64_t time) {
+    const std::int64_t seconds = time - StartOfDay(time);
+    return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+}  // namespace
+
+// ---- the manager
+
+Routine UnixTime::Load(GameState) {
+    Initialize(this);
+    Log::Info("UnixTime Load Save: {}", SaveContainer.ToText());
+    if (InternetReachabilityManager::Status() != NetStatus::Online) SetMidnightTime(0);
+    _afterLoad = EntryPoint::OnWorldLoaded().Subscribe(this, [this] { KnowCreateTime("OnWorldLoaded"); });
+    co_return;
+}
+
+void UnixTime::Unload(GameState) {
+    EntryPoint::OnWorldLoaded().Unsubscribe(_afterLoad);
+}
+
+void UnixTime::SaveData() {
+    if (EntryPoint::IsWorldLoaded()) KnowCreateTime("while saving");
+    SingleSavableRepresentative::SaveData();
+}
+
+/// A save without it comes from a city that was never saved properly, which is worth a report.
+void UnixTime::KnowCreateTime(const char* when) {
+    if (SaveContainer.CreateTime() != 0) return;
+    SaveContainer.SetCreateTime(_nowTime);
+    CloudServicesManager::CrashReport.LogException(
+        std::runtime_error(fmt::format("Unix time create time is zero {}", when)));
+}
+
+// ---- the clock
+
+Routine UnixTime::InitTime() {
+    WWWPostData request("user", "time");
+    request.IsNeedCheckVersion = false;
+    request.OnComplete = [](const JsonText&) { Log::Info("Online - {}", TimeOfDay(NowTime())); };
+    request.OnTimeout = [](const std::string&) { Instance()->SetLocalTime(); };
+    co_await WebRequestService::SendWebRequest(std::move(request));
+
+    UnixTime* time = Instance();
+    time->SaveContainer.BeginVisit(time->_nowTime);
+    EntryPoint::OnWorldLoaded().Subscribe(time, [time] { time->CheckLastMidnight(); });
+    Timer::OnTick().Subscribe(time, [time] { time->Tick(); });
+}
+
+void UnixTime::SetServerTimeAsNowTime(std::int64_t serverTime) {
+    if (!Instance()) return;
+    Instance()->CatchUp();  // or the time since the last tick would count twice
+    Instance()->_nowTime = serverTime;
+}
+
+void UnixTime::SetLocalTime() {
+    SetServerTimeAsNowTime(std::int64_t(Clock::Get().UnixTime()));
+    SetMidnightTime(0);
+    Log::Info("Offline: {}", TimeOfDay(_nowTime));
+}
+
+void UnixTime::Tick() {
+    // Mostly one second. After a long frame it is more: ticks that were missed do not come later.
+    const double since = Clock::Get().TimeWithSleep() - _movedAt;
+    const std::int64_t seconds = since < -0.5 ? 0 : std::max<std::int64_t>(1, std::llround(since));
+    _nowTime += seconds;
+    _movedAt += double(seconds);
+    ++_sessionDuration;
+}
+
+void UnixTime::CatchUp() {
+    UnixTime* time = Instance();
+    if (!time) return;
+    constexpr double Jitter = 0.01;  // of frames: whole seconds stay whole
+    const double away = std::floor(Clock::Get().TimeWithSleep() - time->_movedAt + Jitter);
+    time->_movedAt += away;
+    if (time->_nowTime != 0) time->_nowTime += std::int64_t(away);
+}
+
+void UnixTime::SetSessionDuration(int seconds) {
+    if (Instance()) Instance()->_sessionDuration = seconds;
+}
+
+void UnixTime::SetEndOfSession() {
+    if (Instance()) Instance()->SaveContainer.EndVisit(NowTime());
+}
+
+// ---- the change of day
+
+void UnixTime::SetMidnightTime(std::int64_t midnight) {
+    UnixTime* time = Instance();
+    if (!time) return;
+    time->_pastMidnight = midnight > 0 ? midnight : time->LastMidnightBefore(NowTime());
+    if (EntryPoint::IsWorldLoaded()) time->CheckLastMidnight();
+}
+
+/// Without a server its last midnight moves on by whole days.
+std::int64_t UnixTime::LastMidnightBefore(std::int64_t now) const {
+    if (now == 0) now = std::int64_t(Clock::Get().UnixTime());
+    const std::int64_t known = _pastMidnight != 0 ? _pastMidnight : SaveContainer.LastMidnightTime();
+    return StartOfDay(now, -known);
+}
+
+void UnixTime::CheckLastMidnight() {
+    const std::int64_t last = SaveContainer.LastMidnightTime();
+    if (last != 0 && last + Day >= _nowTime) return;
+    try {
+        _onCrossingThroughMidnight.Raise();
+    } catch (const std::exception& e) {
+        Log::Error("a handler of the new day failed: {}", e.what());  // the day has come all the same
+    }
+    SaveContainer.SetLastMidnightTime(_pastMidnight);
+}
+
+bool UnixTime::RemainingMidnight(std::int64_t& seconds) {
+    seconds = std::max<std::int64_t>(0, FutureMidnight() - NowTime());
+    return NowTime() <= FutureMidnight();
+}
+
+std::int64_t UnixTime::GetTwelveHoursThisOrNextDay(std::int64_t now) {
+    constexpr int Noon = 12 * OneHourInSeconds, Least = 6 * OneHourInSeconds;
+    const std::int64_t noon = StartOfDay(now, Clock::Get().ZoneOffsetSeconds()) + Noon;
+    const std::int64_t next = noon < now ? noon + Day : noon;
+    return next - now < Least ? next + Day : next;
+}
+
+std::int64_t UnixTime::GetEndOfWeek() {
+    constexpr std::int64_t FirstSunday = 3 * Day;  // 1970-01-04
+    const int zone = Clock::Get().ZoneOffsetSeconds();
+    const std::int64_t local = std::int64_t(Clock::Get().UnixTime()) + zone;
+    return FirstSunday + (FloorDivide(local - FirstSunday, 7 * Day) + 1) * 7 * Day - zone;
+}
+
+// ---- the player's visits
+
+std::int64_t UnixTime::LastVisit() {
+    if (!Instance()) return 0;
+    const UnixTimeSaveData& save = Instance()->SaveContainer;
+    const auto& visits = save.UserSessionStats();
+    const auto before = std::find_if(visits.rbegin(), visits.rend(),
+                                     [&](const auto& visit) { return visit.StartTime != save.LastVisit(); });
+    return before == visits.rend() ? save.LastVisit() : before->StartTime;
+}
+
+int UnixTime::MissedDays() {
+    if (!Instance()) return 0;
+    const UnixTimeSaveData& save = Instance()->SaveContainer;
+    std::int64_t end = 0;
+    for (const UserSessionStat& visit : save.UserSessionStats()) end = std::max(end, visit.EndTime);
+    return end == 0 ? 0 : int((save.LastVisit() - end) / Day);
+}
+
+std::int64_t UnixTime::GetLastVisitFromSave(std::string_view saveStr) {
+    if (saveStr.empty() || saveStr == "[]") return 0;
+    UnixTimeSaveData save;
+    FromJson(saveStr, save);
+    return save.LastVisit();
+}

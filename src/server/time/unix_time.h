@@ -1,0 +1,90 @@
+#pragma once
+#include <chrono>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "foundation/lifecycle/manager.h"
+#include "server/time/unix_time_save_data.h"
+
+/// The game's "now" in seconds since 1970 (UTC), with which all deadlines are compared. Every answer of the game server
+/// sets it, and `Timer` moves it on every second; without a server it begins with the device's clock. It also keeps the
+/// player's visits and notices when a new day has begun.
+///
+///     const int left = int(unit.UpgradeTime - UnixTime::NowTime());
+///     UnixTime::OnCrossingThroughMidnight().Subscribe(this, [this] { ResetReward(); });
+class UnixTime final : public SingleSavableRepresentative<UnixTime, UnixTimeSaveData>, public IManager {
+public:
+    static constexpr int OneHourInSeconds = 3600, TwentyFourHoursInSeconds = 86400;
+
+    /// 0 until it is first known.
+    static std::int64_t NowTime() { return Instance() ? Instance()->_nowTime : 0; }
+    /// The last midnight and the next one. The server decides when its day begins.
+    static std::int64_t PastMidnight() { return Instance() ? Instance()->_pastMidnight : 0; }
+    static std::int64_t FutureMidnight() { return PastMidnight() + TwentyFourHoursInSeconds; }
+    /// How long the game has been on the screen since it was started or last brought back.
+    static int SessionDuration() { return Instance() ? Instance()->_sessionDuration : 0; }
+    static void SetSessionDuration(int seconds);
+
+    /// A new day has begun. It is noticed when a world has been loaded and when the server answers.
+    static Event<>& OnCrossingThroughMidnight() { return Instance()->_onCrossingThroughMidnight; }
+    /// As if it had, for developers.
+    static void InvokeCrossingThroughMidnight() { OnCrossingThroughMidnight().Raise(); }
+
+    // ---- what moves it
+    /// Asks the server, opens the player's visit and starts the clock; once after the start.
+    static Routine InitTime();
+    static void SetServerTimeAsNowTime(std::int64_t serverTime);
+    /// 0 for a server that does not tell it.
+    static void SetMidnightTime(std::int64_t midnight);
+    /// Moves on by the time that the application was away.
+    static void CatchUp();
+    /// The game leaves the screen: the visit ends here, unless it goes on later.
+    static void SetEndOfSession();
+
+    // ---- the player's visits
+    /// When the visit before this one began; this one's begin for a new player.
+    static std::int64_t LastVisit();
+    /// Whole days between the last visit and this one.
+    static int MissedDays();
+    /// From a stored record; 0 when there is none.
+    static std::int64_t GetLastVisitFromSave(std::string_view saveStr);
+
+    // ---- reckoning
+    static constexpr int HoursToSeconds(int hours) { return hours * OneHourInSeconds; }
+    static std::chrono::sys_seconds DateTimeBySeconds(std::int64_t seconds) {
+        return std::chrono::sys_seconds(std::chrono::seconds(seconds));
+    }
+    /// Seconds from now to a moment, below 0 when it is past, and from a moment to now.
+    static std::int64_t GetRemainingTimeProcess(std::int64_t endProcessTime) { return endProcessTime - NowTime(); }
+    static std::int64_t GetPassedTimeProcess(std::int64_t startProcessTime) { return NowTime() - startProcessTime; }
+    /// Seconds to the next midnight. False when it is past and the new day has not been noticed yet.
+    static bool RemainingMidnight(std::int64_t& seconds);
+    /// The next noon of the device's zone that is at least six hours away.
+    static std::int64_t GetTwelveHoursThisOrNextDay(std::int64_t now);
+    /// When the week ends in the device's zone, which is in the night to Sunday.
+    static std::int64_t GetEndOfWeek();
+
+    // ---- durations for the player to read
+    /// "2 days 5 hours 10 minutes"; with `onlyDay` just the days when there are any.
+    static std::string SecondsToDate(std::int64_t seconds, bool onlyDay);
+    /// The two largest units: "2d 5h", or one word when the smaller one is 0: "2 days".
+    static std::string SecondsToShortDate(std::int64_t seconds);
+
+    void SaveData() override;
+    Routine Load(GameState state) override;
+    void Unload(GameState state) override;
+
+private:
+    void Tick();
+    void SetLocalTime();
+    void CheckLastMidnight();
+    std::int64_t LastMidnightBefore(std::int64_t now) const;
+    void KnowCreateTime(const char* when);
+
+    std::int64_t _nowTime = 0, _pastMidnight = 0;
+    int _sessionDuration = 0;
+    double _movedAt = 0;  // by the clock that counts sleep: where the current second began
+    Event<> _onCrossingThroughMidnight;
+    Subscription _afterLoad = 0;
+};

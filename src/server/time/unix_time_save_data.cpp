@@ -1,0 +1,20 @@
+#include "server/time/unix_time_save_data.h"
+
+void UnixTimeSaveData::BeginVisit(std::int64_t now) {
+    std::erase_if(_userSessionStats, [](const UserSessionStat& visit) { return visit.EndTime == 0; });
+    _userSessionStats.push_back({now, 0});
+    _lastVisit = now;
+    SetDirty();
+}
+
+void UnixTimeSaveData::EndVisit(std::int64_t now) {
+    for (UserSessionStat& visit : _userSessionStats)
+        if (visit.StartTime == _lastVisit) visit.EndTime = now;
+    SetDirty();
+}
+
+void UnixTimeSaveData::Describe(Fields<UnixTimeSaveData>& f) {
+    using D = UnixTimeSaveData;
+    f("UserSessionStats", &D::_userSessionStats)("LastTimeOnlineSession", &D::_lastTimeOnlineSession)(
+        "LastVisit", &D::_lastVisit)("CreateTime", &D::_createTime)("LastMidnightTime", &D::_lastMidnightTime);
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include "foundation/lifecycle/manager.h"
+#include "foundation/lifecycle/representative.h"
+
+/// Reminds the player of his city while he is away. Nothing is scheduled yet.
+class PushNotificationManager final : public Representative<PushNotificationManager>, public IManager {
+public:
+    /// Before any manager is there: the player may have come through a notification.
+    static void InitLocalNotificationHandle() {}
+    /// The game leaves the screen: schedules what will be ready until the player comes back.
+    static void SetPushNotification() {}
+
+    Routine Load(GameState) override {
+        Initialize(this);
+        co_return;
+    }
+};

@@ -1,0 +1,5 @@
+#pragma once
+#include "ui/framework/window.h"
+
+/// Asks a new player to accept the privacy policy. It has no template yet, so it does not open.
+class PrivacyPoliceWindow : public Window<> {};

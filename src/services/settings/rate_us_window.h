@@ -1,0 +1,13 @@
+#pragma once
+#include <functional>
+
+#include "ui/framework/window.h"
+
+struct RateUsWindowParams : IWindowParams {
+    RateUsWindowParams(bool isWindowWasShown, std::function<void()> userClickedAction)
+        : IsWindowWasShown(isWindowWasShown), UserClickedAction(std::move(userClickedAction)) {}
+    bool IsWindowWasShown;                    // before: then he may ask never to see it again
+    std::function<void()> UserClickedAction;  // he does
+};
+/// Asks for a rating. It has no template yet, so it does not open.
+class RateUsWindow : public Window<RateUsWindowParams> {};

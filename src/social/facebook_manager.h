@@ -1,0 +1,12 @@
+#pragma once
+#include "foundation/lifecycle/manager.h"
+#include "foundation/lifecycle/representative.h"
+
+/// Signs the player in with the social network and brings his friends from there.
+class FacebookManager final : public Representative<FacebookManager>, public IManager {
+public:
+    Routine Load(GameState) override {
+        Initialize(this);
+        co_return;
+    }
+};

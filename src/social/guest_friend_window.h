@@ -1,0 +1,12 @@
+#pragma once
+#include "ui/framework/window.h"
+
+/// What lies over a friend's city in place of the player's own buttons. It is empty yet.
+class GuestFriendWindow : public Window<> {
+public:
+    bool IsNeedBlockCameraMovement() const override { return false; }
+    bool IsNeedBlockCameraScale() const override { return false; }
+    bool IsNeedDisableCameraComponent() const override { return false; }
+    bool IsLockedMainInput() const override { return false; }
+    bool IsCanBeOverriden() const override { return true; }
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+/// The player's visits to his friends' worlds. There are none yet.
+struct VisitFriendService {
+    static bool IsVisitingFriend() { return false; }
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+/// Lets drives and developers look at the design data that the game has loaded:
+///
+///     get design QuestDataModel 3        the record, and the texts that it names
+///     get kind 300 1                     a building's record as one of level 1 sees it
+///     get kind 300 top level Capacity    only a part of the answer
+///     do map 1 brannock.png              a world's territories in colours, with their outlines
+void AddDesignOperations();

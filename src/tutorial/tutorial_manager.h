@@ -1,0 +1,15 @@
+#pragma once
+#include "foundation/lifecycle/manager.h"
+#include "foundation/lifecycle/representative.h"
+
+/// Leads new players through their first minutes. While a tutorial runs, much of the game waits. There is none yet.
+class TutorialManager final : public Representative<TutorialManager>, public IManager {
+public:
+    static bool IsTutorialActive() { return false; }
+    static bool IsMainTutorialComplete() { return true; }
+
+    Routine Load(GameState) override {
+        Initialize(this);
+        co_return;
+    }
+};

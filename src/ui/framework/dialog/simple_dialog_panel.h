@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/motion/sequence.h"
+#include "engine/ui/graphic.h"
+
+/// Somebody speaks: a character slides in from the left, and what he says pops up beside him. Dialogs embed it.
+class SimpleDialogPanel : public Component {
+public:
+    /// The character in the clothes of the current world.
+    Routine LoadDependency();
+    void ReleaseDependency();
+    void Show(std::function<void()> callback = {});
+    void Hide(std::function<void()> callback = {});
+
+    static void Describe(Fields<SimpleDialogPanel>& f);
+
+private:
+    static constexpr const char* AssetKey = "SimpleDialogPanel";
+
+    Ref<Image> _personageImage;
+    Ref<RectTransform> _personageTransform, _contentPanel;
+    Ref<CanvasGroup> _group;
+    Sequence _sequence;
+};

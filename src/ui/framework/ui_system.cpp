@@ -1,0 +1,65 @@
+#include "ui/framework/ui_system.h"
+
+#include "foundation/entry_point.h"
+#include "foundation/scene/scene_navigator.h"
+#include "interaction/interaction_system.h"
+#include "social/guest_friend_window.h"
+#include "ui/framework/window_manager.h"
+#include "ui/main/main_interface_window.h"
+
+// ---- the default window
+
+void UIStateService::SetCurrent(InterfaceState value) {
+    if (value == InterfaceState::None) return;
+    _state = value;
+    RefreshState(value);
+}
+
+void UIStateService::RefreshState(InterfaceState state) const {
+    if (!_defaultWindow) return;
+    const ComponentType& type = _defaultWindow->Type();
+    const bool isOpen = WindowManager::IsWindowOpen(type);
+    if (state == InterfaceState::Hidden) {
+        if (isOpen) _defaultWindow->CleanUp();
+    } else if ((isOpen && !_defaultWindow->IsClosing()) || WindowManager::IsWindowInQueue(type)) {
+        CameraControlBase& camera = InteractionSystem::CameraControl();
+        camera.MovementType = CameraMovementType::Default;
+        camera.IsScaleBlock = false;
+    } else {
+        WindowManager::AddQueue(type, WindowPriority::EndOfQueue);
+    }
+}
+
+// ---- the root
+
+namespace {
+template <class T>
+IWindow* OpenDefaultWindow() {
+    if (!WindowManager::IsWindowInQueue<T>()) WindowManager::AddUnique<T>(WindowPriority::EndOfQueue);
+    return WindowManager::Get<T>();
+}
+}  // namespace
+
+void UISystem::Initialize() {
+    UIStateService& state = StateService();
+    state.SetDefaultState(InterfaceState::Default);
+    SceneNavigator::StartCoroutine(TipPanelV2::LoadDependency());
+    if (EntryPoint::CurrentGameState() == GameState::LoadFriendWorld) {
+        if (auto* home = WindowManager::Get<MainInterfaceWindow>()) home->CleanUp();
+        state.SetDefaultWindow(OpenDefaultWindow<GuestFriendWindow>());
+    } else {
+        state.SetDefaultWindow(OpenDefaultWindow<MainInterfaceWindow>());
+    }
+}
+
+void UISystem::CleanUp() { StateService().SetDefaultState(InterfaceState::Hidden); }
+
+void UISystem::Describe(Fields<UISystem>& f) {
+    f("canvas", &UISystem::_canvas)("uiCamera", &UISystem::_uiCamera)("raycastBlocker", &UISystem::_raycastBlocker)(
+        "toast", &UISystem::_toast)("mainDashboardPanel", &UISystem::_mainDashboardPanel)(
+        "currencyConfirmationTip", &UISystem::_currencyConfirmationTip)("tipPanel", &UISystem::_tipPanel)(
+        "tipPanelRecipe", &UISystem::_tipPanelRecipe)("collectionConfirmationPanel",
+                                                      &UISystem::_collectionConfirmationPanel)(
+        "placementModePanel", &UISystem::_placementModePanel)("pointerElement", &UISystem::_pointerElement)(
+        "tutorialFocus", &UISystem::_tutorialFocus)("dragBlocker", &UISystem::_dragBlocker);
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/motion/sequence.h"
+#include "engine/ui/canvas.h"
+
+/// Brings a window's parts in when it opens, and out again when it closes: side panels slide in from their edge with
+/// their elements after them, the central panel grows, and the background fades in.
+class WindowBaseAnimationService {
+public:
+    enum class PanelSide { Left, Right, Top, Bottom, Central };  // a central one fades instead of sliding
+    struct PanelParams {
+        Ref<Object> Panel;
+        std::vector<Ref<Object>> Elements;  // follow one after another
+        PanelSide Side = PanelSide::Left;
+        static void Describe(Fields<PanelParams>& f) {
+            f("panel", &PanelParams::Panel)("elements", &PanelParams::Elements)("side", &PanelParams::Side);
+        }
+    };
+
+    void Initialize(std::vector<PanelParams> panels, Ref<CanvasGroup> background, Ref<CanvasGroup> centerPanel,
+                    float panelOffset);
+    void Play();
+    /// It has been played and not yet taken back.
+    bool IsPlayed() const { return bool(_sequence); }
+    /// Afterwards everything is exactly where it was before the first `Play`.
+    void PlayBackwards(std::function<void()> callback);
+
+private:
+    void SetSequence();
+    void PanelAnimation(const PanelParams& params);
+    void SlideIn(Object& object, Vec2 way, float at);
+    void FadeIn(CanvasGroup* group, float to, float seconds);
+    void Restore();
+
+    Sequence _sequence;
+    std::vector<PanelParams> _panels;
+    Ref<CanvasGroup> _background, _centerPanel;
+    float _panelOffset = 0;
+    std::vector<std::pair<Ref<Object>, Vec2>> _startPosition;
+    std::vector<std::pair<Ref<CanvasGroup>, float>> _startAlpha;
+};
+
+inline auto Names(WindowBaseAnimationService::PanelSide) {
+    using enum WindowBaseAnimationService::PanelSide;
+    return EnumNames<WindowBaseAnimationService::PanelSide>{
+        {"Left", Left}, {"Right", Right}, {"Top", Top}, {"Bottom", Bottom}, {"Central", Central}};
+}

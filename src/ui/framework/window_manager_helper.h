@@ -1,0 +1,17 @@
+#pragma once
+#include <string>
+
+class Object;
+
+/// Windows that are opened from many places, each always in the same way.
+namespace WindowManagerHelper {
+
+/// Something to read over everything else; dropped while another one is open or waits. Either text may be empty.
+void OpenTitleDescriptionDialog(std::string description, std::string title);
+/// "Come back after the next update."
+void OpenNextUpdateWindow();
+
+/// A window fills its parent, however its template was drawn.
+void NormalizeInstantiateObject(Object& object);
+
+}  // namespace WindowManagerHelper

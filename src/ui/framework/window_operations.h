@@ -1,0 +1,11 @@
+#pragma once
+
+/// What drives ask of windows and do with them:
+///
+///     get windows                         # the open ones from below, and those that wait
+///     do open ExceptionsHandlerWindow High
+///     do close ExceptionsHandlerWindow
+///     do fail request 4                   # as if a request had failed; also: version, internet, ban, other
+///     do dialog "A title" "Some words"
+///     do toast "Some words"
+void AddWindowOperations();

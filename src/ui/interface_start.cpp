@@ -1,0 +1,35 @@
+#include "ui/interface_start.h"
+
+#include "engine/assets/assets.h"
+#include "social/guest_friend_window.h"
+#include "ui/framework/dialog/title_description_dialog_window.h"
+#include "ui/framework/effects/tween_animation_params.h"
+#include "ui/framework/elements/changable_background.h"
+#include "ui/framework/elements/masked_progress_bar.h"
+#include "ui/framework/elements/simple_elements.h"
+#include "ui/framework/panel_base.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/window_operations.h"
+#include "ui/main/errors/bundle_reload_window.h"
+#include "ui/main/errors/exceptions_handler_window.h"
+#include "ui/main/errors/need_update_window.h"
+#include "ui/main/errors/no_internet_window.h"
+#include "ui/main/loading/loading_v2_window.h"
+#include "ui/main/main_interface_window.h"
+#include "ui/main/updates/update_window.h"
+
+void StartInterface() {
+    Assets::Get().Register<TweenAnimationParams>();
+    Atlases::Get().Load(std::vector<std::string>{"interface", "icons_(IC)"});
+
+    ComponentTypes& types = ComponentTypes::Get();
+    types.Register<UISystem, RaycastBlocker, ToastMessage, MainDashboardPanel, CurrencyConfirmationTip, TipPanelV2,
+                   TipPanelRecipeV1, CollectionConfirmationPanel, PlacementModePanel, PointerElement, TutorialFocusV2,
+                   UiDragBlocker>();
+    types.Register<PlaySound, MaskedProgressBar, ButtonElementUI, ClockElement, HeadElement, GraphicColorPalette,
+                   ChangableBackground, SimpleDialogPanel, UpdatePanel>();
+    types.Register<TitleDescriptionDialogWindow, MainInterfaceWindow, GuestFriendWindow, LoadingV2Window,
+                   ExceptionsHandlerWindow, InternetExceptionsHandlerWindow, UserSyncExceptionHandlerWindow,
+                   BanSyncExceptionHandlerWindow, NeedUpdateWindow, BundleReloadWindow, NoInternetWindow, UpdateWindow>();
+    AddWindowOperations();
+}

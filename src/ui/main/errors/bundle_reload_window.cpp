@@ -1,0 +1,30 @@
+#include "ui/main/errors/bundle_reload_window.h"
+
+#include "content/content_manager.h"
+#include "ui/main/loading/offline_locales_loading.h"
+
+Routine BundleReloadWindow::LoadDependency(Ref<IWindowParams>) {
+    _background->SetSprite(co_await AddressableManager::LoadSprite("B_Office", AssetKey()));
+    _charachter->SetSprite(co_await AddressableManager::LoadSprite(&_charachterReference, AssetKey()));
+}
+
+void BundleReloadWindow::Initialize(IWindowParams*) {
+    const AdviceByLanguage* texts = OfflineLocalesLoading::Texts();
+    if (!texts) return;
+    _titleText->SetText(texts->ExceptionWindowHeaderText);
+    _descriptionText->SetText(texts->ExceptionWindowNoInternetDescriptionText);
+    _buttonText->SetText(texts->ExceptionWindowTryAgainButtonText);
+}
+
+void BundleReloadWindow::OnReloadButton() {
+    ContentManager::SetUserChooseTryAgain();
+    CleanUp();
+}
+
+void BundleReloadWindow::Describe(Fields<BundleReloadWindow>& f) {
+    using W = BundleReloadWindow;
+    f.Base<IWindow>()("title", &W::_titleText)("description", &W::_descriptionText)("buttonText", &W::_buttonText)(
+        "backgroundImage", &W::_background)("character", &W::_charachter)("characterReference",
+                                                                          &W::_charachterReference)
+        .Method("OnReloadButton", &W::OnReloadButton);
+}

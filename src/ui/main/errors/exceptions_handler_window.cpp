@@ -1,0 +1,128 @@
+#include "ui/main/errors/exceptions_handler_window.h"
+
+#include "economy/account/user_manager.h"
+#include "economy/audio/audio_manager.h"
+#include "engine/app/application.h"
+#include "engine/motion/motion.h"
+#include "foundation/entry_point.h"
+#include "foundation/failures/exceptions.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/scene/scene_navigator.h"
+#include "server/reachability/internet_reachability_manager.h"
+#include "server/connection/server_connection.h"
+#include "services/support/support_window.h"
+#include "ui/framework/window_manager.h"
+#include "ui/main/errors/offline_mail.h"
+
+// ---- texts
+
+struct ExceptionsHandlerWindowParams::TextSet {
+    using Field = std::string AdviceByLanguage::*;
+    Field Header, Description, SupportButton = nullptr;
+};
+
+namespace {
+using Advice = AdviceByLanguage;
+constexpr int UserSyncFail = 4;  // among the server's errors
+}  // namespace
+
+ExceptionsHandlerWindowParams::ExceptionsHandlerWindowParams() {
+    SetTexts({&Advice::ExceptionWindowHeaderText, &Advice::ExceptionWindowDescriptionText,
+              &Advice::ExceptionWindowSupportButtonText});
+}
+
+ExceptionsHandlerWindowParams::ExceptionsHandlerWindowParams(const std::exception& exception)
+    : ExceptionsHandlerWindowParams() {
+    const auto* request = dynamic_cast<const WebRequestException*>(&exception);
+    if (dynamic_cast<const InternetConnectionExsception*>(&exception))
+        SetTexts({&Advice::ExceptionWindowNoInternetHeaderText, &Advice::ExceptionWindowNoInternetDescriptionText,
+                  &Advice::ExceptionWindowTryAgainButtonText});
+    else if (request && request->ErrorCode == UserSyncFail)
+        SetTexts({&Advice::UserSyncExceptionWindowHeaderText,
+                  &Advice::ExceptionWindowUserSyncExceptionDescriptionText});
+    else
+        DescriptionText += "\n" + Fonts::WithoutTags(exception.what());
+}
+
+void ExceptionsHandlerWindowParams::SetTexts(const TextSet& set) {
+    const auto* model = PointerHelper::LoadModel<AdviceDataModel>();
+    const Advice* texts = model ? model->GetItem()->In(LocaleManager::CurrentLanguage()) : nullptr;
+    const auto text = [&](TextSet::Field field) { return texts && field ? texts->*field : std::string(); };
+    ButtonText = text(&Advice::ExceptionWindowButtonText);
+    SupportButtonText = text(set.SupportButton);
+    HeaderText = text(set.Header);
+    DescriptionText = text(set.Description);
+}
+
+// ---- the window
+
+Routine ExceptionsHandlerWindow::LoadDependency(Ref<Params>) {
+    _background->SetSprite(co_await AddressableManager::LoadSprite(&_backgroundReference, AssetKey()));
+    _charachter->SetSprite(co_await AddressableManager::LoadSprite(&_charachterReference, AssetKey()));
+}
+
+void ExceptionsHandlerWindow::Initialize(Params* params) {
+    constexpr float FadeTime = 0.3f;
+    const Params generic;
+    const Params& texts = params ? *params : generic;
+    _textMeshDescription->SetText(texts.DescriptionText);
+    _textMeshButton->SetText(texts.ButtonText);
+    _headerText->SetText(texts.HeaderText);
+    _supportTextMeshButton->SetText(texts.SupportButtonText);
+    _supportButton->GetObject().SetActive(!texts.SupportButtonText.empty());
+    Motion::Kill(_canvasGroup->GetObject());
+    Motion::Play(FadeTo(_canvasGroup, 1, FadeTime));
+    AudioManager::SfxPlayer.Play("ErrorFx");
+}
+
+void ExceptionsHandlerWindow::OnCleanUp() {
+    constexpr float FadeTime = 0.2f;
+    Motion::Kill(_canvasGroup->GetObject());
+    Motion::Play(FadeTo(_canvasGroup, 0, FadeTime));
+}
+
+namespace {
+Routine LeaveGame() {
+    EntryPoint::SaveManagerToPrefs();
+    co_await SceneNavigator::CoroutineStarter().Run(ServerConnection::ReconnectToServer(false));
+    Application::Get().Quit();
+}
+}  // namespace
+
+void ExceptionsHandlerWindow::QuitButtonAction() { SceneNavigator::StartCoroutine(LeaveGame()); }
+void UserSyncExceptionHandlerWindow::QuitButtonAction() { Application::Get().Quit(); }
+
+void ExceptionsHandlerWindow::OnCallbackButtonClick() {
+    WindowManager::AddUnique<SupportWindow>(WindowPriority::OverOtherWindows);
+    if (!WindowManager::Get<SupportWindow>()) return OfflineMail::Open();
+    InternetReachabilityManager::CheckServerConnection({}, [] {
+        if (auto* support = WindowManager::Get<SupportWindow>()) support->CleanUp();
+        OfflineMail::Open();
+    });
+}
+
+void ExceptionsHandlerWindow::Describe(Fields<ExceptionsHandlerWindow>& f) {
+    using W = ExceptionsHandlerWindow;
+    f.Base<IWindow>()("headerText", &W::_headerText)("description", &W::_textMeshDescription)(
+        "buttonText", &W::_textMeshButton)("supportButtonText", &W::_supportTextMeshButton)(
+        "supportButton", &W::_supportButton)(
+        "canvasGroup", &W::_canvasGroup)("backgroundImage", &W::_background)("character", &W::_charachter)(
+        "backgroundReference", &W::_backgroundReference)("characterReference", &W::_charachterReference);
+    f.Method("QuitButtonAction", &W::QuitButtonAction).Method("OnCallbackButtonClick", &W::OnCallbackButtonClick);
+}
+
+// ---- what is different
+
+void InternetExceptionsHandlerWindow::OnCallbackButtonClick() {
+    _routine.Stop();
+    _routine = Start(TryAgain());
+}
+Routine InternetExceptionsHandlerWindow::TryAgain() {
+    co_await InternetReachabilityManager::Verification(false, false);
+    if (InternetReachabilityManager::Status() == NetStatus::Online) CleanUp();
+}
+
+void BanSyncExceptionHandlerWindow::Initialize(Params* params) {
+    ExceptionsHandlerWindow::Initialize(params);
+    if (UserManager::BanStatus() == BanStatus::PartBanned) _crossButton->GetObject().SetActive(true);
+}

@@ -1,0 +1,79 @@
+#pragma once
+#include <exception>
+#include <string>
+
+#include "content/addressables/addressable_manager.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/label.h"
+#include "gamedata/texts/advice_data_model.h"
+#include "ui/framework/window.h"
+
+/// What an error window says.
+struct ExceptionsHandlerWindowParams : IWindowParams {
+    /// Of a failure that nobody knows.
+    ExceptionsHandlerWindowParams();
+    explicit ExceptionsHandlerWindowParams(const std::exception& exception);
+
+    std::string ButtonText, SupportButtonText, DescriptionText, HeaderText;
+
+private:
+    struct TextSet;
+    void SetTexts(const TextSet& set);
+};
+
+/// Tells that something has failed for good. The player can leave the game, which saves and sends what it can before, or
+/// write to support. The texts come with the application, so it can speak before anything is loaded. For which failure
+/// opens which window see `ExceptionHandlerSystem`.
+class ExceptionsHandlerWindow : public Window<ExceptionsHandlerWindowParams> {
+public:
+    bool IsNeedFadeMainThemeOnOpen() const override { return true; }
+    bool IsNeedDisableCameraComponent() const override { return false; }
+
+    virtual void QuitButtonAction();
+    virtual void OnCallbackButtonClick();
+
+    static void Describe(Fields<ExceptionsHandlerWindow>& f);
+
+protected:
+    Routine LoadDependency(Ref<Params> params) override;
+    void Initialize(Params* params) override;
+    void OnCleanUp() override;
+    std::string AssetKey() const override { return "ExceptionHandlerWindow"; }
+
+private:
+    Ref<Label> _headerText, _textMeshDescription, _textMeshButton, _supportTextMeshButton;
+    Ref<Button> _supportButton;
+    Ref<CanvasGroup> _canvasGroup;
+    Ref<Image> _background, _charachter;
+    AssetReference _backgroundReference, _charachterReference;
+};
+
+/// There is no way to the server. It closes once the player has found one.
+class InternetExceptionsHandlerWindow : public ExceptionsHandlerWindow {
+public:
+    void OnCallbackButtonClick() override;
+
+private:
+    Routine TryAgain();
+    RoutineHandle _routine;
+};
+
+/// The city could not be exchanged with the server. Leaving saves nothing: what is here may be the reason.
+class UserSyncExceptionHandlerWindow : public ExceptionsHandlerWindow {
+public:
+    void QuitButtonAction() override;
+};
+
+/// The account is banned. Who may still play alone can close the window.
+class BanSyncExceptionHandlerWindow : public ExceptionsHandlerWindow {
+public:
+    static void Describe(Fields<BanSyncExceptionHandlerWindow>& f) {
+        f.Base<ExceptionsHandlerWindow>()("crossButton", &BanSyncExceptionHandlerWindow::_crossButton);
+    }
+
+protected:
+    void Initialize(Params* params) override;
+
+private:
+    Ref<Button> _crossButton;
+};

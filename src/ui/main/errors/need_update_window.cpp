@@ -1,0 +1,37 @@
+#include "ui/main/errors/need_update_window.h"
+
+#include "engine/app/application.h"
+#include "engine/device/device.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "server/configuration/app_config_root.h"
+#include "ui/framework/ui_system.h"
+
+Routine NeedUpdateWindow::LoadDependency(Ref<IWindowParams>) {
+    _personage->SetSprite(co_await AddressableManager::LoadSprite(&_personageReference, AssetKey()));
+    _background->SetSprite(co_await AddressableManager::LoadSprite("B_Lighthouse", AssetKey()));
+}
+
+void NeedUpdateWindow::InitialInitialize() {
+    SetTexts();
+    LocaleManager::OnChangedLanguage().Subscribe(this, [this] { SetTexts(); });
+}
+
+void NeedUpdateWindow::SetTexts() {
+    _titleText->SetText(PointerHelper::LoadLocale("flash:1581670312"));
+    _descriptionText->SetText(PointerHelper::LoadLocale("flash:1573569507"));
+    _buttonText->SetText(PointerHelper::LoadLocale("flash:1549962677"));
+}
+
+void NeedUpdateWindow::Initialize(IWindowParams*) { UISystem::UiRaycastBlocker().Reset(); }
+
+void NeedUpdateWindow::OnDownloadButton() {
+    Device::Get().OpenAddress(AppConfigRoot::Get().GetMarketUrl());
+    Application::Get().Quit();
+}
+
+void NeedUpdateWindow::Describe(Fields<NeedUpdateWindow>& f) {
+    using W = NeedUpdateWindow;
+    f.Base<IWindow>()("title", &W::_titleText)("description", &W::_descriptionText)("buttonText", &W::_buttonText)(
+        "character", &W::_personage)("backgroundImage", &W::_background)("characterReference", &W::_personageReference)
+        .Method("OnDownloadButton", &W::OnDownloadButton);
+}

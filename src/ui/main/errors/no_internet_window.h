@@ -1,0 +1,36 @@
+#pragma once
+#include <string>
+
+#include "engine/ui/label.h"
+#include "ui/framework/window.h"
+
+struct NoInternetWindowParams : IWindowParams {
+    /// "No access to the internet."
+    NoInternetWindowParams();
+    std::string TitleText;
+    bool IsNeedDisableNoInternetIcon = false;
+};
+
+/// A short message that slides down from the upper edge and away again. The player plays on meanwhile.
+class NoInternetWindow : public Window<NoInternetWindowParams> {
+public:
+    bool IsNeedBlockCameraMovement() const override { return false; }
+    bool IsNeedBlockCameraScale() const override { return false; }
+    bool IsNeedDisableCameraComponent() const override { return false; }
+    bool IsLockedMainInput() const override { return false; }
+
+    static void Describe(Fields<NoInternetWindow>& f) {
+        using W = NoInternetWindow;
+        f.Base<IWindow>()("title", &W::_titleText)("panel", &W::_panelRect)("icon", &W::_iconNoInternet);
+    }
+
+protected:
+    void Initialize(Params* params) override;
+    void OnCleanUp() override { _sequence.Kill(); }
+
+private:
+    Ref<Label> _titleText;
+    Ref<RectTransform> _panelRect;
+    Ref<Object> _iconNoInternet;
+    Sequence _sequence;
+};

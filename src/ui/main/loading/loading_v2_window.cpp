@@ -1,0 +1,141 @@
+#include "ui/main/loading/loading_v2_window.h"
+
+#include "economy/audio/audio_manager.h"
+#include "engine/device/device.h"
+#include "engine/motion/motion.h"
+#include "foundation/entry_point.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/scene/scene_navigator.h"
+#include "foundation/text/string_extension.h"
+#include "server/identity/authentification_manager.h"
+#include "services/support/support_window.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/window_manager.h"
+
+// ---- the picture
+
+void LoadingV2Window::StartAsync(WorldName loadWorld) { SceneNavigator::StartCoroutine(Prepare(loadWorld)); }
+
+Routine LoadingV2Window::Prepare(WorldName loadWorld) {
+    while (IsClosing()) co_await NextFrame();  // its end lets go of the last load's picture
+    const GameState state = EntryPoint::CurrentGameState();
+    const Sprite* picture = co_await AddressableManager::LoadSprite(&_defaultBackgroundReference, AssetKey());
+    for (const auto& image : _scenery) image->SetSprite(image->GetObject().Name);
+    if (state == GameState::TransitToNewWorld)
+        picture = co_await AddressableManager::LoadSprite(GetBackgroundNameForWorld(loadWorld), AssetKey());
+    _background->SetSprite(picture);
+    _simpleGo->SetActive(state != GameState::LoadFriendWorld);
+    _portraitGo->SetActive(state == GameState::LoadFriendWorld);
+    _group->SetAlpha(1);
+    SetActive(true);
+}
+
+std::string LoadingV2Window::GetBackgroundNameForWorld(WorldName world) {
+    return "worldBg_" + std::string(NameOf(world));
+}
+
+// ---- as a window
+
+void LoadingV2Window::Initialize(IWindowParams*) {
+    AudioManager::WindowOpenWithMainThemeOff();
+    LoadingManager::OnIncrementProgress().Subscribe(this, [this](LoadingStage& stage) { IncrementProgress(stage); });
+    LoadingManager::OnIncrementSubProgress().Subscribe(this, [this](LoadingStage& stage) { IncrementSubProgress(stage); });
+    LoadingManager::OnFinishLoading().Subscribe(this, [this] { CleanUp(); });
+    UpdateInfoText();
+    _progressSlider->GetObject().SetActive(true);
+    _tickerText->GetObject().SetActive(true);
+    _supportButton->GetObject().SetActive(false);
+    if (EntryPoint::CurrentGameState() == GameState::LoadFriendWorld)
+        _tickerText->SetText(PointerHelper::LoadLocale("flash:1565883778") + " " +
+                             PointerHelper::LoadLocale("flash:1593089414"));
+    else
+        _answerRoutine = Start(ShowAnswers());
+}
+
+void LoadingV2Window::OnCleanUp() {
+    _answerRoutine.Stop();
+    _currentDownloadingStageNumber = 0;
+    _isShowDownloadProgress = false;
+}
+
+void LoadingV2Window::HideAnimation(std::function<void()> done) {
+    constexpr float FadeTime = 0.3f;
+    Motion::Play(FadeTo(_group, 0, FadeTime)).OnComplete([this, done = std::move(done)] {
+        _progressSlider->SetProgressState(0);
+        _progressLabel->SetText("0%");
+        done();
+    });
+}
+
+void LoadingV2Window::HideProgress() {
+    _progressSlider->GetObject().SetActive(false);
+    _tickerText->GetObject().SetActive(false);
+    _simpleGo->SetActive(false);
+}
+
+// ---- how far it is
+
+void LoadingV2Window::IncrementProgress(const LoadingStage& stage) {
+    if (stage.IsShowDownloadProgress) ++_currentDownloadingStageNumber;
+}
+
+void LoadingV2Window::IncrementSubProgress(LoadingStage& stage) {
+    using StringExtension::SizeSuffix;
+    if (stage.AmountOfSubStages == 0) stage.AmountOfSubStages = 1;
+    const std::string name = OfflineLocalesLoading::GetLocalizedStageName(stage.LoadingSourceId);
+    if (!ContentManager::IsFirstLoad()) {
+        _isShowDownloadProgress = stage.IsShowDownloadProgress;
+        if (_isShowDownloadProgress)
+            _tickerText->SetText(fmt::format("{} {}/{} ({} - {}/{})", OfflineLocalesLoading::Download(),
+                                             _currentDownloadingStageNumber, TotalDownloadingStageCount, name,
+                                             SizeSuffix(stage.CurrentAmountOfSubStages, 1),
+                                             SizeSuffix(stage.AmountOfSubStages, 1)));
+    }
+    const float part = float(stage.CurrentAmountOfSubStages) / float(stage.AmountOfSubStages);
+    _progressSlider->SetProgressState(part);
+    _progressLabel->SetText(fmt::format("{}{}%", _isShowDownloadProgress ? "" : name + " ", int(part * 100)));
+}
+
+Routine LoadingV2Window::ShowAnswers() {
+    constexpr double ReadingTime = 2;
+    for (;; co_await Seconds(ReadingTime))
+        if (!_isShowDownloadProgress) _tickerText->SetText(_locales.GetAnswer());
+}
+
+// ---- the player's id, for letters to support
+
+void LoadingV2Window::UpdateInfoText() {
+    std::string text = "User Id: [" + AuthentificationManager::ServerId() + "]";
+    if (DebugLogger::IsDebugBuildNow()) text += "\nVersion: " + Device::Get().AppVersion();
+    _infoText->SetText(text);
+}
+
+void LoadingV2Window::OnCopyToBuffer() {
+    Device::Get().SetClipboard(AuthentificationManager::ServerId());
+    ToastMessage::Show("Copy to clipboard");
+}
+
+void LoadingV2Window::EnableSupportButton() {
+    _supportButtonText->SetText(OfflineLocalesLoading::SupportButton());
+    _supportButton->SetInteractable(true);
+    _supportButton->GetObject().SetActive(true);
+}
+
+void LoadingV2Window::OnSupportButtonClick() {
+    _supportButton->SetInteractable(false);
+    WindowManager::AddUniqueWithBlock<SupportWindow>(WindowPriority::OverOtherWindows);
+}
+
+void LoadingV2Window::ShowFAQs() { WindowManager::AddUnique<SupportWindow>(WindowPriority::OverOtherWindows); }
+
+void LoadingV2Window::Describe(Fields<LoadingV2Window>& f) {
+    using W = LoadingV2Window;
+    f.Base<IWindow>()("progressLabel", &W::_progressLabel)("tickerText", &W::_tickerText)("infoText", &W::_infoText)(
+        "supportButton", &W::_supportButton)("supportButtonText", &W::_supportButtonText)(
+        "progressSlider", &W::_progressSlider)("simpleGo", &W::_simpleGo)("portraitGo", &W::_portraitGo)(
+        "group", &W::_group)("background", &W::_background)("scenery", &W::_scenery)(
+        "defaultBackgroundReference", &W::_defaultBackgroundReference);
+    f.Method("OnSupportButtonClick", &W::OnSupportButtonClick)
+        .Method("ShowFAQs", &W::ShowFAQs)
+        .Method("OnCopyToBuffer", &W::OnCopyToBuffer);
+}

@@ -1,0 +1,58 @@
+#pragma once
+#include "content/addressables/addressable_manager.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/label.h"
+#include "gamedata/world_name.h"
+#include "ui/framework/elements/masked_progress_bar.h"
+#include "ui/framework/window.h"
+#include "ui/main/loading/offline_locales_loading.h"
+
+/// The loading screen: it covers the game during every load, shows how far the stage under way has come, and keeps the
+/// player company with tips. It stands in the start scene, since it is there before any manager.
+class LoadingV2Window : public Window<> {
+public:
+    bool IsNeedFadeMainThemeOnOpen() const override { return true; }
+
+    /// Comes up with the picture that goes with `EntryPoint::CurrentGameState`, which on a journey is that of the world.
+    /// The load then opens it as a window. Harmless when it is there already.
+    void StartAsync(WorldName loadWorld);
+    /// Leaves only the picture: the load has failed, and a window says so.
+    void HideProgress();
+    /// Support has closed its window.
+    void EnableSupportButton();
+
+    static std::string GetBackgroundNameForWorld(WorldName world);
+    static void Describe(Fields<LoadingV2Window>& f);
+
+protected:
+    void Initialize(IWindowParams* params) override;
+    void OnCleanUp() override;
+    void HideAnimation(std::function<void()> done) override;
+    std::string AssetKey() const override { return "LoadingPanel"; }
+
+private:
+    static constexpr int TotalDownloadingStageCount = 3;
+
+    Routine Prepare(WorldName loadWorld);
+    void IncrementProgress(const LoadingStage& stage);
+    void IncrementSubProgress(LoadingStage& stage);
+    void UpdateInfoText();
+    Routine ShowAnswers();
+    void OnSupportButtonClick();
+    void ShowFAQs();
+    void OnCopyToBuffer();
+
+    Ref<Label> _progressLabel, _tickerText, _infoText, _supportButtonText;
+    Ref<Button> _supportButton;
+    Ref<MaskedProgressBar> _progressSlider;
+    Ref<Object> _simpleGo, _portraitGo;  // at home and on a journey; on a visit to a friend
+    Ref<CanvasGroup> _group;
+    Ref<Image> _background;               // the place that one travels to, or home
+    std::vector<Ref<Image>> _scenery;     // what lies around it, each called like its sprite
+    AssetReference _defaultBackgroundReference;
+
+    OfflineLocalesLoading _locales;
+    RoutineHandle _answerRoutine;
+    int _currentDownloadingStageNumber = 0;
+    bool _isShowDownloadProgress = false;
+};

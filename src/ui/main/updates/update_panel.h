@@ -1,0 +1,33 @@
+#pragma once
+#include <optional>
+
+#include "engine/ui/label.h"
+#include "ui/framework/panel_base.h"
+#include "ui/main/updates/update_service.h"
+
+/// The two pages of the news window: what is new, and what comes next.
+class UpdatePanel : public NPanelBase<UpdateService> {
+public:
+    /// What it shows stays the same for as long as the game runs.
+    Routine LoadDependency(std::string assetKey);
+    void Initialize() override;
+
+    void OnUpdateButton();
+    /// Only once it is known when the next update comes.
+    void OnAnnouncementButton();
+    void OnFbDiscussButton();
+    void OnFbCommunity();
+
+    static void Describe(Fields<UpdatePanel>& f);
+
+private:
+    void ShowPage(bool isAnnouncement);
+
+    std::optional<UpdateService::Params> _params;
+    Ref<const Sprite> _persForCurrentUpdate, _persForAnnouncedUpdate;
+    Ref<Object> _updateSubPanel, _announcementSubPanel;
+    Ref<Image> _personage;
+    Ref<Label> _textPanelTitle, _textUpdateTitle, _textUpdateDescription, _textNextUpdateTitle,
+        _textNextUpdateDescription, _textNextUpdateDate, _textFbButtonDiscuss, _textUpdateButton,
+        _textAnnouncementButton, _textFbButton;
+};

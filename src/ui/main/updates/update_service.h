@@ -1,0 +1,17 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+/// Finds out what the news window shows: the update that runs now, and the one that comes next.
+class UpdateService {
+public:
+    struct Params {
+        std::string PanelTitle, UpdateTitle, UpdateDescription;
+        std::string NextPanelTitle, NextUpdateTitle, NextUpdateDescription, NextUpdateDate;
+        std::string TextFbButtonDiscuss, TextUpdateButton, TextAnnouncementButton, TextFbButton;
+        std::string PersonageForCurrentUpdate, PersonageForAnnouncedUpdate;  // sprites
+        std::int64_t UnixTimeToNextUpdate = 0;                               // 0: nobody knows yet
+        std::string CommunityLink, DiscussLink;
+    };
+    Params GetParams() const;
+};

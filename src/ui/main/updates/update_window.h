@@ -1,0 +1,23 @@
+#pragma once
+#include "ui/framework/window.h"
+#include "ui/main/updates/update_panel.h"
+
+/// News from the game: what the last content update has brought, and what the next one will bring. Once closed it is not
+/// offered again for this update.
+class UpdateWindow : public Window<> {
+public:
+    bool IsNeedDisableCameraComponent() const override { return false; }
+    void CloseWindow();
+
+    static void Describe(Fields<UpdateWindow>& f) {
+        f.Base<IWindow>()("panel", &UpdateWindow::_panel).Method("CloseWindow", &UpdateWindow::CloseWindow);
+    }
+
+protected:
+    Routine LoadDependency(Ref<IWindowParams>) override { return _panel->LoadDependency(AssetKey()); }
+    void Initialize(IWindowParams*) override { _panel->Initialize(); }
+    std::string AssetKey() const override { return "UpdateWindow"; }
+
+private:
+    Ref<UpdatePanel> _panel;
+};

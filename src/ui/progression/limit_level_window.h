@@ -1,0 +1,9 @@
+#pragma once
+#include "ui/framework/window.h"
+
+struct LimitLevelWindowParams : IWindowParams {
+    explicit LimitLevelWindowParams(int limitUserLevel) : LimitUserLevel(limitUserLevel) {}
+    int LimitUserLevel;
+};
+/// Tells the player which level he needs for what he tapped. It has no template yet, so it does not open.
+class LimitLevelWindow : public Window<LimitLevelWindowParams> {};

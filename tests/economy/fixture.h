@@ -1,0 +1,112 @@
+#pragma once
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <fstream>
+
+#include "content/content_manager.h"
+#include "economy/account/user_manager.h"
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "economy/locale/locale_manager.h"
+#include "economy/stock/stock_manager.h"
+#include "economy/transactions/transaction_verification_manager.h"
+#include "engine/app/application.h"
+#include "foundation/entry_point.h"
+#include "foundation/lifecycle/managers_creator.h"
+#include "foundation/scene/scene_navigator.h"
+#include "gamedata/texts/lang_model.h"
+#include "save/save_system.h"
+#include "server/configuration/app_config_root.h"
+#include "server/identity/authentification_manager.h"
+#include "server/time/timer.h"
+#include "server/time/unix_time.h"
+#include "units/units_manager.h"
+#include "world/world_manager.h"
+
+/// A small economy on the real engine and store: the managers of stock and account, and design data of a few materials.
+class EconomyTest : public testing::Test {
+protected:
+    // Sids.
+    static constexpr int Wood = 101, Stone = 102, House = 900;
+    static constexpr int Coins = 201, Food = 202, Helpers = 203, Happiness = 204, OtherHappiness = 304;
+    static constexpr int Experience = StockManager::Experience, Bucks = StockManager::Bucks;
+    static constexpr int Workers = StockManager::Workers, Volume = StockManager::Volume;
+
+    /// The installation with its content; tests may add files before `Start`.
+    struct Folder {
+        std::filesystem::path Path = std::filesystem::temp_directory_path() / ("economy-" + std::to_string(getpid()));
+        Folder();
+        ~Folder() { std::filesystem::remove_all(Path); }
+        void Write(const std::string& file, const std::string& text) const;
+    };
+
+    /// Everything that runs in one start of the game. What is in the store stays for the next one.
+    struct Game {
+        explicit Game(const Folder& folder)
+            : application({.Title = "", .Version = "1", .Content = folder.Path, .Data = folder.Path / "data"}) {
+            config.Load();
+        }
+        Application application;
+        struct Assets {
+            Assets() { RegisterGameDataModels(::Assets::Get()), RegisterLanguages(::Assets::Get()); }
+        } assets;
+        AppConfigRoot config;
+        SaveSystem saves{application.FrameEnding};
+        LoadedContent content;
+        EventListener events;
+        PlayState play;
+        // In the order of their loading.
+        LocaleManager locale;
+        AuthentificationManager identity;
+        UnixTime time;
+        UserManager user;
+        WorldManager world;
+        TransactionVerificationManager journal;
+        StockManager stock;
+    };
+
+    EconomyTest() { Start(); }
+
+    /// Starts the game, or starts it again after it has died without a word.
+    void Start() {
+        game.reset();
+        game.emplace(folder);
+        Load(GameState::LoadingFromStart);
+    }
+    /// A load as the entry point runs it.
+    void Load(GameState state) {
+        const std::initializer_list<IManager*> managers{&game->locale, &game->identity, &game->time, &game->user,
+                                                        &game->world,  &game->journal,  &game->stock};
+        if (state != GameState::LoadingFromStart)
+            for (IManager* manager : managers) manager->Unload(state);
+        for (IManager* manager : managers) {
+            if (auto* savable = dynamic_cast<ISavableV2*>(manager)) savable->LoadData();
+            SceneNavigator::StartCoroutine(manager->Load(state));
+        }
+        if (state == GameState::LoadingFromStart || state == GameState::ReloadWithNewSave)
+            TransactionVerificationManager::Service().WorldStartLoad();
+        game->play.OnWorldLoaded.Raise();
+        game->play.IsWorldLoaded = true;
+        Frame();
+    }
+    void Frame(double seconds = 1.0 / 60) { game->application.Frame(seconds); }
+
+    static int Has(int sid) { return StockManager::Data().Count(sid); }
+    static void Add(int sid, int count) { StockManager::Transaction().Add({.Materials = {{sid, count}}}); }
+    [[nodiscard]] static bool Remove(int sid, int count) {
+        return StockManager::Transaction().Remove({.Materials = {{sid, count}}});
+    }
+    /// "101:20 5:-3": what the server will hear of this world and of all.
+    static std::string Journal();
+
+    /// Notes events from now on, as "AddToStock 101 20".
+    void Listen() {
+        EventListener::DataUpdate().Subscribe([this](const EventData& event) { Note(event); });
+    }
+    void Note(const EventData& event);
+
+    Folder folder;
+    std::optional<Game> game;
+    std::vector<std::string> heard;
+};

@@ -1,0 +1,173 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <optional>
+
+#include "economy/locale/locale_manager.h"
+#include "engine/app/application.h"
+#include "engine/core/log.h"
+#include "engine/core/text/strings.h"
+#include "engine/device/device.h"
+#include "engine/net/http.h"
+#include "engine/store/store.h"
+#include "foundation/entry_point.h"
+#include "foundation/failures/exception_handler_system.h"
+#include "foundation/lifecycle/managers_keeper.h"
+#include "foundation/scene/scene_navigator.h"
+#include "foundation/start_game.h"
+#include "localserver/server_in_game.h"
+#include "progression/quest_manager.h"
+#include "server/configuration/app_config_root.h"
+#include "server/configuration/development_server.h"
+#include "server/reachability/internet_reachability_manager.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/window_manager.h"
+#include "ui/main/errors/exceptions_handler_window.h"
+#include "ui/main/loading/loading_v2_window.h"
+#include "world/world_manager.h"
+
+namespace {
+
+/// The whole game as the player has it, with its server.
+class GameTest : public testing::Test {
+protected:
+    struct Folder {
+        std::filesystem::path path = std::filesystem::temp_directory_path() / ("game-" + std::to_string(getpid()));
+        ~Folder() { std::filesystem::remove_all(path); }
+    };
+
+    GameTest() {
+        server.emplace(*application);
+        address.RootUrl = server->Server().Url();
+        address.ConnectivityCheckUrl = server->Server().ConnectivityCheckUrl();
+        StartGame(*application);
+        EXPECT_TRUE(Wait(IsPlaying));
+    }
+
+    static bool IsPlaying() { return EntryPoint::IsWorldLoaded() && !WindowManager::IsWindowOpen<LoadingV2Window>(); }
+    bool Wait(const std::function<bool()>& condition, double seconds = 60) {
+        for (int frame = 0; frame < seconds * 60 && !condition(); ++frame) application->Frame();
+        return condition();
+    }
+    void Wait(double seconds) {
+        for (int frame = 0; frame < seconds * 60; ++frame) application->Frame();
+    }
+    /// Whether the regular records were written since the last call.
+    static bool HasSaved() {
+        constexpr const char* Key = "AuthentificationManager_User";
+        const bool has = Store::Get().Has(Key);
+        Store::Get().Delete(Key);
+        return has;
+    }
+    static bool IsInStore(SystemLanguage language) {
+        return SaveSystem::ReadText("LocaleManager_User") == fmt::format(R"({{"currentLanguage":{}}})", int(language));
+    }
+
+    Folder folder;
+    std::optional<ServerInGame> server;
+    DevelopmentServer address;
+    std::optional<Application> application{
+        std::in_place,
+        Application::Options{.Title = "", .Version = "3.5.7", .Content = "build/content", .Data = folder.path}};
+};
+
+std::vector<std::string> NamesBetween(const std::string& log, std::string_view before, std::string_view after) {
+    std::vector<std::string> names;
+    for (std::size_t at = 0; (at = log.find(before, at)) != log.npos;) {
+        at = log.find(after, at + before.size()) + after.size();
+        names.push_back(log.substr(at, log.find_first_of("]\n", at) - at));
+    }
+    return names;
+}
+
+}  // namespace
+
+TEST_F(GameTest, ANewSaveUnloadsInReverseAndLoadsInOrder) {
+    AppConfigRoot::Get().BuildProfile.BuildPlayerPipelineParams.IsLogEnable = true;
+    int announced = 0;
+    EntryPoint::OnWorldLoaded().Subscribe([&] { ++announced; });
+    testing::internal::CaptureStderr();
+    SceneNavigator::StartCoroutine(EntryPoint::ReloadWithNewSave());
+    Wait(1);
+    Wait(IsPlaying);
+    const std::string log = testing::internal::GetCapturedStderr();
+
+    std::vector<std::string> names = EntryPoint::ManagerNames();
+    EXPECT_EQ(names.size(), 49u);
+    EXPECT_EQ(NamesBetween(log, "Reload manager", "["), names);
+    EXPECT_EQ(NamesBetween(log, "[LoadManagerCallback]\t", "\t"), names);
+    std::reverse(names.begin(), names.end());
+    EXPECT_EQ(NamesBetween(log, "[UnloadManagerCallback]\t", "\t"), names);
+    EXPECT_EQ(announced, 1);
+}
+
+TEST_F(GameTest, LeavingTheScreenWritesWhatIsQueued) {
+    using enum SystemLanguage;
+    HasSaved();
+    LocaleManager::SetCurrentLanguage(German);
+    application->Focus(false);
+    EXPECT_TRUE(IsInStore(German));
+    EXPECT_TRUE(HasSaved());
+
+    LocaleManager::SetCurrentLanguage(French);
+    application->Pause();
+    EXPECT_TRUE(IsInStore(French));
+    EXPECT_FALSE(HasSaved()) << "the loss of focus has just saved";
+    application->Resume(60);
+    application->Focus(true);
+    Wait(1);
+
+    LocaleManager::SetCurrentLanguage(Polish);
+    application.reset();
+    const AppConfigRoot config;
+    const Store store(folder.path / "store.sqlite");
+    EXPECT_TRUE(IsInStore(Polish));
+    EXPECT_TRUE(store.Has("AuthentificationManager_User"));
+}
+
+TEST_F(GameTest, ReturnsAndSavesWithoutAnAnswerOfTheServer) {
+    int announced = 0;
+    EntryPoint::OnWorldLoaded().Subscribe([&] { ++announced; });
+    Http::Get().AnswerDelay = std::numeric_limits<double>::infinity();
+    application->Pause();
+    application->Resume(600);
+    Wait(1);
+    EXPECT_FALSE(EntryPoint::IsWorldLoaded()) << "the server has not answered yet";
+    HasSaved();
+    application->Pause();
+    EXPECT_TRUE(HasSaved());
+    application->Resume(600);
+    EXPECT_TRUE(Wait(EntryPoint::IsWorldLoaded));
+    EXPECT_EQ(announced, 1);
+}
+
+TEST_F(GameTest, AFailedReloadShowsOneWindowAndSavesNothing) {
+    PlayState::Get().FailingManager = TypeOfManager<QuestManager>().Name;
+    SceneNavigator::StartCoroutine(EntryPoint::ReloadWithNewSave());
+    Wait(10);
+    EXPECT_TRUE(WindowManager::IsWindowOpen<ExceptionsHandlerWindow>());
+    const auto& open = WindowManager::OpenedWindows();
+    const auto isOfFailure = [](const auto& request) { return request->template Is<ExceptionsHandlerWindow>(); };
+    EXPECT_EQ(std::count_if(open.begin(), open.end(), isOfFailure), 1);
+    EXPECT_FALSE(EntryPoint::IsWorldLoaded());
+
+    HasSaved();
+    EntryPoint::SaveManagerToPrefs();
+    application->Pause();
+    EXPECT_FALSE(HasSaved()) << "half of the managers hold the old save";
+}
+
+TEST_F(GameTest, TravelsOnceTheServerHasTheCity) {
+    Device::Get().SetNetwork(Network::None);
+    SceneNavigator::StartCoroutine(EntryPoint::LoadNewWorld(WorldName::ReraDed));
+    EXPECT_TRUE(Wait(ExceptionHandlerSystem::IsWindowOpen));
+    Wait(1);
+    EXPECT_FALSE(UISystem::UiRaycastBlocker().IsActive()) << "the player can answer the window";
+    EXPECT_EQ(WorldManager::CurrentWorldName(), WorldName::Brannock);
+
+    Device::Get().SetNetwork(Network::Local);
+    WindowManager::Get<InternetExceptionsHandlerWindow>()->OnCallbackButtonClick();
+    const auto hasArrived = [] { return WorldManager::CurrentWorldName() == WorldName::ReraDed && IsPlaying(); };
+    EXPECT_TRUE(Wait(hasArrived));
+    EXPECT_FALSE(UISystem::UiRaycastBlocker().IsActive());
+}
