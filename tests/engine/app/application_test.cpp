@@ -20,7 +20,7 @@ namespace {
 class ApplicationTest : public testing::Test {
 protected:
     ~ApplicationTest() override { std::filesystem::remove_all(folder); }
-    Application::Options Options() const { return {"Test", "1.0.0", true, {640, 360}, "build/content", folder}; }
+    Application::Options Options() const { return {"Test", "1.0.0", true, {640, 360}, "build/content/files", folder}; }
     /// What the drive prints, and its complaint behind it.
     std::string Play(Application& application, const std::string& script) {
         std::istringstream in(script);
