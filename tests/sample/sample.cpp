@@ -244,9 +244,8 @@ private:
 
 void Sample::Start(Application&) {
     RandomSource chance(5);
-    for (const char* atlas : {"ground", "1_buildings_(IM)", "nature_(IM)", "roads_(IM)", "0_frames_walkers", "effects",
-                              "interface", "icons_(IC)"})
-        Atlases::Get().Load(atlas);
+    Atlases::Get().Load(std::vector<std::string>{"ground", "1_buildings_(IM)", "nature_(IM)", "roads_(IM)", "0_frames_walkers",
+                                                 "effects", "interface", "icons_(IC)"});
     ComponentTypes::Get().Register<Showcase>();
 
     Object& view = Scene::Get().Create("Camera");
