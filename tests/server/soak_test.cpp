@@ -95,7 +95,6 @@ TEST_P(ServerSoak, EveryRequestEndsOnceAndTheClockGoesOn) {
     for (int step = 0; step < 300 && !HasFailure(); ++step) Step();
 
     Play("server online ; wait 400");
-    if(std::getenv("V")) printf("sent %zu timers %zu asked %zu now %ld\n", sent.size(), timers.size(), server.Server().Requests().size(), (long)UnixTime::NowTime());
     for (const auto& one : sent) {
         const bool isDropped = one->isGated && !VersionService::IsVersionValid();
         EXPECT_TRUE(one->callbacks == 1 || (isDropped && one->callbacks == 0)) << one->callbacks;

@@ -59,7 +59,8 @@ Routine InternetReachabilityManager::CheckServerTime() {
 
 /// The internet may work while the game server does not.
 Routine InternetReachabilityManager::CheckInternet() {
-    const HttpResult answer = co_await Http::Get(AppConfigRoot::Get().ConnectivityCheckUrl);
+    constexpr int Timeout = 15;  // everybody waits for this one check
+    const HttpResult answer = co_await Http::Get(AppConfigRoot::Get().ConnectivityCheckUrl, Timeout);
     _lastCheckResult = !answer.IsOk() ? NoInternet : answer.Code == 204 ? OutOfService : UnidentifiedError;
     if (_lastCheckResult != OutOfService) Log::Error("Reachability test fail. Error: {}", answer.Error);
 }
