@@ -5,6 +5,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "content/containers/content_assets.h"
 #include "content/sessions/bundle_session.h"
 #include "engine/core/random.h"
 #include "engine/device/device.h"
@@ -207,10 +208,6 @@ Routine ContentManager::TryLoadBundlesWithArtByMap() {
 
 // ---- bundles that wait
 
-bool ContentManager::IsBundleStillInMemory(std::string_view bundleName) {
-    return LoadedContent::Get().DelayedBundlesPool.contains(bundleName);
-}
-
 namespace {
 
 const std::string* BundleOf(std::string_view resName, const Pattern& regex) {
@@ -239,7 +236,11 @@ void ContentManager::LoadResourcesFromDelayedBundlesPool(std::string_view resNam
     }
     CrashReport.DoubleLog(fmt::format("Load Res/Asset {}/{}", resName, *name));
     unpacked.push_back(*name);
+    // The pages of all its atlases at the same time.
+    const std::vector<std::string> atlases = bundle->second->NamesOf<SpriteAtlas>();
+    Atlases::Get().Load(atlases);
     const Bundle::AssetList assets = bundle->second->LoadAll();
+    for (const std::string& atlas : atlases) Atlases::Get().Unload(atlas);  // the bundle has them now
     for (BaseBundlesAssetContainer* container : content.Containers.For(*name))
         container->ReceiveAssetsFromBundle(assets);
 }

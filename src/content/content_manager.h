@@ -52,7 +52,7 @@ public:
 
     /// While the application is so new that it takes the first set, which lies inside of it.
     static bool IsFirstLoad();
-    /// The same for the whole run of the game.
+    /// The number under which a manifest is kept. It grows with every start that has a server.
     static unsigned CheckAssetBundlesVersion(const std::string& manifestName);
     /// The player's answer in the bundle-reload window, for which a run waits.
     static void SetUserChooseTryAgain(bool value = true) { LoadedContent::Get().IsUserChooseTryAgain = value; }
@@ -61,7 +61,6 @@ public:
     static void LoadResourcesFromDelayedBundlesPool(std::string_view resName, const Pattern& regex);
     /// The same without loading anything.
     static bool IsResourceInBundles(std::string_view resName, const Pattern& regex);
-    static bool IsBundleStillInMemory(std::string_view bundleName);
 
     // ---- content updates, by their order
     static const std::vector<int>& DownloadedUpdates() { return Instance()->SaveContainer.DownloadedUpdates(); }

@@ -18,6 +18,8 @@ public:
         if (_camera) _camera->SetEnabled(isActive);
     }
 
+    Camera* GetCamera() const { return _camera.Get(); }
+
     /// Pixels from the lower left corner.
     Vec2 WorldToScreenPoint(Vec2 point) const { return _camera ? _camera->WorldToScreen(point) : Vec2(0); }
 

@@ -15,6 +15,7 @@
 #include "ui/main/errors/need_update_window.h"
 #include "ui/main/errors/no_internet_window.h"
 #include "ui/main/loading/loading_v2_window.h"
+#include "ui/main/loading/parallax_system.h"
 #include "ui/main/main_interface_window.h"
 #include "ui/main/updates/update_window.h"
 
@@ -23,13 +24,14 @@ void StartInterface() {
     Atlases::Get().Load(std::vector<std::string>{"interface", "icons_(IC)"});
 
     ComponentTypes& types = ComponentTypes::Get();
-    types.Register<UISystem, RaycastBlocker, ToastMessage, MainDashboardPanel, CurrencyConfirmationTip, TipPanelV2,
-                   TipPanelRecipeV1, CollectionConfirmationPanel, PlacementModePanel, PointerElement, TutorialFocusV2,
-                   UiDragBlocker>();
+    types.Register<UISystem, RaycastBlocker, ToastMessage, FrozenCity, MainDashboardPanel, CurrencyConfirmationTip,
+                   TipPanelV2, TipPanelRecipeV1, CollectionConfirmationPanel, PlacementModePanel, PointerElement,
+                   TutorialFocusV2, UiDragBlocker>();
     types.Register<PlaySound, MaskedProgressBar, ButtonElementUI, ClockElement, HeadElement, GraphicColorPalette,
-                   ChangableBackground, SimpleDialogPanel, UpdatePanel>();
+                   ChangableBackground, SimpleDialogPanel, UpdatePanel, ParallaxElement, ParallaxSystem>();
     types.Register<TitleDescriptionDialogWindow, MainInterfaceWindow, GuestFriendWindow, LoadingV2Window,
                    ExceptionsHandlerWindow, InternetExceptionsHandlerWindow, UserSyncExceptionHandlerWindow,
-                   BanSyncExceptionHandlerWindow, NeedUpdateWindow, BundleReloadWindow, NoInternetWindow, UpdateWindow>();
+                   BanSyncExceptionHandlerWindow, NeedUpdateWindow, BundleReloadWindow, NoInternetWindow,
+                   UpdateWindow>();
     AddWindowOperations();
 }

@@ -102,6 +102,28 @@ TEST_F(ContentBuilderTest, SaysWhereASpriteLiesAndHowItStands) {
     EXPECT_EQ(page.At(x + 2, y + 8), (Pixel{255, 128, 0, 255}));
 }
 
+TEST_F(ContentBuilderTest, CutsWhatIsLargerThanAPageAndDrawsOthersAgain) {
+    Write("pictures/ground/atlas.json", R"({"density": 64, "kind": "world", "sprites": {"meadow": {"cut": 100}}})");
+    Write("pictures/ground/meadow.json", R"({"meadow": {"parts": [{"draw": "box", "size": [8, 8, 0.1]}]}})");
+    Write("pictures/icons/atlas.json", R"({"density": 16, "kind": "world", "again": {"House": "hut"},
+        "under": {"draw": "paving", "size": [2, 2]}})");
+    EXPECT_EQ(Build().Errors, std::vector<std::string>{});
+
+    // All pieces have one place; put there, they cover the meadow edge to edge.
+    const Json list = Json::parse(Built("pictures/ground.json"));
+    ASSERT_GT(list["sprites"].size(), 2u);
+    double left = 1e9, right = -1e9;
+    for (const Json& piece : list["sprites"]) {
+        EXPECT_LE(piece["rect"][2], 100);
+        left = std::min(left, -piece["pivot"][0].get<double>());
+        right = std::max(right, piece["rect"][2].get<double>() - piece["pivot"][0].get<double>());
+    }
+    EXPECT_NEAR(right - left, 16 * 0.2295 * 64, 12);
+
+    const Json large = Sprite("town", "hut"), small = Sprite("icons", "House");
+    EXPECT_LT(small["rect"][3].get<int>() * 3, large["rect"][3].get<int>());
+}
+
 TEST_F(ContentBuilderTest, TellsMistakesWithTheirPlaceAndGoesOn) {
     Build();
     const std::string town = Built("pictures/town_0.png");

@@ -54,3 +54,15 @@ TEST(Kit, WritesOutWhatDescriptionsUse) {
         EXPECT_THROW(DrawDescription(Expanded(library, Json::parse(wrong)), 64), std::runtime_error) << wrong;
     }
 }
+
+TEST(Kit, ScattersTheSameWoodEveryTime) {
+    const Json wood = Json::parse(R"({"parts": [{"draw": "ball", "at": [10, 20], "scatter": [5, 4, 2, 7]}]})");
+    const Json parts = Expanded({}, wood)["parts"];
+    ASSERT_EQ(parts.size(), 5u);
+    EXPECT_EQ(parts, Expanded({}, wood)["parts"]);
+    EXPECT_NE(parts[0]["at"], parts[1]["at"]);
+    for (const Json& part : parts) {
+        const auto at = part["at"].get<std::array<double, 3>>();
+        EXPECT_TRUE(at[0] >= 10 && at[0] <= 14 && at[1] >= 20 && at[1] <= 22) << part;
+    }
+}

@@ -53,20 +53,15 @@ Routine AddressableManager::Load(GameState state) {
 
 // ---- handles
 
-AddressableManager::Handle::Handle(AddressableManager& manager, std::string atlas)
-    : Manager(manager), AtlasName(std::move(atlas)) {
-    int& holders = Manager._holders[AtlasName];
-    // What was there before belongs to somebody else and stays.
-    if (holders == 0 && Atlases::Get().Get(AtlasName)) ++holders;
-    ++holders;
+AddressableManager::Handle::Handle(std::string atlas) : AtlasName(std::move(atlas)) {
     Atlases::Get().Load(AtlasName);
 }
 AddressableManager::Handle::~Handle() {
-    if (--Manager._holders[AtlasName] == 0 && Atlases::Exists()) Atlases::Get().Unload(AtlasName);
+    if (Atlases::Exists()) Atlases::Get().Unload(AtlasName);
 }
 
 const Atlas* AddressableManager::Take(const std::string& address, const std::string& key, AssetReference* reference) {
-    auto handle = std::make_unique<Handle>(*this, AtlasOf(address));
+    auto handle = std::make_unique<Handle>(AtlasOf(address));
     if (reference) reference->_handle = handle.get();
     const Atlas* atlas = Atlases::Get().Get(handle->AtlasName);
     _loadedHandlers[key].push_back(std::move(handle));

@@ -48,16 +48,14 @@ public:
 private:
     /// Keeps an atlas loaded.
     struct Handle : Watched {
-        Handle(AddressableManager& manager, std::string atlas);
+        explicit Handle(std::string atlas);
         ~Handle() override;
-        AddressableManager& Manager;
         std::string AtlasName;
     };
     const Atlas* Take(const std::string& address, const std::string& key, AssetReference* reference);
     const Atlas* Take(AssetReference* reference, const std::string& key);
 
     std::map<std::string, std::string, std::less<>> _locationsAssets;  // atlases by the names of their sprites
-    std::map<std::string, int> _holders;                               // by atlas
     std::map<std::string, std::vector<std::unique_ptr<Handle>>, std::less<>> _loadedHandlers;  // by owner
 };
 

@@ -12,7 +12,7 @@ void SpriteAtlas::OnLoad() {
     if (!_atlas) throw std::runtime_error("the atlas cannot be loaded");
 }
 SpriteAtlas::~SpriteAtlas() {
-    if (Atlases::Exists()) Atlases::Get().UnloadWhenUnseen(AssetName());
+    if (_atlas && Atlases::Exists()) Atlases::Get().UnloadWhenUnseen(AssetName());
 }
 
 void AnimatorAsset::OnLoad() {

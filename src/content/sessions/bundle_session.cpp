@@ -64,8 +64,8 @@ Routine AssetBundleProcessingSessionBase::TryLoadManifest() {
     }
     _params.Containers->Get<ManifestList>().ReceiveAssetsFromBundle(name, *manifest);
     // The older ones served until a good one was here.
-    for (const unsigned version : cached)
-        if (version != request.Version) cache.DeleteVersion(name, version);
+    for (const unsigned old : cached)
+        if (old != request.Version) cache.DeleteVersion(name, old);
 }
 
 // ---- its bundles

@@ -1,6 +1,8 @@
 #include "engine/assets/bundle.h"
 
 #include <algorithm>
+#include <atomic>
+#include <thread>
 
 #include "engine/assets/background.h"
 #include "engine/assets/files.h"
@@ -18,6 +20,13 @@ Bundle::Bundle(std::string name, std::shared_ptr<const BundleFile> file)
 Bundle::~Bundle() {
     EndWatch();
     if (Files::Exists()) Files::Get().RemoveBundle(*_file);
+}
+
+std::vector<std::string> Bundle::NamesOf(const std::string& kind) const {
+    std::vector<std::string> names;
+    for (const BundleFile::Part& part : _file->Parts())
+        if (part.Kind == kind) names.push_back(AssetNameOfFile(part.Name));
+    return names;
 }
 
 std::vector<Bundle::Wanted> Bundle::Missing() const {
@@ -54,8 +63,15 @@ Task<Bundle::AssetList> Bundle::LoadInFrames(Ref<Bundle> bundle) {
     if (!bundle) co_return AssetList();
     const std::vector<Wanted> missing = bundle->Missing();
     auto makeAll = [file = bundle->_file, missing] {
-        std::vector<Assets::Made> made;
-        for (const Wanted& wanted : missing) made.push_back(Make(*file, wanted));
+        std::vector<Assets::Made> made(missing.size());
+        std::atomic<std::size_t> next = 0;
+        const auto make = [&] {
+            for (std::size_t i = next++; i < missing.size(); i = next++) made[i] = Make(*file, missing[i]);
+        };
+        {
+            const std::jthread second(make), third(make);
+            make();
+        }
         return made;
     };
     std::vector<Assets::Made> made = co_await Background::Run(makeAll);

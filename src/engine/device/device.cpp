@@ -6,6 +6,7 @@
 #include <net/if.h>
 #include <sys/utsname.h>
 
+#include <algorithm>
 #include <fstream>
 #include <random>
 #include <utility>
@@ -105,6 +106,25 @@ bool Device::OpenAddress(const std::string& address) {
     }
     _openedAddress = address;
     return IsDriven() || SDL_OpenURL(address.c_str()) == 0;
+}
+
+namespace {
+SDL_Sensor* FindAccelerometer() {
+    if (SDL_InitSubSystem(SDL_INIT_SENSOR) != 0) return nullptr;
+    for (int i = 0; i < SDL_NumSensors(); ++i)
+        if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL) return SDL_SensorOpen(i);
+    return nullptr;
+}
+}  // namespace
+
+float Device::Tilt() const {
+    if (_tilt || IsDriven()) return _tilt.value_or(0);
+    static SDL_Sensor* const sensor = FindAccelerometer();
+    float gravity[3] = {};
+    if (!sensor || SDL_SensorGetData(sensor, gravity, 3) != 0) return 0;
+    // The game is held sideways, where the sensor's second axis lies level.
+    const bool isFlipped = SDL_GetDisplayOrientation(0) == SDL_ORIENTATION_LANDSCAPE_FLIPPED;
+    return std::clamp((isFlipped ? gravity[1] : -gravity[1]) / SDL_STANDARD_GRAVITY, -1.0f, 1.0f);
 }
 
 std::string Device::Clipboard() const {

@@ -41,6 +41,10 @@ public:
     /// What was opened last, for drives.
     const std::string& OpenedAddress() const { return _openedAddress; }
 
+    /// How far the player leans it to the right: -1 to 1, and 0 where nothing measures it.
+    float Tilt() const;
+    void SetTilt(float tilt) { _tilt = tilt; }
+
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);
 
@@ -54,4 +58,5 @@ private:
     std::string _id, _appVersion, _openedAddress, _clipboard;
     std::optional<Network> _network;
     std::optional<int> _language;
+    std::optional<float> _tilt;
 };

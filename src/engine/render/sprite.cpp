@@ -96,8 +96,6 @@ Atlases::Atlases() : _whitePage(Texture::Use::Page, {0, 0}) {
 Atlases::~Atlases() = default;
 
 std::vector<Atlas*> Atlases::Load(const std::vector<std::string>& names) {
-    for (const std::string& name : names) _leaving.erase(name);
-    UnloadUnseen();
     struct Loading {
         AtlasEntry entry;
         std::size_t firstJob = 0;
@@ -150,6 +148,9 @@ std::vector<Atlas*> Atlases::Load(const std::vector<std::string>& names) {
         }
         loaded.push_back(_atlases.emplace_back(std::move(atlas)).get());
     }
+    for (Atlas* atlas : loaded)
+        if (atlas) ++atlas->_holders;
+    UnloadUnseen();
     _missing.clear();
     return loaded;
 }
@@ -161,21 +162,18 @@ Atlas* Atlases::Get(std::string_view name) const {
 }
 
 void Atlases::Unload(std::string_view name) {
-    std::erase_if(_atlases, [&](const auto& atlas) { return atlas->Name == name; });
+    std::erase_if(_atlases, [&](const auto& atlas) { return atlas->Name == name && --atlas->_holders <= 0; });
 }
 
-void Atlases::UnloadWhenUnseen(const std::string& name) {
-    _leaving.insert(name);
+void Atlases::UnloadWhenUnseen(std::string_view name) {
+    if (Atlas* atlas = Get(name)) --atlas->_holders;
     UnloadUnseen();
 }
 
 void Atlases::UnloadUnseen() {
-    std::erase_if(_leaving, [this](const std::string& name) {
-        const Atlas* atlas = Get(name);
-        const auto isSeen = [](const auto& sprite) { return sprite->IsWatched(); };
-        if (atlas && std::ranges::any_of(atlas->Sprites(), isSeen)) return false;
-        Unload(name);
-        return true;
+    const auto isSeen = [](const auto& sprite) { return sprite->IsWatched(); };
+    std::erase_if(_atlases, [&](const auto& atlas) {
+        return atlas->_holders <= 0 && std::ranges::none_of(atlas->_sprites, isSeen);
     });
 }
 

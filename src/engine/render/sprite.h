@@ -34,6 +34,7 @@ public:
 
 private:
     friend class Atlases;
+    int _holders = 0;
     std::vector<std::unique_ptr<Texture>> _pages;
     std::vector<std::unique_ptr<Sprite>> _sprites;
     std::map<std::string_view, const Sprite*> _byName;
@@ -45,15 +46,16 @@ public:
     Atlases();
     ~Atlases();
 
-    /// Reads "pictures/NAME.json" with its pages. A broken file is one logged line, and nothing.
+    /// Reads "pictures/NAME.json" with its pages. A broken file is one logged line, and nothing. An atlas stays until
+    /// everyone who has loaded it has unloaded it.
     Atlas* Load(const std::string& name) { return Load(std::vector{name}).front(); }
     /// The pages of several atlases are read at the same time, which is what a start needs.
     std::vector<Atlas*> Load(const std::vector<std::string>& names);
     using Current<Atlases>::Get;
     Atlas* Get(std::string_view name) const;
     void Unload(std::string_view name);
-    /// The same as soon as nothing shows a sprite of it any more. `Load` before that keeps it.
-    void UnloadWhenUnseen(const std::string& name);
+    /// The same, but an atlas that nobody needs any more goes only when nothing shows a sprite of it.
+    void UnloadWhenUnseen(std::string_view name);
 
     /// Nothing, logged once for each name, when no atlas has it.
     const Sprite* Find(std::string_view name) const;
@@ -64,7 +66,6 @@ private:
     void UnloadUnseen();
 
     std::vector<std::unique_ptr<Atlas>> _atlases;
-    std::set<std::string, std::less<>> _leaving;  // names of atlases
     Texture _whitePage;
     Sprite _white;
     mutable std::set<std::string, std::less<>> _missing;

@@ -174,7 +174,8 @@ public:
         }
         if (_before.Tool != _now.Tool) _before.Bundles.Clear();
         for (const auto& entry : fs::recursive_directory_iterator(_files))
-            if (entry.is_regular_file() && !entry.path().filename().string().starts_with('.'))
+            if (entry.is_regular_file() && !entry.path().filename().string().starts_with('.') &&
+                entry.path().extension() != ".md")
                 _names.insert(entry.path().lexically_relative(_files).generic_string());
         for (const char* ownToTools : {"build.json", "bundles.json"}) _names.erase(ownToTools);
 

@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <cctype>
 #include <cstring>
+#include <fstream>
+#include <iterator>
 
 namespace {
 
@@ -93,6 +95,11 @@ private:
 };
 
 }  // namespace
+
+DesignExport::File DesignExport::File::Read(const std::filesystem::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    return {path.generic_string(), {std::istreambuf_iterator<char>(file), {}}};
+}
 
 DesignExport::DesignExport(std::vector<File> files, std::vector<std::string>& errors) : _files(std::move(files)) {
     for (std::size_t i = 0; i < _files.size(); ++i) {

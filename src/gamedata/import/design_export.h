@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <string>
@@ -14,6 +15,9 @@ public:
     struct File {
         std::string Name;  // as messages give it
         std::string Text;
+
+        /// Empty when there is no such file.
+        static File Read(const std::filesystem::path& path);
     };
     /// Files that cannot be read are left out, and so are members that there are already; `errors` tells of them.
     DesignExport(std::vector<File> files, std::vector<std::string>& errors);

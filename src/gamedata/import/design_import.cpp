@@ -1,8 +1,6 @@
 #include "gamedata/import/design_import.h"
 
 #include <algorithm>
-#include <fstream>
-#include <iterator>
 #include <set>
 
 #include "gamedata/design_models.h"
@@ -18,17 +16,12 @@ namespace {
 
 namespace fs = std::filesystem;
 
-std::string ReadWhole(const fs::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
-}
-
 std::vector<DesignExport::File> ReadDesign(const fs::path& folder) {
     std::vector<DesignExport::File> files;
     if (fs::exists(folder))
         for (const auto& entry : fs::recursive_directory_iterator(folder))
             if (entry.is_regular_file() && entry.path().extension() == ".json")
-                files.push_back({entry.path().generic_string(), ReadWhole(entry.path())});
+                files.push_back(DesignExport::File::Read(entry.path()));
     std::ranges::sort(files, {}, &DesignExport::File::Name);
     return files;
 }
@@ -71,7 +64,7 @@ private:
     void Make(const std::string& name, const std::function<bool(DesignModel&)>& read) {
         try {
             if (read(Model(name))) _made.insert(name);
-        } catch (const std::runtime_error& error) {
+        } catch (const std::exception& error) {
             _result.Broken.push_back(FileOf(name));
             Report(error.what());
         }
@@ -100,12 +93,12 @@ private:
     /// What a new player begins with lies beside the export, as the game would have saved it.
     bool FirstStart(DesignModel& model) {
         const auto read = [&](const std::string& name) -> std::string {
-            const fs::path file = _content / "saves" / name;
-            if (!fs::exists(file)) return {};
+            const auto file = DesignExport::File::Read(_content / "saves" / name);
+            if (file.Text.empty()) return {};
             try {
-                return ParseJson(ReadWhole(file)).dump();
+                return ParseJson(file.Text).dump();
             } catch (const JsonError& error) {
-                throw std::runtime_error(fmt::format("{}:{}", file.generic_string(), error.what()));
+                throw JsonError(fmt::format("{}:{}", file.Name, error.what()));
             }
         };
         if (!fs::exists(_content / "saves") && !_data.Section("permissions")) return false;
@@ -123,14 +116,14 @@ private:
         const Json* lands = _data.Section("lands");
         if (!lands) return;
         for (const Json& land : *lands) {
-            const int id = JsonParserHelper::ParseInt(land, "_id");
+            const std::string id = JsonParserHelper::parseString(land, "_id");
             if (!parser.HasWorld(id)) continue;  // some worlds are only announced
             const std::string file = fmt::format("worlds/{}_(WR)_WorldStructureModel.WorldStructureModel.json", id);
             try {
                 _result.Files[file] = ToJson(parser.GetParsedData(land, _data));
-            } catch (const std::runtime_error& error) {
+            } catch (const std::exception& error) {
                 _result.Broken.push_back(file);
-                _result.Errors.push_back(error.what());
+                Report(error.what());
             }
         }
     }

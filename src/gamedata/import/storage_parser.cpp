@@ -106,6 +106,7 @@ void StorageParser::TryAdd(const Json& entry) {
     if (_rule.Adjust) _rule.Adjust(row);
     try {
         Fill(*_scratch, _rule.List, Json::array({row}));
+        ParseInt(row, "ID");  // rows are sorted by it
     } catch (const JsonError& error) {
         std::string_view what = error.what();  // "[0].devel.1.time: ...", where the row itself is what matters
         what.remove_prefix(what.find(']') + 1);

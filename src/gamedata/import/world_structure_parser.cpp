@@ -1,26 +1,18 @@
 #include "gamedata/import/world_structure_parser.h"
 
 #include <algorithm>
-#include <fstream>
-#include <iterator>
 
 #include "gamedata/import/json_parser_helper.h"
 #include "gamedata/world/territory_outline.h"
 
 namespace {
 
-std::string ReadWhole(const std::filesystem::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
-}
-
 /// Keeps what is there when there is no such file.
 template <class T>
 bool ReadFile(const std::filesystem::path& path, T& into) {
     if (!std::filesystem::exists(path)) return false;
     try {
-        const std::string text = ReadWhole(path);
-        FromJson(text, into);
+        FromJson(DesignExport::File::Read(path).Text, into);
         return true;
     } catch (const JsonError& error) {
         throw std::runtime_error(path.generic_string() + ": " + error.what());

@@ -11,7 +11,7 @@ public:
     /// `folder` holds a folder for each world, named by its number.
     explicit WorldStructureParser(std::filesystem::path folder) : _folder(std::move(folder)) {}
 
-    bool HasWorld(int world) const { return std::filesystem::exists(Folder(world)); }
+    bool HasWorld(const std::string& world) const { return !world.empty() && std::filesystem::exists(_folder / world); }
     /// `land`: the world's row of "lands".
     WorldStructureDataItem GetParsedData(const Json& land, const DesignExport& data) const;
 

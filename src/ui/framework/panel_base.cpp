@@ -2,4 +2,6 @@
 
 #include "economy/audio/audio_manager.h"
 
-void PlaySound::Play(std::string soundName) { AudioManager::SfxPlayer.Play(soundName); }
+void PlaySound::Play(std::string soundName) {
+    AudioManager::SfxPlayer.Play(soundName);
+}

@@ -4,6 +4,12 @@ void RaycastBlocker::BlockAll() {
     _uiBlockRaycast->GetObject().SetActive(true);
     SetAsLastSibling();
 }
-void RaycastBlocker::Reset() { _uiBlockRaycast->GetObject().SetActive(false); }
-bool RaycastBlocker::IsActive() const { return _uiBlockRaycast->GetObject().IsActive(); }
-void RaycastBlocker::SetAsLastSibling() { _uiBlockRaycast->GetObject().SetLast(); }
+void RaycastBlocker::Reset() {
+    _uiBlockRaycast->GetObject().SetActive(false);
+}
+bool RaycastBlocker::IsActive() const {
+    return _uiBlockRaycast->GetObject().IsActive();
+}
+void RaycastBlocker::SetAsLastSibling() {
+    _uiBlockRaycast->GetObject().SetLast();
+}

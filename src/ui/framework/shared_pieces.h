@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/ui/rect_transform.h"
 
-/// What the interface's root holds beside the windows. These pieces do nothing yet; each gets its own file when it does.
+/// What the interface's root holds beside the windows. These pieces do nothing yet; each gets its own file when it
+/// does.
 
 /// The counters along the upper edge.
 class MainDashboardPanel : public Component {};

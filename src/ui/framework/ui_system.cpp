@@ -52,11 +52,14 @@ void UISystem::Initialize() {
     }
 }
 
-void UISystem::CleanUp() { StateService().SetDefaultState(InterfaceState::Hidden); }
+void UISystem::CleanUp() {
+    StateService().SetDefaultState(InterfaceState::Hidden);
+}
 
 void UISystem::Describe(Fields<UISystem>& f) {
     f("canvas", &UISystem::_canvas)("uiCamera", &UISystem::_uiCamera)("raycastBlocker", &UISystem::_raycastBlocker)(
-        "toast", &UISystem::_toast)("mainDashboardPanel", &UISystem::_mainDashboardPanel)(
+        "toast", &UISystem::_toast)("frozenCity", &UISystem::_frozenCity)("mainDashboardPanel",
+                                                                          &UISystem::_mainDashboardPanel)(
         "currencyConfirmationTip", &UISystem::_currencyConfirmationTip)("tipPanel", &UISystem::_tipPanel)(
         "tipPanelRecipe", &UISystem::_tipPanelRecipe)("collectionConfirmationPanel",
                                                       &UISystem::_collectionConfirmationPanel)(

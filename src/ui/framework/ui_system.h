@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/canvas.h"
 #include "foundation/scene/singletons.h"
+#include "ui/framework/frozen_city.h"
 #include "ui/framework/raycast_blocker.h"
 #include "ui/framework/shared_pieces.h"
 #include "ui/framework/toast_message.h"
@@ -55,6 +56,7 @@ public:
 
     static RaycastBlocker& UiRaycastBlocker() { return *Instance()._raycastBlocker; }
     static ToastMessage& Toast() { return *Instance()._toast; }
+    static ::FrozenCity* FrozenCity() { return Instance()._frozenCity.Get(); }
     static Camera& UiCamera() { return *Instance()._uiCamera; }
     static ::MainDashboardPanel* MainDashboardPanel() { return Instance()._mainDashboardPanel.Get(); }
     static ::CurrencyConfirmationTip* CurrencyConfirmationTip() { return Instance()._currencyConfirmationTip.Get(); }
@@ -76,6 +78,7 @@ private:
     Ref<Camera> _uiCamera;
     Ref<RaycastBlocker> _raycastBlocker;
     Ref<ToastMessage> _toast;
+    Ref<::FrozenCity> _frozenCity;
     Ref<::MainDashboardPanel> _mainDashboardPanel;
     Ref<::CurrencyConfirmationTip> _currencyConfirmationTip;
     Ref<TipPanelV2> _tipPanel;

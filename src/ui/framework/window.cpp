@@ -58,7 +58,12 @@ void IWindow::SetActive(bool value) {
 
 // ---- the camera
 
-void IWindow::SetRender(bool value) { InteractionSystem::CameraControl().SetActive(value); }
+void IWindow::SetRender(bool value) {
+    CameraControlBase& control = InteractionSystem::CameraControl();
+    if (FrozenCity* frozen = UISystem::FrozenCity(); frozen && control.GetCamera())
+        value ? frozen->Hide() : frozen->Show(*control.GetCamera());
+    control.SetActive(value);
+}
 
 void IWindow::TakeCamera() {
     if (!IsNeedDisableCameraComponent()) return;

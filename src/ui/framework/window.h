@@ -96,9 +96,9 @@ private:
     WindowBaseAnimationService _animationService;
     RoutineHandle _renderProcess;  // switches the camera off
     std::vector<std::function<void()>> _closeCallbacks;
-    Ref<Object> _shield;           // takes the taps on a closing window
+    Ref<Object> _shield;  // takes the taps on a closing window
     int _id = 0;
-    int _hidings = 0;              // by which an opening sees that it is no longer wanted
+    int _hidings = 0;  // by which an opening sees that it is no longer wanted
     bool _isInitialized = false, _isClosing = false, _hasCamera = false;
 };
 

@@ -10,11 +10,16 @@ constexpr float CenterTime = 0.4f, CenterScale = 0.1f, BackgroundTime = 0.5f;
 Vec2 DirectionOf(WindowBaseAnimationService::PanelSide side) {
     using enum WindowBaseAnimationService::PanelSide;
     switch (side) {
-        case Left: return {-1, 0};
-        case Right: return {1, 0};
-        case Top: return {0, 1};
-        case Bottom: return {0, -1};
-        case Central: break;
+        case Left:
+            return {-1, 0};
+        case Right:
+            return {1, 0};
+        case Top:
+            return {0, 1};
+        case Bottom:
+            return {0, -1};
+        case Central:
+            break;
     }
     return {0, 0};
 }

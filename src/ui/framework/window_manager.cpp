@@ -40,13 +40,16 @@ void WindowsList::LoadWindows() {
 const std::string* WindowsList::GetWindowPrefab(const ComponentType& type) const {
     const auto found = _templates.find(&type);
     if (found != _templates.end()) return &found->second;
-    CloudServicesManager::CrashReport.DoubleLog("Window prefab " + StringColorExtension::ToBlue(type.name) + " is null");
+    CloudServicesManager::CrashReport.DoubleLog("Window prefab " + StringColorExtension::ToBlue(type.name) +
+                                                " is null");
     return nullptr;
 }
 
 // ---- instances
 
-WindowManager::WindowManager() { AssignPresent(); }
+WindowManager::WindowManager() {
+    AssignPresent();
+}
 
 Routine WindowManager::Load(GameState) {
     Initialize(this);
@@ -146,7 +149,8 @@ void WindowManager::PriorityHandling(std::unique_ptr<WindowQueue> request) {
 void WindowManager::RemoveWindowFromQueue(int id) {
     if (!IsAvailable()) return;
     Queue& queues = Instance()->_queues;
-    const auto found = std::find_if(queues.begin(), queues.end(), [&](const auto& request) { return request->Id == id; });
+    const auto found =
+        std::find_if(queues.begin(), queues.end(), [&](const auto& request) { return request->Id == id; });
     if (found == queues.end()) return;
     auto request = std::move(*found);
     queues.erase(found);
@@ -191,7 +195,9 @@ bool WindowManager::NeedOpenWindow(const WindowQueue& request) const {
 }
 
 namespace {
-Routine Await(std::unique_ptr<Promised<bool>> opened) { co_await opened->Result(); }
+Routine Await(std::unique_ptr<Promised<bool>> opened) {
+    co_await opened->Result();
+}
 }  // namespace
 
 Routine WindowManager::WaitForWindowOpen(const ComponentType& type) {

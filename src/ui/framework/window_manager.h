@@ -47,8 +47,8 @@ private:
     int _openings = 0;          // that are under way
 };
 
-/// The templates of all windows: those that "labels.json" lists as "UI_Prefabs". Each is named after its window's class,
-/// "windows/need_update_window" for `NeedUpdateWindow`.
+/// The templates of all windows: those that "labels.json" lists as "UI_Prefabs". Each is named after its window's
+/// class, "windows/need_update_window" for `NeedUpdateWindow`.
 class WindowsList {
 public:
     void LoadWindows();
@@ -64,8 +64,8 @@ private:
 ///     WindowManager::AddUnique<BankV2Window>(WindowPriority::High, BankV2Window::Params(5));
 ///     if (auto* shop = WindowManager::Get<ShopWindow>()) shop->Refresh();
 ///
-/// A request opens when all open windows let others open over them, or at once with the highest priorities. Windows close
-/// themselves with `CleanUp`; then the next request opens, or the default window comes back.
+/// A request opens when all open windows let others open over them, or at once with the highest priorities. Windows
+/// close themselves with `CleanUp`; then the next request opens, or the default window comes back.
 class WindowManager final : public Representative<WindowManager>, public IManager {
 public:
     using Queue = std::vector<std::unique_ptr<WindowQueue>>;

@@ -9,7 +9,8 @@ void WindowManagerHelper::OpenTitleDescriptionDialog(std::string description, st
     TitleDescriptionDialogWindow::Params params;
     params.Title = std::move(title);
     params.Description = std::move(description);
-    WindowManager::AddUniqueWithBlock<TitleDescriptionDialogWindow>(WindowPriority::OverOtherWindows, std::move(params));
+    WindowManager::AddUniqueWithBlock<TitleDescriptionDialogWindow>(WindowPriority::OverOtherWindows,
+                                                                    std::move(params));
 }
 
 void WindowManagerHelper::OpenNextUpdateWindow() {

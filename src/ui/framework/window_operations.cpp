@@ -5,6 +5,7 @@
 
 #include "economy/account/user_manager.h"
 #include "engine/app/operations.h"
+#include "engine/device/device.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/failures/exceptions.h"
 #include "ui/framework/toast_message.h"
@@ -50,9 +51,9 @@ void Fail(const Words& words) {
         ExceptionHandlerSystem::ErrorHandling(InternetConnectionExsception(NetVerificationResult::NoInternet));
     else if (kind == "request")
         ExceptionHandlerSystem::ErrorHandling(WebRequestException("the request failed", code));
-    else if (kind == "ban") {
+    else if (kind == "ban")
         UserManager::Ban().SetBanStatus(BanStatus(code));
-    } else if (kind == "other")
+    else if (kind == "other")
         ExceptionHandlerSystem::ErrorHandling(std::runtime_error("the bridge is <b>up"));
     else
         throw std::runtime_error("there is no such failure");
@@ -63,7 +64,12 @@ void Fail(const Words& words) {
 void AddWindowOperations() {
     Operations& operations = Operations::Get();
     operations.AddQuestion("windows", [] {
-        return Json{{"open", ClassesOf(WindowManager::OpenedWindows())}, {"waiting", ClassesOf(WindowManager::WaitingWindows())}};
+        return Json{{"open", ClassesOf(WindowManager::OpenedWindows())},
+                    {"waiting", ClassesOf(WindowManager::WaitingWindows())}};
+    });
+    operations.AddQuestion("address", [] {
+        const std::string& address = Device::Get().OpenedAddress();
+        return Json{{"address", address.substr(0, address.find('?'))}};
     });
     operations.AddAction("open", [](const Words& words) {
         const ComponentType& type = WindowNamed(words.at(0));
@@ -74,5 +80,6 @@ void AddWindowOperations() {
     operations.AddAction("dialog", [](const Words& words) {
         WindowManagerHelper::OpenTitleDescriptionDialog(words.at(1), words.at(0));
     });
+    operations.AddAction("tilt", [](const Words& words) { Device::Get().SetTilt(std::stof(words.at(0))); });
     operations.AddAction("toast", [](const Words& words) { ToastMessage::Show(words.at(0)); });
 }

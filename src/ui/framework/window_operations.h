@@ -3,9 +3,11 @@
 /// What drives ask of windows and do with them:
 ///
 ///     get windows                         # the open ones from below, and those that wait
+///     get address                         # what the browser or the mail program was last asked to open
 ///     do open ExceptionsHandlerWindow High
 ///     do close ExceptionsHandlerWindow
 ///     do fail request 4                   # as if a request had failed; also: version, internet, ban, other
 ///     do dialog "A title" "Some words"
 ///     do toast "Some words"
+///     do tilt 0.5                         # the player leans his device to the right
 void AddWindowOperations();

@@ -95,14 +95,18 @@ protected:
             std::filesystem::create_directories(Path / "templates/windows");
             std::string labels;
             const auto window = [&](const std::string& file, const std::string& name, const std::string& more) {
-                Write("templates/windows/" + file + ".json", "{ \"anchor\": \"stretch\", \"" + name + "\": {" + more + " }");
+                Write("templates/windows/" + file + ".json",
+                      "{ \"anchor\": \"stretch\", \"" + name + "\": {" + more + " }");
                 labels += (labels.empty() ? "\"windows/" : ", \"windows/") + file + "\"";
             };
-            for (const auto& [file, name] : {std::pair{"apple_window", "AppleWindow"}, {"berry_window", "BerryWindow"},
-                                             {"ground_window", "GroundWindow"}, {"wall_window", "WallWindow"}})
+            for (const auto& [file, name] : {std::pair{"apple_window", "AppleWindow"},
+                                             {"berry_window", "BerryWindow"},
+                                             {"ground_window", "GroundWindow"},
+                                             {"wall_window", "WallWindow"}})
                 window(file, name, "}");
             // Three that come in from the left, the second of them switched off, and a page that fades in.
-            window("cherry_window", "CherryWindow", R"( "background": "#back", "centerPanel": "#page", "panelsOffset": 100,
+            window("cherry_window", "CherryWindow",
+                   R"( "background": "#back", "centerPanel": "#page", "panelsOffset": 100,
                 "sidePanels": [ { "panel": "#side", "elements": ["#one", "#two", "#three"], "side": "Left" } ] },
                 "children": [ { "name": "back", "anchor": "stretch", "CanvasGroup": { "alpha": 0.8 } },
                     { "name": "page", "size": [400, 300], "CanvasGroup": {} },
@@ -124,8 +128,9 @@ protected:
     Application application{{.Title = "", .Version = "1", .Content = content.Path, .Data = content.Path / "data"}};
     struct Types {
         Types() {
-            ComponentTypes::Get().Register<UISystem, RaycastBlocker, ToastMessage, AppleWindow, BerryWindow, CherryWindow,
-                                           GroundWindow, WallWindow, MainInterfaceWindow, GuestFriendWindow>();
+            ComponentTypes::Get()
+                .Register<UISystem, RaycastBlocker, ToastMessage, AppleWindow, BerryWindow, CherryWindow, GroundWindow,
+                          WallWindow, MainInterfaceWindow, GuestFriendWindow>();
         }
     } types;
     EventListener events;

@@ -40,7 +40,8 @@ TEST_F(WidgetTest, AMaskShowsAPartOfABar) {
 }
 
 TEST_F(WidgetTest, AClockLeavesWholeDaysOut) {
-    Object& object = Make(R"({ "size": [9, 9], "Label": {}, "Image": {}, "ClockElement": { "formattedTimeText": "#widget", "clockImage": "#widget" } })");
+    Object& object = Make(
+        R"({ "size": [9, 9], "Label": {}, "Image": {}, "ClockElement": { "formattedTimeText": "#widget", "clockImage": "#widget" } })");
     for (const auto& [seconds, text] : {std::pair{59, "00:00:59"}, {3725, "01:02:05"}, {90000, "01:00:00"}}) {
         object.Get<ClockElement>()->Initialize(seconds);
         EXPECT_EQ(object.Get<Label>()->Text(), text);
@@ -71,7 +72,8 @@ TEST_F(WidgetTest, ABackgroundFadesFromTabToTab) {
 TEST_F(WidgetTest, ScrollListsReadAllLayoutsAlike) {
     const auto read = [&](const std::string& group) {
         const LayoutGroupTransducer layout(*Make(R"({ "size": [9, 9], )" + group + " }").Get<LayoutGroup>());
-        return fmt::format("{} {} {} {}", layout.Spacing().x, layout.Spacing().y, layout.IsGridLayoutGroup(), layout.FixedRowCount());
+        return fmt::format("{} {} {} {}", layout.Spacing().x, layout.Spacing().y, layout.IsGridLayoutGroup(),
+                           layout.FixedRowCount());
     };
     EXPECT_EQ(read(R"("HorizontalGroup": { "spacing": 12.7 })"), "12 0 false 1");
     EXPECT_EQ(read(R"("VerticalGroup": { "spacing": 5 })"), "0 5 false 1");
@@ -114,7 +116,8 @@ TEST_F(WidgetTest, AFlightSwaysToBothSidesAndArrives) {
 }
 
 TEST_F(WidgetTest, AFadeInOfManyImagesBeginsAtOnce) {
-    Object& group = Make(R"({ "size": [9, 9], "Image": {}, "children": [ { "size": [9, 9], "Image": {} }, { "active": false, "size": [9, 9], "Image": {} } ] })");
+    Object& group = Make(
+        R"({ "size": [9, 9], "Image": {}, "children": [ { "size": [9, 9], "Image": {} }, { "active": false, "size": [9, 9], "Image": {} } ] })");
     TweenHelper::DoAllChildFadeFromZero(group, 0.8f, 0.5f, 0.1f);
     const auto images = group.AllBelow<Image>(true);
     EXPECT_FLOAT_EQ(images[1]->Alpha(), 0.1f);

@@ -13,9 +13,9 @@ TEST_F(WindowTest, RequestsOpenInTheOrderOfTheirPriorities) {
         std::string order;
     };
     const Case cases[] = {
-        {{Low, EndOfQueue, High}, "CAB"},        {{EndOfQueue, Low, Low}, "ABC"},  // the head is never passed by a low one
-        {{High, EndOfQueue, Low}, "ACB"},        {{High, High, EndOfQueue}, "ABC"},
-        {{EndOfQueue, EndOfQueue, High}, "CAB"}, {{Low, High, Low}, "BAC"},
+        {{Low, EndOfQueue, High}, "CAB"}, {{EndOfQueue, Low, Low}, "ABC"},  // the head is never passed by a low one
+        {{High, EndOfQueue, Low}, "ACB"}, {{High, High, EndOfQueue}, "ABC"}, {{EndOfQueue, EndOfQueue, High}, "CAB"},
+        {{Low, High, Low}, "BAC"},
     };
     for (const Case& c : cases) {
         WindowManager::AddQueue<WallWindow>(EndOfQueue);

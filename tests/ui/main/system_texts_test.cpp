@@ -9,8 +9,9 @@ TEST(LoadingTips, LongOnesMakeTwoLines) {
     const auto lines = [](const std::string& tip) {
         const std::string text = OfflineLocalesLoading::InTwoLines(tip);
         const std::size_t end = text.find('\n');
-        return end == text.npos ? std::vector{CharacterCount(text)}
-                                : std::vector{CharacterCount(text.substr(0, end)), CharacterCount(text.substr(end + 1))};
+        return end == text.npos
+                   ? std::vector{CharacterCount(text)}
+                   : std::vector{CharacterCount(text.substr(0, end)), CharacterCount(text.substr(end + 1))};
     };
     std::string cyrillic;
     for (int i = 0; i < 14; ++i) cyrillic += "чайки ";

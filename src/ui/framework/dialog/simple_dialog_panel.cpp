@@ -9,7 +9,9 @@ Routine SimpleDialogPanel::LoadDependency() {
     const std::string name = PersonageSeasonService::GetPersonageByTheme("Ziziz_Full");
     _personageImage->SetSprite(co_await AddressableManager::LoadSprite(name, AssetKey));
 }
-void SimpleDialogPanel::ReleaseDependency() { AddressableManager::Release(AssetKey); }
+void SimpleDialogPanel::ReleaseDependency() {
+    AddressableManager::Release(AssetKey);
+}
 
 void SimpleDialogPanel::Show(std::function<void()> callback) {
     constexpr float SlideTime = 0.5f, FadeTime = 0.3f, CloudStart = 0.3f;

@@ -49,11 +49,12 @@ public:
         static void Describe(Fields<IconsFadeInParams>& f) {
             using P = IconsFadeInParams;
             f("bgTransformStartPosition_y", &P::bgTransformStartPosition_y)(
-                "bgTransformPositionTimeChangeTo0", &P::bgTransformPositionTimeChangeTo0)(
-                "bgAlphaFadingTime", &P::bgAlphaFadingTime)("delayTimeToFadingAlphaIcon", &P::delayTimeToFadingAlphaIcon)(
-                "iconRotationZ", &P::iconRotationZ)("timeRotateIcon", &P::timeRotateIcon)(
-                "timeToRotateIconBack", &P::timeToRotateIconBack)("iconScaledSize", &P::iconScaledSize)(
-                "iconScalingTime", &P::iconScalingTime)("timeToScaleIconBack", &P::timeToScaleIconBack);
+                "bgTransformPositionTimeChangeTo0", &P::bgTransformPositionTimeChangeTo0)("bgAlphaFadingTime",
+                                                                                          &P::bgAlphaFadingTime)(
+                "delayTimeToFadingAlphaIcon", &P::delayTimeToFadingAlphaIcon)("iconRotationZ", &P::iconRotationZ)(
+                "timeRotateIcon", &P::timeRotateIcon)("timeToRotateIconBack", &P::timeToRotateIconBack)(
+                "iconScaledSize", &P::iconScaledSize)("iconScalingTime", &P::iconScalingTime)("timeToScaleIconBack",
+                                                                                              &P::timeToScaleIconBack);
         }
     };
 

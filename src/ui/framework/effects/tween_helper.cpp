@@ -46,7 +46,8 @@ Sequence TweenHelper::IconUnavailableSequence(TweenObject rect, Image& img) {
         .Append(TintTo(img, p.color, p.animationDuration).Ease(p.easeColor))
         .Join(ScaleTo(img, p.scale, p.animationDuration).Ease(p.easeScale))
         .Join(ShakeAnchored(img, p.scale * p.posNoisePower, p.animationDuration, {float(p.vibratoPos)}))
-        .Join(ShakeRotation(rect, p.scale.x * p.rotNoisePower, RotationPart * p.animationDuration, {float(p.vibratoRot)}));
+        .Join(ShakeRotation(rect, p.scale.x * p.rotNoisePower, RotationPart * p.animationDuration,
+                            {float(p.vibratoRot)}));
 }
 
 Sequence TweenHelper::EchoLocationEffect(TweenObject image) {

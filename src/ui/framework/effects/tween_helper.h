@@ -7,7 +7,8 @@ class CanvasGroup;
 class Image;
 class RectTransform;
 
-/// Animations that many screens share. Each function makes a sequence, which plays by itself or becomes part of another:
+/// Animations that many screens share. Each function makes a sequence, which plays by itself or becomes part of
+/// another:
 ///
 ///     Sequence().Append(TweenHelper::UiFloatingImage(coin, 40, 0.6f, 0.5f)).Join(FadeTo(coin, 0, 0.6f));
 ///

@@ -19,8 +19,8 @@ void ChangableBackground::Initialize(int index) {
     _activeIndex = index;
     _isFirstBackActive = false;
     _background0->SetSprite(_spritesRelatedToBankTabs[std::size_t(index)]);
-    _sequence = Sequence().Append(
-        TintTo(_background0, _colorsRelatedToBankTabs[std::size_t(index)], _firstAppearDuration));
+    _sequence =
+        Sequence().Append(TintTo(_background0, _colorsRelatedToBankTabs[std::size_t(index)], _firstAppearDuration));
 }
 
 void ChangableBackground::ChangeOnIndex(int index) {

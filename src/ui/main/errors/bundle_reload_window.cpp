@@ -24,7 +24,7 @@ void BundleReloadWindow::OnReloadButton() {
 void BundleReloadWindow::Describe(Fields<BundleReloadWindow>& f) {
     using W = BundleReloadWindow;
     f.Base<IWindow>()("title", &W::_titleText)("description", &W::_descriptionText)("buttonText", &W::_buttonText)(
-        "backgroundImage", &W::_background)("character", &W::_charachter)("characterReference",
-                                                                          &W::_charachterReference)
+         "backgroundImage", &W::_background)("character", &W::_charachter)("characterReference",
+                                                                           &W::_charachterReference)
         .Method("OnReloadButton", &W::OnReloadButton);
 }

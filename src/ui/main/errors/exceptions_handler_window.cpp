@@ -8,8 +8,8 @@
 #include "foundation/failures/exceptions.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
-#include "server/reachability/internet_reachability_manager.h"
 #include "server/connection/server_connection.h"
+#include "server/reachability/internet_reachability_manager.h"
 #include "services/support/support_window.h"
 #include "ui/framework/window_manager.h"
 #include "ui/main/errors/offline_mail.h"
@@ -38,8 +38,8 @@ ExceptionsHandlerWindowParams::ExceptionsHandlerWindowParams(const std::exceptio
         SetTexts({&Advice::ExceptionWindowNoInternetHeaderText, &Advice::ExceptionWindowNoInternetDescriptionText,
                   &Advice::ExceptionWindowTryAgainButtonText});
     else if (request && request->ErrorCode == UserSyncFail)
-        SetTexts({&Advice::UserSyncExceptionWindowHeaderText,
-                  &Advice::ExceptionWindowUserSyncExceptionDescriptionText});
+        SetTexts(
+            {&Advice::UserSyncExceptionWindowHeaderText, &Advice::ExceptionWindowUserSyncExceptionDescriptionText});
     else
         DescriptionText += "\n" + Fonts::WithoutTags(exception.what());
 }
@@ -89,8 +89,12 @@ Routine LeaveGame() {
 }
 }  // namespace
 
-void ExceptionsHandlerWindow::QuitButtonAction() { SceneNavigator::StartCoroutine(LeaveGame()); }
-void UserSyncExceptionHandlerWindow::QuitButtonAction() { Application::Get().Quit(); }
+void ExceptionsHandlerWindow::QuitButtonAction() {
+    SceneNavigator::StartCoroutine(LeaveGame());
+}
+void UserSyncExceptionHandlerWindow::QuitButtonAction() {
+    Application::Get().Quit();
+}
 
 void ExceptionsHandlerWindow::OnCallbackButtonClick() {
     WindowManager::AddUnique<SupportWindow>(WindowPriority::OverOtherWindows);
@@ -105,9 +109,9 @@ void ExceptionsHandlerWindow::Describe(Fields<ExceptionsHandlerWindow>& f) {
     using W = ExceptionsHandlerWindow;
     f.Base<IWindow>()("headerText", &W::_headerText)("description", &W::_textMeshDescription)(
         "buttonText", &W::_textMeshButton)("supportButtonText", &W::_supportTextMeshButton)(
-        "supportButton", &W::_supportButton)(
-        "canvasGroup", &W::_canvasGroup)("backgroundImage", &W::_background)("character", &W::_charachter)(
-        "backgroundReference", &W::_backgroundReference)("characterReference", &W::_charachterReference);
+        "supportButton", &W::_supportButton)("canvasGroup", &W::_canvasGroup)("backgroundImage", &W::_background)(
+        "character", &W::_charachter)("backgroundReference", &W::_backgroundReference)("characterReference",
+                                                                                       &W::_charachterReference);
     f.Method("QuitButtonAction", &W::QuitButtonAction).Method("OnCallbackButtonClick", &W::OnCallbackButtonClick);
 }
 

@@ -21,9 +21,9 @@ private:
     void SetTexts(const TextSet& set);
 };
 
-/// Tells that something has failed for good. The player can leave the game, which saves and sends what it can before, or
-/// write to support. The texts come with the application, so it can speak before anything is loaded. For which failure
-/// opens which window see `ExceptionHandlerSystem`.
+/// Tells that something has failed for good. The player can leave the game, which saves and sends what it can before,
+/// or write to support. The texts come with the application, so it can speak before anything is loaded. For which
+/// failure opens which window see `ExceptionHandlerSystem`.
 class ExceptionsHandlerWindow : public Window<ExceptionsHandlerWindowParams> {
 public:
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }

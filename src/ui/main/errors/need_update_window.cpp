@@ -22,7 +22,9 @@ void NeedUpdateWindow::SetTexts() {
     _buttonText->SetText(PointerHelper::LoadLocale("flash:1549962677"));
 }
 
-void NeedUpdateWindow::Initialize(IWindowParams*) { UISystem::UiRaycastBlocker().Reset(); }
+void NeedUpdateWindow::Initialize(IWindowParams*) {
+    UISystem::UiRaycastBlocker().Reset();
+}
 
 void NeedUpdateWindow::OnDownloadButton() {
     Device::Get().OpenAddress(AppConfigRoot::Get().GetMarketUrl());
@@ -32,6 +34,6 @@ void NeedUpdateWindow::OnDownloadButton() {
 void NeedUpdateWindow::Describe(Fields<NeedUpdateWindow>& f) {
     using W = NeedUpdateWindow;
     f.Base<IWindow>()("title", &W::_titleText)("description", &W::_descriptionText)("buttonText", &W::_buttonText)(
-        "character", &W::_personage)("backgroundImage", &W::_background)("characterReference", &W::_personageReference)
+         "character", &W::_personage)("backgroundImage", &W::_background)("characterReference", &W::_personageReference)
         .Method("OnDownloadButton", &W::OnDownloadButton);
 }

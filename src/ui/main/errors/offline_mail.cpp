@@ -24,6 +24,6 @@ void OfflineMail::Open() {
         "Please Enter your message here\n\n\n\n________\n\nPlease Do Not Modify This\n\n"
         "Report Time: {}\n\nModel: {}\n\nOS: {}\n\nUser Id: {}\n\n________",
         UnixTime::NowTime(), device.Model(), device.System(), id);
-    device.OpenAddress("mailto:" + AppConfigRoot::Get().SupportMail + "?subject=" +
-                       Escaped("Offline Support Report - " + id) + "&body=" + Escaped(body));
+    device.OpenAddress("mailto:" + AppConfigRoot::Get().SupportMail +
+                       "?subject=" + Escaped("Offline Support Report - " + id) + "&body=" + Escaped(body));
 }

@@ -7,6 +7,7 @@
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "foundation/text/string_extension.h"
+#include "server/connection/server_connection.h"
 #include "server/identity/authentification_manager.h"
 #include "services/support/support_window.h"
 #include "ui/framework/ui_system.h"
@@ -14,7 +15,9 @@
 
 // ---- the picture
 
-void LoadingV2Window::StartAsync(WorldName loadWorld) { SceneNavigator::StartCoroutine(Prepare(loadWorld)); }
+void LoadingV2Window::StartAsync(WorldName loadWorld) {
+    SceneNavigator::StartCoroutine(Prepare(loadWorld));
+}
 
 Routine LoadingV2Window::Prepare(WorldName loadWorld) {
     while (IsClosing()) co_await NextFrame();  // its end lets go of the last load's picture
@@ -38,9 +41,11 @@ std::string LoadingV2Window::GetBackgroundNameForWorld(WorldName world) {
 
 void LoadingV2Window::Initialize(IWindowParams*) {
     AudioManager::WindowOpenWithMainThemeOff();
+    StopListening();  // a load that failed has not told its end
     LoadingManager::OnIncrementProgress().Subscribe(this, [this](LoadingStage& stage) { IncrementProgress(stage); });
     LoadingManager::OnIncrementSubProgress().Subscribe(this, [this](LoadingStage& stage) { IncrementSubProgress(stage); });
     LoadingManager::OnFinishLoading().Subscribe(this, [this] { CleanUp(); });
+    ServerConnection::OnServerConnected().Subscribe(this, [this] { UpdateInfoText(); });
     UpdateInfoText();
     _progressSlider->GetObject().SetActive(true);
     _tickerText->GetObject().SetActive(true);
@@ -52,8 +57,16 @@ void LoadingV2Window::Initialize(IWindowParams*) {
         _answerRoutine = Start(ShowAnswers());
 }
 
-void LoadingV2Window::OnCleanUp() {
+void LoadingV2Window::StopListening() {
     _answerRoutine.Stop();
+    LoadingManager::OnIncrementProgress().Unsubscribe(this);
+    LoadingManager::OnIncrementSubProgress().Unsubscribe(this);
+    LoadingManager::OnFinishLoading().Unsubscribe(this);
+    ServerConnection::OnServerConnected().Unsubscribe(this);
+}
+
+void LoadingV2Window::OnCleanUp() {
+    StopListening();
     _currentDownloadingStageNumber = 0;
     _isShowDownloadProgress = false;
 }
@@ -98,8 +111,10 @@ void LoadingV2Window::IncrementSubProgress(LoadingStage& stage) {
 
 Routine LoadingV2Window::ShowAnswers() {
     constexpr double ReadingTime = 2;
-    for (;; co_await Seconds(ReadingTime))
+    while (true) {
         if (!_isShowDownloadProgress) _tickerText->SetText(_locales.GetAnswer());
+        co_await Seconds(ReadingTime);
+    }
 }
 
 // ---- the player's id, for letters to support
@@ -126,15 +141,17 @@ void LoadingV2Window::OnSupportButtonClick() {
     WindowManager::AddUniqueWithBlock<SupportWindow>(WindowPriority::OverOtherWindows);
 }
 
-void LoadingV2Window::ShowFAQs() { WindowManager::AddUnique<SupportWindow>(WindowPriority::OverOtherWindows); }
+void LoadingV2Window::ShowFAQs() {
+    WindowManager::AddUnique<SupportWindow>(WindowPriority::OverOtherWindows);
+}
 
 void LoadingV2Window::Describe(Fields<LoadingV2Window>& f) {
     using W = LoadingV2Window;
     f.Base<IWindow>()("progressLabel", &W::_progressLabel)("tickerText", &W::_tickerText)("infoText", &W::_infoText)(
         "supportButton", &W::_supportButton)("supportButtonText", &W::_supportButtonText)(
         "progressSlider", &W::_progressSlider)("simpleGo", &W::_simpleGo)("portraitGo", &W::_portraitGo)(
-        "group", &W::_group)("background", &W::_background)("scenery", &W::_scenery)(
-        "defaultBackgroundReference", &W::_defaultBackgroundReference);
+        "group", &W::_group)("background", &W::_background)("scenery", &W::_scenery)("defaultBackgroundReference",
+                                                                                     &W::_defaultBackgroundReference);
     f.Method("OnSupportButtonClick", &W::OnSupportButtonClick)
         .Method("ShowFAQs", &W::ShowFAQs)
         .Method("OnCopyToBuffer", &W::OnCopyToBuffer);

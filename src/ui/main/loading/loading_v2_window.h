@@ -13,8 +13,8 @@ class LoadingV2Window : public Window<> {
 public:
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }
 
-    /// Comes up with the picture that goes with `EntryPoint::CurrentGameState`, which on a journey is that of the world.
-    /// The load then opens it as a window. Harmless when it is there already.
+    /// Comes up with the picture that goes with `EntryPoint::CurrentGameState`, which on a journey is that of the
+    /// world. The load then opens it as a window. Harmless when it is there already.
     void StartAsync(WorldName loadWorld);
     /// Leaves only the picture: the load has failed, and a window says so.
     void HideProgress();
@@ -34,6 +34,7 @@ private:
     static constexpr int TotalDownloadingStageCount = 3;
 
     Routine Prepare(WorldName loadWorld);
+    void StopListening();
     void IncrementProgress(const LoadingStage& stage);
     void IncrementSubProgress(LoadingStage& stage);
     void UpdateInfoText();
@@ -47,8 +48,8 @@ private:
     Ref<MaskedProgressBar> _progressSlider;
     Ref<Object> _simpleGo, _portraitGo;  // at home and on a journey; on a visit to a friend
     Ref<CanvasGroup> _group;
-    Ref<Image> _background;               // the place that one travels to, or home
-    std::vector<Ref<Image>> _scenery;     // what lies around it, each called like its sprite
+    Ref<Image> _background;            // the place that one travels to, or home
+    std::vector<Ref<Image>> _scenery;  // what lies around it, each called like its sprite
     AssetReference _defaultBackgroundReference;
 
     OfflineLocalesLoading _locales;

@@ -14,12 +14,18 @@ const AdviceByLanguage* OfflineLocalesLoading::Texts() {
 
 std::string OfflineLocalesLoading::GetLocalizedStageName(LoadingStageType stage) {
     switch (stage) {
-        case LoadingStageType::LoadAssetBundlesAdminData: return Text(&AdviceByLanguage::LoadAssetBundlesAdminData);
-        case LoadingStageType::SendSocialRequests: return Text(&AdviceByLanguage::SendSocialRequests);
-        case LoadingStageType::LoadAssetBundlesStartup: return Text(&AdviceByLanguage::LoadAssetBundlesStartup);
-        case LoadingStageType::LoadAssetBundlesMap: return Text(&AdviceByLanguage::LoadAssetBundlesMap);
-        case LoadingStageType::LoadGrid: return Text(&AdviceByLanguage::LoadGrid);
-        case LoadingStageType::LoadWorldManagers: return Text(&AdviceByLanguage::LoadWorldManagers);
+        case LoadingStageType::LoadAssetBundlesAdminData:
+            return Text(&AdviceByLanguage::LoadAssetBundlesAdminData);
+        case LoadingStageType::SendSocialRequests:
+            return Text(&AdviceByLanguage::SendSocialRequests);
+        case LoadingStageType::LoadAssetBundlesStartup:
+            return Text(&AdviceByLanguage::LoadAssetBundlesStartup);
+        case LoadingStageType::LoadAssetBundlesMap:
+            return Text(&AdviceByLanguage::LoadAssetBundlesMap);
+        case LoadingStageType::LoadGrid:
+            return Text(&AdviceByLanguage::LoadGrid);
+        case LoadingStageType::LoadWorldManagers:
+            return Text(&AdviceByLanguage::LoadWorldManagers);
     }
     return {};
 }

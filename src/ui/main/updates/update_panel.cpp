@@ -3,11 +3,17 @@
 #include "content/addressables/addressable_manager.h"
 #include "engine/device/device.h"
 
+namespace {
+Task<const Sprite*> LoadSpeaker(std::string name, std::string assetKey) {
+    if (name.empty()) co_return nullptr;
+    co_return co_await AddressableManager::LoadSprite(name, assetKey);
+}
+}  // namespace
+
 Routine UpdatePanel::LoadDependency(std::string assetKey) {
     if (!_params) _params = Service.GetParams();
-    for (const auto& [name, sprite] : {std::pair{&_params->PersonageForCurrentUpdate, &_persForCurrentUpdate},
-                                       {&_params->PersonageForAnnouncedUpdate, &_persForAnnouncedUpdate}})
-        if (!name->empty()) *sprite = co_await AddressableManager::LoadSprite(*name, assetKey);
+    _persForCurrentUpdate = co_await LoadSpeaker(_params->PersonageForCurrentUpdate, assetKey);
+    _persForAnnouncedUpdate = co_await LoadSpeaker(_params->PersonageForAnnouncedUpdate, assetKey);
 }
 
 void UpdatePanel::Initialize() {
@@ -21,35 +27,33 @@ void UpdatePanel::Initialize() {
     _textUpdateButton->SetText(p.TextUpdateButton);
     _textAnnouncementButton->SetText(p.TextAnnouncementButton);
     _textFbButton->SetText(p.TextFbButton);
-    ShowPage(false);
+    _announcementButton->SetInteractable(p.UnixTimeToNextUpdate != 0);
+    _tabs->Open(0);
+    OnTabChanged();
 }
 
-void UpdatePanel::ShowPage(bool isAnnouncement) {
-    _updateSubPanel->SetActive(!isAnnouncement);
-    _announcementSubPanel->SetActive(isAnnouncement);
+void UpdatePanel::OnTabChanged() {
+    const bool isAnnouncement = _tabs->Current() == 1;
     _textPanelTitle->SetText(isAnnouncement ? _params->NextPanelTitle : _params->PanelTitle);
     _personage->SetSprite((isAnnouncement ? _persForAnnouncedUpdate : _persForCurrentUpdate).Get());
 }
 
-void UpdatePanel::OnUpdateButton() {
-    if (!_updateSubPanel->IsActiveSelf()) ShowPage(false);
+void UpdatePanel::OnFbDiscussButton() {
+    Device::Get().OpenAddress(_params->DiscussLink);
 }
-void UpdatePanel::OnAnnouncementButton() {
-    if (!_announcementSubPanel->IsActiveSelf() && _params->UnixTimeToNextUpdate != 0) ShowPage(true);
+void UpdatePanel::OnFbCommunity() {
+    Device::Get().OpenAddress(_params->CommunityLink);
 }
-void UpdatePanel::OnFbDiscussButton() { Device::Get().OpenAddress(_params->DiscussLink); }
-void UpdatePanel::OnFbCommunity() { Device::Get().OpenAddress(_params->CommunityLink); }
 
 void UpdatePanel::Describe(Fields<UpdatePanel>& f) {
     using P = UpdatePanel;
-    f("updateSubPanel", &P::_updateSubPanel)("announcementSubPanel", &P::_announcementSubPanel)(
-        "personage", &P::_personage)("panelTitle", &P::_textPanelTitle)("updateTitle", &P::_textUpdateTitle)(
+    f("tabs", &P::_tabs)("announcementButton", &P::_announcementButton)("personage", &P::_personage)(
+        "panelTitle", &P::_textPanelTitle)("updateTitle", &P::_textUpdateTitle)(
         "updateDescription", &P::_textUpdateDescription)("nextUpdateTitle", &P::_textNextUpdateTitle)(
         "nextUpdateDescription", &P::_textNextUpdateDescription)("nextUpdateDate", &P::_textNextUpdateDate)(
         "discussButtonText", &P::_textFbButtonDiscuss)("updateButtonText", &P::_textUpdateButton)(
         "announcementButtonText", &P::_textAnnouncementButton)("communityButtonText", &P::_textFbButton);
-    f.Method("OnUpdateButton", &P::OnUpdateButton)
-        .Method("OnAnnouncementButton", &P::OnAnnouncementButton)
+    f.Method("OnTabChanged", &P::OnTabChanged)
         .Method("OnFbDiscussButton", &P::OnFbDiscussButton)
         .Method("OnFbCommunity", &P::OnFbCommunity);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "engine/ui/controls/tab_bar.h"
 #include "engine/ui/label.h"
 #include "ui/framework/panel_base.h"
 #include "ui/main/updates/update_service.h"
@@ -12,20 +13,17 @@ public:
     Routine LoadDependency(std::string assetKey);
     void Initialize() override;
 
-    void OnUpdateButton();
-    /// Only once it is known when the next update comes.
-    void OnAnnouncementButton();
+    void OnTabChanged();
     void OnFbDiscussButton();
     void OnFbCommunity();
 
     static void Describe(Fields<UpdatePanel>& f);
 
 private:
-    void ShowPage(bool isAnnouncement);
-
     std::optional<UpdateService::Params> _params;
     Ref<const Sprite> _persForCurrentUpdate, _persForAnnouncedUpdate;
-    Ref<Object> _updateSubPanel, _announcementSubPanel;
+    Ref<TabBar> _tabs;
+    Ref<Button> _announcementButton;
     Ref<Image> _personage;
     Ref<Label> _textPanelTitle, _textUpdateTitle, _textUpdateDescription, _textNextUpdateTitle,
         _textNextUpdateDescription, _textNextUpdateDate, _textFbButtonDiscuss, _textUpdateButton,

@@ -12,7 +12,8 @@ namespace {
 
 std::string ShortDate(std::int64_t seconds) {
     const bool isEnglish = LocaleManager::CurrentLanguage() == SystemLanguage::English;
-    const auto date = std::chrono::year_month_day(std::chrono::floor<std::chrono::days>(UnixTime::DateTimeBySeconds(seconds)));
+    const auto date =
+        std::chrono::year_month_day(std::chrono::floor<std::chrono::days>(UnixTime::DateTimeBySeconds(seconds)));
     const unsigned day = unsigned(date.day()), month = unsigned(date.month());
     return isEnglish ? fmt::format("{}/{}/{}", month, day, int(date.year()))
                      : fmt::format("{}.{:02}.{}", day, month, int(date.year()));
@@ -22,7 +23,8 @@ std::string ShortDate(std::int64_t seconds) {
 std::string SpeakerOf(const UpdateData& update) {
     const auto* people = PointerHelper::LoadModel<PersonageDataModel>();
     if (!people || people->GetData().dataList.empty()) return {};
-    const PersonageDataItem* speaker = update.Personage < 1 ? &people->GetRandomItem() : people->GetItem(update.Personage);
+    const PersonageDataItem* speaker =
+        update.Personage < 1 ? &people->GetRandomItem() : people->GetItem(update.Personage);
     return speaker ? speaker->FullHeight() : "";
 }
 

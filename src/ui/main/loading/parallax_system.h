@@ -1,0 +1,36 @@
+#pragma once
+#include <vector>
+
+#include "engine/ui/rect_transform.h"
+
+/// A layer of a picture that follows the device's tilt.
+class ParallaxElement : public Component {
+public:
+    float ScrollSpeed = 1;
+    float BorderLeft = 100, BorderRight = 100;        // how far it may still move to the right, and to the left
+    float BorderLeftConst = 0, BorderRightConst = 0;  // the same in its middle position
+
+    static void Describe(Fields<ParallaxElement>& f) {
+        using E = ParallaxElement;
+        f("scrollSpeed", &E::ScrollSpeed)("borderLeft", &E::BorderLeft)("borderRight", &E::BorderRight);
+    }
+};
+
+/// Gives a picture depth: its layers slide to the side to which the player tilts his device, near ones further.
+class ParallaxSystem : public Component {
+public:
+    static void Describe(Fields<ParallaxSystem>& f);
+
+protected:
+    void OnStart() override;
+    void OnLateUpdate() override;
+
+private:
+    void Move(ParallaxElement& element, float direction) const;
+
+    std::vector<Ref<ParallaxElement>> _parallaxElements;
+    float _pictureWidth = 0;  // of layers that fill the screen: what is beyond its edges is room to move
+    float _sensetive = 0.05f, _maxSpeed = 100;
+    float _accelerationX = 0, _currentAcceleration = 0;  // now, and when it last counted as a change
+    bool _needMoveLeft = true;
+};
