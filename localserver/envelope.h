@@ -11,6 +11,7 @@ enum class Refusal {
     HackerDetected = 1,
     CorruptedRequest = 2,
     UndefinedPid = 3,
+    UserSyncFail = 4,
     UndefinedController = 11,
     UndefinedAction = 12,
     UnreadableJson = 13,

@@ -4,6 +4,8 @@
 
 #include <nlohmann/json.hpp>
 
+#include "localserver/save_exchange.h"
+
 namespace {
 
 std::string Quoted(const std::string& text) { return Json(text).dump(-1, ' ', false, Json::error_handler_t::replace); }
@@ -12,52 +14,6 @@ std::string Whole(int error, std::int64_t time, const std::string& data) {
     constexpr int Day = 86400;
     return fmt::format(R"({{"error":{},"Time":{},"Midnight":{},"__took":0.0,"data":{}}})", error, time, time / Day * Day,
                        data);
-}
-
-/// Records as they travel: a JSON object with a record under each key.
-using Records = OrderedMap<std::string, Json>;
-
-const std::string& KnownPlayer(GameServer& server, const GameRequest& request) {
-    if (!server.Players().Exists(request.uID)) throw RefusedRequest(Refusal::UndefinedUser);
-    return request.uID;
-}
-
-// ---- the player's save
-
-struct SyncData {
-    struct ChangedRecords {
-        Records WorldSave, UserSave;
-        static void Describe(Fields<ChangedRecords>& f) {
-            f("WorldSave", &ChangedRecords::WorldSave, RowsOrObject)("UserSave", &ChangedRecords::UserSave, RowsOrObject);
-        }
-    } change;
-    struct DeletedKeys {
-        std::vector<std::string> WorldSave, UserSave;
-        static void Describe(Fields<DeletedKeys>& f) {
-            f("WorldSave", &DeletedKeys::WorldSave)("UserSave", &DeletedKeys::UserSave);
-        }
-    } deleted;
-    static void Describe(Fields<SyncData>& f) { f("change", &SyncData::change)("delete", &SyncData::deleted); }
-};
-
-/// The same sync may come twice, when its answer was lost: records hold absolute amounts, so nothing counts double.
-std::string Sync(GameServer& server, const GameRequest& request) {
-    const std::string& player = KnownPlayer(server, request);
-    SyncData sync;
-    FromJson(request.data, sync);
-    Players& players = server.Players();
-    Players::Change change(players);
-    for (const auto* keys : {&sync.deleted.WorldSave, &sync.deleted.UserSave})
-        for (const std::string& key : *keys) players.Delete(player, key);
-    for (const auto* records : {&sync.change.WorldSave, &sync.change.UserSave})
-        for (const auto& [key, record] : *records) players.Write(player, key, ToJson(record));
-    change.Keep();
-    return "[]";
-}
-
-std::string Wipe(GameServer& server, const GameRequest& request) {
-    if (request.uID != Players::MayorId) server.Players().Remove(request.uID);
-    return "[]";
 }
 
 /// From the device's id, by which players were once known.
@@ -133,10 +89,9 @@ GameServer::GameServer(const std::filesystem::path& players) : _players(players)
         return fmt::format(R"({{"version":{}}})", Quoted(server.RequiredVersion));
     });
     On("user/time", [](GameServer&, const GameRequest&) { return std::string("null"); });
-    On("user/sync", Sync);
-    On("user/wipe", Wipe);
     On("user/migrateId", MigrateId);
     On("friend/list", FriendList);
+    AddSaveExchange(*this);
 }
 
 std::string GameServer::Refuse(int code, const std::string& details) const { return Whole(code, Time, Quoted(details)); }

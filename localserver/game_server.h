@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 
 #include "localserver/envelope.h"
@@ -26,6 +27,13 @@ public:
 
     std::int64_t Time = 0;                 // its "now"
     std::string RequiredVersion = "0.0.0";  // of content, application and protocol
+
+    /// What drives make of the next answer to a save, whatever the server thinks of it.
+    struct SaveSwitches {
+        std::optional<int> Verdict;
+        int BanStatus = 1;    // of all answers: 1 is none, 2 in part, 3 in full
+        std::string Changed;  // JSON: what else was done to the save
+    } Saves;
 
 private:
     ::Players _players;

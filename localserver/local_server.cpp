@@ -116,10 +116,10 @@ struct LocalServer::Http {
             answer = game.Refuse(trouble->Code);
         else if (is(Trouble::Kind::Body))
             answer = trouble->Body;
-        else if (is(Trouble::Kind::Repeat) && !last.empty())
-            answer = last;
-        else if (answer.empty())
-            answer = last = game.Answer(request);
+        else if (answer.empty()) {
+            const std::string before = std::exchange(last, game.Answer(request));
+            answer = is(Trouble::Kind::Repeat) && !before.empty() ? before : last;
+        }
         if (is(Trouble::Kind::Drop)) return HangUp(response);
         response.set_content(answer, "application/json");
     }

@@ -17,7 +17,7 @@ struct Trouble {
         Status,   // answers with a status of HTTP
         Body,     // answers something else
         Drop,     // does what it is asked, but the answer is lost
-        Repeat,   // gives the answer before once more, and does nothing
+        Repeat,   // does what it is asked, but gives the answer before once more
     };
     Kind What = Kind::Offline;
     int Code = 0;

@@ -20,6 +20,7 @@ public:
         Run("CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT)");
         Run("CREATE TABLE IF NOT EXISTS identities (identity TEXT PRIMARY KEY, player TEXT)");
         Run("CREATE TABLE IF NOT EXISTS records (player TEXT, key TEXT, json TEXT, PRIMARY KEY (player, key))");
+        Run("CREATE TABLE IF NOT EXISTS copies (mark INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT, device TEXT)");
     }
     ~Database() { sqlite3_close(_handle); }
 
@@ -66,6 +67,7 @@ void Players::Remove(const std::string& player) {
     _database->Run("DELETE FROM players WHERE id = ?", {player});
     _database->Run("DELETE FROM identities WHERE player = ?", {player});
     _database->Run("DELETE FROM records WHERE player = ?", {player});
+    _database->Run("DELETE FROM copies WHERE player = ?", {player});
 }
 
 void Players::Link(const std::string& identity, const std::string& player) {
@@ -87,6 +89,20 @@ std::vector<Players::Record> Players::Records(const std::string& player) const {
     for (auto& row : _database->Run("SELECT key, json FROM records WHERE player = ? ORDER BY key", {player}))
         records.push_back({std::move(row[0]), std::move(row[1])});
     return records;
+}
+
+std::string Players::AddCopy(const std::string& player, const std::string& device) {
+    _database->Run("INSERT INTO copies (player, device) VALUES (?, ?)", {player, device});
+    return _database->LastId();
+}
+std::vector<Players::Copy> Players::Copies(const std::string& player) const {
+    std::vector<Copy> copies;
+    for (auto& row : _database->Run("SELECT mark, device FROM copies WHERE player = ? ORDER BY mark", {player}))
+        copies.push_back({std::move(row[0]), std::move(row[1])});
+    return copies;
+}
+void Players::RemoveOtherCopies(const std::string& player, const std::string& mark) {
+    _database->Run("DELETE FROM copies WHERE player = ? AND mark <> ?", {player, mark});
 }
 
 Players::Change::Change(Players& players) : _players(players) { _players._database->Run("BEGIN IMMEDIATE"); }

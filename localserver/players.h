@@ -34,6 +34,15 @@ public:
     /// In the order of their keys.
     std::vector<Record> Records(const std::string& player) const;
 
+    /// Who holds a copy of the player's save as it stands here: the device, and the mark with which it was given away.
+    struct Copy {
+        std::string Mark, Device;
+    };
+    /// Answers the mark, which no other copy has or had.
+    std::string AddCopy(const std::string& player, const std::string& device);
+    std::vector<Copy> Copies(const std::string& player) const;
+    void RemoveOtherCopies(const std::string& player, const std::string& mark);
+
     /// Everything until its end is written together or not at all.
     class Change {
     public:

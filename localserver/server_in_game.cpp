@@ -1,5 +1,6 @@
 #include "localserver/server_in_game.h"
 
+#include <algorithm>
 #include <limits>
 #include <nlohmann/json.hpp>
 
@@ -12,9 +13,9 @@ namespace {
 
 using Words = Operations::Words;
 
-LocalServer::Options OptionsOf(const Application::Options& settings) {
+LocalServer::Options OptionsOf(const Application::Options& settings, const std::filesystem::path& players) {
     LocalServer::Options options;
-    options.Data = settings.Data;
+    options.Data = players.empty() ? settings.Data : players;
     options.Bundles = settings.Content / "bundles";
     options.ReadConfiguration(settings.Content);
     return options;
@@ -38,7 +39,8 @@ Trouble ReadTrouble(const Words& words) {
         trouble.What = name.kind;
         std::size_t next = 1;
         if (name.hasValue) trouble.Body = words.at(next++);
-        if (name.kind == Trouble::Kind::Error || name.kind == Trouble::Kind::Status) trouble.Code = std::stoi(trouble.Body);
+        if (name.kind == Trouble::Kind::Error || name.kind == Trouble::Kind::Status)
+            trouble.Code = std::stoi(trouble.Body);
         for (; next < words.size(); ++next)
             if (words[next] == "next")
                 trouble.IsOnce = true;
@@ -51,8 +53,9 @@ Trouble ReadTrouble(const Words& words) {
 
 }  // namespace
 
-ServerInGame::ServerInGame(Application& application)
-    : _server(OptionsOf(application.Settings())), _timeAtStart(Clock::Get().UnixTime() - Clock::Get().TimeWithSleep()) {
+ServerInGame::ServerInGame(Application& application, const std::filesystem::path& players)
+    : _server(OptionsOf(application.Settings(), players)),
+      _timeAtStart(Clock::Get().UnixTime() - Clock::Get().TimeWithSleep()) {
     KeepTime();
     application.FrameEnding.Subscribe(this, [this] { KeepTime(); });
     application.Paused.Subscribe(this, [this](bool) { KeepTime(); });
@@ -73,10 +76,20 @@ void ServerInGame::AddDriveSteps() {
             if (request.starts_with("GET ")) files.push_back(request.substr(request.rfind('/') + 1));
         return Json{{"downloads", std::move(files)}};
     });
+    operations.AddQuestion("saves", [this] {
+        static constexpr std::string_view saves[] = {"user/state", "world/state", "user/newGame",
+                                                     "user/login", "user/sync",   "user/wipe"};
+        Json asked = Json::array();
+        for (const std::string& request : _server.Requests())
+            if (std::ranges::count(saves, request)) asked.push_back(request);
+        return Json{{"saves", std::move(asked)}};
+    });
     operations.AddCommand("server", [this](const Words& words) { Disturb(words); });
     operations.AddCommand("network", [](const Words& words) {
         const std::string& name = words.at(0);
-        Device::Get().SetNetwork(name == "none" ? Network::None : name == "carrier" ? Network::Carrier : Network::Local);
+        Device::Get().SetNetwork(name == "none"      ? Network::None
+                                 : name == "carrier" ? Network::Carrier
+                                                     : Network::Local);
     });
 }
 
@@ -91,6 +104,12 @@ void ServerInGame::Disturb(Words words) {
             words.at(1) == "forever" ? std::numeric_limits<double>::infinity() : std::stod(words.at(1));
     } else if (what == "version") {
         _server.Change([&](GameServer& game) { game.RequiredVersion = words.at(1); });
+    } else if (what == "verdict") {
+        _server.Change([&](GameServer& game) { game.Saves.Verdict = std::stoi(words.at(1)); });
+    } else if (what == "ban") {
+        _server.Change([&](GameServer& game) { game.Saves.BanStatus = std::stoi(words.at(1)); });
+    } else if (what == "changed") {
+        _server.Change([&](GameServer& game) { game.Saves.Changed = words.at(1); });
     } else if (what == "internet") {
         _server.SetInternet(words.at(1) != "off");
     } else {

@@ -12,12 +12,17 @@ class Application;
 ///     server online               # everything is well again
 ///     server delay 5              # seconds that each answer takes; 'forever' loses them
 ///     server version 4.0.0        # what the game has to have at least
+///     server verdict 3            # what it makes of the next save, see `SaveRequestState`
+///     server ban 2                # of the account from now on: 1 not, 2 in part, 3 in full
+///     server changed {...}        # told with the next answer to a save
 ///     server internet off         # with 'offline': nothing at all answers
 ///     network none                # the device has no network; also: carrier, local
 ///     get requests                # what the server was asked; get downloads: files of the content server
+///     get saves                   # only what was about the player's save
 class ServerInGame : public Watched {
 public:
-    explicit ServerInGame(Application& application);
+    /// `players`: the folder where they are kept, when several installations share them.
+    explicit ServerInGame(Application& application, const std::filesystem::path& players = {});
 
     LocalServer& Server() { return _server; }
 

@@ -13,7 +13,7 @@ int main(int count, char** words) {
 
     Program program;
     program.Title = "Brannock Bay";
-    program.Version = "3.5.7";
+    program.Version = "16.0.0";
     const std::string picture = (std::filesystem::temp_directory_path() / "brannock-bay").string();
     program.DemoDrive =
         "wait 0.2 ; shot " + picture + "-loading.png ; wait loaded ; wait 2 ; shot " + picture + ".png";

@@ -8,6 +8,8 @@ public:
     /// Dwellings have brought workers, or taken them along. Nobody works yet.
     static void OnAddedCapacity(int /*capacity*/) {}
     static void OnRemovedCapacity(int /*capacity*/) {}
+    /// All dwellings of the world are there.
+    static void OnUnitInstantiated() {}
 
     Routine Load(GameState) override {
         Initialize(this);

@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "artkit/content_builder.h"
+#include "artkit/offsets.h"
 #include "artkit/sheet.h"
 #include "artkit/source_file.h"
 #include "gamedata/bundles/bundle_packer.h"
@@ -39,6 +40,7 @@ int main(int count, char** words) try {
     const std::filesystem::path out = words[2], files = out / Files;
     const artkit::BuildReport report = artkit::BuildContent(
         words[1], files, tool, {{std::begin(ImportedFolders), std::end(ImportedFolders)}, ImportDesign});
+    artkit::WriteOffsets(words[1], files);
     const PackReport packed = PackBundles(files, out, tool);
     for (const auto* errors : {&report.Errors, &packed.Errors})
         for (const std::string& error : *errors) fmt::print(stderr, "{}\n", error);

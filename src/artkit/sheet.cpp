@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "artkit/kit/canvas.h"
+#include "artkit/kit/colour.h"
 #include "artkit/png_file.h"
 #include "artkit/source_file.h"
 
@@ -96,6 +97,11 @@ void DrawSheet(const std::filesystem::path& content, const std::filesystem::path
     Surface surface(size[0], size[1]);
     cairo_t* context = surface.Context();
     const Point middle = OnPaper(look[0], look[1]) * (1 / PaperPerUnit);
+    if (const auto colour = scene.value("colour", std::string()); !colour.empty()) {
+        const Colour ground = Colour::Parse(colour);
+        cairo_set_source_rgb(context, ground.R, ground.G, ground.B);
+        cairo_paint(context);
+    }
     cairo_translate(context, size[0] / 2.0 - middle.X * pixelsPerUnit, size[1] / 2.0 - middle.Y * pixelsPerUnit);
 
     if (const auto name = scene.value("backdrop", std::string()); !name.empty()) {

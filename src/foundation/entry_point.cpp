@@ -17,6 +17,7 @@
 #include "interaction/raycast_system.h"
 #include "monetisation/ads_manager.h"
 #include "save/save_data_helper.h"
+#include "save/sync/request_saved_data_manager.h"
 #include "server/configuration/app_config_root.h"
 #include "server/connection/server_connection.h"
 #include "server/reachability/internet_reachability_manager.h"
@@ -47,8 +48,9 @@ struct EntryPoint::Game {
     EventListener events;
     PlayState play;
     Managers managers;
+    AutoSave saving{managers};
 
-    RoutineHandle load, autoSave, returning;
+    RoutineHandle load, returning;
     std::int64_t savedInFrame = -1;  // when the focus was lost
 };
 
@@ -142,7 +144,7 @@ Routine EntryPoint::LoadingHandler(GameState state, Routine preload, Routine loa
     Log::Get().IsEnabled = true;
     PlayState& play = _game->play;
     UISystem::CleanUp();
-    StopAutoSave();
+    _game->saving.Stop();
     _game->returning.Stop();
     play.IsWorldLoaded = false;
     play.CurrentGameState = state;
@@ -156,9 +158,14 @@ Routine EntryPoint::LoadingHandler(GameState state, Routine preload, Routine loa
     const Stopwatch watch;
     play.OnWorldLoaded.Raise();
     Log::Info("OnWorld Loaded time: {}", watch.Seconds() * 1000);
-    _game->autoSave = SceneNavigator::StartCoroutine(AutoSave::Process(_game->managers));
+    _game->saving.Start();
     play.CurrentGameState = GameState::GameSession;
     play.IsWorldLoaded = true;
+    if (RequestSavedDataManager::IsNeedSendSaveAfterOnWorldLoaded()) {
+        SaveDataHelper::SaveAll(_game->managers);
+        co_await ServerConnection::ReconnectToServer(true);
+        TransactionVerificationManager::Service().WorldStartLoad();
+    }
     LoadingManager::FinishLoading();
     Log::Get().IsEnabled = DebugLogger::IsDebugBuildNow() || _game->config.BuildProfile.IsLogEnable();
 }
@@ -214,12 +221,13 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
     if (!IsWorldLoaded()) co_return;
     // The city goes to the server before the player leaves it. Meanwhile he must not touch it, but he can answer the
     // window of a failure.
-    const RoutineHandle sync = SceneNavigator::StartCoroutine(AutoSave::SyncProcess(Instance()._game->managers));
+    const RoutineHandle sync = SceneNavigator::StartCoroutine(Instance()._game->saving.SyncProcess());
     while (sync.IsRunning()) {
         BlockInput(!ExceptionHandlerSystem::IsWindowOpen());
         co_await NextFrame();
     }
-    const bool isReady = sync.End() == RoutineEnd::Finished && IsWorldLoaded();  // no other load has begun
+    // Otherwise he stays: the server would hear of the rest only when he is back. And another load may have begun.
+    const bool isReady = Instance()._game->saving.IsSynced() && IsWorldLoaded();
     if (isReady) {
         LeaveWorld(GameState::TransitToNewWorld);
         co_await ShowLoadingWindow(world);
@@ -228,6 +236,7 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
     if (!isReady) co_return;
 
     SaveDataHelper::SaveAll(Instance()._game->managers);
+    SaveDataHelper::SetWorldSaveData(world);
     OnWorldLoaded().Subscribe(&Instance(), [] { InteractionSystem::CameraControl().Initialize(); });
     Instance().BeginReload(GameState::TransitToNewWorld, world);
 }
@@ -242,8 +251,30 @@ void EntryPoint::SaveManagerToPrefs() {
 void EntryPoint::SaveManagerToPrefs(const ManagerType& type) {
     SaveDataHelper::SaveManager(Instance()._game->managers, type);
 }
+
+SaveSystem::Changed EntryPoint::PickupAllSaveData() {
+    SaveSystem::Changed save;
+    for (auto& [key, record] : SaveDataHelper::GetSaveDataFromPlayerPrefs()) {
+        // The journal goes with the worlds that it is about, unless the server may have it already.
+        const bool isJournal = key == "TransactionVerificationManager_User";
+        if (SaveKeys::IsOfAnyWorld(key) || (isJournal && !TransactionVerificationManager::IsRequestSent()))
+            save.WorldSave[key] = record;
+        if (SaveKeys::IsUser(key)) save.UserSave[key] = record;
+    }
+    return save;
+}
+SaveTexts EntryPoint::PickUpSaveDataOfManager(const ManagerType& type) {
+    return SaveDataHelper::GetUserSaveDataFromPlayerPrefs(type);
+}
+
+void EntryPoint::ForceSyncToServer() {
+    if (!Existing()) return;  // managers that run without a game
+    AutoSave& saving = Instance()._game->saving;
+    saving.ForceAutoSave();
+    Instance().Start(saving.SyncProcess());
+}
 void EntryPoint::StopAutoSave() {
-    Instance()._game->autoSave.Stop();
+    Instance()._game->saving.StopSending();
 }
 
 // ---- away and back
@@ -274,7 +305,7 @@ void EntryPoint::OnFocus(bool hasFocus) {
     Log::Info("On application focus: {}", hasFocus ? "True" : "False");
     if (hasFocus) return;
     const Stopwatch watch;
-    AutoSave::ForceAutoSave(_game->managers);
+    _game->saving.ForceAutoSave();
     _game->savedInFrame = Clock::Get().Frame();
     Log::Info("On application focus save time: {} ms", watch.Seconds() * 1000);
 }
@@ -291,7 +322,7 @@ void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
     Timer::SetOnPauseEnterTime();
     EventListener::OnDataUpdate(EventData(EventType::SessionEnd));
     // A pause often follows the loss of focus at once.
-    if (isQuitting || _game->savedInFrame != Clock::Get().Frame()) AutoSave::ForceAutoSave(_game->managers);
+    if (isQuitting || _game->savedInFrame != Clock::Get().Frame()) _game->saving.ForceAutoSave();
     SaveSystem::WriteQueued();
     log("After saving on Application Pause Activated");
     try {

@@ -9,6 +9,7 @@
 #include "foundation/scene/one_time_event.h"
 #include "foundation/scene/singletons.h"
 #include "gamedata/world_name.h"
+#include "save/save_system.h"
 
 /// Whether the game is being loaded, and for what, or played. It is there as long as the game runs; tests of single
 /// managers make their own.
@@ -65,6 +66,12 @@ public:
     /// managers hold what belongs to another save.
     static void SaveManagerToPrefs();
     static void SaveManagerToPrefs(const ManagerType& type);
+    /// What the server gets of the save: its parts overlap. `PickUpSaveDataOfManager`: the player's record of one manager.
+    static SaveSystem::Changed PickupAllSaveData();
+    static SaveTexts PickUpSaveDataOfManager(const ManagerType& type);
+    /// Saves, and tells the server without waiting for it.
+    static void ForceSyncToServer();
+    /// The server does not answer: until the next load nothing is sent. The device goes on saving.
     static void StopAutoSave();
 
 protected:

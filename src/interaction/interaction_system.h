@@ -1,15 +1,34 @@
 #pragma once
+#include <memory>
+
 #include "foundation/scene/singletons.h"
 #include "interaction/camera_control.h"
+#include "interaction/touch_input.h"
 
-/// Stands on the object of the world's camera and gives everyone the control of it.
+class OutlineRenderer;
+class Vignette;
+
+/// Stands on the object of the world's camera. It moves the camera as the player wants, and gives everyone the fingers,
+/// the control of the camera and its effects.
 class InteractionSystem : public MonoSingleton<InteractionSystem> {
 public:
-    static CameraControlBase& CameraControl() { return Instance()._cameraMainControl; }
+    /// Of the camera in charge: the world's, or the travel map's while that is open.
+    static CameraControlBase& CameraControl();
+    /// The travel map hands over its own when it opens, and nothing when it closes.
+    static void SetTravelMapControl(CameraControlBase* control) { Instance()._travelMapControl = control; }
+    static void SetMainCameraActive(bool isActive) { Instance()._cameraMainControl->SetActive(isActive); }
+
+    static TouchInput& Input() { return Instance()._input; }
+    static ::Vignette& Vignette();
+    static ::OutlineRenderer& OutlineRenderer();
 
 protected:
-    void OnCreate() override { _cameraMainControl = CameraControlBase(Get<Camera>()); }
+    void OnCreate() override;
+    void OnUpdate() override;
 
 private:
-    CameraControlBase _cameraMainControl{nullptr};
+    TouchInput _input;
+    std::unique_ptr<CameraControlBase> _cameraMainControl;
+    Ref<CameraControlBase> _travelMapControl;
+    Int2 _screenSize{0, 0};
 };

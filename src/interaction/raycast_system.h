@@ -1,7 +1,77 @@
 #pragma once
+#include <functional>
 
-/// Finds what the player taps in the world. There is nothing to tap yet.
-class RaycastSystem {
+#include "engine/scene/picking.h"
+#include "foundation/scene/singletons.h"
+
+class IWindow;
+
+enum class RaycastState { PickUpManagerActive, RoadBuilderManagerActive };
+
+/// Gets what the player does with one finger in the city; a component beside the `RaycastSystem`. It decides itself
+/// what is a tap and what a long press.
+class IRayCastHandler {
 public:
-    static void Initialize() {}
+    virtual ~IRayCastHandler() = default;
+    /// When it is in charge.
+    virtual RaycastState ActiveIn() const = 0;
+
+    /// What the finger has met, or nothing; `MouseDown` follows.
+    virtual void SetUpClickedUnit(Object* mouseDownedObject) = 0;
+    virtual void MouseDown() = 0;
+    virtual void MouseUp() = 0;
+    /// In place of `MouseUp` when the finger has left where it does not count: over the interface, beside another one,
+    /// or under a window that has opened meanwhile.
+    virtual void MouseCancel() = 0;
+};
+
+/// A citizen's wish, under the tag "Citizen". It wants its taps itself, even at the end of a drag.
+class ICitizenNotification {
+public:
+    virtual ~ICitizenNotification() = default;
+    virtual void NotificationClick() = 0;
+};
+/// What hangs over a building, under the tag "NotificationView": a tap on it means the building.
+class IUnitNotification {
+public:
+    virtual ~IUnitNotification() = default;
+    virtual Object* UnitBaseGo() const = 0;
+};
+
+/// Finds what the player presses in the city, and tells it to whoever is in charge: the one who opens and moves
+/// buildings, or the one who lays roads.
+class RaycastSystem : public MonoSingleton<RaycastSystem> {
+public:
+    /// After the first load.
+    static void Initialize();
+
+    ::RaycastState RaycastState() const { return _raycastState; }
+    void SetRaycastState(::RaycastState value);
+    /// The finger is far from where it went down. It may come back.
+    bool IsDrag() const { return _isDrag; }
+    /// The topmost window keeps the player from the city.
+    bool IsLocked() const { return _isLocked; }
+
+protected:
+    void OnUpdate() override { RayCasting(); }
+
+private:
+    void RayCasting();
+    bool IsRayCastEnabled() const;
+    void Press();
+    void Release();
+    void Cancel();
+    void EndPress();
+
+    Object* CastRay();
+    void FilterByTutorial();
+    Object* Choose();
+    bool HasPlaceableBuilding() const;
+
+    ::RaycastState _raycastState = ::RaycastState::PickUpManagerActive;
+    IRayCastHandler* _rayCastHandler = nullptr;
+    std::vector<Picking::Hit> _hitResults;  // kept for its memory
+    std::function<void()> _onHitEvent;      // waits for the finger to leave
+    Vec2 _pressedDownPosition{0, 0};
+    bool _isPressed = false, _isDrag = false, _isLocked = false;
 };

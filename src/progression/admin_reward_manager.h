@@ -1,10 +1,39 @@
 #pragma once
-#include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
+#include <vector>
 
-/// Hands out what the game's makers have sent the player.
-class AdminRewardManager final : public Representative<AdminRewardManager>, public IManager {
+#include "foundation/lifecycle/manager.h"
+#include "gamedata/pairs.h"
+#include "save/savable.h"
+#include "save/sync/save_merge_service.h"
+
+/// Presents that the player has not been told of yet, by the worlds that they are in.
+class AdminRewardSaveData final : public SaveRecord<AdminRewardSaveData> {
 public:
+    struct RewardData {
+        WorldName worldName{};
+        std::vector<ScriptableIntInt> rewards;  // sids and amounts
+        static void Describe(Fields<RewardData>& f) {
+            f("worldName", &RewardData::worldName)("rewards", &RewardData::rewards);
+        }
+    };
+    const std::vector<RewardData>& RewardsData() const { return _rewardsData; }
+    void Add(WorldName world, const std::vector<ScriptableIntInt>& rewards);
+
+    std::string GetSaveKey() const override { return SaveKeys::User("AdminRewardManager"); }
+    static void Describe(Fields<AdminRewardSaveData>& f) { f("RewardsData", &AdminRewardSaveData::_rewardsData); }
+
+private:
+    std::vector<RewardData> _rewardsData;
+};
+
+/// Tells the player what the game's makers have given him. It is in his save already.
+class AdminRewardManager final : public SingleSavableRepresentative<AdminRewardManager, AdminRewardSaveData>,
+                                 public IManager {
+public:
+    static void AddDataFoReward(const std::vector<MergedData>& data);
+    /// There is no window for it yet, so the news wait.
+    static void GetRewardForCurrentWorld() {}
+
     Routine Load(GameState) override {
         Initialize(this);
         co_return;

@@ -32,5 +32,5 @@ void SaveCollection::RemoveKey(const std::string& key) {
 
 void SaveCollection::SaveKeys() const {
     assert(!_collectionSaveKey.empty() && "Collection save key not assign");
-    SaveSystem::WriteText(_collectionSaveKey, ToJson(_allKeys));
+    if (_saveNumber == SaveSystem::SaveNumber()) SaveSystem::WriteText(_collectionSaveKey, ToJson(_allKeys));
 }

@@ -28,6 +28,7 @@ public:
 
 private:
     std::string _collectionSaveKey;
+    int _saveNumber = SaveSystem::SaveNumber();  // the save that it belongs to
     std::vector<std::string> _allKeys;
     std::unordered_set<std::string> _known;
 };

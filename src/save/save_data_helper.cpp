@@ -1,12 +1,44 @@
 #include "save/save_data_helper.h"
 
+#include <algorithm>
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "engine/core/log.h"
 #include "engine/store/store.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "gamedata/first_start/first_start_models.h"
 #include "save/savable.h"
+#include "tutorial/tutorial_manager.h"
 
 namespace {
+
 void Save(IManager& manager) {
     if (auto* savable = dynamic_cast<ISavableV2*>(&manager)) savable->SaveData();
 }
+
+JsonText Stored(const std::string& key) {
+    JsonText record{SaveSystem::ReadText(key)};
+    if (!Json::accept(record.Text)) throw JsonError(key + " is damaged");
+    return record;
+}
+
+enum class Existing { Keep, Replace };
+
+/// The first record of the design data for this world, whose records the server has not seen yet.
+void WriteStartSave(WorldName world, Existing existing) {
+    const auto* model = PointerHelper::LoadModel<OfflineDataModel>();
+    if (!model) return;
+    const auto& worlds = model->GetItem()->SaveData;
+    const auto start = std::ranges::find(worlds, NameOf(world), &FirstStartWorldData::WorldName);
+    if (start == worlds.end()) return;
+    for (const auto& [key, record] : SaveDataHelper::ReadRecords(start->WorlStartData)) {
+        if (existing == Existing::Keep && SaveSystem::Has(key)) continue;
+        SaveSystem::WriteText(key, record.Text);
+        SaveSystem::AddChanged(key);
+    }
+}
+
 }  // namespace
 
 void SaveDataHelper::SaveAll(Managers& managers) {
@@ -17,4 +49,65 @@ void SaveDataHelper::SaveAll(Managers& managers) {
 
 void SaveDataHelper::SaveManager(Managers& managers, const ManagerType& type) {
     if (const auto* manager = managers.Find(&type)) Save(**manager);
+}
+
+SaveTexts SaveDataHelper::GetSaveDataFromPlayerPrefs() {
+    SaveSystem::WriteQueued();
+    const auto lists = SaveSystem::GetSaveCollections();
+    const auto listed = SaveSystem::GetSaveCollectionsKeys();
+    const std::set<std::string> known(listed.begin(), listed.end());
+    // An item that is on no list belongs to nobody.
+    const auto isLost = [&](const std::string& key) {
+        const auto isItem = [&](const std::string& list) { return key.starts_with(list + "_"); };
+        return std::ranges::any_of(lists, isItem) && !known.contains(key);
+    };
+    SaveTexts records;
+    for (const std::string& key : Store::Get().Keys())
+        if (!SaveSystem::IsOfDevice(key) && (SaveKeys::IsUser(key) || SaveKeys::IsOfAnyWorld(key)) && !isLost(key))
+            records[key] = Stored(key);
+    return records;
+}
+
+SaveTexts SaveDataHelper::GetUserSaveDataFromPlayerPrefs(const ManagerType& type) {
+    const std::string key = SaveKeys::User(type.Name);
+    return SaveSystem::Has(key) ? SaveTexts{{key, Stored(key)}} : SaveTexts{};
+}
+
+SaveTexts SaveDataHelper::ReadRecords(std::string_view json) {
+    if (json.empty()) return {};
+    const Json tree = ParseJson(json);
+    if (tree.is_string()) return ReadRecords(tree.get_ref<const std::string&>());
+    if (tree.is_null() || (tree.is_array() && tree.empty())) return {};
+    if (!tree.is_object()) throw JsonError("these are no records");
+    SaveTexts records;
+    for (const auto& [key, record] : tree.items()) {
+        if (record.is_null()) {
+            Log::Error("dic[key] is null RewriteSaveFields: {}", key);
+            continue;
+        }
+        std::string text = record.is_string() ? record.get<std::string>() : record.dump();
+        if (!Json::accept(text)) throw JsonError(key + " is damaged");
+        records[key] = {std::move(text)};
+    }
+    return records;
+}
+
+void SaveDataHelper::TrySetTutorialData() {
+    if (TutorialManager::IsMainTutorialComplete()) return;
+    Store& store = Store::Get();
+    for (const char* key : {"QuestManager_User", "StockManager_User", "TransactionVerificationManager_User",
+                            "StockManager_Brannock", "UnitsManager_Brannock"})
+        store.Delete(key);
+    constexpr const char* Quests = "QuestManager_User_Quest";
+    if (SaveSystem::Has(Quests)) {
+        std::vector<std::string> ids;
+        SaveSystem::LoadObject(Quests, ids);
+        for (const std::string& id : ids) store.Delete(fmt::format("{}_{}", Quests, id));
+        store.Delete(Quests);
+    }
+    WriteStartSave(WorldName::Brannock, Existing::Replace);
+}
+
+void SaveDataHelper::SetWorldSaveData(WorldName world) {
+    if (!SaveSystem::Has(SaveKeys::World("UnitsManager", world) + "_WorldUnit")) WriteStartSave(world, Existing::Keep);
 }

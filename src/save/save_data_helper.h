@@ -1,5 +1,6 @@
 #pragma once
 #include "foundation/lifecycle/manager_type.h"
+#include "save/save_system.h"
 
 /// Work on the whole save at once.
 namespace SaveDataHelper {
@@ -7,5 +8,20 @@ namespace SaveDataHelper {
 /// Writes every manager's records and makes sure that they are on the disk.
 void SaveAll(Managers& managers);
 void SaveManager(Managers& managers, const ManagerType& type);
+
+/// Every stored record of the player and of his worlds, whoever wrote it. Throws `JsonError` for a damaged one: the
+/// server would take its absence for the player's wish.
+SaveTexts GetSaveDataFromPlayerPrefs();
+/// The player's record of one manager; empty when there is none.
+SaveTexts GetUserSaveDataFromPlayerPrefs(const ManagerType& type);
+
+/// Records as a server or the design data lists them: an object with a record or its text under each key. Nothing at
+/// all may come as "", "[]" or null. Throws `JsonError`.
+SaveTexts ReadRecords(std::string_view json);
+
+/// Until the first tutorial is complete, every start begins it anew with the same city.
+void TrySetTutorialData();
+/// What a world begins with. Nothing happens when the player has been there.
+void SetWorldSaveData(WorldName world);
 
 }  // namespace SaveDataHelper

@@ -33,13 +33,17 @@ public:
     virtual std::string ToText() const = 0;
 
 protected:
-    SaveObject() = default;
+    SaveObject();
     // Copies are records of their own, which nobody has asked to store yet.
     SaveObject(const SaveObject& other)
-        : Watched(other), IsSavable(other.IsSavable), SaveCollectionPrefix(other.SaveCollectionPrefix) {}
+        : Watched(other),
+          IsSavable(other.IsSavable),
+          SaveCollectionPrefix(other.SaveCollectionPrefix),
+          _saveNumber(other._saveNumber) {}
     SaveObject& operator=(const SaveObject& other) {
         IsSavable = other.IsSavable;
         SaveCollectionPrefix = other.SaveCollectionPrefix;
+        _saveNumber = other._saveNumber;
         return *this;
     }
 
@@ -55,6 +59,7 @@ protected:
 private:
     friend class SaveSystem;
     bool _isQueued = false;
+    int _saveNumber;  // the save that it belongs to: see `SaveSystem::SaveNumber`
 };
 
 /// Lets a record write itself by its own field table. `Base` is for records that share more than `SaveObject`.
@@ -75,7 +80,12 @@ std::string World(std::string_view owner);
 std::string World(std::string_view owner, WorldName world);
 
 /// Everything else belongs to a world, or to the device.
-inline bool IsUser(std::string_view key) { return key.find("_User") != key.npos; }
-inline bool IsOfWorld(std::string_view key, WorldName world) { return key.find(NameOf(world)) != key.npos; }
+inline bool IsUser(std::string_view key) {
+    return key.find("_User") != key.npos;
+}
+inline bool IsOfWorld(std::string_view key, WorldName world) {
+    return key.find(NameOf(world)) != key.npos;
+}
+bool IsOfAnyWorld(std::string_view key);
 
 }  // namespace SaveKeys

@@ -1,5 +1,7 @@
 #include "save/save_system.h"
 
+#include <algorithm>
+
 #include "engine/core/log.h"
 #include "engine/store/store.h"
 #include "save/xor_encoder.h"
@@ -9,14 +11,23 @@ namespace {
 constexpr std::pair<const char*, const char*> ManagersWithCollections[] = {{"UnitsManager", "WorldUnit"},
                                                                            {"QuestManager", "Quest"}};
 constexpr const char* LastVisitedWorld = "lastVisitedWorld";
+/// Versions of downloaded content and the loudness: no other device has the same.
+constexpr std::string_view DeviceRecords[] = {"ContentManager_User", "AudioManagerSave_Device"};
 }  // namespace
 
 // ---- keys
 
-std::string SaveKeys::User(std::string_view owner) { return std::string(owner) + "_User"; }
-std::string SaveKeys::World(std::string_view owner) { return World(owner, SaveSystem::CurrentWorld()); }
+std::string SaveKeys::User(std::string_view owner) {
+    return std::string(owner) + "_User";
+}
+std::string SaveKeys::World(std::string_view owner) {
+    return World(owner, SaveSystem::CurrentWorld());
+}
 std::string SaveKeys::World(std::string_view owner, WorldName world) {
     return std::string(owner).append("_").append(NameOf(world));
+}
+bool SaveKeys::IsOfAnyWorld(std::string_view key) {
+    return std::ranges::any_of(NamesOf<WorldName>(), [&](const auto& name) { return IsOfWorld(key, name.second); });
 }
 
 WorldName SaveSystem::CurrentWorld() {
@@ -35,7 +46,10 @@ void SaveSystem::SetCurrentWorld(WorldName world) {
 
 // ---- records
 
-void SaveObject::SetDirty() { SaveSystem::SetDirty(*this); }
+SaveObject::SaveObject() : _saveNumber(SaveSystem::SaveNumber()) {}
+void SaveObject::SetDirty() {
+    SaveSystem::SetDirty(*this);
+}
 
 SaveSystem::SaveSystem(Event<>& frameEnding)
     : _frameEnding(frameEnding), _frameEnd(frameEnding.Subscribe(WriteQueued)) {}
@@ -53,20 +67,24 @@ void SaveSystem::SetDirty(::SaveObject& record) {
 
 void SaveSystem::WriteQueued() {
     for (const auto& record : std::exchange(Get()._queue, {})) {
-        if (!record || !std::exchange(record->_isQueued, false) || !record->IsSavable) continue;
+        if (!record || !std::exchange(record->_isQueued, false) || !CanWrite(*record)) continue;
         SaveObject(*record);
         AddChanged(record->FullKey());
     }
 }
 
+bool SaveSystem::CanWrite(const ::SaveObject& record) {
+    return record.IsSavable && (record._saveNumber == SaveNumber() || IsOfDevice(record.FullKey()));
+}
+
 void SaveSystem::SaveObject(const ::SaveObject& record) {
-    if (record.IsSavable) WriteText(record.FullKey(), record.ToText());
+    if (CanWrite(record)) WriteText(record.FullKey(), record.ToText());
 }
 
 void SaveSystem::RemoveFromSave(::SaveObject& record) {
     record._isQueued = false;  // or the end of the frame would bring it back
     const std::string key = record.FullKey();
-    if (!Has(key)) return;
+    if (record._saveNumber != SaveNumber() || !Has(key)) return;
     Store::Get().Delete(key);
     Get()._changes[key] = {.isDeleted = true};
 }
@@ -90,7 +108,9 @@ SaveTexts SaveSystem::GetSaveData(const ::SaveObject& record) {
     return text.empty() ? SaveTexts{} : SaveTexts{{key, JsonText{std::move(text)}}};
 }
 
-bool SaveSystem::Has(std::string_view key) { return Store::Get().Has(key); }
+bool SaveSystem::Has(std::string_view key) {
+    return Store::Get().Has(key);
+}
 std::string SaveSystem::ReadText(std::string_view key) {
     return XOREncoder::XORCipher(Store::Get().GetText(key), XOREncoder::XorChipper::Get);
 }
@@ -100,15 +120,17 @@ void SaveSystem::WriteText(std::string_view key, std::string_view text) {
 
 // ---- changes for the server
 
-void SaveSystem::AddChanged(const std::string& key) { Get()._changes[key] = {}; }
+void SaveSystem::AddChanged(const std::string& key) {
+    if (!IsOfDevice(key)) Get()._changes[key] = {};
+}
 
 template <class Take>
 void SaveSystem::TakeForSync(bool deleted, Take take) {
     for (auto& [key, change] : _changes) {
+        if (change.isDeleted != deleted) continue;
         const bool isUser = SaveKeys::IsUser(key);
-        if (change.isDeleted != deleted || (!isUser && !SaveKeys::IsOfWorld(key, CurrentWorld()))) continue;
-        take(key, isUser);
-        change.isSent = true;
+        change.isSent = isUser || SaveKeys::IsOfWorld(key, CurrentWorld());
+        if (change.isSent) take(key, isUser);
     }
 }
 
@@ -133,6 +155,40 @@ void SaveSystem::ClearChangedAndDeleteData() {
     for (const auto& [key, change] : Get()._changes)
         if (!change.isSent) left[key] = change;
     Get()._changes = std::move(left);
+}
+
+// ---- another save
+
+bool SaveSystem::IsOfDevice(std::string_view key) {
+    return std::ranges::find(DeviceRecords, key) != std::end(DeviceRecords);
+}
+
+void SaveSystem::BeginNewSave() {
+    for (const auto& record : std::exchange(_queue, {}))
+        if (record) record->_isQueued = false;
+    ++_saveNumber;
+}
+
+void SaveSystem::ReplaceAll(const SaveTexts& records) {
+    WriteQueued();  // the device's own records
+    SaveTexts kept;
+    for (const std::string_view key : DeviceRecords)
+        if (Has(key)) kept[std::string(key)] = {ReadText(key)};
+    Store::Get().DeleteAll();
+    for (const SaveTexts* texts : {&records, &std::as_const(kept)})
+        for (const auto& [key, text] : *texts) WriteText(key, text.Text);
+    Get()._changes.Clear();
+    Get()._currentWorld.reset();  // the new save may not have been there
+    Get().BeginNewSave();
+}
+
+void SaveSystem::Overwrite(const SaveTexts& records) {
+    WriteQueued();
+    for (const auto& [key, text] : records) {
+        WriteText(key, text.Text);
+        Get()._changes.Remove(key);
+    }
+    Get().BeginNewSave();
 }
 
 // ---- collections

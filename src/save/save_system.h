@@ -7,8 +7,8 @@
 #include "engine/core/event.h"
 #include "save/save_object.h"
 
-/// Stored records by their full keys, as they stand in the store but in the clear: `ToJson` gives one object with a record
-/// for each key, as the server wants them.
+/// Stored records by their full keys, as they stand in the store but in the clear: `ToJson` gives one object with a
+/// record for each key, as the server wants them.
 using SaveTexts = OrderedMap<std::string, JsonText>;
 
 /// Stores the game's records. A record that has changed is written once, at the end of the frame, and everything of one
@@ -24,8 +24,8 @@ public:
     /// Stores the record now, without telling the server: for managers that save themselves regularly.
     static void SaveObject(const ::SaveObject& record);
     static void RemoveFromSave(::SaveObject& record);
-    /// Reads a stored record into a fresh one. False, with a logged error, when there is none; throws `JsonError` when it
-    /// is broken.
+    /// Reads a stored record into a fresh one. False, with a logged error, when there is none; throws `JsonError` when
+    /// it is broken.
     template <class T>
     static bool LoadObject(const std::string& key, T& into) {
         return Load(key, Slot{&TypeOf<T>(), &into});
@@ -61,6 +61,17 @@ public:
     /// Makes a stored record part of the coming syncs until one succeeds.
     static void AddChanged(const std::string& key);
 
+    // ---- another save
+    /// The server's records take the place of all that is stored, or only of those with the same keys. It is one change
+    /// of the store, so a game that dies now has the one save or the other. What is in memory belongs to the old save
+    /// and is not written any more: whoever holds a record reads it anew.
+    static void ReplaceAll(const SaveTexts& records);
+    static void Overwrite(const SaveTexts& records);
+    /// Grows with each of them. Records and lists keep the number with which they were made or read.
+    static int SaveNumber() { return Exists() ? Get()._saveNumber : 0; }
+    /// Of the device and not of the player: it stays, and no server hears of it.
+    static bool IsOfDevice(std::string_view key);
+
     // ---- collections
     /// The keys of all stored lists, each with the player's before the worlds'.
     static std::vector<std::string> GetSaveCollections();
@@ -77,6 +88,8 @@ private:
         bool isSent = false;  // as it is now
     };
     static bool Load(const std::string& key, Slot into);
+    static bool CanWrite(const ::SaveObject& record);
+    void BeginNewSave();
     template <class Take>
     void TakeForSync(bool deleted, Take take);
 
@@ -85,4 +98,5 @@ private:
     std::vector<Ref<::SaveObject>> _queue;
     OrderedMap<std::string, Change> _changes;
     std::optional<WorldName> _currentWorld;
+    int _saveNumber = 0;
 };

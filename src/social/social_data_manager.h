@@ -1,12 +1,19 @@
 #pragma once
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
+#include "social/visit_friend_service.h"
 
 /// Keeps the player's friends, their requests and the visits to their worlds.
 class SocialDataManager final : public Representative<SocialDataManager>, public IManager {
 public:
+    /// Nothing before the manager is there.
+    static VisitFriendService* VisitFriend() { return Instance() ? &Instance()->_visitFriend : nullptr; }
+
     Routine Load(GameState) override {
         Initialize(this);
         co_return;
     }
+
+private:
+    VisitFriendService _visitFriend;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/assets/assets.h"
 #include "social/guest_friend_window.h"
+#include "ui/framework/dialog/confirmation_removing_unit_on_map_window.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
 #include "ui/framework/effects/tween_animation_params.h"
 #include "ui/framework/elements/changable_background.h"
@@ -17,11 +18,12 @@
 #include "ui/main/loading/loading_v2_window.h"
 #include "ui/main/loading/parallax_system.h"
 #include "ui/main/main_interface_window.h"
+#include "ui/main/saves/select_save_window.h"
 #include "ui/main/updates/update_window.h"
 
 void StartInterface() {
     Assets::Get().Register<TweenAnimationParams>();
-    Atlases::Get().Load(std::vector<std::string>{"interface", "icons_(IC)"});
+    Atlases::Get().Load(std::vector<std::string>{"interface", "icons_(IC)", "effects"});
 
     ComponentTypes& types = ComponentTypes::Get();
     types.Register<UISystem, RaycastBlocker, ToastMessage, FrozenCity, MainDashboardPanel, CurrencyConfirmationTip,
@@ -29,9 +31,9 @@ void StartInterface() {
                    TutorialFocusV2, UiDragBlocker>();
     types.Register<PlaySound, MaskedProgressBar, ButtonElementUI, ClockElement, HeadElement, GraphicColorPalette,
                    ChangableBackground, SimpleDialogPanel, UpdatePanel, ParallaxElement, ParallaxSystem>();
-    types.Register<TitleDescriptionDialogWindow, MainInterfaceWindow, GuestFriendWindow, LoadingV2Window,
-                   ExceptionsHandlerWindow, InternetExceptionsHandlerWindow, UserSyncExceptionHandlerWindow,
-                   BanSyncExceptionHandlerWindow, NeedUpdateWindow, BundleReloadWindow, NoInternetWindow,
-                   UpdateWindow>();
+    types.Register<TitleDescriptionDialogWindow, ConfirmationRemovingUnitOnMapWindow, MainInterfaceWindow,
+                   GuestFriendWindow, LoadingV2Window, ExceptionsHandlerWindow, InternetExceptionsHandlerWindow,
+                   UserSyncExceptionHandlerWindow, BanSyncExceptionHandlerWindow, NeedUpdateWindow, BundleReloadWindow,
+                   NoInternetWindow, UpdateWindow, SelectSaveWindow, ExceptionsHandlerSavingItem>();
     AddWindowOperations();
 }

@@ -3,40 +3,104 @@
 
 #include "engine/scene/component.h"
 #include "gamedata/units/admin_unit_controller.h"
+#include "units/unit_activity.h"
+#include "units/unit_replace.h"
+#include "units/unit_view.h"
 
-/// How a unit is drawn.
-class IView {
-public:
-    virtual ~IView() = default;
-    /// Where bubbles over it stand.
-    virtual Vec2 PointerPosition() const = 0;
+class UnitParticleSystem;
+struct UnitKind;
+
+/// The families of units. What each of them has and does stands in `unit_kinds.cpp`.
+enum class UnitClass {
+    BuildingUnit,
+    FieldUnit,
+    CityHallUnit,
+    LivingUnit,
+    GoldenUnit,
+    DecorUnit,
+    StoreHouseUnit,
+    SwapHouseUnit,
+    BookerHouseUnit,
+    MissionHouseUnit,
+    OrderHouseUnit,
+    PortUnit,
+    ZoneUnit,
+    BridgeUnit,
+    ResourcedUnit,
+    InfrastructureUnits,  // road tiles
+    Worker,
 };
 
-/// Where a unit stands on the grid.
-class IReplace {
+/// The highlight of a unit, by which the player finds it.
+class IIlluminationComponent {
 public:
-    virtual ~IReplace() = default;
-    virtual bool OnUndiscoveredTerritory() const = 0;
+    virtual ~IIlluminationComponent() = default;
+    /// With `loop` until it is stopped, else for a few seconds.
+    virtual void Start(bool loop) = 0;
+    virtual void Stop() = 0;
 };
 
-/// A building that makes something possible: how much, or with `isNeedDelta` only what its latest upgrade has added.
-class ICapacity {
-public:
-    virtual ~ICapacity() = default;
-    virtual int GetCapacityAmount(bool isNeedDelta) const = 0;
-};
-class IStorage : public ICapacity {};  // room in the stock
-class IDecor : public ICapacity {};    // happiness
-class ILiving : public ICapacity {};   // workers
-
-/// Anything that stands on the city's grid. Nothing does yet.
+/// Anything that stands on the city's grid. Its record says what lasts; its parts, of which each family has its own, do
+/// the rest. `UnitsCreator` makes units, with a root above each object: it stands on the unit's cell and carries what
+/// floats over the unit, too.
 class UnitBase : public Component {
 public:
+    UnitBase();
+    ~UnitBase() override;
+
     ::UnitData UnitData;
     std::unique_ptr<AdminUnitController> UnitAdminData;  // nothing for road tiles and workers
     std::unique_ptr<IView> UnitView;
-    std::unique_ptr<IReplace> ReplaceComponent;
+    std::unique_ptr<IReplace> ReplaceComponent;  // nothing for zones
+    std::unique_ptr<IIlluminationComponent> IlluminationComponent;
+    std::unique_ptr<::UnitParticleSystem> UnitParticleSystem;
+    std::unique_ptr<IActivity> CraftingActivity, UpgradeActivity, GuestActivity;
+    std::unique_ptr<UnitActionBase> UnitAction;
 
-    bool IsUpgrade() const { return false; }
-    bool IsReadyUpgrade() const { return false; }
+    const UnitKind& Kind() const { return *_kind; }
+    UnitClass Class() const;
+    /// The object that stands on its cell: of a zone its own.
+    Object& Root() const;
+
+    /// Takes its record, and makes the parts that its family has. Zones get their view from whoever makes them. Throws
+    /// when there is nothing known about its kind.
+    void Initialize(::UnitData record);
+    /// Chooses what it can do and what a tap does, by its level and by who is looking.
+    void InitializeUnitAction();
+
+    bool IsSimpleStage() const { return Is(ActionState::SimpleStage); }
+    bool IsUpgrade() const { return Is(ActionState::Upgrade); }
+    bool IsReadyUpgrade() const { return Is(ActionState::ReadyUpgrade); }
+    bool IsCrafting() const { return Is(ActionState::Crafting); }
+    bool IsReadyCraft() const { return Is(ActionState::ReadyCraft); }
+    // From the record alone.
+    bool IsProcess() const {
+        return UnitData.ActionState() == ActionState::Crafting || UnitData.ActionState() == ActionState::Upgrade;
+    }
+    bool IsReady() const {
+        return UnitData.ActionState() == ActionState::ReadyCraft || UnitData.ActionState() == ActionState::ReadyUpgrade;
+    }
+
+    /// What it adds to the city's capacities, or with `isNeedDelta` only what its latest upgrade has added.
+    int GetCapacityAmount(bool isNeedDelta) const;
+
+    /// How it sounds while its window is open.
+    void PlayAudioClip() const;
+    /// A tap.
+    void MouseUp();
+    void UpdateSortingOrder(Vec2 positionInGrid);
+    void UpdateSortingOrder();
+    /// Leaves the world; with `isNeedClearSave` for good.
+    void Destroy(bool isNeedClearSave);
+
+    static void Describe(Fields<UnitBase>& f);
+
+private:
+    /// A unit that cannot be tapped is in no state.
+    bool Is(ActionState state) const { return UnitAction && UnitData.ActionState() == state; }
+    /// For templates of kinds that have no raw type.
+    void SetClass(const std::string& name);
+    bool IsBuildingSite();
+
+    const UnitKind* _kind = nullptr;
 };

@@ -1,29 +1,69 @@
 #pragma once
+#include <optional>
+
 #include "save/save_object.h"
 
-/// The record of one building, road tile or zone that stands in the city. It belongs to no save until the units manager
-/// takes it in.
+/// What a unit is doing. What runs ends at the deadline in its record.
+enum class ActionState { SimpleStage, Upgrade, ReadyUpgrade, Crafting, ReadyCraft };
+
+/// The record of one building, road tile or zone that stands in the city, or of a building that the player has put
+/// away. It belongs to no save until the units manager takes it in.
 class UnitData final : public SaveRecord<UnitData> {
 public:
     explicit UnitData(int sid = 0) : _sid(sid) { IsSavable = false; }
+    /// A stored record, and the id under which it is stored. Throws `JsonError` when it is broken, or lacks its kind,
+    /// its place or its id.
+    static UnitData Read(std::string_view id, std::string_view text);
 
-    int Id() const { return _id; }    // within its world, from 1
+    int Id() const { return _id; }    // within its world, from 1; 0: none yet
     int SId() const { return _sid; }  // its kind
+    int X() const { return _x; }      // its lowest cell
+    int Y() const { return _y; }
     Int2 Position() const { return {_x, _y}; }
-    int Level() const { return _level; }  // 0: not built yet
+    int Level() const { return _level; }  // 0: a building site
+    ::ActionState ActionState() const { return _actionState; }
+    int TemporaryWorkers() const { return _temporaryWorkers; }  // busy in the running process
+    int CurrentRotation() const { return _currentRotation; }    // 1: mirrored
+    int UpgradeTime() const { return _upgradeTime; }            // ends of what runs, in Unix seconds
+    int CraftingTime() const { return _craftingTime; }
+    int FormulaId() const { return _formulaId; }  // the recipe in work
+    int Capacity() const { return _capacity; }    // what is left of a resource, or given by a booker's house
+    int ZoneOrder() const { return _zoneOrder; }  // not 0: it is a zone
+    std::optional<bool> IsZoneOpen() const { return _isZoneOpen; }
+    std::optional<bool> IsUndestruct() const { return _isUndestruct; }
+    bool IsNew() const { return _isNew; }  // the player has not looked at it in his stock
+    bool IsAdWatchedForProcess() const { return _isAdWatchedForProcess; }
+
     void SetId(int value) { Change(_id, value); }
+    void SetSId(int value) { Change(_sid, value); }
+    void SetX(int value) { Change(_x, value); }
+    void SetY(int value) { Change(_y, value); }
     void SetPosition(Int2 cell) {
-        Change(_x, cell.x);
-        Change(_y, cell.y);
+        SetX(cell.x);
+        SetY(cell.y);
     }
     void SetLevel(int value) { Change(_level, value); }
+    void SetActionState(::ActionState value) { Change(_actionState, value); }
+    void SetTemporaryWorkers(int value) { Change(_temporaryWorkers, value); }
+    void SetCurrentRotation(int value) { Change(_currentRotation, value); }
+    void SetUpgradeTime(int value) { Change(_upgradeTime, value); }
+    void SetCraftingTime(int value) { Change(_craftingTime, value); }
+    void SetFormulaId(int value) { Change(_formulaId, value); }
+    void SetCapacity(int value) { Change(_capacity, value); }
+    void SetZoneOrder(int value) { Change(_zoneOrder, value); }
+    void SetIsZoneOpen(std::optional<bool> value);
+    void SetIsUndestruct(std::optional<bool> value);
+    void SetIsNew(bool value) { Change(_isNew, value); }
+    void SetIsAdWatchedForProcess(bool value) { Change(_isAdWatchedForProcess, value); }
 
     std::string GetSaveKey() const override { return std::to_string(_id); }
-    static void Describe(Fields<UnitData>& f) {
-        f("lvl", &UnitData::_level, OmitDefault)("X", &UnitData::_x)("Y", &UnitData::_y)("SId", &UnitData::_sid)(
-            "Id", &UnitData::_id);
-    }
+    static void Describe(Fields<UnitData>& f);
 
 private:
     int _id = 0, _sid, _x = 0, _y = 0, _level = 0;
+    ::ActionState _actionState = ::ActionState::SimpleStage;
+    int _temporaryWorkers = 0, _currentRotation = 0, _upgradeTime = 0, _craftingTime = 0, _formulaId = 0;
+    int _capacity = 0, _zoneOrder = 0;
+    std::optional<bool> _isZoneOpen, _isUndestruct;
+    bool _isNew = false, _isAdWatchedForProcess = false;
 };

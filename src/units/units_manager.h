@@ -1,28 +1,67 @@
 #pragma once
-#include <vector>
-
 #include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
-#include "units/unit_base.h"
+#include "save/savable.h"
+#include "units/queries/unit_queries.h"
+#include "units/save/unit_stock.h"
+#include "units/save/units_manager_save_service.h"
 
-/// Finds units of the current world. There are none yet.
-struct GetManyService {
-    std::vector<UnitBase*> All() const { return {}; }
-    std::vector<UnitBase*> BySid(int /*sid*/) const { return {}; }
-    std::vector<UnitBase*> ByZoneState(int /*sid*/, bool /*isOnOpenZone*/) const { return {}; }
-};
-
-/// Keeps all buildings of the current world.
-class UnitsManager final : public Representative<UnitsManager>, public IManager {
+/// Keeps all units of the current world, from their records to their objects, and the buildings that wait in its stock.
+/// In a friend's world it shows his units and saves nothing of them.
+class UnitsManager final : public Representative<UnitsManager>, public ISavableV2, public IManager {
 public:
+    static constexpr GetSingleService GetSingle{};
     static constexpr GetManyService GetMany{};
+    static constexpr GetRoadService GetRoad{};
+    static constexpr GetZoneService GetZone{};
+    /// What these answer from; empty before the first world.
+    static const UnitsCache& Cache();
 
-    /// Buildings that the player has put away, or was given, and can place.
-    static std::vector<const UnitData*> GetStockUnits() { return {}; }
-    static void PushToStock(UnitData /*record*/) {}
+    // ---- the world
+    /// Takes a unit that the player has placed into the world, and with `isNeedUpdateData` into its save.
+    static void PushToWorldSave(UnitBase& unit, bool isNeedResetId, bool isNeedUpdateData);
+    static void RemoveFromWorldSave(UnitBase& unit);
+    static void DestroyUnit(UnitBase& unit, bool isRemoveFromSave);
+    static bool IsExistInWorldById(int id);
+    static bool IsExistInWorldBySid(int sid) { return GetSingle.BySid(sid); }
+    /// On the map and in the stock.
+    static int GetCount(int sid, bool isNeedIgnoreFoundation);
+    static std::string GetSaveCollectionUnitsKey() { return UnitsManagerSaveService::SaveCollectionKey(); }
+    /// Stores all records, as if each had changed.
+    static void RegisterAllUnitsForSave();
 
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    // ---- the stock: buildings that the player has put away, or was given, and can place
+    static std::vector<UnitData*> GetStockUnits();
+    /// By the cells that they take, see `UnitStock::Group`.
+    static UnitStock::Cells GetStockUnits(bool hasSingleLevel);
+    /// Nothing when there is none.
+    static UnitData* GetUnitDataFromStockById(int id);
+    static UnitData* GetUnitDataFromStockBySid(int sid);
+    /// A unit of the map leaves its save; what is left of it there is to be destroyed.
+    static void PushToStock(UnitData record);
+    static void RemoveFromStock(int id);
+    /// After a stored record was changed.
+    static void SaveStock();
+    static bool IsCanBePutInStock(const UnitData& record);
+    static UnitStockCounter& StockCounter() { return Instance()->_stockCounter; }
+
+    void LoadData() override;
+    void SaveData() override;
+    bool IsNeedSaveAuto() const override { return false; }  // records are written when they change
+    SaveTexts GetSaveDataForSync() const override { return _save.GetSaveDataForSync(); }
+    Routine Load(GameState state) override;
+    void Unload(GameState) override;
+
+private:
+    Routine ReadUnits();
+    Routine ReadFriendUnits();
+    Routine SpawnUnits();
+    Routine UpdateRoadPathsAsync();
+    void CheckZonePresence();
+    void RestoreUnitsOpenZoneState();
+
+    UnitsCache _cache;
+    UnitsManagerSaveService _save;
+    UnitStockCounter _stockCounter;
+    std::vector<UnitData> _records;  // of the world that is being loaded
+    bool _isShouldSave = false;      // it is the player's own
 };

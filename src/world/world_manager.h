@@ -1,29 +1,47 @@
 #pragma once
-#include "content/content_manager.h"
 #include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
 #include "gamedata/world/world_characteristic_model.h"
-#include "save/save_system.h"
+#include "save/savable.h"
+#include "world/world_save_data.h"
 
-/// Knows the player's worlds and opens them.
-class WorldManager final : public Representative<WorldManager>, public IManager {
+class WorldView;
+struct WorldStructureDataItem;
+
+/// Knows which world the player is in, shows it, and opens others to him. A journey is a load of its own: see
+/// `EntryPoint::LoadNewWorld`.
+class WorldManager final : public SingleSavableRepresentative<WorldManager, WorldSaveData>, public IManager {
 public:
+    // ---- the current world, which stays the same between loads
     static WorldName CurrentWorldName() { return SaveSystem::CurrentWorld(); }
     static void SetCurrentWorldName(WorldName world) { SaveSystem::SetCurrentWorld(world); }
-    /// What is special about the current world: its money, its food. All empty before the design data is there.
-    static const WorldCharacteristicDataItem& WorldData() {
-        static const WorldCharacteristicDataItem none;
-        const auto* data =
-            ContentManager::LoadedBundles<GameData>().GetDataByModel<WorldCharacteristicModel>(CurrentWorldName());
-        return data ? *data : none;
-    }
-    /// He can travel there. Worlds are not opened one by one yet.
-    static bool IsWorldOpened(WorldName world) { return world == CurrentWorldName(); }
-    /// How the characters of this world are dressed, see `ThemeDataModel`. All worlds have one theme yet.
-    static int ThemeId() { return 1; }
+    /// What is special about it: its money, its food. All empty before the design data is there.
+    static const WorldCharacteristicDataItem& WorldData();
+    /// Its cells and territories; nothing when it has none.
+    static const WorldStructureDataItem* GetCurrentStructureItem() { return GetStructureItem(CurrentWorldName()); }
+    /// How the people of this world are dressed, see `ThemeDataModel`.
+    static int ThemeId();
+    /// What is seen of it; nothing before it is there.
+    static WorldView* View();
 
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    // ---- any world
+    static const WorldStructureDataItem* GetStructureItem(WorldName world);
+    /// In the order in which they came.
+    static const std::vector<WorldName>& OpenedWorlds() { return Instance()->SaveContainer.OpenedWorlds(); }
+    static const std::vector<WorldName>& VisitedWorlds() { return Instance()->SaveContainer.VisitedWorlds(); }
+    /// The player can travel there.
+    static bool IsWorldOpened(WorldName world);
+    /// The player's level from which on it can be opened, or -1.
+    static int GetWorldOpenLevel(WorldName world);
+    static bool IsWorldAvailableByLevel(WorldName world);
+    /// Sids and amounts.
+    static std::vector<ScriptableIntInt> GetCostForWorldOpen(WorldName world);
+    /// Opens it for its price. False when that is too much for the player.
+    static bool BuyWorld(WorldName world);
+
+    Routine Load(GameState state) override;
+
+private:
+    void AssignmentWorld();
+
+    Ref<WorldView> _view;
 };

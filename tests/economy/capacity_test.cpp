@@ -1,40 +1,29 @@
 #include "economy/fixture.h"
-#include "gamedata/units/levelled_kinds.h"
+#include "units/unit_base.h"
 
 namespace {
 
-struct Place : IReplace {
-    explicit Place(const bool& isWild) : isWild(isWild) {}
-    bool OnUndiscoveredTerritory() const override { return isWild; }
-    const bool& isWild;
-};
-struct Look : IView {
-    Vec2 PointerPosition() const override { return {0, 0}; }
-};
-
-template <class TCapacity>
-class Building : public UnitBase, public TCapacity {
-public:
-    explicit Building(int amount) : _amount(amount) {
-        UnitAdminData = std::make_unique<AdminUnitController>(UnitData, &_kind);
-        ReplaceComponent = std::make_unique<Place>(IsWild);
-        UnitView = std::make_unique<Look>();
-    }
-    int GetCapacityAmount(bool isNeedDelta) const override { return isNeedDelta ? 1 : _amount; }
-    bool IsWild = false;
-
-private:
-    LivingAdminItem _kind;
-    int _amount;
-};
+/// A building of the first level, as the map has it.
+UnitBase& Build(int sid) {
+    UnitBase& unit = Scene::Get().Create("root").AddChild("unit").Add<UnitBase>();
+    UnitData record(sid);
+    record.SetLevel(1);
+    unit.Initialize(std::move(record));
+    return unit;
+}
 
 }  // namespace
 
 TEST_F(EconomyTest, BuildingsMakeRoomWorkersAndHappiness) {
+    folder.Write("GameData/StoreHouseDataModel.json",
+                 R"({"Admin": [{"ID": 901, "devel": [{"Id": 1, "Capacity": 50}]}]})");
+    folder.Write("GameData/LivingDataModel.json",
+                 R"({"Admin": [{"ID": 900, "devel": [{"Id": 1, "TechnoAmount": 4}, {"Id": 2, "TechnoAmount": 5}]}]})");
+    folder.Write("GameData/DecoresDataModel.json",
+                 R"({"Admin": [{"ID": 902, "devel": [{"Id": 1, "HappinessAmount": 20}]}]})");
+    Start();
     CapacityService& capacity = StockManager::Capacity();
-    Building<IStorage> barn(50);
-    Building<ILiving> house(4);
-    Building<IDecor> fountain(20);
+    UnitBase &barn = Build(901), &house = Build(900), &fountain = Build(902);
     const auto state = [] {
         return std::vector{Has(Volume), Has(Workers), Has(Happiness), UserManager::HappinessLevel()};
     };
@@ -43,9 +32,10 @@ TEST_F(EconomyTest, BuildingsMakeRoomWorkersAndHappiness) {
     for (const UnitBase* unit : std::initializer_list<UnitBase*>{&barn, &house, &fountain})
         capacity.AddCapacity(*unit, false, false);
     EXPECT_EQ(state(), (std::vector{50, 7, 20, 1}));
+    house.UnitData.SetLevel(2);
     capacity.AddCapacity(house, true, true);
     EXPECT_EQ(Has(Workers), 8);
-    barn.IsWild = true;
+    barn.ReplaceComponent->SetOnUndiscoveredTerritory(true);
     capacity.AddCapacity(barn, false, false);
     EXPECT_EQ(Has(Volume), 50) << "nobody can get there yet";
     EXPECT_EQ(Journal(), "") << "the server reckons it from the buildings";

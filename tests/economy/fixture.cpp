@@ -10,7 +10,8 @@ EconomyTest::Folder::Folder() {
         {"ID": 201, "type": "Currency", "TypedId": 1}, {"ID": 202, "type": "Food", "TypedId": 1},
         {"ID": 203, "type": "Techno", "TypedId": 1}, {"ID": 204, "type": "Happiness", "TypedId": 1},
         {"ID": 304, "type": "Happiness", "TypedId": 1}, {"ID": 700, "type": "Avatar", "TypedId": 1},
-        {"ID": 900, "type": "Hut", "TypedId": 2}]})");
+        {"ID": 900, "type": "Hut", "TypedId": 2}, {"ID": 901, "type": "Storehouse", "TypedId": 2},
+        {"ID": 902, "type": "Prestige", "TypedId": 2}]})");
     Write("GameData/MaterialDataModel.json", R"({"dataList": [
         {"ID": 2, "ForGlobalStock": true}, {"ID": 5, "ForGlobalStock": true}, {"ID": 32}, {"ID": 708},
         {"ID": 101, "IsLimitedByStock": true, "firstcost": {"Sid": 0, "Count": 0.7}},

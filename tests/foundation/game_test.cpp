@@ -85,7 +85,10 @@ std::vector<std::string> NamesBetween(const std::string& log, std::string_view b
 TEST_F(GameTest, ANewSaveUnloadsInReverseAndLoadsInOrder) {
     AppConfigRoot::Get().BuildProfile.BuildPlayerPipelineParams.IsLogEnable = true;
     int announced = 0;
-    EntryPoint::OnWorldLoaded().Subscribe([&] { ++announced; });
+    EntryPoint::OnWorldLoaded().Subscribe([&] {
+        ++announced;
+        EXPECT_FALSE(EntryPoint::IsWorldLoaded()) << "the player plays only when all is done";
+    });
     testing::internal::CaptureStderr();
     SceneNavigator::StartCoroutine(EntryPoint::ReloadWithNewSave());
     Wait(1);

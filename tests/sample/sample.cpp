@@ -244,7 +244,7 @@ private:
 
 void Sample::Start(Application&) {
     RandomSource chance(5);
-    Atlases::Get().Load(std::vector<std::string>{"ground", "1_buildings_(IM)", "nature_(IM)", "roads_(IM)", "0_frames_walkers",
+    Atlases::Get().Load(std::vector<std::string>{"ground_(IM)", "1_buildings_(IM)", "nature_(IM)", "roads_(IM)", "0_frames_walkers",
                                                  "effects", "interface", "icons_(IC)"});
     ComponentTypes::Get().Register<Showcase>();
 

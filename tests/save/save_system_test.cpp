@@ -1,9 +1,9 @@
 #include "save/save_system.h"
 
+#include "save/fixture.h"
 #include "save/savable.h"
 #include "save/save_collection.h"
 #include "save/xor_encoder.h"
-#include "save/fixture.h"
 
 namespace {
 
@@ -165,6 +165,49 @@ TEST_F(SaveTest, DisguisedRecordsReadBackWhateverTheySay) {
     EXPECT_EQ(copy.Name, shop.Name);
     EXPECT_FALSE(SaveSystem::LoadObject("VipManager_User", copy));
     EXPECT_EQ(logged, std::vector<std::string>{"Load error, key:VipManager_User not present in save"});
+}
+
+TEST_F(SaveTest, AnotherSaveTakesThePlaceOfTheOldOneAsAWhole) {
+    Shop shop;
+    shop.SetSold(1);
+    SaveCollection houses(Houses);
+    House house(1, 1);
+    houses.RegisterObject(house);
+    SaveSystem::SetCurrentWorld(WorldName::Brannock);
+    for (const char* key : {"ContentManager_User", "AudioManagerSave_Device"}) SaveSystem::WriteText(key, "{}");
+    store.SetText("SaveVersion", "1.0");
+    EndFrame();
+
+    shop.SetSold(2);
+    SaveSystem::ReplaceAll({{"ShopManager_Brannock", {R"({"Sold":9,"Name":""})"}}, {"VipManager_User", {"{}"}}});
+    shop.SetSold(3);  // what is in memory belongs to a city that is gone
+    house.SetLevel(2);
+    houses.RemoveObject(house);
+    SaveSystem::SaveObject(shop);
+    EndFrame();
+    EXPECT_EQ(store.Keys(), (std::vector<std::string>{"AudioManagerSave_Device", "ContentManager_User",
+                                                      "ShopManager_Brannock", "VipManager_User"}));
+    EXPECT_EQ(SaveSystem::ReadText("ShopManager_Brannock"), R"({"Sold":9,"Name":""})");
+    EXPECT_EQ(ToJson(SaveSystem::GetChangedDataForSync()), R"({"WorldSave":{},"UserSave":{}})");
+
+    shop = {};
+    ASSERT_TRUE(SaveSystem::LoadObject("ShopManager_Brannock", shop));
+    shop.SetSold(10);
+    EndFrame();
+    EXPECT_EQ(SaveSystem::ReadText("ShopManager_Brannock"), R"({"Sold":10,"Name":""})");
+}
+
+TEST_F(SaveTest, ASyncOfOneWorldDoesNotConfirmWhatAnotherHasSent) {
+    Shop shop;
+    shop.SetSold(1);
+    EndFrame();
+    SaveSystem::GetChangedDataForSync();  // its answer never comes
+    SaveSystem::SetCurrentWorld(WorldName::ReraDed);
+    SaveSystem::GetChangedDataForSync();
+    SaveSystem::ClearChangedAndDeleteData();
+    SaveSystem::SetCurrentWorld(WorldName::Brannock);
+    EXPECT_EQ(ToJson(SaveSystem::GetChangedDataForSync()),
+              R"({"WorldSave":{"ShopManager_Brannock":{"Sold":1,"Name":""}},"UserSave":{}})");
 }
 
 }  // namespace

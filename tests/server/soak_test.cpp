@@ -25,6 +25,7 @@ protected:
         request.IsNeedCheckVersion = luck.Int(0, 3) == 0;
         Sent& one = *sent.emplace_back(std::make_unique<Sent>());
         one.isGated = request.IsNeedCheckVersion;
+        isAskingVersion |= one.isGated;
         const auto note = [this, &one](auto&&...) { ++one.callbacks, ++answersThisFrame; };
         request.OnComplete = note;
         request.OnException = note;
@@ -76,16 +77,20 @@ protected:
     /// Only the server may set the clock back.
     void WatchClock() {
         const std::int64_t now = UnixTime::NowTime();
-        EXPECT_TRUE(now >= lastTime || answersThisFrame > 0 || isVerifying) << lastTime << " became " << now;
+        EXPECT_TRUE(now >= lastTime || answersThisFrame > 0 || isVerifying || isAskingVersion)
+            << lastTime << " became " << now;
         lastTime = now;
         answersThisFrame = 0;
+        isAskingVersion = VersionService::IsVersionValid() && std::ranges::any_of(sent, [](const auto& one) {
+            return one->isGated && one->callbacks == 0;
+        });
     }
 
     RandomSource luck{std::uint64_t(GetParam())};
     std::vector<std::unique_ptr<Sent>> sent, timers;
     std::int64_t lastTime = 0;
     int answersThisFrame = 0;
-    bool isVerifying = false;  // which also asks the server
+    bool isVerifying = false, isAskingVersion = false;  // which also asks the server
 };
 
 TEST_P(ServerSoak, EveryRequestEndsOnceAndTheClockGoesOn) {

@@ -9,6 +9,7 @@
 
 #include "artkit/parallel.h"
 #include "artkit/sound/score.h"
+#include "artkit/sound/wave_chunks.h"
 #include "artkit/source_file.h"
 
 namespace artkit {
@@ -18,50 +19,44 @@ namespace {
 using namespace sound;
 namespace fs = std::filesystem;
 
-// Where the comment's text stands in the files written here, and how long it is.
-constexpr std::size_t StampPlace = 56, StampSize = 32;
+// The comment holds the digest of what a clip was made from, so that no list of digests has to be kept. It stands near
+// the beginning.
+constexpr std::size_t StampSize = 32, LongestStart = 128;
 
 void Put(std::string& out, std::size_t value, int bytes) {
     for (int i = 0; i < bytes; ++i) out.push_back(static_cast<char>(value >> (8 * i)));
 }
 
-// A plain 16-bit file. Its comment holds the digest of what it was made from, so that no list of digests has to be
-// kept.
 std::string WaveFile(const Stereo& sound, const std::string& stamp) {
+    // A short noise has to be clean and costs little. Music and surroundings take a quarter as much room when packed.
+    constexpr std::size_t longest = 4 * SampleRate;
     const std::size_t channels = sound.Left == sound.Right ? 1 : 2;
-    const std::size_t size = sound.Frames() * channels * 2;
-    std::string file;
-    file.reserve(size + 100);
-    file += "RIFF";
-    Put(file, 4 + 24 + 20 + StampSize + 8 + size, 4);
-    file += "WAVEfmt ";
-    Put(file, 16, 4);
-    Put(file, 1, 2);
-    Put(file, channels, 2);
-    Put(file, SampleRate, 4);
-    Put(file, SampleRate * channels * 2, 4);
-    Put(file, channels * 2, 2);
-    Put(file, 16, 2);
-    file += "LIST";
-    Put(file, 12 + StampSize, 4);
-    file += "INFOICMT";
-    Put(file, StampSize, 4);
-    file += stamp;
-    file += "data";
-    Put(file, size, 4);
+    std::vector<std::int16_t> samples;
+    samples.reserve(sound.Frames() * channels);
     for (std::size_t i = 0; i < sound.Frames(); ++i)
         for (const auto* side : {&sound.Left, &sound.Right})
             if (side == &sound.Left || channels == 2)
-                Put(file, static_cast<std::size_t>(std::lround(std::clamp((*side)[i], -1.0f, 1.0f) * 32767)), 2);
-    return file;
+                samples.push_back(std::int16_t(std::lround(std::clamp((*side)[i], -1.0f, 1.0f) * 32767)));
+
+    std::string comment = "LIST";
+    Put(comment, 12 + StampSize, 4);
+    comment += "INFOICMT";
+    Put(comment, StampSize, 4);
+    comment += stamp;
+    const std::string chunks =
+        sound.Frames() > longest ? PackedChunks(samples, channels, comment) : PlainChunks(samples, channels, comment);
+    std::string file = "RIFF";
+    Put(file, 4 + chunks.size(), 4);
+    return file + "WAVE" + chunks;
 }
 
 // The digest in a clip written by an earlier build; empty when there is none.
 std::string StampOf(const fs::path& clip) {
-    std::string start(StampPlace + StampSize, '\0');
+    std::string start(LongestStart, '\0');
     std::ifstream stream(clip, std::ios::binary);
     if (!stream.read(start.data(), static_cast<std::streamsize>(start.size()))) return {};
-    return start.compare(StampPlace - 8, 4, "ICMT") == 0 ? start.substr(StampPlace) : "";
+    const std::size_t comment = start.find("ICMT");
+    return comment < LongestStart - StampSize - 8 ? start.substr(comment + 8, StampSize) : "";
 }
 
 // Clips whose description is gone would still be found by their names.

@@ -5,19 +5,25 @@
 #include "activities/techno_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "social/visit_friend_service.h"
-#include "units/unit_base.h"
+#include "units/unit_kinds.h"
 #include "world/world_manager.h"
 
 namespace {
 
 /// What a building gives, and how much of it; nothing for most.
 ScriptableIntInt CapacityOf(const UnitBase& unit, bool isNeedDelta) {
-    const auto* building = dynamic_cast<const ICapacity*>(&unit);
-    if (!building) return {};
-    const int sid = dynamic_cast<const IStorage*>(&unit)  ? StockManager::Volume
-                    : dynamic_cast<const ILiving*>(&unit) ? StockManager::Workers
-                                                          : WorldManager::WorldData().Constant.Happiness;
-    return {sid, building->GetCapacityAmount(isNeedDelta)};
+    const int amount = unit.GetCapacityAmount(isNeedDelta);
+    switch (unit.Kind().Capacity) {
+        case UnitCapacity::Volume:
+            return {StockManager::Volume, amount};
+        case UnitCapacity::Workers:
+            return {StockManager::Workers, amount};
+        case UnitCapacity::Happiness:
+            return {WorldManager::WorldData().Constant.Happiness, amount};
+        case UnitCapacity::None:
+            return {};
+    }
+    return {};
 }
 
 bool IsBuilt(const UnitBase& unit) {

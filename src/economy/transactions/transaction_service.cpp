@@ -53,7 +53,9 @@ void TransactionService::Add(const Transaction& transaction) {
             continue;
         }
         if (AdminDataHelper::IsUnit(sid)) {
-            for (int i = 0; i < count; ++i) UnitsManager::PushToStock(UnitData(sid));
+            UnitData unit(sid);
+            unit.SetIsNew(true);
+            for (int i = 0; i < count; ++i) UnitsManager::PushToStock(unit);
             continue;
         }
         const bool isUnlimited = transaction.IsUnlimited || !AdminDataHelper::IsLimitedByStock(sid);

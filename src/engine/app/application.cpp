@@ -65,6 +65,7 @@ struct Application::Systems {
           renderer(window.PixelSize()),
           sound(o.IsOffScreen ? SoundPlayer::Output::None : SoundPlayer::Output::Loudspeaker, &ReadContent),
           canvases(window.PixelSize()) {
+        canvases.SetScreen(window.PixelSize(), window.Covered());
         if (window.DotsPerInch() > 0) device.DotsPerInch = window.DotsPerInch();
         RegisterRenderComponents(types);
         RegisterPickingComponents(types);
@@ -170,7 +171,7 @@ void Application::Poll() {
     if (happened.quit) Quit();
     if (happened.resized) {
         _systems->renderer.Resize(_systems->window.PixelSize());
-        _systems->canvases.SetScreen(_systems->window.PixelSize());
+        _systems->canvases.SetScreen(_systems->window.PixelSize(), _systems->window.Covered());
     }
     if (happened.focus != 0) Focus(happened.focus > 0);
     if (happened.pause > 0) Pause();

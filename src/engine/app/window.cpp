@@ -3,9 +3,13 @@
 #include <SDL.h>
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cstdlib>
+#include <glm/common.hpp>
 #include <optional>
 #include <stdexcept>
+#include <string_view>
+#include <vector>
 
 #include "engine/input/input.h"
 
@@ -14,39 +18,71 @@ struct Window::System {
     SDL_GLContext context = nullptr;
     Int2 size{0, 0};
     bool isVisible = false;
+    std::vector<std::optional<SDL_FingerID>> fingers;  // on the screen, by the number that the game knows them under
+
+    /// The system numbers touches as it likes, some with every touch anew. The game gets the first number that is free;
+    /// 0 is the mouse.
+    int NumberOf(SDL_FingerID id, bool isLeaving) {
+        auto finger = std::find(fingers.begin(), fingers.end(), id);
+        if (finger == fingers.end()) finger = std::find(fingers.begin(), fingers.end(), std::nullopt);
+        if (finger == fingers.end()) finger = fingers.emplace(finger);
+        *finger = isLeaving ? std::nullopt : std::optional(id);
+        return int(finger - fingers.begin()) + 1;
+    }
 };
 
 namespace {
-[[noreturn]] void Fail(const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); }
+[[noreturn]] void Fail(const char* what) {
+    throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError()));
+}
 
 std::optional<Key> KeyOf(SDL_Keycode code) {
     switch (code) {
-        case SDLK_ESCAPE: return Key::Escape;
-        case SDLK_AC_BACK: return Key::Back;
+        case SDLK_ESCAPE:
+            return Key::Escape;
+        case SDLK_AC_BACK:
+            return Key::Back;
         case SDLK_RETURN:
-        case SDLK_KP_ENTER: return Key::Enter;
-        case SDLK_BACKSPACE: return Key::Backspace;
-        case SDLK_DELETE: return Key::Delete;
-        case SDLK_LEFT: return Key::Left;
-        case SDLK_RIGHT: return Key::Right;
-        case SDLK_UP: return Key::Up;
-        case SDLK_DOWN: return Key::Down;
-        case SDLK_HOME: return Key::Home;
-        case SDLK_END: return Key::End;
-        case SDLK_TAB: return Key::Tab;
-        case SDLK_SPACE: return Key::Space;
+        case SDLK_KP_ENTER:
+            return Key::Enter;
+        case SDLK_BACKSPACE:
+            return Key::Backspace;
+        case SDLK_DELETE:
+            return Key::Delete;
+        case SDLK_LEFT:
+            return Key::Left;
+        case SDLK_RIGHT:
+            return Key::Right;
+        case SDLK_UP:
+            return Key::Up;
+        case SDLK_DOWN:
+            return Key::Down;
+        case SDLK_HOME:
+            return Key::Home;
+        case SDLK_END:
+            return Key::End;
+        case SDLK_TAB:
+            return Key::Tab;
+        case SDLK_SPACE:
+            return Key::Space;
         case SDLK_LSHIFT:
-        case SDLK_RSHIFT: return Key::Shift;
+        case SDLK_RSHIFT:
+            return Key::Shift;
         case SDLK_LALT:
-        case SDLK_RALT: return Key::Alt;
+        case SDLK_RALT:
+            return Key::Alt;
         case SDLK_LCTRL:
-        case SDLK_RCTRL: return Key::Control;
-        default: return std::nullopt;
+        case SDLK_RCTRL:
+            return Key::Control;
+        default:
+            return std::nullopt;
     }
 }
 }  // namespace
 
-bool Window::HasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"); }
+bool Window::HasDisplay() {
+    return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+}
 
 Window::Window(Kind kind, const std::string& title, Int2 size) : _system(std::make_unique<System>()) {
     _system->isVisible = kind == Kind::Visible;
@@ -61,7 +97,8 @@ Window::Window(Kind kind, const std::string& title, Int2 size) : _system(std::ma
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
     const Uint32 flags = SDL_WINDOW_OPENGL | (_system->isVisible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
-    _system->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+    _system->window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
     if (!_system->window) Fail("the window cannot be opened");
     _system->context = SDL_GL_CreateContext(_system->window);
     if (!_system->context) Fail("OpenGL ES 3 is not there");
@@ -75,7 +112,9 @@ Window::~Window() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-bool Window::IsVisible() const { return _system->isVisible; }
+bool Window::IsVisible() const {
+    return _system->isVisible;
+}
 
 Int2 Window::PixelSize() const {
     if (!_system->isVisible) return _system->size;
@@ -84,9 +123,27 @@ Int2 Window::PixelSize() const {
     return size;
 }
 
+glm::vec4 Window::Covered() const {
+    // Only a phone's window fills the whole screen, and only there the system keeps edges for itself.
+    const std::string_view platform = SDL_GetPlatform();
+    if (!_system->isVisible || (platform != "Android" && platform != "iOS")) return glm::vec4(0);
+    const int display = SDL_GetWindowDisplayIndex(_system->window);
+    SDL_Rect all, usable;
+    if (SDL_GetDisplayBounds(display, &all) != 0 || SDL_GetDisplayUsableBounds(display, &usable) != 0)
+        return glm::vec4(0);
+    const glm::vec4 points(usable.x - all.x, usable.y - all.y, all.x + all.w - usable.x - usable.w,
+                           all.y + all.h - usable.y - usable.h);
+    return glm::max(points, 0.0f) * (float(PixelSize().x) / float(all.w));
+}
+
 float Window::DotsPerInch() const {
+    // A desktop's screen stands farther away, and its density says nothing about how much can be made out in a window.
+    const std::string_view system = SDL_GetPlatform();
+    if (system != "Android" && system != "iOS") return 0;
     float dots = 0;
-    if (!_system->isVisible || SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(_system->window), nullptr, &dots, nullptr) != 0) return 0;
+    if (!_system->isVisible ||
+        SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(_system->window), nullptr, &dots, nullptr) != 0)
+        return 0;
     return dots;
 }
 
@@ -94,7 +151,9 @@ void Window::Show() {
     if (_system->isVisible) SDL_GL_SwapWindow(_system->window);
 }
 
-void Window::StartTyping(bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); }
+void Window::StartTyping(bool on) {
+    on ? SDL_StartTextInput() : SDL_StopTextInput();
+}
 
 Window::Happenings Window::Poll(Input& input) {
     Happenings happened;
@@ -102,13 +161,19 @@ Window::Happenings Window::Poll(Input& input) {
     Int2 points;
     SDL_GetWindowSize(_system->window, &points.x, &points.y);
     const auto mouse = [&](int x, int y) {
-        return Vec2{(float(x) + 0.5f) * pixels.x / float(points.x), pixels.y - (float(y) + 0.5f) * pixels.y / float(points.y)};
+        return Vec2{(float(x) + 0.5f) * pixels.x / float(points.x),
+                    pixels.y - (float(y) + 0.5f) * pixels.y / float(points.y)};
     };
     const auto finger = [&](const SDL_TouchFingerEvent& t) { return Vec2{t.x * pixels.x, (1 - t.y) * pixels.y}; };
+    const auto number = [&](const SDL_TouchFingerEvent& t) {
+        return _system->NumberOf(t.fingerId, t.type == SDL_FINGERUP);
+    };
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
-            case SDL_QUIT: happened.quit = true; break;
+            case SDL_QUIT:
+                happened.quit = true;
+                break;
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) happened.resized = true;
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) happened.focus = 1;
@@ -116,8 +181,15 @@ Window::Happenings Window::Poll(Input& input) {
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) happened.pause = 1;
                 if (event.window.event == SDL_WINDOWEVENT_RESTORED) happened.pause = -1;
                 break;
-            case SDL_APP_WILLENTERBACKGROUND: happened.pause = 1; break;
-            case SDL_APP_DIDENTERFOREGROUND: happened.pause = -1; break;
+            case SDL_DISPLAYEVENT:  // the other way round, the cut-out is at the other side
+                if (event.display.event == SDL_DISPLAYEVENT_ORIENTATION) happened.resized = true;
+                break;
+            case SDL_APP_WILLENTERBACKGROUND:
+                happened.pause = 1;
+                break;
+            case SDL_APP_DIDENTERFOREGROUND:
+                happened.pause = -1;
+                break;
             case SDL_MOUSEBUTTONDOWN:
                 if (event.button.button == SDL_BUTTON_LEFT) input.Press(0, mouse(event.button.x, event.button.y));
                 break;
@@ -130,26 +202,39 @@ Window::Happenings Window::Poll(Input& input) {
                 else
                     input.PointAt(mouse(event.motion.x, event.motion.y));
                 break;
-            case SDL_MOUSEWHEEL: input.Turn(event.wheel.preciseY); break;
-            case SDL_FINGERDOWN: input.Press(int(event.tfinger.fingerId), finger(event.tfinger)); break;
-            case SDL_FINGERMOTION: input.Move(int(event.tfinger.fingerId), finger(event.tfinger)); break;
-            case SDL_FINGERUP: input.Release(int(event.tfinger.fingerId), finger(event.tfinger)); break;
-            case SDL_TEXTINPUT: input.Type(event.text.text); break;
+            case SDL_MOUSEWHEEL:
+                input.Turn(event.wheel.preciseY);
+                break;
+            case SDL_FINGERDOWN:
+                input.Press(number(event.tfinger), finger(event.tfinger));
+                break;
+            case SDL_FINGERMOTION:
+                input.Move(number(event.tfinger), finger(event.tfinger));
+                break;
+            case SDL_FINGERUP:
+                input.Release(number(event.tfinger), finger(event.tfinger));
+                break;
+            case SDL_TEXTINPUT:
+                input.Type(event.text.text);
+                break;
             case SDL_KEYDOWN:
             case SDL_KEYUP:
                 if (const auto key = KeyOf(event.key.keysym.sym)) input.SetKey(*key, event.type == SDL_KEYDOWN);
                 break;
-            default: break;
+            default:
+                break;
         }
     }
     return happened;
 }
 
-// Drawing libraries of the system keep some memory to their end, which is not ours to answer for. The leak sanitizer can
-// only tell whose it is while they are loaded, so with it they stay.
+// Drawing libraries of the system keep some memory to their end, which is not ours to answer for. The leak sanitizer
+// can only tell whose it is while they are loaded, so with it they stay.
 #if defined(__SANITIZE_ADDRESS__)
 extern "C" {
-int dlclose(void*) { return 0; }
+int dlclose(void*) {
+    return 0;
+}
 const char* __lsan_default_suppressions() {
     return "leak:swrast_dri\nleak:libgallium\nleak:libEGL\nleak:libGLESv2\nleak:libglapi\nleak:libLLVM\n";
 }

@@ -16,6 +16,8 @@ public:
 
     bool IsVisible() const;
     Int2 PixelSize() const;
+    /// Pixels at the left, top, right and bottom where a cut-out or a rounded corner may hide what is drawn.
+    glm::vec4 Covered() const;
     float DotsPerInch() const;  // 0 when unknown
     struct Happenings {
         bool quit = false, resized = false;

@@ -23,11 +23,12 @@ std::string NewId() {
     return id;
 }
 
-std::string KeptId(const std::filesystem::path& file) {
+/// `first` gives the device its id when it has none yet.
+std::string KeptId(const std::filesystem::path& file, std::string (*first)()) {
     std::string id;
     std::ifstream(file) >> id;
     if (id.size() == 32) return id;
-    id = NewId();
+    id = first();
     std::error_code ignored;
     std::filesystem::create_directories(file.parent_path(), ignored);
     if (!(std::ofstream(file) << id << std::endl))
@@ -39,11 +40,11 @@ std::string KeptId(const std::filesystem::path& file) {
 Device::Device(Kind kind, const std::filesystem::path& folder, std::string appVersion)
     : _kind(kind), _appVersion(std::move(appVersion)) {
     if (IsDriven()) {
-        _id = std::string(32, '0');
+        _id = KeptId(folder / "device_id", [] { return std::string(32, '0'); });  // a second device has its own there
         _network = Network::Local;
         _language = English;
     } else {
-        _id = KeptId(folder / "device_id");
+        _id = KeptId(folder / "device_id", NewId);
     }
 }
 

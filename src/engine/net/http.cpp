@@ -42,7 +42,7 @@ struct Http::Transfer : Watched {
     HttpRequest request;
     HttpResult result;
     State state = State::UnderWay;
-    double answerAt, deadline;  // by the clock
+    double sentAt, answerAt, deadline;  // by the clock
 
     CURL* handle = curl_easy_init();
     void* multi = nullptr;  // while it is part of it
@@ -61,7 +61,7 @@ struct Http::Transfer : Watched {
 };
 
 Http::Transfer::Transfer(HttpRequest r) : request(std::move(r)) {
-    const double now = Clock::Get().RealTime();
+    const double now = sentAt = Clock::Get().RealTime();
     answerAt = now + Http::Get().AnswerDelay;
     deadline = request.Timeout > 0 ? now + request.Timeout : Never;
 
@@ -324,7 +324,10 @@ bool HttpCall::IsDone() const {
 }
 
 std::int64_t HttpCall::Received() const {
-    return _transfer ? _transfer->result.Bytes : 0;
+    if (!_transfer) return 0;
+    // A drive that holds an answer back sees it come little by little.
+    const double waited = Clock::Get().RealTime() - _transfer->sentAt, delay = _transfer->answerAt - _transfer->sentAt;
+    return waited < delay ? std::int64_t(double(_transfer->result.Bytes) * waited / delay) : _transfer->result.Bytes;
 }
 
 std::int64_t HttpCall::Expected() const {

@@ -1,21 +1,28 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
-#include <optional>
+#include <memory>
 #include <span>
-#include <string>
-#include <vector>
+#include <string_view>
 
 #include "engine/core/geometry.h"
 
-/// Pixels in memory: rows from the top, 4 bytes each with straight alpha.
-struct PixelPicture {
-    Int2 size{0, 0};
-    std::vector<std::uint8_t> pixels;
+/// Reads a PNG file from the top down, some rows at a time. Throws `std::runtime_error` for a broken one.
+class PictureReader {
+public:
+    /// The bytes must outlive it.
+    explicit PictureReader(std::string_view bytes);
+    ~PictureReader();
+
+    Int2 Size() const { return _size; }
+    /// The next rows, 4 bytes for each pixel with straight alpha.
+    void Read(std::span<std::uint8_t> rows);
+
+private:
+    struct Png;
+    std::unique_ptr<Png> _png;
+    Int2 _size{0, 0};
 };
 
-/// PNG files. A broken one, or one that is larger than any picture of ours, answers nothing and says why in `error`.
-std::optional<PixelPicture> ReadPicture(std::string_view bytes, std::string& error);
-/// From its first bytes alone; (0, 0) when it is none.
-Int2 PictureSize(std::string_view bytes);
+/// `pixels`: rows from the top, 4 bytes each with straight alpha.
 bool WritePicture(const std::filesystem::path& file, Int2 size, std::span<const std::uint8_t> pixels);

@@ -1,14 +1,11 @@
 #include "engine/render/sprite.h"
 
 #include <algorithm>
-#include <atomic>
-#include <thread>
 
 #include "engine/assets/files.h"
 #include "engine/core/fields.h"
 #include "engine/core/log.h"
-#include "engine/render/page_array.h"
-#include "engine/render/picture_file.h"
+#include "engine/render/page_files.h"
 
 namespace {
 /// What an atlas's file holds, in pixels from the page's or the sprite's upper left corner.
@@ -32,43 +29,6 @@ struct AtlasEntry {
         f("pages", &AtlasEntry::pages)("density", &AtlasEntry::density)("sprites", &AtlasEntry::sprites);
     }
 };
-
-struct PageJob {
-    std::string file;
-    std::optional<std::string> bytes;
-    std::optional<PreparedPicture> picture;
-    std::string error;
-
-    explicit PageJob(const std::string& name) : file("pictures/" + name), bytes(Files::Get().Read(file)) {}
-    void Run() {
-        if (!bytes) {
-            error = "there is no such file";
-            return;
-        }
-        auto read = ReadPicture(*bytes, error);
-        if (read && std::max(read->size.x, read->size.y) > Texture::PageSize)
-            error = "it is larger than a page";
-        else if (read)
-            picture.emplace(read->size, std::move(read->pixels));
-    }
-};
-
-/// Decodes all pages at the same time, while the device makes room for them.
-void RunAll(std::vector<PageJob>& jobs) {
-    std::atomic<std::size_t> next = 0;
-    const auto work = [&] {
-        for (std::size_t i = next++; i < jobs.size(); i = next++) jobs[i].Run();
-    };
-    std::vector<std::jthread> helpers;
-    const std::size_t threads = std::min<std::size_t>(jobs.size(), std::thread::hardware_concurrency());
-    for (std::size_t i = 0; i < threads; ++i) helpers.emplace_back(work);
-    std::vector<int> heights;
-    for (const PageJob& job : jobs)
-        if (job.bytes) heights.push_back(std::min(PictureSize(*job.bytes).y, Texture::PageSize));
-    heights.push_back(Texture::PageSize);  // for letters, which come next
-    PageArray::Get().Reserve(heights);
-    work();
-}
 
 void Fill(Sprite& sprite, const SpriteEntry& entry, float density) {
     const Vec2 corner{entry.rect.x, entry.rect.y}, size{entry.rect.z, entry.rect.w};
@@ -98,11 +58,11 @@ Atlases::~Atlases() = default;
 std::vector<Atlas*> Atlases::Load(const std::vector<std::string>& names) {
     struct Loading {
         AtlasEntry entry;
-        std::size_t firstJob = 0;
+        std::size_t firstPage = 0;
         bool isGood = false;
     };
     std::vector<Loading> loading(names.size());
-    std::vector<PageJob> jobs;
+    std::vector<PageFile> files;
     for (std::size_t i = 0; i < names.size(); ++i) {
         if (Get(names[i])) continue;
         const auto text = Files::Get().Read("pictures/" + names[i] + ".json");
@@ -112,14 +72,14 @@ std::vector<Atlas*> Atlases::Load(const std::vector<std::string>& names) {
         }
         try {
             FromJson(*text, loading[i].entry);
-            loading[i].firstJob = jobs.size();
-            for (const std::string& page : loading[i].entry.pages) jobs.emplace_back(page);
+            loading[i].firstPage = files.size();
+            for (const std::string& page : loading[i].entry.pages) files.push_back({"pictures/" + page, nullptr, ""});
             loading[i].isGood = true;
         } catch (const JsonError& error) {
             Log::Error("atlas {}: {}", names[i], error.what());
         }
     }
-    if (!jobs.empty()) RunAll(jobs);
+    if (!files.empty()) ReadPages(files);
 
     std::vector<Atlas*> loaded;
     for (std::size_t i = 0; i < names.size(); ++i) {
@@ -131,12 +91,9 @@ std::vector<Atlas*> Atlases::Load(const std::vector<std::string>& names) {
         auto atlas = std::make_unique<Atlas>();
         atlas->Name = names[i];
         for (std::size_t page = 0; page < entry.pages.size(); ++page) {
-            PageJob& job = jobs[loading[i].firstJob + page];
-            if (!job.picture) Log::Error("atlas {}: {}: {}", names[i], entry.pages[page], job.error);
-            auto& texture = atlas->_pages.emplace_back();
-            if (!job.picture) continue;
-            texture = std::make_unique<Texture>(*job.picture);
-            job.picture.reset();
+            PageFile& file = files[loading[i].firstPage + page];
+            if (!file.Page) Log::Error("atlas {}: {}: {}", names[i], entry.pages[page], file.Error);
+            atlas->_pages.push_back(std::move(file.Page));
         }
         for (const SpriteEntry& from : entry.sprites) {
             // Sprites of a page that is broken are missing, as if the atlas did not list them.

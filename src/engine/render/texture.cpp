@@ -54,6 +54,7 @@ std::vector<std::uint8_t> Halve(const std::vector<std::uint8_t>& from, Int2 size
 }  // namespace
 
 PreparedPicture::PreparedPicture(Int2 s, std::vector<std::uint8_t> pixels) : size(s) {
+    if (pixels.empty()) return;  // they come piece by piece
     Premultiply(pixels);
     levels[0] = std::move(pixels);
     for (int level = 1; level < PageArray::Levels; ++level) levels[level] = Halve(levels[level - 1], SizeOf(size, level - 1));
@@ -63,7 +64,7 @@ Texture::Texture(const PreparedPicture& picture) : _use(Use::Page), _size(pictur
     assert(_size.x <= PageSize && _size.y <= PageSize);
     _spot = PageArray::Get().Take(_size.y);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    for (int level = 0; level < PageArray::Levels; ++level)
+    for (int level = 0; level < PageArray::Levels && !picture.levels[level].empty(); ++level)
         PageArray::Get().Write(_spot.layer, level, {0, _spot.top >> level}, PreparedPicture::SizeOf(_size, level), picture.levels[level].data());
 }
 

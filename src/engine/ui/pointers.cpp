@@ -36,15 +36,18 @@ void Pointers::Find(Vec2 screenPoint, Canvas* only) const {
     if (only) return only->HitsAt(screenPoint, _hits);
     _canvases = Canvases::Get().All();
     std::erase_if(_canvases, [](const Canvas* canvas) { return !canvas->TakesPointers; });
-    // As they are drawn: what fills the screen lies over what stands in the world.
-    std::stable_sort(_canvases.begin(), _canvases.end(), [](const Canvas* a, const Canvas* b) {
+    // As they are drawn: what fills the screen lies over what stands in the world. Put in one by one, because a stable
+    // sort takes memory each time, and the map asks in every frame of a drag.
+    const auto isBehind = [](const Canvas* a, const Canvas* b) {
         const auto rank = [](const Canvas* canvas) {
             const Camera* camera = canvas->GetObject().GetAbove<Camera>();
             return std::tuple(canvas->FillsScreen, camera ? camera->Depth : 0, canvas->SortingLayer(),
                               canvas->SortingOrder(), canvas->SortingDepth());
         };
         return rank(a) < rank(b);
-    });
+    };
+    for (auto next = _canvases.begin(); next != _canvases.end(); ++next)
+        std::rotate(std::upper_bound(_canvases.begin(), next, *next, isBehind), next, next + 1);
     for (auto canvas = _canvases.rbegin(); canvas != _canvases.rend(); ++canvas) (*canvas)->HitsAt(screenPoint, _hits);
 }
 

@@ -1,8 +1,15 @@
 #include "foundation/lifecycle/auto_save.h"
 
+#include <algorithm>
+
+#include "economy/transactions/transaction_verification_manager.h"
 #include "engine/core/log.h"
+#include "foundation/lifecycle/managers_keeper.h"
+#include "foundation/scene/scene_navigator.h"
 #include "save/savable.h"
+#include "save/sync/request_saved_data_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
+#include "tutorial/tutorial_manager.h"
 
 namespace {
 
@@ -18,22 +25,63 @@ void Save(const ManagerType& type, IManager& manager) {
 
 }  // namespace
 
-Routine AutoSave::Process(Managers& managers) {
+void AutoSave::Start() {
+    for (const auto& [key, record] : TextsForSync())
+        if (!_sentRecords.Contains(key)) _sentRecords[key] = record;
+    _isSending = true;
+    _process = SceneNavigator::StartCoroutine(Process());
+}
+
+Routine AutoSave::Process() {
     for (;;) {
         co_await Seconds(AutoSaveInterval);
         Log::Info("AutoSave");
-        for (const auto& [type, manager] : managers) {
+        for (const auto& [type, manager] : _managers) {
             co_await EndOfFrame();
             Save(*type, *manager);
         }
+        const bool isDue = _syncTimer >= SyncInterval && !TutorialManager::IsTutorialActive();
+        // On its own: without a network it waits, and the device goes on saving.
+        if (isDue && _isSending && !_sync.IsRunning()) _sync = SceneNavigator::StartCoroutine(SyncProcess());
+        _syncTimer += AutoSaveInterval;
     }
 }
 
-void AutoSave::ForceAutoSave(Managers& managers) {
-    for (const auto& [type, manager] : managers) Save(*type, *manager);
+void AutoSave::ForceAutoSave() {
+    for (const auto& [type, manager] : _managers) Save(*type, *manager);
 }
 
-Routine AutoSave::SyncProcess(Managers&) {
+/// By their keys, as they are stored now.
+SaveTexts AutoSave::TextsForSync() const {
+    SaveSystem::WriteQueued();
+    SaveTexts texts;
+    const auto& ignored = ManagersKeeper::IgnoreToSendToServerManagerTypes;
+    for (const auto& [type, manager] : _managers) {
+        const auto* savable = dynamic_cast<const ISavableV2*>(manager.get());
+        if (!savable || std::ranges::count(ignored, type)) continue;
+        for (const auto& [key, record] : savable->GetSaveDataForSync()) texts[key] = record;
+    }
+    return texts;
+}
+
+Routine AutoSave::SyncProcess() {
+    _syncTimer = 0;
+    _isSynced = false;
     co_await InternetReachabilityManager::Verification(true, true);
-    co_await Until(InternetReachabilityManager::IsOnline);
+    if (!InternetReachabilityManager::IsOnline()) {
+        co_await Until(InternetReachabilityManager::IsOnline);
+        _syncTimer = 0;
+    }
+    while (TransactionVerificationManager::IsRequestSent()) co_await NextFrame();  // then what has changed since
+    if (RequestSavedDataManager::IsNeedSendSaveAfterOnWorldLoaded()) {
+        co_await RequestSavedDataManager::StartProcessPauseUserState(true);  // it did not get there after the load
+        _isSynced = !RequestSavedDataManager::IsNeedSendSaveAfterOnWorldLoaded();
+        co_return;
+    }
+    SaveTexts changed;
+    for (const auto& [key, record] : TextsForSync())
+        if (const JsonText* sent = _sentRecords.Find(key); !sent || !(*sent == record)) changed[key] = record;
+    _isSynced = co_await RequestSavedDataManager::AutoSaveProcess(changed);
+    if (!_isSynced) co_return;
+    for (const auto& [key, record] : changed) _sentRecords[key] = record;
 }

@@ -1,16 +1,36 @@
 #pragma once
 #include "foundation/lifecycle/manager_type.h"
+#include "save/save_system.h"
 
-/// Writes the records of managers that do not ask for it themselves, so that a crash costs the player a few seconds.
-namespace AutoSave {
+/// Keeps the game's state safe while it is played: every few seconds it writes the records of managers that do not ask
+/// for it themselves, so that a crash costs the player little, and every minute it tells the server what has changed.
+class AutoSave {
+public:
+    static constexpr double AutoSaveInterval = 15, SyncInterval = 60;
 
-constexpr double AutoSaveInterval = 15;
+    explicit AutoSave(Managers& managers) : _managers(managers) {}
 
-/// Saves again and again, one manager in each frame; never ends by itself.
-Routine Process(Managers& managers);
-/// All at once: the game is about to leave the screen. One record that cannot be written does not stop the others.
-void ForceAutoSave(Managers& managers);
-/// Brings the server up to date. There is nothing to send yet, so it only waits until there is a network.
-Routine SyncProcess(Managers& managers);
+    /// A world has been loaded. What is stored by now the server has from the load.
+    void Start();
+    /// Another load begins. A sync that is under way goes to its end.
+    void Stop() { _process.Stop(); }
+    /// Only the device saves from now on, until the next `Start`.
+    void StopSending() { _isSending = false; }
 
-}  // namespace AutoSave
+    /// All at once: the game is about to leave the screen. One record that cannot be written does not stop the others.
+    void ForceAutoSave();
+    /// Brings the server up to date, as soon as there is a network.
+    Routine SyncProcess();
+    /// The last sync has got there.
+    bool IsSynced() const { return _isSynced; }
+
+private:
+    Routine Process();
+    SaveTexts TextsForSync() const;
+
+    Managers& _managers;
+    RoutineHandle _process, _sync;
+    bool _isSending = true, _isSynced = false;
+    double _syncTimer = 0;   // since the last sync; goes on over loads and tutorials
+    SaveTexts _sentRecords;  // as the server has them
+};

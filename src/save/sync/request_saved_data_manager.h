@@ -1,12 +1,69 @@
 #pragma once
+#include <functional>
+#include <optional>
+
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
+#include "save/sync/save_merge_service.h"
+#include "save/sync/save_request.h"
+#include "server/identity/authentification_manager.h"
 
-/// Exchanges the player's save with the game server: at the start, while he plays, and when he comes back.
+/// Exchanges the player's save with the game server. When the game starts, the server sees all of it and decides what
+/// the device keeps; then it gets what has changed, every minute (see `AutoSave`) and when the player comes back.
+///
+/// Whatever is lost on the way, a change counts as sent only when the server has confirmed it, and a save from the
+/// server replaces the old one as a whole and at once.
 class RequestSavedDataManager final : public Representative<RequestSavedDataManager>, public IManager {
 public:
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    /// A failure is thrown: without an agreement on the save there is no game.
+    static Routine StartProcessInitUserState();
+    /// All of the player's records and what belongs to the current world, or to every world.
+    static Routine StartProcessPauseUserState(bool isNeedSendAllWorldData);
+    /// Only what has changed, with these records. Answers whether the server has it now.
+    static Task<bool> AutoSaveProcess(SaveTexts managersForSave);
+    /// Binds the player's account of a social network or game service. `callback` runs at the end, whatever it is.
+    static Routine StartLoginAsSocial(ShouldSerializeSocial social, std::function<void()> callback = {});
+
+    /// The server has not seen this save yet, or gave it away from another device: it gets all of it after the load.
+    static bool IsNeedSendSaveAfterOnWorldLoaded() { return Instance() && Instance()->_isNeedSendSave; }
+
+    // ---- while the player chooses between two saves: see `SelectSaveWindow`
+    static const SaveRequestContainer& ReceivedFromServerData() { return Instance()->_receivedFromServerData; }
+    /// `NewGame` for a device that has no save of its own yet, else the kind of the account.
+    static ShouldSerializeSocial LoadedSocialType() { return Instance()->_loadedSocialType; }
+    /// True keeps the device's save, false takes the server's.
+    static void SetIsNeedStartNewGame(bool value) { Instance()->_isNeedStartNewGame = value; }
+
+    Routine Load(GameState state) override;
+    void Unload(GameState state) override;
+
+private:
+    struct Question;
+    struct Answer;
+    static Task<Answer> Ask(Question question);
+    static Task<SaveRequestState> Exchange(Question question);
+    SaveRequestState DeserializeSave(const JsonText& data);
+    void TakeSave(const SaveRequestContainer& save);
+    Routine Settle();
+
+    static Task<SaveRequestState> SendWholeSave(const char* action, SaveSystem::Changed save);
+    Routine ChooseFirstSave(SaveSystem::Changed save);
+    Task<bool> AskPlayer(ShouldSerializeSocial kind);
+
+    static bool CanSync();
+    static Task<Answer> Sync(SaveSystem::Changed change);
+
+    static Task<SaveRequestState> Login(ShouldSerializeSocial social, bool isNeedWipe);
+    Routine ChooseSaveOfAccount(ShouldSerializeSocial social);
+    Routine TakeSaveOfAccount();
+
+    SaveMergeService _merge;
+    Subscription _afterLoad = 0;
+    bool _isNeedReloadManagers = false;  // they hold records of another save than the stored one
+    bool _isStarting = false;            // the first exchange is under way
+    bool _isNeedSendSave = false;
+    BanStatus _banStatus = BanStatus::Null;  // told by the last answer
+    std::optional<bool> _isNeedStartNewGame;
+    SaveRequestContainer _receivedFromServerData;
+    ShouldSerializeSocial _loadedSocialType{};
 };

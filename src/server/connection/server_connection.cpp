@@ -3,6 +3,7 @@
 #include "content/content_manager.h"
 #include "foundation/entry_point.h"
 #include "foundation/lifecycle/loading_manager.h"
+#include "save/sync/request_saved_data_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
@@ -14,13 +15,16 @@ Routine ServerConnection::ConnectToServer() {
     co_await EntryPoint::StartProcess(ContentManager::TryLoadBundlesWithAdminDataByStart());
     LoadingManager::IncrementProgress({LoadingStageType::SendSocialRequests, 4});
     co_await EntryPoint::StartProcess(VersionService::CheckVersion());
+    co_await EntryPoint::StartProcess(RequestSavedDataManager::StartProcessInitUserState());
     OnServerConnected().Raise();
     co_await EntryPoint::StartProcess(ContentManager::TryLoadBundlesWithArtByStart());
     co_await EntryPoint::StartProcess(ContentManager::TryLoadBundlesWithArtByMap());
 }
 
-Routine ServerConnection::ReconnectToServer(bool /*isNeedSendAllWorldData*/) {
+Routine ServerConnection::ReconnectToServer(bool isNeedSendAllWorldData) {
     co_await InternetReachabilityManager::Verification(false, false);
     // The server may have corrected the time, by which the timers were reckoned when the game came back.
-    if (InternetReachabilityManager::IsOnline()) Timer::RecalculateTimers();
+    if (!InternetReachabilityManager::IsOnline()) co_return;
+    Timer::RecalculateTimers();
+    co_await EntryPoint::StartProcess(RequestSavedDataManager::StartProcessPauseUserState(isNeedSendAllWorldData));
 }

@@ -4,6 +4,7 @@
 
 #include "engine/core/log.h"
 #include "engine/device/device.h"
+#include "foundation/cloud/cloud_services_manager.h"
 #include "server/requests/redacted.h"
 
 PlayerInfoData::PlayerInfoData() : ActiveUserIdentifier(Device::Get().Id()), DeviceProfileId(Device::Get().Id()) {}
@@ -38,9 +39,12 @@ void AuthentificationManager::SetCloudMessagingId(const std::string& id) {
     if (Instance()) Instance()->SaveContainer.AddCloudMessagingId(id);
 }
 
-Routine AuthentificationManager::Load(GameState) {
+Routine AuthentificationManager::Load(GameState state) {
     Initialize(this);
     Log::Info("AuthentificationManager Load Save: {}", Redacted(SaveContainer.ToText()));
     SaveContainer.SetId(&PlayerInfoData::DeviceProfileId, DeviceSystemId());
-    co_return;
+    if (state != GameState::LoadingFromStart) co_return;
+    // Support finds a player's crashes by them.
+    CloudServicesManager::CrashReport.Log("ServerId:" + ServerId());
+    CloudServicesManager::CrashReport.Log("ActiveUserIdentifier:" + ActiveUserIdentifier());
 }

@@ -32,8 +32,9 @@ std::string TimeOfDay(std::int64_t time) {
 
 // ---- the manager
 
-Routine UnixTime::Load(GameState) {
+Routine UnixTime::Load(GameState state) {
     Initialize(this);
+    if (state == GameState::ReloadWithNewSave) SaveContainer.BeginVisit(_nowTime);  // which the new save does not know
     Log::Info("UnixTime Load Save: {}", SaveContainer.ToText());
     if (InternetReachabilityManager::Status() != NetStatus::Online) SetMidnightTime(0);
     _afterLoad = EntryPoint::OnWorldLoaded().Subscribe(this, [this] { KnowCreateTime("OnWorldLoaded"); });

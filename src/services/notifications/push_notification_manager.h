@@ -9,6 +9,8 @@ public:
     static void InitLocalNotificationHandle() {}
     /// The game leaves the screen: schedules what will be ready until the player comes back.
     static void SetPushNotification() {}
+    /// What was scheduled belongs to a city that is gone.
+    static void CancelLocalNotifications() {}
 
     Routine Load(GameState) override {
         Initialize(this);

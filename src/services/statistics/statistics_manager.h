@@ -5,6 +5,9 @@
 /// Sends what the player does to the analytics services.
 class StatisticsManager final : public Representative<StatisticsManager>, public IManager {
 public:
+    /// What the server has made of the player's save, see `SaveRequestState`. Nobody is told yet.
+    static void ReportSaveState(int /*state*/) {}
+
     Routine Load(GameState) override {
         Initialize(this);
         co_return;

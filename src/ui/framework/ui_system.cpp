@@ -23,8 +23,8 @@ void UIStateService::RefreshState(InterfaceState state) const {
         if (isOpen) _defaultWindow->CleanUp();
     } else if ((isOpen && !_defaultWindow->IsClosing()) || WindowManager::IsWindowInQueue(type)) {
         CameraControlBase& camera = InteractionSystem::CameraControl();
-        camera.MovementType = CameraMovementType::Default;
-        camera.IsScaleBlock = false;
+        camera.SetMovementType(CameraMovementType::Default);
+        camera.SetIsScaleBlock(false);
     } else {
         WindowManager::AddQueue(type, WindowPriority::EndOfQueue);
     }
@@ -45,6 +45,7 @@ void UISystem::Initialize() {
     state.SetDefaultState(InterfaceState::Default);
     SceneNavigator::StartCoroutine(TipPanelV2::LoadDependency());
     if (EntryPoint::CurrentGameState() == GameState::LoadFriendWorld) {
+        state.SetDefaultWindow(nullptr);  // else it would come back as soon as it has closed
         if (auto* home = WindowManager::Get<MainInterfaceWindow>()) home->CleanUp();
         state.SetDefaultWindow(OpenDefaultWindow<GuestFriendWindow>());
     } else {

@@ -316,8 +316,8 @@ void WindowManager::OnOpenWindowEvent(const WindowQueue& request) const {
     // A window that failed has given the camera back already.
     if (!request.Window || request.Window->IsClosing() || !request.Window->ActiveInHierarchy()) return;
     CameraControlBase& camera = InteractionSystem::CameraControl();
-    camera.IsScaleBlock = request.Window->IsNeedBlockCameraScale();
-    if (request.Window->IsNeedBlockCameraMovement()) camera.MovementType = CameraMovementType::Block;
+    camera.SetIsScaleBlock(request.Window->IsNeedBlockCameraScale());
+    if (request.Window->IsNeedBlockCameraMovement()) camera.SetMovementType(CameraMovementType::Block);
 }
 
 void WindowManager::OnCloseWindowEvent(const WindowQueue* topmost) const {

@@ -6,6 +6,7 @@
 #include "economy/account/user_manager.h"
 #include "engine/app/operations.h"
 #include "engine/device/device.h"
+#include "engine/ui/canvases.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/failures/exceptions.h"
 #include "ui/framework/toast_message.h"
@@ -79,6 +80,12 @@ void AddWindowOperations() {
     operations.AddAction("fail", Fail);
     operations.AddAction("dialog", [](const Words& words) {
         WindowManagerHelper::OpenTitleDescriptionDialog(words.at(1), words.at(0));
+    });
+    // A phone's screen with a cut-out: pixels at the left, top, right and bottom.
+    operations.AddAction("cut-out", [](const Words& words) {
+        glm::vec4 covered;
+        for (int side = 0; side < 4; ++side) covered[side] = std::stof(words.at(std::size_t(side)));
+        Canvases::Get().SetScreen(Canvases::Get().ScreenSize(), covered);
     });
     operations.AddAction("tilt", [](const Words& words) { Device::Get().SetTilt(std::stof(words.at(0))); });
     operations.AddAction("toast", [](const Words& words) { ToastMessage::Show(words.at(0)); });

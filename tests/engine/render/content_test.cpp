@@ -56,9 +56,13 @@ TEST_F(RenderContentTest, WhatIsBrokenIsToldOnceAndTheRestGoesOn) {
     WriteAtlas("broken_page", 64);
     Write("pictures/broken_page.png", "no picture");
     Write("pictures/broken_list.json", R"({"pages": 5})");
+    WriteAtlas("cut_page", Texture::PageSize);
+    const auto cut = folder / "pictures/cut_page.png";
+    std::filesystem::resize_file(cut, std::filesystem::file_size(cut) / 2);
     EXPECT_FALSE(atlases.Load("nowhere"));
     EXPECT_FALSE(atlases.Load("broken_list"));
     EXPECT_TRUE(atlases.Load("broken_page"));
+    EXPECT_TRUE(atlases.Load("cut_page"));
     atlases.Load("good");
     Write("shaders/Bad.glsl", "vec4 Shade(vec4 color) { return colour; }");
     Write("shaders/Good.glsl", "uniform float _Light = 0.0; // how bright\nvec4 Shade(vec4 color) { return vec4(vec3(_Light), 1.0); }");
@@ -67,7 +71,7 @@ TEST_F(RenderContentTest, WhatIsBrokenIsToldOnceAndTheRestGoesOn) {
     good.Set("_Dark", 0.5f);
     DrawList list;
     for (int i = 0; i < 2; ++i) {
-        EXPECT_FALSE(atlases.Find("broken_page_sprite"));
+        EXPECT_FALSE(atlases.Find("broken_page_sprite") || atlases.Find("cut_page_sprite"));
         list.Clear();
         int x = 0;
         for (const Material* material : {&bad, &missing, &good}) {
@@ -80,7 +84,8 @@ TEST_F(RenderContentTest, WhatIsBrokenIsToldOnceAndTheRestGoesOn) {
         good.Set("_Light", 1.0f);
     }
     const std::vector<std::string> expected = {"atlas nowhere: ",  "atlas broken_list: ", "atlas broken_page: broken_page.png: ",
-                                               "shader Good: ",    "there is no sprite broken_page_sprite",
+                                               "atlas cut_page: cut_page.png: ", "shader Good: ",
+                                               "there is no sprite broken_page_sprite", "there is no sprite cut_page_sprite",
                                                "shader Bad: ",     "shader Missing: "};
     ASSERT_EQ(logged.size(), expected.size()) << fmt::format("{}", fmt::join(logged, "\n"));
     for (std::size_t i = 0; i < expected.size(); ++i) EXPECT_TRUE(logged[i].starts_with(expected[i])) << logged[i];

@@ -1,10 +1,13 @@
 #include "server/requests/web_request_service.h"
 
-#include "engine/core/codec.h"
+#include <fstream>
+
 #include "engine/core/clock.h"
+#include "engine/core/codec.h"
 #include "engine/net/http.h"
 #include "engine/net/loopback_server.h"
 #include "server/fixture.h"
+#include "server/requests/content_operations.h"
 #include "server/requests/redacted.h"
 #include "server/requests/string_compressor.h"
 
@@ -96,6 +99,32 @@ TEST_F(ServerTest, TheLastWordsAreSpokenAtOnce) {
     EXPECT_EQ(said, "[]");
     EXPECT_EQ(UnixTime::NowTime(), 0);
     server.Server().Change([&](GameServer& game) { EXPECT_FALSE(game.Players().Exists(player)); });
+}
+
+TEST_F(ServerTest, FilesForTheContentServerArriveWholeOrNotAtAll) {
+    std::vector<std::string> answers;
+    LoopbackServer content([&](const std::string&) {
+        const std::string answer = answers.front();
+        answers.erase(answers.begin());
+        return LoopbackServer::Ok(answer);
+    });
+    config.DevelopmentServerRootUrl = content.Url();
+    const auto file = folder.path / "map.json";
+    std::ofstream(file) << "{}";
+    const auto send = [&](std::vector<std::string> says) {
+        answers = std::move(says);
+        WebRequestService::SendFileToServer(file, "app/data/", "bay.json", "secret", false);
+    };
+    EXPECT_NO_THROW(send({"Success"}));
+    const std::string request = content.Requests().at(0);
+    for (const std::string& part :
+         {std::string("POST /receivers/bundles/development.php"), std::string("secret"), std::string("app/data/"),
+          std::string("Upload"), Md5("{}"), std::string("bay.json")})
+        EXPECT_NE(request.find(part), request.npos) << part;
+    EXPECT_NO_THROW(send({"HashNotEquals", "Success"}));
+    EXPECT_THROW(send({"HashNotEquals", "HashNotEquals"}), std::runtime_error);
+    EXPECT_THROW(send({"Cancel"}), std::runtime_error);
+    EXPECT_EQ(content.Requests().size(), 6u);
 }
 
 TEST(Redacted, HidesWhoThePlayerIs) {

@@ -110,7 +110,7 @@ protected:
                 "sidePanels": [ { "panel": "#side", "elements": ["#one", "#two", "#three"], "side": "Left" } ] },
                 "children": [ { "name": "back", "anchor": "stretch", "CanvasGroup": { "alpha": 0.8 } },
                     { "name": "page", "size": [400, 300], "CanvasGroup": {} },
-                    { "name": "side", "anchor": "left", "size": [90, 300], "children": [ { "name": "one", "offset": [0, 50] },
+                    { "name": "side", "anchor": "left", "pivot": [0.5, 0.5], "size": [90, 300], "children": [ { "name": "one", "offset": [0, 50] },
                         { "name": "two", "active": false, "offset": [0, 0] }, { "name": "three", "offset": [0, -50] } ] } ])");
             window("main_interface_window", "MainInterfaceWindow", "\"state\": \"Default\" }");
             window("guest_friend_window", "GuestFriendWindow", "\"state\": \"Default\" }");

@@ -2,6 +2,7 @@
 
 #include "engine/motion/motion.h"
 #include "fixture.h"
+#include "ui/framework/dialog/simple_dialog_panel.h"
 #include "ui/framework/effects/tween_helper.h"
 #include "ui/framework/elements/changable_background.h"
 #include "ui/framework/elements/layout_group_transducer.h"
@@ -94,6 +95,35 @@ TEST_F(WidgetTest, ASpeakerComesInPastHisPlaceAndGoesOutAgain) {
     TweenHelper::ShowPersonage(speaker, true, false, 0.2f);
     Wait(0.3);
     EXPECT_EQ(PlaceOf(speaker), Vec2(-1300, 0));
+}
+
+/// His words pop up when he is nearly there; both go together.
+TEST_F(WidgetTest, ADialogBeginsWithItsSpeaker) {
+    ComponentTypes::Get().Register<SimpleDialogPanel>();
+    Object& dialog = Make(
+        R"({ "anchor": "stretch", "SimpleDialogPanel": { "group": "#all", "personageTransform": "#speaker", "contentPanel": "#cloud" },
+        "children": [ { "name": "all", "anchor": "stretch", "CanvasGroup": {}, "children": [
+            { "name": "speaker", "anchor": "center", "size": [9, 9], "offset": [-1300, 0] }, { "name": "cloud", "anchor": "center", "size": [9, 9] } ] } ] })");
+    const auto speaker = [&] { return PlaceOf(*dialog.Find("speaker")).x; };
+    const auto cloud = [&] { return dialog.Find("cloud")->Scale().x; };
+    auto& panel = *dialog.Get<SimpleDialogPanel>();
+    panel.Show();
+    Wait(0.25);
+    EXPECT_GT(speaker(), -1300);
+    EXPECT_EQ(cloud(), 0);
+    Wait(0.1);
+    EXPECT_GT(cloud(), 0);
+    Wait(0.2);
+    EXPECT_EQ(speaker(), 0);
+    Wait(1);
+    EXPECT_EQ(cloud(), 1);
+
+    bool isGone = false;
+    panel.Hide([&] { isGone = true; });
+    Wait(0.25);
+    EXPECT_TRUE(isGone);
+    EXPECT_EQ(speaker(), -1300);
+    EXPECT_EQ(dialog.Find("all")->Get<CanvasGroup>()->Alpha(), 0);
 }
 
 TEST_F(WidgetTest, AFlightSwaysToBothSidesAndArrives) {

@@ -71,9 +71,9 @@ TEST_F(WindowTest, AWindowThatFailsIsClosedAndTheNextOneOpens) {
 
     // Nothing stays blocked behind a window that did not open.
     Get<BerryWindow>().CleanUp();
-    InteractionSystem::CameraControl().MovementType = CameraMovementType::Default;
+    InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Default);
     WindowManager::AddQueue<AppleWindow>(High, TestParams("luck"));
-    EXPECT_EQ(InteractionSystem::CameraControl().MovementType, CameraMovementType::Default);
+    EXPECT_EQ(InteractionSystem::CameraControl().MovementType(), CameraMovementType::Default);
 }
 
 TEST_F(WindowTest, AWindowThatIsQueuedAgainWhileItIsOpenLeavesNoGhost) {
@@ -154,6 +154,28 @@ TEST_F(WindowTest, TheInputBlockOfAnOpeningAlwaysEnds) {
     class NowhereWindow : public TestWindow {};  // has no template
     WindowManager::AddUniqueWithBlock<NowhereWindow>(OverOtherWindows);
     EXPECT_TRUE(canvas.TakesPointers);
+}
+
+TEST_F(WindowTest, TheDefaultWindowReturnsWhenAllOthersHaveClosed) {
+    CameraControlBase& camera = InteractionSystem::CameraControl();
+    UISystem::Initialize();
+    EXPECT_EQ(Opened(), "M");
+    WindowManager::AddQueue<AppleWindow>(High);
+    EXPECT_EQ(Opened(), "MA");
+    EXPECT_EQ(camera.MovementType(), CameraMovementType::Block);
+    Get<AppleWindow>().CleanUp();
+    EXPECT_EQ(camera.MovementType(), CameraMovementType::Default);
+    EXPECT_FALSE(camera.IsScaleBlock());
+
+    Get<MainInterfaceWindow>().CleanUp();
+    EXPECT_EQ(Opened(), "M");
+
+    // In a friend's city another window takes its place.
+    UISystem::CleanUp();
+    play.CurrentGameState = GameState::LoadFriendWorld;
+    UISystem::Initialize();
+    EXPECT_EQ(Opened(), "G");
+    EXPECT_FALSE(Get<MainInterfaceWindow>().ActiveSelf());
 }
 
 }  // namespace

@@ -9,15 +9,8 @@ void TitleDescriptionDialogWindow::Initialize(Params* params) {
     _dialogPanel->Show();
 }
 
-void TitleDescriptionDialogWindow::HideAnimation(std::function<void()> done) {
-    _dialogPanel->Hide([this, done = std::move(done)] {
-        _dialogPanel->ReleaseDependency();
-        done();
-    });
-}
-
 void TitleDescriptionDialogWindow::Describe(Fields<TitleDescriptionDialogWindow>& f) {
     using W = TitleDescriptionDialogWindow;
-    f.Base<IWindow>()("title", &W::_title)("description", &W::_description)("titleGo", &W::_titleGo)(
-        "descriptionGo", &W::_descriptionGo)("dialogPanel", &W::_dialogPanel);
+    f.Base<DialogWindow>()("title", &W::_title)("description", &W::_description)("titleGo", &W::_titleGo)(
+        "descriptionGo", &W::_descriptionGo);
 }

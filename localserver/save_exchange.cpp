@@ -1,0 +1,243 @@
+#include "localserver/save_exchange.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <memory>
+#include <nlohmann/json.hpp>
+
+#include "engine/core/ordered_map.h"
+#include "localserver/game_server.h"
+
+namespace {
+
+using Records = OrderedMap<std::string, Json>;
+
+constexpr const char* Mark = "SaveMark_User";
+constexpr const char* Identity = "AuthentificationManager_User";
+
+/// The client's names for the verdicts.
+enum class Verdict {
+    NewPlayer = 0,
+    FoundOther = 1,
+    TakeNewer = 2,
+    Cheater = 3,
+    SendWorlds = 5,
+    Done = 6,
+    AccountHasOther = 7,
+    LoggedIn = 8
+};
+
+std::string TextAt(const Json& record, const char* place) {
+    const Json value = record.value(Json::json_pointer(place), Json());
+    return value.is_string() ? value.get<std::string>() : std::string();
+}
+
+/// A save, or the part of one that comes with a request.
+struct Sent {
+    explicit Sent(Records r) : records(std::move(r)) {
+        mark = TextAt(records.Get(Mark, Json::object()), "/Id");
+        device = TextAt(records.Get(Identity, Json::object()), "/DeviceProfileId");
+        if (device.empty())
+            device = TextAt(records.Get("UserManager_User", Json::object()), "/Profile/Common/DeviceId");
+    }
+    /// Somebody has played with it.
+    bool HasCity() const { return records.Contains("StockManager_User"); }
+
+    Records records;
+    std::string mark, device;
+};
+
+Records ReadRecords(const std::string& json) {
+    Records records;
+    if (json != "[]") FromJson(json, records);
+    return records;
+}
+
+struct SyncData {
+    struct ChangedRecords {
+        Records WorldSave, UserSave;
+        static void Describe(Fields<ChangedRecords>& f) {
+            f("WorldSave", &ChangedRecords::WorldSave, RowsOrObject)("UserSave", &ChangedRecords::UserSave,
+                                                                     RowsOrObject);
+        }
+    } change;
+    struct DeletedKeys {
+        std::vector<std::string> WorldSave, UserSave;
+        static void Describe(Fields<DeletedKeys>& f) {
+            f("WorldSave", &DeletedKeys::WorldSave)("UserSave", &DeletedKeys::UserSave);
+        }
+    } deleted;
+    static void Describe(Fields<SyncData>& f) { f("change", &SyncData::change)("delete", &SyncData::deleted); }
+};
+
+struct LoginData {
+    std::string social;
+    bool isNeedWipe = false;
+    Json identity;
+    static void Describe(Fields<LoginData>& f) {
+        f("social", &LoginData::social)("isNeedWipe", &LoginData::isNeedWipe)(Identity, &LoginData::identity);
+    }
+};
+
+class SaveExchange {
+public:
+    explicit SaveExchange(GameServer& server) : _server(server) {}
+
+    /// The device has sent all that belongs to the player in all worlds.
+    std::string UserState(const GameRequest& request) {
+        const Sent sent(ReadRecords(request.data));
+        if (const auto verdict = std::exchange(_server.Saves.Verdict, std::nullopt))
+            return Forced(request.uID, Verdict(*verdict), sent);
+        const std::string& player = request.uID;
+        if (!Players().Exists(player)) {
+            const auto known = Players().FindByIdentity(sent.device);
+            if (known && HasSave(*known)) return Give(*known, sent.device, Verdict::FoundOther);
+            return Welcome(known ? *known : Players().Create(), sent);
+        }
+        if (!HasSave(player)) return Welcome(player, sent);
+        if (!HasPresentSave(player, sent)) return Give(player, sent.device, Verdict::TakeNewer);
+        _waiting[player] = sent.records;
+        return Container(Verdict::SendWorlds);
+    }
+
+    /// The player decides against the save that was found.
+    std::string NewGame(const GameRequest& request) {
+        return Welcome(Players().Create(), Sent(ReadRecords(request.data)));
+    }
+
+    /// All worlds: now the whole save takes the place of the old one. Half of it would be a city that never was.
+    std::string WorldState(const GameRequest& request) {
+        const auto user = _waiting.find(request.uID);
+        if (user == _waiting.end()) throw RefusedRequest(Refusal::UndefinedUser);
+        Players::Change change(Players());
+        for (const auto& record : Players().Records(request.uID)) Players().Delete(request.uID, record.Key);
+        Write(request.uID, user->second);
+        Write(request.uID, ReadRecords(request.data));
+        KeepOnlyCopy(request.uID, Sent(user->second));
+        change.Keep();
+        _waiting.erase(user);
+        return Container(Verdict::Done);
+    }
+
+    /// The same sync may come twice, when its answer was lost: records hold absolute amounts, so nothing counts double.
+    std::string Sync(const GameRequest& request) {
+        if (!Players().Exists(request.uID)) throw RefusedRequest(Refusal::UndefinedUser);
+        SyncData sync;
+        FromJson(request.data, sync);
+        const Sent sent(sync.change.UserSave);
+        if (!HasPresentSave(request.uID, sent)) throw RefusedRequest(Refusal::UserSyncFail);
+        Players::Change change(Players());
+        for (const auto* keys : {&sync.deleted.WorldSave, &sync.deleted.UserSave})
+            for (const std::string& key : *keys) Players().Delete(request.uID, key);
+        Write(request.uID, sync.change.WorldSave);
+        Write(request.uID, sync.change.UserSave);
+        KeepOnlyCopy(request.uID, sent);
+        change.Keep();
+        return "[]";
+    }
+
+    std::string Login(const GameRequest& request) {
+        constexpr std::pair<const char*, const char*> ids[] = {
+            {"Fb", "/FbProfileId"}, {"Gs", "/GsProfileId"}, {"GameCenter", "/GameCenterProfileId"}};
+        LoginData login;
+        FromJson(request.data, login);
+        const auto id = std::ranges::find(ids, login.social, &std::pair<const char*, const char*>::first);
+        const std::string account = id == std::end(ids) ? "" : TextAt(login.identity, id->second);
+        if (account.empty() || !Players().Exists(request.uID)) throw RefusedRequest(Refusal::UndefinedUser);
+
+        const std::string identity = login.social + " " + account;
+        const auto owner = Players().FindByIdentity(identity);
+        if (owner && *owner != request.uID && !login.isNeedWipe && HasSave(*owner))
+            return Give(*owner, TextAt(login.identity, "/DeviceProfileId"), Verdict::AccountHasOther);
+        Players().Link(identity, request.uID);
+        return Container(Verdict::LoggedIn);
+    }
+
+    std::string Wipe(const GameRequest& request) {
+        if (request.uID != Players::MayorId) Players().Remove(request.uID);
+        return "[]";
+    }
+
+private:
+    ::Players& Players() { return _server.Players(); }
+    bool HasSave(const std::string& player) { return !Players().Records(player).empty(); }
+
+    void Write(const std::string& player, const Records& records) {
+        for (const auto& [key, record] : records) Players().Write(player, key, record.dump());
+    }
+
+    // ---- who has the save
+
+    static bool IsOf(const Players::Copy& copy, const Sent& sent) {
+        return sent.mark.empty() ? sent.device.empty() || copy.Device == sent.device : copy.Mark == sent.mark;
+    }
+    bool HasPresentSave(const std::string& player, const Sent& sent) {
+        const auto copies = Players().Copies(player);
+        return copies.empty() || std::ranges::any_of(copies, [&](const auto& copy) { return IsOf(copy, sent); });
+    }
+    /// It has written: all others are out of date.
+    void KeepOnlyCopy(const std::string& player, const Sent& sent) {
+        const auto copies = Players().Copies(player);
+        const auto kept = std::ranges::find_if(copies, [&](const auto& copy) { return IsOf(copy, sent); });
+        if (kept != copies.end()) Players().RemoveOtherCopies(player, kept->Mark);
+    }
+
+    // ---- answers
+
+    /// What every save begins with: who the player is, and the mark of this copy.
+    Records Signed(const std::string& player, const std::string& device, Json identity) {
+        identity["ServerId"] = player;
+        return {{Identity, std::move(identity)}, {Mark, Json::object({{"Id", Players().AddCopy(player, device)}})}};
+    }
+
+    /// A new player, or one whom another server knew, with his city.
+    std::string Welcome(const std::string& player, const Sent& sent) {
+        if (!sent.device.empty()) Players().Link(sent.device, player);
+        const Records records = Signed(player, sent.device, sent.records.Get(Identity, Json::object()));
+        if (!sent.HasCity()) return Container(Verdict::NewPlayer, records);
+        Records& waiting = _waiting[player] = sent.records;
+        for (const auto& [key, record] : records) waiting[key] = record;
+        return Container(Verdict::SendWorlds, records);
+    }
+
+    std::string Give(const std::string& player, const std::string& device, Verdict verdict) {
+        Records user, worlds;
+        for (const auto& record : Players().Records(player))
+            (record.Key.find("_User") != record.Key.npos ? user : worlds)[record.Key] = Json::parse(record.Json);
+        for (auto& [key, record] : Signed(player, device, user.Get(Identity, Json::object()))) user[key] = record;
+        return Container(verdict, user, worlds);
+    }
+
+    std::string Forced(const std::string& player, Verdict verdict, const Sent& sent) {
+        if (verdict == Verdict::SendWorlds) _waiting[player] = sent.records;
+        const bool hasRecords = verdict <= Verdict::Cheater || verdict == Verdict::AccountHasOther;
+        return hasRecords ? Give(player, sent.device, verdict) : Container(verdict);
+    }
+
+    std::string Container(Verdict verdict, const Records& user = {}, const Records& worlds = {}) {
+        const auto text = [](const Records& records) { return records.IsEmpty() ? "[]" : ToJson(records); };
+        const std::string changed = std::exchange(_server.Saves.Changed, "");
+        return fmt::format(R"({{"userData":{},"worldData":{},"banStatus":{},"changed":{},"state":{}}})", text(user),
+                           text(worlds), _server.Saves.BanStatus, changed.empty() ? "null" : changed, int(verdict));
+    }
+
+    GameServer& _server;
+    std::map<std::string, Records> _waiting;  // for their worlds, by player
+};
+
+}  // namespace
+
+void AddSaveExchange(GameServer& server) {
+    const auto saves = std::make_shared<SaveExchange>(server);
+    const auto add = [&](const char* name, std::string (SaveExchange::*answer)(const GameRequest&)) {
+        server.On(name,
+                  [saves, answer](GameServer&, const GameRequest& request) { return ((*saves).*answer)(request); });
+    };
+    add("user/state", &SaveExchange::UserState);
+    add("user/newGame", &SaveExchange::NewGame);
+    add("world/state", &SaveExchange::WorldState);
+    add("user/sync", &SaveExchange::Sync);
+    add("user/login", &SaveExchange::Login);
+    add("user/wipe", &SaveExchange::Wipe);
+}

@@ -1,0 +1,65 @@
+#include "interaction/highlight/illumination_component.h"
+
+#include "engine/motion/animator.h"
+#include "engine/scene/scene.h"
+#include "foundation/scene/scene_navigator.h"
+#include "interaction/interaction_system.h"
+#include "ui/framework/effects/outline_renderer.h"
+
+// ---- the glow
+
+OutlineIlluminationComponent::~OutlineIlluminationComponent() {
+    _stopping.Stop();
+    if (_target) _target->Layer = _defaultLayer;  // it may serve another unit next
+}
+
+void OutlineIlluminationComponent::Start(bool loop) {
+    if (!_target) return;
+    // In this order: showing the glow ends a running fade, at the end of which the object goes back to its own layer.
+    InteractionSystem::OutlineRenderer().Show();
+    _target->Layer = Layers::Highlight;
+    _stopping.Stop();
+    if (!loop) _stopping = SceneNavigator::StartCoroutine(StopLater());
+}
+
+Routine OutlineIlluminationComponent::StopLater() {
+    constexpr double HighlightTimeSec = 3;
+    co_await Seconds(HighlightTimeSec);
+    Stop();
+}
+
+void OutlineIlluminationComponent::Stop() {
+    _stopping.Stop();
+    InteractionSystem::OutlineRenderer().Hide([self = Ref<OutlineIlluminationComponent>(this)] {
+        if (self && self->_target) self->_target->Layer = self->_defaultLayer;
+    });
+}
+
+// ---- a clip
+
+AnimatorIlluminationComponent::AnimatorIlluminationComponent(const Object& target) : _animator(target.Get<Animator>()) {
+    if (_animator) _animator->SetEnabled(false);
+}
+
+void AnimatorIlluminationComponent::Start(bool loop) {
+    if (!_animator) return;
+    _isLooping = loop;
+    _animator->SetEnabled(true);
+    _animator->Play("UnitHighlight");
+    _playing.Stop();
+    if (loop) _playing = SceneNavigator::StartCoroutine(Play());
+}
+
+Routine AnimatorIlluminationComponent::Play() {
+    while (_animator) {
+        co_await NextFrame();
+        if (!_animator || _animator->NormalisedTime() < 1) continue;
+        if (!_isLooping) break;
+        _animator->Play("UnitHighlight");
+    }
+    if (_animator) _animator->SetEnabled(false);
+}
+
+void AnimatorIlluminationComponent::Stop() {
+    if (!std::exchange(_isLooping, false) && _animator) _animator->SetEnabled(false);
+}

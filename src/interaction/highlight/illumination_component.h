@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/scene/object.h"
+#include "units/unit_base.h"
+
+class Animator;
+
+/// A glow round it: the object moves to the layer that the `OutlineRenderer` draws.
+class OutlineIlluminationComponent final : public IIlluminationComponent, public Watched {
+public:
+    explicit OutlineIlluminationComponent(Object& target) : _target(&target), _defaultLayer(target.Layer) {}
+    ~OutlineIlluminationComponent() override;
+
+    void Start(bool loop) override;
+    void Stop() override;
+
+private:
+    Routine StopLater();
+
+    Ref<Object> _target;
+    int _defaultLayer;
+    RoutineHandle _stopping;
+};
+
+/// For art with a clip "UnitHighlight" of its own.
+class AnimatorIlluminationComponent final : public IIlluminationComponent {
+public:
+    explicit AnimatorIlluminationComponent(const Object& target);
+    ~AnimatorIlluminationComponent() override { _playing.Stop(); }
+
+    void Start(bool loop) override;
+    /// One that loops ends its round first.
+    void Stop() override;
+
+private:
+    Routine Play();
+
+    Ref<Animator> _animator;
+    bool _isLooping = false;
+    RoutineHandle _playing;
+};

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/core/ref.h"
+
+class ParticleSystem;
+class UnitBase;
+
+/// What flies up from a building when its upgrade is done.
+class UnitParticleSystem {
+public:
+    explicit UnitParticleSystem(const UnitBase& unit) : _unit(unit) {}
+    void Play();
+
+private:
+    const UnitBase& _unit;
+    Ref<ParticleSystem> _upgradeReady;  // made when it is first wanted: few buildings ever need one
+};

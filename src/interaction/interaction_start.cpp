@@ -1,0 +1,50 @@
+#include "interaction/interaction_start.h"
+
+#include <cmath>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "engine/app/operations.h"
+#include "interaction/highlight/illumination_component.h"
+#include "interaction/interaction_system.h"
+#include "interaction/pick_up_manager.h"
+#include "ui/framework/effects/background_blur_renderer.h"
+#include "ui/framework/effects/outline_renderer.h"
+#include "ui/framework/effects/vignette.h"
+#include "units/units_manager.h"
+
+namespace {
+
+double Rounded(float value) {
+    return std::round(double(value) * 1000) / 1000;
+}
+
+Json View() {
+    const CameraControlBase& camera = InteractionSystem::CameraControl();
+    return {{"x", Rounded(camera.Position().x)},
+            {"y", Rounded(camera.Position().y)},
+            {"size", Rounded(camera.OrthographicSize())}};
+}
+
+/// The first one of that kind.
+UnitBase& UnitOf(const Operations::Words& words) {
+    UnitBase* unit = UnitsManager::GetSingle.BySid(std::stoi(words.at(0)));
+    if (!unit) throw std::runtime_error("there is no such unit");
+    return *unit;
+}
+
+}  // namespace
+
+void StartInteraction() {
+    ComponentTypes::Get()
+        .Register<InteractionSystem, RaycastSystem, PickUpManager, BackgroundBlurRenderer, OutlineRenderer, Vignette>();
+
+    Operations& operations = Operations::Get();
+    operations.AddQuestion("view", View);
+    operations.AddAction(
+        "aim", [](const auto& words) { InteractionSystem::CameraControl().AimAll(&UnitOf(words), {}, 0.5f, true); });
+    operations.AddAction("aim-back", [](const auto&) { InteractionSystem::CameraControl().RestoreAimAll(0.5f); });
+    operations.AddAction("highlight", [](const auto& words) {
+        if (const auto& light = UnitOf(words).IlluminationComponent) light->Start(false);
+    });
+}

@@ -1,0 +1,36 @@
+#include "interaction/interaction_system.h"
+
+#include "engine/render/renderer.h"
+#include "foundation/entry_point.h"
+#include "ui/framework/effects/outline_renderer.h"
+#include "ui/framework/effects/vignette.h"
+
+CameraControlBase& InteractionSystem::CameraControl() {
+    InteractionSystem& self = Instance();
+    return self._travelMapControl ? *self._travelMapControl : *self._cameraMainControl;
+}
+Vignette& InteractionSystem::Vignette() {
+    return Instance().GetObject().GetOrAdd<::Vignette>();
+}
+OutlineRenderer& InteractionSystem::OutlineRenderer() {
+    return Instance().GetObject().GetOrAdd<::OutlineRenderer>();
+}
+
+void InteractionSystem::OnCreate() {
+    _cameraMainControl = std::make_unique<CameraControlBase>(&GetObject().GetOrAdd<Camera>());
+    _screenSize = Renderer::Get().ScreenSize();
+    _input.BeganInputEvent.Subscribe(this, [] {
+        // A hand on the map ends what only drifts, but not an aim at something that the player is to see.
+        if (!CameraControl().IsContainsTarget()) CameraControl().ResetAim();
+    });
+}
+
+void InteractionSystem::OnUpdate() {
+    if (!EntryPoint::IsWorldLoaded()) return;
+    if (_screenSize != Renderer::Get().ScreenSize()) {
+        _screenSize = Renderer::Get().ScreenSize();
+        CameraControl().OnScreenChanged();
+    }
+    _input.Update();
+    CameraControl().Update();
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "foundation/scene/singletons.h"
+#include "interaction/raycast_system.h"
+
+class UnitBase;
+
+/// Opens the buildings that the player taps. It will also let him move them.
+class PickUpManager : public MonoSingleton<PickUpManager>, public IRayCastHandler {
+public:
+    /// Under the finger.
+    static UnitBase* ActiveUnitBase() { return Instance()._activeUnitBase.Get(); }
+
+    RaycastState ActiveIn() const override { return RaycastState::PickUpManagerActive; }
+    void SetUpClickedUnit(Object* mouseDownedObject) override;
+    void MouseDown() override { _holdTime = 0; }
+    void MouseUp() override;
+    void MouseCancel() override { _activeUnitBase = nullptr; }
+
+protected:
+    void OnUpdate() override;
+
+private:
+    void TryClick();
+
+    Ref<UnitBase> _activeUnitBase;
+    float _holdTime = 0;
+};

@@ -1,0 +1,130 @@
+#include "interaction/raycast_system.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "engine/input/input.h"
+#include "engine/render/renderer.h"
+#include "foundation/entry_point.h"
+#include "interaction/interaction_system.h"
+#include "tutorial/world_raycast_blocker.h"
+#include "ui/framework/window_manager.h"
+#include "units/unit_base.h"
+
+void RaycastSystem::Initialize() {
+    RaycastSystem& self = Instance();
+    const auto follow = [&self](const WindowQueue* request) {
+        self._isLocked = request && request->Window && request->Window->IsLockedMainInput();
+    };
+    WindowManager::BeforeOpenWindowEvent().Subscribe(&self, [follow](const WindowQueue& request) { follow(&request); });
+    WindowManager::CloseWindowEvent().Subscribe(&self, follow);
+    const auto& windows = WindowManager::OpenedWindows();
+    follow(windows.empty() ? nullptr : windows.back().get());
+    self.SetRaycastState(::RaycastState::PickUpManagerActive);
+}
+
+void RaycastSystem::SetRaycastState(::RaycastState value) {
+    _raycastState = value;
+    _rayCastHandler = nullptr;
+    for (const auto& component : GetObject().Components())
+        if (auto* handler = dynamic_cast<IRayCastHandler*>(component.get()); handler && handler->ActiveIn() == value)
+            _rayCastHandler = handler;
+}
+
+// ---- a press
+
+bool RaycastSystem::IsRayCastEnabled() const {
+    if (_isLocked || !_rayCastHandler || !EntryPoint::IsWorldLoaded() || Input::Get().Touches().size() > 1)
+        return false;
+    return !InteractionSystem::Input().IsPointerOverUiElement();
+}
+
+void RaycastSystem::RayCasting() {
+    const TouchInput& input = InteractionSystem::Input();
+    if (_isPressed && !input.IsPressed()) Cancel();  // the finger left while nobody looked
+    if (!input.IsPressed() || !IsRayCastEnabled()) return;
+    if (input.IsPressedDown())
+        Press();
+    else if (input.IsPressedUp())
+        Release();
+    else if (_isPressed)
+        _isDrag = glm::distance(_pressedDownPosition, input.Position()) > float(Renderer::Get().ScreenSize().x / 20);
+}
+
+void RaycastSystem::Press() {
+    if (_isPressed) Cancel();
+    _isPressed = true;
+    _pressedDownPosition = InteractionSystem::Input().Position();
+    _rayCastHandler->SetUpClickedUnit(CastRay());
+    _rayCastHandler->MouseDown();
+}
+
+void RaycastSystem::Release() {
+    if (!_isPressed) return;
+    _rayCastHandler->MouseUp();
+    if (const auto action = std::exchange(_onHitEvent, {})) action();
+    EndPress();
+}
+
+void RaycastSystem::Cancel() {
+    if (_rayCastHandler) _rayCastHandler->MouseCancel();
+    EndPress();
+}
+
+void RaycastSystem::EndPress() {
+    _onHitEvent = {};
+    _isPressed = _isDrag = false;
+}
+
+// ---- what lies under the finger
+
+Object* RaycastSystem::CastRay() {
+    constexpr unsigned mask =
+        Layers::Mask(Layers::Unit) | Layers::Mask(Layers::Zones) | Layers::Mask(Layers::Highlight);
+    _onHitEvent = {};
+    const Vec2 finger = InteractionSystem::Input().Position();
+    Picking::Get().At(InteractionSystem::CameraControl().ScreenToWorldPoint(finger), mask, _hitResults);
+    if (WorldRaycastBlocker::IsActive()) FilterByTutorial();
+    return Choose();
+}
+
+/// Leaves what the tutorial's step is about, if the game is to react to it, too.
+void RaycastSystem::FilterByTutorial() {
+    if (_hitResults.empty()) WorldRaycastBlocker::CheckClickForObject(nullptr);
+    std::erase_if(_hitResults, [](const Picking::Hit& hit) {
+        if (!WorldRaycastBlocker::CheckClickForObject(hit.object)) return true;
+        WorldRaycastBlocker::ClickOnObject();
+        return !WorldRaycastBlocker::IsNeedRealClick();
+    });
+}
+
+Object* RaycastSystem::Choose() {
+    for (const Picking::Hit& hit : _hitResults) {
+        const std::string& tag = hit.object->Tag;
+        if (tag == "Zone" && !HasPlaceableBuilding()) return hit.object;
+        if (tag == "Citizen") {
+            const Ref<ICitizenNotification> wish = hit.object->Get<ICitizenNotification>();
+            _onHitEvent = [wish] {
+                if (wish) wish->NotificationClick();
+            };
+            return nullptr;
+        }
+        if (tag == "NotificationView") {
+            const auto* notification = hit.object->Get<IUnitNotification>();
+            return notification ? notification->UnitBaseGo() : nullptr;
+        }
+        if (tag == "Road" && _raycastState == ::RaycastState::RoadBuilderManagerActive) return hit.object;
+    }
+    const auto top = std::max_element(_hitResults.begin(), _hitResults.end(),
+                                      [](const auto& a, const auto& b) { return a.order < b.order; });
+    return top == _hitResults.end() ? nullptr : top->object;
+}
+
+/// One that the player could move, and therefore may mean rather than the land under it.
+bool RaycastSystem::HasPlaceableBuilding() const {
+    return std::any_of(_hitResults.begin(), _hitResults.end(), [](const Picking::Hit& hit) {
+        const auto* unit = hit.object->Get<UnitBase>();
+        return unit && unit->ReplaceComponent && !unit->ReplaceComponent->OnUndiscoveredTerritory() &&
+               unit->Class() != UnitClass::BridgeUnit;
+    });
+}

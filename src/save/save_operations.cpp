@@ -1,0 +1,44 @@
+#include "save/save_operations.h"
+
+#include <nlohmann/json.hpp>
+
+#include "economy/account/user_manager.h"
+#include "engine/app/operations.h"
+#include "engine/core/text/strings.h"
+#include "engine/store/store.h"
+#include "foundation/scene/scene_navigator.h"
+#include "save/sync/request_saved_data_manager.h"
+
+namespace {
+
+using Words = Operations::Words;
+
+/// "login Fb 77"
+void Login(const Words& words) {
+    const auto social = FromName<ShouldSerializeSocial>(words.at(0));
+    if (social != ShouldSerializeSocial::Fb) throw std::runtime_error("only Fb is known here");
+    AuthentificationManager::SetFbProfileId(words.at(1));
+    SceneNavigator::StartCoroutine(RequestSavedDataManager::StartLoginAsSocial(*social));
+}
+
+/// For the next start: `kill` has to follow at once, or the running game writes again.
+void ChangeStore(const std::function<void(Store&)>& change) {
+    change(Store::Get());
+    Store::Get().Flush();
+}
+
+}  // namespace
+
+void AddSaveOperations() {
+    Operations& operations = Operations::Get();
+    operations.AddQuestion("player", [] {
+        return Json{{"id", AuthentificationManager::ServerId()}, {"name", UserManager::MyProfile().Name()}};
+    });
+    operations.AddAction("login", Login);
+    operations.AddAction("install-anew", [](const Words&) { ChangeStore([](Store& store) { store.DeleteAll(); }); });
+    operations.AddAction("store-record", [](const Words& words) {
+        // A drive's own quotes go on the way.
+        const std::string record = Replace(words.at(1), "'", "\"");
+        ChangeStore([&](Store& store) { store.SetText(words.at(0), record); });
+    });
+}

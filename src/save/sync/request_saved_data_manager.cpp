@@ -1,0 +1,368 @@
+#include "save/sync/request_saved_data_manager.h"
+
+#include <algorithm>
+
+#include "economy/account/user_manager.h"
+#include "economy/transactions/transaction_verification_manager.h"
+#include "engine/core/log.h"
+#include "engine/store/store.h"
+#include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/entry_point.h"
+#include "foundation/failures/exception_handler_system.h"
+#include "foundation/failures/exceptions.h"
+#include "save/migrations/migration_manager.h"
+#include "server/configuration/app_config_root.h"
+#include "server/reachability/internet_reachability_manager.h"
+#include "server/requests/web_request_service.h"
+#include "services/notifications/push_notification_manager.h"
+#include "services/statistics/statistics_manager.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/framework/window_manager.h"
+#include "ui/main/errors/no_internet_window.h"
+#include "ui/main/saves/select_save_window.h"
+
+using enum SaveRequestState;
+
+namespace {
+
+constexpr float SaveTimeout = 30;  // whole cities travel
+constexpr const char* Journal = "TransactionVerificationManager_User";
+
+/// Nobody has answered, or there is no network.
+class NoAnswer : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+/// A sync is under way as long as this is there. However its routine ends, the next sync can go.
+struct SyncUnderWay {
+    SyncUnderWay() { TransactionVerificationManager::SetRequestSent(true); }
+    SyncUnderWay(const SyncUnderWay&) = delete;
+    ~SyncUnderWay() {
+        if (Store::Exists()) TransactionVerificationManager::SetRequestSent(false);
+    }
+};
+
+struct SyncData {
+    SaveSystem::Changed change;
+    SaveSystem::Deleted deleted;
+    TransactionRequest transactions;
+    static void Describe(Fields<SyncData>& f) {
+        f("change", &SyncData::change)("delete", &SyncData::deleted)("transactions", &SyncData::transactions);
+    }
+};
+
+struct LoginData {
+    ShouldSerializeSocial social{};
+    bool isNeedWipe = false;
+    JsonText identity;
+    static void Describe(Fields<LoginData>& f) {
+        f("social", &LoginData::social, ByName)("isNeedWipe", &LoginData::isNeedWipe)("AuthentificationManager_User",
+                                                                                      &LoginData::identity);
+    }
+};
+
+bool IsOnline() {
+    return InternetReachabilityManager::Status() == NetStatus::Online && !AppConfigRoot::Get().IsOfflineDebug();
+}
+
+std::string MessageOf(std::exception_ptr exception) {
+    try {
+        std::rethrow_exception(exception);
+    } catch (const std::exception& e) {
+        return e.what();
+    }
+}
+
+/// The game goes on behind the window.
+void OnException(std::exception_ptr exception) {
+    Log::Error("{}", MessageOf(exception));
+    ExceptionHandlerSystem::ErrorHandling(exception);
+}
+
+/// So that later versions know what they read.
+void SetSaveVersion(const SaveTexts& userData) {
+    const JsonText* account = userData.Find("UserManager_User");
+    if (!account) return;
+    UserSaveData save;
+    FromJson(account->Text, save);
+    MigrationManager::SetVersion(save.DeviceInfo.AppVersion);
+}
+
+/// What a pause sync adds to the changes. Buildings are many, and each change of one is known.
+bool IsWantedAfterPause(const std::string& key, const std::vector<std::string>& collections) {
+    if (SaveKeys::IsUser(key) || !SaveKeys::IsOfWorld(key, SaveSystem::CurrentWorld())) return false;
+    return std::ranges::none_of(collections, [&](const std::string& list) { return key.starts_with(list + "_"); });
+}
+
+}  // namespace
+
+// ---- one request
+
+struct RequestSavedDataManager::Question {
+    std::string Controller, Action, Data;
+    float Timeout = 15;
+    std::string Complaint = {};  // begins the message when no answer comes
+};
+struct RequestSavedDataManager::Answer {
+    std::optional<JsonText> Data;
+    std::exception_ptr Exception;  // the server has refused
+    std::string Timeout;           // why nobody has answered
+};
+
+Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Ask(Question question) {
+    Answer answer;
+    WWWPostData request(question.Controller, question.Action, question.Data);
+    request.Timeout = question.Timeout;
+    request.OnComplete = [&answer](const JsonText& data) { answer.Data = data; };
+    request.OnException = [&answer](std::exception_ptr exception) { answer.Exception = exception; };
+    request.OnTimeout = [&answer](const std::string& reason) { answer.Timeout = reason; };
+    co_await WebRequestService::SendWebRequest(std::move(request));
+    co_return answer;
+}
+
+/// Asks with a save, does what the server says, and brings the managers in step with the result. Throws what went
+/// wrong.
+Task<SaveRequestState> RequestSavedDataManager::Exchange(Question question) {
+    const std::string complaint = question.Complaint;
+    const Answer answer = co_await Ask(std::move(question));
+    if (answer.Exception) std::rethrow_exception(answer.Exception);
+    if (!answer.Data) throw NoAnswer(complaint + answer.Timeout);
+    RequestSavedDataManager& self = *Instance();
+    const SaveRequestState state = self.DeserializeSave(*answer.Data);
+    co_await self.Settle();
+    co_return state;
+}
+
+SaveRequestState RequestSavedDataManager::DeserializeSave(const JsonText& data) {
+    SaveRequestContainer answer = SaveRequestContainer::Read(data.Text);
+    _merge.DeserializeChangedField(answer.changed);
+    Log::Info("Server save state: {}({})", NameOf(answer.state), int(answer.state));
+    if (answer.state != LoginInSocialIsSuccessful)
+        _isNeedSendSave = answer.state == CreatedNewUserFromDefaultSave || answer.state == ReceiveDump;
+    _banStatus = answer.banStatus;
+    switch (answer.state) {
+        case CreatedNewUserFromDefaultSave:
+        case ReceiveDump:
+            TakeSave(answer);
+            break;
+        case ReceiveLastSaveIsCheaterDetected:
+        case ReceiveMergedWorldDataForRewriting:
+        case ReceiveMergedUserDataForRewriting:
+            if (const SaveTexts records = answer.Records(); !records.IsEmpty()) {
+                SaveSystem::Overwrite(records);
+                _isNeedReloadManagers = true;
+            }
+            if (answer.state != ReceiveMergedUserDataForRewriting) Store::Get().Delete(Journal);
+            break;
+        case UserInBan:
+            Store::Get().Delete(Journal);
+            break;
+        case CreatedNewUserFromFoundDataOnServer:
+        case DetectedSocialData:
+            _receivedFromServerData = answer;
+            break;
+        case LoginInSocialIsSuccessful:
+            CloudServicesManager::CrashReport.DoubleLog("Login In Social Is Successful");
+            break;
+        default:
+            CloudServicesManager::CrashReport.DoubleLog("UNKNOWN STATE");
+    }
+    if (answer.state != ReceiveMergedWorldDataForRewriting) StatisticsManager::ReportSaveState(int(answer.state));
+    return answer.state;
+}
+
+void RequestSavedDataManager::TakeSave(const SaveRequestContainer& save) {
+    PushNotificationManager::CancelLocalNotifications();
+    SaveSystem::ReplaceAll(save.Records());
+    SetSaveVersion(save.userData);
+    _isNeedReloadManagers = true;
+}
+
+/// Managers that still hold the old save get the new one.
+Routine RequestSavedDataManager::Settle() {
+    if (_isNeedReloadManagers) {
+        if (EntryPoint::CurrentGameState() == GameState::GameSession)
+            co_await EntryPoint::ReloadWithNewSave();
+        else if (_isStarting)
+            co_await EntryPoint::ReloadManagersWithNewSave();
+        else
+            co_return;  // some are not there yet; the start's own exchange comes after them
+    }
+    UserManager::Ban().SetBanStatus(std::exchange(_banStatus, BanStatus::Null));
+}
+
+// ---- the start
+
+Routine RequestSavedDataManager::StartProcessInitUserState() {
+    EntryPoint::SaveManagerToPrefs();
+    if (IsOnline()) {
+        Instance()->_isStarting = true;
+        co_await Instance()->Settle();  // he may have signed in with another account
+        const SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
+        const SaveRequestState state = co_await SendWholeSave("state", save);
+        if (state == CreatedNewUserFromFoundDataOnServer) co_await Instance()->ChooseFirstSave(save);
+    }
+    Instance()->_isStarting = false;
+    // What an earlier run has sent will never be answered.
+    TransactionVerificationManager::SetRequestSent(false);
+}
+
+Task<SaveRequestState> RequestSavedDataManager::SendWholeSave(const char* action, SaveSystem::Changed save) {
+    Question user{"user", action, ToJson(save.UserSave), SaveTimeout, "User state request timeout:"};
+    const SaveRequestState state = co_await Exchange(std::move(user));
+    if (state == ReceiveMergedUserDataForRewriting) {
+        Question world{"world", "state", ToJson(save.WorldSave), SaveTimeout, "World state request timeout:"};
+        co_await Exchange(std::move(world));
+    }
+    co_return state;
+}
+
+/// The device has no save of its own yet, but the server knows one.
+Routine RequestSavedDataManager::ChooseFirstSave(SaveSystem::Changed save) {
+    while (co_await AskPlayer(ShouldSerializeSocial::NewGame)) {
+        bool hasAnswer = true;
+        try {
+            co_await SendWholeSave("newGame", save);
+        } catch (const NoAnswer&) {
+            hasAnswer = false;  // without an id of his own the new city would be lost: he can choose once more
+        }
+        if (hasAnswer) co_return;
+        if (!TutorialManager::IsTutorialActive())
+            WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows);
+    }
+    TakeSave(_receivedFromServerData);
+    _isNeedSendSave = true;  // tells the server that this device goes on with it
+    co_await Settle();
+}
+
+Task<bool> RequestSavedDataManager::AskPlayer(ShouldSerializeSocial kind) {
+    _loadedSocialType = kind;
+    _isNeedStartNewGame.reset();
+    WindowManager::AddUnique<SelectSaveWindow>(WindowPriority::OverOtherWindows);
+    const auto hasChosen = [this] { return _isNeedStartNewGame.has_value(); };
+    co_await Until(hasChosen);
+    co_return *_isNeedStartNewGame;
+}
+
+// ---- while he plays
+
+/// Sends the changes of the current world and of the player. They count as sent when the server has answered.
+Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Sync(SaveSystem::Changed change) {
+    TransactionVerificationService& journal = TransactionVerificationManager::Service();
+    const SyncData data{std::move(change), SaveSystem::GetDeletedUnitsForSync(), journal.GetTransactions()};
+    journal.RegisterAllCurrentTransactionForDrop();
+    const SyncUnderWay mark;
+    Question question{"user", "sync", ToJson(data), SaveTimeout};
+    const Answer answer = co_await Ask(std::move(question));
+    if (answer.Data) {
+        SaveSystem::ClearChangedAndDeleteData();
+        journal.DropAllTransactions();
+    }
+    co_return answer;
+}
+
+/// One at a time, and nothing while managers still belong to another save than the stored one.
+bool RequestSavedDataManager::CanSync() {
+    return Instance() && !Instance()->_isNeedReloadManagers && TransactionVerificationManager::Exists() &&
+           !TransactionVerificationManager::IsRequestSent();
+}
+
+Task<bool> RequestSavedDataManager::AutoSaveProcess(SaveTexts managersForSave) {
+    if (!CanSync()) co_return false;
+    for (const auto& [key, record] : managersForSave)
+        if (SaveKeys::IsUser(key) || SaveKeys::IsOfWorld(key, SaveSystem::CurrentWorld())) SaveSystem::AddChanged(key);
+    const Answer answer = co_await Sync(SaveSystem::GetChangedDataForSync());
+    if (answer.Exception) {
+        OnException(answer.Exception);
+    } else if (!answer.Data) {
+        CloudServicesManager::CrashReport.Log(answer.Timeout);
+        OnException(std::make_exception_ptr(UserSyncException(answer.Timeout)));
+        EntryPoint::StopAutoSave();
+    }
+    co_return answer.Data.has_value();
+}
+
+Routine RequestSavedDataManager::StartProcessPauseUserState(bool isNeedSendAllWorldData) {
+    if (!IsOnline() || !CanSync()) co_return;
+    Log::Info("Started sync progress on pause");
+    const SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
+    for (const auto& [key, record] : save.UserSave) SaveSystem::AddChanged(key);  // until a sync succeeds
+    SaveSystem::Changed change = SaveSystem::GetChangedDataForSync();
+    const auto collections = SaveSystem::GetSaveCollections();
+    for (const auto& [key, record] : save.WorldSave)
+        if (isNeedSendAllWorldData ? !SaveKeys::IsUser(key) : IsWantedAfterPause(key, collections))
+            change.WorldSave[key] = record;
+    const Answer answer = co_await Sync(std::move(change));
+    if (answer.Exception)
+        Log::Error("{}", MessageOf(answer.Exception));
+    else if (!answer.Data)
+        Log::Error("Timeout on user progress:{}", answer.Timeout);
+    else if (isNeedSendAllWorldData)
+        Instance()->_isNeedSendSave = false;
+}
+
+// ---- accounts
+
+Task<SaveRequestState> RequestSavedDataManager::Login(ShouldSerializeSocial social, bool isNeedWipe) {
+    EntryPoint::SaveManagerToPrefs(TypeOfManager<AuthentificationManager>());
+    const SaveTexts identity = EntryPoint::PickUpSaveDataOfManager(TypeOfManager<AuthentificationManager>());
+    const LoginData data{social, isNeedWipe, identity.Get("AuthentificationManager_User", {"{}"})};
+    return Exchange(Question{"user", "login", ToJson(data), 15, isNeedWipe ? "" : "login request timeout:"});
+}
+
+Routine RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial social, std::function<void()> callback) {
+    Log::Info("Trying to login as social");
+    std::optional<SaveRequestState> state;
+    try {
+        state = co_await Login(social, false);
+    } catch (const NoAnswer&) {
+        if (!TutorialManager::IsTutorialActive()) OnException(std::current_exception());
+    } catch (const std::exception& e) {
+        Log::Error("{}", e.what());
+    }
+    if (!state)
+        Log::Info("Unsuccess login");
+    else if (state == DetectedSocialData)
+        co_await Instance()->ChooseSaveOfAccount(social);
+    if (callback) callback();
+}
+
+/// The account brings another save than the one that is played here.
+Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial social) {
+    if (!co_await AskPlayer(social)) {
+        co_await TakeSaveOfAccount();
+        co_return;
+    }
+    try {
+        co_await Login(social, true);
+    } catch (const NoAnswer&) {
+        if (!WindowManager::IsWindowInQueue<NoInternetWindow>() && !TutorialManager::IsTutorialActive())
+            OnException(std::current_exception());
+    } catch (...) {
+        EntryPoint::ExceptionHandler(std::current_exception());
+    }
+}
+
+Routine RequestSavedDataManager::TakeSaveOfAccount() {
+    const std::string playerBefore = AuthentificationManager::ServerId();
+    TakeSave(_receivedFromServerData);
+    _isNeedSendSave = true;
+    co_await NextFrame();  // it is on the disk before the other one goes
+    WWWPostData wipe("user", "wipe", "", playerBefore);
+    if (!playerBefore.empty()) co_await WebRequestService::SendWebRequest(std::move(wipe));
+    co_await Settle();
+}
+
+// ---- life
+
+Routine RequestSavedDataManager::Load(GameState) {
+    Initialize(this);
+    _isNeedReloadManagers = false;  // that is what happens
+    _afterLoad = EntryPoint::OnWorldLoaded().Subscribe(this, [this] { _merge.OnWorldLoaded(); });
+    co_return;
+}
+
+void RequestSavedDataManager::Unload(GameState) {
+    EntryPoint::OnWorldLoaded().Unsubscribe(_afterLoad);
+}

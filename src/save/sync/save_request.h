@@ -1,0 +1,43 @@
+#pragma once
+#include <string>
+
+#include "economy/account/user_save_data.h"
+#include "save/save_system.h"
+
+/// What the server has made of the save that it was sent.
+enum class SaveRequestState {
+    CreatedNewUserFromDefaultSave,
+    CreatedNewUserFromFoundDataOnServer,  // it has found another save: the player chooses
+    ReceiveDump,                          // it has a newer save
+    ReceiveLastSaveIsCheaterDetected,
+    UserInBan,
+    ReceiveMergedUserDataForRewriting,  // and wants the worlds as well
+    ReceiveMergedWorldDataForRewriting,
+    DetectedSocialData,  // the account has another save: the player chooses
+    LoginInSocialIsSuccessful
+};
+inline auto Names(SaveRequestState) {
+    using enum SaveRequestState;
+    return EnumNames<SaveRequestState>{{"CreatedNewUserFromDefaultSave", CreatedNewUserFromDefaultSave},
+                                       {"CreatedNewUserFromFoundDataOnServer", CreatedNewUserFromFoundDataOnServer},
+                                       {"ReceiveDump", ReceiveDump},
+                                       {"ReceiveLastSaveIsCheaterDetected", ReceiveLastSaveIsCheaterDetected},
+                                       {"UserInBan", UserInBan},
+                                       {"ReceiveMergedUserDataForRewriting", ReceiveMergedUserDataForRewriting},
+                                       {"ReceiveMergedWorldDataForRewriting", ReceiveMergedWorldDataForRewriting},
+                                       {"DetectedSocialData", DetectedSocialData},
+                                       {"LoginInSocialIsSuccessful", LoginInSocialIsSuccessful}};
+}
+
+/// The server's answer to a save.
+struct SaveRequestContainer {
+    SaveTexts userData, worldData;
+    ::BanStatus banStatus = ::BanStatus::Null;
+    std::string changed;  // JSON for `SaveMergeService`
+    SaveRequestState state{};
+
+    /// Throws when there is no verdict, or one that needs records comes without any: nothing may be replaced by
+    /// nothing.
+    static SaveRequestContainer Read(const std::string& json);
+    SaveTexts Records() const;
+};

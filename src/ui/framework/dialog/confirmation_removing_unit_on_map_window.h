@@ -1,0 +1,31 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/ui/label.h"
+#include "ui/framework/dialog/dialog_window.h"
+
+struct ConfirmationRemovingUnitOnMapWindowParams : IWindowParams {
+    /// With the usual question and answers.
+    ConfirmationRemovingUnitOnMapWindowParams();
+    std::string Title, Description, ButtonYes, ButtonNo;
+    std::function<void()> OnConfirm, OnCancel;  // may be empty
+};
+
+/// Asks whether what the player is moving is to be pulled down for good.
+class ConfirmationRemovingUnitOnMapWindow : public DialogWindow<ConfirmationRemovingUnitOnMapWindowParams> {
+public:
+    void Confirm();
+    void Cancel();
+
+    static void Describe(Fields<ConfirmationRemovingUnitOnMapWindow>& f);
+
+protected:
+    void Initialize(Params* params) override;
+
+private:
+    void Answer(std::function<void()>& action);
+
+    Ref<Label> _title, _description, _buttonYes, _buttonNo;
+    std::function<void()> _onConfirm, _onCancel;
+};

@@ -1,0 +1,25 @@
+#pragma once
+#include "ui/framework/dialog/simple_dialog_panel.h"
+#include "ui/framework/window.h"
+
+/// Base of windows in which somebody speaks while the city goes on behind him. He leaves before the window closes.
+template <class TParams>
+class DialogWindow : public Window<TParams> {
+public:
+    bool IsNeedDisableCameraComponent() const override { return false; }
+
+    static void Describe(Fields<DialogWindow>& f) {
+        f.template Base<IWindow>()("dialogPanel", &DialogWindow::_dialogPanel);
+    }
+
+protected:
+    Routine LoadDependency(Ref<TParams>) override { return _dialogPanel->LoadDependency(); }
+    void HideAnimation(std::function<void()> done) override {
+        _dialogPanel->Hide([this, done = std::move(done)] {
+            _dialogPanel->ReleaseDependency();
+            done();
+        });
+    }
+
+    Ref<SimpleDialogPanel> _dialogPanel;
+};

@@ -1,0 +1,47 @@
+#pragma once
+#include <memory>
+
+#include "engine/render/effects.h"
+#include "engine/render/material.h"
+#include "engine/ui/graphic.h"
+
+/// A still picture of the city behind a window, which grows softer for half a second. It stands in the window's
+/// template, on a raw image that fills the screen, and the window starts it when it opens, unless it does that
+/// itself:
+///
+///     _blur->SetAlpha(1);
+///     _blur->SmoothBlurTargetRenderTexture();
+class BackgroundBlurRenderer : public Component {
+public:
+    BackgroundBlurRenderer();
+
+    /// Takes the picture anew, and begins.
+    void SmoothBlurTargetRenderTexture();
+    /// Windows fade it in and out with this.
+    void SetAlpha(float alpha);
+
+    int BlurIterations() const;
+
+    static void Describe(Fields<BackgroundBlurRenderer>& f);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    static constexpr float SequenceTime = 0.5f;
+
+    void InitialInitialize();
+    Routine Blur();
+
+    Ref<Camera> _sourceCamera;
+    Ref<RawImage> _rawImage;
+    float _targetBlurSize = 2;
+    float _renderFrequency = 1 / 24.0f;  // seconds from step to step
+    bool _isUiCamera = false;            // what lies behind it is the interface
+    bool _startsWhenShown = false;
+
+    Material _targetMaterial{"VFX/UI/WindowBGShader"};
+    std::unique_ptr<FrozenPicture> _blurredResult;
+    RoutineHandle _blur;
+};

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/motion/sequence.h"
+#include "engine/render/effects.h"
+
+/// The glow round everything on the layer "Highlight": `InteractionSystem::OutlineRenderer()`. Buildings reach it
+/// through their `OutlineIlluminationComponent`, which moves them onto that layer.
+class OutlineRenderer : public OutlinePass {
+public:
+    /// The callback runs when the fade has ended or another one takes its place, so that whoever hides something can
+    /// clean up in any case.
+    void Show(Sequence::Callback callback = {});
+    void Hide(Sequence::Callback callback = {});
+
+    static void Describe(Fields<OutlineRenderer>& f);
+
+private:
+    void Fade(float from, float to, Sequence::Callback callback);
+
+    float _intensity = 1.5f, _sequenceTime = 0.3f;
+    Sequence _sequence;
+};

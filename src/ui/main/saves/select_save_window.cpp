@@ -1,0 +1,152 @@
+#include "ui/main/saves/select_save_window.h"
+
+#include "economy/account/user_manager.h"
+#include "engine/core/text/strings.h"
+#include "engine/motion/motion.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/text/string_extension.h"
+#include "save/sync/request_saved_data_manager.h"
+#include "server/time/unix_time.h"
+
+namespace {
+
+constexpr int CardNameLength = 21, ChosenNameLength = 25;
+
+/// "Here 3 d ago"; nothing when it was less than a minute.
+std::string TimeSpanToString(std::int64_t seconds) {
+    constexpr std::pair<int, const char*> units[] = {
+        {86400, "flash:1495784236245"}, {3600, "flash:1587111630"}, {60, "flash:1587111689"}};
+    for (const auto& [length, name] : units)
+        if (seconds >= length)
+            return Replace(PointerHelper::LoadLocale("flash:1589358162"), "%d",
+                           fmt::format("{} {}", seconds / length, PointerHelper::LoadLocale(name)));
+    return {};
+}
+std::string TimeSince(std::int64_t visit) {
+    return visit == 0 ? std::string() : TimeSpanToString(UnixTime::GetPassedTimeProcess(visit));
+}
+
+std::string NewcomersName() {
+    return PointerHelper::LoadLocale("flash:1544696120");
+}
+
+SavedCity FoundCity(const SaveTexts& records) {
+    SavedCity city{"Player", 1, {}, false};
+    if (const JsonText* record = records.Find("UserManager_User")) {
+        UserSaveData save;
+        FromJson(record->Text, save);
+        city.NameText = save.Profile.Common.Name.empty() ? NewcomersName() : save.Profile.Common.Name;
+        city.Level = save.UserLevel;
+    }
+    if (const JsonText* record = records.Find("UnixTime_User"))
+        city.LastText = TimeSince(UnixTime::GetLastVisitFromSave(record->Text));
+    return city;
+}
+
+SavedCity CityOfDevice() {
+    return {UserManager::MyProfile().Name(), UserManager::UserLevel(), TimeSince(UnixTime::LastVisit()), true};
+}
+
+}  // namespace
+
+// ---- a card
+
+void ExceptionsHandlerSavingItem::Initialize(const SavedCity& city, int nameLength) {
+    _textMeshTitle->SetText(StringExtension::Ellipsis(city.NameText, nameLength));
+    _textMeshLevel->SetText(fmt::format("{} {}", city.Level, PointerHelper::LoadLocale("flash:1501490370011")));
+    _textMeshLast->SetText(city.LastText);
+}
+
+void ExceptionsHandlerSavingItem::Describe(Fields<ExceptionsHandlerSavingItem>& f) {
+    using I = ExceptionsHandlerSavingItem;
+    f("title", &I::_textMeshTitle)("level", &I::_textMeshLevel)("last", &I::_textMeshLast)("button",
+                                                                                           &I::_textMeshButton);
+}
+
+// ---- the window
+
+Routine SelectSaveWindow::LoadDependency(Ref<IWindowParams>) {
+    _oldTown->SetSprite(co_await AddressableManager::LoadSprite("B_Office", AssetKey()));
+    _newTown->SetSprite(co_await AddressableManager::LoadSprite("B_SpringVillage", AssetKey()));
+    _accountTown->SetSprite(co_await AddressableManager::LoadSprite("B_Street", AssetKey()));
+}
+
+void SelectSaveWindow::Initialize(IWindowParams*) {
+    SetTexts();
+    FindCities();
+    const std::pair<ExceptionsHandlerSavingItem*, Card> cards[] = {
+        {_savingItemServer.Get(), Server}, {_savingItemNew.Get(), New}, {_savingItemSocial.Get(), Social}};
+    for (const auto& [item, card] : cards) {
+        item->GetObject().SetActive(_cities[card].has_value());
+        if (_cities[card]) item->Initialize(*_cities[card], CardNameLength);
+    }
+    ShowPanel(_select);
+    FadeWindow(1, 0.2f);
+}
+
+void SelectSaveWindow::SetTexts() {
+    const auto text = [](const char* key) { return PointerHelper::LoadLocale(key); };
+    _selectTitle->SetText(text("flash:1554824148"));
+    _savingItemNew->InitializeByDefault(text("flash:1554825370"));
+    _savingItemServer->InitializeByDefault(text("flash:1554825408"));
+    _savingItemSocial->InitializeByDefault(text("flash:1554825459"));
+    _submitTitle->SetText(Replace(text("flash:1554806109"), "#sp", "\n"));
+    _backText->SetText(text("flash:1554806308"));
+    _submitText->SetText(text("flash:1554806600"));
+}
+
+void SelectSaveWindow::FindCities() {
+    _cities = {};
+    const SavedCity found = FoundCity(RequestSavedDataManager::ReceivedFromServerData().userData);
+    if (RequestSavedDataManager::LoadedSocialType() == ShouldSerializeSocial::NewGame) {
+        _cities[Server] = found;
+        _cities[New] = SavedCity{NewcomersName(), 1, {}, true};
+    } else {
+        _cities[Social] = found;
+        _cities[Server] = CityOfDevice();
+    }
+}
+
+void SelectSaveWindow::ShowPanel(const Ref<Object>& panel) {
+    _select->SetActive(panel == _select);
+    _submit->SetActive(panel == _submit);
+}
+
+void SelectSaveWindow::SelectButtonAction(int saveId) {
+    if (saveId >= 0 && saveId < Count && _cities[std::size_t(saveId)]) _current = Card(saveId);
+    if (!_cities[_current]) return;
+    const Ref<Image> towns[] = {_oldTown, _newTown, _accountTown};
+    _chosenTown->SetSprite(towns[_current]->Sprite());
+    _chosenItem->Initialize(*_cities[_current], ChosenNameLength);
+    ShowPanel(_submit);
+}
+
+void SelectSaveWindow::BackButtonAction() {
+    ShowPanel(_select);
+}
+
+void SelectSaveWindow::SubmitButtonAction() {
+    RequestSavedDataManager::SetIsNeedStartNewGame(_cities[_current]->IsOfDevice);
+    CleanUp();
+}
+
+void SelectSaveWindow::OnCleanUp() {
+    FadeWindow(0, 0.2f);
+}
+
+void SelectSaveWindow::FadeWindow(float alpha, float seconds) {
+    Motion::Kill(_canvasGroup->GetObject());
+    Motion::Play(FadeTo(_canvasGroup, alpha, seconds));
+}
+
+void SelectSaveWindow::Describe(Fields<SelectSaveWindow>& f) {
+    using W = SelectSaveWindow;
+    f.Base<IWindow>()("canvasGroup", &W::_canvasGroup)("select", &W::_select)("submit", &W::_submit)(
+        "selectTitle", &W::_selectTitle)("submitTitle", &W::_submitTitle)("submitText", &W::_submitText)(
+        "backText", &W::_backText)("server", &W::_savingItemServer)("new", &W::_savingItemNew)(
+        "social", &W::_savingItemSocial)("chosen", &W::_chosenItem)("serverTown", &W::_oldTown)(
+        "newTown", &W::_newTown)("socialTown", &W::_accountTown)("chosenTown", &W::_chosenTown);
+    f.Method("SelectButtonAction", &W::SelectButtonAction)
+        .Method("BackButtonAction", &W::BackButtonAction)
+        .Method("SubmitButtonAction", &W::SubmitButtonAction);
+}

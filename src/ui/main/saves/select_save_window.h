@@ -1,0 +1,64 @@
+#pragma once
+#include <array>
+#include <cstdint>
+
+#include "content/addressables/addressable_manager.h"
+#include "engine/ui/label.h"
+#include "ui/framework/window.h"
+
+/// One of the cities that the player can go on with.
+struct SavedCity {
+    std::string NameText;
+    int Level = 1;
+    std::string LastText;  // when he was there; empty when it was just now
+    bool IsOfDevice = false;
+};
+
+/// Shows a city: on its card, and once more when he has chosen it.
+class ExceptionsHandlerSavingItem : public Component {
+public:
+    void Initialize(const SavedCity& city, int nameLength);
+    void InitializeByDefault(const std::string& textButton) { _textMeshButton->SetText(textButton); }
+
+    static void Describe(Fields<ExceptionsHandlerSavingItem>& f);
+
+private:
+    Ref<Label> _textMeshTitle, _textMeshLevel, _textMeshLast, _textMeshButton;
+};
+
+/// The device and the server, or the player's account, have different cities: he chooses with which one he goes on.
+/// There is no way around it. `RequestSavedDataManager` waits for the answer.
+class SelectSaveWindow : public Window<> {
+public:
+    bool IsNeedFadeMainThemeOnOpen() const override { return true; }
+    bool IsNeedDisableCameraComponent() const override { return false; }
+
+    /// By the number of its card: see the template.
+    void SelectButtonAction(int saveId);
+    void BackButtonAction();
+    void SubmitButtonAction();
+
+    static void Describe(Fields<SelectSaveWindow>& f);
+
+protected:
+    Routine LoadDependency(Ref<IWindowParams> params) override;
+    void Initialize(IWindowParams* params) override;
+    void OnCleanUp() override;
+    std::string AssetKey() const override { return "SelectSaveWindow"; }
+
+private:
+    enum Card { Server, New, Social, Count };
+    void SetTexts();
+    void FindCities();
+    void ShowPanel(const Ref<Object>& panel);
+    void FadeWindow(float alpha, float seconds);
+
+    std::array<std::optional<SavedCity>, Count> _cities;
+    Card _current = Server;
+
+    Ref<CanvasGroup> _canvasGroup;
+    Ref<Object> _select, _submit;
+    Ref<Label> _selectTitle, _submitTitle, _submitText, _backText;
+    Ref<ExceptionsHandlerSavingItem> _savingItemServer, _savingItemNew, _savingItemSocial, _chosenItem;
+    Ref<Image> _oldTown, _newTown, _accountTown, _chosenTown;
+};

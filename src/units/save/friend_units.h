@@ -1,0 +1,13 @@
+#pragma once
+#include <vector>
+
+#include "save/save_system.h"
+#include "units/unit_data.h"
+
+/// The units of a friend's world. His save comes from another player's device: whatever is wrong with it costs him a
+/// building there, or us the visit, and nothing else.
+namespace FriendUnits {
+
+std::vector<UnitData> Read(const SaveTexts& save);
+
+}  // namespace FriendUnits

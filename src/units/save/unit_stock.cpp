@@ -1,0 +1,58 @@
+#include "units/save/unit_stock.h"
+
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "economy/stock/stock_manager.h"
+#include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "gamedata/units/shop_unit_data_model.h"
+
+namespace {
+
+/// Nothing for what the shop does not offer.
+std::optional<int> LevelsInShop(int sid) {
+    const auto* shop = PointerHelper::LoadModel<ShopUnitDataModel>();
+    return shop && shop->IsContains(sid) ? std::optional(shop->GetItem(sid)->LevelCount) : std::nullopt;
+}
+bool HasSingleLevel(int sid) {
+    const auto levels = LevelsInShop(sid);
+    return levels && *levels < 2;
+}
+
+/// Relatives lie together, under the one that came first.
+int FamilyOf(int sid, const UnitStock::Cells& cells) {
+    if (const CommonGameDataModel* model = AdminDataHelper::GetModel())
+        for (const int relative : model->GetItem(sid)->Relation)
+            if (cells.Contains(relative)) return relative;
+    return sid;
+}
+
+}  // namespace
+
+UnitStock::Cells UnitStock::Group(const StockUnitsData& stock, bool hasSingleLevel) {
+    Cells cells;
+    for (const auto& unit : stock.Units())
+        if (HasSingleLevel(unit->SId()) == hasSingleLevel)
+            cells[FamilyOf(unit->SId(), cells)][unit->Level()].push_back(unit->Id());
+    return cells;
+}
+
+bool UnitStock::HasRoomFor(const UnitData& record, const StockUnitsData& stock) {
+    if (!LevelsInShop(record.SId())) return false;
+    if (HasSingleLevel(record.SId())) return true;
+    const Cells cells = Group(stock, false);
+    const auto* own = cells.Find(record.SId());
+    if (own && own->Contains(record.Level())) return true;
+    std::size_t used = 0;
+    for (const auto& [family, levels] : cells) used += levels.Size();
+    return int(used) < StockManager::Data().CountAvailableCells();
+}
+
+void UnitStockCounter::Start() {
+    EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { OnAddToStock(event); });
+}
+void UnitStockCounter::OnAddToStock(const EventData& event) {
+    const auto* added = dynamic_cast<const StockAddEventData*>(&event);
+    if (!added || !AdminDataHelper::IsUnit(added->Sid)) return;
+    ++(LevelsInShop(added->Sid).value_or(0) > 1 ? _limitedCount : _unlimitedCount);
+}

@@ -1,0 +1,147 @@
+#include "units/save/units_manager_save_service.h"
+
+#include <charconv>
+
+#include "engine/core/log.h"
+#include "foundation/cloud/cloud_services_manager.h"
+
+namespace {
+
+void Report(const std::string& line) {
+    Log::Error("{}", line);
+    CloudServicesManager::CrashReport.Log(line);
+}
+
+/// Nothing for a key under which no unit would be stored.
+std::optional<int> IdOf(const std::string& key) {
+    int id = 0;
+    const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), id);
+    const bool isWhole = error == std::errc() && end == key.data() + key.size();
+    return isWhole && std::to_string(id) == key ? std::optional(id) : std::nullopt;
+}
+
+}  // namespace
+
+// ---- reading
+
+void UnitsManagerSaveService::LoadUnits() {
+    Reset();
+    _collection.emplace(SaveCollectionKey());
+    const std::vector<std::string> keys = _collection->CollectionKeys();
+    for (const std::string& key : keys) {
+        const std::optional<int> id = IdOf(key);
+        const std::string fullKey = SaveCollectionKey() + "_" + key;
+        if (!id) {
+            Report(fmt::format("{} is no unit", fullKey));
+        } else if (IsExistInWorld(*id)) {
+            Report(fmt::format("Duplicate id {} in save collection", *id));
+        } else if (!SaveSystem::Has(fullKey)) {
+            Report(fmt::format("unit with key:{} not present in prefs, but collection have it", fullKey));
+            _collection->RemoveKey(key);
+        } else {
+            _unitsId.push_back(*id);
+            _known.insert(*id);
+        }
+    }
+    LoadStock();
+}
+
+void UnitsManagerSaveService::LoadStock() {
+    const std::string key = _stock.GetSaveKey();
+    if (!SaveSystem::Has(key)) return;
+    const std::string text = SaveSystem::ReadText(key);
+    try {
+        _stock.Read(text);
+    } catch (const JsonError& e) {
+        // The next building put away would take its place.
+        Report(fmt::format("{} cannot be read and is kept aside: {}", key, e.what()));
+        SaveSystem::WriteText(key + "_Unreadable", text);
+    }
+    SeparateFromMap();
+}
+
+/// The same building in both places counts once, on the map. Two that share an id were given it before the world began.
+void UnitsManagerSaveService::SeparateFromMap() {
+    for (const int id : _unitsId) {
+        UnitData* stored = _stock.Find(id);
+        if (!stored) continue;
+        Report(fmt::format("unit {} is in the stock and on the map", id));
+        const std::optional<UnitData> placed = ReadUnit(id);
+        if (placed && placed->SId() != stored->SId())
+            SetNewIdToUnit(*stored);
+        else
+            _stock.Remove(id);
+    }
+}
+
+void UnitsManagerSaveService::Reset() {
+    _collection.reset();
+    _unitsId.clear();
+    _known.clear();
+    _stock = {};
+}
+
+std::optional<UnitData> UnitsManagerSaveService::ReadUnit(int id) const {
+    const std::string key = std::to_string(id), fullKey = SaveCollectionKey() + "_" + key;
+    try {
+        return UnitData::Read(key, SaveSystem::ReadText(fullKey));
+    } catch (const JsonError& e) {
+        Report(fmt::format("{} cannot be read: {}", fullKey, e.what()));
+        return std::nullopt;
+    }
+}
+
+// ---- the map
+
+void UnitsManagerSaveService::Register(UnitData& record) {
+    _collection->RegisterObject(record);
+    record.MarkSavable();
+}
+
+void UnitsManagerSaveService::SetNewIdToUnit(UnitData& record) {
+    do ++_lastId;
+    while (IsIdTaken(_lastId));
+    record.SetId(_lastId);
+}
+
+void UnitsManagerSaveService::PushToWorld(UnitData& record, bool isNeedResetId) {
+    if (isNeedResetId || record.Id() < 1 || IsIdTaken(record.Id())) SetNewIdToUnit(record);
+    _unitsId.push_back(record.Id());
+    _known.insert(record.Id());
+    record.MarkSavable();
+    _collection->RegisterObject(record);
+}
+
+void UnitsManagerSaveService::RemoveFromWorld(UnitData& record) {
+    if (!_known.erase(record.Id())) return;
+    std::erase(_unitsId, record.Id());
+    _collection->RemoveObject(record);
+    record.IsSavable = false;
+}
+
+// ---- the stock
+
+void UnitsManagerSaveService::PushToStock(UnitData record) {
+    RemoveFromWorld(record);
+    if (record.Id() < 1 || IsIdTaken(record.Id())) SetNewIdToUnit(record);
+    _stock.Add(std::move(record));
+    SaveStock();
+}
+void UnitsManagerSaveService::RemoveFromStock(int id) {
+    if (_stock.Remove(id)) SaveStock();
+}
+
+// ---- all
+
+void UnitsManagerSaveService::Save() const {
+    if (!_collection) return;
+    _collection->SaveKeys();
+    SaveStock();
+}
+
+SaveTexts UnitsManagerSaveService::GetSaveDataForSync() const {
+    if (!_collection) return {};
+    SaveTexts texts = SaveSystem::GetSaveData(_stock);
+    if (std::string keys = _collection->GetSavedKeys(); !keys.empty()) texts[_collection->CollectionSaveKey()] = {keys};
+    return texts;
+}

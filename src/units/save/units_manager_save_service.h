@@ -1,0 +1,54 @@
+#pragma once
+#include <optional>
+#include <unordered_set>
+
+#include "save/save_collection.h"
+#include "units/save/stock_units_data.h"
+
+/// What is saved of the units of one world: those on its map, each with a record of its own, and its stock. It reads
+/// the world that is current, and changes only what it has read.
+class UnitsManagerSaveService {
+public:
+    static std::string SaveCollectionKey() { return SaveKeys::World("UnitsManager") + "_WorldUnit"; }
+
+    void LoadUnits();
+    /// Without the map, for a world that may not have begun.
+    void LoadStock();
+    bool IsLoaded() const { return _collection.has_value(); }
+    /// Forgets the world. What is stored stays.
+    void Reset();
+
+    // ---- the map
+    /// In the order in which they came.
+    const std::vector<int>& UnitsId() const { return _unitsId; }
+    bool IsExistInWorld(int id) const { return _known.contains(id); }
+    /// Nothing, with a logged line, for a record that cannot be read. It stays stored, and its id taken.
+    std::optional<UnitData> ReadUnit(int id) const;
+    /// A record that was read is saved from now on whenever it changes.
+    void Register(UnitData& record);
+    /// A unit comes to the map. It gets a new id when it has none, when its own is taken, or with `isNeedResetId`.
+    void PushToWorld(UnitData& record, bool isNeedResetId);
+    void RemoveFromWorld(UnitData& record);
+
+    // ---- the stock
+    const StockUnitsData& Stock() const { return _stock; }
+    /// From the map, where it is forgotten, or a new one.
+    void PushToStock(UnitData record);
+    void RemoveFromStock(int id);
+    void SaveStock() const { SaveSystem::SaveObject(_stock); }
+
+    // ---- all
+    void Save() const;
+    SaveTexts GetSaveDataForSync() const;
+
+private:
+    bool IsIdTaken(int id) const { return _known.contains(id) || _stock.IsIdTaken(id); }
+    void SetNewIdToUnit(UnitData& record);
+    void SeparateFromMap();
+
+    std::optional<SaveCollection> _collection;
+    std::vector<int> _unitsId;
+    std::unordered_set<int> _known;
+    StockUnitsData _stock;
+    int _lastId = 0;  // that was given out; worlds come and go, but it only grows
+};

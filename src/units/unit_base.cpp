@@ -1,0 +1,138 @@
+#include "units/unit_base.h"
+
+#include "economy/audio/audio_manager.h"
+#include "gamedata/units/facility_kinds.h"
+#include "interaction/highlight/illumination_component.h"
+#include "interaction/highlight/unit_particle_system.h"
+#include "roads/road_replace.h"
+#include "social/visit_friend_service.h"
+#include "units/unit_kinds.h"
+#include "units/units_manager.h"
+#include "units/views/prefab_view.h"
+#include "units/views/sprite_renderer_view.h"
+
+UnitBase::UnitBase() = default;
+UnitBase::~UnitBase() = default;
+
+void UnitBase::Describe(Fields<UnitBase>& f) {
+    f.Base<Component>()("class", &UnitBase::SetClass);
+}
+void UnitBase::SetClass(const std::string& name) {
+    _kind = UnitKind::ByName(name);
+    if (!_kind) Log::Error("there is no class of units called {}", name);
+}
+
+UnitClass UnitBase::Class() const {
+    return _kind->Class;
+}
+Object& UnitBase::Root() const {
+    Object& own = GetObject();
+    return _kind->Look == UnitLook::Territory ? own : *own.Parent();
+}
+
+// ---- its parts
+
+namespace {
+
+std::unique_ptr<IReplace> MakeReplace(UnitBase& unit) {
+    if (unit.Kind().Look == UnitLook::Territory) return nullptr;
+    if (unit.Kind().Look == UnitLook::Road) return std::make_unique<RoadReplace>(unit);
+    return std::make_unique<CommonReplaceComponent>(unit);
+}
+
+std::unique_ptr<IView> MakeView(UnitBase& unit) {
+    switch (unit.Kind().Look) {
+        case UnitLook::Sprite:
+            return std::make_unique<SpriteRendererView>(unit);
+        case UnitLook::Animator:
+            return std::make_unique<SpriteRendererView>(unit, ViewPalette::Worker);
+        case UnitLook::Bridge:
+            return std::make_unique<SpriteRendererView>(unit, ViewPalette::Bridge);
+        case UnitLook::Road:
+            return std::make_unique<RoadView>(unit);
+        case UnitLook::Prefab:
+            return std::make_unique<PrefabView>(unit);
+        case UnitLook::Territory:
+            return nullptr;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+void UnitBase::Initialize(::UnitData record) {
+    UnitData = std::move(record);
+    if (!_kind) _kind = UnitKind::OfSid(UnitData.SId());
+    if (!_kind) throw std::invalid_argument(fmt::format("{} is no kind of unit", UnitData.SId()));
+    if (_kind->AdminData)
+        UnitAdminData = std::make_unique<AdminUnitController>(UnitData, _kind->AdminData(UnitData.SId()));
+    ReplaceComponent = MakeReplace(*this);
+    UnitView = MakeView(*this);
+    if (_kind->Has(UnitKind::Outline))
+        IlluminationComponent = std::make_unique<OutlineIlluminationComponent>(GetObject());
+    if (_kind->Has(UnitKind::Particles)) UnitParticleSystem = std::make_unique<::UnitParticleSystem>(*this);
+    if (_kind->Built == UnitKind::Level1) UnitData.SetLevel(1);
+}
+
+// ---- what it does
+
+/// What takes no time to build is built at once.
+bool UnitBase::IsBuildingSite() {
+    if (_kind->Built != UnitKind::Site || UnitData.Level() != 0) return false;
+    const UnitLevelItem* first = UnitAdminData->Level(1);
+    if (!first || first->UpgradeTime > 0) return true;
+    UnitData.SetLevel(1);
+    return false;
+}
+
+void UnitBase::InitializeUnitAction() {
+    if (VisitFriendService::IsVisitingFriend()) {
+        if (_kind->Guest == GuestRule::Helped) GuestActivity = MakeActivity(ActivityType::GuestActivity, *this);
+        if (_kind->Guest != GuestRule::Unmoved) UnitAction = MakeUnitAction(UnitActionType::GuestUnitAction, *this);
+        return;
+    }
+    if (IsBuildingSite()) {
+        UpgradeActivity = MakeActivity(ActivityType::FoundationUpgradeActivity, *this);
+        UnitAction = MakeUnitAction(UnitActionType::FoundationUnitAction, *this);
+        return;
+    }
+    const auto* booker = UnitAdminData ? UnitAdminData->AdminDataByCast<BookerHouseAdminItem>() : nullptr;
+    if (booker && UnitData.Capacity() >= booker->NumberOfReward) {
+        CraftingActivity.reset();
+        UnitAction = MakeUnitAction(UnitActionType::DecorUnitAction, *this);
+        return;
+    }
+    CraftingActivity = MakeActivity(_kind->Crafting, *this);
+    UpgradeActivity = MakeActivity(_kind->Upgrade, *this);
+    UnitAction = MakeUnitAction(_kind->Action, *this);
+}
+
+int UnitBase::GetCapacityAmount(bool isNeedDelta) const {
+    return _kind && _kind->CapacityAmount ? _kind->CapacityAmount(*this, isNeedDelta) : 0;
+}
+
+void UnitBase::PlayAudioClip() const {
+    std::string_view effect, loop;
+    if (UnitData.ActionState() == ActionState::Upgrade) {
+        loop = "ConstructionLoop";
+    } else if (UnitAdminData && !UnitAdminData->IsFoundation()) {
+        effect = UnitAdminData->AdminData.AudioFx;
+        loop = UnitAdminData->AdminData.AudioLoop;
+    }
+    AudioManager::SfxPlayer.Stop(effect);
+    AudioManager::SfxPlayer.Play(effect);
+    AudioManager::WindowOpenWithMainThemeFaded(0.2f, loop);
+}
+
+void UnitBase::MouseUp() {
+    if (UnitAction) UnitAction->Click();
+}
+void UnitBase::UpdateSortingOrder(Vec2 positionInGrid) {
+    if (UnitView) UnitView->RefreshSortingOrder(positionInGrid);
+}
+void UnitBase::UpdateSortingOrder() {
+    UpdateSortingOrder(Vec2(UnitData.Position()));
+}
+void UnitBase::Destroy(bool isNeedClearSave) {
+    UnitsManager::DestroyUnit(*this, isNeedClearSave);
+}

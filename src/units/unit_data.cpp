@@ -1,0 +1,37 @@
+#include "units/unit_data.h"
+
+#include <fmt/format.h>
+
+#include <limits>
+
+void UnitData::Describe(Fields<UnitData>& f) {
+    // Two flags are written twice: older versions read them under the other name.
+    f("iN", &UnitData::_isNew, OmitDefault)("ad", &UnitData::_isAdWatchedForProcess, OmitDefault);
+    f("tw", &UnitData::_temporaryWorkers, OmitDefault)("as", &UnitData::_actionState, OmitDefault);
+    f("cr", &UnitData::_currentRotation, OmitDefault)("isOZ", &UnitData::_isZoneOpen, OmitDefault);
+    f("lvl", &UnitData::_level, OmitDefault)("ut", &UnitData::_upgradeTime, OmitDefault);
+    f("ct", &UnitData::_craftingTime, OmitDefault)("fid", &UnitData::_formulaId, OmitDefault);
+    f("cap", &UnitData::_capacity, OmitDefault)("order", &UnitData::_zoneOrder, OmitDefault);
+    f("IsAdWatchedForProcess", &UnitData::_isAdWatchedForProcess);
+    f("isUndestruct", &UnitData::_isUndestruct, OmitDefault)("IsNew", &UnitData::_isNew);
+    f("X", &UnitData::_x)("Y", &UnitData::_y)("SId", &UnitData::_sid)("Id", &UnitData::_id);
+}
+
+// Inlined into others, the comparison of optional values makes the compiler warn of what cannot be.
+void UnitData::SetIsZoneOpen(std::optional<bool> value) {
+    Change(_isZoneOpen, value);
+}
+void UnitData::SetIsUndestruct(std::optional<bool> value) {
+    Change(_isUndestruct, value);
+}
+
+UnitData UnitData::Read(std::string_view id, std::string_view text) {
+    constexpr int missing = std::numeric_limits<int>::min();
+    UnitData unit(missing);
+    unit._id = unit._x = unit._y = missing;
+    FromJson(text, unit);
+    for (const int needed : {unit._id, unit._sid, unit._x, unit._y})
+        if (needed == missing) throw JsonError("a unit needs Id, SId, X and Y");
+    if (unit.GetSaveKey() != id) throw JsonError(fmt::format("it says that it is unit {}", unit._id));
+    return unit;
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+/// What drives can ask about buildings and do with them:
+///
+///     get units                # how many stand on the map, and the ids of those in the stock
+///     get unit 57              # the records of all of a kind, wherever they are
+///     do build 57 98 176       # a new one; without a place it takes the first free one
+///     do put-away 12           # from the map into the stock
+///     do take-out 12 98 176    # and back
+///     do demolish 12
+void AddUnitOperations();

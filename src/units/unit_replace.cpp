@@ -1,0 +1,35 @@
+#include "units/unit_replace.h"
+
+#include "engine/scene/picking.h"
+#include "engine/scene/scene.h"
+#include "units/unit_base.h"
+
+void BaseReplaceComponent::SetOnUndiscoveredTerritory(bool value) {
+    using enum UnitViewColorChangeState;
+    if (_unit.UnitView) _unit.UnitView->ChangeColor(value ? UnActive : Default);
+    IReplace::SetOnUndiscoveredTerritory(value);
+}
+
+namespace {
+Int2 Footprint(const UnitBase& unit) {
+    if (!unit.UnitAdminData) return {1, 1};  // walkers
+    const Int2 size = unit.UnitAdminData->AdminData.Area.ToVector2Int();
+    return unit.UnitData.CurrentRotation() == 1 ? Int2(size.y, size.x) : size;
+}
+}  // namespace
+
+CommonReplaceComponent::CommonReplaceComponent(UnitBase& unit) : BaseReplaceComponent(unit, Footprint(unit)) {}
+
+void CommonReplaceComponent::RotateUnit(bool isUpdateGrid) {
+    MirrorUnitObject(_unit.GetObject());
+    std::swap(_size.x, _size.y);
+    if (isUpdateGrid) _unit.UpdateSortingOrder();
+    _unit.UnitData.SetCurrentRotation(_unit.UnitData.CurrentRotation() == 0 ? 1 : 0);
+}
+
+void MirrorUnitObject(Object& object) {
+    object.SetPosition({-object.Position().x, object.Position().y});
+    if (auto* collider = object.Get<PolygonCollider>())
+        for (auto& path : collider->Paths)
+            for (Vec2& point : path) point.x = -point.x;
+}

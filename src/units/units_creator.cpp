@@ -1,0 +1,82 @@
+#include "units/units_creator.h"
+
+#include "content/containers/units_list.h"
+#include "content/content_manager.h"
+#include "engine/scene/template.h"
+#include "foundation/grid/vector_extension.h"
+#include "foundation/lookups/admin_data_helper.h"
+#include "interaction/interaction_system.h"
+#include "units/unit_kinds.h"
+#include "units/views/prefab_view.h"
+#include "world/grid_manager.h"
+#include "world/map_system.h"
+#include "world/pools/objects_scene_pool.h"
+
+namespace {
+
+/// One that belongs to this kind alone: of the scene, or from its own template.
+Object* TryCreateFromUnique(int sid) {
+    if (Object* root = MapSystem::ObjectsScenePool().GetObjectForUnitBySid(sid)) return root;
+    const std::string* own = ContentManager::LoadedBundles<UnitsList>().GetUniqueUnitPrefab(sid);
+    return own ? Templates::Get().Create(*own, &MapSystem::Unit()) : nullptr;
+}
+
+/// The root of a unit that has no parts yet; nothing for what is no unit.
+UnitBase* CreateBlank(int sid) {
+    Object* root = TryCreateFromUnique(sid);
+    if (!root && AdminDataHelper::IsUnit(sid) && UnitKind::OfSid(sid))
+        root = MapSystem::ObjectsScenePool().GetObjectForUnitFromType();
+    const auto* parts = root ? root->Get<UnitChildReference>() : nullptr;
+    if (!parts) {
+        if (root) root->Destroy();
+        return nullptr;
+    }
+    if (parts->Reference) return parts->Reference.Get();
+    return &(parts->Child ? *parts->Child : *root).Add<UnitBase>();
+}
+
+void PlaceInWorld(UnitBase& unit) {
+    Object& root = unit.Root();
+    if (root.Parent() != &MapSystem::Unit()) root.SetParent(&MapSystem::Unit());
+    root.SetPosition(VectorExtension::toWorldDimension(unit.UnitData.Position()));
+}
+
+void InitializeUnit(UnitBase& unit, UnitData record, bool isNeedToBeInGrid) {
+    unit.Initialize(std::move(record));
+    unit.InitializeUnitAction();
+    unit.Root().Name = fmt::format("({}, {}) {}", unit.UnitData.Id(), unit.UnitData.SId(), unit.Kind().Name);
+    PlaceInWorld(unit);
+    if (isNeedToBeInGrid) GridManager::AssignmentUnitSquare(unit);
+    unit.ReplaceComponent->CurrentUnitPosition = unit.GetObject().Position();
+    unit.UnitView->Initialize();
+    unit.UpdateSortingOrder();
+}
+
+}  // namespace
+
+UnitBase* UnitsCreator::CreateUnitBaseOnClone(UnitData record, bool isNeedToBeInGrid) {
+    const int id = record.Id(), sid = record.SId();
+    UnitBase* unit = CreateBlank(sid);
+    if (!unit) return nullptr;
+    Object& root = *unit->GetObject().Parent();
+    try {
+        InitializeUnit(*unit, std::move(record), isNeedToBeInGrid);
+        return unit;
+    } catch (const std::exception& e) {
+        Log::Error("UnitBase can`t initialize {} {} - {}", id, sid, e.what());
+        unit->UnitData.IsSavable = false;  // what is stored stays as it is
+        GridManager::FreeUpUnitSquare(*unit);
+        root.Destroy();
+        return nullptr;
+    }
+}
+
+UnitBase* UnitsCreator::CreateNewUnit(UnitData record, Int2 setOnPos) {
+    Log::Info("setOnPos = ({}, {})", setOnPos.x, setOnPos.y);
+    record.SetPosition(setOnPos.x && setOnPos.y ? setOnPos : GridManager::GetPositionInGrid(true));
+    return CreateUnitBaseOnClone(std::move(record), false);
+}
+
+void RegisterUnitComponents(ComponentTypes& types) {
+    types.Register<UnitBase, UnitChildReference, ComplexSubUnit>();
+}

@@ -1,0 +1,230 @@
+#include "units/units_manager.h"
+
+#include <set>
+
+#include "activities/techno_manager.h"
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "economy/stock/stock_manager.h"
+#include "foundation/entry_point.h"
+#include "foundation/lifecycle/elapsed_time.h"
+#include "foundation/lifecycle/loading_manager.h"
+#include "foundation/scene/scene_navigator.h"
+#include "roads/road_replace.h"
+#include "server/configuration/app_config_root.h"
+#include "social/social_data_manager.h"
+#include "units/save/friend_units.h"
+#include "units/unit_kinds.h"
+#include "units/units_creator.h"
+#include "world/grid_manager.h"
+#include "world/zones/zone_creation_service.h"
+
+namespace {
+
+/// Cuts long work into frames, so that the loading screen goes on moving:
+///
+///     if (slice.IsOver()) co_await NextFrame();
+class Slice {
+public:
+    bool IsOver() {
+        const bool isOver = _watch.Seconds() >= OneFrameExecuteTime;
+        if (isOver) _watch.Restart();
+        return isOver;
+    }
+
+private:
+    static constexpr double OneFrameExecuteTime = 0.4;
+    Stopwatch _watch;
+};
+
+}  // namespace
+
+const UnitsCache& UnitsManager::Cache() {
+    static const UnitsCache none;
+    return Instance() ? Instance()->_cache : none;
+}
+
+// ---- the world
+
+void UnitsManager::PushToWorldSave(UnitBase& unit, bool isNeedResetId, bool isNeedUpdateData) {
+    if (isNeedUpdateData && Instance()->_isShouldSave) Instance()->_save.PushToWorld(unit.UnitData, isNeedResetId);
+    Instance()->_cache.Add(unit);
+}
+void UnitsManager::RemoveFromWorldSave(UnitBase& unit) {
+    Instance()->_save.RemoveFromWorld(unit.UnitData);
+    Instance()->_cache.Remove(unit);
+}
+
+void UnitsManager::DestroyUnit(UnitBase& unit, bool isRemoveFromSave) {
+    if (EntryPoint::CurrentGameState() == GameState::GameSession) StockManager::Capacity().RemoveCapacity(unit);
+    GridManager::FreeUpUnitSquare(unit);
+    if (isRemoveFromSave) RemoveFromWorldSave(unit);
+    for (const auto* activity : {&unit.CraftingActivity, &unit.UpgradeActivity})
+        if (*activity) (*activity)->Stop();
+    unit.Root().Destroy();
+}
+
+bool UnitsManager::IsExistInWorldById(int id) {
+    return Instance()->_save.IsExistInWorld(id);
+}
+
+int UnitsManager::GetCount(int sid, bool isNeedIgnoreFoundation) {
+    const auto counts = [&](const UnitData& unit) {
+        return unit.SId() == sid && (!isNeedIgnoreFoundation || unit.Level() > 0);
+    };
+    return int(std::ranges::count_if(Cache().BySid(sid), counts, &UnitBase::UnitData) +
+               std::ranges::count_if(GetStockUnits(), [&](const UnitData* unit) { return counts(*unit); }));
+}
+
+void UnitsManager::RegisterAllUnitsForSave() {
+    for (UnitBase* unit : GetMany.All()) SaveSystem::SetDirty(unit->UnitData);
+}
+
+// ---- the stock
+
+std::vector<UnitData*> UnitsManager::GetStockUnits() {
+    std::vector<UnitData*> units;
+    if (Instance())
+        for (const auto& unit : Instance()->_save.Stock().Units()) units.push_back(unit.get());
+    return units;
+}
+UnitStock::Cells UnitsManager::GetStockUnits(bool hasSingleLevel) {
+    return UnitStock::Group(Instance()->_save.Stock(), hasSingleLevel);
+}
+UnitData* UnitsManager::GetUnitDataFromStockById(int id) {
+    return Instance()->_save.Stock().Find(id);
+}
+UnitData* UnitsManager::GetUnitDataFromStockBySid(int sid) {
+    const std::vector<UnitData*> units = GetStockUnits();
+    const auto found = std::ranges::find(units, sid, &UnitData::SId);
+    return found == units.end() ? nullptr : *found;
+}
+
+void UnitsManager::PushToStock(UnitData record) {
+    const int sid = record.SId();
+    if (Instance() && Instance()->_save.IsLoaded()) {
+        // What is left of it on the map must not write itself any more.
+        if (UnitBase* unit = record.Id() ? GetSingle.ById(record.Id()) : nullptr) unit->UnitData.IsSavable = false;
+        Instance()->_save.PushToStock(std::move(record));
+    } else {
+        // A gift while the player is with a friend waits for him at home.
+        UnitsManagerSaveService home;
+        SaveSystem::Has(GetSaveCollectionUnitsKey()) ? home.LoadUnits() : home.LoadStock();
+        home.PushToStock(std::move(record));
+    }
+    EventListener::OnDataUpdate(StockAddEventData(sid, 1, nullptr));
+}
+void UnitsManager::RemoveFromStock(int id) {
+    Instance()->_save.RemoveFromStock(id);
+}
+void UnitsManager::SaveStock() {
+    Instance()->_save.SaveStock();
+}
+bool UnitsManager::IsCanBePutInStock(const UnitData& record) {
+    return UnitStock::HasRoomFor(record, Instance()->_save.Stock());
+}
+
+// ---- the manager
+
+void UnitsManager::LoadData() {
+    if (EntryPoint::CurrentGameState() != GameState::LoadFriendWorld) _save.LoadUnits();
+}
+void UnitsManager::SaveData() {
+    if (_isShouldSave) _save.Save();
+}
+
+Routine UnitsManager::Load(GameState state) {
+    Initialize(this);
+    _isShouldSave = state != GameState::LoadFriendWorld && !AppConfigRoot::Get().IsMapEditorEnabled();
+    EntryPoint::OnWorldLoaded().Subscribe(this, [this] {
+        for (UnitBase* unit : _cache.All())
+            if (unit->UnitAction) unit->UnitAction->Restore();
+    });
+    if (state == GameState::LoadingFromStart)
+        EntryPoint::OnWorldLoaded().Subscribe(this, [this] { _stockCounter.Start(); });
+
+    Stopwatch watch;
+    if (state == GameState::LoadFriendWorld)
+        co_await ReadFriendUnits();
+    else
+        co_await ReadUnits();
+    co_await SpawnUnits();
+    CheckZonePresence();
+    Log::Info("[UnitsManager] There`re {} loaded units on Map.", _cache.All().size());
+    GetZone.RestoreZonesInteractableState(false);
+    RestoreUnitsOpenZoneState();
+    for (const UnitBase* unit : GetMany.ByCapacityInterface())
+        StockManager::Capacity().AddCapacity(*unit, false, false);
+    ZoneCreationService::StencilClearerCreation();
+    Log::Info("UnitsManager.GenerateUnits({})", ElapsedTime(watch));
+    co_await UpdateRoadPathsAsync();
+}
+
+Routine UnitsManager::ReadUnits() {
+    StockManager::Capacity().ClearCapacities();
+    Slice slice;
+    for (const int id : _save.UnitsId()) {
+        if (auto record = _save.ReadUnit(id)) _records.push_back(std::move(*record));
+        if (slice.IsOver()) co_await NextFrame();
+    }
+}
+
+/// What a friend's save says comes from someone else, and is only shown.
+Routine UnitsManager::ReadFriendUnits() {
+    _records = FriendUnits::Read(SocialDataManager::VisitFriend()->FriendSave);
+    co_return;
+}
+
+Routine UnitsManager::SpawnUnits() {
+    using enum LoadingStageType;
+    LoadingManager::IncrementProgress({LoadWorldManagers, int(_records.size())});
+    std::set<int> unknown;
+    Slice slice;
+    for (UnitData& record : _records) {
+        // It is saved from the moment on when it can change, which is when it is made.
+        if (_isShouldSave) _save.Register(record);
+        const int sid = record.SId();
+        UnitBase* unit = record.ZoneOrder() ? ZoneCreationService::CreateZoneUnit(std::move(record))
+                                            : UnitsCreator::CreateUnitBaseOnClone(std::move(record), true);
+        if (unit)
+            _cache.Add(*unit);
+        else if (unknown.insert(sid).second)
+            Log::Error("units of kind {} are not shown", sid);
+        LoadingManager::IncrementSubProgress(LoadWorldManagers, 1);
+        if (slice.IsOver()) co_await NextFrame();
+    }
+    _records.clear();
+}
+
+void UnitsManager::CheckZonePresence() {
+    for (const int sid : GetZone.GetCurrentWorldSids())
+        if (!GetSingle.BySid(sid))
+            if (UnitBase* zone = ZoneCreationService::CreateZoneUnit(sid)) PushToWorldSave(*zone, true, true);
+}
+
+/// By the cell on which each stands, since zones may have come after their buildings.
+void UnitsManager::RestoreUnitsOpenZoneState() {
+    for (UnitBase* unit : _cache.All()) {
+        const GridNode* cell = GridManager::ReadonlyNode(unit->UnitData.Position());
+        if (!cell || !unit->ReplaceComponent) continue;
+        unit->ReplaceComponent->SetOnUndiscoveredTerritory(!GetZone.IsOpen(cell->ZoneId));
+    }
+}
+
+/// Now that all tiles stand, they find each other: a few in each frame.
+Routine UnitsManager::UpdateRoadPathsAsync() {
+    constexpr int TilesInFrame = 60;
+    const ::Units tiles = GetRoad.All();
+    int count = 0;
+    for (UnitBase* tile : tiles) {
+        static_cast<RoadReplace&>(*tile->ReplaceComponent).CheckNeighbors();
+        if (++count % TilesInFrame == 0) co_await NextFrame();
+    }
+}
+
+void UnitsManager::Unload(GameState) {
+    SaveSystem::WriteQueued();
+    for (UnitBase* unit : _cache.All()) unit->Destroy(false);
+    _save.Reset();
+    _cache.Clear();
+}

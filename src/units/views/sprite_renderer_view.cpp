@@ -1,0 +1,70 @@
+#include "units/views/sprite_renderer_view.h"
+
+#include "foundation/lookups/pointer_helper.h"
+#include "gamedata/presentation/picture_models.h"
+#include "units/unit_base.h"
+
+SpriteRendererView::SpriteRendererView(UnitBase& unit, ViewPalette palette)
+    : ViewBase(unit), _renderer(unit.GetObject().GetOrAdd<SpriteRenderer>()), _palette(palette) {}
+
+Vec2 SpriteRendererView::AimTargetPosition() const {
+    return _unit.GetObject().WorldPosition();
+}
+
+void SpriteRendererView::RefreshSortingOrder(Vec2 positionInGrid) {
+    ViewBase::RefreshSortingOrder(positionInGrid);
+    _renderer.SetSortingOrder(GetSortingOrder(positionInGrid));
+}
+
+void SpriteRendererView::Initialize() {
+    ViewBase::Initialize();
+    UpdateView();
+}
+
+void SpriteRendererView::UpdateView() {
+    const std::string& name = CurrentViewName();
+    if (name.empty()) {
+        _mainCollider = _unit.GetObject().Get<PolygonCollider>();
+        if (_mainCollider) _mainCollider->SetEnabled(false);
+        return;
+    }
+    const Sprite* sprite = PointerHelper::LoadSprite(name, AtlasPackingTag::IM);
+    if (!sprite) return;
+    const bool isMirrored = _unit.UnitData.CurrentRotation() == 1;
+    _renderer.SetSprite(sprite);
+    _renderer.MirrorX = isMirrored;
+    const IsometricOffsetsDataItem* offsets = Offsets();
+    const Vec2 offset = offsets ? Vec2(offsets->Sprite) : Vec2(0);
+    _unit.GetObject().SetPosition({isMirrored ? -offset.x : offset.x, offset.y});
+    if (!_mainCollider) CreateCollider();
+}
+
+/// The outline is that of the shown picture, also when it is mirrored.
+void SpriteRendererView::CreateCollider() {
+    Object& object = _unit.GetObject();
+    _mainCollider = &object.GetOrAdd<PolygonCollider>();
+    _circle = &object.GetOrAdd<CircleCollider>();
+    _circle->Radius /= 2;
+}
+
+void SpriteRendererView::ChangeColor(UnitViewColorChangeState state) {
+    using enum UnitViewColorChangeState;
+    if (const auto color = ColorOf(_palette, state)) _renderer.Tint = *color;
+    // What crosses a bridge is drawn over it, wherever it comes from.
+    if (_palette == ViewPalette::Bridge && (state == Default || state == UnActive))
+        _renderer.SetSorting(SortingLayers::Road, _renderer.SortingOrder());
+}
+
+float SpriteRendererView::LongerSide() const {
+    const Vec2 size = _renderer.Bounds().Size();
+    return std::max(size.x, size.y);
+}
+void SpriteRendererView::SetCarryRadius(float radius) {
+    if (_circle && _renderer.GetSprite()) _circle->Radius = radius;
+}
+void SpriteRendererView::IncreaseUnitCarryArea() {
+    SetCarryRadius(LongerSide() < CarryArea ? CarryArea / 2 : LongerSide() / 4);
+}
+void SpriteRendererView::DecreaseUnitCarryArea() {
+    SetCarryRadius(LongerSide() / 4);
+}

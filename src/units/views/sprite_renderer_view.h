@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/render/sprite_renderer.h"
+#include "engine/scene/picking.h"
+#include "units/views/view_base.h"
+#include "units/views/view_colors.h"
+
+/// A unit that is one picture: nearly all buildings, and with a palette of their own bridges and workers.
+class SpriteRendererView : public ViewBase {
+public:
+    /// Pictures narrower than this are as easy to grab while they are carried.
+    static constexpr float CarryArea = 2;
+
+    explicit SpriteRendererView(UnitBase& unit, ViewPalette palette = ViewPalette::Building);
+
+    Vec2 AimTargetPosition() const override;
+    float AimTargetSize() const override { return _renderer.Bounds().Size().y; }
+
+    void RefreshSortingOrder(Vec2 positionInGrid) override;
+    void Initialize() override;
+    void UpdateView() override;
+    void ChangeColor(UnitViewColorChangeState state) override;
+    void RotateUnit() override { _renderer.MirrorX = !_renderer.MirrorX; }
+    void IncreaseUnitCarryArea() override;
+    void DecreaseUnitCarryArea() override;
+
+    const SpriteRenderer& GetSpriteRenderer() const { return _renderer; }
+
+private:
+    void CreateCollider();
+    void SetCarryRadius(float radius);
+    float LongerSide() const;
+
+    SpriteRenderer& _renderer;
+    ViewPalette _palette;
+    PolygonCollider* _mainCollider = nullptr;  // the outline of what is seen
+    CircleCollider* _circle = nullptr;         // and a round place for the finger
+};
+
+/// Road tiles: they keep their colour, and lie on the ground.
+class RoadView final : public SpriteRendererView {
+public:
+    explicit RoadView(UnitBase& unit) : SpriteRendererView(unit) {}
+    void ChangeColor(UnitViewColorChangeState) override {}
+};

@@ -1,0 +1,35 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "engine/render/draw_list.h"
+#include "engine/render/renderable.h"
+
+/// Coloured cells over the ground, such as those that show where a building fits. Each covers one cell or a block of
+/// them and has one of the palette's 25 colours.
+class GridStatusPlaneDrawer : public Renderable {
+public:
+    /// Nothing is coloured at first. `scaleCoefficient`: cells on each side of a block.
+    void ReCreationGrid(int scaleCoefficient, Int2 gridSize);
+    /// Of the block in which the cell lies. Numbers beyond the palette begin again.
+    void SetColorNode(Int2 cell, int color);
+    void SetMaterialOpacity(float opacity) { _opacity = opacity; }
+
+    Int2 Size() const { return _size; }  // in blocks
+
+    Rect Bounds() const override;
+    void Draw(DrawList& list) override;
+
+protected:
+    void OnCreate() override { SetSorting(SortingLayers::Zones, 1); }
+
+private:
+    static constexpr std::uint8_t Nothing = 255;
+    void AddBlock(int x, int y, std::uint8_t color);
+
+    int _scaleCoefficient = 1;
+    Int2 _size{0, 0};
+    std::vector<std::uint8_t> _colors;  // row by row
+    float _opacity = 1;
+    std::vector<Vertex> _vertices;  // kept for their memory
+};

@@ -1,0 +1,40 @@
+#include "world/map_system.h"
+
+#include "engine/sound/audio_source.h"
+#include "world/pools/objects_scene_pool.h"
+#include "world/pools/unit_particle_scene_pool.h"
+
+void MapSystem::OnCreate() {
+    HiddenSingleton::OnCreate();
+    static constexpr const char* names[] = {"Preview",        "Territory", "Grid",          "Unit",
+                                            "CarsAndCitizen", "Animals",   "MapAnimations", "PoolAnimationContainer",
+                                            "Popups"};
+    static_assert(std::size(names) == std::size_t(Container::Count));
+    for (std::size_t i = 0; i < std::size(names); ++i) _containers[i] = &GetObject().AddChild(names[i]);
+}
+
+ObjectsScenePool& MapSystem::ObjectsScenePool() {
+    return Instance().GetObject().GetOrAdd<::ObjectsScenePool>();
+}
+UnitParticleScenePool& MapSystem::ParticlesScenePool() {
+    return Instance().GetObject().GetOrAdd<UnitParticleScenePool>();
+}
+
+void MapSystem::Initialize() {
+    MapSystem& map = Instance();
+    map._audioSources.clear();
+    for (AudioSource* source : Preview().AllBelow<AudioSource>(true)) map._audioSources.emplace_back(source);
+    ParticlesScenePool().Initialize();
+}
+
+void MapSystem::EnableSound(bool isEnabled) {
+    for (const auto& source : Instance()._audioSources)
+        if (source) source->GetObject().SetActive(isEnabled);
+}
+
+void MapSystem::SetVolume(float volume) {
+    // Volumes are set before there is any scene.
+    if (MapSystem* map = Existing())
+        for (const auto& source : map->_audioSources)
+            if (source) source->Volume = volume;
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include <map>
+#include <vector>
+
+#include "engine/scene/scene.h"
+
+/// Roots of units that the map has from the start, so that a world loads with fewer new objects. Each is handed out
+/// once.
+class ObjectsScenePool : public Component {
+public:
+    /// Objects of one kind of building, whose look is a part of the scene.
+    struct Kind {
+        int Sid = 0;
+        std::vector<Ref<Object>> Objects;
+        static void Describe(Fields<Kind>& f) { f("Sid", &Kind::Sid)("Objects", &Kind::Objects); }
+    };
+
+    /// The next one of this kind; nothing when there is none left.
+    Object* GetObjectForUnitBySid(int sid);
+    /// A root for a unit of any kind, newly made when those of the scene are in use.
+    Object* GetObjectForUnitFromType();
+
+    static void Describe(Fields<ObjectsScenePool>& f);
+
+private:
+    std::vector<Kind> _kinds;
+    std::vector<Ref<Object>> _unitsPool;
+    std::size_t _usedObjectCountByType = 0;
+    std::map<int, std::size_t> _usedObjectsCountBySid;
+};

@@ -1,0 +1,44 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/scene/scene.h"
+
+/// What shows over a unit: that it sleeps, or that its bubble waits for a tap.
+enum class ParticleType { zZz, Radiance };
+inline auto Names(ParticleType) {
+    return EnumNames<ParticleType>{{"zZz", ParticleType::zZz}, {"Radiance", ParticleType::Radiance}};
+}
+
+/// Lends particle effects to units and takes them back for the next one:
+///
+///     _shine = &pool.AllocateParticle(ParticleType::Radiance, bubble);
+///     pool.ReleaseParticle(ParticleType::Radiance, *_shine);
+class UnitParticleScenePool : public Component {
+public:
+    struct ParticlePoolEntry {
+        ParticleType Type{};
+        std::string Template;
+        std::vector<Ref<Object>> Storage, ActivePool;  // idle ones, and those in use
+        static void Describe(Fields<ParticlePoolEntry>& f) {
+            f("Type", &ParticlePoolEntry::Type)("Template", &ParticlePoolEntry::Template);
+        }
+    };
+
+    /// From now on idle effects are given up again, half of them every now and then.
+    void Initialize();
+    /// At its anchor's place; nothing when there is no such effect.
+    Object* AllocateParticle(ParticleType type, Object& anchor);
+    void ReleaseParticle(ParticleType type, Object& effect);
+
+    static void Describe(Fields<UnitParticleScenePool>& f) {
+        f.Base<Component>()("effects", &UnitParticleScenePool::_pool);
+    }
+
+private:
+    ParticlePoolEntry* Find(ParticleType type);
+    Routine CleanPool();
+
+    std::vector<ParticlePoolEntry> _pool;
+    RoutineHandle _cleanPoolRoutine;
+};

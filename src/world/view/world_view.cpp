@@ -1,0 +1,47 @@
+#include "world/view/world_view.h"
+
+#include <fmt/format.h>
+
+#include "engine/render/draw_list.h"
+#include "engine/render/sprite_renderer.h"
+#include "foundation/lookups/pointer_helper.h"
+
+// ---- the land
+
+void CutPicture::OnCreate() {
+    constexpr int Most = 16;  // columns and rows
+    for (int row = 0; row < Most; ++row)
+        for (int column = 0; column < Most; ++column) {
+            const std::string name = fmt::format("{}_{}_{}", _picture, column, row);
+            const Sprite* sprite = PointerHelper::LoadSprite(name, AtlasPackingTag::IM);
+            if (!sprite) continue;  // nothing is drawn there
+            auto& renderer = GetObject().AddChild(name).Add<SpriteRenderer>();
+            renderer.SetSprite(sprite);
+            renderer.SetSorting(SortingLayers::Ground, 0);
+        }
+}
+
+// ---- what lies around it
+
+void TiledSurface::Describe(Fields<TiledSurface>& f) {
+    f.Base<Renderable>()("picture", &TiledSurface::_picture)("material", &TiledSurface::_material)(
+        "from", &TiledSurface::_from)("to", &TiledSurface::_to);
+}
+
+void TiledSurface::OnCreate() {
+    _area = {_from, _to};
+    _sprite = PointerHelper::LoadSprite(_picture, AtlasPackingTag::IM);
+    if (!_sprite) _sprite = Atlases::Get().Find(_picture);
+    if (!_material.empty()) _shared = Materials::Get().Find(_material);
+}
+
+void TiledSurface::Draw(DrawList& list) {
+    if (!_sprite) return;
+    list.SetMaterial(_shared.Get());
+    const Vec2 tile = _sprite->Size();
+    const Placement& at = GetObject().World();
+    for (float y = _area.Min.y; y < _area.Max.y; y += tile.y)
+        for (float x = _area.Min.x; x < _area.Max.x; x += tile.x)
+            list.Sprite(*_sprite, Rect{{x, y}, Vec2{x, y} + tile}, at);
+    list.SetMaterial(nullptr);
+}

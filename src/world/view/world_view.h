@@ -1,0 +1,46 @@
+#pragma once
+#include <string>
+
+#include "engine/render/material.h"
+#include "engine/render/renderable.h"
+#include "engine/render/sprite.h"
+#include "engine/scene/scene.h"
+
+/// Stands on the root of what is seen of a world: its land, the sea or the clouds around it, its sounds.
+class WorldView : public Component {
+public:
+    Ref<Object> CloudsContainter;  // switched off where clouds would hide something
+
+    static void Describe(Fields<WorldView>& f) { f.Base<Component>()("clouds", &WorldView::CloudsContainter); }
+};
+
+/// A picture that was too large for one page: shows its pieces, called NAME_COLUMN_ROW, side by side.
+class CutPicture : public Component {
+public:
+    static void Describe(Fields<CutPicture>& f) { f.Base<Component>()("picture", &CutPicture::_picture); }
+
+protected:
+    void OnCreate() override;
+
+private:
+    std::string _picture;
+};
+
+/// Covers an area with one small picture, again and again: the open sea.
+class TiledSurface : public Renderable {
+public:
+    Rect Bounds() const override { return GetObject().World().BoundsOf(_area); }
+    void Draw(DrawList& list) override;
+
+    static void Describe(Fields<TiledSurface>& f);
+
+protected:
+    void OnCreate() override;
+
+private:
+    std::string _picture, _material;
+    Vec2 _from{0, 0}, _to{0, 0};
+    Rect _area;
+    Ref<const Sprite> _sprite;
+    Ref<const Material> _shared;
+};

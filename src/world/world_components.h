@@ -1,0 +1,6 @@
+#pragma once
+
+class ComponentTypes;
+
+/// What templates of the map and its views are made of.
+void RegisterWorldComponents(ComponentTypes& types);

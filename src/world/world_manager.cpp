@@ -1,0 +1,110 @@
+#include "world/world_manager.h"
+
+#include <fmt/format.h>
+
+#include "content/containers/world_lists.h"
+#include "content/content_manager.h"
+#include "economy/account/user_manager.h"
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "economy/stock/stock_manager.h"
+#include "engine/core/log.h"
+#include "engine/scene/template.h"
+#include "engine/store/store.h"
+#include "foundation/entry_point.h"
+#include "gamedata/world/world_characteristic_model.h"
+#include "units/units_manager.h"
+#include "world/map_system.h"
+#include "world/view/world_view.h"
+
+namespace {
+const WorldCharacteristicDataItem* DataOf(WorldName world) {
+    return ContentManager::LoadedBundles<GameData>().GetDataByModel<WorldCharacteristicModel>(world);
+}
+const WorldCharacteristicDataItem* FindData(WorldName world) {
+    const auto* data = DataOf(world);
+    if (!data) Log::Error("Not found world {}", NameOf(world));
+    return data;
+}
+}  // namespace
+
+// ---- the current world
+
+const WorldCharacteristicDataItem& WorldManager::WorldData() {
+    static const WorldCharacteristicDataItem none;
+    const auto* data = DataOf(CurrentWorldName());
+    return data ? *data : none;
+}
+int WorldManager::ThemeId() {
+    return WorldData().ThemeId;
+}
+
+WorldView* WorldManager::View() {
+    return Instance() ? Instance()->_view.Get() : nullptr;
+}
+
+Routine WorldManager::Load(GameState state) {
+    Initialize(this);
+    AssignmentWorld();
+    const WorldName world = CurrentWorldName();
+    Store::Get().SetInt("lastVisitedWorld", int(world));
+    SaveContainer.AddOpenedWorld(world);
+    // What stands in a new world from the start belongs to the player from now on.
+    if (SaveContainer.AddVisitedWorld(world))
+        EntryPoint::OnWorldLoaded().Subscribe(UnitsManager::RegisterAllUnitsForSave);
+    if (state == GameState::TransitToNewWorld) EntryPoint::OnWorldLoaded().Subscribe(EntryPoint::ForceSyncToServer);
+    co_return;
+}
+
+void WorldManager::AssignmentWorld() {
+    if (_view) _view->GetObject().Destroy();
+    _view = nullptr;
+    const std::string* view = ContentManager::LoadedBundles<WorldViewList>().GetWorldPrefab(int(CurrentWorldName()));
+    if (view)
+        _view = Templates::Get().Create<WorldView>(*view, &MapSystem::Preview());
+    else
+        Log::Error("there is no view of the world {}", NameOf(CurrentWorldName()));
+    MapSystem::Initialize();
+    MapSystem::EnableSound(false);
+}
+
+// ---- any world
+
+const WorldStructureDataItem* WorldManager::GetStructureItem(WorldName world) {
+    return ContentManager::LoadedBundles<WorldReceiver>()[int(world)];
+}
+
+bool WorldManager::IsWorldOpened(WorldName world) {
+    if (!Instance()) return false;
+    const auto& opened = Instance()->SaveContainer.OpenedWorlds();
+    return std::ranges::find(opened, world) != opened.end();
+}
+
+int WorldManager::GetWorldOpenLevel(WorldName world) {
+    const auto* data = FindData(world);
+    if (!data) return -1;
+    const std::string& id = data->Update.Admin;
+    if (const auto* update = ContentManager::LoadedBundles<GameData>().GetDataByModel<UpdateDataModel>(id))
+        return update->Level;
+    Log::Error("Not found update data for {}", id);
+    return -1;
+}
+
+bool WorldManager::IsWorldAvailableByLevel(WorldName world) {
+    return world != WorldName::Undefined && UserManager::UserLevel() >= GetWorldOpenLevel(world);
+}
+
+std::vector<ScriptableIntInt> WorldManager::GetCostForWorldOpen(WorldName world) {
+    const auto* data = FindData(world);
+    return data ? data->Require : std::vector<ScriptableIntInt>();
+}
+
+bool WorldManager::BuyWorld(WorldName world) {
+    if (IsWorldOpened(world)) return true;
+    // A world that is not there has no price, but cannot be had either.
+    if (!Instance() || !FindData(world)) return false;
+    if (!StockManager::Transaction().Remove({.Materials = GetCostForWorldOpen(world)})) return false;
+    Instance()->SaveContainer.AddOpenedWorld(world);
+    EventListener::OnDataUpdate(SimpleEventData(EventType::UnlockLand, int(world)));
+    return true;
+}

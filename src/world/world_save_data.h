@@ -1,0 +1,41 @@
+#pragma once
+#include <algorithm>
+#include <vector>
+
+#include "save/save_object.h"
+
+/// What is remembered of the player's worlds.
+class WorldSaveData final : public SaveRecord<WorldSaveData> {
+public:
+    using Worlds = std::vector<WorldName>;
+
+    const Worlds& OpenedWorlds() const {
+        return _buyWorldParams.OpenedWorlds;
+    }  // in the order in which they were opened
+    const Worlds& VisitedWorlds() const { return _visitedWorlds; }
+    /// False when the world is there already.
+    bool AddOpenedWorld(WorldName world) { return Add(_buyWorldParams.OpenedWorlds, world); }
+    bool AddVisitedWorld(WorldName world) { return Add(_visitedWorlds, world); }
+
+    std::string GetSaveKey() const override { return SaveKeys::User("WorldManager"); }
+    static void Describe(Fields<WorldSaveData>& f) {
+        f("BuyWorldParams", &WorldSaveData::_buyWorldParams)("LastWorld", &WorldSaveData::_lastWorld)(
+            "VisitedWorlds", &WorldSaveData::_visitedWorlds);
+    }
+
+private:
+    struct Params {
+        Worlds OpenedWorlds;
+        static void Describe(Fields<Params>& f) { f("OpenedWorlds", &Params::OpenedWorlds); }
+    };
+    bool Add(Worlds& worlds, WorldName world) {
+        if (std::ranges::find(worlds, world) != worlds.end()) return false;
+        worlds.push_back(world);
+        SetDirty();
+        return true;
+    }
+
+    Params _buyWorldParams;
+    WorldName _lastWorld = WorldName::Undefined;  // never set; other versions expect the member
+    Worlds _visitedWorlds;
+};

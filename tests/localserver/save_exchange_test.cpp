@@ -1,0 +1,130 @@
+#include "localserver/save_exchange.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <nlohmann/json.hpp>
+
+#include "localserver/game_server.h"
+
+namespace {
+
+/// A device as the server sees it: the records that it holds, and what it was told last.
+struct Phone {
+    std::string id;
+    Json user = Json::object(), worlds = Json::object();
+
+    std::string Player() const { return user.contains(Identity) ? user[Identity].value("ServerId", "0") : "0"; }
+    static constexpr const char* Identity = "AuthentificationManager_User";
+};
+
+class SaveExchangeTest : public testing::Test {
+protected:
+    SaveExchangeTest() { std::filesystem::remove(file); }
+    ~SaveExchangeTest() override { std::filesystem::remove(file); }
+
+    Json Ask(const Phone& phone, const char* ctr, const char* act, const Json& data) {
+        return Json::parse(server.Answer({phone.Player(), ctr, act, data.dump()}));
+    }
+    /// The first exchange of a start; answers the verdicts: "5 6". What the server gives is taken.
+    std::string Start(Phone& phone, bool isAnswerLost = false) {
+        phone.user[Phone::Identity]["DeviceProfileId"] = phone.id;
+        const Json answer = Ask(phone, "user", "state", phone.user)["data"];
+        const int state = answer["state"];
+        if (isAnswerLost) return "lost";
+        if (state == 5) return "5 " + Ask(phone, "world", "state", phone.worlds)["data"]["state"].dump();
+        phone.user = answer["userData"];
+        phone.worlds = answer["worldData"].is_array() ? Json::object() : answer["worldData"];
+        return std::to_string(state);
+    }
+    /// Sells and builds, and tells the server; answers its error.
+    int Play(Phone& phone, int coins, bool isWhole = false) {
+        phone.user["StockManager_User"] = phone.worlds["UnitsManager_Brannock"] = {{"coins", coins}};
+        Json sent = isWhole ? phone.user : Json{{"StockManager_User", phone.user["StockManager_User"]}};
+        sent["UserManager_User"] = {{"Profile", {{"Common", {{"DeviceId", phone.id}}}}}};
+        const Json change = {{"UserSave", sent}, {"WorldSave", phone.worlds}};
+        return Ask(phone, "user", "sync", {{"change", change}, {"delete", Json::object()}})["error"];
+    }
+    int OnServer(const Phone& phone, const char* key = "UnitsManager_Brannock") {
+        for (const auto& record : server.Players().Records(phone.Player()))
+            if (record.Key == key) return Json::parse(record.Json)["coins"];
+        return -1;
+    }
+
+    const std::filesystem::path file =
+        std::filesystem::temp_directory_path() / ("exchange-" + std::to_string(getpid()) + ".sqlite");
+    GameServer server{file};
+    Phone first{"first"}, second{"second"};
+};
+
+TEST_F(SaveExchangeTest, ANewPlayerGetsAnIdOnceAndAWholeSaveReplacesTheOldOne) {
+    EXPECT_EQ(Start(first, true), "lost");
+    EXPECT_EQ(Start(first), "0");
+    const std::string player = first.Player();
+    EXPECT_EQ(player, "2");
+    EXPECT_EQ(Start(first), "0") << "there is no save yet";
+    EXPECT_EQ(first.Player(), player);
+    EXPECT_EQ(Play(first, 10, true), 0);
+
+    first.worlds = {{"UnitsManager_Brannock", {{"coins", 15}}}};
+    first.worlds["ShopManager_ReraDed"] = 1;
+    EXPECT_EQ(Start(first), "5 6");
+    EXPECT_EQ(OnServer(first), 15);
+    // The player's part alone changes nothing: the game may die before the worlds come.
+    first.user["StockManager_User"] = {{"coins", 99}};
+    Ask(first, "user", "state", first.user);
+    EXPECT_EQ(OnServer(first, "StockManager_User"), 10);
+}
+
+TEST_F(SaveExchangeTest, TheDeviceThatWritesGoesOnAndOthersGetItsSave) {
+    Start(first);
+    Play(first, 10, true);
+    Phone reinstalled{"first"};
+    EXPECT_EQ(Start(reinstalled), "1");
+    EXPECT_EQ(reinstalled.worlds, first.worlds);
+
+    // The second one signs in with the account of the first.
+    first.user[Phone::Identity]["FbProfileId"] = "77";
+    const auto login = [&](Phone& phone, bool isNeedWipe) {
+        const Json data = {
+            {"social", "Fb"}, {"isNeedWipe", isNeedWipe}, {Phone::Identity, phone.user[Phone::Identity]}};
+        return Ask(phone, "user", "login", data)["data"];
+    };
+    EXPECT_EQ(login(first, false)["state"], 8);
+    Start(second);
+    Play(second, 1, true);
+    second.user[Phone::Identity]["FbProfileId"] = "77";
+    const Json offer = login(second, false);
+    EXPECT_EQ(offer["state"], 7);
+    EXPECT_EQ(Play(first, 11), 0) << "nobody has taken it yet";
+    EXPECT_EQ(login(second, false)["worldData"], first.worlds);
+
+    const Json save = login(second, false);
+    second.user = save["userData"], second.worlds = save["worldData"];
+    EXPECT_EQ(second.Player(), first.Player());
+    EXPECT_EQ(Play(second, 20, true), 0);
+    EXPECT_EQ(Play(first, 12), 4) << "it holds an old copy";
+    EXPECT_EQ(Start(first, true), "lost");
+    EXPECT_EQ(Play(first, 12, true), 4);
+    EXPECT_EQ(Start(first), "2");
+    EXPECT_EQ(first.worlds, second.worlds);
+    EXPECT_EQ(Play(second, 21), 0);
+    EXPECT_EQ(Start(first), "2");
+    EXPECT_EQ(Play(first, 30, true), 0);
+    EXPECT_EQ(Start(second), "2");
+    EXPECT_EQ(OnServer(second), 30);
+}
+
+TEST_F(SaveExchangeTest, ACityThatTheServerDoesNotKnowStays) {
+    first.user = {{Phone::Identity, {{"ServerId", "500"}}}, {"StockManager_User", {{"coins", 7}}}};
+    first.worlds["UnitsManager_Brannock"] = {{"coins", 7}};
+    first.user[Phone::Identity]["DeviceProfileId"] = first.id;
+    const Json answer = Ask(first, "user", "state", first.user)["data"];
+    EXPECT_EQ(answer["state"], 5);
+    for (const auto& [key, record] : answer["userData"].items()) first.user[key] = record;
+    EXPECT_EQ(Ask(first, "world", "state", first.worlds)["data"]["state"], 6);
+    EXPECT_EQ(OnServer(first), 7);
+    EXPECT_EQ(Start(first), "5 6");
+}
+
+}  // namespace

@@ -1,0 +1,261 @@
+// Years of bad luck with phones, networks and batteries. Whatever happens, the city on the phone and the one on the
+// server are what the player has made of them. Each seed is another life; a failing one is a bug. SOAK_SEEDS=500 in the
+// environment plays more of them, and SOAK_FIRST chooses the first.
+#include <algorithm>
+#include <cstdlib>
+#include <functional>
+#include <map>
+#include <nlohmann/json.hpp>
+
+#include "economy/stock/stock_manager.h"
+#include "engine/core/random.h"
+#include "foundation/scene/scene_navigator.h"
+#include "save/phones.h"
+#include "save/sync/request_saved_data_manager.h"
+#include "server/identity/authentification_manager.h"
+#include "ui/main/saves/select_save_window.h"
+#include "units/units_creator.h"
+#include "units/units_manager.h"
+#include "world/world_manager.h"
+
+namespace {
+
+constexpr int Bucks = StockManager::Bucks, Wood = 101;
+
+using Amounts = std::map<int, int>;
+
+/// "-12:3 +13:4": what is missing, and what should not be there.
+std::string Difference(const Amounts& seen, const Amounts& known) {
+    std::string text;
+    const auto add = [&](char sign, const Amounts& items, const Amounts& others) {
+        for (const auto& [key, value] : items)
+            if (const auto found = others.find(key); found == others.end() || found->second != value)
+                text += fmt::format("{}{}:{} ", sign, key, value);
+    };
+    add('-', known, seen);
+    add('+', seen, known);
+    return text;
+}
+
+/// What the player knows of his city.
+struct City {
+    Amounts materials;       // of one world: wood
+    Amounts placed, stored;  // buildings: their kinds by id
+};
+
+class SaveSoak : public PhonesTest, public testing::WithParamInterface<int> {
+protected:
+    // ---- two phones with one account
+
+    void Begin() {
+        ASSERT_TRUE(Start("old"));
+        SignIn();
+        Remember();
+        SwitchPhone();
+    }
+    void SignIn() {
+        AuthentificationManager::SetFbProfileId("77");
+        SceneNavigator::StartCoroutine(RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial::Fb));
+        Wait(1);
+        if (WindowManager::IsWindowOpen<SelectSaveWindow>()) {
+            auto& window = *WindowManager::Get<SelectSaveWindow>();
+            window.SelectButtonAction(2);
+            window.SubmitButtonAction();
+            Wait(2);
+        }
+        ASSERT_TRUE(Wait(IsPlaying));
+    }
+    /// He goes on with the other one when this one has told the server everything.
+    void SwitchPhone() {
+        Recover();
+        Play("pause 60");
+        Wait(2);
+        Quit();
+        const bool isNew = !std::filesystem::exists(folder.path / (phoneInHand == "old" ? "new" : "old"));
+        ASSERT_TRUE(Start(phoneInHand == "old" ? "new" : "old"));
+        if (isNew) SignIn();
+        Compare("the other phone");
+    }
+
+    // ---- what he does
+
+    void Earn() {
+        const int sid = luck.Int(0, 2) ? Wood : Bucks, amount = luck.Int(1, 50);
+        StockManager::Transaction().Add({.Materials = {{sid, amount}}, .IsUnlimited = true});
+        Count(sid) += amount;
+    }
+    void Spend() {
+        const int sid = luck.Int(0, 2) ? Wood : Bucks, amount = luck.Int(1, 50);
+        const bool canPay = Count(sid) >= amount;
+        EXPECT_EQ(StockManager::Transaction().Remove({.Materials = {{sid, amount}}}), canPay);
+        if (canPay) Count(sid) -= amount;
+    }
+    void Buy() {
+        UnitData house(Kinds[luck.Int(0, int(std::size(Kinds)))]);
+        const int sid = house.SId();
+        UnitsManager::PushToStock(std::move(house));
+        for (const UnitData* unit : UnitsManager::GetStockUnits())
+            if (!Here().stored.contains(unit->Id())) Here().stored[unit->Id()] = sid;
+    }
+    void Place() {
+        if (Here().stored.empty()) return Buy();
+        const auto [id, sid] = *std::next(Here().stored.begin(), luck.Int(0, int(Here().stored.size())));
+        UnitData record = *UnitsManager::GetUnitDataFromStockById(id);
+        UnitsManager::RemoveFromStock(id);
+        UnitBase* unit = UnitsCreator::CreateUnitBaseOnClone(std::move(record), false);
+        ASSERT_TRUE(unit);
+        UnitsManager::PushToWorldSave(*unit, false, true);
+        Here().stored.erase(id);
+        Here().placed[unit->UnitData.Id()] = sid;
+    }
+    void PutAway() {
+        Amounts movable = Here().placed;  // zones are not
+        std::erase_if(movable, [](const auto& unit) { return std::ranges::count(Kinds, unit.second) == 0; });
+        if (movable.empty()) return Buy();
+        const auto [id, sid] = *std::next(movable.begin(), luck.Int(0, int(movable.size())));
+        UnitBase* unit = UnitsManager::GetSingle.ById(id);
+        ASSERT_TRUE(unit);
+        UnitsManager::PushToStock(unit->UnitData);
+        unit->Destroy(true);
+        Here().placed.erase(id);
+        Here().stored[id] = sid;
+    }
+    void Travel() {
+        const WorldName there = world == WorldName::Brannock ? WorldName::ReraDed : WorldName::Brannock;
+        SceneNavigator::StartCoroutine(EntryPoint::LoadNewWorld(there));
+        Wait(0.5);
+        Wait([] { return IsPlaying() || ExceptionHandlerSystem::IsWindowOpen(); });
+        Look();
+    }
+
+    // ---- what happens to him
+
+    void Disturb() {
+        static constexpr const char* troubles[] = {"drop user/sync next",
+                                                   "drop user/sync next",
+                                                   "repeat user/sync next",
+                                                   "error 30 user/sync next",
+                                                   "status 503 user/sync next",
+                                                   "body <html> user/sync next",
+                                                   "offline user/sync next",
+                                                   "delay 5",
+                                                   "delay 0",
+                                                   "drop user/state next",
+                                                   "drop world/state next",
+                                                   "online"};
+        Play("server " + std::string(troubles[luck.Int(0, int(std::size(troubles)))]));
+    }
+    /// An error window leaves him only one way.
+    void Recover() {
+        Play("server online");
+        Wait(0.1);
+        if (!IsPlaying() || ExceptionHandlerSystem::IsWindowOpen()) Restart(luck.Int(0, 2) == 0);
+    }
+    void Restart(bool isKilled) {
+        isKilled ? Kill() : Quit();
+        for (int tries = 0; !Start(phoneInHand); ++tries) {
+            ASSERT_LT(tries, 5) << "the game does not start any more";
+            isKilled ? Kill() : Quit();
+        }
+        Look();
+        Compare("a restart");
+    }
+
+    // ---- what he sees
+
+    City& Here() { return worlds[world]; }
+    int& Count(int sid) { return sid == Bucks ? bucks : Here().materials[sid]; }
+    /// The first time that he is somewhere.
+    void Look() {
+        world = WorldManager::CurrentWorldName();
+        if (!worlds.contains(world)) Remember();
+    }
+    City Seen() const {
+        City city;
+        city.materials[Wood] = StockManager::Data().Count(Wood);
+        for (const UnitBase* unit : UnitsManager::GetMany.All())
+            city.placed[unit->UnitData.Id()] = unit->UnitData.SId();
+        for (const UnitData* unit : UnitsManager::GetStockUnits()) city.stored[unit->Id()] = unit->SId();
+        return city;
+    }
+    void Remember() {
+        world = WorldManager::CurrentWorldName();
+        bucks = StockManager::Data().Count(Bucks);
+        worlds[world] = Seen();
+    }
+    void Compare(const char* after) {
+        Look();
+        const City seen = Seen();
+        EXPECT_EQ(Difference(seen.materials, Here().materials), "") << "materials after " << after;
+        EXPECT_EQ(Difference(seen.placed, Here().placed), "") << "buildings after " << after;
+        EXPECT_EQ(Difference(seen.stored, Here().stored), "") << "stock after " << after;
+        EXPECT_EQ(StockManager::Data().Count(Bucks), bucks) << "after " << after;
+    }
+    /// Every record on both sides.
+    void CompareWithServer() {
+        std::map<std::string, Json> here, there;
+        const SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
+        for (const SaveTexts* records : {&save.UserSave, &save.WorldSave})
+            for (const auto& [key, record] : *records) here[key] = Json::parse(record.Text);
+        game->server.Server().Change([&](GameServer& server) {
+            for (const auto& record : server.Players().Records(AuthentificationManager::ServerId()))
+                there[record.Key] = Json::parse(record.Json);
+        });
+        for (const auto& [key, record] : here)
+            EXPECT_EQ(there.contains(key) ? there[key].dump() : "nothing", record.dump()) << key;
+        for (const auto& [key, record] : there) EXPECT_TRUE(here.contains(key)) << key << " is only on the server";
+    }
+
+    void Step() {
+        // What he does most comes first. Loads take long, so there are few.
+        const std::pair<int, std::function<void()>> steps[] = {
+            {30, [this] { Earn(); }},
+            {20, [this] { Spend(); }},
+            {13, [this] { Place(); }},
+            {10, [this] { PutAway(); }},
+            {8, [this] { Buy(); }},
+            {8, [this] { Disturb(); }},
+            {5, [this] { Wait(luck.Int(1, 80)); }},
+            {3, [this] { Play(fmt::format("pause {}", luck.Int(1, 4000))), Wait(luck.Int(0, 2)); }},
+            {1, [this] { Travel(); }},
+            {1, [this] { Restart(true); }},
+            {1, [this] { luck.Int(0, 2) ? SwitchPhone() : Restart(false); }}};
+        int chance = luck.Int(0, 100);
+        for (const auto& [weight, step] : steps)
+            if ((chance -= weight) < 0) return step();
+    }
+
+    static constexpr int Kinds[] = {560, 310, 5345};
+
+    RandomSource luck{std::uint64_t(GetParam())};
+    WorldName world{};
+    std::map<WorldName, City> worlds;
+    int bucks = 0;
+};
+
+TEST_P(SaveSoak, TheCityIsWhatThePlayerHasMadeOfIt) {
+    Begin();
+    for (int step = 0; step < 500 && !HasFailure(); ++step) {
+        SCOPED_TRACE(step);
+        if (!IsPlaying() || ExceptionHandlerSystem::IsWindowOpen()) Recover();
+        Step();
+        Wait(0.05);
+    }
+    if (HasFailure()) return;
+    Recover();
+    Travel();
+    Compare("the journey");
+    Restart(false);
+    Play("pause 60");
+    Wait(2);
+    CompareWithServer();
+}
+
+int Number(const char* name, int otherwise) {
+    const char* text = std::getenv(name);
+    return text ? std::atoi(text) : otherwise;
+}
+const int first = Number("SOAK_FIRST", 0);
+INSTANTIATE_TEST_SUITE_P(Seeds, SaveSoak, testing::Range(first, first + Number("SOAK_SEEDS", 2)));
+
+}  // namespace
