@@ -149,7 +149,7 @@ void PanOverCity(benchmark::State& state) {
     camera.Size = 8;
     const Vec2 middle = camera.GetObject().Position();
     DrawList list;
-    std::size_t allocated = 0;
+    int allocating = 0;  // frames: each second's tick may, but not the others
     float way = 0;
     for (auto _ : state) {
         way += 0.01f;
@@ -160,9 +160,9 @@ void PanOverCity(benchmark::State& state) {
         Renderer::Get().Collect(camera, camera.Mask, list);
         const std::chrono::duration<double> collecting = std::chrono::steady_clock::now() - start;
         state.SetIterationTime(cost.seconds + collecting.count());
-        allocated += cost.allocations + allocations - before;
+        allocating += cost.allocations + allocations - before > 0;
     }
-    state.counters["allocations"] = benchmark::Counter(double(allocated), benchmark::Counter::kAvgIterations);
+    state.counters["allocatingFrames"] = allocating;
     state.counters["sprites"] = double(list.Vertices().size()) / 4;
 }
 BENCHMARK(PanOverCity)->Unit(benchmark::kMicrosecond)->Iterations(300)->UseManualTime();

@@ -26,7 +26,8 @@ struct Town {
         auto& shown = object.Add<SpriteRenderer>();
         shown.SetSprite(&atlases.White());
         shown.SetSorting(SortingLayers::Unit, int(-at.y * 10));
-        object.Add<PolygonCollider>().Paths = {{{-0.5f, -0.2f}, {0, -0.5f}, {0.5f, -0.2f}, {0.5f, 0.4f}, {0, 0.6f}, {-0.5f, 0.4f}}};
+        object.Add<PolygonCollider>().Paths = {
+            {{-0.5f, -0.2f}, {0, -0.5f}, {0.5f, -0.2f}, {0.5f, 0.4f}, {0, 0.6f}, {-0.5f, 0.4f}}};
         return shown;
     }
     void Walk() {

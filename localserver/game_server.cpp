@@ -8,12 +8,14 @@
 
 namespace {
 
-std::string Quoted(const std::string& text) { return Json(text).dump(-1, ' ', false, Json::error_handler_t::replace); }
+std::string Quoted(const std::string& text) {
+    return Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
+}
 
 std::string Whole(int error, std::int64_t time, const std::string& data) {
     constexpr int Day = 86400;
-    return fmt::format(R"({{"error":{},"Time":{},"Midnight":{},"__took":0.0,"data":{}}})", error, time, time / Day * Day,
-                       data);
+    return fmt::format(R"({{"error":{},"Time":{},"Midnight":{},"__took":0.0,"data":{}}})", error, time,
+                       time / Day * Day, data);
 }
 
 /// From the device's id, by which players were once known.
@@ -94,7 +96,9 @@ GameServer::GameServer(const std::filesystem::path& players) : _players(players)
     AddSaveExchange(*this);
 }
 
-std::string GameServer::Refuse(int code, const std::string& details) const { return Whole(code, Time, Quoted(details)); }
+std::string GameServer::Refuse(int code, const std::string& details) const {
+    return Whole(code, Time, Quoted(details));
+}
 
 std::string GameServer::Answer(const GameRequest& request) {
     try {

@@ -25,7 +25,7 @@ public:
 
     ::Players& Players() { return _players; }
 
-    std::int64_t Time = 0;                 // its "now"
+    std::int64_t Time = 0;                  // its "now"
     std::string RequiredVersion = "0.0.0";  // of content, application and protocol
 
     /// What drives make of the next answer to a save, whatever the server thinks of it.

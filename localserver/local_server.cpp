@@ -155,7 +155,9 @@ struct LocalServer::Http {
 LocalServer::LocalServer(const Options& options) : _http(std::make_unique<Http>(options)) {}
 LocalServer::~LocalServer() = default;
 
-std::string LocalServer::Url() const { return fmt::format("http://127.0.0.1:{}", _http->port); }
+std::string LocalServer::Url() const {
+    return fmt::format("http://127.0.0.1:{}", _http->port);
+}
 
 void LocalServer::SetTime(std::int64_t unixTime) {
     Change([=](GameServer& game) { game.Time = unixTime; });

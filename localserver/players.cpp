@@ -105,7 +105,9 @@ void Players::RemoveOtherCopies(const std::string& player, const std::string& ma
     _database->Run("DELETE FROM copies WHERE player = ? AND mark <> ?", {player, mark});
 }
 
-Players::Change::Change(Players& players) : _players(players) { _players._database->Run("BEGIN IMMEDIATE"); }
+Players::Change::Change(Players& players) : _players(players) {
+    _players._database->Run("BEGIN IMMEDIATE");
+}
 Players::Change::~Change() {
     if (_isKept) return;
     try {

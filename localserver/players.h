@@ -7,8 +7,8 @@
 #include <string_view>
 #include <vector>
 
-/// Everything that the game server knows of its players, in a file: who they are, by which devices and accounts they are
-/// known, and their records by the keys under which the game stores them.
+/// Everything that the game server knows of its players, in a file: who they are, by which devices and accounts they
+/// are known, and their records by the keys under which the game stores them.
 class Players {
 public:
     explicit Players(const std::filesystem::path& file);

@@ -4,7 +4,8 @@ class GameServer;
 
 /// The server's side of the player's save: it keeps one for each player, and decides which one a device goes on with.
 ///
-/// A device that gets a save gets a mark with it, as one more record, which it sends back with all its records. The first
-/// device that writes goes on with the save. All others hold an old copy from then on: their syncs are refused, and when
-/// they start anew they get the present one. So nothing is ever mixed, and an answer that was lost on the way does no harm.
+/// A device that gets a save gets a mark with it, as one more record, which it sends back with all its records. The
+/// first device that writes goes on with the save. All others hold an old copy from then on: their syncs are refused,
+/// and when they start anew they get the present one. So nothing is ever mixed, and an answer that was lost on the way
+/// does no harm.
 void AddSaveExchange(GameServer& server);

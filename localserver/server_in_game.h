@@ -4,8 +4,8 @@
 
 class Application;
 
-/// The local server as `./play` runs it: inside of the game's process, with its players in the installation's folder and
-/// the application's time. Drives disturb it with these steps:
+/// The local server as `./play` runs it: inside of the game's process, with its players in the installation's folder
+/// and the application's time. Drives disturb it with these steps:
 ///
 ///     server offline              # also: error 4, status 500, body TEXT, drop, repeat
 ///     server error 4 user/sync    # only this request; 'next' at the end: only the next one

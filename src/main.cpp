@@ -15,8 +15,7 @@ int main(int count, char** words) {
     program.Title = "Brannock Bay";
     program.Version = "16.0.0";
     const std::string picture = (std::filesystem::temp_directory_path() / "brannock-bay").string();
-    program.DemoDrive =
-        "wait 0.2 ; shot " + picture + "-loading.png ; wait loaded ; wait 2 ; shot " + picture + ".png";
+    program.DemoDrive = "wait 0.2 ; shot " + picture + "-loading.png ; wait loaded ; wait 2 ; shot " + picture + ".png";
     program.Start = [&](Application& application) {
         server.emplace(application);
         address.RootUrl = server->Server().Url();

@@ -66,7 +66,8 @@ public:
     /// managers hold what belongs to another save.
     static void SaveManagerToPrefs();
     static void SaveManagerToPrefs(const ManagerType& type);
-    /// What the server gets of the save: its parts overlap. `PickUpSaveDataOfManager`: the player's record of one manager.
+    /// What the server gets of the save: its parts overlap. `PickUpSaveDataOfManager`: the player's record of one
+    /// manager.
     static SaveSystem::Changed PickupAllSaveData();
     static SaveTexts PickUpSaveDataOfManager(const ManagerType& type);
     /// Saves, and tells the server without waiting for it.

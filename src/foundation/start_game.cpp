@@ -18,8 +18,8 @@
 #include "world/world_operations.h"
 
 namespace {
-/// Of the interface and the first world. Room for all of them at once: each time that the pages' array grows, it is made
-/// anew and what lies in it copied, which costs more than all the rest of the start.
+/// Of the interface and the first world. Room for all of them at once: each time that the pages' array grows, it is
+/// made anew and what lies in it copied, which costs more than all the rest of the start.
 constexpr int UsualPages = 12;
 }  // namespace
 

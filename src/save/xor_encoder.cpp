@@ -6,8 +6,8 @@
 namespace XOREncoder {
 namespace {
 
-/// Only the lower ten bits of each unit change: within those, letters stay letters and pairs stay pairs, so that any key
-/// leaves a valid text.
+/// Only the lower ten bits of each unit change: within those, letters stay letters and pairs stay pairs, so that any
+/// key leaves a valid text.
 std::string Scramble(std::string_view text) {
     const char16_t key = char16_t(AppConfigRoot::Get().BuildProfile.BuildPlayerPipelineParams.CipherKey & 0x3ff);
     std::u16string units = ToUtf16(text);
@@ -24,6 +24,8 @@ std::string XORCipher(std::string_view text, XorChipper mode) {
 }
 
 /// At the end only: a player may well be called "encruption".
-bool IsCrypted(std::string_view text) { return text.ends_with(Marker); }
+bool IsCrypted(std::string_view text) {
+    return text.ends_with(Marker);
+}
 
 }  // namespace XOREncoder

@@ -2,8 +2,8 @@
 #include <string>
 #include <string_view>
 
-/// Disguises stored records, so that nobody edits his city with a text editor. It is no protection: whoever reads this can
-/// undo it. The build profile says whether records are written so; reading understands both forms.
+/// Disguises stored records, so that nobody edits his city with a text editor. It is no protection: whoever reads this
+/// can undo it. The build profile says whether records are written so; reading understands both forms.
 namespace XOREncoder {
 
 enum class XorChipper { Get, Set };

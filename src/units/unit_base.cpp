@@ -71,14 +71,14 @@ void UnitBase::Initialize(::UnitData record) {
     if (_kind->Has(UnitKind::Outline))
         IlluminationComponent = std::make_unique<OutlineIlluminationComponent>(GetObject());
     if (_kind->Has(UnitKind::Particles)) UnitParticleSystem = std::make_unique<::UnitParticleSystem>(*this);
-    if (_kind->Built == UnitKind::Level1) UnitData.SetLevel(1);
+    if (_kind->Start == UnitStart::Level1) UnitData.SetLevel(1);
 }
 
 // ---- what it does
 
 /// What takes no time to build is built at once.
 bool UnitBase::IsBuildingSite() {
-    if (_kind->Built != UnitKind::Site || UnitData.Level() != 0) return false;
+    if (_kind->Start != UnitStart::Site || UnitData.Level() != 0) return false;
     const UnitLevelItem* first = UnitAdminData->Level(1);
     if (!first || first->UpgradeTime > 0) return true;
     UnitData.SetLevel(1);

@@ -16,6 +16,13 @@ enum class GuestRule {
     Unmoved,  // he cannot do anything with it
 };
 
+/// How a unit begins.
+enum class UnitStart {
+    Built,
+    Site,    // unless its first level takes no time
+    Level1,  // it has no levels, and counts as one
+};
+
 /// A family of units: the one place that tells them apart.
 struct UnitKind {
     /// What a unit has besides its picture and its place on the grid.
@@ -39,11 +46,7 @@ struct UnitKind {
     ActivityType Crafting, Upgrade;
     UnitActionType Action;
     GuestRule Guest;
-    enum {
-        Always,
-        Site,
-        Level1
-    } Built;  // Site: it begins as a building site. Level1: it has no levels, and counts as one
+    UnitStart Start;
     UnitCapacity Capacity = UnitCapacity::None;
     int (*CapacityAmount)(const UnitBase& unit, bool isNeedDelta) = nullptr;
 

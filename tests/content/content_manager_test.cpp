@@ -95,7 +95,8 @@ protected:
                     "1_(anim)": ["animations/*"], "1_(wr)": ["worlds/1_*"]}})json");
         Write("texts/en.json", R"({"hello": "Hello,\\n#name!"})");
         Write("texts/de.json", R"({"name": "Brot\\nfür #name"})");
-        Write("models/CommonGameDataModel.json", R"({"Data": [{"ID": 7, "Title": "name"}, {"ID": 8, "Title": "lost"}]})");
+        Write("models/CommonGameDataModel.json",
+              R"({"Data": [{"ID": 7, "Title": "name"}, {"ID": 8, "Title": "lost"}]})");
         Write("models/FaqDataModel.json", R"({"faq": []})");
         Write(
             "animations/1_all_Cars_van.json",

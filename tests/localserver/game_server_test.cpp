@@ -41,8 +41,9 @@ TEST_F(GameServerTest, KeepsWhatPlayersSync) {
     const std::string query =
         R"({"Ids":{"ServerId":[")" + player + R"("]},"WorldData":{"UnitsManager_Brannock_WorldUnit":1},"UserData":[]})";
     EXPECT_EQ(Ask(server, "0", "friend", "list", query),
-              Good("{\"" + player + R"(":{"WorldData":{"UnitsManager_Brannock_WorldUnit":["7"],)"
-                                    R"("UnitsManager_Brannock_WorldUnit_7":{"sId":1,"lvl":2}}}})"));
+              Good("{\"" + player +
+                   R"(":{"WorldData":{"UnitsManager_Brannock_WorldUnit":["7"],)"
+                   R"("UnitsManager_Brannock_WorldUnit_7":{"sId":1,"lvl":2}}}})"));
     EXPECT_EQ(Ask(server, player, "user", "wipe"), Good("[]"));
     EXPECT_EQ(Ask(server, "0", "friend", "list", query), Good("[]"));
 }

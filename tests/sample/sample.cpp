@@ -26,8 +26,12 @@ namespace {
 
 constexpr int Cells = 48, Tile = 6;
 
-Vec2 ToWorld(Vec2 cell) { return {0.2295f * (cell.x - cell.y), -0.11403385f * (cell.x + cell.y)}; }
-int OrderAt(Vec2 cell) { return int(20 * (cell.x + cell.y)); }
+Vec2 ToWorld(Vec2 cell) {
+    return {0.2295f * (cell.x - cell.y), -0.11403385f * (cell.x + cell.y)};
+}
+int OrderAt(Vec2 cell) {
+    return int(20 * (cell.x + cell.y));
+}
 
 SpriteRenderer& Put(Object& town, std::string_view sprite, Vec2 middle, int layer = SortingLayers::Unit) {
     Object& object = town.AddChild(std::string(sprite));
@@ -92,7 +96,8 @@ protected:
             const auto length = [](Vec2 v) { return std::max(1.0f, std::hypot(v.x, v.y)); };
             Zoom(length(oldB - oldA) / length(b - a), (a + b) * 0.5f);
         }
-        if (const float notches = Input::Get().Wheel(); notches != 0 && !Pointers::Get().IsOverInterface(Input::Get().Pointer()))
+        if (const float notches = Input::Get().Wheel();
+            notches != 0 && !Pointers::Get().IsOverInterface(Input::Get().Pointer()))
             Zoom(std::pow(0.9f, notches), Input::Get().Pointer());
     }
 
@@ -105,7 +110,8 @@ private:
     void Shift(Vec2 by) {
         const Vec2 middle = ToWorld(Vec2(Cells / 2.0f));
         const Vec2 to = GetObject().Position() + by;
-        GetObject().SetPosition({std::clamp(to.x, middle.x - 9, middle.x + 9), std::clamp(to.y, middle.y - 4.5f, middle.y + 4.5f)});
+        GetObject().SetPosition(
+            {std::clamp(to.x, middle.x - 9, middle.x + 9), std::clamp(to.y, middle.y - 4.5f, middle.y + 4.5f)});
     }
     Camera* _camera = nullptr;
     std::vector<const Touch*> _fingers;
@@ -124,13 +130,17 @@ constexpr std::array<std::array<const char*, 8>, 8> Plan{{
 
 void FillBlock(Object& town, const std::string& kind, Vec2 corner, RandomSource& chance) {
     const Vec2 middle = corner + Vec2(Tile / 2.0f);
-    const auto any = [&](std::initializer_list<const char*> names) { return names.begin()[chance.Int(0, int(names.size()))]; };
+    const auto any = [&](std::initializer_list<const char*> names) {
+        return names.begin()[chance.Int(0, int(names.size()))];
+    };
     if (kind == "wood") {
         for (int x = 0; x < 6; ++x)
             for (int y = 0; y < 6; ++y) {
                 const Vec2 at = corner + Vec2(float(x) + chance.Float(0.2f, 0.8f), float(y) + chance.Float(0.2f, 0.8f));
-                if ((x + y) % 2 == 0) Put(town, any({"pine", "pine_tall", "pine_small", "tree_round_summer", "tree_wide_summer"}), at);
-                else Put(town, any({"bush", "bush_flowers", "rock", "reeds"}), at);
+                if ((x + y) % 2 == 0)
+                    Put(town, any({"pine", "pine_tall", "pine_small", "tree_round_summer", "tree_wide_summer"}), at);
+                else
+                    Put(town, any({"bush", "bush_flowers", "rock", "reeds"}), at);
             }
         return;
     }
@@ -144,17 +154,20 @@ void FillBlock(Object& town, const std::string& kind, Vec2 corner, RandomSource&
     }
     // Built-up blocks stand on paving, with whatever makes a street friendly along their edges.
     for (int x = 0; x < 6; ++x)
-        for (int y = 0; y < 6; ++y) Put(town, "path_ulrd", corner + Vec2(float(x) + 0.5f, float(y) + 0.5f), SortingLayers::Road);
+        for (int y = 0; y < 6; ++y)
+            Put(town, "path_ulrd", corner + Vec2(float(x) + 0.5f, float(y) + 0.5f), SortingLayers::Road);
     if (kind == "town_square") {
         Put(town, "fountain", middle);
-        for (const Vec2 at : {Vec2(1, 1), Vec2(5, 1), Vec2(1, 5), Vec2(5, 5)}) Put(town, "flowerbed_round", corner + at);
+        for (const Vec2 at : {Vec2(1, 1), Vec2(5, 1), Vec2(1, 5), Vec2(5, 5)})
+            Put(town, "flowerbed_round", corner + at);
         return;
     }
     const std::string building = kind == "shop" ? "shop_grocer" : kind == "school_yard" ? "shop_books" : kind;
     const Sprite* sprite = Atlases::Get().Find(building);
     Put(town, building, middle - Vec2(0.4f));
     if (sprite && sprite->Footprint.x <= 4) {
-        for (int i = 0; i < 6; ++i) Put(town, any({"bush", "bush_flowers", "lamp", "bush"}), corner + Vec2(5.5f, float(i) + 0.5f));
+        for (int i = 0; i < 6; ++i)
+            Put(town, any({"bush", "bush_flowers", "lamp", "bush"}), corner + Vec2(5.5f, float(i) + 0.5f));
         Put(town, any({"tree_apple", "tree_round_spring", "tree_tall_autumn"}), corner + Vec2(4, 5.4f));
     }
 }
@@ -181,7 +194,8 @@ void BuildTown(Object& town, RandomSource& chance) {
 }
 
 void AddWalkers(Object& town, RandomSource& chance) {
-    static constexpr const char* names[] = {"anna", "boris", "clara", "daniel", "emma", "farmer", "grandpa", "hana", "dog", "cat"};
+    static constexpr const char* names[] = {"anna",   "boris",   "clara", "daniel", "emma",
+                                            "farmer", "grandpa", "hana",  "dog",    "cat"};
     static constexpr float pavements[] = {12.5f, 17.5f, 30.5f, 35.5f};
     for (int i = 0; i < 300; ++i) {
         const std::string name = names[chance.Int(0, 10)];
@@ -189,7 +203,8 @@ void AddWalkers(Object& town, RandomSource& chance) {
         Object& object = sprite.GetObject();
         object.Add<Animator>().SetController("0_Town_Citizens");
         Walker& walker = object.Add<Walker>();
-        const float side = pavements[chance.Int(0, 4)] + chance.Float(-0.3f, 0.3f), from = chance.Float(0, 20), to = chance.Float(28, 48);
+        const float side = pavements[chance.Int(0, 4)] + chance.Float(-0.3f, 0.3f), from = chance.Float(0, 20),
+                    to = chance.Float(28, 48);
         walker.From = i % 2 ? Vec2(side, from) : Vec2(from, side);
         walker.To = i % 2 ? Vec2(side, to) : Vec2(to, side);
         if (i % 4 < 2) std::swap(walker.From, walker.To);
@@ -244,8 +259,8 @@ private:
 
 void Sample::Start(Application&) {
     RandomSource chance(5);
-    Atlases::Get().Load(std::vector<std::string>{"ground_(IM)", "1_buildings_(IM)", "nature_(IM)", "roads_(IM)", "0_frames_walkers",
-                                                 "effects", "interface", "icons_(IC)"});
+    Atlases::Get().Load(std::vector<std::string>{"ground_(IM)", "1_buildings_(IM)", "nature_(IM)", "roads_(IM)",
+                                                 "0_frames_walkers", "effects", "interface", "icons_(IC)"});
     ComponentTypes::Get().Register<Showcase>();
 
     Object& view = Scene::Get().Create("Camera");

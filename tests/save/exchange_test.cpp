@@ -55,6 +55,14 @@ TEST_F(SaveExchangeOfGame, ASyncCarriesWhatHasChangedAndTheNextOneWhatChangedMea
     Wait(100);
     EXPECT_EQ(OnServer("StockManager_User"), SaveSystem::ReadText("StockManager_User"));
     EXPECT_EQ(OnServer(Unchanged), "");
+
+    // A sync that waits for the network keeps nobody from saving here.
+    Play("network none");
+    Wait(100);
+    const std::string account = SaveSystem::ReadText("UserManager_User");
+    Wait(25);
+    EXPECT_NE(SaveSystem::ReadText("UserManager_User"), account);
+    Play("network local");
 }
 
 TEST_F(SaveExchangeOfGame, EachVerdictDoesWhatItSaysAndNothingIsReplacedByNothing) {
@@ -86,8 +94,10 @@ TEST_F(SaveExchangeOfGame, EachVerdictDoesWhatItSaysAndNothingIsReplacedByNothin
     for (const auto& one : cases) {
         SCOPED_TRACE(one.what);
         EXPECT_EQ(Start("phone", one.trouble), one.starts);
-        if (one.starts) EXPECT_EQ(Has(), one.bucks);
-        if (one.starts) Wait(20);  // what managers hold must not write itself over it
+        if (one.starts) {
+            EXPECT_EQ(Has(), one.bucks);
+            Wait(20);  // what managers hold must not write itself over it
+        }
         Quit();
     }
     ASSERT_TRUE(Start("phone", verdict(2)));
@@ -103,7 +113,7 @@ TEST_F(SaveExchangeOfGame, TheServersLastSaveReplacesOneThatItDoesNotTrust) {
             game.Saves.Changed = R"({"userData":{"give":{"StockManager_Brannock":{"x":{"101":4,"5":0}}}}})";
         });
     }));
-    ASSERT_TRUE(IsPlaying()) << "he may play on alone, behind the window of his ban";
+    ASSERT_TRUE(Wait(IsPlaying)) << "he may play on alone, behind the window of his ban";
     EXPECT_EQ(Has(), 60);
     EXPECT_EQ(UserManager::BanStatus(), BanStatus::PartBanned);
     const std::string news = R"({"RewardsData":[{"worldName":1,"rewards":[{"Key":101,"Value":4}]}]})";

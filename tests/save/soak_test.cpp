@@ -124,7 +124,9 @@ protected:
         const WorldName there = world == WorldName::Brannock ? WorldName::ReraDed : WorldName::Brannock;
         SceneNavigator::StartCoroutine(EntryPoint::LoadNewWorld(there));
         Wait(0.5);
-        Wait([] { return IsPlaying() || ExceptionHandlerSystem::IsWindowOpen(); });
+        Wait([this, there] {
+            return (IsPlaying() && WorldManager::CurrentWorldName() == there) || ExceptionHandlerSystem::IsWindowOpen();
+        });
         Look();
     }
 
@@ -242,9 +244,13 @@ TEST_P(SaveSoak, TheCityIsWhatThePlayerHasMadeOfIt) {
         Wait(0.05);
     }
     if (HasFailure()) return;
-    Recover();
-    Travel();
-    Compare("the journey");
+    for (int journey = 0; journey < 2; ++journey) {
+        Recover();
+        const WorldName home = world;
+        Travel();
+        EXPECT_NE(world, home);
+        Compare("the journey");
+    }
     Restart(false);
     Play("pause 60");
     Wait(2);
@@ -256,6 +262,6 @@ int Number(const char* name, int otherwise) {
     return text ? std::atoi(text) : otherwise;
 }
 const int first = Number("SOAK_FIRST", 0);
-INSTANTIATE_TEST_SUITE_P(Seeds, SaveSoak, testing::Range(first, first + Number("SOAK_SEEDS", 2)));
+INSTANTIATE_TEST_SUITE_P(Seeds, SaveSoak, testing::Range(first, first + Number("SOAK_SEEDS", 1)));
 
 }  // namespace

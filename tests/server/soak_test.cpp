@@ -1,5 +1,6 @@
 // Hours of bad luck with the network, in every order. Each seed is another run; a failing one is a bug. SOAK_SEEDS=500
 // in the environment runs more of them.
+#include <algorithm>
 #include <cstdlib>
 
 #include "engine/core/clock.h"
@@ -38,11 +39,11 @@ protected:
     }
 
     void Disturb() {
-        static constexpr const char* troubles[] = {"offline",     "drop next",     "repeat next",       "error 4 next",
-                                                   "error 30",    "status 503",    "status 408 next",   "body {} next",
-                                                   "body []",     "body <html>",   "delay 5",           "delay 16",
-                                                   "delay 0.3",   "internet off",  "delay forever",     "drop user/time",
-                                                   "online",      "online",        "online",            "online"};
+        static constexpr const char* troubles[] = {"offline",   "drop next",    "repeat next",     "error 4 next",
+                                                   "error 30",  "status 503",   "status 408 next", "body {} next",
+                                                   "body []",   "body <html>",  "delay 5",         "delay 16",
+                                                   "delay 0.3", "internet off", "delay forever",   "drop user/time",
+                                                   "online",    "online",       "online",          "online"};
         Play("server " + std::string(troubles[luck.Int(0, int(std::size(troubles)))]));
     }
     void CutAnswer() {
@@ -62,15 +63,24 @@ protected:
 
     void Step() {
         switch (luck.Int(0, 10)) {
-            case 0: return Disturb();
-            case 1: return CutAnswer();
-            case 2: return Leave(luck.Int(0, 3000));
-            case 3: return Clock::Get().SetWall(luck.Int(0, 2'000'000'000), luck.Int(-12, 15) * 3600);
-            case 4: return StartTimer();
-            case 5: return Verify();
-            case 6: return Play("wait " + std::to_string(luck.Int(1, 30)));
-            case 7: return Play("wait 0.2");
-            default: return Send();
+            case 0:
+                return Disturb();
+            case 1:
+                return CutAnswer();
+            case 2:
+                return Leave(luck.Int(0, 3000));
+            case 3:
+                return Clock::Get().SetWall(luck.Int(0, 2'000'000'000), luck.Int(-12, 15) * 3600);
+            case 4:
+                return StartTimer();
+            case 5:
+                return Verify();
+            case 6:
+                return Play("wait " + std::to_string(luck.Int(1, 30)));
+            case 7:
+                return Play("wait 0.2");
+            default:
+                return Send();
         }
     }
 
@@ -82,8 +92,8 @@ protected:
         lastTime = now;
         answersThisFrame = 0;
         isAskingVersion = VersionService::IsVersionValid() && std::ranges::any_of(sent, [](const auto& one) {
-            return one->isGated && one->callbacks == 0;
-        });
+                              return one->isGated && one->callbacks == 0;
+                          });
     }
 
     RandomSource luck{std::uint64_t(GetParam())};

@@ -61,11 +61,14 @@ TEST_F(UnitsTest, UnitsAreFoundByWhatTheyAre) {
 TEST_F(UnitsTest, AWorldIsTheSameWhenThePlayerComesBack) {
     const int id = Build(Statue, {2, 0}).UnitData.Id();
     Frame();
-    // A later version has brought these two, and their records must outlive this one.
+    // What cannot be shown must outlive this version of the game: an unknown kind, a damaged record, and one of which
+    // designers say nothing.
     const std::string strange = R"({"X":4,"Y":0,"SId":7777,"Id":50})", damaged = R"({"Id":51})";
+    const std::string forgotten = R"({"X":4,"Y":0,"SId":914,"Id":52})";
     SaveSystem::WriteText(std::string(List) + "_50", strange);
     SaveSystem::WriteText(std::string(List) + "_51", damaged);
-    SaveSystem::WriteText(List, fmt::format(R"(["1","2","{}","50","51"])", id));
+    SaveSystem::WriteText(std::string(List) + "_52", forgotten);
+    SaveSystem::WriteText(List, fmt::format(R"(["1","2","{}","50","51","52"])", id));
     SaveSystem::GetChangedDataForSync();
     SaveSystem::ClearChangedAndDeleteData();
 
@@ -76,6 +79,8 @@ TEST_F(UnitsTest, AWorldIsTheSameWhenThePlayerComesBack) {
         EXPECT_EQ(key, "StockManager_Brannock") << "a load changes no unit";
     EXPECT_EQ(Stored(std::string(List) + "_50"), strange);
     EXPECT_EQ(Stored(std::string(List) + "_51"), damaged);
+    EXPECT_EQ(Stored(std::string(List) + "_52"), forgotten);
+    EXPECT_EQ(GridManager::ReadonlyNode(4, 0)->UnitBase, nullptr);
     EXPECT_TRUE(UnitsManager::IsExistInWorldById(50));
 }
 
@@ -134,6 +139,43 @@ TEST_F(UnitsTest, LowerAndLargerThingsAreDrawnInFront) {
     view.SetSortingOrder(true);
     rock.UpdateSortingOrder();
     EXPECT_EQ(rock.Get<SpriteRenderer>()->SortingOrder(), 1080) << "while it is carried";
+}
+
+TEST_F(UnitsTest, TwoTurnsRestoreABuilding) {
+    UnitBase& cottage = Build(Cottage, {4, 0});
+    IReplace& place = *cottage.ReplaceComponent;
+    const Vec2 position = cottage.GetObject().Position();
+    ASSERT_EQ(place.UnitSize(), Int2(4, 2));
+    place.RotateUnit(false);
+    EXPECT_EQ(place.UnitSize(), Int2(2, 4));
+    EXPECT_EQ(cottage.UnitData.CurrentRotation(), 1);
+    EXPECT_EQ(CommonReplaceComponent(cottage).UnitSize(), Int2(2, 4)) << "after the next load";
+    place.RotateUnit(false);
+    EXPECT_EQ(place.UnitSize(), Int2(4, 2));
+    EXPECT_EQ(cottage.GetObject().Position(), position);
+}
+
+TEST_F(UnitsTest, BuildingsOfAKindAndLevelShareACellOfTheStock) {
+    const auto record = [](int sid, int level) {
+        UnitData unit(sid);
+        unit.SetLevel(level);
+        return unit;
+    };
+    constexpr int Other = 914;
+    for (const int level : {1, 2, 3, 3, 3}) UnitsManager::PushToStock(record(Cottage, level));
+    EXPECT_TRUE(UnitsManager::IsCanBePutInStock(record(Other, 1)));
+    UnitsManager::PushToStock(record(Other, 1));
+    ASSERT_EQ(StockManager::Data().CountAvailableCells(), 4);
+    EXPECT_FALSE(UnitsManager::IsCanBePutInStock(record(Other, 2)));
+    EXPECT_TRUE(UnitsManager::IsCanBePutInStock(record(Cottage, 2))) << "its cell is taken already";
+    EXPECT_TRUE(UnitsManager::IsCanBePutInStock(record(Statue, 1))) << "with a single level it needs none";
+    EXPECT_FALSE(UnitsManager::IsCanBePutInStock(record(Rock, 0))) << "the shop does not know it";
+    EXPECT_EQ(UnitsManager::StockCounter().GetLimitedCount(), 0) << "counting begins when the world has loaded";
+    game->play.OnWorldLoaded.Raise();
+    UnitsManager::PushToStock(record(Cottage, 1));
+    UnitsManager::PushToStock(record(Statue, 1));
+    EXPECT_EQ(UnitsManager::StockCounter().GetLimitedCount(), 1);
+    EXPECT_EQ(UnitsManager::StockCounter().GetUnlimitedCount(), 1);
 }
 
 }  // namespace

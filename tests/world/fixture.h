@@ -57,14 +57,18 @@ private:
         folder.Write("GameData/CommonGameDataModel.json", R"({"Data": [
             {"ID": 425, "type": "Zones", "TypedId": 2}, {"ID": 426, "type": "Zones", "TypedId": 2},
             {"ID": 910, "type": "Resource", "TypedId": 2}, {"ID": 911, "type": "Prestige", "TypedId": 2},
-            {"ID": 912, "type": "Hut", "TypedId": 2}, {"ID": 913, "type": "Booker", "TypedId": 2}]})");
+            {"ID": 912, "type": "Hut", "TypedId": 2}, {"ID": 914, "type": "Hut", "TypedId": 2},
+            {"ID": 913, "type": "Booker", "TypedId": 2}]})");
         folder.Write("GameData/ZoneDataModel.json", R"({"Admin": [
             {"ID": 425, "Order": 1, "open": true, "reqzones": [426], "devel": [{"Id": 1}]},
             {"ID": 426, "Order": 2, "open": false, "reqzones": [425], "devel": [{"Id": 1}]}]})");
         folder.Write("GameData/ResourceDataModel.json", R"({"Admin": [{"ID": 910, "Area": {"W": 1, "H": 1}}]})");
         folder.Write("GameData/DecoresDataModel.json",
                      R"({"Admin": [{"ID": 911, "Area": {"W": 1, "H": 1}, "devel": [{"Id": 1}]}]})");
-        folder.Write("GameData/LivingDataModel.json", R"({"Admin": [{"ID": 912, "devel": [{"Id": 1, "time": 20}]}]})");
+        folder.Write("GameData/LivingDataModel.json",
+                     R"({"Admin": [{"ID": 912, "Area": {"W": 2, "H": 1}, "devel": [{"Id": 1, "time": 20}]}]})");
+        folder.Write("GameData/ShopUnitDataModel.json", R"({"dataList": [
+            {"ID": 911, "LevelCount": 1}, {"ID": 912, "LevelCount": 3}, {"ID": 914, "LevelCount": 2}]})");
         folder.Write("GameData/BookerHouseDataModel.json", R"({"Admin": [{"ID": 913, "NumberOfReward": 3}]})");
     }
     static WorldStructureDataItem MakeWorld() {

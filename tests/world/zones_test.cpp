@@ -1,6 +1,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "world/fixture.h"
 #include "world/zones/triangulator.h"
+#include "world/zones/uv_calculator.h"
 
 namespace {
 
@@ -70,4 +71,13 @@ TEST_F(MapTest, AZoneIsLitWhileItsWindowIsOpen) {
     wood.OnUpgradeReady();
     for (int i = 0; i < 70; ++i) Frame();
     EXPECT_FALSE(surface.IsEnabled());
+}
+
+TEST(UvCalculatorTest, TrianglesTakeThePictureFromWhereTheyFace) {
+    const std::vector<glm::vec3> corner{{0, 0, 0}, {4, 0, 0}, {0, 2, 0},  // forward
+                                        {0, 0, 0}, {0, 4, 0}, {0, 0, 2},  // right
+                                        {0, 0, 0}, {0, 0, 2}, {4, 0, 0},  // up
+                                        {1, 1, 1}};                       // no triangle
+    const std::vector<Vec2> uvs{{0, 0}, {2, 0}, {0, 1}, {0, 0}, {2, 0}, {0, 1}, {0, 0}, {0, 1}, {2, 0}, {0, 0}};
+    EXPECT_EQ(UvCalculator::CalculateUVs(corner, 2), uvs);
 }

@@ -11,8 +11,8 @@ class WorldReceiver final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.WorldReceiver";
 
-    /// By the number of the world. Opens its bundle when it is wanted for the first time; nothing when there is none. It is
-    /// there until the player leaves the world.
+    /// By the number of the world. Opens its bundle when it is wanted for the first time; nothing when there is none.
+    /// It is there until the player leaves the world.
     const WorldStructureDataItem* operator[](int world);
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

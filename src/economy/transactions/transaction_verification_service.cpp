@@ -56,8 +56,7 @@ void TransactionVerificationService::Register(int sid, int amount) {
         material->ForGlobalStock ? _journal.MainTransaction : _journal.MainTransactionByWorld[WorldKey()];
     const int total = Add(amounts, sid, amount);
     _journal.SetDirty();
-    if (DebugLogger::IsDebugBuildNow())
-        Log::Info("Register transaction sid:{} value:{} total:{}", sid, amount, total);
+    if (DebugLogger::IsDebugBuildNow()) Log::Info("Register transaction sid:{} value:{} total:{}", sid, amount, total);
 }
 
 TransactionRequest TransactionVerificationService::GetTransactions() const {

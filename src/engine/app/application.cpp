@@ -45,7 +45,9 @@ double StartTime(const std::filesystem::path& data) {
     return time;
 }
 
-std::optional<std::string> ReadContent(std::string_view name) { return Files::Get().Read(name); }
+std::optional<std::string> ReadContent(std::string_view name) {
+    return Files::Get().Read(name);
+}
 std::optional<std::string> ReadTemplate(std::string_view name) {
     return Files::Get().Read("templates/" + std::string(name) + ".json");
 }

@@ -9,13 +9,14 @@
 #include "engine/core/event.h"
 #include "engine/core/geometry.h"
 
-/// Everything that runs while the game runs, and the frame in which each part gets its turn. There is one at a time; what
-/// the game reaches through static calls belongs to it and ends with it, so a test can start and end the game twice.
+/// Everything that runs while the game runs, and the frame in which each part gets its turn. There is one at a time;
+/// what the game reaches through static calls belongs to it and ends with it, so a test can start and end the game
+/// twice.
 class Application : public Current<Application> {
 public:
     struct Options {
         std::string Title, Version;
-        bool IsOffScreen = true;        // with a stepped clock and without sound
+        bool IsOffScreen = true;  // with a stepped clock and without sound
         Int2 ScreenSize{1280, 720};
         std::filesystem::path Content;  // what `build_content` has made
         std::filesystem::path Data;     // the installation's own folder: store, caches, and a stepped clock's time

@@ -55,7 +55,8 @@ void PrintTree(std::ostream& out, const Object& object, int depth) {
     for (const auto& child : object.Children()) PrintTree(out, *child, depth + 1);
 }
 
-/// Steps are separated by line ends and " ; "; '#' at the start of a word begins a comment; quotes keep blanks together.
+/// Steps are separated by line ends and " ; "; '#' at the start of a word begins a comment; quotes keep blanks
+/// together.
 std::vector<std::vector<std::string>> StepsOf(const std::string& line) {
     std::vector<std::vector<std::string>> steps(1);
     std::string word;
@@ -97,6 +98,7 @@ int Drive::Play(std::istream& script) {
         for (const Words& step : StepsOf(line)) {
             try {
                 Step(step);
+                _out.flush();
             } catch (const std::exception& e) {
                 _out.flush();
                 _errors << "line " << number << ", " << Rest(step, 0) << ": " << e.what() << std::endl;
@@ -171,7 +173,8 @@ void Drive::Step(const Words& words) {
 
 void Drive::Frames(double seconds) {
     // Counted, so that ten times 0.1 seconds are as many frames as one second.
-    for (int i = 0; i < std::max(1, int(seconds / FrameLength + 0.5)) && !_application.Quits(); ++i) _application.Frame(FrameLength);
+    for (int i = 0; i < std::max(1, int(seconds / FrameLength + 0.5)) && !_application.Quits(); ++i)
+        _application.Frame(FrameLength);
 }
 
 void Drive::Wait(const Words& words) {

@@ -72,7 +72,8 @@ Line Read(int count, char** words) {
             line.content = value();
         else if (word == "--size") {
             const std::string text = value();
-            if (std::sscanf(text.c_str(), "%dx%d", &line.size.x, &line.size.y) != 2 || std::min(line.size.x, line.size.y) < 100)
+            if (std::sscanf(text.c_str(), "%dx%d", &line.size.x, &line.size.y) != 2 ||
+                std::min(line.size.x, line.size.y) < 100)
                 throw std::runtime_error("a size looks like 1280x720");
         } else if (word == "--help" || word == "-h")
             line.wantsHelp = true;

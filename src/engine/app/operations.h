@@ -23,11 +23,17 @@ public:
             _questions[std::move(name)] = [answer = std::move(answer)](const Words&) { return answer(); };
     }
     /// `do give 101 50`. What it throws ends the drive with its words.
-    void AddAction(std::string name, std::function<void(const Words&)> action) { _actions[std::move(name)] = std::move(action); }
+    void AddAction(std::string name, std::function<void(const Words&)> action) {
+        _actions[std::move(name)] = std::move(action);
+    }
     /// `wait loaded`.
-    void AddCondition(std::string name, std::function<bool()> holds) { _conditions[std::move(name)] = std::move(holds); }
+    void AddCondition(std::string name, std::function<bool()> holds) {
+        _conditions[std::move(name)] = std::move(holds);
+    }
     /// A command of its own with words behind it: `server offline`.
-    void AddCommand(std::string name, std::function<void(const Words&)> action) { _commands[std::move(name)] = std::move(action); }
+    void AddCommand(std::string name, std::function<void(const Words&)> action) {
+        _commands[std::move(name)] = std::move(action);
+    }
 
     const std::function<Json(const Words&)>* Question(const std::string& name) const { return Find(_questions, name); }
     const std::function<void(const Words&)>* Action(const std::string& name) const { return Find(_actions, name); }

@@ -235,6 +235,10 @@ extern "C" {
 int dlclose(void*) {
     return 0;
 }
+// It takes the sizes of libraries' own thread memory from a guess that is sometimes wrong, and crashes on it.
+const char* __asan_default_options() {
+    return "intercept_tls_get_addr=0";
+}
 const char* __lsan_default_suppressions() {
     return "leak:swrast_dri\nleak:libgallium\nleak:libEGL\nleak:libGLESv2\nleak:libglapi\nleak:libLLVM\n";
 }

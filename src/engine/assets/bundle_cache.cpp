@@ -146,7 +146,8 @@ std::vector<unsigned> BundleCache::Versions(const std::string& name) const {
     for (const auto& entry : std::filesystem::directory_iterator(FolderOf(name), none)) {
         const std::string version = entry.path().filename().string();
         unsigned number = 0;
-        if (version[0] == 'v' && std::from_chars(&version[1], version.data() + version.size(), number).ec == std::errc())
+        if (version[0] == 'v' &&
+            std::from_chars(&version[1], version.data() + version.size(), number).ec == std::errc())
             versions.push_back(number);
     }
     std::ranges::sort(versions);

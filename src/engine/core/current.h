@@ -2,7 +2,8 @@
 #include <cassert>
 
 /// The one `T` of the running application, reached without being handed around: `Clock::Get()`.
-/// An object is current from its construction to its end, so tests can make just the parts they need, one after another.
+/// An object is current from its construction to its end, so tests can make just the parts they need, one after
+/// another.
 template <class T>
 class Current {
 public:

@@ -11,16 +11,16 @@
 #include "engine/core/json.h"
 #include "engine/core/ordered_map.h"
 
-/// Field tables: each record says once what its fields are called, and saves, design data, server answers, templates and
-/// the debug console all read that one table.
+/// Field tables: each record says once what its fields are called, and saves, design data, server answers, templates
+/// and the debug console all read that one table.
 ///
 ///     static void Describe(Fields<CraftSave>& f) {
 ///         f.Base<SaveObject>()("Recipe", &CraftSave::Recipe)("EndTime", &CraftSave::_endTime, OmitDefault);
 ///     }
 ///
 /// `ToJson(record)` writes the fields in the order of the table; `FromJson(text, record)` reads into what the record
-/// holds, ignores unknown members, and names the field in every error. Two keys may lead to one member: the later one in
-/// the text wins.
+/// holds, ignores unknown members, and names the field in every error. Two keys may lead to one member: the later one
+/// in the text wins.
 
 using FieldFlags = unsigned;
 enum : FieldFlags {
@@ -31,7 +31,8 @@ enum : FieldFlags {
     ByName = 8,        // enums are written by name; they are always read by name or number
     IgnoreNull = 16,   // null keeps what is there
     ReadOnly = 32,     // read, never written: older names of a field
-    RowsAsPairs = 64,  // lists of {Key, Value}: {"3": "x"} and ["x"], which counts its keys from 0; written as an object
+    RowsAsPairs =
+        64,  // lists of {Key, Value}: {"3": "x"} and ["x"], which counts its keys from 0; written as an object
 };
 
 class Object;
@@ -53,8 +54,8 @@ struct Slot {
     const struct Field* setter = nullptr;  // set through a function, which gets the whole value; `target` is its record
 };
 
-/// How one C++ type is written to and read from JSON. A reader sends it what the text holds, piece by piece; what a type
-/// does not expect ends in a `JsonError`.
+/// How one C++ type is written to and read from JSON. A reader sends it what the text holds, piece by piece; what a
+/// type does not expect ends in a `JsonError`.
 class ValueType {
 public:
     virtual ~ValueType() = default;
@@ -142,9 +143,7 @@ struct Method {
     std::ptrdiff_t base;
     MemberBytes member;
     void (*call)(void* owner, const MemberBytes&, const Json* argument);
-    void Call(void* record, const Json* argument) const {
-        call(static_cast<char*>(record) + base, member, argument);
-    }
+    void Call(void* record, const Json* argument) const { call(static_cast<char*>(record) + base, member, argument); }
 };
 
 /// An `Event<>` that templates bind methods to.
@@ -184,14 +183,14 @@ public:
         static_assert(std::is_base_of_v<B, T>);
         // Any address does: a cast to a plain base class adds a constant.
         auto* probe = reinterpret_cast<T*>(std::uintptr_t(4096));
-        Fields<B> inherited(_table, _base + (reinterpret_cast<char*>(static_cast<B*>(probe)) - reinterpret_cast<char*>(probe)));
+        Fields<B> inherited(_table,
+                            _base + (reinterpret_cast<char*>(static_cast<B*>(probe)) - reinterpret_cast<char*>(probe)));
         B::Describe(inherited);
         return *this;
     }
 
     template <class V, class C>
-        requires(!std::is_function_v<V>)
-    Fields& operator()(const char* name, V C::*member, FieldFlags flags = 0) {
+    requires(!std::is_function_v<V>) Fields& operator()(const char* name, V C::*member, FieldFlags flags = 0) {
         // A pointer to a member is its distance from the object's start in the ABI of every system that we build for.
         // One function for each of thousands of fields would cost minutes of compiling.
         V T::*own = member;
@@ -218,8 +217,9 @@ public:
     template <class C>
     Fields& Method(const char* name, void (C::*method)()) {
         using Call = void (T::*)();
-        _table.AddMethod(name, _base, MemberBytes::Of<Call>(method),
-                         [](void* owner, const MemberBytes& m, const Json*) { (static_cast<T*>(owner)->*m.As<Call>())(); });
+        _table.AddMethod(
+            name, _base, MemberBytes::Of<Call>(method),
+            [](void* owner, const MemberBytes& m, const Json*) { (static_cast<T*>(owner)->*m.As<Call>())(); });
         return *this;
     }
     template <class C, class V>
@@ -235,9 +235,10 @@ public:
     }
     template <class C>
     Fields& Event(const char* name, ::Event<> C::*event) {
-        _table.AddEvent(name, _base, MemberBytes::Of<::Event<> T::*>(event), [](void* owner, const MemberBytes& m) -> ::Event<>& {
-            return static_cast<T*>(owner)->*m.As<::Event<> T::*>();
-        });
+        _table.AddEvent(name, _base, MemberBytes::Of<::Event<> T::*>(event),
+                        [](void* owner, const MemberBytes& m) -> ::Event<>& {
+                            return static_cast<T*>(owner)->*m.As<::Event<> T::*>();
+                        });
         return *this;
     }
 
@@ -247,7 +248,9 @@ private:
 };
 
 template <class T>
-concept Described = requires(Fields<T>& f) { T::Describe(f); };
+concept Described = requires(Fields<T>& f) {
+    T::Describe(f);
+};
 
 template <Described T>
 const FieldTable& TableOf() {

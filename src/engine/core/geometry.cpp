@@ -16,7 +16,9 @@ bool Color::Parse(std::string_view text, Color& out) {
     for (std::size_t i = 0; i < text.size() / digits; ++i) {
         int value = 0;
         for (char c : text.substr(i * digits, digits)) {
-            const int digit = c >= '0' && c <= '9' ? c - '0' : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10 : -1;
+            const int digit = c >= '0' && c <= '9'                 ? c - '0'
+                              : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10
+                                                                   : -1;
             if (digit < 0) return false;
             value = value * 16 + digit;
         }

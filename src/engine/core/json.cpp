@@ -63,8 +63,12 @@ void JsonWriter::Key(std::string_view key) {
     _text += ':';
     _needsComma = false;
 }
-void JsonWriter::Int(std::int64_t value) { Raw(fmt::format_int(value).c_str()); }
-void JsonWriter::Unsigned(std::uint64_t value) { Raw(fmt::format_int(value).c_str()); }
+void JsonWriter::Int(std::int64_t value) {
+    Raw(fmt::format_int(value).c_str());
+}
+void JsonWriter::Unsigned(std::uint64_t value) {
+    Raw(fmt::format_int(value).c_str());
+}
 
 namespace {
 template <class T>
@@ -75,8 +79,12 @@ std::string NumberText(T value) {
     return text;
 }
 }  // namespace
-void JsonWriter::Float(double value) { Raw(NumberText(value)); }
-void JsonWriter::Float(float value) { Raw(NumberText(value)); }
+void JsonWriter::Float(double value) {
+    Raw(NumberText(value));
+}
+void JsonWriter::Float(float value) {
+    Raw(NumberText(value));
+}
 
 void JsonWriter::Text(std::string_view value) {
     Separate();
@@ -88,13 +96,27 @@ void JsonWriter::Quote(std::string_view text) {
     _text += '"';
     for (const char c : text) {
         switch (c) {
-            case '"': _text += "\\\""; break;
-            case '\\': _text += "\\\\"; break;
-            case '\n': _text += "\\n"; break;
-            case '\r': _text += "\\r"; break;
-            case '\t': _text += "\\t"; break;
-            case '\b': _text += "\\b"; break;
-            case '\f': _text += "\\f"; break;
+            case '"':
+                _text += "\\\"";
+                break;
+            case '\\':
+                _text += "\\\\";
+                break;
+            case '\n':
+                _text += "\\n";
+                break;
+            case '\r':
+                _text += "\\r";
+                break;
+            case '\t':
+                _text += "\\t";
+                break;
+            case '\b':
+                _text += "\\b";
+                break;
+            case '\f':
+                _text += "\\f";
+                break;
             default:
                 if (static_cast<unsigned char>(c) < 0x20)
                     fmt::format_to(std::back_inserter(_text), "\\u{:04x}", int(c));
@@ -105,16 +127,22 @@ void JsonWriter::Quote(std::string_view text) {
     _text += '"';
 }
 
-void JsonWriter::Tree(const Json& value) { Raw(value.dump(-1, ' ', false, Json::error_handler_t::replace)); }
+void JsonWriter::Tree(const Json& value) {
+    Raw(value.dump(-1, ' ', false, Json::error_handler_t::replace));
+}
 
 void ValueTypeFor<Json>::Write(JsonWriter& out, const void* value, FieldFlags) const {
     out.Tree(*static_cast<const Json*>(value));
 }
-bool ValueTypeFor<Json>::IsDefault(const void* value) const { return static_cast<const Json*>(value)->is_null(); }
+bool ValueTypeFor<Json>::IsDefault(const void* value) const {
+    return static_cast<const Json*>(value)->is_null();
+}
 
 // ---- reading
 
-void ValueType::Refuse(std::string_view got) const { throw JsonError(fmt::format("expected {}, got {}", Expected(), got)); }
+void ValueType::Refuse(std::string_view got) const {
+    throw JsonError(fmt::format("expected {}, got {}", Expected(), got));
+}
 
 namespace {
 
@@ -123,9 +151,15 @@ class Reader : public nlohmann::json_sax<Json> {
 public:
     Reader(Slot root, const ReadContext& context) : _root(root), _context(context) { _frames.reserve(8); }
 
-    bool null() override { return Scalar([&](Slot s) { s.type->Null(s, _context); }, nullptr); }
-    bool boolean(bool v) override { return Scalar([&](Slot s) { s.type->Bool(s, v, _context); }, v); }
-    bool number_integer(std::int64_t v) override { return Scalar([&](Slot s) { s.type->Int(s, v, _context); }, v); }
+    bool null() override {
+        return Scalar([&](Slot s) { s.type->Null(s, _context); }, nullptr);
+    }
+    bool boolean(bool v) override {
+        return Scalar([&](Slot s) { s.type->Bool(s, v, _context); }, v);
+    }
+    bool number_integer(std::int64_t v) override {
+        return Scalar([&](Slot s) { s.type->Int(s, v, _context); }, v);
+    }
     bool number_unsigned(std::uint64_t v) override {
         if (v > std::uint64_t(INT64_MAX)) return number_float(double(v), {});
         return number_integer(std::int64_t(v));
@@ -133,7 +167,9 @@ public:
     bool number_float(double v, const std::string&) override {
         return Scalar([&](Slot s) { s.type->Float(s, v, _context); }, v);
     }
-    bool string(std::string& v) override { return Scalar([&](Slot s) { s.type->Text(s, v, _context); }, v); }
+    bool string(std::string& v) override {
+        return Scalar([&](Slot s) { s.type->Text(s, v, _context); }, v);
+    }
     bool binary(Json::binary_t&) override { return false; }
 
     bool start_object(std::size_t) override { return Open(false); }
@@ -163,12 +199,23 @@ public:
                 for (const Json& element : value) Tree(element);
                 end_array();
                 break;
-            case Json::value_t::string: Scalar([&](Slot s) { s.type->Text(s, value.get_ref<const std::string&>(), _context); }, value); break;
-            case Json::value_t::boolean: boolean(value.get<bool>()); break;
-            case Json::value_t::number_integer: number_integer(value.get<std::int64_t>()); break;
-            case Json::value_t::number_unsigned: number_unsigned(value.get<std::uint64_t>()); break;
-            case Json::value_t::number_float: number_float(value.get<double>(), {}); break;
-            default: null();
+            case Json::value_t::string:
+                Scalar([&](Slot s) { s.type->Text(s, value.get_ref<const std::string&>(), _context); }, value);
+                break;
+            case Json::value_t::boolean:
+                boolean(value.get<bool>());
+                break;
+            case Json::value_t::number_integer:
+                number_integer(value.get<std::int64_t>());
+                break;
+            case Json::value_t::number_unsigned:
+                number_unsigned(value.get<std::uint64_t>());
+                break;
+            case Json::value_t::number_float:
+                number_float(value.get<double>(), {});
+                break;
+            default:
+                null();
         }
     }
 
@@ -228,9 +275,12 @@ private:
             Slot slot;
             if (!place) {
                 slot = Next();
-                if (IsTree(slot)) place = slot.setter ? &_pending : static_cast<Json*>(slot.target);
-                else if (slot.type && isArray) slot.type->BeginArray(slot, _context);
-                else if (slot.type) slot.type->BeginObject(slot, _context);
+                if (IsTree(slot))
+                    place = slot.setter ? &_pending : static_cast<Json*>(slot.target);
+                else if (slot.type && isArray)
+                    slot.type->BeginArray(slot, _context);
+                else if (slot.type)
+                    slot.type->BeginObject(slot, _context);
             }
             if (place) *place = isArray ? Json::array() : Json::object();
             _frames.push_back({slot, {}, 0, isArray, place});
@@ -286,7 +336,9 @@ void ReadJson(std::string_view text, Slot into, const ReadContext& context) {
     Json::sax_parse(text, &reader, nlohmann::detail::input_format_t::json, true, true);
 }
 
-void ReadJson(const Json& tree, Slot into, const ReadContext& context) { Reader(into, context).Tree(tree); }
+void ReadJson(const Json& tree, Slot into, const ReadContext& context) {
+    Reader(into, context).Tree(tree);
+}
 
 void Field::Set(void* record, const Json& value, const ReadContext& context) const {
     if (set) return set(At(record), setter, value, context);
@@ -299,14 +351,21 @@ const Item* FindByName(const std::vector<Item>& items, std::string_view name, bo
     // From the back, so that a class's own entry goes before an inherited one.
     for (auto item = items.rbegin(); item != items.rend(); ++item) {
         if (item->name.size() != name.size()) continue;
-        if (ignoreCase ? strncasecmp(item->name.data(), name.data(), name.size()) == 0 : item->name == name) return &*item;
+        if (ignoreCase ? strncasecmp(item->name.data(), name.data(), name.size()) == 0 : item->name == name)
+            return &*item;
     }
     return nullptr;
 }
 }  // namespace
-const Field* FieldTable::Find(std::string_view name, bool ignoreCase) const { return FindByName(fields, name, ignoreCase); }
-const Method* FieldTable::FindMethod(std::string_view name) const { return FindByName(methods, name); }
-const EventField* FieldTable::FindEvent(std::string_view name) const { return FindByName(events, name); }
+const Field* FieldTable::Find(std::string_view name, bool ignoreCase) const {
+    return FindByName(fields, name, ignoreCase);
+}
+const Method* FieldTable::FindMethod(std::string_view name) const {
+    return FindByName(methods, name);
+}
+const EventField* FieldTable::FindEvent(std::string_view name) const {
+    return FindByName(events, name);
+}
 
 void FieldTable::AddField(const char* name, const ValueType& type, FieldFlags flags, std::ptrdiff_t offset) {
     fields.push_back({name, &type, flags, offset, {}, nullptr});
@@ -315,9 +374,11 @@ void FieldTable::AddSetter(const char* name, const ValueType& type, std::ptrdiff
                            decltype(Field::set) set) {
     fields.push_back({name, &type, ReadOnly, base, setter, set});
 }
-void FieldTable::AddMethod(const char* name, std::ptrdiff_t base, const MemberBytes& method, decltype(::Method::call) call) {
+void FieldTable::AddMethod(const char* name, std::ptrdiff_t base, const MemberBytes& method,
+                           decltype(::Method::call) call) {
     methods.push_back({name, base, method, call});
 }
-void FieldTable::AddEvent(const char* name, std::ptrdiff_t base, const MemberBytes& event, decltype(EventField::at) at) {
+void FieldTable::AddEvent(const char* name, std::ptrdiff_t base, const MemberBytes& event,
+                          decltype(EventField::at) at) {
     events.push_back({name, base, event, at});
 }

@@ -9,7 +9,9 @@ public:
     explicit RandomSource(std::uint64_t seed = 1) : _state(seed) {}
 
     /// From `from` up to, but not including, `to`; `from` when there is nothing between.
-    int Int(int from, int to) { return to <= from ? from : from + int(Next() % std::uint64_t(std::int64_t(to) - from)); }
+    int Int(int from, int to) {
+        return to <= from ? from : from + int(Next() % std::uint64_t(std::int64_t(to) - from));
+    }
     /// Both ends included.
     float Float(float from, float to) { return from + (to - from) * float(Next() >> 40) / float((1 << 24) - 1); }
 

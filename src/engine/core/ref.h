@@ -53,8 +53,7 @@ public:
     Ref() = default;
     Ref(std::nullptr_t) {}
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(U* target) : _target(target) {
+    requires std::is_convertible_v<U*, T*> Ref(U* target) : _target(target) {
         if (!target) return;
         if constexpr (std::is_convertible_v<U*, const Watched*>)
             _life = static_cast<const Watched*>(target)->Watch();
@@ -62,8 +61,8 @@ public:
             _life = dynamic_cast<const Watched&>(*target).Watch();
     }
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& other) : _target(other._target), _life(Watched::Hold(other._life)) {}
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
+        : _target(other._target), _life(Watched::Hold(other._life)) {}
     Ref(const Ref& other) : _target(other._target), _life(Watched::Hold(other._life)) {}
     Ref(Ref&& other) noexcept
         : _target(std::exchange(other._target, nullptr)), _life(std::exchange(other._life, nullptr)) {}

@@ -31,7 +31,8 @@ void ListType::Write(JsonWriter& out, const void* value, FieldFlags flags) const
     out.BeginArray();
     const ValueType& type = _calls.item();
     const auto [first, count] = _calls.items(value);
-    for (std::size_t i = 0; i < count; ++i) type.Write(out, static_cast<const char*>(first) + i * _calls.itemSize, flags & ByName);
+    for (std::size_t i = 0; i < count; ++i)
+        type.Write(out, static_cast<const char*>(first) + i * _calls.itemSize, flags & ByName);
     out.EndArray();
 }
 void ListType::Null(Slot slot, const ReadContext&) const {
@@ -57,7 +58,9 @@ Slot ListType::Element(Slot slot, int index, const ReadContext& context) const {
 void ListType::BeginObject(Slot slot, const ReadContext&) const {
     if (!(slot.flags & (RowsOrObject | RowsAsPairs))) Refuse("an object");
 }
-Slot ListType::Member(Slot slot, std::string_view key, const ReadContext& context) const { return Add(slot, key, context); }
+Slot ListType::Member(Slot slot, std::string_view key, const ReadContext& context) const {
+    return Add(slot, key, context);
+}
 void ListType::EndMember(Slot slot, std::string_view key, const ReadContext& context) const {
     if (!(slot.flags & RowsWithId) || !_calls.setId) return;
     const auto [first, count] = _calls.items(slot.target);

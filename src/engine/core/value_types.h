@@ -9,7 +9,9 @@
 template <class E>
 using EnumNames = std::vector<std::pair<const char*, E>>;
 template <class E>
-concept Named = std::is_enum_v<E> && requires(E e) { Names(e); };
+concept Named = std::is_enum_v<E> && requires(E e) {
+    Names(e);
+};
 
 template <Named E>
 const EnumNames<E>& NamesOf() {
@@ -79,7 +81,7 @@ struct ValueTypeFor<bool> final : TypedValue<bool> {
 
 /// Numbers also come as texts: servers and tables write them so.
 template <class T>
-    requires std::is_arithmetic_v<T>
+requires std::is_arithmetic_v<T>
 struct ValueTypeFor<T> final : TypedValue<T> {
     using TypedValue<T>::As;
     const char* Expected() const override { return std::is_integral_v<T> ? "a whole number" : "a number"; }
@@ -149,7 +151,7 @@ private:
     Calls _calls;
 };
 template <class E>
-    requires std::is_enum_v<E>
+requires std::is_enum_v<E>
 struct ValueTypeFor<E> {
     static EnumType Make() {
         EnumType::Calls calls{[](const void* v) { return std::int64_t(*static_cast<const E*>(v)); },
@@ -209,9 +211,13 @@ struct ValueTypeFor<JsonText> final : TypedValue<JsonText> {
 };
 
 template <class T>
-concept HasId = requires(T t) { t.Id; };
+concept HasId = requires(T t) {
+    t.Id;
+};
 template <class T>
-concept IsPair = requires(T t) { t.Key, t.Value; };
+concept IsPair = requires(T t) {
+    t.Key, t.Value;
+};
 
 /// JSON has only texts as keys; numbers and enums turn into some.
 template <class K>
@@ -273,8 +279,7 @@ private:
     Calls _calls;
 };
 template <class T>
-    requires(!std::is_same_v<T, bool>)
-struct ValueTypeFor<std::vector<T>> {
+requires(!std::is_same_v<T, bool>) struct ValueTypeFor<std::vector<T>> {
     static ListType Make() {
         using List = std::vector<T>;
         ListType::Calls calls{sizeof(T), &TypeOf<T>,
@@ -374,8 +379,12 @@ public:
     void Float(Slot s, double v, const ReadContext& c) const override { _calls.inner().Float(Fill(s), v, c); }
     void Text(Slot s, std::string_view v, const ReadContext& c) const override { _calls.inner().Text(Fill(s), v, c); }
     void BeginObject(Slot s, const ReadContext& c) const override { _calls.inner().BeginObject(Fill(s), c); }
-    Slot Member(Slot s, std::string_view k, const ReadContext& c) const override { return _calls.inner().Member(Fill(s), k, c); }
-    void EndMember(Slot s, std::string_view k, const ReadContext& c) const override { _calls.inner().EndMember(Fill(s), k, c); }
+    Slot Member(Slot s, std::string_view k, const ReadContext& c) const override {
+        return _calls.inner().Member(Fill(s), k, c);
+    }
+    void EndMember(Slot s, std::string_view k, const ReadContext& c) const override {
+        _calls.inner().EndMember(Fill(s), k, c);
+    }
     void BeginArray(Slot s, const ReadContext& c) const override { _calls.inner().BeginArray(Fill(s), c); }
     Slot Element(Slot s, int i, const ReadContext& c) const override { return _calls.inner().Element(Fill(s), i, c); }
     void End(Slot s, int n, const ReadContext& c) const override { _calls.inner().End(Fill(s), n, c); }

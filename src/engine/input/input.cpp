@@ -3,9 +3,15 @@
 #include <algorithm>
 #include <utility>
 
-void Input::Press(int finger, Vec2 at) { _fed.push_back({finger, TouchPhase::Began, at}); }
-void Input::Move(int finger, Vec2 to) { _fed.push_back({finger, TouchPhase::Moved, to}); }
-void Input::Release(int finger, Vec2 at) { _fed.push_back({finger, TouchPhase::Ended, at}); }
+void Input::Press(int finger, Vec2 at) {
+    _fed.push_back({finger, TouchPhase::Began, at});
+}
+void Input::Move(int finger, Vec2 to) {
+    _fed.push_back({finger, TouchPhase::Moved, to});
+}
+void Input::Release(int finger, Vec2 at) {
+    _fed.push_back({finger, TouchPhase::Ended, at});
+}
 
 void Input::SetKey(Key key, bool down) {
     if (down) _nextPressed[int(key)] = true;
@@ -21,17 +27,20 @@ void Input::SetEnabled(bool enabled) {
 }
 
 void Input::Step() {
-    std::erase_if(_touches, [](const Touch& t) { return t.Phase == TouchPhase::Ended || t.Phase == TouchPhase::Cancelled; });
+    std::erase_if(_touches,
+                  [](const Touch& t) { return t.Phase == TouchPhase::Ended || t.Phase == TouchPhase::Cancelled; });
     for (Touch& touch : _touches) {
         touch.Phase = TouchPhase::Stationary;
         touch.Delta = {0, 0};
     }
 
-    // One phase a frame: a finger that came and went between two frames is seen to press first and to leave in the next.
+    // One phase a frame: a finger that came and went between two frames is seen to press first and to leave in the
+    // next.
     std::size_t kept = 0;
     for (const Fed& fed : std::exchange(_fed, {})) {
         _pointer = fed.position;
-        const auto touch = std::find_if(_touches.begin(), _touches.end(), [&](const Touch& t) { return t.Finger == fed.finger; });
+        const auto touch =
+            std::find_if(_touches.begin(), _touches.end(), [&](const Touch& t) { return t.Finger == fed.finger; });
         if (fed.phase == TouchPhase::Began) {
             if (touch != _touches.end())
                 _fed.push_back(fed), ++kept;  // the same finger again, while its last touch is still listed

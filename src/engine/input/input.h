@@ -17,14 +17,32 @@ struct Touch {
     Vec2 Start{0, 0};
 };
 
-enum class Key { Escape, Back, Enter, Backspace, Delete, Left, Right, Up, Down, Home, End, Tab, Shift, Alt, Control, Space, Count };
+enum class Key {
+    Escape,
+    Back,
+    Enter,
+    Backspace,
+    Delete,
+    Left,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    Tab,
+    Shift,
+    Alt,
+    Control,
+    Space,
+    Count
+};
 
 /// What the player's hands did since the last frame. The window feeds it, or a drive; the game polls it and does not
 /// ask which. A touch that has ended is still listed in that frame.
 class Input : public Current<Input> {
 public:
     const std::vector<Touch>& Touches() const { return _touches; }
-    float Wheel() const { return _wheel; }  // notches, away from the player is positive
+    float Wheel() const { return _wheel; }     // notches, away from the player is positive
     Vec2 Pointer() const { return _pointer; }  // of the mouse, or the last touch
     bool IsHeld(Key key) const { return _held[int(key)]; }
     bool WasPressed(Key key) const { return _pressed[int(key)]; }

@@ -4,8 +4,8 @@
 #include "engine/scene/object.h"
 
 void Camera::Describe(Fields<Camera>& f) {
-    f.Base<Component>()("size", &Camera::Size)("depth", &Camera::Depth)("mask", &Camera::Mask)("clears", &Camera::Clears)(
-        "clearColor", &Camera::ClearColor);
+    f.Base<Component>()("size", &Camera::Size)("depth", &Camera::Depth)("mask", &Camera::Mask)(
+        "clears", &Camera::Clears)("clearColor", &Camera::ClearColor);
 }
 
 void Camera::OnEnable() {
@@ -38,8 +38,12 @@ Vec2 Camera::WorldToViewport(Vec2 point) const {
     const Rect view = View();
     return (point - view.Min) / view.Size();
 }
-Vec2 Camera::ScreenToWorld(Vec2 point) const { return ViewportToWorld(point / Vec2(Renderer::Get().ScreenSize())); }
-Vec2 Camera::WorldToScreen(Vec2 point) const { return WorldToViewport(point) * Vec2(Renderer::Get().ScreenSize()); }
+Vec2 Camera::ScreenToWorld(Vec2 point) const {
+    return ViewportToWorld(point / Vec2(Renderer::Get().ScreenSize()));
+}
+Vec2 Camera::WorldToScreen(Vec2 point) const {
+    return WorldToViewport(point) * Vec2(Renderer::Get().ScreenSize());
+}
 
 void Camera::CopySettings(const Camera& other) {
     Size = other.Size;

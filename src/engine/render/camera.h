@@ -37,7 +37,8 @@ public:
     /// Draws once, now, into a texture of the screen's size or the given one; for frozen pictures behind windows. Works
     /// while the camera is off, too.
     RenderTarget Snapshot(Int2 size = {0, 0}) const;
-    /// The same into a texture that is there, drawing everything that `mask` selects with one material instead of its own.
+    /// The same into a texture that is there, drawing everything that `mask` selects with one material instead of its
+    /// own.
     void DrawInto(const Texture& target, unsigned mask, const Material* material = nullptr) const;
 
     static void Describe(Fields<Camera>& f);

@@ -125,9 +125,17 @@ void DrawList::FillQuad(const Texture* page, const Rect& uv, const Rect& into, c
     const Vec2 lowerLeft = at.Apply(into.Min);
     const auto layer = std::uint16_t(page ? page->Layer() : 0);
     corner[0] = {lowerLeft, uv.Min, color, PackPlace(place.Min), layer, VertexKind::Picture, gray, 0};
-    corner[1] = {lowerLeft + right, {uv.Max.x, uv.Min.y}, color, PackPlace({place.Max.x, place.Min.y}), layer, VertexKind::Picture, gray, 0};
+    corner[1] = {lowerLeft + right,
+                 {uv.Max.x, uv.Min.y},
+                 color,
+                 PackPlace({place.Max.x, place.Min.y}),
+                 layer,
+                 VertexKind::Picture,
+                 gray,
+                 0};
     corner[2] = {lowerLeft + right + up, uv.Max, color, PackPlace(place.Max), layer, VertexKind::Picture, gray, 0};
-    corner[3] = {lowerLeft + up, {uv.Min.x, uv.Max.y}, color, PackPlace({place.Min.x, place.Max.y}), layer, VertexKind::Picture, gray, 0};
+    corner[3] = {lowerLeft + up, {uv.Min.x, uv.Max.y}, color, PackPlace({place.Min.x, place.Max.y}),
+                 layer,          VertexKind::Picture,  gray,  0};
 }
 
 void DrawList::Sprite(const ::Sprite& sprite, const Placement& at, Color color, std::uint8_t gray) {
@@ -139,7 +147,8 @@ void DrawList::MaskSprite(const ::Sprite& sprite, const Placement& at, float cut
     for (std::size_t i = _vertices.size() - 4; i < _vertices.size(); ++i) _vertices[i].Width = std::max(cutoff, 1e-3f);
 }
 
-void DrawList::Quad(const ::Sprite& sprite, const Rect& uv, const Rect& into, const Placement& at, Color color, std::uint8_t gray) {
+void DrawList::Quad(const ::Sprite& sprite, const Rect& uv, const Rect& into, const Placement& at, Color color,
+                    std::uint8_t gray) {
     FillQuad(sprite.Page, uv, into, WholePlace, at, color.Packed(), gray);
 }
 
@@ -153,7 +162,8 @@ void DrawList::Sprite(const ::Sprite& sprite, const Rect& into, const Placement&
     if (size.x <= 0 || size.y <= 0) return;
     const glm::vec4& border = sprite.Border;
     // Borders that do not fit shrink together, so that corners keep their shape.
-    const float fit = std::min({1.0f, size.x / std::max(border.x + border.z, 1e-6f), size.y / std::max(border.y + border.w, 1e-6f)});
+    const float fit =
+        std::min({1.0f, size.x / std::max(border.x + border.z, 1e-6f), size.y / std::max(border.y + border.w, 1e-6f)});
     const float x[4] = {into.Min.x, into.Min.x + border.x * fit, into.Max.x - border.z * fit, into.Max.x};
     const float y[4] = {into.Min.y, into.Min.y + border.y * fit, into.Max.y - border.w * fit, into.Max.y};
     const Vec2 uvSize = sprite.Uv.Max - sprite.Uv.Min;
@@ -190,7 +200,8 @@ void DrawList::Triangles(std::span<const Vertex> vertices, std::span<const std::
     _vertices.insert(_vertices.end(), vertices.begin(), vertices.end());
     for (std::size_t i = first; i < _vertices.size(); ++i) _vertices[i].Position = at.Apply(_vertices[i].Position);
     if (const std::uint32_t packed = tint.Packed(); packed != 0xffffffff)
-        for (std::size_t i = first; i < _vertices.size(); ++i) _vertices[i].Color = Multiply(_vertices[i].Color, packed);
+        for (std::size_t i = first; i < _vertices.size(); ++i)
+            _vertices[i].Color = Multiply(_vertices[i].Color, packed);
     if (texture && !OwnTexture(texture))
         for (std::size_t i = first; i < _vertices.size(); ++i) _vertices[i].Page = std::uint16_t(texture->Layer());
     const std::size_t start = _indices.size();
@@ -217,9 +228,11 @@ void DrawList::Append(const DrawList& other, const Placement& at, Color tint) {
     const auto firstVertex = std::uint32_t(_vertices.size());
     _vertices.insert(_vertices.end(), other._vertices.begin(), other._vertices.end());
     if (at != Placement{})
-        for (std::size_t i = firstVertex; i < _vertices.size(); ++i) _vertices[i].Position = at.Apply(_vertices[i].Position);
+        for (std::size_t i = firstVertex; i < _vertices.size(); ++i)
+            _vertices[i].Position = at.Apply(_vertices[i].Position);
     if (packed != 0xffffffff)
-        for (std::size_t i = firstVertex; i < _vertices.size(); ++i) _vertices[i].Color = Multiply(_vertices[i].Color, packed);
+        for (std::size_t i = firstVertex; i < _vertices.size(); ++i)
+            _vertices[i].Color = Multiply(_vertices[i].Color, packed);
 
     const Material* const material = _material;
     const int mask = _mask;

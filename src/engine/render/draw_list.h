@@ -14,11 +14,11 @@ struct Vertex {
     Vec2 Position;
     Vec2 Uv;
     std::uint32_t Color = 0xffffffff;  // straight alpha
-    std::uint32_t Place = 0;           // 0..1 over the whole shape for shaders with patterns of their own; see `PackPlace`
-    std::uint16_t Page = 0;            // layer in the array of pages
-    std::uint8_t Kind = 0;             // what the page holds there: see `VertexKind`
-    std::uint8_t Gray = 0;             // 255 takes all colour out, for what is locked
-    float Width = 0;                   // letters: added to the distance field, so below 0 the letter is thinner
+    std::uint32_t Place = 0;  // 0..1 over the whole shape for shaders with patterns of their own; see `PackPlace`
+    std::uint16_t Page = 0;   // layer in the array of pages
+    std::uint8_t Kind = 0;    // what the page holds there: see `VertexKind`
+    std::uint8_t Gray = 0;    // 255 takes all colour out, for what is locked
+    float Width = 0;          // letters: added to the distance field, so below 0 the letter is thinner
 };
 static_assert(sizeof(Vertex) == 32);
 
@@ -73,7 +73,8 @@ public:
     /// For masks: only pixels with more opacity than `cutoff` count.
     void MaskSprite(const ::Sprite& sprite, const Placement& at, float cutoff);
     /// `uv` is a part of the sprite's own `Uv`.
-    void Quad(const ::Sprite& sprite, const Rect& uv, const Rect& into, const Placement& at, Color color, std::uint8_t gray = 0);
+    void Quad(const ::Sprite& sprite, const Rect& uv, const Rect& into, const Placement& at, Color color,
+              std::uint8_t gray = 0);
     void Picture(const Texture& texture, const Rect& into, const Placement& at, Color color = {});
     /// Any triangles; positions go through `at`. Without a texture the vertices name their pages.
     void Triangles(std::span<const Vertex> vertices, std::span<const std::uint32_t> indices, const Placement& at = {},

@@ -9,7 +9,8 @@
 // ---- vignette
 
 void VignettePass::Describe(Fields<VignettePass>& f) {
-    f.Base<Component>()("power", &VignettePass::Power)("inner", &VignettePass::FocusInner)("outer", &VignettePass::FocusOuter);
+    f.Base<Component>()("power", &VignettePass::Power)("inner", &VignettePass::FocusInner)("outer",
+                                                                                           &VignettePass::FocusOuter);
 }
 
 void VignettePass::Apply(const Texture& source, const Texture* target) {
@@ -24,8 +25,9 @@ void VignettePass::Apply(const Texture& source, const Texture* target) {
 OutlinePass::OutlinePass() : Mask(Layers::Mask(Layers::Highlight)) {}
 
 void OutlinePass::Describe(Fields<OutlinePass>& f) {
-    f.Base<Component>()("color", &OutlinePass::GlowColor)("intensity", &OutlinePass::Intensity)("blurSize", &OutlinePass::BlurSize)(
-        "downsample", &OutlinePass::Downsample)("iterations", &OutlinePass::Iterations)("mask", &OutlinePass::Mask);
+    f.Base<Component>()("color", &OutlinePass::GlowColor)("intensity", &OutlinePass::Intensity)(
+        "blurSize", &OutlinePass::BlurSize)("downsample", &OutlinePass::Downsample)(
+        "iterations", &OutlinePass::Iterations)("mask", &OutlinePass::Mask);
 }
 
 void OutlinePass::Apply(const Texture& source, const Texture* target) {

@@ -4,7 +4,7 @@
 /// Darkens the edges of the screen, so that a window's subject stands out.
 class VignettePass : public ImagePass {
 public:
-    float Power = 0;  // 0: off
+    float Power = 0;                               // 0: off
     float FocusInner = 0.35f, FocusOuter = 0.95f;  // where it begins and where it is darkest, from the middle
 
     void Apply(const Texture& source, const Texture* target) override;
@@ -21,9 +21,9 @@ public:
     Color GlowColor{1, 0.95f, 0.6f};
     float Intensity = 0;  // 0: off
     float BlurSize = 3;
-    int Downsample = 2;   // the glow has this many times half the screen's size
+    int Downsample = 2;  // the glow has this many times half the screen's size
     int Iterations = 1;
-    unsigned Mask;        // the layers that glow
+    unsigned Mask;  // the layers that glow
 
     OutlinePass();
     void Apply(const Texture& source, const Texture* target) override;
@@ -34,8 +34,8 @@ private:
     Material _shape{"VFX/Outline/Mask"}, _outline{"VFX/Outline/Outline"};
 };
 
-/// What a camera saw at one moment, to stand softly behind a window. The picture is drawn once; after that only a change
-/// of strength costs anything.
+/// What a camera saw at one moment, to stand softly behind a window. The picture is drawn once; after that only a
+/// change of strength costs anything.
 class FrozenPicture {
 public:
     explicit FrozenPicture(const Camera& camera);

@@ -73,7 +73,11 @@ std::string_view NextWord(std::string_view& text) {
 
 /// The numbers in "0.5" or "vec4(1, 0.5, 0, 1)"; one number stands for all parts.
 std::vector<float> UsualValue(std::string_view type, std::string_view text) {
-    const std::size_t count = type == "vec2" ? 2 : type == "vec3" ? 3 : type == "vec4" ? 4 : type.starts_with("sampler") ? 0 : 1;
+    const std::size_t count = type == "vec2"                ? 2
+                              : type == "vec3"              ? 3
+                              : type == "vec4"              ? 4
+                              : type.starts_with("sampler") ? 0
+                                                            : 1;
     if (const auto bracket = text.find('('); bracket != text.npos) text.remove_prefix(bracket + 1);
     std::vector<float> numbers;
     while (numbers.size() < count) {
@@ -109,7 +113,8 @@ ShaderText ShaderText::Parse(std::string name, std::string_view text) {
             shader.code += '\n';  // line numbers in the compiler's messages stay true
         } else if (first == "uniform") {
             const std::string_view type = NextWord(rest), parameter = NextWord(rest);
-            shader.parameters.push_back({std::string(parameter), std::string(type), UsualValue(type, rest.substr(0, rest.find(';')))});
+            shader.parameters.push_back(
+                {std::string(parameter), std::string(type), UsualValue(type, rest.substr(0, rest.find(';')))});
             shader.code += fmt::format("uniform {} {};\n", type, parameter);
         } else {
             shader.code += line;

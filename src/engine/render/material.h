@@ -78,13 +78,13 @@ struct ShaderText {
     static ShaderText Parse(std::string name, std::string_view text);
 };
 
-/// The shared materials by name, from "materials/NAME.json": {"shader", "blend", "marks", "keywords", "values"}; and the
-/// texts of all shaders.
+/// The shared materials by name, from "materials/NAME.json": {"shader", "blend", "marks", "keywords", "values"}; and
+/// the texts of all shaders.
 class Materials : public Current<Materials> {
 public:
     Materials();
     ~Materials();
-    Material* Find(std::string_view name);                 // nothing, logged once, when there is none
+    Material* Find(std::string_view name);                  // nothing, logged once, when there is none
     const ShaderText* FindShader(const std::string& name);  // the same
 
 private:

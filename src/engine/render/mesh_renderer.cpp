@@ -31,7 +31,8 @@ int Mesh::AddQuad(Vec2 a, Vec2 b, Vec2 c, Vec2 d, Color color) {
 // ---- showing it
 
 void MeshRenderer::Describe(Fields<MeshRenderer>& f) {
-    f.Base<Renderable>()("color", &MeshRenderer::Tint)("sprite", &MeshRenderer::SetSpriteName)("material", &MeshRenderer::SetMaterialName);
+    f.Base<Renderable>()("color", &MeshRenderer::Tint)("sprite", &MeshRenderer::SetSpriteName)(
+        "material", &MeshRenderer::SetMaterialName);
 }
 
 void MeshRenderer::SetMesh(const Mesh& mesh) {
@@ -39,8 +40,7 @@ void MeshRenderer::SetMesh(const Mesh& mesh) {
     _indices.clear();
     _bounds = {};
     const std::size_t count = mesh.Vertices.size();
-    if (count > Mesh::MostVertices)
-        return Log::Error("mesh of {}: {} vertices are too many", GetObject().Name, count);
+    if (count > Mesh::MostVertices) return Log::Error("mesh of {}: {} vertices are too many", GetObject().Name, count);
     for (const int corner : mesh.Triangles)
         if (corner < 0 || std::size_t(corner) >= count)
             return Log::Error("mesh of {}: a triangle leads to vertex {} of {}", GetObject().Name, corner, count);
@@ -103,8 +103,9 @@ void MeshRenderer::Draw(DrawList& list) {
 void LineRenderer::Describe(Fields<LineRenderer>& f) {
     f.Base<Renderable>()("points", &LineRenderer::SetPointList)("width", &LineRenderer::SetWidth)(
         "startWidth", &LineRenderer::StartWidth)("endWidth", &LineRenderer::EndWidth)("color", &LineRenderer::SetColor)(
-        "startColor", &LineRenderer::StartColor)("endColor", &LineRenderer::EndColor)("closed", &LineRenderer::IsClosed)(
-        "roundEnds", &LineRenderer::HasRoundEnds)("material", &LineRenderer::SetMaterialName);
+        "startColor", &LineRenderer::StartColor)("endColor", &LineRenderer::EndColor)(
+        "closed", &LineRenderer::IsClosed)("roundEnds", &LineRenderer::HasRoundEnds)("material",
+                                                                                     &LineRenderer::SetMaterialName);
 }
 
 void LineRenderer::SetPoints(std::span<const Vec2> points) {
@@ -151,8 +152,14 @@ void LineRenderer::Draw(DrawList& list) {
         const std::uint32_t full = color.Packed(), faded = color.WithAlpha(0).Packed();
         const float places[4] = {outer, inner, -inner, -outer};
         for (int k = 0; k < 4; ++k)
-            _vertices.push_back({center + side * (places[k] * stretch), {2, 2}, k == 0 || k == 3 ? faded : full,
-                                 PackPlace({part, k < 2 ? 1.0f : 0.0f}), 0, VertexKind::Picture, 0, 0});
+            _vertices.push_back({center + side * (places[k] * stretch),
+                                 {2, 2},
+                                 k == 0 || k == 3 ? faded : full,
+                                 PackPlace({part, k < 2 ? 1.0f : 0.0f}),
+                                 0,
+                                 VertexKind::Picture,
+                                 0,
+                                 0});
     };
     constexpr int roundSteps = 6;
     const auto addEnd = [&](Vec2 end, Vec2 outwards, float part, bool isStart) {
@@ -172,13 +179,15 @@ void LineRenderer::Draw(DrawList& list) {
         // At a bend the row stands halfway and is longer; sharp bends are cut off.
         const Vec2 sum = before + after;
         const Vec2 side = glm::length(sum) > 1e-3f ? glm::normalize(sum) : before;
-        addRow(point(i), side, std::min(1 / std::max(glm::dot(side, before), 1e-3f), 3.0f), length > 0 ? passed / length : 0, 1);
+        addRow(point(i), side, std::min(1 / std::max(glm::dot(side, before), 1e-3f), 3.0f),
+               length > 0 ? passed / length : 0, 1);
         if (i < steps) passed += glm::distance(point(i), point(i + 1));
     }
     if (HasRoundEnds && !isClosed) addEnd(point(steps), glm::normalize(point(steps) - point(steps - 1)), 1, false);
 
     for (std::uint32_t row = 0; row + 8 <= _vertices.size(); row += 4)
-        for (std::uint32_t k = row; k < row + 3; ++k) _indices.insert(_indices.end(), {k, k + 1, k + 5, k, k + 5, k + 4});
+        for (std::uint32_t k = row; k < row + 3; ++k)
+            _indices.insert(_indices.end(), {k, k + 1, k + 5, k, k + 5, k + 4});
     list.SetMaterial(_material.Get());
     list.Triangles(_vertices, _indices, at);
     list.SetMaterial(nullptr);

@@ -8,8 +8,8 @@
 #include "engine/render/renderable.h"
 #include "engine/scene/object.h"
 
-/// A shape of triangles. Uvs go from (0, 0) in the lower left corner of its picture to (1, 1); both uvs and colours may be
-/// missing, or fewer than vertices.
+/// A shape of triangles. Uvs go from (0, 0) in the lower left corner of its picture to (1, 1); both uvs and colours may
+/// be missing, or fewer than vertices.
 struct Mesh {
     static constexpr std::size_t MostVertices = 65000;
     std::vector<Vec2> Vertices, Uvs;
@@ -22,8 +22,8 @@ struct Mesh {
     int AddQuad(Vec2 a, Vec2 b, Vec2 c, Vec2 d, Color color = {});
 };
 
-/// Shows a mesh where its object stands: plain, with a sprite or with a texture of its own. A mesh with too many vertices,
-/// or with triangles that lead to none, is logged and not shown.
+/// Shows a mesh where its object stands: plain, with a sprite or with a texture of its own. A mesh with too many
+/// vertices, or with triangles that lead to none, is logged and not shown.
 class MeshRenderer : public Renderable {
 public:
     Color Tint;

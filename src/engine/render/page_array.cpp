@@ -72,7 +72,8 @@ void PageArray::Grow(std::size_t layers) {
         for (int level = 0; level < Levels; ++level) {
             const int size = Texture::PageSize >> level;
             if (copyImage) {
-                copyImage(_id, GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, larger, GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, size, size, 1);
+                copyImage(_id, GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, larger, GL_TEXTURE_2D_ARRAY, level, 0, 0, layer,
+                          size, size, 1);
                 continue;
             }
             glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, _id, level, layer);
@@ -100,5 +101,6 @@ void PageArray::Clear(const Spot& spot) {
 
 void PageArray::Write(int layer, int level, Int2 at, Int2 size, const std::uint8_t* premultiplied) {
     glBindTexture(GL_TEXTURE_2D_ARRAY, _id);
-    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, at.x, at.y, layer, size.x, size.y, 1, GL_RGBA, GL_UNSIGNED_BYTE, premultiplied);
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, at.x, at.y, layer, size.x, size.y, 1, GL_RGBA, GL_UNSIGNED_BYTE,
+                    premultiplied);
 }

@@ -111,7 +111,9 @@ const std::vector<RenderOrder::Entry>& RenderOrder::Sorted() {
     return _sorted;
 }
 
-void RenderOrder::Add(SortingGroup& group) { _groups.push_back(&group); }
+void RenderOrder::Add(SortingGroup& group) {
+    _groups.push_back(&group);
+}
 void RenderOrder::Remove(SortingGroup& group) {
     std::erase(_groups, &group);
     _areGroupsKnown = false;  // its members may belong to a group around it

@@ -60,7 +60,9 @@ public:
         std::uint64_t key;
         std::uint32_t serial;
         Renderable* renderable;  // nothing: it has left
-        friend bool operator<(const Entry& a, const Entry& b) { return a.key != b.key ? a.key < b.key : a.serial < b.serial; }
+        friend bool operator<(const Entry& a, const Entry& b) {
+            return a.key != b.key ? a.key < b.key : a.serial < b.serial;
+        }
     };
 
     void Add(Renderable& renderable);

@@ -33,7 +33,8 @@ struct Renderer::Device {
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
         const auto attribute = [](unsigned place, int count, GLenum type, bool normalized, std::size_t offset) {
             glEnableVertexAttribArray(place);
-            glVertexAttribPointer(place, count, type, normalized, sizeof(Vertex), reinterpret_cast<const void*>(offset));
+            glVertexAttribPointer(place, count, type, normalized, sizeof(Vertex),
+                                  reinterpret_cast<const void*>(offset));
         };
         attribute(0, 2, GL_FLOAT, false, offsetof(Vertex, Position));
         attribute(1, 2, GL_FLOAT, false, offsetof(Vertex, Uv));
@@ -55,7 +56,9 @@ struct Renderer::Device {
 Renderer::Renderer(Int2 screenSize) : _device(std::make_unique<Device>()), _screenSize(screenSize) {}
 Renderer::~Renderer() = default;
 
-void Renderer::Resize(Int2 size) { _screenSize = size; }
+void Renderer::Resize(Int2 size) {
+    _screenSize = size;
+}
 
 std::string_view Renderer::DeviceVersion() const {
     const auto* version = reinterpret_cast<const char*>(glGetString(GL_VERSION));
@@ -67,15 +70,22 @@ std::string_view Renderer::DeviceVersion() const {
 namespace {
 /// One bit of the stencil for each depth of masks, the highest for marks that materials leave.
 constexpr unsigned MarkBit = 0x80;
-constexpr unsigned MasksUpTo(int depth) { return (1u << depth) - 1; }
+constexpr unsigned MasksUpTo(int depth) {
+    return (1u << depth) - 1;
+}
 
 void SetBlend(Material::Blend blend) {
     switch (blend) {
-        case Material::Blend::Normal: return glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-        case Material::Blend::Additive: return glBlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE);
-        case Material::Blend::Multiply: return glBlendFuncSeparate(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
-        case Material::Blend::Screen: return glBlendFuncSeparate(GL_ONE_MINUS_DST_COLOR, GL_ONE, GL_ZERO, GL_ONE);
-        case Material::Blend::None: return glBlendFunc(GL_ONE, GL_ZERO);
+        case Material::Blend::Normal:
+            return glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        case Material::Blend::Additive:
+            return glBlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE);
+        case Material::Blend::Multiply:
+            return glBlendFuncSeparate(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
+        case Material::Blend::Screen:
+            return glBlendFuncSeparate(GL_ONE_MINUS_DST_COLOR, GL_ONE, GL_ZERO, GL_ONE);
+        case Material::Blend::None:
+            return glBlendFunc(GL_ONE, GL_ZERO);
     }
 }
 
@@ -87,7 +97,8 @@ void SetMarks(int depth, Material::Marks marks) {
     const bool keepsOff = marks == Material::Marks::Avoid;
     const bool writes = marks == Material::Marks::Leave || marks == Material::Marks::Clear;
     // The reference serves the test and the writing: each sees only its own bits.
-    glStencilFunc(GL_EQUAL, int(masks | (marks == Material::Marks::Leave ? MarkBit : 0)), masks | (keepsOff ? MarkBit : 0));
+    glStencilFunc(GL_EQUAL, int(masks | (marks == Material::Marks::Leave ? MarkBit : 0)),
+                  masks | (keepsOff ? MarkBit : 0));
     glStencilMask(writes ? MarkBit : 0);
     glStencilOp(GL_KEEP, GL_KEEP, writes ? GL_REPLACE : GL_KEEP);
 }
@@ -168,7 +179,8 @@ void Renderer::Draw(const DrawList& list, const Placement& worldProjection, cons
     glBindVertexArray(_device->vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, _device->vertices);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(list.Vertices().size_bytes()), list.Vertices().data(), GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(list.Indices().size_bytes()), list.Indices().data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(list.Indices().size_bytes()), list.Indices().data(),
+                 GL_STREAM_DRAW);
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D_ARRAY, _device->pages.Id());
 
@@ -198,7 +210,8 @@ void Renderer::Draw(const DrawList& list, const Placement& worldProjection, cons
         SetBlend(_pass >= 0 ? Material::Blend::None : material ? material->BlendMode : Material::Blend::Normal);
 
         Programs& programs = _device->programs;
-        const ShaderProgram& program = material ? programs.For(*material, batch.writesMask) : programs.Common(batch.writesMask);
+        const ShaderProgram& program =
+            material ? programs.For(*material, batch.writesMask) : programs.Common(batch.writesMask);
         if (&program != current) {
             current = &program;
             glUseProgram(program.id);
@@ -239,7 +252,9 @@ void Renderer::Fill(const Material* material, const Texture& source, const Textu
 void Renderer::Apply(const Material& material, const Texture& source, const Texture* target, int pass) {
     Fill(&material, source, target, pass);
 }
-void Renderer::Copy(const Texture& source, const Texture* target) { Fill(nullptr, source, target, 0); }
+void Renderer::Copy(const Texture& source, const Texture* target) {
+    Fill(nullptr, source, target, 0);
+}
 
 // ---- the scene
 
@@ -309,4 +324,6 @@ std::vector<std::uint8_t> Renderer::ReadPixels(const Texture* target) const {
     return pixels;
 }
 
-bool Renderer::SaveScreenshot(const std::filesystem::path& file) const { return WritePicture(file, _screenSize, ReadPixels()); }
+bool Renderer::SaveScreenshot(const std::filesystem::path& file) const {
+    return WritePicture(file, _screenSize, ReadPixels());
+}

@@ -26,7 +26,8 @@ public:
     /// Draws what all cameras see. Nothing is waited for.
     void Frame();
     /// What one camera sees of the layers in `mask`, with one material instead of everyone's own where it is given.
-    void DrawScene(const Camera& camera, unsigned mask, const Material* material = nullptr, const Texture* target = nullptr);
+    void DrawScene(const Camera& camera, unsigned mask, const Material* material = nullptr,
+                   const Texture* target = nullptr);
     /// The same as a list; all of a frame's work before the device gets it.
     void Collect(const Camera& camera, unsigned mask, DrawList& list);
     RenderOrder& Order() { return _order; }
@@ -35,11 +36,14 @@ public:
     void Clear(Color color, const Texture* target = nullptr);
     /// `projection` leads from the list's space to -1..1, upwards: see `Camera::Projection` and `PixelProjection`.
     void Draw(const DrawList& list, const Placement& projection, const Texture* target = nullptr);
-    /// Fills the whole target with a picture as the material's shader changes it; `pass` is for shaders of several steps.
+    /// Fills the whole target with a picture as the material's shader changes it; `pass` is for shaders of several
+    /// steps.
     void Apply(const Material& material, const Texture& source, const Texture* target, int pass = 0);
     void Copy(const Texture& source, const Texture* target);
     /// For lists whose units are pixels from the lower left corner.
-    static Placement PixelProjection(Int2 size) { return {{2.0f / float(size.x), 0}, {0, 2.0f / float(size.y)}, {-1, -1}}; }
+    static Placement PixelProjection(Int2 size) {
+        return {{2.0f / float(size.x), 0}, {0, 2.0f / float(size.y)}, {-1, -1}};
+    }
 
     /// What was drawn last, as the player sees it; waits for the device.
     std::vector<std::uint8_t> ReadPixels(const Texture* target = nullptr) const;  // rows from the top, 4 bytes each

@@ -124,7 +124,8 @@ Programs::~Programs() {
 const ShaderProgram& Programs::For(const Material& material, bool isMask) {
     // Found without making a key, which would allocate in every frame.
     for (const auto& [key, program] : _programs)
-        if (std::get<2>(key) == isMask && std::get<0>(key) == material.Shader() && std::get<1>(key) == material.Keywords())
+        if (std::get<2>(key) == isMask && std::get<0>(key) == material.Shader() &&
+            std::get<1>(key) == material.Keywords())
             return program;
     ShaderProgram program;
     const ShaderText* text = Materials::Exists() ? Materials::Get().FindShader(material.Shader()) : nullptr;
@@ -135,18 +136,21 @@ const ShaderProgram& Programs::For(const Material& material, bool isMask) {
     return _programs.emplace(Key{material.Shader(), material.Keywords(), isMask}, std::move(program)).first->second;
 }
 
-ShaderProgram Programs::Compile(const std::string& name, const std::string& code, const std::vector<std::string>& keywords, bool isMask) {
+ShaderProgram Programs::Compile(const std::string& name, const std::string& code,
+                                const std::vector<std::string>& keywords, bool isMask) {
     std::string switches;
     for (const std::string& keyword : keywords) switches += fmt::format("#define {}\n", keyword);
-    const std::string fragmentCode = fmt::format(FragmentFrame, switches, float(Texture::PageSize) * 0.70711f, LetterField::Border,
-                                                 LetterField::PerTexel, code, isMask ? MaskMain : DrawMain);
+    const std::string fragmentCode =
+        fmt::format(FragmentFrame, switches, float(Texture::PageSize) * 0.70711f, LetterField::Border,
+                    LetterField::PerTexel, code, isMask ? MaskMain : DrawMain);
     const auto compile = [&](GLenum kind, const char* text) {
         const unsigned shader = glCreateShader(kind);
         glShaderSource(shader, 1, &text, nullptr);
         glCompileShader(shader);
         return shader;
     };
-    const unsigned vertex = compile(GL_VERTEX_SHADER, VertexCode), fragment = compile(GL_FRAGMENT_SHADER, fragmentCode.c_str());
+    const unsigned vertex = compile(GL_VERTEX_SHADER, VertexCode),
+                   fragment = compile(GL_FRAGMENT_SHADER, fragmentCode.c_str());
     ShaderProgram program;
     std::string failure = Failure(vertex) + Failure(fragment);
     if (failure.empty()) {
@@ -186,8 +190,8 @@ ShaderProgram Programs::Compile(const std::string& name, const std::string& code
         glGetActiveUniform(program.id, unsigned(i), sizeof uniform, nullptr, &size, &type, uniform);
         const int location = place(uniform);
         const std::string_view text = uniform;
-        const bool isOurs = text == "axes" || text == "origin" || text == "time" || text == "pass" || text == "source" ||
-                            text == "texelSize" || text == "pages" || text == "picture";
+        const bool isOurs = text == "axes" || text == "origin" || text == "time" || text == "pass" ||
+                            text == "source" || text == "texelSize" || text == "pages" || text == "picture";
         if (isOurs || location < 0) continue;
         const bool isTexture = type == GL_SAMPLER_2D;
         program.parameters.push_back({uniform, location, type, isTexture ? unit : 0, {}});
@@ -202,7 +206,8 @@ void Programs::Apply(const ShaderProgram& program, const Material& material) con
         if (parameter.type == GL_SAMPLER_2D) {
             const auto* texture = value ? std::get_if<Ref<const Texture>>(value) : nullptr;
             glActiveTexture(GLenum(GL_TEXTURE0 + parameter.unit));
-            glBindTexture(GL_TEXTURE_2D, texture && *texture && (*texture)->UseOf() != Texture::Use::Page ? (*texture)->Id() : _white);
+            glBindTexture(GL_TEXTURE_2D,
+                          texture && *texture && (*texture)->UseOf() != Texture::Use::Page ? (*texture)->Id() : _white);
             continue;
         }
         float parts[4] = {0, 0, 0, 0};
@@ -213,16 +218,28 @@ void Programs::Apply(const ShaderProgram& program, const Material& material) con
             if (const auto* two = std::get_if<Vec2>(value)) parts[0] = two->x, parts[1] = two->y;
             if (const auto* four = std::get_if<glm::vec4>(value))
                 for (int i = 0; i < 4; ++i) parts[i] = (*four)[i];
-            if (const auto* color = std::get_if<Color>(value)) parts[0] = color->R, parts[1] = color->G, parts[2] = color->B, parts[3] = color->A;
+            if (const auto* color = std::get_if<Color>(value))
+                parts[0] = color->R, parts[1] = color->G, parts[2] = color->B, parts[3] = color->A;
         }
         switch (parameter.type) {
-            case GL_FLOAT: glUniform1f(parameter.location, parts[0]); break;
-            case GL_FLOAT_VEC2: glUniform2fv(parameter.location, 1, parts); break;
-            case GL_FLOAT_VEC3: glUniform3fv(parameter.location, 1, parts); break;
-            case GL_FLOAT_VEC4: glUniform4fv(parameter.location, 1, parts); break;
+            case GL_FLOAT:
+                glUniform1f(parameter.location, parts[0]);
+                break;
+            case GL_FLOAT_VEC2:
+                glUniform2fv(parameter.location, 1, parts);
+                break;
+            case GL_FLOAT_VEC3:
+                glUniform3fv(parameter.location, 1, parts);
+                break;
+            case GL_FLOAT_VEC4:
+                glUniform4fv(parameter.location, 1, parts);
+                break;
             case GL_INT:
-            case GL_BOOL: glUniform1i(parameter.location, int(parts[0])); break;
-            default: break;
+            case GL_BOOL:
+                glUniform1i(parameter.location, int(parts[0]));
+                break;
+            default:
+                break;
         }
     }
     glActiveTexture(GL_TEXTURE0);

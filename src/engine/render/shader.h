@@ -22,8 +22,8 @@ struct ShaderProgram {
     std::vector<Parameter> parameters;
 };
 
-/// Compiles the shaders that materials name, when they are first drawn. One that does not compile is logged once and the
-/// common one takes its place.
+/// Compiles the shaders that materials name, when they are first drawn. One that does not compile is logged once and
+/// the common one takes its place.
 class Programs {
 public:
     Programs();
@@ -34,7 +34,8 @@ public:
     void Apply(const ShaderProgram& program, const Material& material) const;
 
 private:
-    ShaderProgram Compile(const std::string& name, const std::string& code, const std::vector<std::string>& keywords, bool isMask);
+    ShaderProgram Compile(const std::string& name, const std::string& code, const std::vector<std::string>& keywords,
+                          bool isMask);
 
     using Key = std::tuple<std::string, std::vector<std::string>, bool>;
     std::map<Key, ShaderProgram> _programs;

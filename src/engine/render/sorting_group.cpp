@@ -55,7 +55,8 @@ void SortingGroup::Draw(DrawList& list) {
         const std::uint64_t keyA = RenderOrder::KeyOf(*a), keyB = RenderOrder::KeyOf(*b);
         return keyA != keyB ? keyA < keyB : a->_serial < b->_serial;
     };
-    if (!std::is_sorted(_members.begin(), _members.end(), isBehind)) std::sort(_members.begin(), _members.end(), isBehind);
+    if (!std::is_sorted(_members.begin(), _members.end(), isBehind))
+        std::sort(_members.begin(), _members.end(), isBehind);
     for (Renderable* member : _members) member->Draw(list);
 }
 
@@ -65,7 +66,9 @@ void SpriteMask::Describe(Fields<SpriteMask>& f) {
     f.Base<SortingGroup>()("sprite", &SpriteMask::SetSpriteName)("cutoff", &SpriteMask::Cutoff);
 }
 
-void SpriteMask::SetSpriteName(const std::string& name) { _sprite = Atlases::Get().Find(name); }
+void SpriteMask::SetSpriteName(const std::string& name) {
+    _sprite = Atlases::Get().Find(name);
+}
 
 Rect SpriteMask::Bounds() const {
     const Rect whole = _sprite ? _sprite->Bounds : Rect{};

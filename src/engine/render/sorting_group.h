@@ -4,8 +4,8 @@
 #include "engine/render/renderable.h"
 #include "engine/render/sprite.h"
 
-/// Everything on its object and below is drawn in its place, one after another, so that nothing of others comes between:
-/// a building with its flags and smoke. Groups within groups are sorted like single members.
+/// Everything on its object and below is drawn in its place, one after another, so that nothing of others comes
+/// between: a building with its flags and smoke. Groups within groups are sorted like single members.
 class SortingGroup : public Renderable {
 public:
     Rect Bounds() const override;

@@ -17,8 +17,9 @@ struct SpriteEntry {
     Int2 footprint{0, 0};
     std::vector<Vec2> outline;
     static void Describe(Fields<SpriteEntry>& f) {
-        f("name", &SpriteEntry::name)("page", &SpriteEntry::page)("rect", &SpriteEntry::rect)("border", &SpriteEntry::border)(
-            "pivot", &SpriteEntry::pivot)("footprint", &SpriteEntry::footprint)("outline", &SpriteEntry::outline);
+        f("name", &SpriteEntry::name)("page", &SpriteEntry::page)("rect", &SpriteEntry::rect)(
+            "border", &SpriteEntry::border)("pivot", &SpriteEntry::pivot)("footprint", &SpriteEntry::footprint)(
+            "outline", &SpriteEntry::outline);
     }
 };
 struct AtlasEntry {
@@ -97,7 +98,9 @@ std::vector<Atlas*> Atlases::Load(const std::vector<std::string>& names) {
         }
         for (const SpriteEntry& from : entry.sprites) {
             // Sprites of a page that is broken are missing, as if the atlas did not list them.
-            if (from.page < 0 || std::size_t(from.page) >= atlas->_pages.size() || !atlas->_pages[std::size_t(from.page)]) continue;
+            if (from.page < 0 || std::size_t(from.page) >= atlas->_pages.size() ||
+                !atlas->_pages[std::size_t(from.page)])
+                continue;
             Sprite& sprite = *atlas->_sprites.emplace_back(std::make_unique<Sprite>());
             sprite.Page = atlas->_pages[std::size_t(from.page)].get();
             Fill(sprite, from, std::max(entry.density, 0.001f));

@@ -4,8 +4,9 @@
 #include "engine/scene/object.h"
 
 void SpriteRenderer::Describe(Fields<SpriteRenderer>& f) {
-    f.Base<Renderable>()("sprite", &SpriteRenderer::SetSpriteName)("color", &SpriteRenderer::Tint)("gray", &SpriteRenderer::Gray)(
-        "mirrorX", &SpriteRenderer::MirrorX)("mirrorY", &SpriteRenderer::MirrorY)("material", &SpriteRenderer::SetMaterialName);
+    f.Base<Renderable>()("sprite", &SpriteRenderer::SetSpriteName)("color", &SpriteRenderer::Tint)(
+        "gray", &SpriteRenderer::Gray)("mirrorX", &SpriteRenderer::MirrorX)("mirrorY", &SpriteRenderer::MirrorY)(
+        "material", &SpriteRenderer::SetMaterialName);
 }
 
 void SpriteRenderer::SetMaterial(const Material* material) {

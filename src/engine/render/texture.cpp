@@ -44,7 +44,8 @@ std::vector<std::uint8_t> Halve(const std::vector<std::uint8_t>& from, Int2 size
             const int right = x * 2 + 1 < size.x ? 4 : 0;
             const std::uint32_t a = at(upper), b = at(upper + right), c = at(lower), d = at(lower + right);
             const std::uint32_t even = (a & Pair) + (b & Pair) + (c & Pair) + (d & Pair) + 0x00020002;
-            const std::uint32_t odd = (a >> 8 & Pair) + (b >> 8 & Pair) + (c >> 8 & Pair) + (d >> 8 & Pair) + 0x00020002;
+            const std::uint32_t odd =
+                (a >> 8 & Pair) + (b >> 8 & Pair) + (c >> 8 & Pair) + (d >> 8 & Pair) + 0x00020002;
             const std::uint32_t pixel = (even >> 2 & Pair) | (odd >> 2 & Pair) << 8;
             std::memcpy(out, &pixel, 4);
         }
@@ -57,7 +58,8 @@ PreparedPicture::PreparedPicture(Int2 s, std::vector<std::uint8_t> pixels) : siz
     if (pixels.empty()) return;  // they come piece by piece
     Premultiply(pixels);
     levels[0] = std::move(pixels);
-    for (int level = 1; level < PageArray::Levels; ++level) levels[level] = Halve(levels[level - 1], SizeOf(size, level - 1));
+    for (int level = 1; level < PageArray::Levels; ++level)
+        levels[level] = Halve(levels[level - 1], SizeOf(size, level - 1));
 }
 
 Texture::Texture(const PreparedPicture& picture) : _use(Use::Page), _size(picture.size) {
@@ -65,7 +67,8 @@ Texture::Texture(const PreparedPicture& picture) : _use(Use::Page), _size(pictur
     _spot = PageArray::Get().Take(_size.y);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     for (int level = 0; level < PageArray::Levels && !picture.levels[level].empty(); ++level)
-        PageArray::Get().Write(_spot.layer, level, {0, _spot.top >> level}, PreparedPicture::SizeOf(_size, level), picture.levels[level].data());
+        PageArray::Get().Write(_spot.layer, level, {0, _spot.top >> level}, PreparedPicture::SizeOf(_size, level),
+                               picture.levels[level].data());
 }
 
 Texture::Texture(Use use, Int2 size, std::span<const std::uint8_t> pixels) : _use(use), _size(size) {
@@ -101,7 +104,9 @@ Texture::~Texture() {
     if (_frame) glDeleteFramebuffers(1, &_frame);
 }
 
-unsigned Texture::Id() const { return _use == Use::Page ? PageArray::Get().Id() : _id; }
+unsigned Texture::Id() const {
+    return _use == Use::Page ? PageArray::Get().Id() : _id;
+}
 
 void Texture::Write(Int2 at, Int2 size, std::span<const std::uint8_t> pixels) {
     if (size.x <= 0 || size.y <= 0) return;
@@ -116,6 +121,7 @@ void Texture::Write(Int2 at, Int2 size, std::span<const std::uint8_t> pixels) {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     if (_use == Use::Page) return PageArray::Get().Write(_spot.layer, 0, {at.x, at.y + _spot.top}, size, pixels.data());
     glBindTexture(GL_TEXTURE_2D, _id);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, size.x, size.y, _use == Use::Mask ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, size.x, size.y, _use == Use::Mask ? GL_RED : GL_RGBA,
+                    GL_UNSIGNED_BYTE, pixels.data());
     if (_use == Use::Picture) glGenerateMipmap(GL_TEXTURE_2D);
 }

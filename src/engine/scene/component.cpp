@@ -2,14 +2,18 @@
 
 #include "engine/scene/scene.h"
 
-void Component::Describe(Fields<Component>& f) { f("enabled", &Component::SetEnabled); }
+void Component::Describe(Fields<Component>& f) {
+    f("enabled", &Component::SetEnabled);
+}
 
 void Component::SetEnabled(bool enabled) {
     _enabled = enabled;
     if (_isCreated) Refresh();
 }
 
-bool Component::IsWorking() const { return _isWorking; }
+bool Component::IsWorking() const {
+    return _isWorking;
+}
 
 void Component::Refresh() {
     const bool works = _isCreated && _enabled && _object->IsActive();

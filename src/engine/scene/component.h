@@ -98,7 +98,8 @@ struct Calls : T {
         using Type = C;
     };
     static constexpr bool HasUpdate = !std::is_same_v<typename ClassOf<decltype(&Calls::OnUpdate)>::Type, Component>;
-    static constexpr bool HasLateUpdate = !std::is_same_v<typename ClassOf<decltype(&Calls::OnLateUpdate)>::Type, Component>;
+    static constexpr bool HasLateUpdate =
+        !std::is_same_v<typename ClassOf<decltype(&Calls::OnLateUpdate)>::Type, Component>;
 };
 }  // namespace component_detail
 

@@ -12,9 +12,13 @@ Object::~Object() = default;
 
 // ---- the tree
 
-std::vector<std::unique_ptr<Object>>& Object::Siblings() const { return _parent ? _parent->_children : _scene._roots; }
+std::vector<std::unique_ptr<Object>>& Object::Siblings() const {
+    return _parent ? _parent->_children : _scene._roots;
+}
 
-Object& Object::AddChild(std::string name) { return _scene.Create(std::move(name), this); }
+Object& Object::AddChild(std::string name) {
+    return _scene.Create(std::move(name), this);
+}
 
 void Object::SetParent(Object* parent, Keep keep) {
     if (parent == _parent) return;
@@ -43,7 +47,8 @@ void Object::SetParent(Object* parent, Keep keep) {
 
 int Object::SiblingIndex() const {
     const auto& siblings = Siblings();
-    return int(std::find_if(siblings.begin(), siblings.end(), [&](const auto& one) { return one.get() == this; }) - siblings.begin());
+    return int(std::find_if(siblings.begin(), siblings.end(), [&](const auto& one) { return one.get() == this; }) -
+               siblings.begin());
 }
 
 void Object::SetSiblingIndex(int index) {
@@ -122,7 +127,9 @@ const Placement& Object::World() const {
     return _world;
 }
 
-void Object::SetWorldPosition(Vec2 position) { SetPosition(_parent ? _parent->World().Inverse(position) : position); }
+void Object::SetWorldPosition(Vec2 position) {
+    SetPosition(_parent ? _parent->World().Inverse(position) : position);
+}
 
 // ---- components
 

@@ -8,10 +8,18 @@
 
 // ---- shapes
 
-void Collider::Describe(Fields<Collider>& f) { f.Base<Component>()("offset", &Collider::Offset); }
-void CircleCollider::Describe(Fields<CircleCollider>& f) { f.Base<Collider>()("radius", &CircleCollider::Radius); }
-void BoxCollider::Describe(Fields<BoxCollider>& f) { f.Base<Collider>()("size", &BoxCollider::Size); }
-void PolygonCollider::Describe(Fields<PolygonCollider>& f) { f.Base<Collider>()("paths", &PolygonCollider::Paths); }
+void Collider::Describe(Fields<Collider>& f) {
+    f.Base<Component>()("offset", &Collider::Offset);
+}
+void CircleCollider::Describe(Fields<CircleCollider>& f) {
+    f.Base<Collider>()("radius", &CircleCollider::Radius);
+}
+void BoxCollider::Describe(Fields<BoxCollider>& f) {
+    f.Base<Collider>()("size", &BoxCollider::Size);
+}
+void PolygonCollider::Describe(Fields<PolygonCollider>& f) {
+    f.Base<Collider>()("paths", &PolygonCollider::Paths);
+}
 
 void Collider::OnEnable() {
     if (Picking::Exists()) Picking::Get()._colliders.push_back(this);
@@ -24,7 +32,9 @@ void Collider::OnDisable() {
     if (found != all.rend()) all.erase(std::next(found).base());
 }
 
-bool Collider::Contains(Vec2 point) const { return ShapeContains(GetObject().World().Inverse(point) - Offset); }
+bool Collider::Contains(Vec2 point) const {
+    return ShapeContains(GetObject().World().Inverse(point) - Offset);
+}
 
 Rect Collider::Bounds() const {
     const Rect shape = ShapeBounds();
@@ -78,4 +88,6 @@ void Picking::At(Vec2 point, unsigned mask, std::vector<Hit>& hits) const {
     }
 }
 
-void RegisterPickingComponents(ComponentTypes& types) { types.Register<CircleCollider, BoxCollider, PolygonCollider>(); }
+void RegisterPickingComponents(ComponentTypes& types) {
+    types.Register<CircleCollider, BoxCollider, PolygonCollider>();
+}

@@ -45,8 +45,8 @@ protected:
     Rect ShapeBounds() const override { return {Size * -0.5f, Size * 0.5f}; }
 };
 
-/// One or several paths; what lies inside two of them is a hole. Without paths of its own it is the outline of the sprite
-/// that its object shows at the moment.
+/// One or several paths; what lies inside two of them is a hole. Without paths of its own it is the outline of the
+/// sprite that its object shows at the moment.
 class PolygonCollider : public Collider {
 public:
     using Path = std::vector<Vec2>;
@@ -70,7 +70,8 @@ public:
         Object* object;
         int order;  // in which its object's picture is drawn, 0 without one
     };
-    /// All working colliders there on the layers of `mask`, the older ones first. `hits` is emptied and keeps its memory.
+    /// All working colliders there on the layers of `mask`, the older ones first. `hits` is emptied and keeps its
+    /// memory.
     void At(Vec2 point, unsigned mask, std::vector<Hit>& hits) const;
 
 private:

@@ -12,23 +12,27 @@ struct Run {
     int holders = 0;
     std::optional<Routine> root;
     std::coroutine_handle<> root_handle;
-    Frame* frame = nullptr;           // the root's
-    std::coroutine_handle<> resume;   // the innermost frame, which goes on when the run is woken
-    unsigned ticket = 0;              // grows with every wait, so that older places no longer count
+    Frame* frame = nullptr;          // the root's
+    std::coroutine_handle<> resume;  // the innermost frame, which goes on when the run is woken
+    unsigned ticket = 0;             // grows with every wait, so that older places no longer count
     std::optional<RoutineEnd> end;
     std::exception_ptr error;
-    std::vector<Place> waiting;       // for this run's end
+    std::vector<Place> waiting;  // for this run's end
     RoutineHost* host = nullptr;
     Run *previous = nullptr, *next = nullptr;  // in the host's chain
 };
 
-void Retain(Run* run) { ++run->holders; }
+void Retain(Run* run) {
+    ++run->holders;
+}
 void Release(Run* run) {
     if (--run->holders == 0) delete run;
 }
 
 Place::Place(Run& r) : run(&r), ticket(r.ticket) {}
-bool Place::Counts() const { return !run.Get()->end && run.Get()->ticket == ticket; }
+bool Place::Counts() const {
+    return !run.Get()->end && run.Get()->ticket == ticket;
+}
 
 std::coroutine_handle<> Frame::End(Frame& frame) noexcept {
     return frame.awaiting ? frame.awaiting : std::noop_coroutine();
@@ -58,9 +62,15 @@ bool Wait::Suspend(routine_detail::Frame& frame, std::coroutine_handle<> handle)
 
 // ---- handles and hosts
 
-bool RoutineHandle::IsRunning() const { return _run && !_run.Get()->end; }
-std::optional<RoutineEnd> RoutineHandle::End() const { return _run ? _run.Get()->end : RoutineEnd::Finished; }
-std::exception_ptr RoutineHandle::Error() const { return _run ? _run.Get()->error : nullptr; }
+bool RoutineHandle::IsRunning() const {
+    return _run && !_run.Get()->end;
+}
+std::optional<RoutineEnd> RoutineHandle::End() const {
+    return _run ? _run.Get()->end : RoutineEnd::Finished;
+}
+std::exception_ptr RoutineHandle::Error() const {
+    return _run ? _run.Get()->error : nullptr;
+}
 void RoutineHandle::Stop() const {
     if (IsRunning()) Routines::End(*_run.Get(), RoutineEnd::Stopped);
 }

@@ -14,8 +14,8 @@
 /// Routines: functions that wait without holding up the game. See `Task`, `RoutineHost` and the waits below.
 ///
 /// Rules that g++ 12 and the lifetime of frames ask for: parameters by value; never a capturing lambda as a coroutine;
-/// what is awaited is made by a function, never by braces; a lambda with captures gets a name on the line before; never
-/// a reference kept across a wait, use `Ref`.
+/// what is awaited is made by a function, never by braces; its answer goes into a local variable, not into a member; a
+/// lambda with captures gets a name on the line before; never a reference kept across a wait, use `Ref`.
 
 enum class RoutineEnd { Finished, Failed, Stopped };
 
@@ -101,7 +101,8 @@ struct Promise<void> : Frame {
 };
 }  // namespace routine_detail
 
-/// A piece of work that may wait, with a result of type `T`. Nothing of it runs until it is awaited or started on a host.
+/// A piece of work that may wait, with a result of type `T`. Nothing of it runs until it is awaited or started on a
+/// host.
 template <class T = void>
 class [[nodiscard]] Task {
 public:
@@ -189,7 +190,9 @@ struct EndWait final : Wait {
     bool Begin(routine_detail::Run& waiting) override;
     RoutineHandle handle;
 };
-inline EndWait RoutineHandle::operator co_await() const { return EndWait(*this); }
+inline EndWait RoutineHandle::operator co_await() const {
+    return EndWait(*this);
+}
 
 /// Starts a routine on a host of its own when the wait begins, and waits for its end.
 struct RunWait final : Wait {
@@ -210,8 +213,8 @@ public:
 
     /// Runs the routine up to its first wait, inside this call. A failure that nobody awaits is logged.
     RoutineHandle Start(Routine routine);
-    /// `co_await host.Run(child)`: like awaiting `host.Start(child)`, but the child begins only when the wait does, so a
-    /// routine that was stopped in this very step no longer starts it.
+    /// `co_await host.Run(child)`: like awaiting `host.Start(child)`, but the child begins only when the wait does, so
+    /// a routine that was stopped in this very step no longer starts it.
     RunWait Run(Routine routine) { return RunWait(this, std::move(routine)); }
     void StopAll();
 
@@ -293,13 +296,23 @@ struct UntilWait final : Wait {
     std::function<bool()> condition;
 };
 
-inline NextFrameWait NextFrame() { return NextFrameWait(false); }
+inline NextFrameWait NextFrame() {
+    return NextFrameWait(false);
+}
 /// The end of this frame: after motion, before destroyed objects go and records are written.
-inline NextFrameWait EndOfFrame() { return NextFrameWait(true); }
-inline TimedWait Seconds(double gameSeconds) { return TimedWait(gameSeconds, false); }
-inline TimedWait RealSeconds(double seconds) { return TimedWait(seconds, true); }
+inline NextFrameWait EndOfFrame() {
+    return NextFrameWait(true);
+}
+inline TimedWait Seconds(double gameSeconds) {
+    return TimedWait(gameSeconds, false);
+}
+inline TimedWait RealSeconds(double seconds) {
+    return TimedWait(seconds, true);
+}
 /// Asked once a frame, the first time at once.
-inline UntilWait Until(std::function<bool()> condition) { return UntilWait(std::move(condition)); }
+inline UntilWait Until(std::function<bool()> condition) {
+    return UntilWait(std::move(condition));
+}
 
 /// A result that something outside of routines will bring: a transfer, a window's answer. Set it once; any number of
 /// routines may await it.

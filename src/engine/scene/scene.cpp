@@ -5,8 +5,8 @@
 namespace Layers {
 int ByName(std::string_view name) {
     static constexpr std::pair<std::string_view, int> names[] = {
-        {"Default", Default}, {"Water", Water}, {"UI", UI}, {"MainCamera", MainCamera},
-        {"Unit", Unit},       {"Zones", Zones}, {"Highlight", Highlight}};
+        {"Default", Default}, {"Water", Water},        {"UI", UI}, {"MainCamera", MainCamera}, {"Unit", Unit},
+        {"Zones", Zones},     {"Highlight", Highlight}};
     for (const auto& [known, layer] : names)
         if (known == name) return layer;
     return -1;
@@ -92,7 +92,8 @@ void Scene::Sweep() {
         if (Routines::Exists()) Routines::Get().Sweep();
         for (Object* object : _ended) {
             auto& siblings = object->Siblings();
-            siblings.erase(std::find_if(siblings.begin(), siblings.end(), [&](const auto& one) { return one.get() == object; }));
+            siblings.erase(
+                std::find_if(siblings.begin(), siblings.end(), [&](const auto& one) { return one.get() == object; }));
         }
         _ended.clear();
         ++_treeVersion;
@@ -112,6 +113,12 @@ void Scene::ForEachWorking(Action action) {
     for (const auto& component : working)
         if (component) action(*component);
 }
-void Scene::Pause(bool isPaused) { ForEachWorking([=](Component& c) { c.OnPause(isPaused); }); }
-void Scene::Focus(bool hasFocus) { ForEachWorking([=](Component& c) { c.OnFocus(hasFocus); }); }
-void Scene::Quit() { ForEachWorking([](Component& c) { c.OnQuit(); }); }
+void Scene::Pause(bool isPaused) {
+    ForEachWorking([=](Component& c) { c.OnPause(isPaused); });
+}
+void Scene::Focus(bool hasFocus) {
+    ForEachWorking([=](Component& c) { c.OnFocus(hasFocus); });
+}
+void Scene::Quit() {
+    ForEachWorking([](Component& c) { c.OnQuit(); });
+}

@@ -9,7 +9,9 @@
 /// The names of layers, which cameras, point searches and effects select by.
 namespace Layers {
 constexpr int Default = 0, Water = 4, UI = 5, MainCamera = 8, Unit = 9, Zones = 10, Highlight = 12;
-constexpr unsigned Mask(int layer) { return 1u << layer; }
+constexpr unsigned Mask(int layer) {
+    return 1u << layer;
+}
 int ByName(std::string_view name);  // -1 when there is none
 }  // namespace Layers
 

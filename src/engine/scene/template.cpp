@@ -8,8 +8,12 @@
 
 namespace {
 
-bool IsComponentKey(std::string_view key) { return !key.empty() && std::isupper(static_cast<unsigned char>(key.front())); }
-bool IsPatchKey(std::string_view key) { return !key.empty() && key.front() == '#'; }
+bool IsComponentKey(std::string_view key) {
+    return !key.empty() && std::isupper(static_cast<unsigned char>(key.front()));
+}
+bool IsPatchKey(std::string_view key) {
+    return !key.empty() && key.front() == '#';
+}
 
 /// What a binding calls: found when the event is raised, since the target may stand outside the template.
 struct BoundCall {
@@ -22,7 +26,8 @@ struct BoundCall {
     void operator()() const {
         if (!source) return;
         Component* target = Find();
-        if (!target) return Log::Error("'{}': there is no {} to call {} on", source->GetObject().Name, type->name, method->name);
+        if (!target)
+            return Log::Error("'{}': there is no {} to call {} on", source->GetObject().Name, type->name, method->name);
         method->Call(type->record(*target), argument.get());
     }
     Component* Find() const {
@@ -55,7 +60,8 @@ public:
         objects.reserve(_nodes.size());
         std::vector<Component*> components;
         for (const Node& node : _nodes) {
-            Object& object = Scene::Get().Create(node.name, node.parent < 0 ? parent : objects[std::size_t(node.parent)]);
+            Object& object =
+                Scene::Get().Create(node.name, node.parent < 0 ? parent : objects[std::size_t(node.parent)]);
             objects.push_back(&object);
             SetUp(object, node, components);
         }

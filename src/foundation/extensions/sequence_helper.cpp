@@ -19,7 +19,10 @@ void HighlightCallback(Sequence& sequence, TweenObject component, float delay, f
 
 Sequence TurnAround(TweenObject component) {
     const float there = Random::Get().Float(180, 225), back = Random::Get().Float(180, 225);
-    return Sequence().Append(RotateBy(component, there, 20)).Append(RotateBy(component, -there - back, 20)).Loop(Repeat::Onwards);
+    return Sequence()
+        .Append(RotateBy(component, there, 20))
+        .Append(RotateBy(component, -there - back, 20))
+        .Loop(Repeat::Onwards);
 }
 
 Sequence ScalePunch(Sequence sequence, TweenObject label, TweenObject crucial) {

@@ -81,7 +81,9 @@ Routine AutoSave::SyncProcess() {
     SaveTexts changed;
     for (const auto& [key, record] : TextsForSync())
         if (const JsonText* sent = _sentRecords.Find(key); !sent || !(*sent == record)) changed[key] = record;
-    _isSynced = co_await RequestSavedDataManager::AutoSaveProcess(changed);
-    if (!_isSynced) co_return;
+    // Not straight into the member: g++ 12 loses it on the way.
+    const bool isSynced = co_await RequestSavedDataManager::AutoSaveProcess(changed);
+    _isSynced = isSynced;
+    if (!isSynced) co_return;
     for (const auto& [key, record] : changed) _sentRecords[key] = record;
 }

@@ -11,8 +11,8 @@ enum class GameState {
     GameSession
 };
 
-/// A long-lived part of the game. It is created once, then loaded and unloaded again with every new save, friend's world
-/// and journey: `Load` resets what it holds.
+/// A long-lived part of the game. It is created once, then loaded and unloaded again with every new save, friend's
+/// world and journey: `Load` resets what it holds.
 class IManager {
 public:
     virtual ~IManager() = default;

@@ -5,8 +5,12 @@
 /// Between the city and the interface over it.
 namespace UiHelper {
 
-inline Color SetAlpha(Color color, float alpha) { return color.WithAlpha(alpha); }
-inline void SetAlpha(Image& image, float alpha) { image.SetAlpha(alpha); }
+inline Color SetAlpha(Color color, float alpha) {
+    return color.WithAlpha(alpha);
+}
+inline void SetAlpha(Image& image, float alpha) {
+    image.SetAlpha(alpha);
+}
 
 /// Where an element stands that lies in the middle of the screen, or over a point of the city.
 Vec2 GetCenterOfScreenUiInWorldCoordinates();

@@ -8,7 +8,9 @@
 
 namespace ObjectExtensions {
 
-std::string ToStringWithThousandSeparator(std::int64_t value) { return GroupedNumber(value); }
+std::string ToStringWithThousandSeparator(std::int64_t value) {
+    return GroupedNumber(value);
+}
 
 std::string Abbreviate(std::int64_t value, int length) {
     const std::string text = std::to_string(value);
@@ -21,7 +23,8 @@ std::string Abbreviate(std::int64_t value, int length) {
     };
     static constexpr Step Steps[] = {{3, 1, ""}, {6, 1'000, "K"}, {9, 1'000'000, "M"}, {12, 1'000'000'000, "B"}};
     const std::size_t digits = text.size() - (value < 0);
-    const Step* step = std::find_if(std::begin(Steps), std::end(Steps), [&](const Step& s) { return digits <= s.digits; });
+    const Step* step =
+        std::find_if(std::begin(Steps), std::end(Steps), [&](const Step& s) { return digits <= s.digits; });
     if (step == std::end(Steps) || step->divisor == 1) return ToStringWithThousandSeparator(value);
 
     const std::int64_t whole = value / step->divisor;

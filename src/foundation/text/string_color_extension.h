@@ -8,15 +8,31 @@ namespace StringColorExtension {
 inline std::string ColorTag(std::string_view text, std::string_view hex) {
     return std::string("<color=").append(hex).append(">").append(text).append("</color>");
 }
-inline std::string ColorTag(int value, std::string_view hex) { return ColorTag(std::to_string(value), hex); }
+inline std::string ColorTag(int value, std::string_view hex) {
+    return ColorTag(std::to_string(value), hex);
+}
 
-inline std::string ToRed(std::string_view text) { return ColorTag(text, "red"); }
-inline std::string ToBlue(std::string_view text) { return ColorTag(text, "blue"); }
-inline std::string ToOrange(std::string_view text) { return ColorTag(text, "orange"); }
-inline std::string ToGreen(std::string_view text) { return ColorTag(text, "#0AA22E"); }
-inline std::string ToWhite(std::string_view text) { return ColorTag(text, "white"); }
+inline std::string ToRed(std::string_view text) {
+    return ColorTag(text, "red");
+}
+inline std::string ToBlue(std::string_view text) {
+    return ColorTag(text, "blue");
+}
+inline std::string ToOrange(std::string_view text) {
+    return ColorTag(text, "orange");
+}
+inline std::string ToGreen(std::string_view text) {
+    return ColorTag(text, "#0AA22E");
+}
+inline std::string ToWhite(std::string_view text) {
+    return ColorTag(text, "white");
+}
 /// What the player can pay, and what he cannot.
-inline std::string ToGreenPrice(std::string_view text) { return ColorTag(text, "#78D056"); }
-inline std::string ToRedPrice(std::string_view text) { return ColorTag(text, "#FF7058"); }
+inline std::string ToGreenPrice(std::string_view text) {
+    return ColorTag(text, "#78D056");
+}
+inline std::string ToRedPrice(std::string_view text) {
+    return ColorTag(text, "#FF7058");
+}
 
 }  // namespace StringColorExtension

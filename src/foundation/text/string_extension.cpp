@@ -86,9 +86,7 @@ std::string DeclensionOfWord(std::string_view locale, int number) {
     const std::string inside = Replace(Replace(locale, "[", ""), "]", "");
     const auto forms = Split(inside, "|");
     const int last = number % 10, lastTwo = number % 100;
-    const int form = last == 1 && lastTwo != 11                                  ? 0
-                     : last >= 2 && last <= 4 && (lastTwo < 12 || lastTwo > 14) ? 1
-                                                                                 : 2;
+    const int form = last == 1 && lastTwo != 11 ? 0 : last >= 2 && last <= 4 && (lastTwo < 12 || lastTwo > 14) ? 1 : 2;
     return Replace(forms[form], "%d", std::to_string(number));
 }
 

@@ -21,8 +21,8 @@ std::string SizeSuffix(std::int64_t bytes, int decimalPlaces = 3);
 
 bool IsValidEmail(std::string_view email);
 
-/// Picks the form of "[one|few|many]" that goes with a number, and puts the number in place of "%d". Texts without forms
-/// stay as they are.
+/// Picks the form of "[one|few|many]" that goes with a number, and puts the number in place of "%d". Texts without
+/// forms stay as they are.
 std::string DeclensionOfWord(std::string_view locale, int number);
 
 }  // namespace StringExtension

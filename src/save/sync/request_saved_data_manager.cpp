@@ -35,12 +35,18 @@ public:
 };
 
 /// A sync is under way as long as this is there. However its routine ends, the next sync can go.
-struct SyncUnderWay {
+class SyncUnderWay {
+public:
     SyncUnderWay() { TransactionVerificationManager::SetRequestSent(true); }
     SyncUnderWay(const SyncUnderWay&) = delete;
     ~SyncUnderWay() {
-        if (Store::Exists()) TransactionVerificationManager::SetRequestSent(false);
+        if (Store::Exists() && Counts()) TransactionVerificationManager::SetRequestSent(false);
     }
+    /// Not when another save has come meanwhile: that one has syncs of its own.
+    bool Counts() const { return _saveNumber == SaveSystem::SaveNumber(); }
+
+private:
+    int _saveNumber = SaveSystem::SaveNumber();
 };
 
 struct SyncData {
@@ -151,7 +157,7 @@ SaveRequestState RequestSavedDataManager::DeserializeSave(const JsonText& data) 
         case ReceiveMergedUserDataForRewriting:
             if (const SaveTexts records = answer.Records(); !records.IsEmpty()) {
                 SaveSystem::Overwrite(records);
-                _isNeedReloadManagers = true;
+                BeginNewSave();
             }
             if (answer.state != ReceiveMergedUserDataForRewriting) Store::Get().Delete(Journal);
             break;
@@ -176,7 +182,12 @@ void RequestSavedDataManager::TakeSave(const SaveRequestContainer& save) {
     PushNotificationManager::CancelLocalNotifications();
     SaveSystem::ReplaceAll(save.Records());
     SetSaveVersion(save.userData);
+    BeginNewSave();
+}
+
+void RequestSavedDataManager::BeginNewSave() {
     _isNeedReloadManagers = true;
+    TransactionVerificationManager::SetRequestSent(false);
 }
 
 /// Managers that still hold the old save get the new one.
@@ -255,7 +266,7 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Sync(SaveSystem::
     const SyncUnderWay mark;
     Question question{"user", "sync", ToJson(data), SaveTimeout};
     const Answer answer = co_await Ask(std::move(question));
-    if (answer.Data) {
+    if (answer.Data && mark.Counts()) {
         SaveSystem::ClearChangedAndDeleteData();
         journal.DropAllTransactions();
     }
@@ -315,7 +326,8 @@ Routine RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial social
     Log::Info("Trying to login as social");
     std::optional<SaveRequestState> state;
     try {
-        state = co_await Login(social, false);
+        const SaveRequestState answer = co_await Login(social, false);
+        state = answer;
     } catch (const NoAnswer&) {
         if (!TutorialManager::IsTutorialActive()) OnException(std::current_exception());
     } catch (const std::exception& e) {

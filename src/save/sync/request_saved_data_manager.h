@@ -44,6 +44,7 @@ private:
     static Task<SaveRequestState> Exchange(Question question);
     SaveRequestState DeserializeSave(const JsonText& data);
     void TakeSave(const SaveRequestContainer& save);
+    void BeginNewSave();
     Routine Settle();
 
     static Task<SaveRequestState> SendWholeSave(const char* action, SaveSystem::Changed save);

@@ -20,9 +20,12 @@ void AppConfigRoot::Load() {
 
 const std::string& AppConfigRoot::GetRootUrl(ServerType type) const {
     switch (type) {
-        case ServerType::Static: return StaticServerRootUrl;
-        case ServerType::Production: return ProductionServerRootUrl;
-        default: return DevelopmentServerRootUrl;
+        case ServerType::Static:
+            return StaticServerRootUrl;
+        case ServerType::Production:
+            return ProductionServerRootUrl;
+        default:
+            return DevelopmentServerRootUrl;
     }
 }
 
@@ -47,8 +50,10 @@ std::string AppConfigRoot::ContentOperationUrl() const {
 
 const std::string& AppConfigRoot::GetMarketUrl() const {
     switch (CurrentAppStore) {
-        case AppStore::Android: return AndroidMarketUrl;
-        case AppStore::Apple: return AppleMarketUrl;
+        case AppStore::Android:
+            return AndroidMarketUrl;
+        case AppStore::Apple:
+            return AppleMarketUrl;
     }
     throw std::out_of_range("CurrentAppStore");
 }
@@ -58,9 +63,9 @@ void AppConfigRoot::Describe(Fields<AppConfigRoot>& f) {
     f("AssetBundleVersion", &C::AssetBundleVersion)("AppVersion", &C::AppVersion)("ServerVersion", &C::ServerVersion)(
         "AndroidBundleVersionCode", &C::AndroidBundleVersionCode)("CurrentAppStore", &C::CurrentAppStore)(
         "CachedBranchName", &C::CachedBranchName)("StaticServerRootUrl", &C::StaticServerRootUrl)(
-        "ProductionServerRootUrl", &C::ProductionServerRootUrl)("DevelopmentServerRootUrl",
-                                                                &C::DevelopmentServerRootUrl)(
-        "PrivacyLink", &C::PrivacyLink)("AndroidMarketUrl", &C::AndroidMarketUrl)("AppleMarketUrl", &C::AppleMarketUrl)(
+        "ProductionServerRootUrl", &C::ProductionServerRootUrl)(
+        "DevelopmentServerRootUrl", &C::DevelopmentServerRootUrl)("PrivacyLink", &C::PrivacyLink)(
+        "AndroidMarketUrl", &C::AndroidMarketUrl)("AppleMarketUrl", &C::AppleMarketUrl)(
         "CommunityLink", &C::CommunityLink)("SupportMail", &C::SupportMail)(
         "ConnectivityCheckUrl", &C::ConnectivityCheckUrl)("RequestSalt", &C::RequestSalt)("BuildProfile",
                                                                                           &C::BuildProfile);

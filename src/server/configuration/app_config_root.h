@@ -6,8 +6,8 @@
 #include "server/configuration/build_profile.h"
 
 /// What a build is: its versions, its store, and the servers that it talks to. It comes with the application as
-/// "RuntimeModels/AppConfigRoot.json". Passwords and keys for signing and uploading are no part of it: the tools that need
-/// them read them from the environment.
+/// "RuntimeModels/AppConfigRoot.json". Passwords and keys for signing and uploading are no part of it: the tools that
+/// need them read them from the environment.
 class AppConfigRoot : public Current<AppConfigRoot> {
 public:
     static constexpr const char* AdminDataManifestName = "Data";

@@ -73,20 +73,19 @@ struct BuildPlayerPipelineTaskParams {
     bool IsCrashReportCollectionEnabled = false, IsNeedObfuscate = false, IsNeedDebug = false;
     bool IsLogEnable = false, IsStatisticLogEnable = false;
     bool IsNeedAndroidAppBundle = false, IsSplitApplicationBinary = false;
-    bool IsCipher = false;   // disguises stored records
-    int CipherKey = 0x380;   // of all builds that read the same store; its lower ten bits count
+    bool IsCipher = false;  // disguises stored records
+    int CipherKey = 0x380;  // of all builds that read the same store; its lower ten bits count
     bool IsDeployOnServer = false;
 
     static void Describe(Fields<BuildPlayerPipelineTaskParams>& f) {
         using P = BuildPlayerPipelineTaskParams;
         f("BuildPath", &P::BuildPath)("IsNeedIncrementAndroidBundleVersionCode",
                                       &P::IsNeedIncrementAndroidBundleVersionCode)(
-            "IsNeedIncrementPlayerVersion", &P::IsNeedIncrementPlayerVersion)(
-            "IsNeedIncrementBundleVersion", &P::IsNeedIncrementBundleVersion)("IsNeedCheckVersion",
-                                                                              &P::IsNeedCheckVersion)(
-            "IsCrashReportCollectionEnabled", &P::IsCrashReportCollectionEnabled)("IsNeedObfuscate",
-                                                                                  &P::IsNeedObfuscate)(
-            "IsNeedDebug", &P::IsNeedDebug)("IsLogEnable", &P::IsLogEnable)(
+            "IsNeedIncrementPlayerVersion", &P::IsNeedIncrementPlayerVersion)("IsNeedIncrementBundleVersion",
+                                                                              &P::IsNeedIncrementBundleVersion)(
+            "IsNeedCheckVersion", &P::IsNeedCheckVersion)("IsCrashReportCollectionEnabled",
+                                                          &P::IsCrashReportCollectionEnabled)(
+            "IsNeedObfuscate", &P::IsNeedObfuscate)("IsNeedDebug", &P::IsNeedDebug)("IsLogEnable", &P::IsLogEnable)(
             "IsStatisticLogEnable", &P::IsStatisticLogEnable)("IsNeedAndroidAppBundle", &P::IsNeedAndroidAppBundle)(
             "IsSplitApplicationBinary", &P::IsSplitApplicationBinary)("IsCipher", &P::IsCipher)(
             "CipherKey", &P::CipherKey)("IsDeployOnServer", &P::IsDeployOnServer);
@@ -116,12 +115,12 @@ public:
 
     static void Describe(Fields<BuildProfile>& f) {
         using P = BuildProfile;
-        f("GitBranchRegex", &P::GitBranchRegex)("GameDataUrl", &P::GameDataUrl, ByName)("RequestUrl", &P::RequestUrl,
-                                                                                        ByName)(
-            "BundleRemoteUrl", &P::BundleRemoteUrl, ByName)("StatisticSendingType", &P::StatisticSendingType, ByName)(
-            "UpdateDataPipelineParams", &P::UpdateDataPipelineParams)(
-            "UpdateTexturePipelineParams", &P::UpdateTexturePipelineParams)(
-            "BuildBundlesPipelineParams", &P::BuildBundlesPipelineParams)(
+        f("GitBranchRegex", &P::GitBranchRegex)("GameDataUrl", &P::GameDataUrl, ByName)(
+            "RequestUrl", &P::RequestUrl, ByName)("BundleRemoteUrl", &P::BundleRemoteUrl, ByName)(
+            "StatisticSendingType", &P::StatisticSendingType, ByName)("UpdateDataPipelineParams",
+                                                                      &P::UpdateDataPipelineParams)(
+            "UpdateTexturePipelineParams", &P::UpdateTexturePipelineParams)("BuildBundlesPipelineParams",
+                                                                            &P::BuildBundlesPipelineParams)(
             "DeployBundlePipelineParams", &P::DeployBundlePipelineParams)("BuildPlayerPipelineParams",
                                                                           &P::BuildPlayerPipelineParams);
     }

@@ -14,12 +14,9 @@ inline auto Names(NetStatus) {
 }
 inline auto Names(NetVerificationResult) {
     using enum NetVerificationResult;
-    return EnumNames<NetVerificationResult>{{"Success", Success},
-                                            {"UnidentifiedError", UnidentifiedError},
-                                            {"NoMedia", NoMedia},
-                                            {"NoInternet", NoInternet},
-                                            {"ServerNotReach", ServerNotReach},
-                                            {"OutOfService", OutOfService}};
+    return EnumNames<NetVerificationResult>{
+        {"Success", Success},       {"UnidentifiedError", UnidentifiedError}, {"NoMedia", NoMedia},
+        {"NoInternet", NoInternet}, {"ServerNotReach", ServerNotReach},       {"OutOfService", OutOfService}};
 }
 
 /// Knows whether the game server can be reached. Nobody is asked before it is verified, so whoever needs the server

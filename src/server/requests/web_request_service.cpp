@@ -29,7 +29,8 @@ void LogTraffic(const char* what, std::string_view text) {
 }
 
 HttpCall Post(const WWWPostData& request, Sending sending) {
-    const WebRequestService::Signature signature = WebRequestService::MessageDigest5(request.WWWFormData.ResultPacker());
+    const WebRequestService::Signature signature =
+        WebRequestService::MessageDigest5(request.WWWFormData.ResultPacker());
     const std::string json = ToJson(request.WWWFormData);
     LogTraffic("REQUEST: ", json);
     HttpForm form{{"crc", signature.Crc},
@@ -43,10 +44,11 @@ HttpCall Post(const WWWPostData& request, Sending sending) {
 }
 
 void LogFailure(const HttpResult& result, const WWWPostData& request) {
-    Log::Error("www.isNetworkError: {}\nwww.isHttpError: {}\nwww.downloadHandler?.text: {}\nwww.error: {}\n"
-               "www.responseCode: {}\nREQUEST: {}",
-               result.IsNetworkError, result.IsHttpError, Redacted(result.Body), result.Error, result.Code,
-               Redacted(ToJson(request.WWWFormData)));
+    Log::Error(
+        "www.isNetworkError: {}\nwww.isHttpError: {}\nwww.downloadHandler?.text: {}\nwww.error: {}\n"
+        "www.responseCode: {}\nREQUEST: {}",
+        result.IsNetworkError, result.IsHttpError, Redacted(result.Body), result.Error, result.Code,
+        Redacted(ToJson(request.WWWFormData)));
 }
 
 std::exception_ptr ErrorOf(int code, const std::string& text) {

@@ -20,8 +20,8 @@ struct WWWFormData {
     }
 };
 
-/// One request to the game server. Exactly one of the callbacks is called, or none at all when the application is too old
-/// for the server. See `WebRequestService`.
+/// One request to the game server. Exactly one of the callbacks is called, or none at all when the application is too
+/// old for the server. See `WebRequestService`.
 struct WWWPostData {
     /// From the player.
     WWWPostData(std::string ctr, std::string act, std::string data = {});

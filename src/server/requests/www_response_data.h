@@ -13,7 +13,7 @@ struct WWWResponseData {
         f("error", &WWWResponseData::error)("Time", &WWWResponseData::Time)("Midnight", &WWWResponseData::Midnight);
     }
 
-    /// The member "data" of an answer that has been read before, byte by byte as it came: whole cities are in there, and
-    /// callers read them straight into their records. "null" when there is none.
+    /// The member "data" of an answer that has been read before, byte by byte as it came: whole cities are in there,
+    /// and callers read them straight into their records. "null" when there is none.
     static JsonText DataOf(std::string_view answer);
 };

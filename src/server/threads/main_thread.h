@@ -7,8 +7,8 @@
 #include "engine/core/current.h"
 #include "engine/scene/component.h"
 
-/// Lets other threads have something done on the game's own: callbacks run there in the order in which they were posted,
-/// those with a parameter before the others.
+/// Lets other threads have something done on the game's own: callbacks run there in the order in which they were
+/// posted, those with a parameter before the others.
 ///
 ///     Scene::Get().Create("main thread").Add<MainThread>().Init();
 ///     MainThread::Call([] { ... });                                    // from anywhere while that object lives

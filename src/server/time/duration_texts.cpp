@@ -9,7 +9,10 @@ namespace {
 
 struct Parts {
     explicit Parts(std::int64_t total)
-        : days(int(total / 86400)), hours(int(total / 3600 % 24)), minutes(int(total / 60 % 60)), seconds(int(total % 60)) {}
+        : days(int(total / 86400)),
+          hours(int(total / 3600 % 24)),
+          minutes(int(total / 60 % 60)),
+          seconds(int(total % 60)) {}
     int days, hours, minutes, seconds;
 };
 

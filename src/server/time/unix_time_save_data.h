@@ -17,9 +17,9 @@ struct UserSessionStat {
 class UnixTimeSaveData : public SaveRecord<UnixTimeSaveData> {
 public:
     const std::vector<UserSessionStat>& UserSessionStats() const { return _userSessionStats; }  // the oldest first
-    std::int64_t LastVisit() const { return _lastVisit; }                 // when the current visit began
-    std::int64_t CreateTime() const { return _createTime; }               // when the city was founded
-    std::int64_t LastMidnightTime() const { return _lastMidnightTime; }   // of the last day that was noticed
+    std::int64_t LastVisit() const { return _lastVisit; }                // when the current visit began
+    std::int64_t CreateTime() const { return _createTime; }              // when the city was founded
+    std::int64_t LastMidnightTime() const { return _lastMidnightTime; }  // of the last day that was noticed
 
     /// Visits that never ended, because the game was killed, are forgotten.
     void BeginVisit(std::int64_t now);

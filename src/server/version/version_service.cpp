@@ -21,7 +21,8 @@ struct VersionData {
 
 int Number(std::string_view text) {
     int number = 0;
-    if (std::from_chars(text.data(), text.data() + text.size(), number).ptr != text.data() + text.size() || text.empty())
+    if (std::from_chars(text.data(), text.data() + text.size(), number).ptr != text.data() + text.size() ||
+        text.empty())
         throw std::runtime_error("the server's version cannot be read");
     return number;
 }

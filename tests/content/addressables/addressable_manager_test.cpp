@@ -63,7 +63,8 @@ TEST_F(AddressableTest, ArtStaysAsLongAsAnOwnerHasIt) {
     EXPECT_FALSE(Load(std::string("of_nobody"), "Shop"));
     AddressableManager::Release("Shop");  // once loaded, its key is known for good
     AddressableManager::Release("Quest");
-    EXPECT_EQ(logged, (std::vector<std::string>{"Not found sprite of_nobody", "Haven't loaded reference by key Quest"}));
+    EXPECT_EQ(logged,
+              (std::vector<std::string>{"Not found sprite of_nobody", "Haven't loaded reference by key Quest"}));
 }
 
 TEST_F(AddressableTest, AReferenceLoadsOnceAndAgainAfterItsRelease) {

@@ -107,8 +107,11 @@ TEST_F(ApplicationTest, DrivesTellWhatWentWrongAndWhere) {
 TEST_F(ApplicationTest, TheSameDriveGivesTheSamePictures) {
     const std::string script =
         "wait 1 ; drag 400 250 200 100 0.3 ; pinch 320 180 200 120 0.3\n"
-        "shot " + (folder / "town.png").string() + "\n"
-        "tap build ; wait 0.4 ; shot " + (folder / "window.png").string();
+        "shot " +
+        (folder / "town.png").string() +
+        "\n"
+        "tap build ; wait 0.4 ; shot " +
+        (folder / "window.png").string();
     std::string town, window;
     for (int run = 0; run < 2; ++run) {
         Application application(Options());

@@ -7,7 +7,9 @@
 namespace {
 
 enum class Side { None, Up, Down };
-inline auto Names(Side) { return EnumNames<Side>{{"None", Side::None}, {"Up", Side::Up}, {"Down", Side::Down}}; }
+inline auto Names(Side) {
+    return EnumNames<Side>{{"None", Side::None}, {"Up", Side::Up}, {"Down", Side::Down}};
+}
 
 struct Saved {
     int Id = 0;
@@ -108,14 +110,15 @@ struct Persona {
     std::vector<Pose> Poses{{9, "idle"}};
     std::vector<Pair> Levels;
     static void Describe(Fields<Persona>& f) {
-        f("Worlds", &Persona::Worlds, RowsOrObject)("Poses", &Persona::Poses, RowsAsPairs)(
-            "Levels", &Persona::Levels, RowsOrObject | RowsWithId);
+        f("Worlds", &Persona::Worlds, RowsOrObject)("Poses", &Persona::Poses, RowsAsPairs)("Levels", &Persona::Levels,
+                                                                                           RowsOrObject | RowsWithId);
     }
 };
 
 TEST(Fields, ListsComeAsObjectsArraysTextsAndNothing) {
     const std::pair<const char*, const char*> cases[] = {
-        {R"({"Worlds":{"7":3,"1":"4"}, "Poses":{"4":"run"}})", R"({"Worlds":[1,3,4],"Poses":{"9":"idle","4":"run"},"Levels":[]})"},
+        {R"({"Worlds":{"7":3,"1":"4"}, "Poses":{"4":"run"}})",
+         R"({"Worlds":[1,3,4],"Poses":{"9":"idle","4":"run"},"Levels":[]})"},
         {R"({"Worlds":[5], "Poses":["sit","run"]})", R"({"Worlds":[5],"Poses":{"0":"sit","1":"run"},"Levels":[]})"},
         {R"({"Worlds":"", "Poses":[]})", R"({"Worlds":[],"Poses":{},"Levels":[]})"},
         {R"({"Worlds":[], "Poses":null})", R"({"Worlds":[1],"Poses":{},"Levels":[]})"},
@@ -143,7 +146,8 @@ TEST(Fields, BrokenLettersDoNotSpoilTheRecord) {
 }
 
 TEST(Fields, ErrorsNameThePlace) {
-    EXPECT_EQ(ErrorOf(R"({"Levels":[{"Id":1},{"Value":"many"}]})"), "Levels[1].Value: expected a whole number, got another text");
+    EXPECT_EQ(ErrorOf(R"({"Levels":[{"Id":1},{"Value":"many"}]})"),
+              "Levels[1].Value: expected a whole number, got another text");
     EXPECT_EQ(ErrorOf(R"({"Title":{}})"), "Title: expected a text, got an object");
     EXPECT_EQ(ErrorOf(R"({"Id":99999999999})"), "Id: expected a whole number, got one that is too large");
     EXPECT_EQ(ErrorOf("{\n  \"Id\": 1,\n  \"Title\" \"x\"\n}").substr(0, 2), "3:");

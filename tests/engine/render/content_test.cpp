@@ -11,13 +11,15 @@ protected:
         for (int y = 0; y < height; ++y)
             for (int x = 0; x < 64; ++x) {
                 const bool isSprite = x >= 8 && x < 12 && y >= 8 && y < 12, isUpper = y < 10;
-                page.insert(page.end(), {std::uint8_t(isSprite && isUpper ? 255 : 0), std::uint8_t(isSprite && !isUpper ? 255 : 0),
-                                         std::uint8_t(isSprite ? 0 : 255), 255});
+                page.insert(page.end(),
+                            {std::uint8_t(isSprite && isUpper ? 255 : 0), std::uint8_t(isSprite && !isUpper ? 255 : 0),
+                             std::uint8_t(isSprite ? 0 : 255), 255});
             }
         WritePicture(folder / "pictures" / (name + ".png"), {64, height}, page);
         Write("pictures/" + name + ".json",
               fmt::format(R"({{"name": "{0}", "pages": ["{0}.png"], "density": 2, "sprites": [
-                  {{"name": "{0}_sprite", "page": 0, "rect": [8, 8, 4, 4], "pivot": [0, 4], "outline": [[0, 0], [4, 4]]}}]}})", name));
+                  {{"name": "{0}_sprite", "page": 0, "rect": [8, 8, 4, 4], "pivot": [0, 4], "outline": [[0, 0], [4, 4]]}}]}})",
+                          name));
     }
     /// Draws the sprite at its own size, a pixel for a pixel.
     void ExpectSprite(const std::string& name) {
@@ -65,7 +67,8 @@ TEST_F(RenderContentTest, WhatIsBrokenIsToldOnceAndTheRestGoesOn) {
     EXPECT_TRUE(atlases.Load("cut_page"));
     atlases.Load("good");
     Write("shaders/Bad.glsl", "vec4 Shade(vec4 color) { return colour; }");
-    Write("shaders/Good.glsl", "uniform float _Light = 0.0; // how bright\nvec4 Shade(vec4 color) { return vec4(vec3(_Light), 1.0); }");
+    Write("shaders/Good.glsl",
+          "uniform float _Light = 0.0; // how bright\nvec4 Shade(vec4 color) { return vec4(vec3(_Light), 1.0); }");
     Material bad("Bad"), good("Good"), missing("Missing");
     good.Set("_Dark", 1.0f);
     good.Set("_Dark", 0.5f);
@@ -83,10 +86,15 @@ TEST_F(RenderContentTest, WhatIsBrokenIsToldOnceAndTheRestGoesOn) {
         EXPECT_EQ(At(5, 5) + At(15, 5) + At(25, 5), Red + Red + (i == 0 ? Black : White));
         good.Set("_Light", 1.0f);
     }
-    const std::vector<std::string> expected = {"atlas nowhere: ",  "atlas broken_list: ", "atlas broken_page: broken_page.png: ",
-                                               "atlas cut_page: cut_page.png: ", "shader Good: ",
-                                               "there is no sprite broken_page_sprite", "there is no sprite cut_page_sprite",
-                                               "shader Bad: ",     "shader Missing: "};
+    const std::vector<std::string> expected = {"atlas nowhere: ",
+                                               "atlas broken_list: ",
+                                               "atlas broken_page: broken_page.png: ",
+                                               "atlas cut_page: cut_page.png: ",
+                                               "shader Good: ",
+                                               "there is no sprite broken_page_sprite",
+                                               "there is no sprite cut_page_sprite",
+                                               "shader Bad: ",
+                                               "shader Missing: "};
     ASSERT_EQ(logged.size(), expected.size()) << fmt::format("{}", fmt::join(logged, "\n"));
     for (std::size_t i = 0; i < expected.size(); ++i) EXPECT_TRUE(logged[i].starts_with(expected[i])) << logged[i];
     ExpectSprite("good");
@@ -105,7 +113,8 @@ TEST_F(RenderContentTest, AllShadersAndMaterialsOfTheGameWork) {
             renderer.Draw(list, {});
         }
     }
-    for (const std::string& file : files.List("materials")) EXPECT_TRUE(materials.Find(file.substr(10, file.rfind('.') - 10)));
+    for (const std::string& file : files.List("materials"))
+        EXPECT_TRUE(materials.Find(file.substr(10, file.rfind('.') - 10)));
     EXPECT_TRUE(logged.empty()) << fmt::format("{}", fmt::join(logged, "\n"));
     EXPECT_EQ(Material("VFX/Flow").Tag("FlowTag"), "1");
 }

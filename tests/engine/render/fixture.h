@@ -56,7 +56,8 @@ protected:
         return fmt::format("#{:02x}{:02x}{:02x}", p[0], p[1], p[2]);
     }
 
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("render_test_{}", ::getpid());
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / fmt::format("render_test_{}", ::getpid());
     Window window{Window::Kind::OffScreen, "test", {64, 64}};
     Files files;
     Renderer renderer{{64, 64}};

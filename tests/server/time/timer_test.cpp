@@ -81,7 +81,13 @@ TEST_F(TimerTest, NothingStopsTheTick) {
     auto owner = std::make_unique<RoutineHost>();
     Timer::StartTimer(owner.get(), Note("dead"), 2, 3);
     Timer::StartIn([] { Timer::StopTimersByUnitId(3, true); }, 1);
-    Timer::StartTimer(&time, [&] { Timer::StopTimersByUnitId(3, false); happened += "self "; }, 1.5, 3);
+    Timer::StartTimer(
+        &time,
+        [&] {
+            Timer::StopTimersByUnitId(3, false);
+            happened += "self ";
+        },
+        1.5, 3);
     owner.reset();
     PassTime(10);
     Leave(5);

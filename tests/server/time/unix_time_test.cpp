@@ -21,7 +21,9 @@ protected:
 TEST_F(UnixTimeTest, FollowsTheServerWhateverTheDeviceSays) {
     Clock::Get().SetWall(1, -8 * 3600);
     Run(UnixTime::InitTime());
-    const auto check = [&](const char* after) { EXPECT_NEAR(double(UnixTime::NowTime()), double(ServerTime()), 1) << after; };
+    const auto check = [&](const char* after) {
+        EXPECT_NEAR(double(UnixTime::NowTime()), double(ServerTime()), 1) << after;
+    };
     check("the answer");
     Play("wait 100");
     check("ticks");
@@ -95,8 +97,9 @@ TEST_F(UnixTimeTest, KeepsOneVisitForEachStart) {
         Play("wait 50");
         UnixTime::SetEndOfSession();
     }
-    const std::string visits = fmt::format(
-        R"({{"UserSessionStats":[{{"StartTime":1000,"EndTime":2000}},{{"StartTime":{},"EndTime":{}}}])", begin, begin + 100);
+    const std::string visits =
+        fmt::format(R"({{"UserSessionStats":[{{"StartTime":1000,"EndTime":2000}},{{"StartTime":{},"EndTime":{}}}])",
+                    begin, begin + 100);
     EXPECT_TRUE(record().starts_with(visits)) << record();
     EXPECT_EQ(UnixTime::MissedDays(), 0);
     EXPECT_EQ(UnixTime::GetLastVisitFromSave(record()), begin);

@@ -103,9 +103,7 @@ void MyProfileService::HandleEvent(const EventData& event) {
 }
 
 void MyProfileService::CountMaterial(int sid, int amount) {
-    const auto add = [amount](int& total) {
-        total = Saturated(std::int64_t(total) + amount);
-    };
+    const auto add = [amount](int& total) { total = Saturated(std::int64_t(total) + amount); };
     if (AdminDataHelper::IsCoin(sid)) add(Change().Statistics.CoinsProfit);
     if (AdminDataHelper::IsFood(sid)) add(Change().Statistics.FoodProfit);
     // The stock still holds what there was before.

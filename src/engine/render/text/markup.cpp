@@ -63,7 +63,9 @@ bool IsSpanTag(std::string_view name) {
 constexpr std::size_t LongestTag = 100;
 }  // namespace
 
-std::string AsWritten(std::string_view text) { return Replace(text, "<", "<lt>"); }
+std::string AsWritten(std::string_view text) {
+    return Replace(text, "<", "<lt>");
+}
 
 /// The state after all open tags, so that they may close in any order.
 void MarkedText::BeginSpan() {

@@ -43,7 +43,8 @@ void LoadingV2Window::Initialize(IWindowParams*) {
     AudioManager::WindowOpenWithMainThemeOff();
     StopListening();  // a load that failed has not told its end
     LoadingManager::OnIncrementProgress().Subscribe(this, [this](LoadingStage& stage) { IncrementProgress(stage); });
-    LoadingManager::OnIncrementSubProgress().Subscribe(this, [this](LoadingStage& stage) { IncrementSubProgress(stage); });
+    LoadingManager::OnIncrementSubProgress().Subscribe(this,
+                                                       [this](LoadingStage& stage) { IncrementSubProgress(stage); });
     LoadingManager::OnFinishLoading().Subscribe(this, [this] { CleanUp(); });
     ServerConnection::OnServerConnected().Subscribe(this, [this] { UpdateInfoText(); });
     UpdateInfoText();
