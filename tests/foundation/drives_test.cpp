@@ -68,7 +68,8 @@ public:
                                         fs::absolute("build/content").string() +
                                         " --data data --drive script >out 2>log";
             ASSERT_EQ(std::system(command.c_str()), 0) << Read(folder / "out") << Read(folder / "log");
-            if (!start.expected.empty()) EXPECT_EQ(Read(folder / "out"), start.expected) << Read(folder / "log");
+            if (start.expected.empty()) continue;
+            EXPECT_EQ(Read(folder / "out"), start.expected) << Read(folder / "log");
         }
     }
 

@@ -11,7 +11,7 @@ protected:
     };
     static void Migrate(std::string_view since, const std::vector<Record>& records) {
         for (const Record& record : records) SaveSystem::WriteText(record.key, record.before);
-        for (int times : {1, 2})
+        for (int times = 0; times < 2; ++times)  // a second time changes nothing
             for (const Migration& migration : Migrations())
                 if (migration.AppVersion == since) migration.Convert();
         for (const Record& record : records) EXPECT_EQ(SaveSystem::ReadText(record.key), record.after) << record.key;
