@@ -19,7 +19,7 @@
 #include "foundation/start_game.h"
 #include "interaction/interaction_system.h"
 #include "server/configuration/development_server.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/main/loading/loading_v2_window.h"
 #include "units/units_creator.h"
 #include "units/units_manager.h"

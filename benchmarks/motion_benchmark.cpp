@@ -9,9 +9,9 @@
 #include "engine/core/clock.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/motion.h"
-#include "engine/render/particles.h"
+#include "engine/render/components/particles.h"
+#include "engine/render/components/sprite_renderer.h"
 #include "engine/render/renderer.h"
-#include "engine/render/sprite_renderer.h"
 #include "engine/scene/scene.h"
 
 namespace {

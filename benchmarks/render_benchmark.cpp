@@ -4,8 +4,8 @@
 
 #include "engine/app/window.h"
 #include "engine/core/clock.h"
+#include "engine/render/components/sprite_renderer.h"
 #include "engine/render/renderer.h"
-#include "engine/render/sprite_renderer.h"
 #include "engine/scene/picking.h"
 #include "engine/scene/scene.h"
 

@@ -17,7 +17,7 @@
 #include "gamedata/world/world_characteristic_model.h"
 #include "server/configuration/app_config_root.h"
 #include "server/reachability/internet_reachability_manager.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/bundle_reload_window.h"
 #include "world/world_manager.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/render/material.h"
+#include "engine/render/gl/material.h"
 #include "foundation/scene/singletons.h"
 
 /// The materials that things of the world share. Each is called like its file in "materials".

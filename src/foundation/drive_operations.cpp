@@ -11,7 +11,7 @@
 #include "foundation/scene/scene_navigator.h"
 #include "save/save_system.h"
 #include "tools/design_operations.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/main/loading/loading_v2_window.h"
 
 namespace {

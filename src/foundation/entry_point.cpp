@@ -26,7 +26,7 @@
 #include "services/notifications/push_notification_manager.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/ui_system.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/main/loading/loading_v2_window.h"
 #include "world/world_manager.h"
 

@@ -3,7 +3,7 @@
 #include "content/visual_elements_list.h"
 #include "economy/economy_operations.h"
 #include "engine/assets/assets.h"
-#include "engine/render/texture.h"
+#include "engine/render/gl/texture.h"
 #include "engine/scene/template.h"
 #include "foundation/drive_operations.h"
 #include "foundation/entry_point.h"

@@ -8,7 +8,7 @@
 #include "foundation/entry_point.h"
 #include "interaction/interaction_system.h"
 #include "tutorial/world_raycast_blocker.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "units/unit_base.h"
 
 void RaycastSystem::Initialize() {

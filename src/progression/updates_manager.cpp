@@ -7,7 +7,7 @@
 #include "server/configuration/app_config_root.h"
 #include "server/time/unix_time.h"
 #include "tutorial/tutorial_manager.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/main/updates/update_window.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "roads/road_replace.h"
 
-#include "engine/render/sprite_renderer.h"
+#include "engine/render/components/sprite_renderer.h"
 #include "engine/scene/scene.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/presentation/picture_models.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/window.h"
+#include "ui/framework/windows/window.h"
 
 /// What lies over a friend's city in place of the player's own buttons. It is empty yet.
 class GuestFriendWindow : public Window<> {

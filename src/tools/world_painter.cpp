@@ -3,7 +3,7 @@
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
-#include "engine/render/picture_file.h"
+#include "engine/render/pictures/picture_file.h"
 #include "foundation/grid/vector_extension.h"
 
 namespace {

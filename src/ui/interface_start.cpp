@@ -10,7 +10,7 @@
 #include "ui/framework/elements/simple_elements.h"
 #include "ui/framework/panel_base.h"
 #include "ui/framework/ui_system.h"
-#include "ui/framework/window_operations.h"
+#include "ui/framework/windows/window_operations.h"
 #include "ui/main/errors/bundle_reload_window.h"
 #include "ui/main/errors/exceptions_handler_window.h"
 #include "ui/main/errors/need_update_window.h"

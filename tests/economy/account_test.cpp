@@ -2,7 +2,7 @@
 
 #include "economy/fixture.h"
 #include "foundation/failures/exception_handler_system.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/progression/limit_level_window.h"
 
 using Heard = std::vector<std::string>;

@@ -21,7 +21,7 @@
 #include "server/configuration/development_server.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "ui/framework/ui_system.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/exceptions_handler_window.h"
 #include "ui/main/loading/loading_v2_window.h"
 #include "world/world_manager.h"

@@ -1,4 +1,4 @@
-#include "engine/render/sprite_renderer.h"
+#include "engine/render/components/sprite_renderer.h"
 #include "fixture.h"
 #include "tutorial/world_raycast_blocker.h"
 

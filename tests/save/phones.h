@@ -16,7 +16,7 @@
 #include "foundation/start_game.h"
 #include "localserver/server_in_game.h"
 #include "server/configuration/development_server.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/main/loading/loading_v2_window.h"
 #include "ui/main/saves/select_save_window.h"
 

@@ -1,4 +1,4 @@
-#include "engine/render/sprite_renderer.h"
+#include "engine/render/components/sprite_renderer.h"
 #include "engine/store/store.h"
 #include "social/social_data_manager.h"
 #include "units/unit_kinds.h"

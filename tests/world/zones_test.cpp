@@ -1,4 +1,4 @@
-#include "engine/render/sprite_renderer.h"
+#include "engine/render/components/sprite_renderer.h"
 #include "world/fixture.h"
 #include "world/zones/triangulator.h"
 #include "world/zones/uv_calculator.h"

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/core/fields.h"
-#include "engine/render/sprite.h"
+#include "engine/render/pictures/sprite.h"
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
 

@@ -3,7 +3,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/motion/animation.h"
-#include "engine/render/sprite.h"
+#include "engine/render/pictures/sprite.h"
 
 // What content bundles bring besides records and sounds.
 

@@ -2,7 +2,7 @@
 
 #include "economy/account/user_manager.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/progression/limit_level_window.h"
 
 namespace {

@@ -11,7 +11,7 @@
 #include "server/time/unix_time.h"
 #include "services/notifications/push_notification_permission_service.h"
 #include "services/settings/privacy_police_window.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "world/world_manager.h"
 
 int UserManager::RewardedUserLevel() {

@@ -8,7 +8,7 @@
 #include "engine/core/current.h"
 #include "engine/core/fields.h"
 #include "engine/motion/curve.h"
-#include "engine/render/sprite.h"
+#include "engine/render/pictures/sprite.h"
 
 /// What an `Animator` plays, from "animations/NAME.json":
 ///

@@ -8,7 +8,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
 #include "engine/motion/tween.h"
-#include "engine/render/sprite_renderer.h"
+#include "engine/render/components/sprite_renderer.h"
 #include "engine/ui/graphic.h"
 
 void Animator::Describe(Fields<Animator>& f) {

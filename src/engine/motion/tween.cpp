@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "engine/motion/motion.h"
-#include "engine/render/material.h"
+#include "engine/render/gl/material.h"
 #include "engine/ui/rect_transform.h"
 
 using Kind = Tween::Kind;

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/render/material.h"
-#include "engine/render/render_target.h"
+#include "engine/render/gl/material.h"
+#include "engine/render/gl/render_target.h"
 #include "engine/scene/component.h"
 
 /// An effect over what a camera has drawn: blur, vignette, outline. Passes run in the order in which they were added.

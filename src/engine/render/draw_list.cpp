@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cassert>
 
-#include "engine/render/texture.h"
+#include "engine/render/gl/texture.h"
 
 namespace {
 constexpr Rect WholePlace{{0, 0}, {1, 1}};

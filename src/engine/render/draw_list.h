@@ -6,8 +6,8 @@
 
 #include "engine/core/geometry.h"
 #include "engine/core/ref.h"
-#include "engine/render/material.h"
-#include "engine/render/sprite.h"
+#include "engine/render/gl/material.h"
+#include "engine/render/pictures/sprite.h"
 
 /// One corner of a triangle.
 struct Vertex {

@@ -1,9 +1,9 @@
 #include "engine/render/register.h"
 
+#include "engine/render/components/mesh_renderer.h"
+#include "engine/render/components/sorting_group.h"
+#include "engine/render/components/sprite_renderer.h"
 #include "engine/render/effects.h"
-#include "engine/render/mesh_renderer.h"
-#include "engine/render/sorting_group.h"
-#include "engine/render/sprite_renderer.h"
 #include "engine/render/text/text_renderer.h"
 
 void RegisterRenderComponents(ComponentTypes& types) {

@@ -7,10 +7,10 @@
 #include <cmath>
 
 #include "engine/core/clock.h"
-#include "engine/render/page_array.h"
-#include "engine/render/picture_file.h"
-#include "engine/render/shader.h"
-#include "engine/render/texture.h"
+#include "engine/render/gl/page_array.h"
+#include "engine/render/gl/shader.h"
+#include "engine/render/gl/texture.h"
+#include "engine/render/pictures/picture_file.h"
 #include "engine/scene/scene.h"
 
 struct Renderer::Device {

@@ -6,8 +6,8 @@
 
 #include "engine/core/current.h"
 #include "engine/render/camera.h"
+#include "engine/render/components/renderable.h"
 #include "engine/render/draw_list.h"
-#include "engine/render/renderable.h"
 
 /// Draws the scene with OpenGL ES 3, on a window's surface or off-screen.
 class Renderer : public Current<Renderer> {

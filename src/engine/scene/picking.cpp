@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <glm/common.hpp>
 
-#include "engine/render/sprite_renderer.h"
+#include "engine/render/components/sprite_renderer.h"
 #include "engine/scene/scene.h"
 
 // ---- shapes

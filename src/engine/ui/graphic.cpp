@@ -4,7 +4,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/render/material.h"
+#include "engine/render/gl/material.h"
 
 // ---- all graphics
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/render/sprite.h"
+#include "engine/render/pictures/sprite.h"
 #include "engine/ui/canvas.h"
 
 class Material;

@@ -4,7 +4,7 @@
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/failures/exceptions.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/exceptions_handler_window.h"
 #include "ui/main/errors/need_update_window.h"
 

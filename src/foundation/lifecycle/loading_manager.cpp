@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/main/loading/loading_v2_window.h"
 
 Routine LoadingManager::Load(GameState) {

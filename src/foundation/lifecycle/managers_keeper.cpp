@@ -47,7 +47,7 @@
 #include "tutorial/cut_scene_manager.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/build/shop_manager.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "units/units_manager.h"
 #include "world/grid_manager.h"
 #include "world/world_manager.h"

@@ -1,6 +1,6 @@
 #include "interaction/highlight/unit_particle_system.h"
 
-#include "engine/render/particles.h"
+#include "engine/render/components/particles.h"
 #include "engine/scene/template.h"
 #include "foundation/scene/scene_navigator.h"
 #include "units/unit_base.h"

@@ -17,7 +17,7 @@
 #include "services/notifications/push_notification_manager.h"
 #include "services/statistics/statistics_manager.h"
 #include "tutorial/tutorial_manager.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/no_internet_window.h"
 #include "ui/main/saves/select_save_window.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/window.h"
+#include "ui/framework/windows/window.h"
 
 /// Asks a new player to accept the privacy policy. It has no template yet, so it does not open.
 class PrivacyPoliceWindow : public Window<> {};

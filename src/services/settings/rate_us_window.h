@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "ui/framework/window.h"
+#include "ui/framework/windows/window.h"
 
 struct RateUsWindowParams : IWindowParams {
     RateUsWindowParams(bool isWindowWasShown, std::function<void()> userClickedAction)

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/window.h"
+#include "ui/framework/windows/window.h"
 
 /// Sends a letter to support. It has no template yet, so whoever offers support opens the mail program instead.
 class SupportWindow : public Window<> {};

@@ -4,7 +4,7 @@
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
 #include "social/guest_friend_window.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
 
 // ---- the default window

@@ -5,7 +5,7 @@
 #include "ui/framework/raycast_blocker.h"
 #include "ui/framework/shared_pieces.h"
 #include "ui/framework/toast_message.h"
-#include "ui/framework/window.h"
+#include "ui/framework/windows/window.h"
 
 /// The canvas of all windows.
 class CanvasAccessor {

@@ -1,6 +1,6 @@
 #pragma once
 #include "economy/audio/audio_manager.h"
-#include "ui/framework/window.h"
+#include "ui/framework/windows/window.h"
 
 /// The city's own screen, which lies under all other windows. It has no buttons yet.
 class MainInterfaceWindow : public Window<> {

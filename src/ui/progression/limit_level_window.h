@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/window.h"
+#include "ui/framework/windows/window.h"
 
 struct LimitLevelWindowParams : IWindowParams {
     explicit LimitLevelWindowParams(int limitUserLevel) : LimitUserLevel(limitUserLevel) {}

@@ -6,8 +6,8 @@
 #include "foundation/scene/scene_navigator.h"
 #include "social/social_data_manager.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
-#include "ui/framework/window_manager.h"
-#include "ui/framework/window_manager_helper.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/window_manager_helper.h"
 #include "units/save/units_manager_save_service.h"
 #include "world/world_manager.h"
 

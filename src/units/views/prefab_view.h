@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/render/sprite_renderer.h"
+#include "engine/render/components/sprite_renderer.h"
 #include "units/views/view_base.h"
 
 /// A part of a unit that has a template of its own. Its pictures keep their order among each other.

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/render/sprite_renderer.h"
+#include "engine/render/components/sprite_renderer.h"
 #include "engine/scene/picking.h"
 #include "units/views/view_base.h"
 #include "units/views/view_colors.h"

@@ -2,8 +2,8 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/render/components/renderable.h"
 #include "engine/render/draw_list.h"
-#include "engine/render/renderable.h"
 
 /// Coloured cells over the ground, such as those that show where a building fits. Each covers one cell or a block of
 /// them and has one of the palette's 25 colours.

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/render/sprite_renderer.h"
+#include "engine/render/components/sprite_renderer.h"
 
 /// Clouds that drift over a world. They dissolve over land that the player has opened, where they would hide his city,
 /// and leave only their shadows there.

@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "engine/render/components/sprite_renderer.h"
 #include "engine/render/draw_list.h"
-#include "engine/render/sprite_renderer.h"
 #include "foundation/lookups/pointer_helper.h"
 
 // ---- the land

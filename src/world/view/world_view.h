@@ -1,9 +1,9 @@
 #pragma once
 #include <string>
 
-#include "engine/render/material.h"
-#include "engine/render/renderable.h"
-#include "engine/render/sprite.h"
+#include "engine/render/components/renderable.h"
+#include "engine/render/gl/material.h"
+#include "engine/render/pictures/sprite.h"
 #include "engine/scene/scene.h"
 
 /// Stands on the root of what is seen of a world: its land, the sea or the clouds around it, its sounds.

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/motion/sequence.h"
-#include "engine/render/mesh_renderer.h"
+#include "engine/render/components/mesh_renderer.h"
 #include "engine/scene/picking.h"
 #include "units/views/view_base.h"
 

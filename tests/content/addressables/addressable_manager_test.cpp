@@ -2,7 +2,7 @@
 
 #include "engine/app/window.h"
 #include "engine/assets/fixture.h"
-#include "engine/render/picture_file.h"
+#include "engine/render/pictures/picture_file.h"
 #include "engine/render/renderer.h"
 
 namespace {

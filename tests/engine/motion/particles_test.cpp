@@ -1,8 +1,8 @@
-#include "engine/render/particles.h"
+#include "engine/render/components/particles.h"
 
 #include "../render/fixture.h"
 #include "engine/motion/motion.h"
-#include "engine/render/trail.h"
+#include "engine/render/components/trail.h"
 
 namespace {
 

@@ -4,9 +4,9 @@
 
 #include "engine/app/window.h"
 #include "engine/assets/files.h"
-#include "engine/render/picture_file.h"
+#include "engine/render/components/sprite_renderer.h"
+#include "engine/render/pictures/picture_file.h"
 #include "engine/render/renderer.h"
-#include "engine/render/sprite_renderer.h"
 #include "engine/scene/fixture.h"
 
 /// A scene on a small screen in memory, 64 pixels wide and high, seen by a camera for which a pixel is a unit, with the

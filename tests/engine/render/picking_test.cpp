@@ -1,6 +1,6 @@
 #include "engine/scene/picking.h"
 
-#include "engine/render/sprite_renderer.h"
+#include "engine/render/components/sprite_renderer.h"
 #include "engine/scene/fixture.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "engine/render/renderer.h"
 
+#include "engine/render/components/mesh_renderer.h"
+#include "engine/render/components/sorting_group.h"
 #include "engine/render/effects.h"
-#include "engine/render/mesh_renderer.h"
-#include "engine/render/sorting_group.h"
 #include "fixture.h"
 
 namespace {

@@ -14,7 +14,7 @@
 #include "interaction/interaction_system.h"
 #include "social/guest_friend_window.h"
 #include "ui/framework/ui_system.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
 
 struct TestParams : IWindowParams {

@@ -1,4 +1,4 @@
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 
 #include "fixture.h"
 

@@ -1,4 +1,4 @@
-#include "ui/framework/window.h"
+#include "ui/framework/windows/window.h"
 
 #include "fixture.h"
 

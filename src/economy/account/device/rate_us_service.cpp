@@ -4,7 +4,7 @@
 
 #include "server/time/unix_time.h"
 #include "services/settings/rate_us_window.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 
 void RateUsService::CheckAndShow() {
     if (IsDontShowAgain()) return;

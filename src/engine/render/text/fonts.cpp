@@ -5,7 +5,7 @@
 
 #include "engine/assets/files.h"
 #include "engine/core/log.h"
-#include "engine/render/page_array.h"
+#include "engine/render/gl/page_array.h"
 #include "engine/render/text.h"
 #include "engine/render/text/text_builder.h"
 

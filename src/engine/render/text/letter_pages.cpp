@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/render/page_array.h"
+#include "engine/render/gl/page_array.h"
 
 namespace {
 /// A page for the letters of one language and a half, so that a game in English does not pay for Russian.

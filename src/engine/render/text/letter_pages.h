@@ -2,8 +2,8 @@
 #include <memory>
 #include <vector>
 
+#include "engine/render/gl/texture.h"
 #include "engine/render/text/typeface.h"
-#include "engine/render/texture.h"
 
 /// The pages on which the letters of a font lie. Letters are drawn when a text first needs them, and stay.
 class LetterPages {

@@ -2,7 +2,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/render/renderable.h"
+#include "engine/render/components/renderable.h"
 #include "engine/render/text.h"
 
 /// A text in the world: signs, names over houses, numbers that rise. Its alignment says which side of it stands at the

@@ -1,6 +1,6 @@
 #pragma once
 #include "ui/framework/dialog/simple_dialog_panel.h"
-#include "ui/framework/window.h"
+#include "ui/framework/windows/window.h"
 
 /// Base of windows in which somebody speaks while the city goes on behind him. He leaves before the window closes.
 template <class TParams>

@@ -2,7 +2,7 @@
 #include <memory>
 
 #include "engine/render/effects.h"
-#include "engine/render/material.h"
+#include "engine/render/gl/material.h"
 #include "engine/ui/graphic.h"
 
 /// A still picture of the city behind a window, which grows softer for half a second. It stands in the window's

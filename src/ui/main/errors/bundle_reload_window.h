@@ -1,7 +1,7 @@
 #pragma once
 #include "content/addressables/addressable_manager.h"
 #include "engine/ui/label.h"
-#include "ui/framework/window.h"
+#include "ui/framework/windows/window.h"
 
 /// Content could not be downloaded. The player decides when the game tries again.
 class BundleReloadWindow : public Window<> {

@@ -11,7 +11,7 @@
 #include "server/connection/server_connection.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "services/support/support_window.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/offline_mail.h"
 
 // ---- texts

@@ -6,7 +6,7 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/label.h"
 #include "gamedata/texts/advice_data_model.h"
-#include "ui/framework/window.h"
+#include "ui/framework/windows/window.h"
 
 /// What an error window says.
 struct ExceptionsHandlerWindowParams : IWindowParams {

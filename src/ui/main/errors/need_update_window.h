@@ -1,7 +1,7 @@
 #pragma once
 #include "content/addressables/addressable_manager.h"
 #include "engine/ui/label.h"
-#include "ui/framework/window.h"
+#include "ui/framework/windows/window.h"
 
 /// The application is too old to play on: all that is left is to get the new one.
 class NeedUpdateWindow : public Window<> {

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "engine/ui/label.h"
-#include "ui/framework/window.h"
+#include "ui/framework/windows/window.h"
 
 struct NoInternetWindowParams : IWindowParams {
     /// "No access to the internet."

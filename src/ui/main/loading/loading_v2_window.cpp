@@ -11,7 +11,7 @@
 #include "server/identity/authentification_manager.h"
 #include "services/support/support_window.h"
 #include "ui/framework/ui_system.h"
-#include "ui/framework/window_manager.h"
+#include "ui/framework/windows/window_manager.h"
 
 // ---- the picture
 

@@ -4,7 +4,7 @@
 #include "engine/ui/label.h"
 #include "gamedata/world_name.h"
 #include "ui/framework/elements/masked_progress_bar.h"
-#include "ui/framework/window.h"
+#include "ui/framework/windows/window.h"
 #include "ui/main/loading/offline_locales_loading.h"
 
 /// The loading screen: it covers the game during every load, shows how far the stage under way has come, and keeps the

@@ -4,7 +4,7 @@
 
 #include "content/addressables/addressable_manager.h"
 #include "engine/ui/label.h"
-#include "ui/framework/window.h"
+#include "ui/framework/windows/window.h"
 
 /// One of the cities that the player can go on with.
 struct SavedCity {

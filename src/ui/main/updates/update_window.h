@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/window.h"
+#include "ui/framework/windows/window.h"
 #include "ui/main/updates/update_panel.h"
 
 /// News from the game: what the last content update has brought, and what the next one will bring. Once closed it is

@@ -1,0 +1,194 @@
+#include "engine/render/components/mesh_renderer.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+
+#include "engine/core/log.h"
+#include "engine/render/gl/texture.h"
+
+void Mesh::Clear() {
+    Vertices.clear();
+    Uvs.clear();
+    Colors.clear();
+    Triangles.clear();
+}
+
+int Mesh::AddQuad(const Rect& area, Color color) {
+    return AddQuad(area.Min, {area.Max.x, area.Min.y}, area.Max, {area.Min.x, area.Max.y}, color);
+}
+
+int Mesh::AddQuad(Vec2 a, Vec2 b, Vec2 c, Vec2 d, Color color) {
+    const int first = int(Vertices.size());
+    Vertices.insert(Vertices.end(), {a, b, c, d});
+    Uvs.insert(Uvs.end(), {{0, 0}, {1, 0}, {1, 1}, {0, 1}});
+    Colors.insert(Colors.end(), 4, color);
+    Triangles.insert(Triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+    return first;
+}
+
+// ---- showing it
+
+void MeshRenderer::Describe(Fields<MeshRenderer>& f) {
+    f.Base<Renderable>()("color", &MeshRenderer::Tint)("sprite", &MeshRenderer::SetSpriteName)(
+        "material", &MeshRenderer::SetMaterialName);
+}
+
+void MeshRenderer::SetMesh(const Mesh& mesh) {
+    _vertices.clear();
+    _indices.clear();
+    _bounds = {};
+    const std::size_t count = mesh.Vertices.size();
+    if (count > Mesh::MostVertices) return Log::Error("mesh of {}: {} vertices are too many", GetObject().Name, count);
+    for (const int corner : mesh.Triangles)
+        if (corner < 0 || std::size_t(corner) >= count)
+            return Log::Error("mesh of {}: a triangle leads to vertex {} of {}", GetObject().Name, corner, count);
+    if (count == 0) return;
+
+    _bounds = {mesh.Vertices[0], mesh.Vertices[0]};
+    _vertices.resize(count);
+    for (std::size_t i = 0; i < count; ++i) {
+        const Vec2 at = _vertices[i].Position = mesh.Vertices[i];
+        _bounds.Min = {std::min(_bounds.Min.x, at.x), std::min(_bounds.Min.y, at.y)};
+        _bounds.Max = {std::max(_bounds.Max.x, at.x), std::max(_bounds.Max.y, at.y)};
+    }
+    _indices.assign(mesh.Triangles.begin(), mesh.Triangles.end() - std::ptrdiff_t(mesh.Triangles.size() % 3));
+    SetColors(mesh.Colors);
+    SetUvs(mesh.Uvs);
+}
+
+void MeshRenderer::SetColors(std::span<const Color> colors) {
+    for (std::size_t i = 0; i < std::min(colors.size(), _vertices.size()); ++i) _vertices[i].Color = colors[i].Packed();
+}
+
+void MeshRenderer::SetUvs(std::span<const Vec2> uvs) {
+    if (uvs.data() != _uvs.data()) _uvs.assign(uvs.begin(), uvs.end());
+    // A plain mesh lies beside every page, where all is white.
+    const Rect whole = _sprite ? _sprite->Uv : _texture ? Rect{{0, 1}, {1, 0}} : Rect{{2, 2}, {2, 2}};
+    for (std::size_t i = 0; i < _vertices.size(); ++i) {
+        const Vec2 uv = i < _uvs.size() ? _uvs[i] : Vec2(0, 0);
+        _vertices[i].Uv = whole.Min + (whole.Max - whole.Min) * uv;
+        _vertices[i].Place = PackPlace({std::clamp(uv.x, 0.0f, 1.0f), std::clamp(uv.y, 0.0f, 1.0f)});
+        _vertices[i].Page = std::uint16_t(_sprite ? _sprite->Page->Layer() : 0);
+    }
+}
+
+void MeshRenderer::SetSprite(const Sprite* sprite) {
+    _sprite = sprite;
+    _texture = nullptr;
+    SetUvs(_uvs);
+}
+void MeshRenderer::SetTexture(const Texture* texture) {
+    _sprite = nullptr;
+    _texture = texture;
+    SetUvs(_uvs);
+}
+
+Material& MeshRenderer::OwnMaterial() {
+    if (!_own) _own = _material ? _material->Copy() : std::make_unique<Material>("Sprite");
+    _material = _own.get();
+    return *_own;
+}
+
+void MeshRenderer::Draw(DrawList& list) {
+    if (_indices.empty() || Tint.A <= 0 || _texture.IsLost() || _sprite.IsLost()) return;
+    list.SetMaterial(_material.Get());
+    list.Triangles(_vertices, _indices, GetObject().World(), _texture.Get(), Tint);
+    list.SetMaterial(nullptr);
+}
+
+// ---- lines
+
+void LineRenderer::Describe(Fields<LineRenderer>& f) {
+    f.Base<Renderable>()("points", &LineRenderer::SetPointList)("width", &LineRenderer::SetWidth)(
+        "startWidth", &LineRenderer::StartWidth)("endWidth", &LineRenderer::EndWidth)("color", &LineRenderer::SetColor)(
+        "startColor", &LineRenderer::StartColor)("endColor", &LineRenderer::EndColor)(
+        "closed", &LineRenderer::IsClosed)("roundEnds", &LineRenderer::HasRoundEnds)("material",
+                                                                                     &LineRenderer::SetMaterialName);
+}
+
+void LineRenderer::SetPoints(std::span<const Vec2> points) {
+    _points.clear();
+    for (const Vec2 point : points)
+        if (_points.empty() || glm::distance(_points.back(), point) > 1e-5f) _points.push_back(point);
+    _bounds = _points.empty() ? Rect{} : Rect{_points[0], _points[0]};
+    for (const Vec2 point : _points) {
+        _bounds.Min = glm::min(_bounds.Min, point);
+        _bounds.Max = glm::max(_bounds.Max, point);
+    }
+}
+
+Rect LineRenderer::Bounds() const {
+    const Vec2 edge(std::max(StartWidth, EndWidth));
+    return GetObject().World().BoundsOf({_bounds.Min - edge, _bounds.Max + edge});
+}
+
+void LineRenderer::Draw(DrawList& list) {
+    std::size_t count = _points.size();
+    const bool isClosed = IsClosed && count > 2;
+    if (isClosed && glm::distance(_points.front(), _points.back()) < 1e-5f) --count;  // closed by its points, too
+    if (count < 2) return;
+    const std::size_t steps = isClosed ? count : count - 1;
+    const auto point = [&](std::size_t i) { return _points[i % count]; };
+    float length = 0;
+    for (std::size_t i = 0; i < steps; ++i) length += glm::distance(point(i), point(i + 1));
+
+    _vertices.clear();
+    _indices.clear();
+    const Placement& at = GetObject().World();
+    // Half a pixel on either side of the border fades out, in place of hard steps.
+    const float soft = list.PixelSize / std::max(glm::length(at.Y), 1e-6f);
+    const auto across = [](Vec2 from, Vec2 to) {
+        const Vec2 along = glm::normalize(to - from);
+        return Vec2{-along.y, along.x};
+    };
+    float passed = 0;
+    // Each point gets a row across the line: faded, full, full, faded.
+    const auto addRow = [&](Vec2 center, Vec2 side, float stretch, float part, float reach) {
+        const Color color = Mix(StartColor, EndColor, part);
+        const float half = (StartWidth + (EndWidth - StartWidth) * part) / 2 * reach;
+        const float inner = std::max(half - soft / 2, 0.0f), outer = half + soft / 2;
+        const std::uint32_t full = color.Packed(), faded = color.WithAlpha(0).Packed();
+        const float places[4] = {outer, inner, -inner, -outer};
+        for (int k = 0; k < 4; ++k)
+            _vertices.push_back({center + side * (places[k] * stretch),
+                                 {2, 2},
+                                 k == 0 || k == 3 ? faded : full,
+                                 PackPlace({part, k < 2 ? 1.0f : 0.0f}),
+                                 0,
+                                 VertexKind::Picture,
+                                 0,
+                                 0});
+    };
+    constexpr int roundSteps = 6;
+    const auto addEnd = [&](Vec2 end, Vec2 outwards, float part, bool isStart) {
+        const float half = (isStart ? StartWidth : EndWidth) / 2;
+        for (int k = 0; k < roundSteps; ++k) {
+            const float t = (float(isStart ? roundSteps - k : k + 1)) / roundSteps * 1.5707963f;
+            const Vec2 side = isStart ? Vec2{outwards.y, -outwards.x} : Vec2{-outwards.y, outwards.x};
+            addRow(end + outwards * (half * std::sin(t)), side, 1, part, std::cos(t));
+        }
+    };
+
+    if (HasRoundEnds && !isClosed) addEnd(point(0), glm::normalize(point(0) - point(1)), 0, true);
+    for (std::size_t i = 0; i <= steps; ++i) {
+        const bool isFirst = i == 0 && !isClosed, isLast = i == steps && !isClosed;
+        const Vec2 before = isFirst ? across(point(0), point(1)) : across(point(i + count - 1), point(i));
+        const Vec2 after = isLast ? before : across(point(i), point(i + 1));
+        // At a bend the row stands halfway and is longer; sharp bends are cut off.
+        const Vec2 sum = before + after;
+        const Vec2 side = glm::length(sum) > 1e-3f ? glm::normalize(sum) : before;
+        addRow(point(i), side, std::min(1 / std::max(glm::dot(side, before), 1e-3f), 3.0f),
+               length > 0 ? passed / length : 0, 1);
+        if (i < steps) passed += glm::distance(point(i), point(i + 1));
+    }
+    if (HasRoundEnds && !isClosed) addEnd(point(steps), glm::normalize(point(steps) - point(steps - 1)), 1, false);
+
+    for (std::uint32_t row = 0; row + 8 <= _vertices.size(); row += 4)
+        for (std::uint32_t k = row; k < row + 3; ++k)
+            _indices.insert(_indices.end(), {k, k + 1, k + 5, k, k + 5, k + 4});
+    list.SetMaterial(_material.Get());
+    list.Triangles(_vertices, _indices, at);
+    list.SetMaterial(nullptr);
+}

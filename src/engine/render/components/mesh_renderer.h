@@ -1,0 +1,91 @@
+#pragma once
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/render/components/renderable.h"
+#include "engine/render/draw_list.h"
+#include "engine/scene/object.h"
+
+/// A shape of triangles. Uvs go from (0, 0) in the lower left corner of its picture to (1, 1); both uvs and colours may
+/// be missing, or fewer than vertices.
+struct Mesh {
+    static constexpr std::size_t MostVertices = 65000;
+    std::vector<Vec2> Vertices, Uvs;
+    std::vector<Color> Colors;
+    std::vector<int> Triangles;  // three vertices each
+
+    void Clear();
+    /// Two triangles, from the lower left corner around; answers the first of the four vertices.
+    int AddQuad(const Rect& area, Color color = {});
+    int AddQuad(Vec2 a, Vec2 b, Vec2 c, Vec2 d, Color color = {});
+};
+
+/// Shows a mesh where its object stands: plain, with a sprite or with a texture of its own. A mesh with too many
+/// vertices, or with triangles that lead to none, is logged and not shown.
+class MeshRenderer : public Renderable {
+public:
+    Color Tint;
+
+    void SetMesh(const Mesh& mesh);
+    /// Changes what is there, for overlays that are recoloured often.
+    void SetColors(std::span<const Color> colors);
+    void SetUvs(std::span<const Vec2> uvs);
+
+    void SetSprite(const Sprite* sprite);
+    void SetTexture(const Texture* texture);
+    void SetMaterial(const Material* material) { _material = material; }
+    /// A copy of the shared material for this mesh alone.
+    Material& OwnMaterial();
+
+    Rect Bounds() const override { return GetObject().World().BoundsOf(_bounds); }
+    void Draw(DrawList& list) override;
+
+    static void Describe(Fields<MeshRenderer>& f);
+
+private:
+    void SetSpriteName(const std::string& name) { SetSprite(Atlases::Get().Find(name)); }
+    void SetMaterialName(const std::string& name) { SetMaterial(Materials::Get().Find(name)); }
+
+    std::vector<Vertex> _vertices;
+    std::vector<std::uint32_t> _indices;
+    std::vector<Vec2> _uvs;
+    Rect _bounds;
+    Ref<const Sprite> _sprite;
+    Ref<const Texture> _texture;
+    Ref<const Material> _material;
+    std::unique_ptr<Material> _own;
+};
+
+/// A line through points, with widths and colours that change evenly from its start to its end.
+class LineRenderer : public Renderable {
+public:
+    float StartWidth = 0.1f, EndWidth = 0.1f;
+    Color StartColor, EndColor;
+    bool IsClosed = false;
+    bool HasRoundEnds = false;
+
+    /// In the object's own space.
+    void SetPoints(std::span<const Vec2> points);
+    void SetPoints(std::initializer_list<Vec2> points) { SetPoints(std::span(points.begin(), points.size())); }
+    const std::vector<Vec2>& Points() const { return _points; }
+    void SetWidth(float width) { StartWidth = EndWidth = width; }
+    void SetColor(Color color) { StartColor = EndColor = color; }
+    void SetMaterial(const Material* material) { _material = material; }
+
+    Rect Bounds() const override;
+    void Draw(DrawList& list) override;
+
+    static void Describe(Fields<LineRenderer>& f);
+
+private:
+    void SetPointList(std::vector<Vec2> points) { SetPoints(points); }
+    void SetMaterialName(const std::string& name) { SetMaterial(Materials::Get().Find(name)); }
+
+    std::vector<Vec2> _points;  // without repeated ones
+    Rect _bounds;
+    Ref<const Material> _material;
+    std::vector<Vertex> _vertices;  // kept for their memory
+    std::vector<std::uint32_t> _indices;
+};

@@ -1,0 +1,44 @@
+#include "engine/render/components/sprite_renderer.h"
+
+#include "engine/render/draw_list.h"
+#include "engine/scene/object.h"
+
+void SpriteRenderer::Describe(Fields<SpriteRenderer>& f) {
+    f.Base<Renderable>()("sprite", &SpriteRenderer::SetSpriteName)("color", &SpriteRenderer::Tint)(
+        "gray", &SpriteRenderer::Gray)("mirrorX", &SpriteRenderer::MirrorX)("mirrorY", &SpriteRenderer::MirrorY)(
+        "material", &SpriteRenderer::SetMaterialName);
+}
+
+void SpriteRenderer::SetMaterial(const Material* material) {
+    if (material == _own.get()) return;
+    _own.reset();
+    _material = material;
+}
+
+Material& SpriteRenderer::OwnMaterial() {
+    if (!_own) {
+        _own = _material ? _material->Copy() : std::make_unique<Material>("Sprite");
+        _material = _own.get();
+    }
+    return *_own;
+}
+
+Rect SpriteRenderer::Bounds() const {
+    // Mirrored pictures reach as far to the other side of the pivot.
+    Rect own = _sprite ? _sprite->Bounds : Rect{};
+    if (MirrorX) own = {{-own.Max.x, own.Min.y}, {-own.Min.x, own.Max.y}};
+    if (MirrorY) own = {{own.Min.x, -own.Max.y}, {own.Max.x, -own.Min.y}};
+    return GetObject().World().BoundsOf(own);
+}
+
+void SpriteRenderer::Draw(DrawList& list) {
+    const Sprite* sprite = _sprite.Get();
+    if (!sprite || Tint.A <= 0) return;
+    Placement at = GetObject().World();
+    if (MirrorX) at.X = -at.X;
+    if (MirrorY) at.Y = -at.Y;
+    const Material* material = _material.Get();
+    list.SetMaterial(material);
+    list.Sprite(*sprite, at, Tint, Gray);
+    if (material) list.SetMaterial(nullptr);
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include <vector>
+
+#include "engine/render/components/mesh_renderer.h"
+
+/// The way that an object has just come, as a line that is widest at the object and fades behind it.
+class Trail : public LineRenderer {
+public:
+    float Seconds = 0.5f;     // how long the way is remembered
+    float LeastStep = 0.02f;  // shorter ways are no new point
+
+    /// Forgets the way, for objects that are put somewhere else.
+    void Clear();
+
+    static void Describe(Fields<Trail>& f);
+
+protected:
+    void OnEnable() override;
+    void OnLateUpdate() override;
+
+private:
+    struct Step {
+        Vec2 place;  // in the world
+        double time;
+    };
+    std::vector<Step> _way;  // the oldest first
+    std::vector<Vec2> _line;
+};

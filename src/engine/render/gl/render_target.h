@@ -1,0 +1,30 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/core/current.h"
+#include "engine/render/gl/texture.h"
+
+struct BackToPool {
+    void operator()(Texture* texture) const;
+};
+/// A texture to draw into that goes back to the pool when it is no longer held.
+using RenderTarget = std::unique_ptr<Texture, BackToPool>;
+
+/// Keeps textures of effects and snapshots for the next one that needs that size, for a while.
+class RenderTargets : public Current<RenderTargets> {
+public:
+    /// Its content is whatever was drawn there last. `use`: Target or Mask.
+    RenderTarget Take(Int2 size, Texture::Use use = Texture::Use::Target);
+    /// Called once a frame: what nobody has taken for some seconds is given up.
+    void Age();
+    int Count() const { return int(_free.size()); }
+
+private:
+    friend BackToPool;
+    struct Free {
+        std::unique_ptr<Texture> texture;
+        int age;
+    };
+    std::vector<Free> _free;
+};

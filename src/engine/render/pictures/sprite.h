@@ -1,0 +1,72 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/core/current.h"
+#include "engine/core/geometry.h"
+#include "engine/core/ref.h"
+#include "engine/render/gl/texture.h"
+
+/// A picture in an atlas. All measures are in units of the world or the canvas, y upwards from the pivot.
+class Sprite : public Watched {
+public:
+    std::string Name;
+    Texture* Page = nullptr;
+    Rect Uv;                    // on the page, 0..1; Min belongs to the lower left corner of the picture
+    Rect Bounds;                // relative to the pivot
+    glm::vec4 Border{0};        // left, bottom, right, top: what nine-slice drawing does not stretch
+    Int2 Footprint{0, 0};       // cells that a building covers; 0 when it is none
+    std::vector<Vec2> Outline;  // round the opaque pixels, for taps
+
+    Vec2 Size() const { return Bounds.Size(); }
+    bool HasBorder() const { return Border != glm::vec4(0); }
+};
+
+/// A set of sprites with its pages.
+class Atlas : public Watched {
+public:
+    std::string Name;
+    const std::vector<std::unique_ptr<Sprite>>& Sprites() const { return _sprites; }
+    const Sprite* Find(std::string_view name) const;
+
+private:
+    friend class Atlases;
+    int _holders = 0;
+    std::vector<std::unique_ptr<Texture>> _pages;
+    std::vector<std::unique_ptr<Sprite>> _sprites;
+    std::map<std::string_view, const Sprite*> _byName;
+};
+
+/// All atlases that are loaded. Sprites are found by name over all of them; the first loaded wins.
+class Atlases : public Current<Atlases> {
+public:
+    Atlases();
+    ~Atlases();
+
+    /// Reads "pictures/NAME.json" with its pages. A broken file is one logged line, and nothing. An atlas stays until
+    /// everyone who has loaded it has unloaded it.
+    Atlas* Load(const std::string& name) { return Load(std::vector{name}).front(); }
+    /// The pages of several atlases are read at the same time, which is what a start needs.
+    std::vector<Atlas*> Load(const std::vector<std::string>& names);
+    using Current<Atlases>::Get;
+    Atlas* Get(std::string_view name) const;
+    void Unload(std::string_view name);
+    /// The same, but an atlas that nobody needs any more goes only when nothing shows a sprite of it.
+    void UnloadWhenUnseen(std::string_view name);
+
+    /// Nothing, logged once for each name, when no atlas has it.
+    const Sprite* Find(std::string_view name) const;
+    /// One white pixel, for plain colours.
+    const Sprite& White() const { return _white; }
+
+private:
+    void UnloadUnseen();
+
+    std::vector<std::unique_ptr<Atlas>> _atlases;
+    Texture _whitePage;
+    Sprite _white;
+    mutable std::set<std::string, std::less<>> _missing;
+};

@@ -1,0 +1,137 @@
+#pragma once
+#include <stdexcept>
+#include <string>
+
+#include "economy/events/event_data.h"
+#include "ui/framework/windows/window_base_animation_service.h"
+
+/// What an opening window wants of the default window, which lies under all others: leave it, bring it back, hide it.
+enum class InterfaceState { None, Default, Hidden };
+inline auto Names(InterfaceState) {
+    using enum InterfaceState;
+    return EnumNames<InterfaceState>{{"None", None}, {"Default", Default}, {"Hidden", Hidden}};
+}
+
+/// Base of what a request tells its window.
+struct IWindowParams : Watched {};
+
+/// Every screen of the game but the dashboard is a window: a component of an object that fills the canvas. The window
+/// manager opens it, and it closes itself with `CleanUp`; its object stays for the next opening. Classes derive from
+/// `Window<Params>` below.
+class IWindow : public Component {
+public:
+    // ---- how it behaves; a window overrides what is different
+    virtual bool IsNeedBlockCameraMovement() const { return true; }
+    virtual bool IsNeedBlockCameraScale() const { return true; }
+    /// It covers the city, which is then not drawn.
+    virtual bool IsNeedDisableCameraComponent() const { return true; }
+    /// While it is the topmost one, taps do not reach the city.
+    virtual bool IsLockedMainInput() const { return true; }
+    /// Other windows may open over it.
+    virtual bool IsCanBeOverriden() const { return false; }
+    /// The dashboard stays in front of it.
+    virtual bool IsShowDashboard() const { return false; }
+    virtual bool IsNeedFadeMainThemeOnOpen() const { return false; }
+
+    // ---- what others do with it
+    /// Closes it, with its animation. `callback` runs when it is gone, before others hear of it. Once it is closing,
+    /// another call only adds its callback.
+    void CleanUp(std::function<void()> callback = {});
+    void CloseButtonAction() { CleanUp(); }
+    /// Draws itself anew from current data.
+    virtual void Refresh() {}
+    /// Fills the open window from new parameters.
+    virtual void BaseReinitialize(IWindowParams* params) = 0;
+
+    /// Shows or hides its object, without an animation and without a word to anyone.
+    void SetActive(bool value);
+    bool ActiveSelf() const { return GetObject().IsActiveSelf(); }
+    bool ActiveInHierarchy() const { return GetObject().IsActive(); }
+    /// On its way out: it can still be seen, but no longer be used.
+    bool IsClosing() const { return _isClosing; }
+    int SiblingIndex() const { return GetObject().SiblingIndex(); }
+    int Id() const { return _id; }  // of the request that opened it last
+    InterfaceState State() const { return _state; }
+
+    Event<> InitializedEvent, CleanedUpEvent;
+
+    /// Switches the camera of the world on and off.
+    static void SetRender(bool value);
+
+    // ---- for the window manager
+    /// The opening, from its art to its animation. Ends early when the window is closed or hidden meanwhile.
+    Routine BaseInitialize(int id, Ref<IWindowParams> params);
+    /// It is open and the topmost one, now or again.
+    virtual void Show() {}
+
+    static void Describe(Fields<IWindow>& f);
+
+protected:
+    /// The set-up before the first opening.
+    virtual void InitialInitialize() {}
+    /// The closing begins: ends what still runs for the player.
+    virtual void OnCleanUp() {}
+    /// A way out of its own, before the common one; calls `done` once.
+    virtual void HideAnimation(std::function<void()> done) { done(); }
+    /// The owner of its art, which is released when the window has closed; "" for none.
+    virtual std::string AssetKey() const { return {}; }
+
+private:
+    template <class>
+    friend class Window;
+    virtual Routine LoadFor(Ref<IWindowParams> params) = 0;
+    virtual void FillFrom(IWindowParams* params) = 0;
+
+    void BringToFront();
+    void TakeCamera();
+    void ReturnCamera();
+    void Closed();
+    void SetShielded(bool value);
+
+    InterfaceState _state = InterfaceState::None;
+    Ref<CanvasGroup> _backgroundGraphic, _centerPanel;
+    int _panelsOffset = 0;
+    std::vector<WindowBaseAnimationService::PanelParams> _sidePanels;
+
+    WindowBaseAnimationService _animationService;
+    RoutineHandle _renderProcess;  // switches the camera off
+    std::vector<std::function<void()>> _closeCallbacks;
+    Ref<Object> _shield;  // takes the taps on a closing window
+    int _id = 0;
+    int _hidings = 0;  // by which an opening sees that it is no longer wanted
+    bool _isInitialized = false, _isClosing = false, _hasCamera = false;
+};
+
+/// A window that is opened with a record of class `TParams`, or with nothing:
+///
+///     struct HarbourWindowParams : IWindowParams { int UnitId; };
+///     class HarbourWindow : public Window<HarbourWindowParams> { ... };
+///
+/// The parameters live until the end of the frame in which the window has closed; routines keep them as a `Ref`.
+template <class TParams = IWindowParams>
+class Window : public IWindow {
+public:
+    using Params = TParams;
+    void BaseReinitialize(IWindowParams* params) final { Reinitialize(Cast(params)); }
+
+protected:
+    /// Brings the window's art, under its `AssetKey`.
+    virtual Routine LoadDependency(Ref<TParams> /*params*/) { co_return; }
+    virtual void Initialize(TParams* /*params*/) {}
+    virtual void Reinitialize(TParams* /*params*/) {}
+
+private:
+    static TParams* Cast(IWindowParams* params) {
+        auto* cast = dynamic_cast<TParams*>(params);
+        if (params && !cast) throw std::invalid_argument("these are the parameters of another window");
+        return cast;
+    }
+    Routine LoadFor(Ref<IWindowParams> params) final { return LoadDependency(Cast(params.Get())); }
+    void FillFrom(IWindowParams* params) final { Initialize(Cast(params)); }
+};
+
+/// A window has opened.
+struct OpenWindowEventData : EventData {
+    explicit OpenWindowEventData(IWindow& window) : EventData(EventType::OpenWindow), Window(window) {}
+    IWindow& Window;
+};

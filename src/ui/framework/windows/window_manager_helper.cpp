@@ -1,0 +1,26 @@
+#include "ui/framework/windows/window_manager_helper.h"
+
+#include "engine/ui/rect_transform.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "ui/framework/dialog/title_description_dialog_window.h"
+#include "ui/framework/windows/window_manager.h"
+
+void WindowManagerHelper::OpenTitleDescriptionDialog(std::string description, std::string title) {
+    TitleDescriptionDialogWindow::Params params;
+    params.Title = std::move(title);
+    params.Description = std::move(description);
+    WindowManager::AddUniqueWithBlock<TitleDescriptionDialogWindow>(WindowPriority::OverOtherWindows,
+                                                                    std::move(params));
+}
+
+void WindowManagerHelper::OpenNextUpdateWindow() {
+    OpenTitleDescriptionDialog(PointerHelper::LoadLocale("flash:1562059832"),
+                               PointerHelper::LoadLocale("flash:1562059914"));
+}
+
+void WindowManagerHelper::NormalizeInstantiateObject(Object& object) {
+    object.SetScale(1);
+    RectTransform& area = object.GetOrAdd<RectTransform>();
+    area.SetAnchors({{0, 0}, {1, 1}});
+    area.SetOffsets({0, 0}, {0, 0});
+}
