@@ -91,6 +91,18 @@ int PlayDrive(Application& application, const std::string& file) {
     return drive.Play(script);
 }
 
+/// Names its pictures last, below everything that the program has logged.
+int PlayDemo(Application& application, const std::string& steps) {
+    std::istringstream script(steps);
+    const int result = Drive(application, std::cout, std::cerr).Play(script);
+    if (result != 0) return result;
+    std::puts("There is no display here, so a short drive was played off-screen. These pictures show it:");
+    std::istringstream words(steps);
+    for (std::string word; words >> word;)
+        if (word.ends_with(".png")) std::puts(word.c_str());
+    return 0;
+}
+
 }  // namespace
 
 int Launch(const Program& program, int count, char** words) {
@@ -116,15 +128,7 @@ int Launch(const Program& program, int count, char** words) {
         Application application(std::move(options));
         program.Start(application);
         if (line.drive) return PlayDrive(application, *line.drive);
-        if (isDemo) {
-            std::puts("There is no display here, so a short drive is played off-screen. These pictures show it:");
-            std::istringstream words(program.DemoDrive);
-            for (std::string word; words >> word;)
-                if (word.ends_with(".png")) std::puts(word.c_str());
-            std::fflush(stdout);
-            std::istringstream script(program.DemoDrive);
-            return Drive(application, std::cout, std::cerr).Play(script);
-        }
+        if (isDemo) return PlayDemo(application, program.DemoDrive);
         application.Run();
         return 0;
     } catch (const std::exception& e) {
