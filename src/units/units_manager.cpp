@@ -6,6 +6,7 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
+#include "engine/core/frame_slice.h"
 #include "foundation/entry_point.h"
 #include "foundation/lifecycle/elapsed_time.h"
 #include "foundation/lifecycle/loading_manager.h"
@@ -18,26 +19,6 @@
 #include "units/units_creator.h"
 #include "world/grid_manager.h"
 #include "world/zones/zone_creation_service.h"
-
-namespace {
-
-/// Cuts long work into frames, so that the loading screen goes on moving:
-///
-///     if (slice.IsOver()) co_await NextFrame();
-class Slice {
-public:
-    bool IsOver() {
-        const bool isOver = _watch.Seconds() >= OneFrameExecuteTime;
-        if (isOver) _watch.Restart();
-        return isOver;
-    }
-
-private:
-    static constexpr double OneFrameExecuteTime = 0.4;
-    Stopwatch _watch;
-};
-
-}  // namespace
 
 const UnitsCache& UnitsManager::Cache() {
     static const UnitsCache none;
@@ -162,7 +143,7 @@ Routine UnitsManager::Load(GameState state) {
 
 Routine UnitsManager::ReadUnits() {
     StockManager::Capacity().ClearCapacities();
-    Slice slice;
+    FrameSlice slice;
     for (const int id : _save.UnitsId()) {
         if (auto record = _save.ReadUnit(id)) _records.push_back(std::move(*record));
         if (slice.IsOver()) co_await NextFrame();
@@ -179,7 +160,7 @@ Routine UnitsManager::SpawnUnits() {
     using enum LoadingStageType;
     LoadingManager::IncrementProgress({LoadWorldManagers, int(_records.size())});
     std::set<int> unknown;
-    Slice slice;
+    FrameSlice slice;
     for (UnitData& record : _records) {
         // It is saved from the moment on when it can change, which is when it is made.
         if (_isShouldSave) _save.Register(record);

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/clock.h"
+#include "engine/core/frame_slice.h"
 #include "engine/core/log.h"
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/grid/vector_extension.h"
@@ -198,7 +198,6 @@ const WorldStructureDataItem& GridManager::Structure(WorldName world) {
 }
 
 Routine GridManager::LoadGrid() {
-    constexpr double MostSecondsInAFrame = 0.02;
     const WorldName world = WorldManager::CurrentWorldName();
     if (_worldName == world) co_return;
     _worldName = WorldName::Undefined;  // until all cells are there
@@ -207,13 +206,11 @@ Routine GridManager::LoadGrid() {
     _nodes.assign(std::size_t(_size.x) * std::size_t(_size.y), {});
     LoadingManager::IncrementProgress({LoadingStageType::LoadGrid, _size.x});
     CreateGridStatusPlaneDrawerMesh();
-    Stopwatch watch;
+    FrameSlice slice;
     for (int x = 0; x < _size.x; ++x) {
         LoadColumn(x, Structure(world));
         LoadingManager::IncrementSubProgress(LoadingStageType::LoadGrid, 1);
-        if (watch.Seconds() < MostSecondsInAFrame) continue;
-        co_await NextFrame();
-        watch.Restart();
+        if (slice.IsOver()) co_await NextFrame();
     }
     _worldName = world;
 }

@@ -6,7 +6,7 @@
 
 #include "engine/assets/background.h"
 #include "engine/assets/files.h"
-#include "engine/core/clock.h"
+#include "engine/core/frame_slice.h"
 
 namespace {
 constexpr double SecondsPerFrame = 0.004;  // for completing assets on the main thread
@@ -75,12 +75,9 @@ Task<Bundle::AssetList> Bundle::LoadInFrames(Ref<Bundle> bundle) {
         return made;
     };
     std::vector<Assets::Made> made = co_await Background::Run(makeAll);
-    Stopwatch watch;
+    FrameSlice slice(SecondsPerFrame);
     for (std::size_t i = 0; i < made.size(); ++i) {
-        if (watch.Seconds() > SecondsPerFrame) {
-            co_await NextFrame();
-            watch.Restart();
-        }
+        if (slice.IsOver()) co_await NextFrame();
         if (!bundle) co_return AssetList();
         bundle->Take(*missing[i].part, std::move(made[i]));
     }

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/core/clock.h"
+
+/// Cuts long work into frames, so that what is on the screen goes on moving:
+///
+///     if (slice.IsOver()) co_await NextFrame();
+class FrameSlice {
+public:
+    /// As much of each frame as it may take; by default what a loading screen can spare.
+    explicit FrameSlice(double secondsInAFrame = 0.02) : _secondsInAFrame(secondsInAFrame) {}
+
+    bool IsOver() {
+        if (Clock::Get().Frame() != _frame) *this = FrameSlice(_secondsInAFrame);
+        return _watch.Seconds() >= _secondsInAFrame;
+    }
+
+private:
+    double _secondsInAFrame;
+    std::int64_t _frame = Clock::Get().Frame();
+    Stopwatch _watch;
+};
