@@ -12,10 +12,10 @@
 #include "economy/stock/stock_manager.h"
 #include "economy/transactions/transaction_verification_manager.h"
 #include "engine/app/application.h"
-#include "foundation/entry_point.h"
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/game_data.h"
 #include "server/configuration/app_config_root.h"
+#include "start/entry_point.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <fstream>
 
 #include "allocations.h"
-#include "engine/app/window.h"
+#include "engine/app/drawing_surface.h"
 #include "engine/assets/files.h"
 #include "engine/core/clock.h"
 #include "engine/motion/animator.h"
@@ -53,7 +53,7 @@ struct Pictures {
     }
     ~Pictures() { std::filesystem::remove_all(folder); }
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / "motion_benchmark";
-    Window window{Window::Kind::OffScreen, "benchmark", {64, 64}};
+    DrawingSurface window{DrawingSurface::Kind::OffScreen, "benchmark", {64, 64}};
     Files files;
     Renderer renderer{{64, 64}};
     Atlases atlases;

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/app/window.h"
+#include "engine/app/drawing_surface.h"
 #include "engine/core/clock.h"
 #include "engine/render/components/sprite_renderer.h"
 #include "engine/render/renderer.h"
@@ -39,7 +39,7 @@ struct Town {
         }
     }
 
-    Window window{Window::Kind::OffScreen, "benchmark", {1280, 720}};
+    DrawingSurface window{DrawingSurface::Kind::OffScreen, "benchmark", {1280, 720}};
     Clock clock;
     Routines routines;
     Renderer renderer{{1280, 720}};

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/app/window.h"
+#include "engine/app/drawing_surface.h"
 #include "engine/assets/files.h"
 #include "engine/core/clock.h"
 #include "engine/input/input.h"
@@ -39,7 +39,7 @@ struct Interface {
         screen->Get<Canvas>()->Draw(list);
     }
 
-    Window window{Window::Kind::OffScreen, "benchmark", {1280, 720}};
+    DrawingSurface window{DrawingSurface::Kind::OffScreen, "benchmark", {1280, 720}};
     Clock clock;
     Content files;
     Input input;

@@ -30,7 +30,10 @@ struct GameRequest {
 
     std::string Name() const { return ctr + "/" + act; }
     static void Describe(Fields<GameRequest>& f) {
-        f("uID", &GameRequest::uID)("ctr", &GameRequest::ctr)("act", &GameRequest::act)("data", &GameRequest::data);
+        f("uID", &GameRequest::uID);
+        f("ctr", &GameRequest::ctr);
+        f("act", &GameRequest::act);
+        f("data", &GameRequest::data);
     }
 };
 

@@ -32,8 +32,9 @@ struct FriendQuery {
     } Ids;
     OrderedMap<std::string, int> WorldData, UserData;  // the keys of the records that are wanted
     static void Describe(Fields<FriendQuery>& f) {
-        f("Ids", &FriendQuery::Ids)("WorldData", &FriendQuery::WorldData, RowsOrObject)(
-            "UserData", &FriendQuery::UserData, RowsOrObject);
+        f("Ids", &FriendQuery::Ids);
+        f("WorldData", &FriendQuery::WorldData, RowsOrObject);
+        f("UserData", &FriendQuery::UserData, RowsOrObject);
     }
 };
 

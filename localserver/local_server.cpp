@@ -35,8 +35,10 @@ void LocalServer::Options::ReadConfiguration(const std::filesystem::path& conten
         int AssetBundleVersion = 0, AppVersion = 0, ServerVersion = 0;
         std::string RequestSalt;
         static void Describe(Fields<Configuration>& f) {
-            f("AssetBundleVersion", &Configuration::AssetBundleVersion)("AppVersion", &Configuration::AppVersion)(
-                "ServerVersion", &Configuration::ServerVersion)("RequestSalt", &Configuration::RequestSalt);
+            f("AssetBundleVersion", &Configuration::AssetBundleVersion);
+            f("AppVersion", &Configuration::AppVersion);
+            f("ServerVersion", &Configuration::ServerVersion);
+            f("RequestSalt", &Configuration::RequestSalt);
         }
     } configuration;
     const auto file = content / "RuntimeModels/AppConfigRoot.json";

@@ -58,17 +58,21 @@ struct SyncData {
     struct ChangedRecords {
         Records WorldSave, UserSave;
         static void Describe(Fields<ChangedRecords>& f) {
-            f("WorldSave", &ChangedRecords::WorldSave, RowsOrObject)("UserSave", &ChangedRecords::UserSave,
-                                                                     RowsOrObject);
+            f("WorldSave", &ChangedRecords::WorldSave, RowsOrObject);
+            f("UserSave", &ChangedRecords::UserSave, RowsOrObject);
         }
     } change;
     struct DeletedKeys {
         std::vector<std::string> WorldSave, UserSave;
         static void Describe(Fields<DeletedKeys>& f) {
-            f("WorldSave", &DeletedKeys::WorldSave)("UserSave", &DeletedKeys::UserSave);
+            f("WorldSave", &DeletedKeys::WorldSave);
+            f("UserSave", &DeletedKeys::UserSave);
         }
     } deleted;
-    static void Describe(Fields<SyncData>& f) { f("change", &SyncData::change)("delete", &SyncData::deleted); }
+    static void Describe(Fields<SyncData>& f) {
+        f("change", &SyncData::change);
+        f("delete", &SyncData::deleted);
+    }
 };
 
 struct LoginData {
@@ -76,7 +80,9 @@ struct LoginData {
     bool isNeedWipe = false;
     Json identity;
     static void Describe(Fields<LoginData>& f) {
-        f("social", &LoginData::social)("isNeedWipe", &LoginData::isNeedWipe)(Identity, &LoginData::identity);
+        f("social", &LoginData::social);
+        f("isNeedWipe", &LoginData::isNeedWipe);
+        f(Identity, &LoginData::identity);
     }
 };
 

@@ -2,9 +2,9 @@
 #include <optional>
 
 #include "engine/app/launch.h"
-#include "foundation/start_game.h"
 #include "localserver/server_in_game.h"
 #include "server/configuration/development_server.h"
+#include "start/start_game.h"
 
 int main(int count, char** words) {
     // They end after the game, which has its last words with them.

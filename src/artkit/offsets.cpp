@@ -19,7 +19,7 @@ constexpr const char* List = "_isometricOffsetsData";
 constexpr double BubbleHeight = 0.88;  // of the picture's: bubbles overlap the roof a little
 constexpr double LowestBubble = 0.45;  // in units: a bubble never hides a small thing
 
-double Rounded(double value) {
+double ToThousandths(double value) {
     return std::round(value * 1000) / 1000 + 0.0;  // + 0 makes -0 a plain 0
 }
 
@@ -29,8 +29,8 @@ Json Place(const Json& sprite, double density) {
     const double wide = (cells[0] + 1) / 2 * 2, deep = (cells[1] + 1) / 2 * 2;
     const Point middle = OnPaper(wide / 2, deep / 2) * (1 / PaperPerUnit);
     const double top = sprite["pivot"][1].get<double>() / density;
-    const double x = Rounded(middle.X), y = Rounded(-middle.Y);
-    const double bubble = Rounded(-middle.Y + std::max(LowestBubble, top * BubbleHeight));
+    const double x = ToThousandths(middle.X), y = Rounded(-middle.Y);
+    const double bubble = ToThousandths(-middle.Y + std::max(LowestBubble, top * BubbleHeight));
     return {
         {"SpriteName", sprite["name"]}, {"Notification", {{"x", x}, {"y", bubble}}}, {"Sprite", {{"x", x}, {"y", y}}}};
 }

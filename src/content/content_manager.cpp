@@ -11,12 +11,12 @@
 #include "engine/device/device.h"
 #include "engine/net/http.h"
 #include "foundation/cloud/cloud_services_manager.h"
-#include "foundation/entry_point.h"
 #include "foundation/lifecycle/loading_manager.h"
 #include "foundation/text/object_extensions.h"
 #include "gamedata/world/world_characteristic_model.h"
 #include "server/configuration/app_config_root.h"
 #include "server/reachability/internet_reachability_manager.h"
+#include "start/entry_point.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/bundle_reload_window.h"
 #include "world/world_manager.h"
@@ -41,8 +41,8 @@ void AssetBundlesDataUser::MarkSavable() {
 }
 
 void AssetBundlesDataUser::Describe(Fields<AssetBundlesDataUser>& f) {
-    f("BundleNameVersionDictionary", &AssetBundlesDataUser::_versions, RowsOrObject)(
-        "DownloadedUpdates", &AssetBundlesDataUser::_downloadedUpdates);
+    f("BundleNameVersionDictionary", &AssetBundlesDataUser::_versions, RowsOrObject);
+    f("DownloadedUpdates", &AssetBundlesDataUser::_downloadedUpdates);
 }
 
 // ---- the manager

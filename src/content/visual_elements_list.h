@@ -32,7 +32,8 @@ public:
     static const SchemesVisual& SchemeVisual() { return Instance()._schemeVisual; }
 
     static void Describe(Fields<VisualElementsList>& f) {
-        f.Base<Component>()("scheme", &VisualElementsList::_schemeVisual);
+        f.Base<Component>();
+        f("scheme", &VisualElementsList::_schemeVisual);
     }
 
 private:

@@ -13,7 +13,10 @@ struct ScriptablePair {
     K Key{};
     V Value{};
 
-    static void Describe(Fields<ScriptablePair>& f) { f("Key", &ScriptablePair::Key)("Value", &ScriptablePair::Value); }
+    static void Describe(Fields<ScriptablePair>& f) {
+        f("Key", &ScriptablePair::Key);
+        f("Value", &ScriptablePair::Value);
+    }
     friend bool operator==(const ScriptablePair&, const ScriptablePair&) = default;
 };
 using ScriptableIntInt = ScriptablePair<int, int>;  // mostly a sid and an amount
@@ -30,7 +33,9 @@ struct InfrastructureRequirement {
     friend bool operator==(const InfrastructureRequirement&, const InfrastructureRequirement&) = default;
     static void Describe(Fields<InfrastructureRequirement>& f) {
         using R = InfrastructureRequirement;
-        f("Sid", &R::Sid, IgnoreNull)("Level", &R::Level, IgnoreNull)("Count", &R::Count, IgnoreNull);
+        f("Sid", &R::Sid, IgnoreNull);
+        f("Level", &R::Level, IgnoreNull);
+        f("Count", &R::Count, IgnoreNull);
     }
 };
 

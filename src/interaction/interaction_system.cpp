@@ -1,7 +1,7 @@
 #include "interaction/interaction_system.h"
 
 #include "engine/render/renderer.h"
-#include "foundation/entry_point.h"
+#include "start/entry_point.h"
 #include "ui/framework/effects/outline_renderer.h"
 #include "ui/framework/effects/vignette.h"
 

@@ -5,8 +5,8 @@
 
 #include "engine/input/input.h"
 #include "engine/render/renderer.h"
-#include "foundation/entry_point.h"
 #include "interaction/interaction_system.h"
+#include "start/entry_point.h"
 #include "tutorial/world_raycast_blocker.h"
 #include "ui/framework/windows/window_manager.h"
 #include "units/unit_base.h"

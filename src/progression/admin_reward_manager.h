@@ -13,7 +13,8 @@ public:
         WorldName worldName{};
         std::vector<ScriptableIntInt> rewards;  // sids and amounts
         static void Describe(Fields<RewardData>& f) {
-            f("worldName", &RewardData::worldName)("rewards", &RewardData::rewards);
+            f("worldName", &RewardData::worldName);
+            f("rewards", &RewardData::rewards);
         }
     };
     const std::vector<RewardData>& RewardsData() const { return _rewardsData; }

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "foundation/entry_point.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "server/configuration/app_config_root.h"
 #include "server/time/unix_time.h"
+#include "start/entry_point.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/updates/update_window.h"

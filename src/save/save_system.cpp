@@ -95,7 +95,7 @@ bool SaveSystem::Load(const std::string& key, Slot into) {
         return false;
     }
     try {
-        ReadJson(ReadText(key), into);
+        ReadJson(std::string_view(ReadText(key)), into);
     } catch (const JsonError& e) {
         throw JsonError(key + ": " + e.what());
     }

@@ -44,13 +44,15 @@ public:
     struct Changed {
         SaveTexts WorldSave, UserSave;
         static void Describe(Fields<Changed>& f) {
-            f("WorldSave", &Changed::WorldSave)("UserSave", &Changed::UserSave);
+            f("WorldSave", &Changed::WorldSave);
+            f("UserSave", &Changed::UserSave);
         }
     };
     struct Deleted {
         std::vector<std::string> WorldSave, UserSave;
         static void Describe(Fields<Deleted>& f) {
-            f("WorldSave", &Deleted::WorldSave)("UserSave", &Deleted::UserSave);
+            f("WorldSave", &Deleted::WorldSave);
+            f("UserSave", &Deleted::UserSave);
         }
     };
     /// Records of the player and of the current world as they are stored now.

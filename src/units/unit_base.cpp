@@ -15,7 +15,8 @@ UnitBase::UnitBase() = default;
 UnitBase::~UnitBase() = default;
 
 void UnitBase::Describe(Fields<UnitBase>& f) {
-    f.Base<Component>()("class", &UnitBase::SetClass);
+    f.Base<Component>();
+    f("class", &UnitBase::SetClass);
 }
 void UnitBase::SetClass(const std::string& name) {
     _kind = UnitKind::ByName(name);

@@ -6,15 +6,25 @@
 
 void UnitData::Describe(Fields<UnitData>& f) {
     // Two flags are written twice: older versions read them under the other name.
-    f("iN", &UnitData::_isNew, OmitDefault)("ad", &UnitData::_isAdWatchedForProcess, OmitDefault);
-    f("tw", &UnitData::_temporaryWorkers, OmitDefault)("as", &UnitData::_actionState, OmitDefault);
-    f("cr", &UnitData::_currentRotation, OmitDefault)("isOZ", &UnitData::_isZoneOpen, OmitDefault);
-    f("lvl", &UnitData::_level, OmitDefault)("ut", &UnitData::_upgradeTime, OmitDefault);
-    f("ct", &UnitData::_craftingTime, OmitDefault)("fid", &UnitData::_formulaId, OmitDefault);
-    f("cap", &UnitData::_capacity, OmitDefault)("order", &UnitData::_zoneOrder, OmitDefault);
+    f("iN", &UnitData::_isNew, OmitDefault);
+    f("ad", &UnitData::_isAdWatchedForProcess, OmitDefault);
+    f("tw", &UnitData::_temporaryWorkers, OmitDefault);
+    f("as", &UnitData::_actionState, OmitDefault);
+    f("cr", &UnitData::_currentRotation, OmitDefault);
+    f("isOZ", &UnitData::_isZoneOpen, OmitDefault);
+    f("lvl", &UnitData::_level, OmitDefault);
+    f("ut", &UnitData::_upgradeTime, OmitDefault);
+    f("ct", &UnitData::_craftingTime, OmitDefault);
+    f("fid", &UnitData::_formulaId, OmitDefault);
+    f("cap", &UnitData::_capacity, OmitDefault);
+    f("order", &UnitData::_zoneOrder, OmitDefault);
     f("IsAdWatchedForProcess", &UnitData::_isAdWatchedForProcess);
-    f("isUndestruct", &UnitData::_isUndestruct, OmitDefault)("IsNew", &UnitData::_isNew);
-    f("X", &UnitData::_x)("Y", &UnitData::_y)("SId", &UnitData::_sid)("Id", &UnitData::_id);
+    f("isUndestruct", &UnitData::_isUndestruct, OmitDefault);
+    f("IsNew", &UnitData::_isNew);
+    f("X", &UnitData::_x);
+    f("Y", &UnitData::_y);
+    f("SId", &UnitData::_sid);
+    f("Id", &UnitData::_id);
 }
 
 // Inlined into others, the comparison of optional values makes the compiler warn of what cannot be.

@@ -8,7 +8,9 @@ public:
     Ref<Object> Child;        // where the unit comes in all others
 
     static void Describe(Fields<UnitChildReference>& f) {
-        f.Base<Component>()("reference", &UnitChildReference::Reference)("child", &UnitChildReference::Child);
+        f.Base<Component>();
+        f("reference", &UnitChildReference::Reference);
+        f("child", &UnitChildReference::Child);
     }
 };
 

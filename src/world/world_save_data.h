@@ -19,8 +19,9 @@ public:
 
     std::string GetSaveKey() const override { return SaveKeys::User("WorldManager"); }
     static void Describe(Fields<WorldSaveData>& f) {
-        f("BuyWorldParams", &WorldSaveData::_buyWorldParams)("LastWorld", &WorldSaveData::_lastWorld)(
-            "VisitedWorlds", &WorldSaveData::_visitedWorlds);
+        f("BuyWorldParams", &WorldSaveData::_buyWorldParams);
+        f("LastWorld", &WorldSaveData::_lastWorld);
+        f("VisitedWorlds", &WorldSaveData::_visitedWorlds);
     }
 
 private:

@@ -13,7 +13,6 @@
 #include "engine/app/application.h"
 #include "engine/render/components/sprite_renderer.h"
 #include "engine/render/pictures/picture_file.h"
-#include "foundation/entry_point.h"
 #include "foundation/lifecycle/loading_manager.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
@@ -25,6 +24,7 @@
 #include "server/identity/authentification_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "server/time/unix_time.h"
+#include "start/entry_point.h"
 #include "world/world_manager.h"
 
 namespace {

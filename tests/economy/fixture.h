@@ -12,8 +12,6 @@
 #include "economy/stock/stock_manager.h"
 #include "economy/transactions/transaction_verification_manager.h"
 #include "engine/app/application.h"
-#include "foundation/entry_point.h"
-#include "foundation/lifecycle/managers_creator.h"
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/texts/lang_model.h"
 #include "save/save_system.h"
@@ -21,6 +19,8 @@
 #include "server/identity/authentification_manager.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
+#include "start/entry_point.h"
+#include "start/managers_creator.h"
 #include "units/units_manager.h"
 #include "world/world_manager.h"
 

@@ -12,7 +12,10 @@ namespace {
 struct Curve {
     int Id = 0;
     std::string Title;
-    static void Describe(Fields<Curve>& f) { f("Id", &Curve::Id)("Title", &Curve::Title); }
+    static void Describe(Fields<Curve>& f) {
+        f("Id", &Curve::Id);
+        f("Title", &Curve::Title);
+    }
 };
 struct Curves {
     std::vector<Curve> Data;

@@ -240,7 +240,10 @@ public:
         _back->Destroy();
         _window = nullptr;
     }
-    static void Describe(Fields<Showcase>& f) { f.Method("Open", &Showcase::Open).Method("Close", &Showcase::Close); }
+    static void Describe(Fields<Showcase>& f) {
+        f.Method("Open", &Showcase::Open);
+        f.Method("Close", &Showcase::Close);
+    }
 
 protected:
     void OnUpdate() override {

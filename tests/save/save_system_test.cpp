@@ -12,7 +12,10 @@ public:
     int Sold() const { return _sold; }
     void SetSold(int value) { Change(_sold, value); }
     std::string GetSaveKey() const override { return SaveKeys::World("ShopManager"); }
-    static void Describe(Fields<Shop>& f) { f("Sold", &Shop::_sold)("Name", &Shop::Name); }
+    static void Describe(Fields<Shop>& f) {
+        f("Sold", &Shop::_sold);
+        f("Name", &Shop::Name);
+    }
     std::string Name;
 
 private:
@@ -24,7 +27,10 @@ public:
     House(int id, int level) : Id(id), _level(level) {}
     void SetLevel(int value) { Change(_level, value); }
     std::string GetSaveKey() const override { return std::to_string(Id); }
-    static void Describe(Fields<House>& f) { f("lvl", &House::_level)("Id", &House::Id); }
+    static void Describe(Fields<House>& f) {
+        f("lvl", &House::_level);
+        f("Id", &House::Id);
+    }
     int Id;
 
 private:

@@ -8,7 +8,6 @@
 #include "engine/app/application.h"
 #include "engine/app/drive.h"
 #include "engine/core/log.h"
-#include "foundation/entry_point.h"
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/texts/lang_model.h"
 #include "localserver/server_in_game.h"
@@ -20,6 +19,7 @@
 #include "server/requests/web_request_service.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
+#include "start/entry_point.h"
 
 /// The engine off-screen, the local server, and the managers that talk to it; without the game around them.
 class ServerTest : public testing::Test {

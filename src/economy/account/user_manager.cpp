@@ -5,12 +5,12 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/core/clock.h"
 #include "engine/device/device.h"
-#include "foundation/entry_point.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "server/configuration/app_config_root.h"
 #include "server/time/unix_time.h"
 #include "services/notifications/push_notification_permission_service.h"
 #include "services/settings/privacy_police_window.h"
+#include "start/entry_point.h"
 #include "ui/framework/windows/window_manager.h"
 #include "world/world_manager.h"
 

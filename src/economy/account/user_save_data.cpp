@@ -8,14 +8,25 @@ UserSaveData::UserSaveData()
 
 void UserSaveData::Describe(Fields<UserSaveData>& f) {
     using U = UserSaveData;
-    f("PermissionDatas", &U::PermissionDatas)("UserGraphicParams", &U::UserGraphicParams)(
-        "CalendarMidnightCheckIn", &U::CalendarMidnightCheckIn)("CalendarCountdown", &U::CalendarCountdown)(
-        "IsUserClickedDontShowAgain", &U::IsUserClickedDontShowAgain)("IsRateWindowWasShown", &U::IsRateWindowWasShown)(
-        "IsPrivacyPoliceAccept", &U::IsPrivacyPoliceAccept)("DeviceName", &U::DeviceName)("UserLevel", &U::UserLevel)(
-        "HappinessLevel", &U::HappinessLevel)("IsPaying", &U::IsPaying)("BanStatus", &U::BanStatus)(
-        "MainInterfaceElementsState", &U::MainInterfaceElementsState)(
-        "LastRateUsNotificationTime", &U::LastRateUsNotificationTime)("CurrentUserGameRate", &U::CurrentUserGameRate)(
-        "NotificationsDayInterval", &U::NotificationsDayInterval)(
-        "BankAdvertisingRewardCooldown", &U::BankAdvertisingRewardCooldown)("CurrentAppStore", &U::CurrentAppStore)(
-        "DeviceInfo", &U::DeviceInfo)("Profile", &U::Profile)("RewardedUserLevel", &U::RewardedUserLevel, OmitDefault);
+    f("PermissionDatas", &U::PermissionDatas);
+    f("UserGraphicParams", &U::UserGraphicParams);
+    f("CalendarMidnightCheckIn", &U::CalendarMidnightCheckIn);
+    f("CalendarCountdown", &U::CalendarCountdown);
+    f("IsUserClickedDontShowAgain", &U::IsUserClickedDontShowAgain);
+    f("IsRateWindowWasShown", &U::IsRateWindowWasShown);
+    f("IsPrivacyPoliceAccept", &U::IsPrivacyPoliceAccept);
+    f("DeviceName", &U::DeviceName);
+    f("UserLevel", &U::UserLevel);
+    f("HappinessLevel", &U::HappinessLevel);
+    f("IsPaying", &U::IsPaying);
+    f("BanStatus", &U::BanStatus);
+    f("MainInterfaceElementsState", &U::MainInterfaceElementsState);
+    f("LastRateUsNotificationTime", &U::LastRateUsNotificationTime);
+    f("CurrentUserGameRate", &U::CurrentUserGameRate);
+    f("NotificationsDayInterval", &U::NotificationsDayInterval);
+    f("BankAdvertisingRewardCooldown", &U::BankAdvertisingRewardCooldown);
+    f("CurrentAppStore", &U::CurrentAppStore);
+    f("DeviceInfo", &U::DeviceInfo);
+    f("Profile", &U::Profile);
+    f("RewardedUserLevel", &U::RewardedUserLevel, OmitDefault);
 }

@@ -22,13 +22,16 @@ struct BankAdvertisingRewardCooldown {
     std::int64_t LastRewardTime = 0;
     static void Describe(Fields<BankAdvertisingRewardCooldown>& f) {
         using B = BankAdvertisingRewardCooldown;
-        f("Id", &B::Id)("CurrencySid", &B::CurrencySid)("LastRewardTime", &B::LastRewardTime);
+        f("Id", &B::Id);
+        f("CurrencySid", &B::CurrencySid);
+        f("LastRewardTime", &B::LastRewardTime);
     }
 };
 struct AppDeviceInfo {
     std::string AppVersion, Platform;
     static void Describe(Fields<AppDeviceInfo>& f) {
-        f("AppVersion", &AppDeviceInfo::AppVersion)("Platform", &AppDeviceInfo::Platform);
+        f("AppVersion", &AppDeviceInfo::AppVersion);
+        f("Platform", &AppDeviceInfo::Platform);
     }
     friend bool operator==(const AppDeviceInfo&, const AppDeviceInfo&) = default;
 };

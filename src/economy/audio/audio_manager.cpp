@@ -3,8 +3,8 @@
 #include "content/content_manager.h"
 #include "engine/motion/motion.h"
 #include "engine/ui/pointers.h"
-#include "foundation/entry_point.h"
 #include "gamedata/world/world_characteristic_model.h"
+#include "start/entry_point.h"
 #include "world/map_system.h"
 #include "world/world_manager.h"
 

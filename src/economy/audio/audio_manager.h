@@ -17,7 +17,8 @@ public:
     void Set(float AudioManagerSave::*volume, float value) { Change(this->*volume, value); }
     std::string GetSaveKey() const override { return "AudioManagerSave_Device"; }
     static void Describe(Fields<AudioManagerSave>& f) {
-        f("MusicVolume", &AudioManagerSave::MusicVolume)("SoundVolume", &AudioManagerSave::SoundVolume);
+        f("MusicVolume", &AudioManagerSave::MusicVolume);
+        f("SoundVolume", &AudioManagerSave::SoundVolume);
     }
 };
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-const std::vector<AchievementItem>& Achievements() {
+const std::vector<AchievementItem>& AllAchievements() {
     static const std::vector<AchievementItem> none;
     const auto* model = PointerHelper::LoadModel<AchievementDataModel>();
     return model ? model->GetItem()->Data : none;
@@ -22,7 +22,7 @@ AchievementEventListener::AchievementEventListener(IAchievementService& service)
 
 void AchievementEventListener::HandleEvent(const EventData& event) {
     using enum EventData::AchievementStep;
-    for (const AchievementItem& item : Achievements()) {
+    for (const AchievementItem& item : AllAchievements()) {
         if (item.Event != event.Event || !event.IsAchievementItemValid(item)) continue;
         switch (event.CompleteAchievement(item)) {
             case ReportProgress:
@@ -38,7 +38,7 @@ void AchievementEventListener::HandleEvent(const EventData& event) {
 }
 
 void AchievementEventListener::AchievementsAutoComplete() {
-    for (const AchievementItem& item : Achievements()) {
+    for (const AchievementItem& item : AllAchievements()) {
         if (item.Function != CountingFunction::equal) continue;
         EventParams goal;
         goal.EventType = item.Event;

@@ -167,7 +167,8 @@ struct OfferStartParams {
     TypeName EventType = TypeName::Storage;
     int Target = 0;
     static void Describe(Fields<OfferStartParams>& f) {
-        f("EventType", &OfferStartParams::EventType)("Target", &OfferStartParams::Target);
+        f("EventType", &OfferStartParams::EventType);
+        f("Target", &OfferStartParams::Target);
     }
     friend bool operator==(const OfferStartParams&, const OfferStartParams&) = default;
 };

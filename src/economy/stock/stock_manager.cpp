@@ -1,6 +1,6 @@
 #include "economy/stock/stock_manager.h"
 
-#include "foundation/entry_point.h"
+#include "start/entry_point.h"
 
 void StockManager::LoadData() {
     SaveSystem::WriteQueued();

@@ -12,8 +12,9 @@ public:
     std::string GetSaveKey() const override { return SaveKeys::User("StockManager"); }
     static void Describe(Fields<StockSaveDataUser>& f) {
         using S = StockSaveDataUser;
-        f("StockMaterials", &S::StockMaterials)("FavoriteSids", &S::FavoriteSids)("NewCustomProfileElements",
-                                                                                  &S::NewCustomProfileElements);
+        f("StockMaterials", &S::StockMaterials);
+        f("FavoriteSids", &S::FavoriteSids);
+        f("NewCustomProfileElements", &S::NewCustomProfileElements);
     }
 };
 
@@ -31,8 +32,9 @@ public:
     std::string GetSaveKey() const override { return SaveKeys::World("StockManager", _world); }
     static void Describe(Fields<StockSaveDataWorld>& f) {
         using S = StockSaveDataWorld;
-        f("StockMaterials", &S::StockMaterials)("StockVolumeMaterials", &S::StockVolumeMaterials)(
-            "CountAvailableCells", &S::CountAvailableCells);
+        f("StockMaterials", &S::StockMaterials);
+        f("StockVolumeMaterials", &S::StockVolumeMaterials);
+        f("CountAvailableCells", &S::CountAvailableCells);
     }
 
 private:

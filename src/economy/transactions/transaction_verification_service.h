@@ -17,8 +17,8 @@ public:
     std::string GetSaveKey() const override { return SaveKeys::User("TransactionVerificationManager"); }
     static void Describe(Fields<TransactionDataContainer>& f) {
         using C = TransactionDataContainer;
-        f("MainTransaction", &C::MainTransaction, RowsOrObject)("MainTransactionByWorld", &C::MainTransactionByWorld,
-                                                                RowsOrObject);
+        f("MainTransaction", &C::MainTransaction, RowsOrObject);
+        f("MainTransactionByWorld", &C::MainTransactionByWorld, RowsOrObject);
     }
 };
 
@@ -31,8 +31,9 @@ struct TransactionRequest {
 
     static void Describe(Fields<TransactionRequest>& f) {
         using R = TransactionRequest;
-        f("MainTransaction", &R::MainTransaction)("MainTransactionByWorld", &R::MainTransactionByWorld)(
-            "StockMaterials", &R::StockMaterials);
+        f("MainTransaction", &R::MainTransaction);
+        f("MainTransactionByWorld", &R::MainTransactionByWorld);
+        f("StockMaterials", &R::StockMaterials);
     }
 };
 

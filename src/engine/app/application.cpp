@@ -5,8 +5,8 @@
 #include <fstream>
 #include <thread>
 
+#include "engine/app/drawing_surface.h"
 #include "engine/app/operations.h"
-#include "engine/app/window.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/background.h"
 #include "engine/assets/bundle_cache.h"
@@ -36,8 +36,6 @@
 
 namespace {
 
-constexpr double FrameLength = 1.0 / 60;
-
 /// A stepped clock goes on where the last run in the same folder ended.
 double StartTime(const std::filesystem::path& data) {
     double time = double(Clock::SteppedStart);
@@ -60,7 +58,8 @@ struct Application::Systems {
         : clock(o.IsOffScreen ? Clock::Kind::Stepped : Clock::Kind::Live, StartTime(o.Data)),
           random(o.IsOffScreen ? 1 : std::uint64_t(clock.UnixTime() * 1e6)),
           files(o.Content),
-          window(o.IsOffScreen ? Window::Kind::OffScreen : Window::Kind::Visible, o.Title, o.ScreenSize),
+          window(o.IsOffScreen ? DrawingSurface::Kind::OffScreen : DrawingSurface::Kind::Visible, o.Title,
+                 o.ScreenSize),
           device(o.IsOffScreen ? Device::Kind::Driven : Device::Kind::Real, o.Data, o.Version),
           store(o.Data / "store.sqlite"),
           bundles(o.Data / "bundles"),
@@ -86,7 +85,7 @@ struct Application::Systems {
     Random random;
     Operations operations;
     ContentFiles files;
-    Window window;
+    DrawingSurface window;
     Device device;
     Store store;
     Input input;
@@ -169,7 +168,7 @@ void Application::RaiseTicks() {
 }
 
 void Application::Poll() {
-    const Window::Happenings happened = _systems->window.Poll(_systems->input);
+    const DrawingSurface::Happenings happened = _systems->window.Poll(_systems->input);
     if (happened.quit) Quit();
     if (happened.resized) {
         _systems->renderer.Resize(_systems->window.PixelSize());

@@ -24,8 +24,9 @@ public:
     explicit Application(Options options);
     ~Application();
 
+    static constexpr double FrameLength = 1.0 / 60;
     /// One frame. A stepped clock moves by `seconds`. Off-screen nothing is drawn until a picture is wanted.
-    void Frame(double seconds = 1.0 / 60);
+    void Frame(double seconds = FrameLength);
     /// Frames until the player leaves.
     void Run();
     void Quit() { _quits = true; }

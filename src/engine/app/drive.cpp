@@ -19,7 +19,6 @@
 
 namespace {
 
-constexpr double FrameLength = 1.0 / 60;
 constexpr double LongestWait = 600;  // for a condition, in the game's seconds
 
 bool IsNumber(const std::string& word) {
@@ -131,10 +130,10 @@ void Drive::Step(const Words& words) {
     } else if (command == "wheel") {
         input.PointAt(Point(words, next));
         input.Turn(float(Number(words, next)));
-        Frames(FrameLength);
+        Frames(Application::FrameLength);
     } else if (command == "type") {
         input.Type(Rest(words, 1));
-        Frames(FrameLength);
+        Frames(Application::FrameLength);
     } else if (command == "shot") {
         if (words.size() != 2) throw std::runtime_error("expected a file name");
         if (!_application.SavePicture(words[1])) throw std::runtime_error("the picture cannot be written");
@@ -148,17 +147,17 @@ void Drive::Step(const Words& words) {
         const auto* action = words.size() > 1 ? Operations::Get().Action(words[1]) : nullptr;
         if (!action) throw std::runtime_error("there is no such operation");
         (*action)(Words(words.begin() + 2, words.end()));
-        Frames(FrameLength);
+        Frames(Application::FrameLength);
     } else if (command == "pause") {
         const double away = Number(words, 1);
         _application.Focus(false);
         _application.Pause();
         _application.Resume(away);
         _application.Focus(true);
-        Frames(FrameLength);
+        Frames(Application::FrameLength);
     } else if (command == "focus") {
         _application.Focus(Rest(words, 1) != "off");
-        Frames(FrameLength);
+        Frames(Application::FrameLength);
     } else if (command == "kill") {
         _out.flush();
         _application.Kill();
@@ -173,8 +172,8 @@ void Drive::Step(const Words& words) {
 
 void Drive::Frames(double seconds) {
     // Counted, so that ten times 0.1 seconds are as many frames as one second.
-    for (int i = 0; i < std::max(1, int(seconds / FrameLength + 0.5)) && !_application.Quits(); ++i)
-        _application.Frame(FrameLength);
+    for (int i = 0; i < std::max(1, int(seconds / Application::FrameLength + 0.5)) && !_application.Quits(); ++i)
+        _application.Frame(Application::FrameLength);
 }
 
 void Drive::Wait(const Words& words) {
@@ -186,35 +185,35 @@ void Drive::Wait(const Words& words) {
     while (!(*condition)()) {
         if (Clock::Get().RealTime() - start > LongestWait) throw std::runtime_error("waited in vain");
         if (_application.Quits()) throw std::runtime_error("the application ended");
-        Frames(FrameLength);
+        Frames(Application::FrameLength);
     }
 }
 
 void Drive::Move(int finger, Vec2 from, Vec2 to, double seconds) {
     Input& input = Input::Get();
     input.Press(finger, from);
-    Frames(FrameLength);
-    const int steps = int(seconds / FrameLength + 0.5);
+    Frames(Application::FrameLength);
+    const int steps = int(seconds / Application::FrameLength + 0.5);
     for (int i = 1; i <= steps; ++i) {
         if (from != to) input.Move(finger, from + (to - from) * (float(i) / float(steps)));
-        Frames(FrameLength);
+        Frames(Application::FrameLength);
     }
     input.Release(finger, to);
-    Frames(2 * FrameLength);
+    Frames(2 * Application::FrameLength);
 }
 
 void Drive::Pinch(Vec2 middle, float from, float to, double seconds) {
     Input& input = Input::Get();
     const auto finger = [&](int side, float distance) { return middle + Vec2(distance * (float(side) - 0.5f), 0); };
     for (int side : {0, 1}) input.Press(side, finger(side, from));
-    Frames(FrameLength);
-    const int steps = std::max(1, int(seconds / FrameLength + 0.5));
+    Frames(Application::FrameLength);
+    const int steps = std::max(1, int(seconds / Application::FrameLength + 0.5));
     for (int i = 1; i <= steps; ++i) {
         for (int side : {0, 1}) input.Move(side, finger(side, from + (to - from) * float(i) / float(steps)));
-        Frames(FrameLength);
+        Frames(Application::FrameLength);
     }
     for (int side : {0, 1}) input.Release(side, finger(side, to));
-    Frames(2 * FrameLength);
+    Frames(2 * Application::FrameLength);
 }
 
 void Drive::Expect(const Words& words) {

@@ -11,8 +11,8 @@
 #include <sstream>
 
 #include "engine/app/application.h"
+#include "engine/app/drawing_surface.h"
 #include "engine/app/drive.h"
-#include "engine/app/window.h"
 
 namespace {
 
@@ -112,7 +112,7 @@ int Launch(const Program& program, int count, char** words) {
             std::fputs(Help, stdout);
             return 0;
         }
-        const bool isDemo = !line.drive && !Window::HasDisplay();
+        const bool isDemo = !line.drive && !DrawingSurface::HasDisplay();
         std::optional<TemporaryFolder> temporary;
         Application::Options options;
         options.Title = program.Title;

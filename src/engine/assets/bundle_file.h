@@ -28,8 +28,11 @@ public:
         std::string Digest;       // of the packed bytes
 
         static void Describe(Fields<Part>& f) {
-            f("name", &Part::Name)("kind", &Part::Kind, OmitDefault)("size", &Part::Size)("packed", &Part::Packed)(
-                "digest", &Part::Digest);
+            f("name", &Part::Name);
+            f("kind", &Part::Kind, OmitDefault);
+            f("size", &Part::Size);
+            f("packed", &Part::Packed);
+            f("digest", &Part::Digest);
         }
         std::int64_t offset = 0;
     };

@@ -15,7 +15,9 @@
 /// and the debug console all read that one table.
 ///
 ///     static void Describe(Fields<CraftSave>& f) {
-///         f.Base<SaveObject>()("Recipe", &CraftSave::Recipe)("EndTime", &CraftSave::_endTime, OmitDefault);
+///         f.Base<SaveObject>();                                  // one field, one statement
+///         f("Recipe", &CraftSave::Recipe);
+///         f("EndTime", &CraftSave::_endTime, OmitDefault);
 ///     }
 ///
 /// `ToJson(record)` writes the fields in the order of the table; `FromJson(text, record)` reads into what the record
@@ -179,18 +181,17 @@ public:
     explicit Fields(FieldTable& table, std::ptrdiff_t base = 0) : _table(table), _base(base) {}
 
     template <class B>
-    Fields& Base() {
+    void Base() {
         static_assert(std::is_base_of_v<B, T>);
         // Any address does: a cast to a plain base class adds a constant.
         auto* probe = reinterpret_cast<T*>(std::uintptr_t(4096));
         Fields<B> inherited(_table,
                             _base + (reinterpret_cast<char*>(static_cast<B*>(probe)) - reinterpret_cast<char*>(probe)));
         B::Describe(inherited);
-        return *this;
     }
 
     template <class V, class C>
-    requires(!std::is_function_v<V>) Fields& operator()(const char* name, V C::*member, FieldFlags flags = 0) {
+    requires(!std::is_function_v<V>) void operator()(const char* name, V C::*member, FieldFlags flags = 0) {
         // A pointer to a member is its distance from the object's start in the ABI of every system that we build for.
         // One function for each of thousands of fields would cost minutes of compiling.
         V T::*own = member;
@@ -198,11 +199,10 @@ public:
         static_assert(sizeof own == sizeof offset);
         std::memcpy(&offset, &own, sizeof offset);
         _table.AddField(name, TypeOf<std::remove_const_t<V>>(), flags, _base + offset);
-        return *this;
     }
     /// A field that is set through a function, for what has to react; it is read from templates and never written.
     template <class V, class C>
-    Fields& operator()(const char* name, void (C::*setter)(V)) {
+    void operator()(const char* name, void (C::*setter)(V)) {
         using Value = std::remove_cvref_t<V>;
         using Setter = void (T::*)(V);
         _table.AddSetter(name, TypeOf<Value>(), _base, MemberBytes::Of<Setter>(setter),
@@ -211,19 +211,17 @@ public:
                              FromJson(json, value, context);
                              (static_cast<T*>(owner)->*m.As<Setter>())(std::move(value));
                          });
-        return *this;
     }
 
     template <class C>
-    Fields& Method(const char* name, void (C::*method)()) {
+    void Method(const char* name, void (C::*method)()) {
         using Call = void (T::*)();
         _table.AddMethod(
             name, _base, MemberBytes::Of<Call>(method),
             [](void* owner, const MemberBytes& m, const Json*) { (static_cast<T*>(owner)->*m.As<Call>())(); });
-        return *this;
     }
     template <class C, class V>
-    Fields& Method(const char* name, void (C::*method)(V)) {
+    void Method(const char* name, void (C::*method)(V)) {
         using Call = void (T::*)(V);
         _table.AddMethod(name, _base, MemberBytes::Of<Call>(method),
                          [](void* owner, const MemberBytes& m, const Json* argument) {
@@ -231,15 +229,13 @@ public:
                              if (argument) FromJson(*argument, value);
                              (static_cast<T*>(owner)->*m.As<Call>())(std::move(value));
                          });
-        return *this;
     }
     template <class C>
-    Fields& Event(const char* name, ::Event<> C::*event) {
+    void Event(const char* name, ::Event<> C::*event) {
         _table.AddEvent(name, _base, MemberBytes::Of<::Event<> T::*>(event),
                         [](void* owner, const MemberBytes& m) -> ::Event<>& {
                             return static_cast<T*>(owner)->*m.As<::Event<> T::*>();
                         });
-        return *this;
     }
 
 private:

@@ -7,18 +7,31 @@
 #include "engine/core/log.h"
 
 void ClipCurve::Describe(Fields<ClipCurve>& f) {
-    f("object", &ClipCurve::Object)("property", &ClipCurve::Property)("keys", &ClipCurve::Keys);
+    f("object", &ClipCurve::Object);
+    f("property", &ClipCurve::Property);
+    f("keys", &ClipCurve::Keys);
 }
 void ClipCall::Describe(Fields<ClipCall>& f) {
-    f("at", &ClipCall::At)("method", &ClipCall::Method)("with", &ClipCall::With);
+    f("at", &ClipCall::At);
+    f("method", &ClipCall::Method);
+    f("with", &ClipCall::With);
 }
 void Clip::Describe(Fields<Clip>& f) {
-    f("name", &Clip::Name)("frames", &Clip::Frames)("frameSeconds", &Clip::FrameSeconds)("seconds", &Clip::Seconds);
-    f("loop", &Clip::Loops)("when", &Clip::When)("then", &Clip::Then)("curves", &Clip::Curves)("calls", &Clip::Calls);
+    f("name", &Clip::Name);
+    f("frames", &Clip::Frames);
+    f("frameSeconds", &Clip::FrameSeconds);
+    f("seconds", &Clip::Seconds);
+    f("loop", &Clip::Loops);
+    f("when", &Clip::When);
+    f("then", &Clip::Then);
+    f("curves", &Clip::Curves);
+    f("calls", &Clip::Calls);
 }
 void AnimatorController::Describe(Fields<AnimatorController>& f) {
-    f("name", &AnimatorController::_name)("base", &AnimatorController::_base);
-    f("replace", &AnimatorController::_replace)("clips", &AnimatorController::_clips);
+    f("name", &AnimatorController::_name);
+    f("base", &AnimatorController::_base);
+    f("replace", &AnimatorController::_replace);
+    f("clips", &AnimatorController::_clips);
 }
 
 // ---- clips

@@ -12,9 +12,12 @@
 #include "engine/ui/graphic.h"
 
 void Animator::Describe(Fields<Animator>& f) {
-    f.Base<Component>()("state", &Animator::_first)("speed", &Animator::Speed)("controller",
-                                                                               &Animator::SetControllerName);
-    f.Method("SetTrigger", &Animator::Trigger).Method("Play", &Animator::PlayState);
+    f.Base<Component>();
+    f("state", &Animator::_first);
+    f("speed", &Animator::Speed);
+    f("controller", &Animator::SetControllerName);
+    f.Method("SetTrigger", &Animator::Trigger);
+    f.Method("Play", &Animator::PlayState);
 }
 
 void Animator::OnEnable() {

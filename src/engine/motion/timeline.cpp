@@ -5,14 +5,21 @@
 #include "engine/scene/scene.h"
 
 void Timeline::Entry::Describe(Fields<Entry>& f) {
-    f("at", &Entry::At)("output", &Entry::Output)("state", &Entry::State)("from", &Entry::From);
+    f("at", &Entry::At);
+    f("output", &Entry::Output);
+    f("state", &Entry::State);
+    f("from", &Entry::From);
 }
 void Timeline::Content::Describe(Fields<Content>& f) {
-    f("seconds", &Content::seconds)("plays", &Content::plays);
+    f("seconds", &Content::seconds);
+    f("plays", &Content::plays);
 }
 void Timeline::Describe(Fields<Timeline>& f) {
-    f.Base<Component>()("timeline", &Timeline::Load)("outputs", &Timeline::_outputs);
-    f.Method("Play", &Timeline::PlayNow).Method("Stop", &Timeline::Stop);
+    f.Base<Component>();
+    f("timeline", &Timeline::Load);
+    f("outputs", &Timeline::_outputs);
+    f.Method("Play", &Timeline::PlayNow);
+    f.Method("Stop", &Timeline::Stop);
 }
 
 void Timeline::Load(const std::string& name) {

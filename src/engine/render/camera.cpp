@@ -4,8 +4,12 @@
 #include "engine/scene/object.h"
 
 void Camera::Describe(Fields<Camera>& f) {
-    f.Base<Component>()("size", &Camera::Size)("depth", &Camera::Depth)("mask", &Camera::Mask)(
-        "clears", &Camera::Clears)("clearColor", &Camera::ClearColor);
+    f.Base<Component>();
+    f("size", &Camera::Size);
+    f("depth", &Camera::Depth);
+    f("mask", &Camera::Mask);
+    f("clears", &Camera::Clears);
+    f("clearColor", &Camera::ClearColor);
 }
 
 void Camera::OnEnable() {

@@ -9,8 +9,10 @@
 // ---- vignette
 
 void VignettePass::Describe(Fields<VignettePass>& f) {
-    f.Base<Component>()("power", &VignettePass::Power)("inner", &VignettePass::FocusInner)("outer",
-                                                                                           &VignettePass::FocusOuter);
+    f.Base<Component>();
+    f("power", &VignettePass::Power);
+    f("inner", &VignettePass::FocusInner);
+    f("outer", &VignettePass::FocusOuter);
 }
 
 void VignettePass::Apply(const Texture& source, const Texture* target) {
@@ -25,9 +27,13 @@ void VignettePass::Apply(const Texture& source, const Texture* target) {
 OutlinePass::OutlinePass() : Mask(Layers::Mask(Layers::Highlight)) {}
 
 void OutlinePass::Describe(Fields<OutlinePass>& f) {
-    f.Base<Component>()("color", &OutlinePass::GlowColor)("intensity", &OutlinePass::Intensity)(
-        "blurSize", &OutlinePass::BlurSize)("downsample", &OutlinePass::Downsample)(
-        "iterations", &OutlinePass::Iterations)("mask", &OutlinePass::Mask);
+    f.Base<Component>();
+    f("color", &OutlinePass::GlowColor);
+    f("intensity", &OutlinePass::Intensity);
+    f("blurSize", &OutlinePass::BlurSize);
+    f("downsample", &OutlinePass::Downsample);
+    f("iterations", &OutlinePass::Iterations);
+    f("mask", &OutlinePass::Mask);
 }
 
 void OutlinePass::Apply(const Texture& source, const Texture* target) {

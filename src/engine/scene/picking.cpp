@@ -9,16 +9,20 @@
 // ---- shapes
 
 void Collider::Describe(Fields<Collider>& f) {
-    f.Base<Component>()("offset", &Collider::Offset);
+    f.Base<Component>();
+    f("offset", &Collider::Offset);
 }
 void CircleCollider::Describe(Fields<CircleCollider>& f) {
-    f.Base<Collider>()("radius", &CircleCollider::Radius);
+    f.Base<Collider>();
+    f("radius", &CircleCollider::Radius);
 }
 void BoxCollider::Describe(Fields<BoxCollider>& f) {
-    f.Base<Collider>()("size", &BoxCollider::Size);
+    f.Base<Collider>();
+    f("size", &BoxCollider::Size);
 }
 void PolygonCollider::Describe(Fields<PolygonCollider>& f) {
-    f.Base<Collider>()("paths", &PolygonCollider::Paths);
+    f.Base<Collider>();
+    f("paths", &PolygonCollider::Paths);
 }
 
 void Collider::OnEnable() {

@@ -3,12 +3,20 @@
 #include "engine/scene/object.h"
 
 void AudioSource::Describe(Fields<AudioSource>& f) {
-    f.Base<Component>()("clip", &AudioSource::SetClipName)("loop", &AudioSource::Loop)("volume", &AudioSource::Volume);
-    f("spatialBlend", &AudioSource::SpatialBlend)("spread", &AudioSource::Spread)("rolloff", &AudioSource::Rolloff);
-    f("minDistance", &AudioSource::MinDistance)("maxDistance", &AudioSource::MaxDistance);
+    f.Base<Component>();
+    f("clip", &AudioSource::SetClipName);
+    f("loop", &AudioSource::Loop);
+    f("volume", &AudioSource::Volume);
+    f("spatialBlend", &AudioSource::SpatialBlend);
+    f("spread", &AudioSource::Spread);
+    f("rolloff", &AudioSource::Rolloff);
+    f("minDistance", &AudioSource::MinDistance);
+    f("maxDistance", &AudioSource::MaxDistance);
     f("playOnEnable", &AudioSource::PlayOnEnable);
-    f.Method("Play", &AudioSource::Play).Method("Stop", &AudioSource::Stop);
-    f.Method("Pause", &AudioSource::Pause).Method("Unpause", &AudioSource::Unpause);
+    f.Method("Play", &AudioSource::Play);
+    f.Method("Stop", &AudioSource::Stop);
+    f.Method("Pause", &AudioSource::Pause);
+    f.Method("Unpause", &AudioSource::Unpause);
 }
 
 void AudioSource::SetClipName(const std::string& name) {

@@ -20,7 +20,9 @@ void Painter::PopClip() {
 }
 
 void Canvas::Describe(Fields<Canvas>& f) {
-    f.Base<Renderable>()("screen", &Canvas::FillsScreen)("pointers", &Canvas::TakesPointers);
+    f.Base<Renderable>();
+    f("screen", &Canvas::FillsScreen);
+    f("pointers", &Canvas::TakesPointers);
 }
 
 void Canvas::OnCreate() {
@@ -165,8 +167,10 @@ void CanvasPart::OnDisable() {
 }
 
 void CanvasGroup::Describe(Fields<CanvasGroup>& f) {
-    f.Base<Component>()("alpha", &CanvasGroup::_alpha);
-    f("interactable", &CanvasGroup::IsInteractable)("blocksPointers", &CanvasGroup::BlocksPointers);
+    f.Base<Component>();
+    f("alpha", &CanvasGroup::_alpha);
+    f("interactable", &CanvasGroup::IsInteractable);
+    f("blocksPointers", &CanvasGroup::BlocksPointers);
 }
 void CanvasGroup::SetAlpha(float alpha) {
     if (_alpha == alpha) return;

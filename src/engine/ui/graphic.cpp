@@ -9,7 +9,10 @@
 // ---- all graphics
 
 void Graphic::Describe(Fields<Graphic>& f) {
-    f.Base<Component>()("color", &Graphic::_color)("gray", &Graphic::_isGray)("material", &Graphic::SetMaterialByName);
+    f.Base<Component>();
+    f("color", &Graphic::_color);
+    f("gray", &Graphic::_isGray);
+    f("material", &Graphic::SetMaterialByName);
     f("pointers", &Graphic::TakesPointers);
 }
 void Graphic::SetColor(::Color color) {
@@ -43,8 +46,11 @@ void Graphic::Draw(Painter& painter) {
 // ---- images
 
 void Image::Describe(Fields<Image>& f) {
-    f.Base<Graphic>()("sprite", static_cast<void (Image::*)(const std::string&)>(&Image::SetSprite));
-    f("keepAspect", &Image::_keepsAspect)("fill", &Image::_fill)("fillKind", &Image::_fillKind);
+    f.Base<Graphic>();
+    f("sprite", static_cast<void (Image::*)(const std::string&)>(&Image::SetSprite));
+    f("keepAspect", &Image::_keepsAspect);
+    f("fill", &Image::_fill);
+    f("fillKind", &Image::_fillKind);
 }
 void Image::SetSprite(const ::Sprite* sprite) {
     if (_sprite == sprite) return;

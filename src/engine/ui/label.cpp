@@ -8,13 +8,17 @@ Color Gray(Color c) {
 }  // namespace
 
 void Label::Describe(Fields<Label>& f) {
-    f.Base<Graphic>()("text", &Label::_text);
-    f("size", &Label::Style<&TextStyle::Size, float>)("lineSpacing", &Label::Style<&TextStyle::LineSpacing, float>);
-    f("fill", &Label::Style<&TextStyle::Fill, ::Color>)("edge", &Label::Style<&TextStyle::Edge, ::Color>);
+    f.Base<Graphic>();
+    f("text", &Label::_text);
+    f("size", &Label::Style<&TextStyle::Size, float>);
+    f("lineSpacing", &Label::Style<&TextStyle::LineSpacing, float>);
+    f("fill", &Label::Style<&TextStyle::Fill, ::Color>);
+    f("edge", &Label::Style<&TextStyle::Edge, ::Color>);
     f("edgeWidth", &Label::Style<&TextStyle::EdgeWidth, float>);
     f("align", &Label::Style<&TextStyle::Align, HorizontalAlign>);
     f("vertical", &Label::Style<&TextStyle::Vertical, VerticalAlign>);
-    f("wraps", &Label::Style<&TextStyle::Wraps, bool>)("isRich", &Label::Style<&TextStyle::IsRich, bool>);
+    f("wraps", &Label::Style<&TextStyle::Wraps, bool>);
+    f("isRich", &Label::Style<&TextStyle::IsRich, bool>);
     f("maxLines", &Label::Style<&TextStyle::MaxLines, int>);
     f("smallestSize", &Label::Style<&TextStyle::SmallestSize, float>);
 }

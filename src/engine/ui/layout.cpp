@@ -10,7 +10,9 @@
 // ---- elements
 
 void LayoutElement::Describe(Fields<LayoutElement>& f) {
-    f.Base<Component>()("ignored", &LayoutElement::_ignored)("preferred", &LayoutElement::_preferred);
+    f.Base<Component>();
+    f("ignored", &LayoutElement::_ignored);
+    f("preferred", &LayoutElement::_preferred);
 }
 void LayoutElement::SetIgnored(bool ignored) {
     if (_ignored == ignored) return;
@@ -55,7 +57,9 @@ Vec2 Arranger::Measure(const RectTransform& rect, float width) {
 }
 
 void SizeFitter::Describe(Fields<SizeFitter>& f) {
-    f.Base<Component>()("width", &SizeFitter::FitsWidth)("height", &SizeFitter::FitsHeight);
+    f.Base<Component>();
+    f("width", &SizeFitter::FitsWidth);
+    f("height", &SizeFitter::FitsHeight);
 }
 void SizeFitter::Fit() {
     const Vec2 size = Area().Size(), wish = Measure(Area(), FitsWidth ? 0 : size.x);
@@ -63,7 +67,9 @@ void SizeFitter::Fit() {
 }
 
 void LayoutGroup::Describe(Fields<LayoutGroup>& f) {
-    f.Base<Component>()("padding", &LayoutGroup::_padding)("align", &LayoutGroup::_align);
+    f.Base<Component>();
+    f("padding", &LayoutGroup::_padding);
+    f("align", &LayoutGroup::_align);
 }
 void LayoutGroup::SetPadding(const glm::vec4& padding) {
     _padding = padding;
@@ -86,9 +92,12 @@ void LayoutGroup::CollectChildren() const {
 // ---- rows and columns
 
 void LineGroup::Describe(Fields<LineGroup>& f) {
-    f.Base<LayoutGroup>()("spacing", &LineGroup::_spacing);
-    f("controlsWidth", &LineGroup::_controlsWidth)("controlsHeight", &LineGroup::_controlsHeight);
-    f("expandsWidth", &LineGroup::_expandsWidth)("expandsHeight", &LineGroup::_expandsHeight);
+    f.Base<LayoutGroup>();
+    f("spacing", &LineGroup::_spacing);
+    f("controlsWidth", &LineGroup::_controlsWidth);
+    f("controlsHeight", &LineGroup::_controlsHeight);
+    f("expandsWidth", &LineGroup::_expandsWidth);
+    f("expandsHeight", &LineGroup::_expandsHeight);
 }
 void LineGroup::SetSpacing(float spacing) {
     _spacing = spacing;
@@ -149,8 +158,11 @@ void LineGroup::Arrange() {
 // ---- grids
 
 void GridGroup::Describe(Fields<GridGroup>& f) {
-    f.Base<LayoutGroup>()("cell", &GridGroup::_cell)("spacing", &GridGroup::_spacing);
-    f("columns", &GridGroup::_columns)("rows", &GridGroup::_rows);
+    f.Base<LayoutGroup>();
+    f("cell", &GridGroup::_cell);
+    f("spacing", &GridGroup::_spacing);
+    f("columns", &GridGroup::_columns);
+    f("rows", &GridGroup::_rows);
 }
 void GridGroup::SetCell(Vec2 cell) {
     _cell = cell;

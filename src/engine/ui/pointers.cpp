@@ -13,9 +13,12 @@
 
 void PointerTriggers::Describe(Fields<PointerTriggers>& f) {
     f.Base<Component>();
-    f.Event("press", &PointerTriggers::_press).Event("release", &PointerTriggers::_release);
-    f.Event("click", &PointerTriggers::_click).Event("beginDrag", &PointerTriggers::_beginDrag);
-    f.Event("drag", &PointerTriggers::_drag).Event("endDrag", &PointerTriggers::_endDrag);
+    f.Event("press", &PointerTriggers::_press);
+    f.Event("release", &PointerTriggers::_release);
+    f.Event("click", &PointerTriggers::_click);
+    f.Event("beginDrag", &PointerTriggers::_beginDrag);
+    f.Event("drag", &PointerTriggers::_drag);
+    f.Event("endDrag", &PointerTriggers::_endDrag);
     f.Event("drop", &PointerTriggers::_drop);
 }
 unsigned PointerTriggers::PointerKinds() const {

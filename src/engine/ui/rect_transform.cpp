@@ -26,8 +26,11 @@ bool Anchors::Parse(std::string_view text, Anchors& out) {
 }
 
 void RectTransform::Describe(Fields<RectTransform>& f) {
-    f("anchor", &RectTransform::GiveAnchor)("pivot", &RectTransform::GivePivot)("size", &RectTransform::GiveSize);
-    f("offset", &RectTransform::GiveOffset)("inset", &RectTransform::GiveInset);
+    f("anchor", &RectTransform::GiveAnchor);
+    f("pivot", &RectTransform::GivePivot);
+    f("size", &RectTransform::GiveSize);
+    f("offset", &RectTransform::GiveOffset);
+    f("inset", &RectTransform::GiveInset);
 }
 
 RectTransform* RectTransform::Of(const Object& object) {

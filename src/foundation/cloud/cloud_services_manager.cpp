@@ -1,10 +1,10 @@
 #include "foundation/cloud/cloud_services_manager.h"
 
 #include "engine/core/log.h"
-#include "foundation/entry_point.h"
 #include "foundation/text/string_color_extension.h"
 #include "server/identity/authentification_manager.h"
 #include "social/dynamic_link_service.h"
+#include "start/entry_point.h"
 
 CloudServices::DependencyStatus CloudServicesManager::Status() {
     return Instance() ? Instance()->_status : CloudServices::DependencyStatus::UnavailableOther;

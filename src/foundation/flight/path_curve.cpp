@@ -15,11 +15,14 @@ PathCurve::PathCurve(Vec2 centre)
     : _points{centre + Vec2{-1, 0}, centre + Vec2{-0.5f, 0.5f}, centre + Vec2{0.5f, -0.5f}, centre + Vec2{1, 0}} {}
 
 void PathCurve::Describe(Fields<PathCurve>& f) {
-    f("points", &PathCurve::_points)("isClosed", &PathCurve::_isClosed)("autoSetControlPoints",
-                                                                        &PathCurve::_autoSetControlPoints);
+    f("points", &PathCurve::_points);
+    f("isClosed", &PathCurve::_isClosed);
+    f("autoSetControlPoints", &PathCurve::_autoSetControlPoints);
 }
 void BezierCurve::Describe(Fields<BezierCurve>& f) {
-    f.Base<Component>()("path", &BezierCurve::path)("end", &BezierCurve::SetEnd);
+    f.Base<Component>();
+    f("path", &BezierCurve::path);
+    f("end", &BezierCurve::SetEnd);
 }
 
 std::array<Vec2, 4> PathCurve::GetPointsInSegment(int i) const {

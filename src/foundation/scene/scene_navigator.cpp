@@ -26,7 +26,8 @@ void SceneNavigator::Describe(Fields<SceneNavigator>& f) {
         {"IncomePopUpTextOriginal", &S::IncomePopUpTextOriginal},
         {"UiArrowPrefab", &S::UiArrowPrefab}};
     for (const auto& [name, member] : templates) f(name, member);
-    f("GetArrowsGridCellListPrefab", &S::GetArrowsGridCellListPrefab)(
-        "GetResourceCircleList", &S::GetResourceCircleList)("SfxAudioSource", &S::SfxAudioSource)("LoadingWindow",
-                                                                                                  &S::LoadingWindow);
+    f("GetArrowsGridCellListPrefab", &S::GetArrowsGridCellListPrefab);
+    f("GetResourceCircleList", &S::GetResourceCircleList);
+    f("SfxAudioSource", &S::SfxAudioSource);
+    f("LoadingWindow", &S::LoadingWindow);
 }

@@ -10,8 +10,10 @@ bool BundleGroupData::Matches(std::string_view bundleName) const {
 
 void BundleGroupData::Describe(Fields<BundleGroupData>& f) {
     using G = BundleGroupData;
-    f("RegularString", &G::RegularString)("TypeAssetContainer", &G::TypeAssetContainer)(
-        "DownloadBehavior", &G::DownloadBehavior, ByName)("UnpackBehavior", &G::UnpackBehavior, ByName);
+    f("RegularString", &G::RegularString);
+    f("TypeAssetContainer", &G::TypeAssetContainer);
+    f("DownloadBehavior", &G::DownloadBehavior, ByName);
+    f("UnpackBehavior", &G::UnpackBehavior, ByName);
 }
 
 const BundleGroupData* BundleGroupDataModel::FirstFor(std::string_view bundleName) const {

@@ -12,7 +12,8 @@ struct BundleNameSize {
     std::string Bundlename;
     std::int64_t BytesSize = 0;
     static void Describe(Fields<BundleNameSize>& f) {
-        f("Bundlename", &BundleNameSize::Bundlename)("BytesSize", &BundleNameSize::BytesSize);
+        f("Bundlename", &BundleNameSize::Bundlename);
+        f("BytesSize", &BundleNameSize::BytesSize);
     }
 };
 struct BundleNameSizeData {
@@ -32,7 +33,8 @@ public:
         std::string Bundle;
         std::vector<std::string> Resources;
         static void Describe(Fields<EditorVis>& f) {
-            f("Bundle", &EditorVis::Bundle)("Resources", &EditorVis::Resources);
+            f("Bundle", &EditorVis::Bundle);
+            f("Resources", &EditorVis::Resources);
         }
     };
     std::vector<EditorVis> Data;

@@ -27,7 +27,9 @@ struct Plan {
     Bundles Data, Art;
     std::vector<std::string> Application;
     static void Describe(Fields<Plan>& f) {
-        f("Data", &Plan::Data)("Art", &Plan::Art)("Application", &Plan::Application);
+        f("Data", &Plan::Data);
+        f("Art", &Plan::Art);
+        f("Application", &Plan::Application);
     }
 };
 
@@ -38,14 +40,18 @@ struct Ledger {
         std::string Hash;
         std::vector<std::string> Resources;
         static void Describe(Fields<Packed>& f) {
-            f("sources", &Packed::Sources)("hash", &Packed::Hash)("resources", &Packed::Resources);
+            f("sources", &Packed::Sources);
+            f("hash", &Packed::Hash);
+            f("resources", &Packed::Resources);
         }
     };
     std::string Tool;
     OrderedMap<std::string, Packed> Bundles;  // by "Art/0_(ic)_icons"
     std::vector<std::string> Files;           // that lie in the application outside of bundles
     static void Describe(Fields<Ledger>& f) {
-        f("tool", &Ledger::Tool)("bundles", &Ledger::Bundles)("files", &Ledger::Files);
+        f("tool", &Ledger::Tool);
+        f("bundles", &Ledger::Bundles);
+        f("files", &Ledger::Files);
     }
 };
 

@@ -6,6 +6,7 @@ struct CharachterItem {
     int Personage = 0, Poses = 0;
 
     static void Describe(Fields<CharachterItem>& f) {
-        f("Personage", &CharachterItem::Personage)("Poses", &CharachterItem::Poses);
+        f("Personage", &CharachterItem::Personage);
+        f("Poses", &CharachterItem::Poses);
     }
 };

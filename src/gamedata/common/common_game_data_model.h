@@ -8,8 +8,9 @@
 struct ProfitData {
     int Sid = 0, Count = 0, Time = 0;
     static void Describe(Fields<ProfitData>& f) {
-        f("Sid", &ProfitData::Sid, IgnoreNull)("Count", &ProfitData::Count, IgnoreNull)("Time", &ProfitData::Time,
-                                                                                        IgnoreNull);
+        f("Sid", &ProfitData::Sid, IgnoreNull);
+        f("Count", &ProfitData::Count, IgnoreNull);
+        f("Time", &ProfitData::Time, IgnoreNull);
     }
 };
 
@@ -27,11 +28,15 @@ struct CommonGameData {
 
     static void Describe(Fields<CommonGameData>& f) {
         using D = CommonGameData;
-        f("ID", &D::sId, IgnoreNull)("Profit", &D::Profit, RowsOrObject | IgnoreNull | OmitDefault)("Title", &D::Title)(
-            "Preview", &D::Preview)("StatisticName", &D::StatisticName, IgnoreNull | OmitDefault)(
-            "type", &D::RawType, IgnoreNull)("TypedId", &D::TypedId)(
-            "Relation", &D::Relation, RowsOrObject | OmitDefault)("IsDontShowTips", &D::IsDontShowTips,
-                                                                  IgnoreNull | OmitDefault);
+        f("ID", &D::sId, IgnoreNull);
+        f("Profit", &D::Profit, RowsOrObject | IgnoreNull | OmitDefault);
+        f("Title", &D::Title);
+        f("Preview", &D::Preview);
+        f("StatisticName", &D::StatisticName, IgnoreNull | OmitDefault);
+        f("type", &D::RawType, IgnoreNull);
+        f("TypedId", &D::TypedId);
+        f("Relation", &D::Relation, RowsOrObject | OmitDefault);
+        f("IsDontShowTips", &D::IsDontShowTips, IgnoreNull | OmitDefault);
     }
 };
 struct CommonGameDataCollection {

@@ -18,11 +18,16 @@ struct EventParams {
     }
     static void Describe(Fields<EventParams>& f) {
         using P = EventParams;
-        f("eventId", &P::EventType, IgnoreNull)("required", &P::Required, IgnoreNull | OmitDefault)(
-            "func", &P::Function, ByName)("targets", &P::Targets, IgnoreNull | OmitDefault)(
-            "crafting", &P::Crafting, IgnoreNull | OmitDefault)("quests", &P::Quests, IgnoreNull | OmitDefault)(
-            "offers", &P::Offers, IgnoreNull | OmitDefault)("annex", &P::Annex, IgnoreNull | OmitDefault)(
-            "land", &P::Land, IgnoreNull | OmitDefault)("Wishes", &P::Wishes, IgnoreNull | OmitDefault);
+        f("eventId", &P::EventType, IgnoreNull);
+        f("required", &P::Required, IgnoreNull | OmitDefault);
+        f("func", &P::Function, ByName);
+        f("targets", &P::Targets, IgnoreNull | OmitDefault);
+        f("crafting", &P::Crafting, IgnoreNull | OmitDefault);
+        f("quests", &P::Quests, IgnoreNull | OmitDefault);
+        f("offers", &P::Offers, IgnoreNull | OmitDefault);
+        f("annex", &P::Annex, IgnoreNull | OmitDefault);
+        f("land", &P::Land, IgnoreNull | OmitDefault);
+        f("Wishes", &P::Wishes, IgnoreNull | OmitDefault);
     }
 };
 
@@ -35,8 +40,10 @@ struct StartParamsData {
 
     static void Describe(Fields<StartParamsData>& f) {
         using S = StartParamsData;
-        f("StartTime", &S::StartTime, IgnoreNull)("WorldException", &S::WorldException, IgnoreNull | OmitDefault)(
-            "Worlds", &S::Worlds, IgnoreNull | OmitDefault)("event", &S::EventParams, IgnoreNull);
+        f("StartTime", &S::StartTime, IgnoreNull);
+        f("WorldException", &S::WorldException, IgnoreNull | OmitDefault);
+        f("Worlds", &S::Worlds, IgnoreNull | OmitDefault);
+        f("event", &S::EventParams, IgnoreNull);
     }
 };
 
@@ -48,6 +55,8 @@ struct IntervalDrivenData {
 
     static void Describe(Fields<IntervalDrivenData>& f) {
         using D = IntervalDrivenData;
-        f("_id", &D::Id)("Duration", &D::Duration)("StartParams", &D::StartParams, IgnoreNull);
+        f("_id", &D::Id);
+        f("Duration", &D::Duration);
+        f("StartParams", &D::StartParams, IgnoreNull);
     }
 };

@@ -6,10 +6,16 @@
 struct PointXY : Vec2 {
     using Vec2::Vec2;
     PointXY(Vec2 point) : Vec2(point) {}
-    static void Describe(Fields<PointXY>& f) { f("x", &PointXY::x)("y", &PointXY::y); }
+    static void Describe(Fields<PointXY>& f) {
+        f("x", &PointXY::x);
+        f("y", &PointXY::y);
+    }
 };
 struct CellXY : Int2 {
     using Int2::Int2;
     CellXY(Int2 cell) : Int2(cell) {}
-    static void Describe(Fields<CellXY>& f) { f("x", &CellXY::x)("y", &CellXY::y); }
+    static void Describe(Fields<CellXY>& f) {
+        f("x", &CellXY::x);
+        f("y", &CellXY::y);
+    }
 };

@@ -7,6 +7,9 @@ struct ProbabilityElement {
 
     static void Describe(Fields<ProbabilityElement>& f) {
         using E = ProbabilityElement;
-        f("Probability", &E::Probability)("Count", &E::Count)("Try", &E::Try)("Item", &E::Sid);
+        f("Probability", &E::Probability);
+        f("Count", &E::Count);
+        f("Try", &E::Try);
+        f("Item", &E::Sid);
     }
 };

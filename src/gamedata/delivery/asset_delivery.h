@@ -35,8 +35,13 @@ struct AnimationData {
     }
     static void Describe(Fields<AnimationData>& f) {
         using A = AnimationData;
-        f("AnimationName", &A::AnimationName)("World", &A::World)("IsLoop", &A::IsLoop)("Category", &A::Category)(
-            "Group", &A::Group)("IsStatic", &A::IsStatic)("Sids", &A::Sids);
+        f("AnimationName", &A::AnimationName);
+        f("World", &A::World);
+        f("IsLoop", &A::IsLoop);
+        f("Category", &A::Category);
+        f("Group", &A::Group);
+        f("IsStatic", &A::IsStatic);
+        f("Sids", &A::Sids);
     }
 };
 

@@ -10,8 +10,13 @@ struct AdminBankItemData {
     int PriceInDollars = 0;  // in bucks
     static void Describe(Fields<AdminBankItemData>& f) {
         using I = AdminBankItemData;
-        f("ID", &I::Sid)("Order", &I::Order)("Preview", &I::Preview)("Title", &I::Title)("OutSid", &I::OutSid)(
-            "Amount", &I::Amount)("PriceInDollars", &I::PriceInDollars);
+        f("ID", &I::Sid);
+        f("Order", &I::Order);
+        f("Preview", &I::Preview);
+        f("Title", &I::Title);
+        f("OutSid", &I::OutSid);
+        f("Amount", &I::Amount);
+        f("PriceInDollars", &I::PriceInDollars);
     }
 };
 struct VipData {
@@ -21,15 +26,19 @@ struct VipData {
     int RewardItemSid = 0, RewardItemAmount = 0;
     static void Describe(Fields<VipData>& f) {
         using V = VipData;
-        f("stage", &V::Id)("Description", &V::Description)("bucks", &V::TargetDollarsAmount)(
-            "RewardItemSid", &V::RewardItemSid)("RewardItemAmount", &V::RewardItemAmount);
+        f("stage", &V::Id);
+        f("Description", &V::Description);
+        f("bucks", &V::TargetDollarsAmount);
+        f("RewardItemSid", &V::RewardItemSid);
+        f("RewardItemAmount", &V::RewardItemAmount);
     }
 };
 struct BankData {
     std::vector<AdminBankItemData> FoodBankData;
     std::vector<VipData> VipDatas;
     static void Describe(Fields<BankData>& f) {
-        f("FoodBankData", &BankData::FoodBankData)("VipDatas", &BankData::VipDatas);
+        f("FoodBankData", &BankData::FoodBankData);
+        f("VipDatas", &BankData::VipDatas);
     }
 };
 class BankDataModel final : public ScriptableObjectBase<BankData, BankData> {};
@@ -42,7 +51,11 @@ struct EnergyDataItem {
     std::string View;
     static void Describe(Fields<EnergyDataItem>& f) {
         using E = EnergyDataItem;
-        f("ID", &E::sId)("out", &E::OutSid)("count", &E::Amount)("notPrice", &E::Price)("view", &E::View);
+        f("ID", &E::sId);
+        f("out", &E::OutSid);
+        f("count", &E::Amount);
+        f("notPrice", &E::Price);
+        f("view", &E::View);
     }
 };
 struct EnergyData {
@@ -60,8 +73,12 @@ struct CurrencyWatchAddDataItem {
     int CoolDown = 0;  // seconds until the next one
     static void Describe(Fields<CurrencyWatchAddDataItem>& f) {
         using C = CurrencyWatchAddDataItem;
-        f("Id", &C::Id)("Order", &C::Order)("ActionType", &C::ActionType)("CurrencySid", &C::CurrencySid)(
-            "Amount", &C::Amount)("CoolDown", &C::CoolDown);
+        f("Id", &C::Id);
+        f("Order", &C::Order);
+        f("ActionType", &C::ActionType);
+        f("CurrencySid", &C::CurrencySid);
+        f("Amount", &C::Amount);
+        f("CoolDown", &C::CoolDown);
     }
 };
 struct CurrencyWatchAddData {

@@ -14,8 +14,13 @@ struct CraftingDataItem {
     int OutViewId() const { return VisualRecipeId ? VisualRecipeId : OutMaterialId; }
     static void Describe(Fields<CraftingDataItem>& f) {
         using C = CraftingDataItem;
-        f("ID", &C::formulaId)("name", &C::Title)("items", &C::Formula, RowsOrObject)("out", &C::OutMaterialId)(
-            "count", &C::CountMaterial)("time", &C::CraftingTime)("visual", &C::VisualRecipeId);
+        f("ID", &C::formulaId);
+        f("name", &C::Title);
+        f("items", &C::Formula, RowsOrObject);
+        f("out", &C::OutMaterialId);
+        f("count", &C::CountMaterial);
+        f("time", &C::CraftingTime);
+        f("visual", &C::VisualRecipeId);
     }
 };
 struct CraftingData {

@@ -8,7 +8,9 @@ struct Formula {
     std::string Key, Value;
     Rounding RoundingType = Rounding::Round;
     static void Describe(Fields<Formula>& f) {
-        f("Key", &Formula::Key)("Value", &Formula::Value)("RoundingType", &Formula::RoundingType);
+        f("Key", &Formula::Key);
+        f("Value", &Formula::Value);
+        f("RoundingType", &Formula::RoundingType);
     }
 };
 struct FormulaData {

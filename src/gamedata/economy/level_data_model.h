@@ -6,7 +6,8 @@ struct LevelData {
     int Index = 0;            // the level
     int CapacityCurrent = 0;  // experience or happiness that reaches it
     static void Describe(Fields<LevelData>& f) {
-        f("ID", &LevelData::Index)("experience", &LevelData::CapacityCurrent);
+        f("ID", &LevelData::Index);
+        f("experience", &LevelData::CapacityCurrent);
     }
 };
 struct ExperienceLevelData : LevelData {
@@ -16,8 +17,10 @@ struct ExperienceLevelData : LevelData {
 
     static void Describe(Fields<ExperienceLevelData>& f) {
         using L = ExperienceLevelData;
-        f.Base<LevelData>()("AvailableBuildings", &L::AvailableBuildings)("bonus", &L::Rewards)("Background",
-                                                                                                &L::Background);
+        f.Base<LevelData>();
+        f("AvailableBuildings", &L::AvailableBuildings);
+        f("bonus", &L::Rewards);
+        f("Background", &L::Background);
     }
 };
 using HappinessLevelData = LevelData;
@@ -26,7 +29,8 @@ struct LevelsData {
     std::vector<ExperienceLevelData> ExperienceLevelDatas;
     std::vector<HappinessLevelData> HappinessLevelDatas;
     static void Describe(Fields<LevelsData>& f) {
-        f("levels", &LevelsData::ExperienceLevelDatas)("happiness", &LevelsData::HappinessLevelDatas);
+        f("levels", &LevelsData::ExperienceLevelDatas);
+        f("happiness", &LevelsData::HappinessLevelDatas);
     }
 };
 class LevelDataModel final : public ScriptableObjectBase<LevelsData, LevelsData> {};

@@ -7,7 +7,10 @@ enum class MaterialCategory { Industry, Product, Entertain };
 struct FirstCostData {
     int Sid = 0;  // of the material in which it is paid
     float Count = 0;
-    static void Describe(Fields<FirstCostData>& f) { f("Sid", &FirstCostData::Sid)("Count", &FirstCostData::Count); }
+    static void Describe(Fields<FirstCostData>& f) {
+        f("Sid", &FirstCostData::Sid);
+        f("Count", &FirstCostData::Count);
+    }
 };
 
 struct MaterialDataItem {
@@ -29,12 +32,22 @@ struct MaterialDataItem {
 
     static void Describe(Fields<MaterialDataItem>& f) {
         using M = MaterialDataItem;
-        f("ID", &M::Sid)("Order", &M::Order)("Update", &M::Update)("Title", &M::Title)("Description", &M::Description)(
-            "Preview", &M::Preview)("drop", &M::PurchasingTypeId)("firstcost", &M::FirstCost)(
-            "ForGlobalStock", &M::ForGlobalStock)("IsViewInStock", &M::IsViewInStock)(
-            "IsLimitedByStock", &M::IsLimitedByStock)("IsRecievedOnlyInQuestReward", &M::IsRecievedOnlyInQuestReward)(
-            "IsTransportable", &M::IsTransportable)("findsource", &M::SearchSource)(
-            "firstcostExp", &M::Expirience, OmitDefault)("Category", &M::Category);
+        f("ID", &M::Sid);
+        f("Order", &M::Order);
+        f("Update", &M::Update);
+        f("Title", &M::Title);
+        f("Description", &M::Description);
+        f("Preview", &M::Preview);
+        f("drop", &M::PurchasingTypeId);
+        f("firstcost", &M::FirstCost);
+        f("ForGlobalStock", &M::ForGlobalStock);
+        f("IsViewInStock", &M::IsViewInStock);
+        f("IsLimitedByStock", &M::IsLimitedByStock);
+        f("IsRecievedOnlyInQuestReward", &M::IsRecievedOnlyInQuestReward);
+        f("IsTransportable", &M::IsTransportable);
+        f("findsource", &M::SearchSource);
+        f("firstcostExp", &M::Expirience, OmitDefault);
+        f("Category", &M::Category);
     }
 };
 struct MaterialData {

@@ -14,8 +14,15 @@ struct PurchasingDataItem {
 
     static void Describe(Fields<PurchasingDataItem>& f) {
         using P = PurchasingDataItem;
-        f("Id", &P::Id)("Title", &P::Title)("Template", &P::Template)("k", &P::k)("a", &P::a)("b", &P::b)("c", &P::c)(
-            "d", &P::d)("ExpRatio", &P::ExpRatio);
+        f("Id", &P::Id);
+        f("Title", &P::Title);
+        f("Template", &P::Template);
+        f("k", &P::k);
+        f("a", &P::a);
+        f("b", &P::b);
+        f("c", &P::c);
+        f("d", &P::d);
+        f("ExpRatio", &P::ExpRatio);
     }
 };
 struct PurchasingData {

@@ -7,7 +7,8 @@ struct StartWorldDataStock {
     WorldName NameWorld = WorldName::Undefined;
     std::vector<ScriptableIntInt> StockData;
     static void Describe(Fields<StartWorldDataStock>& f) {
-        f("NameWorld", &StartWorldDataStock::NameWorld)("StockData", &StartWorldDataStock::StockData);
+        f("NameWorld", &StartWorldDataStock::NameWorld);
+        f("StockData", &StartWorldDataStock::StockData);
     }
 };
 /// What a new player has, in his own stock and in that of each world.
@@ -15,7 +16,8 @@ struct StartStockData {
     std::vector<ScriptableIntInt> UserData;
     std::vector<StartWorldDataStock> Stock;
     static void Describe(Fields<StartStockData>& f) {
-        f("UserData", &StartStockData::UserData)("Stock", &StartStockData::Stock);
+        f("UserData", &StartStockData::UserData);
+        f("Stock", &StartStockData::Stock);
     }
 };
 class StartStockDataModel final : public ScriptableObjectBase<StartStockData, StartStockData> {

@@ -22,10 +22,19 @@ struct MayorData {
 
     static void Describe(Fields<MayorData>& f) {
         using M = MayorData;
-        f("Id", &M::Id)("Name", &M::Name)("Sex", &M::Sex)("CurrentUserLevel", &M::CurrentUserLevel)(
-            "AvailableGuestActionsCount", &M::AvailableGuestActionsCount)("CurrentUserAvatar", &M::CurrentUserAvatar)(
-            "Device", &M::Device)("Hash", &M::Hash)("TimeInGame", &M::TimeInGame)("FoodProfit", &M::FoodProfit)(
-            "CoinsProfit", &M::CoinsProfit)("QuestCompleted", &M::QuestCompleted)("SaveData", &M::SaveData);
+        f("Id", &M::Id);
+        f("Name", &M::Name);
+        f("Sex", &M::Sex);
+        f("CurrentUserLevel", &M::CurrentUserLevel);
+        f("AvailableGuestActionsCount", &M::AvailableGuestActionsCount);
+        f("CurrentUserAvatar", &M::CurrentUserAvatar);
+        f("Device", &M::Device);
+        f("Hash", &M::Hash);
+        f("TimeInGame", &M::TimeInGame);
+        f("FoodProfit", &M::FoodProfit);
+        f("CoinsProfit", &M::CoinsProfit);
+        f("QuestCompleted", &M::QuestCompleted);
+        f("SaveData", &M::SaveData);
     }
 };
 
@@ -35,7 +44,8 @@ struct FirstStartWorldData {
     std::string WorlStartData;
 
     static void Describe(Fields<FirstStartWorldData>& f) {
-        f("WorldName", &FirstStartWorldData::WorldName)("WorlStartData", &FirstStartWorldData::WorlStartData);
+        f("WorldName", &FirstStartWorldData::WorldName);
+        f("WorlStartData", &FirstStartWorldData::WorlStartData);
     }
 };
 
@@ -46,8 +56,10 @@ struct PermissionData {
     bool IsActive = false;
 
     static void Describe(Fields<PermissionData>& f) {
-        f("ID", &PermissionData::Id)("Locale", &PermissionData::Locale)("Description", &PermissionData::Description)(
-            "state", &PermissionData::IsActive);
+        f("ID", &PermissionData::Id);
+        f("Locale", &PermissionData::Locale);
+        f("Description", &PermissionData::Description);
+        f("state", &PermissionData::IsActive);
     }
 };
 
@@ -58,8 +70,10 @@ struct OfflineData {
     std::vector<PermissionData> Permissions;
 
     static void Describe(Fields<OfflineData>& f) {
-        f("Mayor", &OfflineData::Mayor)("SaveData", &OfflineData::SaveData)("UserData", &OfflineData::UserData)(
-            "Permissions", &OfflineData::Permissions);
+        f("Mayor", &OfflineData::Mayor);
+        f("SaveData", &OfflineData::SaveData);
+        f("UserData", &OfflineData::UserData);
+        f("Permissions", &OfflineData::Permissions);
     }
 };
 class OfflineDataModel final : public ScriptableObjectBase<OfflineData, OfflineData> {};
@@ -73,13 +87,17 @@ class RandomNamesModel final : public ScriptableObjectBase<RandomNamesData, Rand
 /// Questions and answers of the help.
 struct AnswerData {
     std::string Question, Answer;
-    static void Describe(Fields<AnswerData>& f) { f("Question", &AnswerData::Question)("Answer", &AnswerData::Answer); }
+    static void Describe(Fields<AnswerData>& f) {
+        f("Question", &AnswerData::Question);
+        f("Answer", &AnswerData::Answer);
+    }
 };
 struct RootAnswerData {
     std::string RootQuestion;
     std::vector<AnswerData> Questions;
     static void Describe(Fields<RootAnswerData>& f) {
-        f("RootQuestion", &RootAnswerData::RootQuestion)("Questions", &RootAnswerData::Questions);
+        f("RootQuestion", &RootAnswerData::RootQuestion);
+        f("Questions", &RootAnswerData::Questions);
     }
 };
 struct FaqData {

@@ -24,7 +24,8 @@ struct MapZoneParams {
     OrderedMap<int, ZoneCenterParams> CenterParams;
     OrderedMap<int, ZoneSoundParams> SoundParams;
     static void Describe(Fields<MapZoneParams>& f) {
-        f("CenterParams", &MapZoneParams::CenterParams)("SoundParams", &MapZoneParams::SoundParams);
+        f("CenterParams", &MapZoneParams::CenterParams);
+        f("SoundParams", &MapZoneParams::SoundParams);
     }
 };
 

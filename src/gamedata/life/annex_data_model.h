@@ -11,8 +11,11 @@ struct AnnexEventParams {
     std::vector<int> Targets, Crafting;
     static void Describe(Fields<AnnexEventParams>& f) {
         using P = AnnexEventParams;
-        f("Event", &P::EventType)("required", &P::Required)("func", &P::Function, ByName)(
-            "Target", &P::Targets, RowsOrObject)("crafting", &P::Crafting, RowsOrObject);
+        f("Event", &P::EventType);
+        f("required", &P::Required);
+        f("func", &P::Function, ByName);
+        f("Target", &P::Targets, RowsOrObject);
+        f("crafting", &P::Crafting, RowsOrObject);
     }
 };
 
@@ -24,8 +27,11 @@ struct AnnexDataItem : IntervalDrivenData {
     ::AnnexEventParams AnnexEventParams;
     static void Describe(Fields<AnnexDataItem>& f) {
         using A = AnnexDataItem;
-        f.Base<IntervalDrivenData>()("Probability", &A::Probability)("reward", &A::ProbabilityElements, RowsOrObject)(
-            "Enabled", &A::Enabled)("Params", &A::AnnexEventParams);
+        f.Base<IntervalDrivenData>();
+        f("Probability", &A::Probability);
+        f("reward", &A::ProbabilityElements, RowsOrObject);
+        f("Enabled", &A::Enabled);
+        f("Params", &A::AnnexEventParams);
     }
 };
 struct AnnexData {

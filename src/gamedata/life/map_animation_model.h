@@ -10,7 +10,8 @@ struct MapAnimationLoopData {
 struct MapAnimationIdleParams {
     int Index = 0, LoopCount = 0;  // which idle animation, and how often
     static void Describe(Fields<MapAnimationIdleParams>& f) {
-        f("Index", &MapAnimationIdleParams::Index)("LoopCount", &MapAnimationIdleParams::LoopCount);
+        f("Index", &MapAnimationIdleParams::Index);
+        f("LoopCount", &MapAnimationIdleParams::LoopCount);
     }
 };
 struct MapAnimationTypes {
@@ -18,14 +19,17 @@ struct MapAnimationTypes {
     std::vector<MapAnimationIdleParams> Idles;
     static void Describe(Fields<MapAnimationTypes>& f) {
         using T = MapAnimationTypes;
-        f("IsHaveSpawn", &T::IsHaveSpawn)("IsHaveDeSpawn", &T::IsHaveDeSpawn)("Idles", &T::Idles, RowsOrObject);
+        f("IsHaveSpawn", &T::IsHaveSpawn);
+        f("IsHaveDeSpawn", &T::IsHaveDeSpawn);
+        f("Idles", &T::Idles, RowsOrObject);
     }
 };
 struct MapAnimationSpawnParams {
     int Interval = 0;         // seconds
     std::vector<int> Worlds;  // `WorldName`s
     static void Describe(Fields<MapAnimationSpawnParams>& f) {
-        f("Interval", &MapAnimationSpawnParams::Interval)("Worlds", &MapAnimationSpawnParams::Worlds);
+        f("Interval", &MapAnimationSpawnParams::Interval);
+        f("Worlds", &MapAnimationSpawnParams::Worlds);
     }
 };
 struct MapAnimationDataItem {
@@ -38,8 +42,13 @@ struct MapAnimationDataItem {
     MapAnimationSpawnParams SpawnParams;
     static void Describe(Fields<MapAnimationDataItem>& f) {
         using M = MapAnimationDataItem;
-        f("_id", &M::Id)("Enabled", &M::Enabled)("Title", &M::Title)("IsLooped", &M::IsLooped)("Loop", &M::Loop)(
-            "Animation", &M::Animation)("SpawnParams", &M::SpawnParams);
+        f("_id", &M::Id);
+        f("Enabled", &M::Enabled);
+        f("Title", &M::Title);
+        f("IsLooped", &M::IsLooped);
+        f("Loop", &M::Loop);
+        f("Animation", &M::Animation);
+        f("SpawnParams", &M::SpawnParams);
     }
 };
 struct MapAnimationData {

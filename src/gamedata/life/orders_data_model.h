@@ -9,7 +9,8 @@ struct OrdersDataItem {
         int StepsToAchieve = 0;  // orders completed before it
         std::vector<ScriptableIntInt> Sids;
         static void Describe(Fields<Reward>& f) {
-            f("StepsToAchieve", &Reward::StepsToAchieve)("Sids", &Reward::Sids, RowsOrObject);
+            f("StepsToAchieve", &Reward::StepsToAchieve);
+            f("Sids", &Reward::Sids, RowsOrObject);
         }
     };
     /// `NumberN` is the player's level from which on N orders are offered at once.
@@ -17,13 +18,21 @@ struct OrdersDataItem {
         int Number3 = 0, Number4 = 0, Number5 = 0, Number6 = 0, Number7 = 0, Number8 = 0, Number9 = 0;
         static void Describe(Fields<OrderCountItem>& f) {
             using N = OrderCountItem;
-            f("Number3", &N::Number3)("Number4", &N::Number4)("Number5", &N::Number5)("Number6", &N::Number6)(
-                "Number7", &N::Number7)("Number8", &N::Number8)("Number9", &N::Number9);
+            f("Number3", &N::Number3);
+            f("Number4", &N::Number4);
+            f("Number5", &N::Number5);
+            f("Number6", &N::Number6);
+            f("Number7", &N::Number7);
+            f("Number8", &N::Number8);
+            f("Number9", &N::Number9);
         }
     };
     struct Quantity {
         int Min = 0, Max = 0;
-        static void Describe(Fields<Quantity>& f) { f("Min", &Quantity::Min)("Max", &Quantity::Max); }
+        static void Describe(Fields<Quantity>& f) {
+            f("Min", &Quantity::Min);
+            f("Max", &Quantity::Max);
+        }
     };
     /// Something that may be ordered.
     struct Require {
@@ -32,8 +41,12 @@ struct OrdersDataItem {
         OrdersDataItem::Quantity Quantity;
         static void Describe(Fields<Require>& f) {
             using R = Require;
-            f("Id", &R::Id)("Sid", &R::Sid)("UserLevel", &R::UserLevel)("CraftTime", &R::CraftTime)("Group", &R::Group)(
-                "Quantity", &R::Quantity);
+            f("Id", &R::Id);
+            f("Sid", &R::Sid);
+            f("UserLevel", &R::UserLevel);
+            f("CraftTime", &R::CraftTime);
+            f("Group", &R::Group);
+            f("Quantity", &R::Quantity);
         }
     };
     /// Who orders.
@@ -41,7 +54,9 @@ struct OrdersDataItem {
         int Id = 0;
         std::string Name, Avatar;
         static void Describe(Fields<Personage>& f) {
-            f("Id", &Personage::Id)("Name", &Personage::Name)("Avatar", &Personage::Avatar);
+            f("Id", &Personage::Id);
+            f("Name", &Personage::Name);
+            f("Avatar", &Personage::Avatar);
         }
     };
 
@@ -53,9 +68,13 @@ struct OrdersDataItem {
     std::vector<Personage> Clients;
     static void Describe(Fields<OrdersDataItem>& f) {
         using O = OrdersDataItem;
-        f("Enable", &O::Enable)("World", &O::World)("FirstReward", &O::FirstReward)("SecondReward", &O::SecondReward)(
-            "OrderCount", &O::OrderCount)("Requires", &O::Requires, RowsOrObject | RowsWithId)(
-            "Clients", &O::Clients, RowsOrObject | RowsWithId);
+        f("Enable", &O::Enable);
+        f("World", &O::World);
+        f("FirstReward", &O::FirstReward);
+        f("SecondReward", &O::SecondReward);
+        f("OrderCount", &O::OrderCount);
+        f("Requires", &O::Requires, RowsOrObject | RowsWithId);
+        f("Clients", &O::Clients, RowsOrObject | RowsWithId);
     }
 };
 struct OrdersData {

@@ -14,7 +14,10 @@ struct PersonageDataItem {
     const std::string& FullHeight() const { return Poses.at(0).Value; }
     static void Describe(Fields<PersonageDataItem>& f) {
         using P = PersonageDataItem;
-        f("_id", &P::Id)("Poses", &P::Poses, RowsAsPairs)("Fitted", &P::Fitted)("NameInGame", &P::Name);
+        f("_id", &P::Id);
+        f("Poses", &P::Poses, RowsAsPairs);
+        f("Fitted", &P::Fitted);
+        f("NameInGame", &P::Name);
     }
 };
 struct PersonageData {

@@ -5,7 +5,10 @@
 struct PlantItem {
     int sId = 0;
     std::string View;
-    static void Describe(Fields<PlantItem>& f) { f("ID", &PlantItem::sId)("View", &PlantItem::View); }
+    static void Describe(Fields<PlantItem>& f) {
+        f("ID", &PlantItem::sId);
+        f("View", &PlantItem::View);
+    }
 };
 struct PlantCollection {
     std::vector<PlantItem> Items;

@@ -15,8 +15,14 @@ struct WishDataItem {
     std::vector<ScriptableIntInt> Reward;
     static void Describe(Fields<WishDataItem>& f) {
         using W = WishDataItem;
-        f("Id", &W::Id)("Icon", &W::Icon)("Sex", &W::Sex, ByName)("Ages", &W::Ages, ByName)("Targets", &W::Targets)(
-            "stop", &W::IsStopWatch)("Interval", &W::Interval)("Reward", &W::Reward);
+        f("Id", &W::Id);
+        f("Icon", &W::Icon);
+        f("Sex", &W::Sex, ByName);
+        f("Ages", &W::Ages, ByName);
+        f("Targets", &W::Targets);
+        f("stop", &W::IsStopWatch);
+        f("Interval", &W::Interval);
+        f("Reward", &W::Reward);
     }
 };
 struct WishData {

@@ -10,8 +10,10 @@ struct AbTestItem {
     std::string title;
     std::vector<std::string> groupNames;
     static void Describe(Fields<AbTestItem>& f) {
-        f("_id", &AbTestItem::id)("isOn", &AbTestItem::isOn)("title", &AbTestItem::title)("groupNames",
-                                                                                          &AbTestItem::groupNames);
+        f("_id", &AbTestItem::id);
+        f("isOn", &AbTestItem::isOn);
+        f("title", &AbTestItem::title);
+        f("groupNames", &AbTestItem::groupNames);
     }
 };
 struct AbTestData {
@@ -24,15 +26,20 @@ class AbTestModel final : public ScriptableObjectBase<AbTestData, AbTestData> {}
 struct AdsLimitItem {
     int Simple = 0, Donater = 0;  // who never paid, and who did
     static void Describe(Fields<AdsLimitItem>& f) {
-        f("Simple", &AdsLimitItem::Simple)("Donater", &AdsLimitItem::Donater);
+        f("Simple", &AdsLimitItem::Simple);
+        f("Donater", &AdsLimitItem::Donater);
     }
 };
 struct AdsLimitData {
     AdsLimitItem Ads, BankCoins, BankBacks, BankFood, Food, UnitInteraction;
     static void Describe(Fields<AdsLimitData>& f) {
         using L = AdsLimitData;
-        f("Ads", &L::Ads)("BankCoins", &L::BankCoins)("BankBacks", &L::BankBacks)("BankFood", &L::BankFood)(
-            "Food", &L::Food)("UnitInteraction", &L::UnitInteraction);
+        f("Ads", &L::Ads);
+        f("BankCoins", &L::BankCoins);
+        f("BankBacks", &L::BankBacks);
+        f("BankFood", &L::BankFood);
+        f("Food", &L::Food);
+        f("UnitInteraction", &L::UnitInteraction);
     }
 };
 class AdsLimitModel final : public ScriptableObjectBase<AdsLimitData, AdsLimitData> {};
@@ -56,8 +63,12 @@ struct PoolWatchAds {
     ::Rarity Rarity = ::Rarity::Usual;
     static void Describe(Fields<PoolWatchAds>& f) {
         using P = PoolWatchAds;
-        f("Sid", &P::Sid)("MinimumValues", &P::MinimumValues)("MaximumValues", &P::MaximumValues)(
-            "probability", &P::Probability)("Count", &P::Count)("Rarity", &P::Rarity);
+        f("Sid", &P::Sid);
+        f("MinimumValues", &P::MinimumValues);
+        f("MaximumValues", &P::MaximumValues);
+        f("probability", &P::Probability);
+        f("Count", &P::Count);
+        f("Rarity", &P::Rarity);
     }
 };
 struct WatchAdsData {

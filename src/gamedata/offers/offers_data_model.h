@@ -19,9 +19,15 @@ struct OfferMaterialPackData {
     std::vector<ScriptableIntInt> Materials;
     static void Describe(Fields<OfferMaterialPackData>& f) {
         using O = OfferMaterialPackData;
-        f("Order", &O::Order)("MainView", &O::MainView)("BonusView", &O::BonusView)("BackType", &O::BackType)(
-            "IsNeedTimer", &O::IsNeedTimer)("PlatformPriceKey", &O::PlatformPriceKey)("Discount", &O::Discount)(
-            "IsOneTime", &O::IsOneTime)("Materials", &O::Materials, RowsOrObject);
+        f("Order", &O::Order);
+        f("MainView", &O::MainView);
+        f("BonusView", &O::BonusView);
+        f("BackType", &O::BackType);
+        f("IsNeedTimer", &O::IsNeedTimer);
+        f("PlatformPriceKey", &O::PlatformPriceKey);
+        f("Discount", &O::Discount);
+        f("IsOneTime", &O::IsOneTime);
+        f("Materials", &O::Materials, RowsOrObject);
     }
 };
 
@@ -37,9 +43,14 @@ struct OfferUnitData {
     bool IsMaxLevel = false;
     static void Describe(Fields<OfferUnitData>& f) {
         using O = OfferUnitData;
-        f("Order", &O::Order)("BigBannerId", &O::BigBannerId)("UnitSid", &O::UnitSid)("BackType", &O::BackType)(
-            "SignType", &O::SignType)("IsOneTime", &O::IsOneTime)("PlatformPriceKey", &O::PlatformPriceKey)(
-            "IsMaxLevel", &O::IsMaxLevel);
+        f("Order", &O::Order);
+        f("BigBannerId", &O::BigBannerId);
+        f("UnitSid", &O::UnitSid);
+        f("BackType", &O::BackType);
+        f("SignType", &O::SignType);
+        f("IsOneTime", &O::IsOneTime);
+        f("PlatformPriceKey", &O::PlatformPriceKey);
+        f("IsMaxLevel", &O::IsMaxLevel);
     }
 };
 
@@ -51,8 +62,11 @@ struct ThemedMaterialItemData {
     std::string Title, OldPlatformPriceKey, NewPlatformPriceKey;
     static void Describe(Fields<ThemedMaterialItemData>& f) {
         using I = ThemedMaterialItemData;
-        f("Amount", &I::Amount)("BannerPack", &I::BannerPack)("Title", &I::Title)(
-            "OldPlatformPriceKey", &I::OldPlatformPriceKey)("NewPlatformPriceKey", &I::NewPlatformPriceKey);
+        f("Amount", &I::Amount);
+        f("BannerPack", &I::BannerPack);
+        f("Title", &I::Title);
+        f("OldPlatformPriceKey", &I::OldPlatformPriceKey);
+        f("NewPlatformPriceKey", &I::NewPlatformPriceKey);
     }
 };
 struct OfferThemedMaterialData {
@@ -60,7 +74,9 @@ struct OfferThemedMaterialData {
     std::vector<ThemedMaterialItemData> Items;
     static void Describe(Fields<OfferThemedMaterialData>& f) {
         using O = OfferThemedMaterialData;
-        f("msid", &O::MaterialSid)("BigBannerId", &O::BigBannerId)("Items", &O::Items);
+        f("msid", &O::MaterialSid);
+        f("BigBannerId", &O::BigBannerId);
+        f("Items", &O::Items);
     }
 };
 
@@ -71,8 +87,11 @@ struct BankOfferItemData {
     int Discount = 0;
     static void Describe(Fields<BankOfferItemData>& f) {
         using I = BankOfferItemData;
-        f("Amount", &I::Amount)("Title", &I::Title)("PlatformPriceKey", &I::PlatformPriceKey)("View", &I::View)(
-            "Discount", &I::Discount);
+        f("Amount", &I::Amount);
+        f("Title", &I::Title);
+        f("PlatformPriceKey", &I::PlatformPriceKey);
+        f("View", &I::View);
+        f("Discount", &I::Discount);
     }
 };
 enum class BankSalePopupPanelType { Default, BlackFriday };
@@ -83,7 +102,10 @@ struct BankOfferData {
     std::vector<BankOfferItemData> Items;
     static void Describe(Fields<BankOfferData>& f) {
         using O = BankOfferData;
-        f("msid", &O::MaterialSid)("permanent", &O::IsPermanent)("prefab", &O::PrefabType)("Items", &O::Items);
+        f("msid", &O::MaterialSid);
+        f("permanent", &O::IsPermanent);
+        f("prefab", &O::PrefabType);
+        f("Items", &O::Items);
     }
 };
 
@@ -155,10 +177,15 @@ struct PopUpOfferData {
     bool IsNeedOldPrice() const { return OldPlatformPriceKey != "-1"; }
     static void Describe(Fields<PopUpOfferData>& f) {
         using O = PopUpOfferData;
-        f("oneTimePurchase", &O::IsOneTime)("prefab", &O::PrefabType)("platformPriceKey", &O::PlatformPriceKey)(
-            "oldPlatformPriceKey", &O::OldPlatformPriceKey)("isMaxLevel", &O::IsMaxLevel)("BsOffer", &O::BsOffer)(
-            "mSid", &O::Rewards, RowsOrObject)("Discount", &O::Discount)("UnitSaleDescription",
-                                                                         &O::UnitSaleDescription);
+        f("oneTimePurchase", &O::IsOneTime);
+        f("prefab", &O::PrefabType);
+        f("platformPriceKey", &O::PlatformPriceKey);
+        f("oldPlatformPriceKey", &O::OldPlatformPriceKey);
+        f("isMaxLevel", &O::IsMaxLevel);
+        f("BsOffer", &O::BsOffer);
+        f("mSid", &O::Rewards, RowsOrObject);
+        f("Discount", &O::Discount);
+        f("UnitSaleDescription", &O::UnitSaleDescription);
     }
 };
 
@@ -170,8 +197,10 @@ struct FirstPaymentItemData {
     std::string PlatformPriceKey;
     static void Describe(Fields<FirstPaymentItemData>& f) {
         using I = FirstPaymentItemData;
-        f("MSid", &I::MSid)("BucksCount", &I::BucksCount)("Discount", &I::Discount)("PlatformPriceKey",
-                                                                                    &I::PlatformPriceKey);
+        f("MSid", &I::MSid);
+        f("BucksCount", &I::BucksCount);
+        f("Discount", &I::Discount);
+        f("PlatformPriceKey", &I::PlatformPriceKey);
     }
 };
 struct FirstPayment {
@@ -181,7 +210,9 @@ struct FirstPayment {
     std::vector<FirstPaymentItemData> FirstPaymentItem;
     static void Describe(Fields<FirstPayment>& f) {
         using P = FirstPayment;
-        f("ViewType", &P::ViewType)("Personage", &P::Personage)("FirstPaymentItem", &P::FirstPaymentItem);
+        f("ViewType", &P::ViewType);
+        f("Personage", &P::Personage);
+        f("FirstPaymentItem", &P::FirstPaymentItem);
     }
 };
 
@@ -190,12 +221,16 @@ struct PiggyBankOfferData {
     struct BucksReward {
         struct Range {
             int First = 0, Second = 0;
-            static void Describe(Fields<Range>& f) { f("First", &Range::First)("Second", &Range::Second); }
+            static void Describe(Fields<Range>& f) {
+                f("First", &Range::First);
+                f("Second", &Range::Second);
+            }
         };
         int OrderPrice = 0;
         Range Reward;
         static void Describe(Fields<BucksReward>& f) {
-            f("OrderPrice", &BucksReward::OrderPrice)("Reward", &BucksReward::Reward);
+            f("OrderPrice", &BucksReward::OrderPrice);
+            f("Reward", &BucksReward::Reward);
         }
     };
     int StartInterval = 0;
@@ -203,7 +238,9 @@ struct PiggyBankOfferData {
     BucksReward Bucks;
     static void Describe(Fields<PiggyBankOfferData>& f) {
         using P = PiggyBankOfferData;
-        f("StartInterval", &P::StartInterval)("platformPriceKey", &P::PlatformPriceKey)("Bucks", &P::Bucks);
+        f("StartInterval", &P::StartInterval);
+        f("platformPriceKey", &P::PlatformPriceKey);
+        f("Bucks", &P::Bucks);
     }
 };
 
@@ -217,8 +254,10 @@ struct OfferMainUiBubble {
     std::string OverrideIconOnMainUI;  // sprite
     static void Describe(Fields<OfferMainUiBubble>& f) {
         using B = OfferMainUiBubble;
-        f("Color", &B::Color)("Text", &B::Text)("IsGlowOnActive", &B::IsGlowOnActive)("iconOverrideOnMainUI",
-                                                                                      &B::OverrideIconOnMainUI);
+        f("Color", &B::Color);
+        f("Text", &B::Text);
+        f("IsGlowOnActive", &B::IsGlowOnActive);
+        f("iconOverrideOnMainUI", &B::OverrideIconOnMainUI);
     }
 };
 
@@ -227,7 +266,10 @@ struct AbTest {
     int Id = 0;
     std::string GroupName;
     friend bool operator==(const AbTest&, const AbTest&) = default;
-    static void Describe(Fields<AbTest>& f) { f("Id", &AbTest::Id)("GroupName", &AbTest::GroupName); }
+    static void Describe(Fields<AbTest>& f) {
+        f("Id", &AbTest::Id);
+        f("GroupName", &AbTest::GroupName);
+    }
 };
 
 struct OffersDataItem : IntervalDrivenData {
@@ -264,13 +306,23 @@ struct OffersDataItem : IntervalDrivenData {
     }
     static void Describe(Fields<OffersDataItem>& f) {
         using O = OffersDataItem;
-        f.Base<IntervalDrivenData>()("OfferType", &O::OfferType)("ForDonater", &O::ForDonater)(
-            "materialsPack", &O::OfferMaterialPackData)("unit", &O::OfferUnitData)(
-            "themedMaterial", &O::OfferThemedMaterialData)("bank", &O::BankOfferData)("popup", &O::PopUpOfferData)(
-            "FirstPayment", &O::FirstPayment)("OnActionPanel", &O::IsNeedMainUiOfferBubble)(
-            "OfferMainUiBubble", &O::OfferMainUiBubble)("Piggy", &O::PiggyBankOfferData)("IsAbTest", &O::IsAbTest)(
-            "AbTest", &O::AbTest)("IsNeedPushNotification", &O::IsNeedPushNotification)(
-            "PushAlertReminderText", &O::PushAlertReminderText)("PushAlertHeaderText", &O::PushAlertHeaderText);
+        f.Base<IntervalDrivenData>();
+        f("OfferType", &O::OfferType);
+        f("ForDonater", &O::ForDonater);
+        f("materialsPack", &O::OfferMaterialPackData);
+        f("unit", &O::OfferUnitData);
+        f("themedMaterial", &O::OfferThemedMaterialData);
+        f("bank", &O::BankOfferData);
+        f("popup", &O::PopUpOfferData);
+        f("FirstPayment", &O::FirstPayment);
+        f("OnActionPanel", &O::IsNeedMainUiOfferBubble);
+        f("OfferMainUiBubble", &O::OfferMainUiBubble);
+        f("Piggy", &O::PiggyBankOfferData);
+        f("IsAbTest", &O::IsAbTest);
+        f("AbTest", &O::AbTest);
+        f("IsNeedPushNotification", &O::IsNeedPushNotification);
+        f("PushAlertReminderText", &O::PushAlertReminderText);
+        f("PushAlertHeaderText", &O::PushAlertHeaderText);
     }
 };
 
@@ -279,7 +331,10 @@ struct BigBannerDataItem : IntervalDrivenData {
     bool IsNeedTimer = false;
     static void Describe(Fields<BigBannerDataItem>& f) {
         using B = BigBannerDataItem;
-        f.Base<IntervalDrivenData>()("Title", &B::Title)("View", &B::View)("IsNeedTimer", &B::IsNeedTimer);
+        f.Base<IntervalDrivenData>();
+        f("Title", &B::Title);
+        f("View", &B::View);
+        f("IsNeedTimer", &B::IsNeedTimer);
     }
 };
 
@@ -287,7 +342,8 @@ struct OffersData {
     std::vector<OffersDataItem> OfferData;
     std::vector<BigBannerDataItem> BigBannerData;
     static void Describe(Fields<OffersData>& f) {
-        f("offers", &OffersData::OfferData)("banners", &OffersData::BigBannerData);
+        f("offers", &OffersData::OfferData);
+        f("banners", &OffersData::BigBannerData);
     }
 };
 class OffersDataModel final : public ScriptableObjectBase<OffersData, OffersDataItem> {

@@ -11,7 +11,9 @@ struct DailyRewardDataItem {
     std::vector<ScriptableIntInt> VipExtraList;  // the reward by VIP status
     static void Describe(Fields<DailyRewardDataItem>& f) {
         using D = DailyRewardDataItem;
-        f("day", &D::DayNumber)("description", &D::Description)("vips", &D::VipExtraList);
+        f("day", &D::DayNumber);
+        f("description", &D::Description);
+        f("vips", &D::VipExtraList);
     }
 };
 /// The gift of one of the first days in a world.
@@ -22,22 +24,27 @@ struct RewardItem {
     int Sid = 0, Count = 0;
     static void Describe(Fields<RewardItem>& f) {
         using R = RewardItem;
-        f("WorldName", &R::WorldName)("Personage", &R::Personage)("Banner", &R::Banner)("Sid", &R::Sid)("Count",
-                                                                                                        &R::Count);
+        f("WorldName", &R::WorldName);
+        f("Personage", &R::Personage);
+        f("Banner", &R::Banner);
+        f("Sid", &R::Sid);
+        f("Count", &R::Count);
     }
 };
 struct StartBonusItem {
     int Day = 0;
     std::vector<RewardItem> Reward;
     static void Describe(Fields<StartBonusItem>& f) {
-        f("Day", &StartBonusItem::Day)("Bonus", &StartBonusItem::Reward);
+        f("Day", &StartBonusItem::Day);
+        f("Bonus", &StartBonusItem::Reward);
     }
 };
 struct DailyRewardData {
     std::vector<DailyRewardDataItem> listData;
     std::vector<StartBonusItem> listBonusData;
     static void Describe(Fields<DailyRewardData>& f) {
-        f("daylibonus", &DailyRewardData::listData)("startbonus", &DailyRewardData::listBonusData);
+        f("daylibonus", &DailyRewardData::listData);
+        f("startbonus", &DailyRewardData::listBonusData);
     }
 };
 class DailyRewardDataModel final : public ListModel<&DailyRewardData::listData, &DailyRewardDataItem::DayNumber> {
@@ -47,7 +54,10 @@ public:
 
 struct TimeBonusItem : ScriptableIntInt {
     int Time = 0;  // to wait before it
-    static void Describe(Fields<TimeBonusItem>& f) { f.Base<ScriptableIntInt>()("Time", &TimeBonusItem::Time); }
+    static void Describe(Fields<TimeBonusItem>& f) {
+        f.Base<ScriptableIntInt>();
+        f("Time", &TimeBonusItem::Time);
+    }
 };
 struct TimeBonusDay {
     std::vector<TimeBonusItem> Reward;
@@ -68,7 +78,10 @@ struct PopupWindowItem : IntervalDrivenData {
     WorldName World = WorldName::Undefined;
     static void Describe(Fields<PopupWindowItem>& f) {
         using P = PopupWindowItem;
-        f.Base<IntervalDrivenData>()("Type", &P::Type)("Reward", &P::Reward)("World", &P::World);
+        f.Base<IntervalDrivenData>();
+        f("Type", &P::Type);
+        f("Reward", &P::Reward);
+        f("World", &P::World);
     }
 };
 struct PopupWindowsData {
@@ -84,7 +97,8 @@ public:
 struct RewardOnTimerDataItem : PopupWindowItem {
     std::string Prefab;
     static void Describe(Fields<RewardOnTimerDataItem>& f) {
-        f.Base<PopupWindowItem>()("Prefab", &RewardOnTimerDataItem::Prefab);
+        f.Base<PopupWindowItem>();
+        f("Prefab", &RewardOnTimerDataItem::Prefab);
     }
 };
 struct RewardOnTimerData {
@@ -106,7 +120,10 @@ struct GuestRewardDataItem {
     std::vector<ScriptableIntInt> RewardDictionary;
     static void Describe(Fields<GuestRewardDataItem>& f) {
         using G = GuestRewardDataItem;
-        f("day", &G::Id)("description", &G::Description)("count", &G::Count)("RewardDictionary", &G::RewardDictionary);
+        f("day", &G::Id);
+        f("description", &G::Description);
+        f("count", &G::Count);
+        f("RewardDictionary", &G::RewardDictionary);
     }
 };
 struct GuestRewardData {
@@ -128,7 +145,8 @@ struct ReturningPlayerDataItem {
     int Time = 0;  // hours away, from which on it is given
     std::vector<ScriptableIntInt> Reward;
     static void Describe(Fields<ReturningPlayerDataItem>& f) {
-        f("Time", &ReturningPlayerDataItem::Time)("Reward", &ReturningPlayerDataItem::Reward);
+        f("Time", &ReturningPlayerDataItem::Time);
+        f("Reward", &ReturningPlayerDataItem::Reward);
     }
 };
 struct ReturningPlayerData {
@@ -148,8 +166,12 @@ struct PayWallDataItem {
     int PrimaryKey = 0, SecondaryKey = 0, TargetKey = 0, Need = 0;
     static void Describe(Fields<PayWallDataItem>& f) {
         using P = PayWallDataItem;
-        f("Id", &P::Id)("Type", &P::Type, ByName)("PrimaryKey", &P::PrimaryKey)("SecondaryKey", &P::SecondaryKey)(
-            "TargetKey", &P::TargetKey)("Need", &P::Need);
+        f("Id", &P::Id);
+        f("Type", &P::Type, ByName);
+        f("PrimaryKey", &P::PrimaryKey);
+        f("SecondaryKey", &P::SecondaryKey);
+        f("TargetKey", &P::TargetKey);
+        f("Need", &P::Need);
     }
 };
 struct PayWallData {

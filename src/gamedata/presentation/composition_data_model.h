@@ -14,8 +14,12 @@ struct ElementData {
     PointXY Coords{0, 0};
     static void Describe(Fields<ElementData>& f) {
         using E = ElementData;
-        f("IsFlipX", &E::IsFlipX)("IsStatic", &E::IsStatic)("Name", &E::Name)("SortingOrder", &E::SortingOrder)(
-            "Index", &E::Index)("Coords", &E::Coords);
+        f("IsFlipX", &E::IsFlipX);
+        f("IsStatic", &E::IsStatic);
+        f("Name", &E::Name);
+        f("SortingOrder", &E::SortingOrder);
+        f("Index", &E::Index);
+        f("Coords", &E::Coords);
     }
 };
 /// What moves around a building in one of its states.
@@ -23,7 +27,8 @@ struct CompositionData {
     std::string Name;
     std::vector<ElementData> Elements;
     static void Describe(Fields<CompositionData>& f) {
-        f("Name", &CompositionData::Name)("Elements", &CompositionData::Elements);
+        f("Name", &CompositionData::Name);
+        f("Elements", &CompositionData::Elements);
     }
 };
 /// The worker's animation for elements of some names.
@@ -31,7 +36,8 @@ struct AnimationMapping {
     std::string WorkerAnimName;
     std::vector<std::string> ElementDataNames;
     static void Describe(Fields<AnimationMapping>& f) {
-        f("WorkerAnimName", &AnimationMapping::WorkerAnimName)("ElementDataNames", &AnimationMapping::ElementDataNames);
+        f("WorkerAnimName", &AnimationMapping::WorkerAnimName);
+        f("ElementDataNames", &AnimationMapping::ElementDataNames);
     }
 };
 
@@ -48,8 +54,8 @@ public:
     const ::AnimationMapping* GetAnimationMapping(std::string_view elementName) const;
 
     static void Describe(Fields<CompositionDataModel>& f) {
-        f("AnimationMapping", &CompositionDataModel::AnimationMapping)("_dataCollection",
-                                                                       &CompositionDataModel::_dataCollection);
+        f("AnimationMapping", &CompositionDataModel::AnimationMapping);
+        f("_dataCollection", &CompositionDataModel::_dataCollection);
     }
 
 protected:

@@ -7,14 +7,20 @@ struct CustomProfileDataItem {
     std::string Description, View, Preview;
     static void Describe(Fields<CustomProfileDataItem>& f) {
         using I = CustomProfileDataItem;
-        f("ID", &I::Sid)("Order", &I::Order)("Description", &I::Description)("View", &I::View)("Preview", &I::Preview);
+        f("ID", &I::Sid);
+        f("Order", &I::Order);
+        f("Description", &I::Description);
+        f("View", &I::View);
+        f("Preview", &I::Preview);
     }
 };
 struct CustomProfileData {
     std::vector<CustomProfileDataItem> avatars, banners, frames;
     static void Describe(Fields<CustomProfileData>& f) {
         using D = CustomProfileData;
-        f("avatars", &D::avatars)("banners", &D::banners)("frames", &D::frames);
+        f("avatars", &D::avatars);
+        f("banners", &D::banners);
+        f("frames", &D::frames);
     }
 };
 class CustomProfileDataModel final : public ScriptableObjectBase<CustomProfileData, CustomProfileData> {};

@@ -45,7 +45,10 @@ struct MainInterfaceElementItem {
     int UnlockedUserLevel = 0;
     static void Describe(Fields<MainInterfaceElementItem>& f) {
         using I = MainInterfaceElementItem;
-        f("_id", &I::Element)("IsActive", &I::IsActive)("Title", &I::Title)("UnlockedUserLevel", &I::UnlockedUserLevel);
+        f("_id", &I::Element);
+        f("IsActive", &I::IsActive);
+        f("Title", &I::Title);
+        f("UnlockedUserLevel", &I::UnlockedUserLevel);
     }
 };
 struct MainInterfaceData {

@@ -12,7 +12,9 @@ struct IsometricOffsetsDataItem {
     PointXY Notification{0, 0}, Sprite{0, 0};
     static void Describe(Fields<IsometricOffsetsDataItem>& f) {
         using I = IsometricOffsetsDataItem;
-        f("SpriteName", &I::SpriteName)("Notification", &I::Notification)("Sprite", &I::Sprite);
+        f("SpriteName", &I::SpriteName);
+        f("Notification", &I::Notification);
+        f("Sprite", &I::Sprite);
     }
 };
 struct IsometricOffsetsData {
@@ -27,13 +29,15 @@ struct MandatoryAnimation {
     struct AnimationState {
         bool Static = false, Important = false;
         static void Describe(Fields<AnimationState>& f) {
-            f("Static", &AnimationState::Static)("Important", &AnimationState::Important);
+            f("Static", &AnimationState::Static);
+            f("Important", &AnimationState::Important);
         }
     };
     std::string Name;
     AnimationState State;
     static void Describe(Fields<MandatoryAnimation>& f) {
-        f("Name", &MandatoryAnimation::Name)("State", &MandatoryAnimation::State);
+        f("Name", &MandatoryAnimation::Name);
+        f("State", &MandatoryAnimation::State);
     }
 };
 struct MandatoryAnimations {
@@ -54,7 +58,9 @@ struct AnimationSpriteData {
     bool IsStatic = false;
     static void Describe(Fields<AnimationSpriteData>& f) {
         using A = AnimationSpriteData;
-        f("AnimationName", &A::AnimationName)("Sprite", &A::Sprite)("IsStatic", &A::IsStatic);
+        f("AnimationName", &A::AnimationName);
+        f("Sprite", &A::Sprite);
+        f("IsStatic", &A::IsStatic);
     }
 };
 struct AnimationSpriteDataCollection {

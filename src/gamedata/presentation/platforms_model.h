@@ -4,7 +4,8 @@
 struct SecondaryAnalyticsData {
     std::string AppKey, SecretKey;
     static void Describe(Fields<SecondaryAnalyticsData>& f) {
-        f("AppKey", &SecondaryAnalyticsData::AppKey)("SecretKey", &SecondaryAnalyticsData::SecretKey);
+        f("AppKey", &SecondaryAnalyticsData::AppKey);
+        f("SecretKey", &SecondaryAnalyticsData::SecretKey);
     }
 };
 /// What differs between the stores from which the game comes.
@@ -12,7 +13,8 @@ struct Platform {
     int PurchasingAppStore = 0;
     SecondaryAnalyticsData SecondaryAnalytics;
     static void Describe(Fields<Platform>& f) {
-        f("PurchasingAppStore", &Platform::PurchasingAppStore)("SecondaryAnalytics", &Platform::SecondaryAnalytics);
+        f("PurchasingAppStore", &Platform::PurchasingAppStore);
+        f("SecondaryAnalytics", &Platform::SecondaryAnalytics);
     }
 };
 struct PlatformsData {

@@ -7,7 +7,8 @@
 struct NotificationIcons {
     std::string BigIcon, SmallIcon;
     static void Describe(Fields<NotificationIcons>& f) {
-        f("big", &NotificationIcons::BigIcon)("small", &NotificationIcons::SmallIcon);
+        f("big", &NotificationIcons::BigIcon);
+        f("small", &NotificationIcons::SmallIcon);
     }
 };
 struct PushNotificationDataItem {
@@ -20,9 +21,15 @@ struct PushNotificationDataItem {
     std::string RewardTitle, RewardMessage;
     static void Describe(Fields<PushNotificationDataItem>& f) {
         using P = PushNotificationDataItem;
-        f("Event", &P::Event)("Message", &P::Message, RowsOrObject)("Title", &P::Title)("Count", &P::Count)(
-            "hours", &P::Delay)("Icon", &P::Icon)("Reward", &P::Reward, RowsOrObject)("RewardTitle", &P::RewardTitle)(
-            "RewardMessage", &P::RewardMessage);
+        f("Event", &P::Event);
+        f("Message", &P::Message, RowsOrObject);
+        f("Title", &P::Title);
+        f("Count", &P::Count);
+        f("hours", &P::Delay);
+        f("Icon", &P::Icon);
+        f("Reward", &P::Reward, RowsOrObject);
+        f("RewardTitle", &P::RewardTitle);
+        f("RewardMessage", &P::RewardMessage);
     }
 };
 struct PushNotificationChanelData {
@@ -31,16 +38,18 @@ struct PushNotificationChanelData {
     bool CanShowBadges = false;
     static void Describe(Fields<PushNotificationChanelData>& f) {
         using C = PushNotificationChanelData;
-        f("ChanelId", &C::ChanelId)("Name", &C::Name)("Description", &C::Description)("CanShowBadges",
-                                                                                      &C::CanShowBadges);
+        f("ChanelId", &C::ChanelId);
+        f("Name", &C::Name);
+        f("Description", &C::Description);
+        f("CanShowBadges", &C::CanShowBadges);
     }
 };
 struct PushNotificationData {
     std::vector<PushNotificationDataItem> NotificationData;
     std::vector<PushNotificationChanelData> ChanelDatas;
     static void Describe(Fields<PushNotificationData>& f) {
-        f("notification", &PushNotificationData::NotificationData, RowsOrObject)(
-            "chanel", &PushNotificationData::ChanelDatas, RowsOrObject);
+        f("notification", &PushNotificationData::NotificationData, RowsOrObject);
+        f("chanel", &PushNotificationData::ChanelDatas, RowsOrObject);
     }
 };
 class PushNotificationDataModel final : public ScriptableObjectBase<PushNotificationData, PushNotificationData> {};

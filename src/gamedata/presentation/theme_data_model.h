@@ -7,7 +7,9 @@ struct ThemeDataItem {
     std::string Title;
     std::string Suffix;  // of the sprites: "Ziziz_Full" is "Ziziz_Full_summer" there
     static void Describe(Fields<ThemeDataItem>& f) {
-        f("_id", &ThemeDataItem::Id)("Title", &ThemeDataItem::Title)("Suffix", &ThemeDataItem::Suffix);
+        f("_id", &ThemeDataItem::Id);
+        f("Title", &ThemeDataItem::Title);
+        f("Suffix", &ThemeDataItem::Suffix);
     }
 };
 struct ThemeData {

@@ -18,11 +18,20 @@ struct AchievementItem {
     std::vector<ScriptableIntInt> Reward;
     static void Describe(Fields<AchievementItem>& f) {
         using A = AchievementItem;
-        f("_id", &A::AchievementId)("Order", &A::Order)("Title", &A::Title)("Description", &A::Description)(
-            "Event", &A::Event)("Crafting", &A::Crafting, RowsOrObject)("Target", &A::Target, RowsOrObject)(
-            "Level", &A::Level)("func", &A::Function, ByName)("Count", &A::Count)(
-            "AchievementName", &A::AchievementName)("Points", &A::Points)("Complexity", &A::Complexity)("Reward",
-                                                                                                        &A::Reward);
+        f("_id", &A::AchievementId);
+        f("Order", &A::Order);
+        f("Title", &A::Title);
+        f("Description", &A::Description);
+        f("Event", &A::Event);
+        f("Crafting", &A::Crafting, RowsOrObject);
+        f("Target", &A::Target, RowsOrObject);
+        f("Level", &A::Level);
+        f("func", &A::Function, ByName);
+        f("Count", &A::Count);
+        f("AchievementName", &A::AchievementName);
+        f("Points", &A::Points);
+        f("Complexity", &A::Complexity);
+        f("Reward", &A::Reward);
     }
 };
 struct AchievementData {

@@ -30,9 +30,15 @@ struct CutsceneDataItem {
     bool SkipFinish = false;
     static void Describe(Fields<CutsceneDataItem>& f) {
         using C = CutsceneDataItem;
-        f("ID", &C::Id)("TriggerSid", &C::TriggerSid)("event", &C::Event)("NeedToStart", &C::NeedToStart)(
-            "Lands", &C::World)("Cars", &C::Cars)("Humans", &C::Citizens)("TimeActivity", &C::TimeActivity)(
-            "SkipFinish", &C::SkipFinish);
+        f("ID", &C::Id);
+        f("TriggerSid", &C::TriggerSid);
+        f("event", &C::Event);
+        f("NeedToStart", &C::NeedToStart);
+        f("Lands", &C::World);
+        f("Cars", &C::Cars);
+        f("Humans", &C::Citizens);
+        f("TimeActivity", &C::TimeActivity);
+        f("SkipFinish", &C::SkipFinish);
     }
 };
 struct CutsceneData {

@@ -20,8 +20,12 @@ struct PhraseCharacterData {
     int Icon = 0;
     static void Describe(Fields<PhraseCharacterData>& f) {
         using P = PhraseCharacterData;
-        f("Character", &P::Character)("ScreenSide", &P::ScreenSide)("Phrases", &P::Phrases, RowsOrObject)(
-            "BubbleAnimation", &P::BubbleAnimation)("DialogueType", &P::DialogueType)("Icon", &P::Icon);
+        f("Character", &P::Character);
+        f("ScreenSide", &P::ScreenSide);
+        f("Phrases", &P::Phrases, RowsOrObject);
+        f("BubbleAnimation", &P::BubbleAnimation);
+        f("DialogueType", &P::DialogueType);
+        f("Icon", &P::Icon);
     }
 };
 struct Phrase {
@@ -29,7 +33,9 @@ struct Phrase {
     PhrasePlayerData PlayerData;
     PhraseCharacterData CharacterData;
     static void Describe(Fields<Phrase>& f) {
-        f("IsPlayer", &Phrase::IsPlayer)("PlayerData", &Phrase::PlayerData)("CharacterData", &Phrase::CharacterData);
+        f("IsPlayer", &Phrase::IsPlayer);
+        f("PlayerData", &Phrase::PlayerData);
+        f("CharacterData", &Phrase::CharacterData);
     }
 };
 struct DialogDataItem {
@@ -37,8 +43,9 @@ struct DialogDataItem {
     std::string Title;
     std::vector<Phrase> Phrases;
     static void Describe(Fields<DialogDataItem>& f) {
-        f("_id", &DialogDataItem::Id)("Title", &DialogDataItem::Title)("Phrases", &DialogDataItem::Phrases,
-                                                                       RowsOrObject);
+        f("_id", &DialogDataItem::Id);
+        f("Title", &DialogDataItem::Title);
+        f("Phrases", &DialogDataItem::Phrases, RowsOrObject);
     }
 };
 struct DialogDataCollection {

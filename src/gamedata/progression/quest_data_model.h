@@ -13,8 +13,8 @@
 struct FreeProcessContainer {
     bool isFreePurchasing = false, isFreeBoost = false;
     static void Describe(Fields<FreeProcessContainer>& f) {
-        f("isFreePurchasing", &FreeProcessContainer::isFreePurchasing)("isFreeBoost",
-                                                                       &FreeProcessContainer::isFreeBoost);
+        f("isFreePurchasing", &FreeProcessContainer::isFreePurchasing);
+        f("isFreeBoost", &FreeProcessContainer::isFreeBoost);
     }
 };
 
@@ -36,12 +36,22 @@ struct MissionData {
     static void Describe(Fields<MissionData>& f) {
         using M = MissionData;
         constexpr FieldFlags list = RowsOrObject | OmitDefault;
-        f("ID", &M::Id)("Order", &M::Order)("Description", &M::Description)("Event", &M::Event)(
-            "score", &M::IsNeedAutoCompleteOnInit, OmitDefault)("Annex", &M::Annex, list)(
-            "Crafting", &M::Crafting, list)("map", &M::MapSids, list)("MapIds", &M::MapIds, list)(
-            "Target", &M::Target, list)("Land", &M::Land, OmitDefault)("need", &M::Amount)(
-            "Level", &M::Level, OmitDefault)("func", &M::Function, ByName)("Wish", &M::Wish, OmitDefault)(
-            "FreeProcess", &M::FreeProcess);
+        f("ID", &M::Id);
+        f("Order", &M::Order);
+        f("Description", &M::Description);
+        f("Event", &M::Event);
+        f("score", &M::IsNeedAutoCompleteOnInit, OmitDefault);
+        f("Annex", &M::Annex, list);
+        f("Crafting", &M::Crafting, list);
+        f("map", &M::MapSids, list);
+        f("MapIds", &M::MapIds, list);
+        f("Target", &M::Target, list);
+        f("Land", &M::Land, OmitDefault);
+        f("need", &M::Amount);
+        f("Level", &M::Level, OmitDefault);
+        f("func", &M::Function, ByName);
+        f("Wish", &M::Wish, OmitDefault);
+        f("FreeProcess", &M::FreeProcess);
     }
 };
 
@@ -65,11 +75,21 @@ struct QuestDataItem {
     bool IsDialog() const { return Missions.empty(); }
     static void Describe(Fields<QuestDataItem>& f) {
         using Q = QuestDataItem;
-        f("_id", &Q::Id)("ID", &Q::QuestId)("parent", &Q::ParentId)("Order", &Q::Order)("Title", &Q::Title)(
-            "branch", &Q::IsAdditionalBranch)("Description", &Q::Description)("Character", &Q::Character)(
-            "update", &Q::UpdateId)("dream", &Q::Worlds, RowsOrObject)("dialog", &Q::DialogId)(
-            "Missions", &Q::Missions, RowsOrObject)("UnlockUi", &Q::UnlockUi, RowsOrObject)("Target", &Q::Target)(
-            "bonus", &Q::Reward, RowsOrObject);
+        f("_id", &Q::Id);
+        f("ID", &Q::QuestId);
+        f("parent", &Q::ParentId);
+        f("Order", &Q::Order);
+        f("Title", &Q::Title);
+        f("branch", &Q::IsAdditionalBranch);
+        f("Description", &Q::Description);
+        f("Character", &Q::Character);
+        f("update", &Q::UpdateId);
+        f("dream", &Q::Worlds, RowsOrObject);
+        f("dialog", &Q::DialogId);
+        f("Missions", &Q::Missions, RowsOrObject);
+        f("UnlockUi", &Q::UnlockUi, RowsOrObject);
+        f("Target", &Q::Target);
+        f("bonus", &Q::Reward, RowsOrObject);
     }
 };
 struct QuestDailyData {
@@ -78,14 +98,17 @@ struct QuestDailyData {
     std::vector<MissionData> Missions;
     static void Describe(Fields<QuestDailyData>& f) {
         using Q = QuestDailyData;
-        f("PersonageId", &Q::PersonageId)("Reward", &Q::Reward)("Missions", &Q::Missions);
+        f("PersonageId", &Q::PersonageId);
+        f("Reward", &Q::Reward);
+        f("Missions", &Q::Missions);
     }
 };
 struct QuestData {
     std::vector<QuestDataItem> Data;  // by id
     std::vector<QuestDailyData> Daily;
     static void Describe(Fields<QuestData>& f) {
-        f("quests", &QuestData::Data, RowsOrObject | RowsWithId)("Daily", &QuestData::Daily);
+        f("quests", &QuestData::Data, RowsOrObject | RowsWithId);
+        f("Daily", &QuestData::Daily);
     }
 };
 

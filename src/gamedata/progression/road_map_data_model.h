@@ -11,8 +11,12 @@ struct RoadMapDataItem {
     std::vector<int> Stages;  // ids
     static void Describe(Fields<RoadMapDataItem>& f) {
         using I = RoadMapDataItem;
-        f("_id", &I::Id)("World", &I::World)("Title", &I::Title)("Image", &I::Image)("Enabled", &I::Enabled)(
-            "Stages", &I::Stages, RowsOrObject);
+        f("_id", &I::Id);
+        f("World", &I::World);
+        f("Title", &I::Title);
+        f("Image", &I::Image);
+        f("Enabled", &I::Enabled);
+        f("Stages", &I::Stages, RowsOrObject);
     }
 };
 
@@ -20,13 +24,17 @@ struct RoadMapDataItem {
 struct RoadMapUserLevels {
     int From = 0, To = 0;
     static void Describe(Fields<RoadMapUserLevels>& f) {
-        f("From", &RoadMapUserLevels::From)("To", &RoadMapUserLevels::To);
+        f("From", &RoadMapUserLevels::From);
+        f("To", &RoadMapUserLevels::To);
     }
 };
 struct RoadMapMission : IntervalDrivenData {
     int StageId = 0;  // filled in by the road map
     std::string Title;
-    static void Describe(Fields<RoadMapMission>& f) { f.Base<IntervalDrivenData>()("Title", &RoadMapMission::Title); }
+    static void Describe(Fields<RoadMapMission>& f) {
+        f.Base<IntervalDrivenData>();
+        f("Title", &RoadMapMission::Title);
+    }
 };
 enum class TextPosition { Top, Middle, Bottom };
 enum class ArrowDirection { Over, Under };
@@ -40,9 +48,13 @@ struct RoadMapStage {
     ::ArrowDirection ArrowDirection = ::ArrowDirection::Over;
     static void Describe(Fields<RoadMapStage>& f) {
         using S = RoadMapStage;
-        f("_id", &S::Id)("Title", &S::Title)("Image", &S::Image)("Levels", &S::Levels)(
-            "Missions", &S::Missions, RowsOrObject | RowsWithId)("TextPosition", &S::TextPosition)("ArrowDirection",
-                                                                                                   &S::ArrowDirection);
+        f("_id", &S::Id);
+        f("Title", &S::Title);
+        f("Image", &S::Image);
+        f("Levels", &S::Levels);
+        f("Missions", &S::Missions, RowsOrObject | RowsWithId);
+        f("TextPosition", &S::TextPosition);
+        f("ArrowDirection", &S::ArrowDirection);
     }
 };
 
@@ -50,7 +62,8 @@ struct RoadMapData {
     std::vector<RoadMapDataItem> RoadMap;
     std::vector<::RoadMapStage> RoadMapStage;
     static void Describe(Fields<RoadMapData>& f) {
-        f("RoadMap", &RoadMapData::RoadMap)("RoadMapStage", &RoadMapData::RoadMapStage);
+        f("RoadMap", &RoadMapData::RoadMap);
+        f("RoadMapStage", &RoadMapData::RoadMapStage);
     }
 };
 class RoadMapDataModel final : public ScriptableObjectBase<RoadMapData, RoadMapDataItem> {

@@ -8,8 +8,9 @@ struct WorldUpdateData {
     int Order = 0;
     std::vector<int> Lands;  // `WorldName`s; a world's own update names it first
     static void Describe(Fields<WorldUpdateData>& f) {
-        f("_id", &WorldUpdateData::Id)("Order", &WorldUpdateData::Order)("Lands", &WorldUpdateData::Lands,
-                                                                         RowsOrObject);
+        f("_id", &WorldUpdateData::Id);
+        f("Order", &WorldUpdateData::Order);
+        f("Lands", &WorldUpdateData::Lands, RowsOrObject);
     }
 };
 struct UpdateData : WorldUpdateData {
@@ -21,9 +22,15 @@ struct UpdateData : WorldUpdateData {
     std::vector<ScriptableIntInt> Reward;
     static void Describe(Fields<UpdateData>& f) {
         using U = UpdateData;
-        f.Base<WorldUpdateData>()("Title", &U::Title)("Description", &U::Description)("Preview", &U::Preview)(
-            "Level", &U::Level)("Duration", &U::Duration)("Personage", &U::Personage)("IsViewInShop", &U::IsViewInShop)(
-            "Reward", &U::Reward, RowsOrObject);
+        f.Base<WorldUpdateData>();
+        f("Title", &U::Title);
+        f("Description", &U::Description);
+        f("Preview", &U::Preview);
+        f("Level", &U::Level);
+        f("Duration", &U::Duration);
+        f("Personage", &U::Personage);
+        f("IsViewInShop", &U::IsViewInShop);
+        f("Reward", &U::Reward, RowsOrObject);
     }
 };
 struct UpdateDataCollection {
@@ -40,15 +47,16 @@ struct UpdateStartTime {
     std::string UpdateId;
     int StartTime = 0;  // Unix seconds
     static void Describe(Fields<UpdateStartTime>& f) {
-        f("UpdateId", &UpdateStartTime::UpdateId)("StartTime", &UpdateStartTime::StartTime);
+        f("UpdateId", &UpdateStartTime::UpdateId);
+        f("StartTime", &UpdateStartTime::StartTime);
     }
 };
 struct PlatformUpdate {
     int PurchasingAppStore = 0;
     std::vector<UpdateStartTime> UpdatesOrder;
     static void Describe(Fields<PlatformUpdate>& f) {
-        f("PurchasingAppStore", &PlatformUpdate::PurchasingAppStore)("UpdatesOrder", &PlatformUpdate::UpdatesOrder,
-                                                                     RowsOrObject);
+        f("PurchasingAppStore", &PlatformUpdate::PurchasingAppStore);
+        f("UpdatesOrder", &PlatformUpdate::UpdatesOrder, RowsOrObject);
     }
 };
 struct PlatformUpdateData {

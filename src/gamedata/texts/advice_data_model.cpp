@@ -55,8 +55,9 @@ AdviceByLanguage AdviceByLanguage::From(const LangModel& table) {
 }
 
 void AdviceByLanguage::Describe(Fields<AdviceByLanguage>& f) {
-    f("language", &AdviceByLanguage::language)("Jokes", &AdviceByLanguage::Jokes)("Functional",
-                                                                                  &AdviceByLanguage::Functional);
+    f("language", &AdviceByLanguage::language);
+    f("Jokes", &AdviceByLanguage::Jokes);
+    f("Functional", &AdviceByLanguage::Functional);
     for (const BuiltInText& text : Texts) f(text.name, text.field);
 }
 

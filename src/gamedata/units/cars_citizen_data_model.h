@@ -10,22 +10,28 @@ struct MovableDataItem {
     int Sid = 0;
     std::string View, Preview;  // names of their pictures and animations
     static void Describe(Fields<MovableDataItem>& f) {
-        f("ID", &MovableDataItem::Sid)("View", &MovableDataItem::View)("Preview", &MovableDataItem::Preview);
+        f("ID", &MovableDataItem::Sid);
+        f("View", &MovableDataItem::View);
+        f("Preview", &MovableDataItem::Preview);
     }
 };
 using CarsDataItem = MovableDataItem;
 
 struct AnimalDataItem : MovableDataItem {
     std::string UpdateId;  // lives in the worlds of this content update
-    static void Describe(Fields<AnimalDataItem>& f) { f.Base<MovableDataItem>()("update", &AnimalDataItem::UpdateId); }
+    static void Describe(Fields<AnimalDataItem>& f) {
+        f.Base<MovableDataItem>();
+        f("update", &AnimalDataItem::UpdateId);
+    }
 };
 
 /// Speeds are drawn between two bounds; 0 leaves them to whoever brings the walkers.
 struct WalkableDataItem : MovableDataItem {
     float MinSpeed = 0, MaxSpeed = 0;
     static void Describe(Fields<WalkableDataItem>& f) {
-        f.Base<MovableDataItem>()("MinSpeed", &WalkableDataItem::MinSpeed, IgnoreNull)(
-            "MaxSpeed", &WalkableDataItem::MaxSpeed, IgnoreNull);
+        f.Base<MovableDataItem>();
+        f("MinSpeed", &WalkableDataItem::MinSpeed, IgnoreNull);
+        f("MaxSpeed", &WalkableDataItem::MaxSpeed, IgnoreNull);
     }
 };
 
@@ -37,9 +43,12 @@ struct CitizenDataItem : WalkableDataItem {
 
     static void Describe(Fields<CitizenDataItem>& f) {
         using C = CitizenDataItem;
-        f.Base<WalkableDataItem>()("MinRunSpeed", &C::MinRunSpeed, IgnoreNull)(
-            "MaxRunSpeed", &C::MaxRunSpeed, IgnoreNull)("IsCanRun", &C::IsCanRun)("Sex", &C::Sex, ByName)(
-            "Age", &C::Age, ByName);
+        f.Base<WalkableDataItem>();
+        f("MinRunSpeed", &C::MinRunSpeed, IgnoreNull);
+        f("MaxRunSpeed", &C::MaxRunSpeed, IgnoreNull);
+        f("IsCanRun", &C::IsCanRun);
+        f("Sex", &C::Sex, ByName);
+        f("Age", &C::Age, ByName);
     }
 };
 
@@ -49,7 +58,9 @@ struct HistoryButtonDataItem {
     std::vector<ScriptableIntInt> Reward;
     static void Describe(Fields<HistoryButtonDataItem>& f) {
         using B = HistoryButtonDataItem;
-        f("Text", &B::Text)("Result", &B::Result)("Reward", &B::Reward, RowsOrObject);
+        f("Text", &B::Text);
+        f("Result", &B::Result);
+        f("Reward", &B::Reward, RowsOrObject);
     }
 };
 struct StoryDataItem : IntervalDrivenData {
@@ -60,9 +71,15 @@ struct StoryDataItem : IntervalDrivenData {
 
     static void Describe(Fields<StoryDataItem>& f) {
         using S = StoryDataItem;
-        f.Base<IntervalDrivenData>()("Preview", &S::Preview)("Text", &S::Text)("MaxRunSpeed", &S::MaxRunSpeed)(
-            "Timeout", &S::Timeout, IgnoreNull)("FirstButton", &S::FirstButton)("SecondButton", &S::SecondButton)(
-            "ThirdButton", &S::ThirdButton)("FourthButton", &S::FourthButton);
+        f.Base<IntervalDrivenData>();
+        f("Preview", &S::Preview);
+        f("Text", &S::Text);
+        f("MaxRunSpeed", &S::MaxRunSpeed);
+        f("Timeout", &S::Timeout, IgnoreNull);
+        f("FirstButton", &S::FirstButton);
+        f("SecondButton", &S::SecondButton);
+        f("ThirdButton", &S::ThirdButton);
+        f("FourthButton", &S::FourthButton);
     }
 };
 /// Someone who walks through the city, stops and tells a story.
@@ -73,8 +90,10 @@ struct SmartInvaderDataItem : WalkableDataItem {
 
     static void Describe(Fields<SmartInvaderDataItem>& f) {
         using I = SmartInvaderDataItem;
-        f.Base<WalkableDataItem>()("update", &I::UpdateId)("History", &I::History, RowsOrObject | RowsWithId)(
-            "UserLevel", &I::UserLevel);
+        f.Base<WalkableDataItem>();
+        f("update", &I::UpdateId);
+        f("History", &I::History, RowsOrObject | RowsWithId);
+        f("UserLevel", &I::UserLevel);
     }
 };
 
@@ -86,7 +105,10 @@ struct CarsCitizenData {
 
     static void Describe(Fields<CarsCitizenData>& f) {
         using D = CarsCitizenData;
-        f("Cars", &D::Cars)("Animals", &D::Animals)("Citizens", &D::Citizens)("SmartInvaders", &D::SmartInvaders);
+        f("Cars", &D::Cars);
+        f("Animals", &D::Animals);
+        f("Citizens", &D::Citizens);
+        f("SmartInvaders", &D::SmartInvaders);
     }
 };
 class CarsCitizenDataModel final : public ScriptableObjectBase<CarsCitizenData, CarsCitizenData> {};

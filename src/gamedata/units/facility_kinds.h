@@ -35,7 +35,8 @@ struct CargoContainer {
     std::vector<ScriptableIntInt> Cost;  // empty: open from the start
     bool Unlocked = false;               // said by designers; what counts is the cost
     static void Describe(Fields<CargoContainer>& f) {
-        f("Cost", &CargoContainer::Cost, RowsOrObject | OmitDefault)("usual", &CargoContainer::Unlocked);
+        f("Cost", &CargoContainer::Cost, RowsOrObject | OmitDefault);
+        f("usual", &CargoContainer::Unlocked);
     }
 };
 
@@ -52,8 +53,12 @@ struct DeliveryUnit {
     std::string Id() const { return fmt::format("{}-{}", ParentSid, NameOf(Color)); }
     static void Describe(Fields<DeliveryUnit>& f) {
         using U = DeliveryUnit;
-        f("Cost", &U::Cost, RowsOrObject | OmitDefault)("Speed", &U::Speed)("Factor", &U::Factor)(
-            "Capacity", &U::Capacity, IgnoreNull)("Color", &U::Color)("Containers", &U::Containers, RowsOrObject);
+        f("Cost", &U::Cost, RowsOrObject | OmitDefault);
+        f("Speed", &U::Speed);
+        f("Factor", &U::Factor);
+        f("Capacity", &U::Capacity, IgnoreNull);
+        f("Color", &U::Color);
+        f("Containers", &U::Containers, RowsOrObject);
     }
 };
 
@@ -63,8 +68,9 @@ public:
     std::vector<DeliveryUnit> DeliveryUnits;
 
     static void Describe(Fields<PortAdminItem>& f) {
-        f.Base<LevelledAdminItem>()("positionInGlobalWorld", &PortAdminItem::Coordinats)(
-            "DeliveryUnits", &PortAdminItem::DeliveryUnits, RowsOrObject);
+        f.Base<LevelledAdminItem>();
+        f("positionInGlobalWorld", &PortAdminItem::Coordinats);
+        f("DeliveryUnits", &PortAdminItem::DeliveryUnits, RowsOrObject);
     }
 };
 using PortItem = UnitKinds<PortAdminItem>;
@@ -79,7 +85,8 @@ protected:
 struct ZoneLevelItem : UnitLevelItem {
     std::vector<ScriptableIntInt> SpecialCost;  // to open it at once
     static void Describe(Fields<ZoneLevelItem>& f) {
-        f.Base<UnitLevelItem>()("SpecialCost", &ZoneLevelItem::SpecialCost, OmitDefault);
+        f.Base<UnitLevelItem>();
+        f("SpecialCost", &ZoneLevelItem::SpecialCost, OmitDefault);
     }
 };
 /// A territory, which is opened by an upgrade from level 0 to 1.
@@ -94,9 +101,12 @@ public:
     int ShownSize(int territorySize) const { return ZoneSizeForView ? ZoneSizeForView : territorySize / 100 * 100; }
     static void Describe(Fields<ZoneAdminItem>& f) {
         using Z = ZoneAdminItem;
-        f.Base<LevelledAdminItem>()("Order", &Z::Order)("open", &Z::IsOpenedByDefault)(
-            "target", &Z::Target, IgnoreNull)("ZoneSizeForView", &Z::ZoneSizeForView, IgnoreNull)(
-            "reqzones", &Z::SurroundingAreas, RowsOrObject);
+        f.Base<LevelledAdminItem>();
+        f("Order", &Z::Order);
+        f("open", &Z::IsOpenedByDefault);
+        f("target", &Z::Target, IgnoreNull);
+        f("ZoneSizeForView", &Z::ZoneSizeForView, IgnoreNull);
+        f("reqzones", &Z::SurroundingAreas, RowsOrObject);
     }
 };
 using ZoneDataItem = UnitKinds<ZoneAdminItem>;
@@ -119,9 +129,12 @@ public:
         std::string Description, SpeedUpText;
 
         static void Describe(Fields<Scout>& f) {
-            f("scout", &Scout::Sid)("Requirements", &Scout::Requirements, RowsOrObject)(
-                "Reward", &Scout::Reward, RowsOrObject)("Time", &Scout::Time)("Description", &Scout::Description)(
-                "SpeedUpText", &Scout::SpeedUpText);
+            f("scout", &Scout::Sid);
+            f("Requirements", &Scout::Requirements, RowsOrObject);
+            f("Reward", &Scout::Reward, RowsOrObject);
+            f("Time", &Scout::Time);
+            f("Description", &Scout::Description);
+            f("SpeedUpText", &Scout::SpeedUpText);
         }
     };
     UnitAnimation Animation;
@@ -131,8 +144,10 @@ public:
     const UnitLevelItem& Level(int) const override { throw std::logic_error("MissionHouse cannot have any levels"); }
     static void Describe(Fields<MissionHouseAdminItem>& f) {
         using H = MissionHouseAdminItem;
-        f.Base<UnitAdminItem>()("Animation", &H::Animation)("Researchers", &H::Researchers)("Description",
-                                                                                            &H::Description);
+        f.Base<UnitAdminItem>();
+        f("Animation", &H::Animation);
+        f("Researchers", &H::Researchers);
+        f("Description", &H::Description);
     }
 };
 using MissionHouseScoutAdminItem = MissionHouseAdminItem::Scout;
@@ -151,8 +166,12 @@ public:
     const UnitLevelItem& Level(int) const override { throw std::logic_error("BookerHouse cannot have any levels"); }
     static void Describe(Fields<BookerHouseAdminItem>& f) {
         using H = BookerHouseAdminItem;
-        f.Base<UnitAdminItem>()("Description", &H::Description)("Reward", &H::Reward, RowsOrObject)(
-            "NumberOfReward", &H::NumberOfReward)("Time", &H::Time)("happiness", &H::HappinessAmount);
+        f.Base<UnitAdminItem>();
+        f("Description", &H::Description);
+        f("Reward", &H::Reward, RowsOrObject);
+        f("NumberOfReward", &H::NumberOfReward);
+        f("Time", &H::Time);
+        f("happiness", &H::HappinessAmount);
     }
 };
 using BookerHouseData = UnitKinds<BookerHouseAdminItem>;
@@ -177,8 +196,11 @@ public:
     const UnitLevelItem& Level(int) const override { throw std::logic_error("Resources can`t have levels"); }
     static void Describe(Fields<ResourceAdminItem>& f) {
         using R = ResourceAdminItem;
-        f.Base<UnitAdminItem>()("jobtime", &R::JobTime)("Kick", &R::Kick)("Outs", &R::Outs, RowsOrObject)(
-            "subtype", &R::CollectingAnimationTypeIndex);
+        f.Base<UnitAdminItem>();
+        f("jobtime", &R::JobTime);
+        f("Kick", &R::Kick);
+        f("Outs", &R::Outs, RowsOrObject);
+        f("subtype", &R::CollectingAnimationTypeIndex);
     }
 };
 using ResourceItem = UnitKinds<ResourceAdminItem>;
@@ -194,7 +216,9 @@ struct RoadDataItem {
     int Sid = 0;
     std::string View, Preview;
     static void Describe(Fields<RoadDataItem>& f) {
-        f("ID", &RoadDataItem::Sid)("View", &RoadDataItem::View)("Preview", &RoadDataItem::Preview);
+        f("ID", &RoadDataItem::Sid);
+        f("View", &RoadDataItem::View);
+        f("Preview", &RoadDataItem::Preview);
     }
 };
 struct RoadData {

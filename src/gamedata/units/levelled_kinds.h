@@ -8,7 +8,8 @@
 struct BuildingLevelItem : UnitLevelItem {
     std::vector<int> CraftIds;  // recipes
     static void Describe(Fields<BuildingLevelItem>& f) {
-        f.Base<UnitLevelItem>()("craft", &BuildingLevelItem::CraftIds, RowsOrObject);
+        f.Base<UnitLevelItem>();
+        f("craft", &BuildingLevelItem::CraftIds, RowsOrObject);
     }
 };
 class BuildingAdminItem final : public LevelledAdminItem<BuildingLevelItem> {
@@ -29,7 +30,8 @@ public:
 struct FieldLevelItem : UnitLevelItem {
     int CraftId = 0;  // the recipe that grows on it
     static void Describe(Fields<FieldLevelItem>& f) {
-        f.Base<UnitLevelItem>()("craft", &FieldLevelItem::CraftId, IgnoreNull);
+        f.Base<UnitLevelItem>();
+        f("craft", &FieldLevelItem::CraftId, IgnoreNull);
     }
 };
 class FieldAdminItem final : public LevelledAdminItem<FieldLevelItem> {
@@ -50,7 +52,9 @@ struct GoldenIncome {
     int Sid = 0, Count = 0;
     int Probability = 0;  // percent
     static void Describe(Fields<GoldenIncome>& f) {
-        f("Sid", &GoldenIncome::Sid)("Count", &GoldenIncome::Count)("Probability", &GoldenIncome::Probability);
+        f("Sid", &GoldenIncome::Sid);
+        f("Count", &GoldenIncome::Count);
+        f("Probability", &GoldenIncome::Probability);
     }
 };
 struct GoldenLevelItem : UnitLevelItem {
@@ -60,8 +64,9 @@ struct GoldenLevelItem : UnitLevelItem {
     /// Rolls the income of one period.
     OrderedMap<int, int> CalculatedIncome() const;
     static void Describe(Fields<GoldenLevelItem>& f) {
-        f.Base<UnitLevelItem>()("Income", &GoldenLevelItem::Income, RowsOrObject)(
-            "Duration", &GoldenLevelItem::Duration, IgnoreNull);
+        f.Base<UnitLevelItem>();
+        f("Income", &GoldenLevelItem::Income, RowsOrObject);
+        f("Duration", &GoldenLevelItem::Duration, IgnoreNull);
     }
 };
 using GoldenAdminItem = LevelledAdminItem<GoldenLevelItem>;
@@ -75,8 +80,11 @@ struct LivingLevelItem : UnitLevelItem {
     std::vector<int> Citizens;  // sids of those who walk out of it
     static void Describe(Fields<LivingLevelItem>& f) {
         using L = LivingLevelItem;
-        f.Base<UnitLevelItem>()("TechnoAmount", &L::TechnoAmount, IgnoreNull)("CoinAmount", &L::CoinAmount, IgnoreNull)(
-            "Duration", &L::Duration, IgnoreNull)("Citizens", &L::Citizens, RowsOrObject);
+        f.Base<UnitLevelItem>();
+        f("TechnoAmount", &L::TechnoAmount, IgnoreNull);
+        f("CoinAmount", &L::CoinAmount, IgnoreNull);
+        f("Duration", &L::Duration, IgnoreNull);
+        f("Citizens", &L::Citizens, RowsOrObject);
     }
 };
 class LivingAdminItem final : public LevelledAdminItem<LivingLevelItem> {
@@ -84,7 +92,10 @@ public:
     int Coins = 0;  // the material in which it pays
 
     int DeltaCapacity(int level) const { return Delta(&LivingLevelItem::TechnoAmount, level); }
-    static void Describe(Fields<LivingAdminItem>& f) { f.Base<LevelledAdminItem>()("Coins", &LivingAdminItem::Coins); }
+    static void Describe(Fields<LivingAdminItem>& f) {
+        f.Base<LevelledAdminItem>();
+        f("Coins", &LivingAdminItem::Coins);
+    }
 };
 using LivingItem = UnitKinds<LivingAdminItem>;
 class LivingDataModel final : public UnitKindModel<LivingAdminItem> {};
@@ -94,7 +105,8 @@ class LivingDataModel final : public UnitKindModel<LivingAdminItem> {};
 struct DecoreLevelItem : UnitLevelItem {
     int HappinessAmount = 0;
     static void Describe(Fields<DecoreLevelItem>& f) {
-        f.Base<UnitLevelItem>()("HappinessAmount", &DecoreLevelItem::HappinessAmount);
+        f.Base<UnitLevelItem>();
+        f("HappinessAmount", &DecoreLevelItem::HappinessAmount);
     }
 };
 class DecoreAdminItem final : public LevelledAdminItem<DecoreLevelItem> {
@@ -108,7 +120,8 @@ class DecoresDataModel final : public UnitKindModel<DecoreAdminItem> {};
 struct StoreHouseLevelItem : UnitLevelItem {
     int Capacity = 0;  // stock volume
     static void Describe(Fields<StoreHouseLevelItem>& f) {
-        f.Base<UnitLevelItem>()("Capacity", &StoreHouseLevelItem::Capacity);
+        f.Base<UnitLevelItem>();
+        f("Capacity", &StoreHouseLevelItem::Capacity);
     }
 };
 class StoreHouseAdminItem final : public LevelledAdminItem<StoreHouseLevelItem> {
@@ -128,21 +141,24 @@ struct SwapItem {
     ScriptableIntInt ResourceGive, ResourceGot;  // as the player sees it
     int Probability = 0;                         // weight among the others
     static void Describe(Fields<SwapItem>& f) {
-        f("ResourceGive", &SwapItem::ResourceGive)("ResourceGot", &SwapItem::ResourceGot)("Probability",
-                                                                                          &SwapItem::Probability);
+        f("ResourceGive", &SwapItem::ResourceGive);
+        f("ResourceGot", &SwapItem::ResourceGot);
+        f("Probability", &SwapItem::Probability);
     }
 };
 struct SwapHouseLevelItem : UnitLevelItem {
     std::vector<SwapItem> SwapItems;
     static void Describe(Fields<SwapHouseLevelItem>& f) {
-        f.Base<UnitLevelItem>()("SwapItems", &SwapHouseLevelItem::SwapItems, RowsOrObject);
+        f.Base<UnitLevelItem>();
+        f("SwapItems", &SwapHouseLevelItem::SwapItems, RowsOrObject);
     }
 };
 class SwapHouseAdminItem final : public LevelledAdminItem<SwapHouseLevelItem> {
 public:
     int RefreshTime = 0;  // seconds until it offers something else
     static void Describe(Fields<SwapHouseAdminItem>& f) {
-        f.Base<LevelledAdminItem>()("RefreshTime", &SwapHouseAdminItem::RefreshTime, IgnoreNull);
+        f.Base<LevelledAdminItem>();
+        f("RefreshTime", &SwapHouseAdminItem::RefreshTime, IgnoreNull);
     }
 };
 using SwapHouseItem = UnitKinds<SwapHouseAdminItem>;

@@ -7,8 +7,9 @@
 struct BuildProfit {
     int Sid = 0, Count = 0, Time = 0;
     static void Describe(Fields<BuildProfit>& f) {
-        f("Sid", &BuildProfit::Sid, IgnoreNull)("Count", &BuildProfit::Count, IgnoreNull)("Time", &BuildProfit::Time,
-                                                                                          IgnoreNull);
+        f("Sid", &BuildProfit::Sid, IgnoreNull);
+        f("Count", &BuildProfit::Count, IgnoreNull);
+        f("Time", &BuildProfit::Time, IgnoreNull);
     }
 };
 
@@ -27,10 +28,14 @@ struct UnitInstance {
 
     static void Describe(Fields<UnitInstance>& f) {
         using I = UnitInstance;
-        f("InstanceId", &I::InstanceId, OmitDefault)("HappinessLevel", &I::HappinessLevel, OmitDefault)(
-            "UserLevel", &I::UserLevel, OmitDefault)("Passing", &I::Passing, OmitDefault)(
-            "InfrastructureRequirements", &I::InfrastructureRequirements, OmitDefault)(
-            "LevelCost", &I::LevelCost, OmitDefault)("Cost", &I::Cost)("ShopSpawnPosition", &I::ShopSpawnPosition);
+        f("InstanceId", &I::InstanceId, OmitDefault);
+        f("HappinessLevel", &I::HappinessLevel, OmitDefault);
+        f("UserLevel", &I::UserLevel, OmitDefault);
+        f("Passing", &I::Passing, OmitDefault);
+        f("InfrastructureRequirements", &I::InfrastructureRequirements, OmitDefault);
+        f("LevelCost", &I::LevelCost, OmitDefault);
+        f("Cost", &I::Cost);
+        f("ShopSpawnPosition", &I::ShopSpawnPosition);
     }
 };
 
@@ -52,11 +57,19 @@ struct ShopUnitDataItem {
 
     static void Describe(Fields<ShopUnitDataItem>& f) {
         using I = ShopUnitDataItem;
-        f("ID", &I::Sid)("market", &I::MarketId, IgnoreNull)("update", &I::UpdateId)(
-            "gcount", &I::MaxCountOnMap, IgnoreNull)("LevelCount", &I::LevelCount)("visible", &I::IsVisible)(
-            "UnitSizeForAdmin", &I::UnitSizeForAdmin, OmitDefault)("dark", &I::isAbandoned, IgnoreNull)(
-            "Profit", &I::Profit, RowsOrObject | IgnoreNull)("backviewcolor", &I::BackView, IgnoreNull)(
-            "order", &I::DefaultOrder, IgnoreNull)("IsNew", &I::IsNew, OmitDefault)("UnitInstance", &I::UnitInstance);
+        f("ID", &I::Sid);
+        f("market", &I::MarketId, IgnoreNull);
+        f("update", &I::UpdateId);
+        f("gcount", &I::MaxCountOnMap, IgnoreNull);
+        f("LevelCount", &I::LevelCount);
+        f("visible", &I::IsVisible);
+        f("UnitSizeForAdmin", &I::UnitSizeForAdmin, OmitDefault);
+        f("dark", &I::isAbandoned, IgnoreNull);
+        f("Profit", &I::Profit, RowsOrObject | IgnoreNull);
+        f("backviewcolor", &I::BackView, IgnoreNull);
+        f("order", &I::DefaultOrder, IgnoreNull);
+        f("IsNew", &I::IsNew, OmitDefault);
+        f("UnitInstance", &I::UnitInstance);
     }
 };
 
@@ -65,7 +78,8 @@ struct ShopSectionIdentifier {
     ShopUnitSection Key = ShopUnitSection::Invisible;
     std::vector<int> Identifiers;
     static void Describe(Fields<ShopSectionIdentifier>& f) {
-        f("Key", &ShopSectionIdentifier::Key)("Identifiers", &ShopSectionIdentifier::Identifiers);
+        f("Key", &ShopSectionIdentifier::Key);
+        f("Identifiers", &ShopSectionIdentifier::Identifiers);
     }
 };
 
@@ -73,7 +87,8 @@ struct ShopUnitData {
     std::vector<ShopUnitDataItem> dataList;
     std::vector<ShopSectionIdentifier> SectionIdentifiers;
     static void Describe(Fields<ShopUnitData>& f) {
-        f("dataList", &ShopUnitData::dataList)("SectionIdentifiers", &ShopUnitData::SectionIdentifiers);
+        f("dataList", &ShopUnitData::dataList);
+        f("SectionIdentifiers", &ShopUnitData::SectionIdentifiers);
     }
 };
 class ShopUnitDataModel final : public ListModel<&ShopUnitData::dataList, &ShopUnitDataItem::Sid> {

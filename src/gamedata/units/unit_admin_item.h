@@ -34,7 +34,9 @@ struct UnitAnimation {
 
     static void Describe(Fields<UnitAnimation>& f) {
         using A = UnitAnimation;
-        f("Infinity", &A::Infinity, OmitDefault)("Upgrade", &A::Upgrade, OmitDefault)("Craft", &A::Craft, OmitDefault);
+        f("Infinity", &A::Infinity, OmitDefault);
+        f("Upgrade", &A::Upgrade, OmitDefault);
+        f("Craft", &A::Craft, OmitDefault);
     }
 };
 
@@ -54,13 +56,16 @@ struct UnitLevelItem {
 
     static void Describe(Fields<UnitLevelItem>& f) {
         using L = UnitLevelItem;
-        f("Id", &L::Id)("time", &L::UpgradeTime, IgnoreNull)("View", &L::View)("infra", &L::InfrastructureRequirements,
-                                                                               IgnoreNull | OmitDefault)(
-            "Cost", &L::Cost, RowsOrObject | OmitDefault)("IsPushAlertReminderForUpgrade",
-                                                          &L::IsPushAlertReminderForUpgrade, OmitDefault)(
-            "PushAlertReminderText", &L::PushAlertReminderText, OmitDefault)(
-            "PushAlertHeaderText", &L::PushAlertHeaderText, OmitDefault)("Animation", &L::Animation, IgnoreNull)(
-            "Transport", &L::Transport, RowsOrObject | IgnoreNull | OmitDefault);
+        f("Id", &L::Id);
+        f("time", &L::UpgradeTime, IgnoreNull);
+        f("View", &L::View);
+        f("infra", &L::InfrastructureRequirements, IgnoreNull | OmitDefault);
+        f("Cost", &L::Cost, RowsOrObject | OmitDefault);
+        f("IsPushAlertReminderForUpgrade", &L::IsPushAlertReminderForUpgrade, OmitDefault);
+        f("PushAlertReminderText", &L::PushAlertReminderText, OmitDefault);
+        f("PushAlertHeaderText", &L::PushAlertHeaderText, OmitDefault);
+        f("Animation", &L::Animation, IgnoreNull);
+        f("Transport", &L::Transport, RowsOrObject | IgnoreNull | OmitDefault);
     }
 };
 
@@ -74,10 +79,14 @@ struct Config {
 
     static void Describe(Fields<Config>& f) {
         using C = Config;
-        f("IsRemovable", &C::IsRemovable, OmitDefault)("IsRotatable", &C::IsRotatable, OmitDefault)(
-            "IsMovable", &C::IsMovable, OmitDefault)("IsClickable", &C::IsClickable, OmitDefault)(
-            "IsCanBePuttedInStock", &C::IsCanBePuttedInStock, OmitDefault)("IsAbandoned", &C::IsAbandoned, OmitDefault)(
-            "IsBlocked", &C::IsBlocked, OmitDefault)("IsCanShowAd", &C::IsCanShowAd, OmitDefault);
+        f("IsRemovable", &C::IsRemovable, OmitDefault);
+        f("IsRotatable", &C::IsRotatable, OmitDefault);
+        f("IsMovable", &C::IsMovable, OmitDefault);
+        f("IsClickable", &C::IsClickable, OmitDefault);
+        f("IsCanBePuttedInStock", &C::IsCanBePuttedInStock, OmitDefault);
+        f("IsAbandoned", &C::IsAbandoned, OmitDefault);
+        f("IsBlocked", &C::IsBlocked, OmitDefault);
+        f("IsCanShowAd", &C::IsCanShowAd, OmitDefault);
     }
 };
 
@@ -86,7 +95,10 @@ struct AreaData {
     int W = 1, H = 1;
 
     Int2 ToVector2Int() const { return {2 * W, 2 * H}; }  // in cells of the grid
-    static void Describe(Fields<AreaData>& f) { f("W", &AreaData::W)("H", &AreaData::H); }
+    static void Describe(Fields<AreaData>& f) {
+        f("W", &AreaData::W);
+        f("H", &AreaData::H);
+    }
 };
 
 /// What designers say about one kind of building. Each family of kinds derives its own record.
@@ -119,11 +131,20 @@ public:
 
     static void Describe(Fields<UnitAdminItem>& f) {
         using I = UnitAdminItem;
-        f("ID", &I::sId)("View", &I::View)("Preview", &I::Preview)("DonatePreview", &I::DonatePreview, OmitDefault)(
-            "Title", &I::Title)("AudioLoop", &I::AudioLoop, OmitDefault)("AudioFx", &I::AudioFx, OmitDefault)(
-            "IsHaveGuestReward", &I::IsHaveGuestReward, IgnoreNull | OmitDefault)("update", &I::UpdateId, IgnoreNull)(
-            "type", &I::RawType, IgnoreNull)("Config", &I::Config)("BlockedText", &I::BlockedText, OmitDefault)(
-            "Area", &I::Area)("market", &I::MarketId, IgnoreNull);
+        f("ID", &I::sId);
+        f("View", &I::View);
+        f("Preview", &I::Preview);
+        f("DonatePreview", &I::DonatePreview, OmitDefault);
+        f("Title", &I::Title);
+        f("AudioLoop", &I::AudioLoop, OmitDefault);
+        f("AudioFx", &I::AudioFx, OmitDefault);
+        f("IsHaveGuestReward", &I::IsHaveGuestReward, IgnoreNull | OmitDefault);
+        f("update", &I::UpdateId, IgnoreNull);
+        f("type", &I::RawType, IgnoreNull);
+        f("Config", &I::Config);
+        f("BlockedText", &I::BlockedText, OmitDefault);
+        f("Area", &I::Area);
+        f("market", &I::MarketId, IgnoreNull);
     }
 
 protected:
@@ -141,7 +162,8 @@ public:
     int LevelsCount() const override { return int(Levels.size()); }
 
     static void Describe(Fields<LevelledAdminItem>& f) {
-        f.template Base<UnitAdminItem>()("devel", &LevelledAdminItem::Levels, RowsOrObject | RowsWithId);
+        f.template Base<UnitAdminItem>();
+        f("devel", &LevelledAdminItem::Levels, RowsOrObject | RowsWithId);
     }
 
 protected:

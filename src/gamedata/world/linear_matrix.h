@@ -29,7 +29,8 @@ public:
     bool IsEmpty() const { return _list.empty(); }
 
     static void Describe(Fields<LinearMatrix>& f) {
-        f("AbscissaLenght", &LinearMatrix::AbscissaLenght)("_list", &LinearMatrix::_list);
+        f("AbscissaLenght", &LinearMatrix::AbscissaLenght);
+        f("_list", &LinearMatrix::_list);
     }
     int AbscissaLenght = 0;  // cells in a row
 

@@ -10,16 +10,21 @@ struct WorldCharacteristicDataConstant {
     int DefaultTechnoCount = 0;  // workers before any building adds some
     static void Describe(Fields<WorldCharacteristicDataConstant>& f) {
         using C = WorldCharacteristicDataConstant;
-        f("Coins", &C::Coins)("Food", &C::Food)("Techno", &C::Techno)("Happiness", &C::Happiness)(
-            "AnimalsCount", &C::AnimalsCount, IgnoreNull)("MapAnimationsCount", &C::MapAnimationsCount, IgnoreNull)(
-            "DefaultTechnoCount", &C::DefaultTechnoCount, IgnoreNull);
+        f("Coins", &C::Coins);
+        f("Food", &C::Food);
+        f("Techno", &C::Techno);
+        f("Happiness", &C::Happiness);
+        f("AnimalsCount", &C::AnimalsCount, IgnoreNull);
+        f("MapAnimationsCount", &C::MapAnimationsCount, IgnoreNull);
+        f("DefaultTechnoCount", &C::DefaultTechnoCount, IgnoreNull);
     }
 };
 /// Ids of the content update that opens the world, and of its offers.
 struct WorldCharacteristicDataAdminUpdate {
     std::string Admin, Offer;
     static void Describe(Fields<WorldCharacteristicDataAdminUpdate>& f) {
-        f("Admin", &WorldCharacteristicDataAdminUpdate::Admin)("Offer", &WorldCharacteristicDataAdminUpdate::Offer);
+        f("Admin", &WorldCharacteristicDataAdminUpdate::Admin);
+        f("Offer", &WorldCharacteristicDataAdminUpdate::Offer);
     }
 };
 
@@ -38,11 +43,20 @@ struct WorldCharacteristicDataItem {
 
     static void Describe(Fields<WorldCharacteristicDataItem>& f) {
         using W = WorldCharacteristicDataItem;
-        f("_id", &W::ID)("Enabled", &W::Enabled)("IsStarted", &W::IsStarted)("Preview", &W::Preview)(
-            "Title", &W::Title)("GuestReward", &W::GuestReward, RowsOrObject | IgnoreNull)(
-            "ThemeId", &W::ThemeId, IgnoreNull)("BannerView", &W::BannerView)("LocationTileView", &W::LocationTileView)(
-            "Require", &W::Require, RowsOrObject)("Update", &W::Update)("Constant", &W::Constant)(
-            "AllUpdates", &W::AllUpdates)("BackgroundMusicName", &W::BackgroundMusicName);
+        f("_id", &W::ID);
+        f("Enabled", &W::Enabled);
+        f("IsStarted", &W::IsStarted);
+        f("Preview", &W::Preview);
+        f("Title", &W::Title);
+        f("GuestReward", &W::GuestReward, RowsOrObject | IgnoreNull);
+        f("ThemeId", &W::ThemeId, IgnoreNull);
+        f("BannerView", &W::BannerView);
+        f("LocationTileView", &W::LocationTileView);
+        f("Require", &W::Require, RowsOrObject);
+        f("Update", &W::Update);
+        f("Constant", &W::Constant);
+        f("AllUpdates", &W::AllUpdates);
+        f("BackgroundMusicName", &W::BackgroundMusicName);
     }
 };
 struct WorldCharacteristicDataCollection {

@@ -10,7 +10,8 @@ struct ZoneCenterParams {
     PointXY Position{0, 0};
     float ZoomCoef = 6;
     static void Describe(Fields<ZoneCenterParams>& f) {
-        f("Position", &ZoneCenterParams::Position)("ZoomCoef", &ZoneCenterParams::ZoomCoef);
+        f("Position", &ZoneCenterParams::Position);
+        f("ZoomCoef", &ZoneCenterParams::ZoomCoef);
     }
 };
 /// What a zone sounds like, and from how far.
@@ -19,8 +20,10 @@ struct ZoneSoundParams {
     float MinDistance = 1, MaxDistance = 2, SoundVolume = 1;
     static void Describe(Fields<ZoneSoundParams>& f) {
         using S = ZoneSoundParams;
-        f("Position", &S::Position)("MinDistance", &S::MinDistance)("MaxDistance", &S::MaxDistance)("SoundVolume",
-                                                                                                    &S::SoundVolume);
+        f("Position", &S::Position);
+        f("MinDistance", &S::MinDistance);
+        f("MaxDistance", &S::MaxDistance);
+        f("SoundVolume", &S::SoundVolume);
     }
 };
 
@@ -34,8 +37,12 @@ struct WorldStructureDataTerritory {
 
     static void Describe(Fields<WorldStructureDataTerritory>& f) {
         using T = WorldStructureDataTerritory;
-        f("OrderId", &T::OrderId)("SecurityId", &T::SecurityId)("Size", &T::Size)("KeyPoints", &T::KeyPoints)(
-            "ZoneSoundParams", &T::ZoneSoundParams, OmitDefault)("ZoneCenterParams", &T::ZoneCenterParams, OmitDefault);
+        f("OrderId", &T::OrderId);
+        f("SecurityId", &T::SecurityId);
+        f("Size", &T::Size);
+        f("KeyPoints", &T::KeyPoints);
+        f("ZoneSoundParams", &T::ZoneSoundParams, OmitDefault);
+        f("ZoneCenterParams", &T::ZoneCenterParams, OmitDefault);
     }
 };
 
@@ -46,9 +53,11 @@ struct MapCharacteristic {
 
     static void Describe(Fields<MapCharacteristic>& f) {
         using M = MapCharacteristic;
-        f("ConstRoadId", &M::ConstRoadId)("RequireConnection", &M::RequireConnection)(
-            "CameraClampMin", &M::CameraClampMin)("CameraClampMax", &M::CameraClampMax)("CameraDefaultPosition",
-                                                                                        &M::CameraDefaultPosition);
+        f("ConstRoadId", &M::ConstRoadId);
+        f("RequireConnection", &M::RequireConnection);
+        f("CameraClampMin", &M::CameraClampMin);
+        f("CameraClampMax", &M::CameraClampMax);
+        f("CameraDefaultPosition", &M::CameraDefaultPosition);
     }
 };
 
@@ -57,7 +66,10 @@ struct AnimalSpawnPointData {
     CellXY Position{0, 0};
     static void Describe(Fields<AnimalSpawnPointData>& f) {
         using P = AnimalSpawnPointData;
-        f("ID", &P::ID)("Radius", &P::Radius)("SpawnLimit", &P::SpawnLimit)("Position", &P::Position);
+        f("ID", &P::ID);
+        f("Radius", &P::Radius);
+        f("SpawnLimit", &P::SpawnLimit);
+        f("Position", &P::Position);
     }
 };
 struct MapAnimationSpawnPointData {
@@ -66,15 +78,18 @@ struct MapAnimationSpawnPointData {
     CellXY Position{0, 0};
     static void Describe(Fields<MapAnimationSpawnPointData>& f) {
         using P = MapAnimationSpawnPointData;
-        f("ID", &P::ID)("MapAnimationId", &P::MapAnimationId)("FlipX", &P::FlipX)("Position", &P::Position);
+        f("ID", &P::ID);
+        f("MapAnimationId", &P::MapAnimationId);
+        f("FlipX", &P::FlipX);
+        f("Position", &P::Position);
     }
 };
 struct SpawnPointsData {
     std::vector<AnimalSpawnPointData> AnimalSpawnPoints;
     std::vector<MapAnimationSpawnPointData> MapAnimationSpawnPoints;
     static void Describe(Fields<SpawnPointsData>& f) {
-        f("AnimalSpawnPoints", &SpawnPointsData::AnimalSpawnPoints)("MapAnimationSpawnPoints",
-                                                                    &SpawnPointsData::MapAnimationSpawnPoints);
+        f("AnimalSpawnPoints", &SpawnPointsData::AnimalSpawnPoints);
+        f("MapAnimationSpawnPoints", &SpawnPointsData::MapAnimationSpawnPoints);
     }
 };
 
@@ -95,8 +110,13 @@ struct WorldStructureDataItem {
     }
     static void Describe(Fields<WorldStructureDataItem>& f) {
         using W = WorldStructureDataItem;
-        f("Id", &W::Id)("UpdateId", &W::UpdateId)("Size", &W::Size)("State", &W::State)("Territories", &W::Territories)(
-            "MapCharacteristic", &W::MapCharacteristic)("SpawnPointsData", &W::SpawnPointsData);
+        f("Id", &W::Id);
+        f("UpdateId", &W::UpdateId);
+        f("Size", &W::Size);
+        f("State", &W::State);
+        f("Territories", &W::Territories);
+        f("MapCharacteristic", &W::MapCharacteristic);
+        f("SpawnPointsData", &W::SpawnPointsData);
     }
 };
 class WorldStructureModel final : public ScriptableObjectBase<WorldStructureDataItem, WorldStructureDataItem> {};

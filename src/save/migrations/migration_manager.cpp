@@ -7,13 +7,13 @@
 #include "engine/core/text/strings.h"
 #include "engine/device/device.h"
 #include "engine/store/store.h"
-#include "foundation/entry_point.h"
 #include "foundation/logging/debug_logger.h"
 #include "save/migrations/migrations.h"
 #include "save/save_data_helper.h"
 #include "server/identity/authentification_manager.h"
 #include "server/requests/web_request_service.h"
 #include "services/notifications/push_notification_manager.h"
+#include "start/entry_point.h"
 #include "tutorial/tutorial_manager.h"
 
 namespace {

@@ -7,7 +7,6 @@
 #include "engine/core/log.h"
 #include "engine/store/store.h"
 #include "foundation/cloud/cloud_services_manager.h"
-#include "foundation/entry_point.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/failures/exceptions.h"
 #include "save/migrations/migration_manager.h"
@@ -16,6 +15,7 @@
 #include "server/requests/web_request_service.h"
 #include "services/notifications/push_notification_manager.h"
 #include "services/statistics/statistics_manager.h"
+#include "start/entry_point.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/no_internet_window.h"
@@ -54,7 +54,9 @@ struct SyncData {
     SaveSystem::Deleted deleted;
     TransactionRequest transactions;
     static void Describe(Fields<SyncData>& f) {
-        f("change", &SyncData::change)("delete", &SyncData::deleted)("transactions", &SyncData::transactions);
+        f("change", &SyncData::change);
+        f("delete", &SyncData::deleted);
+        f("transactions", &SyncData::transactions);
     }
 };
 
@@ -63,8 +65,9 @@ struct LoginData {
     bool isNeedWipe = false;
     JsonText identity;
     static void Describe(Fields<LoginData>& f) {
-        f("social", &LoginData::social, ByName)("isNeedWipe", &LoginData::isNeedWipe)("AuthentificationManager_User",
-                                                                                      &LoginData::identity);
+        f("social", &LoginData::social, ByName);
+        f("isNeedWipe", &LoginData::isNeedWipe);
+        f("AuthentificationManager_User", &LoginData::identity);
     }
 };
 

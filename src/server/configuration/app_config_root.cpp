@@ -60,13 +60,21 @@ const std::string& AppConfigRoot::GetMarketUrl() const {
 
 void AppConfigRoot::Describe(Fields<AppConfigRoot>& f) {
     using C = AppConfigRoot;
-    f("AssetBundleVersion", &C::AssetBundleVersion)("AppVersion", &C::AppVersion)("ServerVersion", &C::ServerVersion)(
-        "AndroidBundleVersionCode", &C::AndroidBundleVersionCode)("CurrentAppStore", &C::CurrentAppStore)(
-        "CachedBranchName", &C::CachedBranchName)("StaticServerRootUrl", &C::StaticServerRootUrl)(
-        "ProductionServerRootUrl", &C::ProductionServerRootUrl)(
-        "DevelopmentServerRootUrl", &C::DevelopmentServerRootUrl)("PrivacyLink", &C::PrivacyLink)(
-        "AndroidMarketUrl", &C::AndroidMarketUrl)("AppleMarketUrl", &C::AppleMarketUrl)(
-        "CommunityLink", &C::CommunityLink)("SupportMail", &C::SupportMail)(
-        "ConnectivityCheckUrl", &C::ConnectivityCheckUrl)("RequestSalt", &C::RequestSalt)("BuildProfile",
-                                                                                          &C::BuildProfile);
+    f("AssetBundleVersion", &C::AssetBundleVersion);
+    f("AppVersion", &C::AppVersion);
+    f("ServerVersion", &C::ServerVersion);
+    f("AndroidBundleVersionCode", &C::AndroidBundleVersionCode);
+    f("CurrentAppStore", &C::CurrentAppStore);
+    f("CachedBranchName", &C::CachedBranchName);
+    f("StaticServerRootUrl", &C::StaticServerRootUrl);
+    f("ProductionServerRootUrl", &C::ProductionServerRootUrl);
+    f("DevelopmentServerRootUrl", &C::DevelopmentServerRootUrl);
+    f("PrivacyLink", &C::PrivacyLink);
+    f("AndroidMarketUrl", &C::AndroidMarketUrl);
+    f("AppleMarketUrl", &C::AppleMarketUrl);
+    f("CommunityLink", &C::CommunityLink);
+    f("SupportMail", &C::SupportMail);
+    f("ConnectivityCheckUrl", &C::ConnectivityCheckUrl);
+    f("RequestSalt", &C::RequestSalt);
+    f("BuildProfile", &C::BuildProfile);
 }

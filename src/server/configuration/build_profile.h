@@ -27,9 +27,12 @@ struct UpdateDataPipelineTaskParams {
 
     static void Describe(Fields<UpdateDataPipelineTaskParams>& f) {
         using P = UpdateDataPipelineTaskParams;
-        f("PathesToLookup", &P::PathesToLookup)("ReimportingAssets", &P::ReimportingAssets)(
-            "UpdatingLocales", &P::UpdatingLocales)("UpdatingGameData", &P::UpdatingGameData)("Logging", &P::Logging)(
-            "StrictMode", &P::StrictMode);
+        f("PathesToLookup", &P::PathesToLookup);
+        f("ReimportingAssets", &P::ReimportingAssets);
+        f("UpdatingLocales", &P::UpdatingLocales);
+        f("UpdatingGameData", &P::UpdatingGameData);
+        f("Logging", &P::Logging);
+        f("StrictMode", &P::StrictMode);
     }
 };
 
@@ -39,10 +42,11 @@ struct UpdateTexturePipelineTaskParams {
 
     static void Describe(Fields<UpdateTexturePipelineTaskParams>& f) {
         using P = UpdateTexturePipelineTaskParams;
-        f("IsNeedWipeOldTextures", &P::IsNeedWipeOldTextures)("UpdateStaticIcons", &P::UpdateStaticIcons)(
-            "CopyIconsByUpdate", &P::CopyIconsByUpdate)(
-            "Upd\u0430teSpriteAtlasesForIconsByUpdate",  // existing profiles hold a Cyrillic letter there
-            &P::UpdateSpriteAtlasesForIconsByUpdate);
+        f("IsNeedWipeOldTextures", &P::IsNeedWipeOldTextures);
+        f("UpdateStaticIcons", &P::UpdateStaticIcons);
+        f("CopyIconsByUpdate", &P::CopyIconsByUpdate);
+        // Existing profiles hold a Cyrillic letter in this key.
+        f("Upd\u0430teSpriteAtlasesForIconsByUpdate", &P::UpdateSpriteAtlasesForIconsByUpdate);
     }
 };
 
@@ -52,8 +56,9 @@ struct BuildBundlesPipelineTaskParams {
 
     static void Describe(Fields<BuildBundlesPipelineTaskParams>& f) {
         using P = BuildBundlesPipelineTaskParams;
-        f("IsNeedConstructArtReport", &P::IsNeedConstructArtReport)("IsForceAssetsBuild", &P::IsForceAssetsBuild)(
-            "DataAssetBundleNames", &P::DataAssetBundleNames);
+        f("IsNeedConstructArtReport", &P::IsNeedConstructArtReport);
+        f("IsForceAssetsBuild", &P::IsForceAssetsBuild);
+        f("DataAssetBundleNames", &P::DataAssetBundleNames);
     }
 };
 
@@ -79,16 +84,21 @@ struct BuildPlayerPipelineTaskParams {
 
     static void Describe(Fields<BuildPlayerPipelineTaskParams>& f) {
         using P = BuildPlayerPipelineTaskParams;
-        f("BuildPath", &P::BuildPath)("IsNeedIncrementAndroidBundleVersionCode",
-                                      &P::IsNeedIncrementAndroidBundleVersionCode)(
-            "IsNeedIncrementPlayerVersion", &P::IsNeedIncrementPlayerVersion)("IsNeedIncrementBundleVersion",
-                                                                              &P::IsNeedIncrementBundleVersion)(
-            "IsNeedCheckVersion", &P::IsNeedCheckVersion)("IsCrashReportCollectionEnabled",
-                                                          &P::IsCrashReportCollectionEnabled)(
-            "IsNeedObfuscate", &P::IsNeedObfuscate)("IsNeedDebug", &P::IsNeedDebug)("IsLogEnable", &P::IsLogEnable)(
-            "IsStatisticLogEnable", &P::IsStatisticLogEnable)("IsNeedAndroidAppBundle", &P::IsNeedAndroidAppBundle)(
-            "IsSplitApplicationBinary", &P::IsSplitApplicationBinary)("IsCipher", &P::IsCipher)(
-            "CipherKey", &P::CipherKey)("IsDeployOnServer", &P::IsDeployOnServer);
+        f("BuildPath", &P::BuildPath);
+        f("IsNeedIncrementAndroidBundleVersionCode", &P::IsNeedIncrementAndroidBundleVersionCode);
+        f("IsNeedIncrementPlayerVersion", &P::IsNeedIncrementPlayerVersion);
+        f("IsNeedIncrementBundleVersion", &P::IsNeedIncrementBundleVersion);
+        f("IsNeedCheckVersion", &P::IsNeedCheckVersion);
+        f("IsCrashReportCollectionEnabled", &P::IsCrashReportCollectionEnabled);
+        f("IsNeedObfuscate", &P::IsNeedObfuscate);
+        f("IsNeedDebug", &P::IsNeedDebug);
+        f("IsLogEnable", &P::IsLogEnable);
+        f("IsStatisticLogEnable", &P::IsStatisticLogEnable);
+        f("IsNeedAndroidAppBundle", &P::IsNeedAndroidAppBundle);
+        f("IsSplitApplicationBinary", &P::IsSplitApplicationBinary);
+        f("IsCipher", &P::IsCipher);
+        f("CipherKey", &P::CipherKey);
+        f("IsDeployOnServer", &P::IsDeployOnServer);
     }
 };
 
@@ -115,13 +125,15 @@ public:
 
     static void Describe(Fields<BuildProfile>& f) {
         using P = BuildProfile;
-        f("GitBranchRegex", &P::GitBranchRegex)("GameDataUrl", &P::GameDataUrl, ByName)(
-            "RequestUrl", &P::RequestUrl, ByName)("BundleRemoteUrl", &P::BundleRemoteUrl, ByName)(
-            "StatisticSendingType", &P::StatisticSendingType, ByName)("UpdateDataPipelineParams",
-                                                                      &P::UpdateDataPipelineParams)(
-            "UpdateTexturePipelineParams", &P::UpdateTexturePipelineParams)("BuildBundlesPipelineParams",
-                                                                            &P::BuildBundlesPipelineParams)(
-            "DeployBundlePipelineParams", &P::DeployBundlePipelineParams)("BuildPlayerPipelineParams",
-                                                                          &P::BuildPlayerPipelineParams);
+        f("GitBranchRegex", &P::GitBranchRegex);
+        f("GameDataUrl", &P::GameDataUrl, ByName);
+        f("RequestUrl", &P::RequestUrl, ByName);
+        f("BundleRemoteUrl", &P::BundleRemoteUrl, ByName);
+        f("StatisticSendingType", &P::StatisticSendingType, ByName);
+        f("UpdateDataPipelineParams", &P::UpdateDataPipelineParams);
+        f("UpdateTexturePipelineParams", &P::UpdateTexturePipelineParams);
+        f("BuildBundlesPipelineParams", &P::BuildBundlesPipelineParams);
+        f("DeployBundlePipelineParams", &P::DeployBundlePipelineParams);
+        f("BuildPlayerPipelineParams", &P::BuildPlayerPipelineParams);
     }
 };

@@ -1,13 +1,13 @@
 #include "server/connection/server_connection.h"
 
 #include "content/content_manager.h"
-#include "foundation/entry_point.h"
 #include "foundation/lifecycle/loading_manager.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
 #include "server/version/version_service.h"
+#include "start/entry_point.h"
 
 Routine ServerConnection::ConnectToServer() {
     co_await EntryPoint::StartProcess(UnixTime::InitTime());

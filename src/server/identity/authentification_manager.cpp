@@ -11,9 +11,13 @@ PlayerInfoData::PlayerInfoData() : ActiveUserIdentifier(Device::Get().Id()), Dev
 
 void PlayerInfoData::Describe(Fields<PlayerInfoData>& f) {
     using D = PlayerInfoData;
-    f("ServerId", &D::ServerId)("ActiveUserIdentifier", &D::ActiveUserIdentifier)(
-        "DeviceProfileId", &D::DeviceProfileId)("FirebaseIds", &D::CloudMessagingIds)("FbProfileId", &D::FbProfileId)(
-        "GsProfileId", &D::GsProfileId)("GameCenterProfileId", &D::GameCenterProfileId);
+    f("ServerId", &D::ServerId);
+    f("ActiveUserIdentifier", &D::ActiveUserIdentifier);
+    f("DeviceProfileId", &D::DeviceProfileId);
+    f("FirebaseIds", &D::CloudMessagingIds);
+    f("FbProfileId", &D::FbProfileId);
+    f("GsProfileId", &D::GsProfileId);
+    f("GameCenterProfileId", &D::GameCenterProfileId);
 }
 
 void PlayerInfoData::AddCloudMessagingId(const std::string& id) {

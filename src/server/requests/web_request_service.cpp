@@ -9,7 +9,6 @@
 #include "engine/core/text/strings.h"
 #include "engine/net/http.h"
 #include "foundation/cloud/cloud_services_manager.h"
-#include "foundation/entry_point.h"
 #include "foundation/failures/exceptions.h"
 #include "foundation/scene/scene_navigator.h"
 #include "server/configuration/app_config_root.h"
@@ -18,6 +17,7 @@
 #include "server/requests/www_response_data.h"
 #include "server/time/unix_time.h"
 #include "server/version/version_service.h"
+#include "start/entry_point.h"
 
 namespace {
 

@@ -16,7 +16,10 @@ struct WWWFormData {
     std::string ResultPacker() const { return uID + ctr + act + data; }
 
     static void Describe(Fields<WWWFormData>& f) {
-        f("uID", &WWWFormData::uID)("ctr", &WWWFormData::ctr)("act", &WWWFormData::act)("data", &WWWFormData::data);
+        f("uID", &WWWFormData::uID);
+        f("ctr", &WWWFormData::ctr);
+        f("act", &WWWFormData::act);
+        f("data", &WWWFormData::data);
     }
 };
 

@@ -10,7 +10,9 @@ struct WWWResponseData {
     std::int64_t Time = 0, Midnight = 0;  // 0 when the server does not tell them
 
     static void Describe(Fields<WWWResponseData>& f) {
-        f("error", &WWWResponseData::error)("Time", &WWWResponseData::Time)("Midnight", &WWWResponseData::Midnight);
+        f("error", &WWWResponseData::error);
+        f("Time", &WWWResponseData::Time);
+        f("Midnight", &WWWResponseData::Midnight);
     }
 
     /// The member "data" of an answer that has been read before, byte by byte as it came: whole cities are in there,

@@ -7,21 +7,21 @@
 #include "engine/core/log.h"
 #include "engine/core/text/numbers.h"
 #include "foundation/cloud/cloud_services_manager.h"
-#include "foundation/entry_point.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "server/requests/web_request_service.h"
 #include "server/time/timer.h"
+#include "start/entry_point.h"
 
 namespace {
 
-constexpr std::int64_t Day = UnixTime::TwentyFourHoursInSeconds;
+constexpr std::int64_t SecondsPerDay = UnixTime::TwentyFourHoursInSeconds;
 
 std::int64_t FloorDivide(std::int64_t value, std::int64_t by) {
     return value / by - (value % by < 0 ? 1 : 0);
 }
 /// When the day of a moment begins, for a clock that many seconds ahead of UTC.
 std::int64_t StartOfDay(std::int64_t time, std::int64_t zoneOffset = 0) {
-    return FloorDivide(time + zoneOffset, Day) * Day - zoneOffset;
+    return FloorDivide(time + zoneOffset, SecondsPerDay) * SecondsPerDay - zoneOffset;
 }
 std::string TimeOfDay(std::int64_t time) {
     const std::int64_t seconds = time - StartOfDay(time);
@@ -129,7 +129,7 @@ std::int64_t UnixTime::LastMidnightBefore(std::int64_t now) const {
 
 void UnixTime::CheckLastMidnight() {
     const std::int64_t last = SaveContainer.LastMidnightTime();
-    if (last != 0 && last + Day >= _nowTime) return;
+    if (last != 0 && last + SecondsPerDay >= _nowTime) return;
     try {
         _onCrossingThroughMidnight.Raise();
     } catch (const std::exception& e) {
@@ -146,15 +146,15 @@ bool UnixTime::RemainingMidnight(std::int64_t& seconds) {
 std::int64_t UnixTime::GetTwelveHoursThisOrNextDay(std::int64_t now) {
     constexpr int Noon = 12 * OneHourInSeconds, Least = 6 * OneHourInSeconds;
     const std::int64_t noon = StartOfDay(now, Clock::Get().ZoneOffsetSeconds()) + Noon;
-    const std::int64_t next = noon < now ? noon + Day : noon;
-    return next - now < Least ? next + Day : next;
+    const std::int64_t next = noon < now ? noon + SecondsPerDay : noon;
+    return next - now < Least ? next + SecondsPerDay : next;
 }
 
 std::int64_t UnixTime::GetEndOfWeek() {
-    constexpr std::int64_t FirstSunday = 3 * Day;  // 1970-01-04
+    constexpr std::int64_t FirstSunday = 3 * SecondsPerDay;  // 1970-01-04
     const int zone = Clock::Get().ZoneOffsetSeconds();
     const std::int64_t local = std::int64_t(Clock::Get().UnixTime()) + zone;
-    return FirstSunday + (FloorDivide(local - FirstSunday, 7 * Day) + 1) * 7 * Day - zone;
+    return FirstSunday + (FloorDivide(local - FirstSunday, 7 * SecondsPerDay) + 1) * 7 * SecondsPerDay - zone;
 }
 
 // ---- the player's visits
@@ -173,7 +173,7 @@ int UnixTime::MissedDays() {
     const UnixTimeSaveData& save = Instance()->SaveContainer;
     std::int64_t end = 0;
     for (const UserSessionStat& visit : save.UserSessionStats()) end = std::max(end, visit.EndTime);
-    return end == 0 ? 0 : int((save.LastVisit() - end) / Day);
+    return end == 0 ? 0 : int((save.LastVisit() - end) / SecondsPerDay);
 }
 
 std::int64_t UnixTime::GetLastVisitFromSave(std::string_view saveStr) {

@@ -16,6 +16,9 @@ void UnixTimeSaveData::EndVisit(std::int64_t now) {
 
 void UnixTimeSaveData::Describe(Fields<UnixTimeSaveData>& f) {
     using D = UnixTimeSaveData;
-    f("UserSessionStats", &D::_userSessionStats)("LastTimeOnlineSession", &D::_lastTimeOnlineSession)(
-        "LastVisit", &D::_lastVisit)("CreateTime", &D::_createTime)("LastMidnightTime", &D::_lastMidnightTime);
+    f("UserSessionStats", &D::_userSessionStats);
+    f("LastTimeOnlineSession", &D::_lastTimeOnlineSession);
+    f("LastVisit", &D::_lastVisit);
+    f("CreateTime", &D::_createTime);
+    f("LastMidnightTime", &D::_lastMidnightTime);
 }

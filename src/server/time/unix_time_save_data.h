@@ -9,7 +9,8 @@ struct UserSessionStat {
     std::int64_t StartTime = 0, EndTime = 0;  // the end is 0 while nobody knows it
 
     static void Describe(Fields<UserSessionStat>& f) {
-        f("StartTime", &UserSessionStat::StartTime)("EndTime", &UserSessionStat::EndTime);
+        f("StartTime", &UserSessionStat::StartTime);
+        f("EndTime", &UserSessionStat::EndTime);
     }
 };
 

@@ -9,7 +9,10 @@ class ToastMessage : public Component {
 public:
     /// While one is on the screen another one is dropped.
     static void Show(std::string_view text);
-    static void Describe(Fields<ToastMessage>& f) { f("text", &ToastMessage::_text)("group", &ToastMessage::_group); }
+    static void Describe(Fields<ToastMessage>& f) {
+        f("text", &ToastMessage::_text);
+        f("group", &ToastMessage::_group);
+    }
 
 private:
     Ref<Label> _text;

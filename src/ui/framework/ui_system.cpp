@@ -1,9 +1,9 @@
 #include "ui/framework/ui_system.h"
 
-#include "foundation/entry_point.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
 #include "social/guest_friend_window.h"
+#include "start/entry_point.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
 
@@ -58,12 +58,18 @@ void UISystem::CleanUp() {
 }
 
 void UISystem::Describe(Fields<UISystem>& f) {
-    f("canvas", &UISystem::_canvas)("uiCamera", &UISystem::_uiCamera)("raycastBlocker", &UISystem::_raycastBlocker)(
-        "toast", &UISystem::_toast)("frozenCity", &UISystem::_frozenCity)("mainDashboardPanel",
-                                                                          &UISystem::_mainDashboardPanel)(
-        "currencyConfirmationTip", &UISystem::_currencyConfirmationTip)("tipPanel", &UISystem::_tipPanel)(
-        "tipPanelRecipe", &UISystem::_tipPanelRecipe)("collectionConfirmationPanel",
-                                                      &UISystem::_collectionConfirmationPanel)(
-        "placementModePanel", &UISystem::_placementModePanel)("pointerElement", &UISystem::_pointerElement)(
-        "tutorialFocus", &UISystem::_tutorialFocus)("dragBlocker", &UISystem::_dragBlocker);
+    f("canvas", &UISystem::_canvas);
+    f("uiCamera", &UISystem::_uiCamera);
+    f("raycastBlocker", &UISystem::_raycastBlocker);
+    f("toast", &UISystem::_toast);
+    f("frozenCity", &UISystem::_frozenCity);
+    f("mainDashboardPanel", &UISystem::_mainDashboardPanel);
+    f("currencyConfirmationTip", &UISystem::_currencyConfirmationTip);
+    f("tipPanel", &UISystem::_tipPanel);
+    f("tipPanelRecipe", &UISystem::_tipPanelRecipe);
+    f("collectionConfirmationPanel", &UISystem::_collectionConfirmationPanel);
+    f("placementModePanel", &UISystem::_placementModePanel);
+    f("pointerElement", &UISystem::_pointerElement);
+    f("tutorialFocus", &UISystem::_tutorialFocus);
+    f("dragBlocker", &UISystem::_dragBlocker);
 }

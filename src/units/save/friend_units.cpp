@@ -1,10 +1,10 @@
 #include "units/save/friend_units.h"
 
 #include "engine/core/log.h"
-#include "foundation/entry_point.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "social/social_data_manager.h"
+#include "start/entry_point.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"

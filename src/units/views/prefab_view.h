@@ -11,7 +11,8 @@ public:
     void Show(bool isShown);
     void UpdateSortingOrder(int sortingOrder) override;
     static void Describe(Fields<ComplexSubUnit>& f) {
-        f.Base<Component>()("renders", &ComplexSubUnit::_spriteRenderers);
+        f.Base<Component>();
+        f("renders", &ComplexSubUnit::_spriteRenderers);
     }
 
 private:

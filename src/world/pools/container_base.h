@@ -22,7 +22,8 @@ public:
     }
 
     static void Describe(Fields<ContainerBase>& f) {
-        f.template Base<Component>()("original", &ContainerBase::_original);
+        f.template Base<Component>();
+        f("original", &ContainerBase::_original);
     }
 
 private:

@@ -7,7 +7,9 @@
 #include "world/map_system.h"
 
 void ObjectsScenePool::Describe(Fields<ObjectsScenePool>& f) {
-    f.Base<Component>()("kinds", &ObjectsScenePool::_kinds)("units", &ObjectsScenePool::_unitsPool);
+    f.Base<Component>();
+    f("kinds", &ObjectsScenePool::_kinds);
+    f("units", &ObjectsScenePool::_unitsPool);
 }
 
 Object* ObjectsScenePool::GetObjectForUnitBySid(int sid) {

@@ -12,7 +12,10 @@ public:
     struct Kind {
         int Sid = 0;
         std::vector<Ref<Object>> Objects;
-        static void Describe(Fields<Kind>& f) { f("Sid", &Kind::Sid)("Objects", &Kind::Objects); }
+        static void Describe(Fields<Kind>& f) {
+            f("Sid", &Kind::Sid);
+            f("Objects", &Kind::Objects);
+        }
     };
 
     /// The next one of this kind; nothing when there is none left.

@@ -21,7 +21,8 @@ public:
         std::string Template;
         std::vector<Ref<Object>> Storage, ActivePool;  // idle ones, and those in use
         static void Describe(Fields<ParticlePoolEntry>& f) {
-            f("Type", &ParticlePoolEntry::Type)("Template", &ParticlePoolEntry::Template);
+            f("Type", &ParticlePoolEntry::Type);
+            f("Template", &ParticlePoolEntry::Template);
         }
     };
 
@@ -32,7 +33,8 @@ public:
     void ReleaseParticle(ParticleType type, Object& effect);
 
     static void Describe(Fields<UnitParticleScenePool>& f) {
-        f.Base<Component>()("effects", &UnitParticleScenePool::_pool);
+        f.Base<Component>();
+        f("effects", &UnitParticleScenePool::_pool);
     }
 
 private:

@@ -25,8 +25,13 @@ bool IsOverOpenLand(const Rect& cloud) {
 }  // namespace
 
 void Clouds::Describe(Fields<Clouds>& f) {
-    f.Base<Component>()("pictures", &Clouds::_pictures)("count", &Clouds::_count)("from", &Clouds::_from)(
-        "to", &Clouds::_to)("speed", &Clouds::_speed)("shadow", &Clouds::_shadow);
+    f.Base<Component>();
+    f("pictures", &Clouds::_pictures);
+    f("count", &Clouds::_count);
+    f("from", &Clouds::_from);
+    f("to", &Clouds::_to);
+    f("speed", &Clouds::_speed);
+    f("shadow", &Clouds::_shadow);
 }
 
 void Clouds::OnCreate() {

@@ -24,8 +24,11 @@ void CutPicture::OnCreate() {
 // ---- what lies around it
 
 void TiledSurface::Describe(Fields<TiledSurface>& f) {
-    f.Base<Renderable>()("picture", &TiledSurface::_picture)("material", &TiledSurface::_material)(
-        "from", &TiledSurface::_from)("to", &TiledSurface::_to);
+    f.Base<Renderable>();
+    f("picture", &TiledSurface::_picture);
+    f("material", &TiledSurface::_material);
+    f("from", &TiledSurface::_from);
+    f("to", &TiledSurface::_to);
 }
 
 void TiledSurface::OnCreate() {

@@ -11,13 +11,19 @@ class WorldView : public Component {
 public:
     Ref<Object> CloudsContainter;  // switched off where clouds would hide something
 
-    static void Describe(Fields<WorldView>& f) { f.Base<Component>()("clouds", &WorldView::CloudsContainter); }
+    static void Describe(Fields<WorldView>& f) {
+        f.Base<Component>();
+        f("clouds", &WorldView::CloudsContainter);
+    }
 };
 
 /// A picture that was too large for one page: shows its pieces, called NAME_COLUMN_ROW, side by side.
 class CutPicture : public Component {
 public:
-    static void Describe(Fields<CutPicture>& f) { f.Base<Component>()("picture", &CutPicture::_picture); }
+    static void Describe(Fields<CutPicture>& f) {
+        f.Base<Component>();
+        f("picture", &CutPicture::_picture);
+    }
 
 protected:
     void OnCreate() override;

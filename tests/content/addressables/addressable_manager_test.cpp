@@ -1,6 +1,6 @@
 #include "content/addressables/addressable_manager.h"
 
-#include "engine/app/window.h"
+#include "engine/app/drawing_surface.h"
 #include "engine/assets/fixture.h"
 #include "engine/render/pictures/picture_file.h"
 #include "engine/render/renderer.h"
@@ -32,7 +32,7 @@ protected:
         return sprite;
     }
 
-    Window window{Window::Kind::OffScreen, "addressables", {64, 64}};
+    DrawingSurface window{DrawingSurface::Kind::OffScreen, "addressables", {64, 64}};
     Renderer renderer{{64, 64}};
     Atlases atlases;
     RoutineHost host;

@@ -17,7 +17,10 @@ public:
     std::map<std::string, int> Costs;
     int Total = 0;
 
-    static void Describe(Fields<Prices>& f) { f("title", &Prices::Title)("costs", &Prices::Costs); }
+    static void Describe(Fields<Prices>& f) {
+        f("title", &Prices::Title);
+        f("costs", &Prices::Costs);
+    }
 
 protected:
     void OnLoad() override {

@@ -18,7 +18,10 @@ struct Saved {
 };
 struct Pair : Saved {
     int Value = 0;
-    static void Describe(Fields<Pair>& f) { f.Base<Saved>()("Value", &Pair::Value); }
+    static void Describe(Fields<Pair>& f) {
+        f.Base<Saved>();
+        f("Value", &Pair::Value);
+    }
     friend bool operator==(const Pair&, const Pair&) = default;
 };
 
@@ -35,10 +38,16 @@ public:
     std::int64_t EndTime() const { return _endTime; }
 
     static void Describe(Fields<Craft>& f) {
-        f.Base<Saved>()("Title", &Craft::Title)("EndTime", &Craft::_endTime, OmitDefault)(
-            "endTime", &Craft::_endTime, ReadOnly)("Inputs", &Craft::Inputs, RowsOrObject)(
-            "Levels", &Craft::Levels, RowsOrObject | RowsWithId)("Rate", &Craft::Rate, OmitDefault)(
-            "Way", &Craft::Way, ByName)("Extra", &Craft::Extra, OmitDefault)("Half", &Craft::SetHalf);
+        f.Base<Saved>();
+        f("Title", &Craft::Title);
+        f("EndTime", &Craft::_endTime, OmitDefault);
+        f("endTime", &Craft::_endTime, ReadOnly);
+        f("Inputs", &Craft::Inputs, RowsOrObject);
+        f("Levels", &Craft::Levels, RowsOrObject | RowsWithId);
+        f("Rate", &Craft::Rate, OmitDefault);
+        f("Way", &Craft::Way, ByName);
+        f("Extra", &Craft::Extra, OmitDefault);
+        f("Half", &Craft::SetHalf);
     }
 
 private:
@@ -103,15 +112,19 @@ TEST(Fields, AcceptTheShapesThatServersAndTablesSend) {
 struct Pose {
     int Key = 0;
     std::string Value;
-    static void Describe(Fields<Pose>& f) { f("Key", &Pose::Key)("Value", &Pose::Value); }
+    static void Describe(Fields<Pose>& f) {
+        f("Key", &Pose::Key);
+        f("Value", &Pose::Value);
+    }
 };
 struct Persona {
     std::vector<int> Worlds{1};
     std::vector<Pose> Poses{{9, "idle"}};
     std::vector<Pair> Levels;
     static void Describe(Fields<Persona>& f) {
-        f("Worlds", &Persona::Worlds, RowsOrObject)("Poses", &Persona::Poses, RowsAsPairs)("Levels", &Persona::Levels,
-                                                                                           RowsOrObject | RowsWithId);
+        f("Worlds", &Persona::Worlds, RowsOrObject);
+        f("Poses", &Persona::Poses, RowsAsPairs);
+        f("Levels", &Persona::Levels, RowsOrObject | RowsWithId);
     }
 };
 

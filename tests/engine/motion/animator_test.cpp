@@ -18,10 +18,11 @@ public:
         if (Next) Next->Play("idle");
     }
     static void Describe(Fields<Chest>& f) {
-        f("glow", &Chest::Glow)("level", &Chest::SetLevel);
-        f.Method("OnTrigger", &Chest::OnTrigger)
-            .Method("Say", &Chest::Say)
-            .Method("AnimationEnd", &Chest::AnimationEnd);
+        f("glow", &Chest::Glow);
+        f("level", &Chest::SetLevel);
+        f.Method("OnTrigger", &Chest::OnTrigger);
+        f.Method("Say", &Chest::Say);
+        f.Method("AnimationEnd", &Chest::AnimationEnd);
     }
     void SetLevel(float level) { Level = level; }
     float Glow = 0, Level = 0;

@@ -2,7 +2,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/app/window.h"
+#include "engine/app/drawing_surface.h"
 #include "engine/assets/files.h"
 #include "engine/render/components/sprite_renderer.h"
 #include "engine/render/pictures/picture_file.h"
@@ -58,7 +58,7 @@ protected:
 
     const std::filesystem::path folder =
         std::filesystem::temp_directory_path() / fmt::format("render_test_{}", ::getpid());
-    Window window{Window::Kind::OffScreen, "test", {64, 64}};
+    DrawingSurface window{DrawingSurface::Kind::OffScreen, "test", {64, 64}};
     Files files;
     Renderer renderer{{64, 64}};
     Materials materials;

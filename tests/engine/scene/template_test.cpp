@@ -14,8 +14,13 @@ public:
     void OnTouched() { Heard += "touched "; }
     void Dim(int percent) { Heard += std::to_string(percent); }
     static void Describe(Fields<Lamp>& f) {
-        f.Base<Component>()("watts", &Lamp::Watts)("next", &Lamp::Next)("stand", &Lamp::Stand);
-        f.Event("switch", &Lamp::Switched).Method("OnTouched", &Lamp::OnTouched).Method("Dim", &Lamp::Dim);
+        f.Base<Component>();
+        f("watts", &Lamp::Watts);
+        f("next", &Lamp::Next);
+        f("stand", &Lamp::Stand);
+        f.Event("switch", &Lamp::Switched);
+        f.Method("OnTouched", &Lamp::OnTouched);
+        f.Method("Dim", &Lamp::Dim);
     }
 };
 class PlainLamp : public Lamp {};  // has its base's fields

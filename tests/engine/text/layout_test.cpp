@@ -6,7 +6,7 @@
 #include <fstream>
 #include <glm/common.hpp>
 
-#include "engine/app/window.h"
+#include "engine/app/drawing_surface.h"
 #include "engine/assets/files.h"
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
@@ -53,7 +53,7 @@ protected:
         }
         FontFolder folder;
         Clock clock;
-        Window window{Window::Kind::OffScreen, "texts", ScreenSize};
+        DrawingSurface window{DrawingSurface::Kind::OffScreen, "texts", ScreenSize};
         Renderer renderer{ScreenSize};
         Atlases atlases;
         std::unique_ptr<Fonts> fonts;

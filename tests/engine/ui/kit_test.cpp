@@ -1,4 +1,4 @@
-#include "engine/app/window.h"
+#include "engine/app/drawing_surface.h"
 #include "engine/render/register.h"
 #include "engine/render/renderer.h"
 #include "engine/render/text.h"
@@ -22,7 +22,7 @@ protected:
     struct Content : Files {
         Content() { AddFolder("build/content"); }
     } files;
-    Window window{Window::Kind::OffScreen, "test", {1280, 720}};
+    DrawingSurface window{DrawingSurface::Kind::OffScreen, "test", {1280, 720}};
     Renderer renderer{{1280, 720}};
     Materials materials;
     Atlases atlases;

@@ -1,7 +1,7 @@
 #include "foundation/cloud/cloud_services_manager.h"
 
 #include "engine/scene/fixture.h"
-#include "foundation/entry_point.h"
+#include "start/entry_point.h"
 
 namespace {
 

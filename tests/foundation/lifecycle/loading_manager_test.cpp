@@ -4,7 +4,7 @@
 
 #include "content/content_manager.h"
 #include "engine/scene/fixture.h"
-#include "foundation/lifecycle/managers_keeper.h"
+#include "start/managers_keeper.h"
 
 TEST(ManagersKeeper, SendsAllRecordsButThoseOfContent) {
     const auto all = ManagersKeeper::GetAllManagers();

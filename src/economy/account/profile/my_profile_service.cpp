@@ -7,10 +7,10 @@
 #include "economy/saturated.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
-#include "foundation/entry_point.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "server/identity/authentification_manager.h"
 #include "server/time/timer.h"
+#include "start/entry_point.h"
 
 const PlayerProfile& MyProfileService::Data() const {
     return _save.Profile;

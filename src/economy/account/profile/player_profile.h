@@ -13,8 +13,11 @@ struct PlayerProfile {
         SystemLanguage Language{};
         static void Describe(Fields<CommonPlayerData>& f) {
             using C = CommonPlayerData;
-            f("Name", &C::Name)("Level", &C::Level)("DeviceId", &C::DeviceId)("FacebookId", &C::FacebookId)(
-                "Language", &C::Language);
+            f("Name", &C::Name);
+            f("Level", &C::Level);
+            f("DeviceId", &C::DeviceId);
+            f("FacebookId", &C::FacebookId);
+            f("Language", &C::Language);
         }
         friend bool operator==(const CommonPlayerData&, const CommonPlayerData&) = default;
     };
@@ -25,9 +28,12 @@ struct PlayerProfile {
         int WorkersAmountAcrossAllMaps = 0;
         static void Describe(Fields<ProfileStatisticsData>& f) {
             using S = ProfileStatisticsData;
-            f("TimeInGame", &S::TimeInGame)("FoodProfit", &S::FoodProfit)("CoinsProfit", &S::CoinsProfit)(
-                "QuestCompleted", &S::QuestCompleted)("AchievementComplete", &S::AchievementComplete)(
-                "WorkersAmountAcrossAllMaps", &S::WorkersAmountAcrossAllMaps);
+            f("TimeInGame", &S::TimeInGame);
+            f("FoodProfit", &S::FoodProfit);
+            f("CoinsProfit", &S::CoinsProfit);
+            f("QuestCompleted", &S::QuestCompleted);
+            f("AchievementComplete", &S::AchievementComplete);
+            f("WorkersAmountAcrossAllMaps", &S::WorkersAmountAcrossAllMaps);
         }
         friend bool operator==(const ProfileStatisticsData&, const ProfileStatisticsData&) = default;
     };
@@ -36,7 +42,9 @@ struct PlayerProfile {
         int AvatarId = 0, BannerId = 0, FrameId = 0;
         static void Describe(Fields<ProfileViewData>& f) {
             using V = ProfileViewData;
-            f("AvatarId", &V::AvatarId)("BannerId", &V::BannerId)("FrameId", &V::FrameId);
+            f("AvatarId", &V::AvatarId);
+            f("BannerId", &V::BannerId);
+            f("FrameId", &V::FrameId);
         }
         friend bool operator==(const ProfileViewData&, const ProfileViewData&) = default;
     };
@@ -48,7 +56,10 @@ struct PlayerProfile {
 
     static void Describe(Fields<PlayerProfile>& f) {
         using P = PlayerProfile;
-        f("Id", &P::Id)("Common", &P::Common)("Statistics", &P::Statistics)("View", &P::View);
+        f("Id", &P::Id);
+        f("Common", &P::Common);
+        f("Statistics", &P::Statistics);
+        f("View", &P::View);
     }
     friend bool operator==(const PlayerProfile&, const PlayerProfile&) = default;
 };

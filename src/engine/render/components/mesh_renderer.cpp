@@ -31,8 +31,10 @@ int Mesh::AddQuad(Vec2 a, Vec2 b, Vec2 c, Vec2 d, Color color) {
 // ---- showing it
 
 void MeshRenderer::Describe(Fields<MeshRenderer>& f) {
-    f.Base<Renderable>()("color", &MeshRenderer::Tint)("sprite", &MeshRenderer::SetSpriteName)(
-        "material", &MeshRenderer::SetMaterialName);
+    f.Base<Renderable>();
+    f("color", &MeshRenderer::Tint);
+    f("sprite", &MeshRenderer::SetSpriteName);
+    f("material", &MeshRenderer::SetMaterialName);
 }
 
 void MeshRenderer::SetMesh(const Mesh& mesh) {
@@ -101,11 +103,17 @@ void MeshRenderer::Draw(DrawList& list) {
 // ---- lines
 
 void LineRenderer::Describe(Fields<LineRenderer>& f) {
-    f.Base<Renderable>()("points", &LineRenderer::SetPointList)("width", &LineRenderer::SetWidth)(
-        "startWidth", &LineRenderer::StartWidth)("endWidth", &LineRenderer::EndWidth)("color", &LineRenderer::SetColor)(
-        "startColor", &LineRenderer::StartColor)("endColor", &LineRenderer::EndColor)(
-        "closed", &LineRenderer::IsClosed)("roundEnds", &LineRenderer::HasRoundEnds)("material",
-                                                                                     &LineRenderer::SetMaterialName);
+    f.Base<Renderable>();
+    f("points", &LineRenderer::SetPointList);
+    f("width", &LineRenderer::SetWidth);
+    f("startWidth", &LineRenderer::StartWidth);
+    f("endWidth", &LineRenderer::EndWidth);
+    f("color", &LineRenderer::SetColor);
+    f("startColor", &LineRenderer::StartColor);
+    f("endColor", &LineRenderer::EndColor);
+    f("closed", &LineRenderer::IsClosed);
+    f("roundEnds", &LineRenderer::HasRoundEnds);
+    f("material", &LineRenderer::SetMaterialName);
 }
 
 void LineRenderer::SetPoints(std::span<const Vec2> points) {

@@ -36,19 +36,42 @@ void ValueTypeFor<Range>::End(Slot, int count, const ReadContext&) const {
 }
 
 void ParticleEffect::Burst::Describe(Fields<Burst>& f) {
-    f("at", &Burst::At)("count", &Burst::Count);
+    f("at", &Burst::At);
+    f("count", &Burst::Count);
 }
 
 void ParticleEffect::Describe(Fields<ParticleEffect>& f) {
     using E = ParticleEffect;
-    f("sprites", &E::Sprites)("colors", &E::Colors)("light", &E::IsLight)("most", &E::Most);
-    f("duration", &E::Duration)("loop", &E::Loops)("warm", &E::IsWarm)("rate", &E::Rate)("bursts", &E::Bursts);
-    f("shape", &E::From, ByName)("radius", &E::Radius)("box", &E::Box)("flat", &E::Flat);
-    f("direction", &E::Direction)("spread", &E::Spread)("outwards", &E::GoesOutwards)("movesAlong", &E::MovesAlong);
-    f("life", &E::Life)("speed", &E::Speed)("size", &E::Size)("angle", &E::Angle)("spin", &E::Spin);
-    f("gravity", &E::Gravity)("drag", &E::Drag)("sway", &E::Sway)("swaysPerSecond", &E::SwaysPerSecond);
+    f("sprites", &E::Sprites);
+    f("colors", &E::Colors);
+    f("light", &E::IsLight);
+    f("most", &E::Most);
+    f("duration", &E::Duration);
+    f("loop", &E::Loops);
+    f("warm", &E::IsWarm);
+    f("rate", &E::Rate);
+    f("bursts", &E::Bursts);
+    f("shape", &E::From, ByName);
+    f("radius", &E::Radius);
+    f("box", &E::Box);
+    f("flat", &E::Flat);
+    f("direction", &E::Direction);
+    f("spread", &E::Spread);
+    f("outwards", &E::GoesOutwards);
+    f("movesAlong", &E::MovesAlong);
+    f("life", &E::Life);
+    f("speed", &E::Speed);
+    f("size", &E::Size);
+    f("angle", &E::Angle);
+    f("spin", &E::Spin);
+    f("gravity", &E::Gravity);
+    f("drag", &E::Drag);
+    f("sway", &E::Sway);
+    f("swaysPerSecond", &E::SwaysPerSecond);
     f("tumblesPerSecond", &E::TumblesPerSecond);
-    f("sizeOverLife", &E::SizeOverLife)("alphaOverLife", &E::AlphaOverLife)("colorsOverLife", &E::ColorsOverLife);
+    f("sizeOverLife", &E::SizeOverLife);
+    f("alphaOverLife", &E::AlphaOverLife);
+    f("colorsOverLife", &E::ColorsOverLife);
 }
 
 const ParticleEffect* ParticleEffects::Find(const std::string& name) {
@@ -73,9 +96,13 @@ const ParticleEffect* ParticleEffects::Find(const std::string& name) {
 // ---- playing
 
 void ParticleSystem::Describe(Fields<ParticleSystem>& f) {
-    f.Base<Renderable>()("playsWhenShown", &ParticleSystem::PlaysWhenShown)("color", &ParticleSystem::Tint);
+    f.Base<Renderable>();
+    f("playsWhenShown", &ParticleSystem::PlaysWhenShown);
+    f("color", &ParticleSystem::Tint);
     f("effect", &ParticleSystem::SetEffect);
-    f.Method("Play", &ParticleSystem::Play).Method("Stop", &ParticleSystem::Stop).Method("Emit", &ParticleSystem::Emit);
+    f.Method("Play", &ParticleSystem::Play);
+    f.Method("Stop", &ParticleSystem::Stop);
+    f.Method("Emit", &ParticleSystem::Emit);
 }
 
 void ParticleSystem::SetEffect(const std::string& name) {

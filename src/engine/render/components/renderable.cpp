@@ -16,8 +16,10 @@ int ByName(std::string_view name) {
 }  // namespace SortingLayers
 
 void Renderable::Describe(Fields<Renderable>& f) {
-    f.Base<Component>()("sortingLayer", &Renderable::SetLayerName)("order", &Renderable::SetSortingOrder)(
-        "depth", &Renderable::SetSortingDepth);
+    f.Base<Component>();
+    f("sortingLayer", &Renderable::SetLayerName);
+    f("order", &Renderable::SetSortingOrder);
+    f("depth", &Renderable::SetSortingDepth);
 }
 
 void Renderable::SetLayerName(const std::string& name) {

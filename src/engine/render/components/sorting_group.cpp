@@ -63,7 +63,9 @@ void SortingGroup::Draw(DrawList& list) {
 // ---- masks
 
 void SpriteMask::Describe(Fields<SpriteMask>& f) {
-    f.Base<SortingGroup>()("sprite", &SpriteMask::SetSpriteName)("cutoff", &SpriteMask::Cutoff);
+    f.Base<SortingGroup>();
+    f("sprite", &SpriteMask::SetSpriteName);
+    f("cutoff", &SpriteMask::Cutoff);
 }
 
 void SpriteMask::SetSpriteName(const std::string& name) {

@@ -4,9 +4,13 @@
 #include "engine/scene/object.h"
 
 void SpriteRenderer::Describe(Fields<SpriteRenderer>& f) {
-    f.Base<Renderable>()("sprite", &SpriteRenderer::SetSpriteName)("color", &SpriteRenderer::Tint)(
-        "gray", &SpriteRenderer::Gray)("mirrorX", &SpriteRenderer::MirrorX)("mirrorY", &SpriteRenderer::MirrorY)(
-        "material", &SpriteRenderer::SetMaterialName);
+    f.Base<Renderable>();
+    f("sprite", &SpriteRenderer::SetSpriteName);
+    f("color", &SpriteRenderer::Tint);
+    f("gray", &SpriteRenderer::Gray);
+    f("mirrorX", &SpriteRenderer::MirrorX);
+    f("mirrorY", &SpriteRenderer::MirrorY);
+    f("material", &SpriteRenderer::SetMaterialName);
 }
 
 void SpriteRenderer::SetMaterial(const Material* material) {

@@ -6,7 +6,10 @@
 #include "engine/core/clock.h"
 
 void Trail::Describe(Fields<Trail>& f) {
-    f.Base<LineRenderer>()("seconds", &Trail::Seconds)("leastStep", &Trail::LeastStep).Method("Clear", &Trail::Clear);
+    f.Base<LineRenderer>();
+    f("seconds", &Trail::Seconds);
+    f("leastStep", &Trail::LeastStep);
+    f.Method("Clear", &Trail::Clear);
 }
 
 void Trail::OnEnable() {

@@ -148,8 +148,11 @@ struct MaterialFile {
     std::vector<std::string> keywords;
     OrderedMap<std::string, Json> values;
     static void Describe(Fields<MaterialFile>& f) {
-        f("shader", &MaterialFile::shader)("blend", &MaterialFile::blend)("marks", &MaterialFile::marks)(
-            "keywords", &MaterialFile::keywords)("values", &MaterialFile::values);
+        f("shader", &MaterialFile::shader);
+        f("blend", &MaterialFile::blend);
+        f("marks", &MaterialFile::marks);
+        f("keywords", &MaterialFile::keywords);
+        f("values", &MaterialFile::values);
     }
 };
 

@@ -17,9 +17,13 @@ struct SpriteEntry {
     Int2 footprint{0, 0};
     std::vector<Vec2> outline;
     static void Describe(Fields<SpriteEntry>& f) {
-        f("name", &SpriteEntry::name)("page", &SpriteEntry::page)("rect", &SpriteEntry::rect)(
-            "border", &SpriteEntry::border)("pivot", &SpriteEntry::pivot)("footprint", &SpriteEntry::footprint)(
-            "outline", &SpriteEntry::outline);
+        f("name", &SpriteEntry::name);
+        f("page", &SpriteEntry::page);
+        f("rect", &SpriteEntry::rect);
+        f("border", &SpriteEntry::border);
+        f("pivot", &SpriteEntry::pivot);
+        f("footprint", &SpriteEntry::footprint);
+        f("outline", &SpriteEntry::outline);
     }
 };
 struct AtlasEntry {
@@ -27,7 +31,9 @@ struct AtlasEntry {
     float density = 1;
     std::vector<SpriteEntry> sprites;
     static void Describe(Fields<AtlasEntry>& f) {
-        f("pages", &AtlasEntry::pages)("density", &AtlasEntry::density)("sprites", &AtlasEntry::sprites);
+        f("pages", &AtlasEntry::pages);
+        f("density", &AtlasEntry::density);
+        f("sprites", &AtlasEntry::sprites);
     }
 };
 

@@ -5,11 +5,17 @@
 #include "engine/render/text.h"
 
 void TextStyle::Describe(Fields<TextStyle>& f) {
-    f("size", &TextStyle::Size)("lineSpacing", &TextStyle::LineSpacing);
-    f("fill", &TextStyle::Fill)("edge", &TextStyle::Edge)("edgeWidth", &TextStyle::EdgeWidth);
-    f("align", &TextStyle::Align, ByName)("vertical", &TextStyle::Vertical, ByName);
-    f("wraps", &TextStyle::Wraps)("isRich", &TextStyle::IsRich);
-    f("maxLines", &TextStyle::MaxLines)("smallestSize", &TextStyle::SmallestSize);
+    f("size", &TextStyle::Size);
+    f("lineSpacing", &TextStyle::LineSpacing);
+    f("fill", &TextStyle::Fill);
+    f("edge", &TextStyle::Edge);
+    f("edgeWidth", &TextStyle::EdgeWidth);
+    f("align", &TextStyle::Align, ByName);
+    f("vertical", &TextStyle::Vertical, ByName);
+    f("wraps", &TextStyle::Wraps);
+    f("isRich", &TextStyle::IsRich);
+    f("maxLines", &TextStyle::MaxLines);
+    f("smallestSize", &TextStyle::SmallestSize);
 }
 
 void TextLayout::Draw(DrawList& list, const Placement& at, Color tint, int firstCharacters) const {

@@ -5,9 +5,12 @@
 #include "engine/scene/object.h"
 
 void TextRenderer::Describe(Fields<TextRenderer>& f) {
-    f.Base<Renderable>().Base<TextStyle>();
-    f("text", &TextRenderer::Text)("box", &TextRenderer::Box);
-    f("tint", &TextRenderer::Tint)("firstCharacters", &TextRenderer::FirstCharacters);
+    f.Base<Renderable>();
+    f.Base<TextStyle>();
+    f("text", &TextRenderer::Text);
+    f("box", &TextRenderer::Box);
+    f("tint", &TextRenderer::Tint);
+    f("firstCharacters", &TextRenderer::FirstCharacters);
 }
 
 const TextLayout& TextRenderer::Layout() const {

@@ -5,8 +5,13 @@
 #include "engine/core/clock.h"
 
 void Button::Describe(Fields<Button>& f) {
-    f.Base<Component>()("interactable", &Button::SetInteractable)("image", &Button::_image)("sound", &Button::Sound);
-    f("pressed", &Button::_pressedName)("disabled", &Button::_disabledName)("pressedScale", &Button::_pressedScale);
+    f.Base<Component>();
+    f("interactable", &Button::SetInteractable);
+    f("image", &Button::_image);
+    f("sound", &Button::Sound);
+    f("pressed", &Button::_pressedName);
+    f("disabled", &Button::_disabledName);
+    f("pressedScale", &Button::_pressedScale);
     f.Event("click", &Button::Clicked);
 }
 

@@ -8,11 +8,17 @@
 #include "engine/input/input.h"
 
 void InputField::Describe(Fields<InputField>& f) {
-    f.Base<Component>()("text", &InputField::_text)("limit", &InputField::Limit)("interactable",
-                                                                                 &InputField::IsInteractable);
-    f("label", &InputField::_label)("hint", &InputField::_hint)("caret", &InputField::_caret);
-    f("sprite", &InputField::_sprite)("typingSprite", &InputField::_typingSprite);
-    f.Event("change", &InputField::Changed).Event("submit", &InputField::Submitted);
+    f.Base<Component>();
+    f("text", &InputField::_text);
+    f("limit", &InputField::Limit);
+    f("interactable", &InputField::IsInteractable);
+    f("label", &InputField::_label);
+    f("hint", &InputField::_hint);
+    f("caret", &InputField::_caret);
+    f("sprite", &InputField::_sprite);
+    f("typingSprite", &InputField::_typingSprite);
+    f.Event("change", &InputField::Changed);
+    f.Event("submit", &InputField::Submitted);
 }
 
 void InputField::OnCreate() {

@@ -6,8 +6,13 @@
 #include "engine/ui/canvas.h"
 
 void ProgressBar::Describe(Fields<ProgressBar>& f) {
-    f.Base<Component>()("min", &ProgressBar::_min)("max", &ProgressBar::_max)("value", &ProgressBar::_value);
-    f("fill", &ProgressBar::_fill)("knob", &ProgressBar::_knob).Event("change", &ProgressBar::Changed);
+    f.Base<Component>();
+    f("min", &ProgressBar::_min);
+    f("max", &ProgressBar::_max);
+    f("value", &ProgressBar::_value);
+    f("fill", &ProgressBar::_fill);
+    f("knob", &ProgressBar::_knob);
+    f.Event("change", &ProgressBar::Changed);
 }
 
 void ProgressBar::SetValue(float value) {
@@ -35,7 +40,9 @@ void ProgressBar::Show() {
 }
 
 void Slider::Describe(Fields<Slider>& f) {
-    f.Base<ProgressBar>()("interactable", &Slider::IsInteractable)("step", &Slider::Step);
+    f.Base<ProgressBar>();
+    f("interactable", &Slider::IsInteractable);
+    f("step", &Slider::Step);
 }
 
 unsigned Slider::PointerKinds() const {

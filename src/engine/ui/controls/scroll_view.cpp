@@ -10,7 +10,9 @@
 // ---- bar
 
 void ScrollBar::Describe(Fields<ScrollBar>& f) {
-    f.Base<Component>()("knob", &ScrollBar::_knob)("horizontal", &ScrollBar::_isHorizontal);
+    f.Base<Component>();
+    f("knob", &ScrollBar::_knob);
+    f("horizontal", &ScrollBar::_isHorizontal);
 }
 void ScrollBar::Show(float from, float to) {
     GetObject().SetActive(to - from < 0.999f);
@@ -23,10 +25,16 @@ void ScrollBar::Show(float from, float to) {
 // ---- view
 
 void ScrollView::Describe(Fields<ScrollView>& f) {
-    f.Base<Component>()("viewport", &ScrollView::_viewport)("content", &ScrollView::_content);
-    f("horizontal", &ScrollView::IsHorizontal)("vertical", &ScrollView::IsVertical);
-    f("inertia", &ScrollView::HasInertia)("elastic", &ScrollView::IsElastic)("frozen", &ScrollView::IsFrozen);
-    f("horizontalBar", &ScrollView::_horizontalBar)("verticalBar", &ScrollView::_verticalBar);
+    f.Base<Component>();
+    f("viewport", &ScrollView::_viewport);
+    f("content", &ScrollView::_content);
+    f("horizontal", &ScrollView::IsHorizontal);
+    f("vertical", &ScrollView::IsVertical);
+    f("inertia", &ScrollView::HasInertia);
+    f("elastic", &ScrollView::IsElastic);
+    f("frozen", &ScrollView::IsFrozen);
+    f("horizontalBar", &ScrollView::_horizontalBar);
+    f("verticalBar", &ScrollView::_verticalBar);
 }
 
 RectTransform& ScrollView::Viewport() const {

@@ -1,10 +1,16 @@
 #include "engine/ui/controls/tab_bar.h"
 
 void TabBar::Describe(Fields<TabBar>& f) {
-    f.Base<Component>()("tabs", &TabBar::_tabs)("pages", &TabBar::_pages)("current", &TabBar::_current);
-    f("onSprite", &TabBar::_onSprite)("offSprite", &TabBar::_offSprite);
-    f("onHeight", &TabBar::_onHeight)("offHeight", &TabBar::_offHeight);
-    f.Method("Open", &TabBar::Open).Event("change", &TabBar::Changed);
+    f.Base<Component>();
+    f("tabs", &TabBar::_tabs);
+    f("pages", &TabBar::_pages);
+    f("current", &TabBar::_current);
+    f("onSprite", &TabBar::_onSprite);
+    f("offSprite", &TabBar::_offSprite);
+    f("onHeight", &TabBar::_onHeight);
+    f("offHeight", &TabBar::_offHeight);
+    f.Method("Open", &TabBar::Open);
+    f.Event("change", &TabBar::Changed);
 }
 
 void TabBar::OnCreate() {

@@ -6,8 +6,14 @@
 #include "engine/core/clock.h"
 
 void Toggle::Describe(Fields<Toggle>& f) {
-    f.Base<Component>()("on", &Toggle::_isOn)("mark", &Toggle::_mark)("knob", &Toggle::_knob)("sound", &Toggle::Sound);
-    f("onSprite", &Toggle::_onSprite)("offSprite", &Toggle::_offSprite)("interactable", &Toggle::IsInteractable);
+    f.Base<Component>();
+    f("on", &Toggle::_isOn);
+    f("mark", &Toggle::_mark);
+    f("knob", &Toggle::_knob);
+    f("sound", &Toggle::Sound);
+    f("onSprite", &Toggle::_onSprite);
+    f("offSprite", &Toggle::_offSprite);
+    f("interactable", &Toggle::IsInteractable);
     f.Event("change", &Toggle::Changed);
 }
 

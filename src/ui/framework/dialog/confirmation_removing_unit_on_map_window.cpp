@@ -36,7 +36,11 @@ void ConfirmationRemovingUnitOnMapWindow::Answer(std::function<void()>& action) 
 
 void ConfirmationRemovingUnitOnMapWindow::Describe(Fields<ConfirmationRemovingUnitOnMapWindow>& f) {
     using W = ConfirmationRemovingUnitOnMapWindow;
-    f.Base<DialogWindow>()("title", &W::_title)("description", &W::_description)("buttonYes", &W::_buttonYes)(
-        "buttonNo", &W::_buttonNo);
-    f.Method("Confirm", &W::Confirm).Method("Cancel", &W::Cancel);
+    f.Base<DialogWindow>();
+    f("title", &W::_title);
+    f("description", &W::_description);
+    f("buttonYes", &W::_buttonYes);
+    f("buttonNo", &W::_buttonNo);
+    f.Method("Confirm", &W::Confirm);
+    f.Method("Cancel", &W::Cancel);
 }

@@ -9,7 +9,8 @@ public:
     bool IsNeedDisableCameraComponent() const override { return false; }
 
     static void Describe(Fields<DialogWindow>& f) {
-        f.template Base<IWindow>()("dialogPanel", &DialogWindow::_dialogPanel);
+        f.template Base<IWindow>();
+        f("dialogPanel", &DialogWindow::_dialogPanel);
     }
 
 protected:

@@ -35,6 +35,8 @@ void SimpleDialogPanel::Hide(std::function<void()> callback) {
 
 void SimpleDialogPanel::Describe(Fields<SimpleDialogPanel>& f) {
     using P = SimpleDialogPanel;
-    f("personageImage", &P::_personageImage)("personageTransform", &P::_personageTransform)(
-        "contentPanel", &P::_contentPanel)("group", &P::_group);
+    f("personageImage", &P::_personageImage);
+    f("personageTransform", &P::_personageTransform);
+    f("contentPanel", &P::_contentPanel);
+    f("group", &P::_group);
 }

@@ -11,6 +11,9 @@ void TitleDescriptionDialogWindow::Initialize(Params* params) {
 
 void TitleDescriptionDialogWindow::Describe(Fields<TitleDescriptionDialogWindow>& f) {
     using W = TitleDescriptionDialogWindow;
-    f.Base<DialogWindow>()("title", &W::_title)("description", &W::_description)("titleGo", &W::_titleGo)(
-        "descriptionGo", &W::_descriptionGo);
+    f.Base<DialogWindow>();
+    f("title", &W::_title);
+    f("description", &W::_description);
+    f("titleGo", &W::_titleGo);
+    f("descriptionGo", &W::_descriptionGo);
 }

@@ -15,9 +15,13 @@ BackgroundBlurRenderer::BackgroundBlurRenderer() {
 
 void BackgroundBlurRenderer::Describe(Fields<BackgroundBlurRenderer>& f) {
     using B = BackgroundBlurRenderer;
-    f.Base<Component>()("sourceCamera", &B::_sourceCamera)("rawImage", &B::_rawImage)(
-        "targetBlurSize", &B::_targetBlurSize)("renderFrequency", &B::_renderFrequency)("isUICamera", &B::_isUiCamera)(
-        "startsWhenShown", &B::_startsWhenShown);
+    f.Base<Component>();
+    f("sourceCamera", &B::_sourceCamera);
+    f("rawImage", &B::_rawImage);
+    f("targetBlurSize", &B::_targetBlurSize);
+    f("renderFrequency", &B::_renderFrequency);
+    f("isUICamera", &B::_isUiCamera);
+    f("startsWhenShown", &B::_startsWhenShown);
 }
 
 int BackgroundBlurRenderer::BlurIterations() const {

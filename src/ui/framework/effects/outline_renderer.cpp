@@ -3,7 +3,9 @@
 #include "engine/motion/motion.h"
 
 void OutlineRenderer::Describe(Fields<OutlineRenderer>& f) {
-    f.Base<OutlinePass>()("shownIntensity", &OutlineRenderer::_intensity)("fadeTime", &OutlineRenderer::_sequenceTime);
+    f.Base<OutlinePass>();
+    f("shownIntensity", &OutlineRenderer::_intensity);
+    f("fadeTime", &OutlineRenderer::_sequenceTime);
 }
 
 void OutlineRenderer::Show(Sequence::Callback callback) {

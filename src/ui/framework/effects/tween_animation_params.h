@@ -16,9 +16,15 @@ public:
 
         static void Describe(Fields<IconUnavailableParams>& f) {
             using P = IconUnavailableParams;
-            f("scale", &P::scale)("color", &P::color)("animationDuration", &P::animationDuration)(
-                "easeColor", &P::easeColor)("easeScale", &P::easeScale)("posNoisePower", &P::posNoisePower)(
-                "vibratoPos", &P::vibratoPos)("rotNoisePower", &P::rotNoisePower)("vibratoRot", &P::vibratoRot);
+            f("scale", &P::scale);
+            f("color", &P::color);
+            f("animationDuration", &P::animationDuration);
+            f("easeColor", &P::easeColor);
+            f("easeScale", &P::easeScale);
+            f("posNoisePower", &P::posNoisePower);
+            f("vibratoPos", &P::vibratoPos);
+            f("rotNoisePower", &P::rotNoisePower);
+            f("vibratoRot", &P::vibratoRot);
         }
     };
     struct EchoLocationEffectParams {
@@ -27,7 +33,9 @@ public:
 
         static void Describe(Fields<EchoLocationEffectParams>& f) {
             using P = EchoLocationEffectParams;
-            f("duration", &P::duration)("mainAnimationScale", &P::mainAnimationScale)("ocelations", &P::ocelations);
+            f("duration", &P::duration);
+            f("mainAnimationScale", &P::mainAnimationScale);
+            f("ocelations", &P::ocelations);
         }
     };
     struct CloudShowParams {
@@ -36,7 +44,9 @@ public:
 
         static void Describe(Fields<CloudShowParams>& f) {
             using P = CloudShowParams;
-            f("_easeCurveX", &P::EaseCurveX)("_easeCurveY", &P::EaseCurveY)("Duration", &P::Duration);
+            f("_easeCurveX", &P::EaseCurveX);
+            f("_easeCurveY", &P::EaseCurveY);
+            f("Duration", &P::Duration);
         }
     };
     struct IconsFadeInParams {
@@ -48,13 +58,16 @@ public:
 
         static void Describe(Fields<IconsFadeInParams>& f) {
             using P = IconsFadeInParams;
-            f("bgTransformStartPosition_y", &P::bgTransformStartPosition_y)(
-                "bgTransformPositionTimeChangeTo0", &P::bgTransformPositionTimeChangeTo0)("bgAlphaFadingTime",
-                                                                                          &P::bgAlphaFadingTime)(
-                "delayTimeToFadingAlphaIcon", &P::delayTimeToFadingAlphaIcon)("iconRotationZ", &P::iconRotationZ)(
-                "timeRotateIcon", &P::timeRotateIcon)("timeToRotateIconBack", &P::timeToRotateIconBack)(
-                "iconScaledSize", &P::iconScaledSize)("iconScalingTime", &P::iconScalingTime)("timeToScaleIconBack",
-                                                                                              &P::timeToScaleIconBack);
+            f("bgTransformStartPosition_y", &P::bgTransformStartPosition_y);
+            f("bgTransformPositionTimeChangeTo0", &P::bgTransformPositionTimeChangeTo0);
+            f("bgAlphaFadingTime", &P::bgAlphaFadingTime);
+            f("delayTimeToFadingAlphaIcon", &P::delayTimeToFadingAlphaIcon);
+            f("iconRotationZ", &P::iconRotationZ);
+            f("timeRotateIcon", &P::timeRotateIcon);
+            f("timeToRotateIconBack", &P::timeToRotateIconBack);
+            f("iconScaledSize", &P::iconScaledSize);
+            f("iconScalingTime", &P::iconScalingTime);
+            f("timeToScaleIconBack", &P::timeToScaleIconBack);
         }
     };
 
@@ -65,7 +78,9 @@ public:
 
     static void Describe(Fields<TweenAnimationParams>& f) {
         using P = TweenAnimationParams;
-        f("iconUnavailableParams", &P::iconUnavailableParams)("echoLocationEffectParams", &P::echoLocationEffectParams)(
-            "ParamsCloudShow", &P::ParamsCloudShow)("iconsFadeInParams", &P::iconsFadeInParams);
+        f("iconUnavailableParams", &P::iconUnavailableParams);
+        f("echoLocationEffectParams", &P::echoLocationEffectParams);
+        f("ParamsCloudShow", &P::ParamsCloudShow);
+        f("iconsFadeInParams", &P::iconsFadeInParams);
     }
 };

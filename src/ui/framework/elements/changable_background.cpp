@@ -48,7 +48,10 @@ void ChangableBackground::Clear() {
 
 void ChangableBackground::Describe(Fields<ChangableBackground>& f) {
     using B = ChangableBackground;
-    f("background0", &B::_background0)("background1", &B::_background1)("changeDuration", &B::_changeDuration)(
-        "firstAppearDuration", &B::_firstAppearDuration)("sprites", &B::_spritesRelatedToBankTabs)(
-        "colors", &B::_colorsRelatedToBankTabs);
+    f("background0", &B::_background0);
+    f("background1", &B::_background1);
+    f("changeDuration", &B::_changeDuration);
+    f("firstAppearDuration", &B::_firstAppearDuration);
+    f("sprites", &B::_spritesRelatedToBankTabs);
+    f("colors", &B::_colorsRelatedToBankTabs);
 }

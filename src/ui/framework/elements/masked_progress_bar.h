@@ -12,7 +12,8 @@ public:
     Sequence SetProgressStateSequence(float progressStateFrom, float progressStateTo, float time);
 
     static void Describe(Fields<MaskedProgressBar>& f) {
-        f("mask", &MaskedProgressBar::_maskRectTransform)("fill", &MaskedProgressBar::_fillRectTransform);
+        f("mask", &MaskedProgressBar::_maskRectTransform);
+        f("fill", &MaskedProgressBar::_fillRectTransform);
     }
 
 private:

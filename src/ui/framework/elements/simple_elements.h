@@ -21,7 +21,8 @@ public:
     void Clear() { _formattedTimeText->SetText(""); }
 
     static void Describe(Fields<ClockElement>& f) {
-        f("formattedTimeText", &ClockElement::_formattedTimeText)("clockImage", &ClockElement::_clockImage);
+        f("formattedTimeText", &ClockElement::_formattedTimeText);
+        f("clockImage", &ClockElement::_clockImage);
     }
 
 private:
@@ -45,7 +46,8 @@ public:
     ::Color Color() const { return _i < 0 ? Nothing : _colors[std::size_t(_i)]; }
 
     static void Describe(Fields<GraphicColorPalette>& f) {
-        f("component", &GraphicColorPalette::_component)("colors", &GraphicColorPalette::_colors);
+        f("component", &GraphicColorPalette::_component);
+        f("colors", &GraphicColorPalette::_colors);
     }
 
 private:

@@ -121,7 +121,10 @@ void IWindow::SetShielded(bool value) {
 }
 
 void IWindow::Describe(Fields<IWindow>& f) {
-    f("state", &IWindow::_state)("background", &IWindow::_backgroundGraphic)("centerPanel", &IWindow::_centerPanel)(
-        "panelsOffset", &IWindow::_panelsOffset)("sidePanels", &IWindow::_sidePanels)
-        .Method("CloseButtonAction", &IWindow::CloseButtonAction);
+    f("state", &IWindow::_state);
+    f("background", &IWindow::_backgroundGraphic);
+    f("centerPanel", &IWindow::_centerPanel);
+    f("panelsOffset", &IWindow::_panelsOffset);
+    f("sidePanels", &IWindow::_sidePanels);
+    f.Method("CloseButtonAction", &IWindow::CloseButtonAction);
 }

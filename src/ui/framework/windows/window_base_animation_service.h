@@ -15,7 +15,9 @@ public:
         std::vector<Ref<Object>> Elements;  // follow one after another
         PanelSide Side = PanelSide::Left;
         static void Describe(Fields<PanelParams>& f) {
-            f("panel", &PanelParams::Panel)("elements", &PanelParams::Elements)("side", &PanelParams::Side);
+            f("panel", &PanelParams::Panel);
+            f("elements", &PanelParams::Elements);
+            f("side", &PanelParams::Side);
         }
     };
 

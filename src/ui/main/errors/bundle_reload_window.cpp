@@ -23,8 +23,12 @@ void BundleReloadWindow::OnReloadButton() {
 
 void BundleReloadWindow::Describe(Fields<BundleReloadWindow>& f) {
     using W = BundleReloadWindow;
-    f.Base<IWindow>()("title", &W::_titleText)("description", &W::_descriptionText)("buttonText", &W::_buttonText)(
-         "backgroundImage", &W::_background)("character", &W::_charachter)("characterReference",
-                                                                           &W::_charachterReference)
-        .Method("OnReloadButton", &W::OnReloadButton);
+    f.Base<IWindow>();
+    f("title", &W::_titleText);
+    f("description", &W::_descriptionText);
+    f("buttonText", &W::_buttonText);
+    f("backgroundImage", &W::_background);
+    f("character", &W::_charachter);
+    f("characterReference", &W::_charachterReference);
+    f.Method("OnReloadButton", &W::OnReloadButton);
 }

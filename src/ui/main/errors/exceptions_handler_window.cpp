@@ -4,13 +4,13 @@
 #include "economy/audio/audio_manager.h"
 #include "engine/app/application.h"
 #include "engine/motion/motion.h"
-#include "foundation/entry_point.h"
 #include "foundation/failures/exceptions.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "server/connection/server_connection.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "services/support/support_window.h"
+#include "start/entry_point.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/offline_mail.h"
 
@@ -107,12 +107,19 @@ void ExceptionsHandlerWindow::OnCallbackButtonClick() {
 
 void ExceptionsHandlerWindow::Describe(Fields<ExceptionsHandlerWindow>& f) {
     using W = ExceptionsHandlerWindow;
-    f.Base<IWindow>()("headerText", &W::_headerText)("description", &W::_textMeshDescription)(
-        "buttonText", &W::_textMeshButton)("supportButtonText", &W::_supportTextMeshButton)(
-        "supportButton", &W::_supportButton)("canvasGroup", &W::_canvasGroup)("backgroundImage", &W::_background)(
-        "character", &W::_charachter)("backgroundReference", &W::_backgroundReference)("characterReference",
-                                                                                       &W::_charachterReference);
-    f.Method("QuitButtonAction", &W::QuitButtonAction).Method("OnCallbackButtonClick", &W::OnCallbackButtonClick);
+    f.Base<IWindow>();
+    f("headerText", &W::_headerText);
+    f("description", &W::_textMeshDescription);
+    f("buttonText", &W::_textMeshButton);
+    f("supportButtonText", &W::_supportTextMeshButton);
+    f("supportButton", &W::_supportButton);
+    f("canvasGroup", &W::_canvasGroup);
+    f("backgroundImage", &W::_background);
+    f("character", &W::_charachter);
+    f("backgroundReference", &W::_backgroundReference);
+    f("characterReference", &W::_charachterReference);
+    f.Method("QuitButtonAction", &W::QuitButtonAction);
+    f.Method("OnCallbackButtonClick", &W::OnCallbackButtonClick);
 }
 
 // ---- what is different

@@ -68,7 +68,8 @@ public:
 class BanSyncExceptionHandlerWindow : public ExceptionsHandlerWindow {
 public:
     static void Describe(Fields<BanSyncExceptionHandlerWindow>& f) {
-        f.Base<ExceptionsHandlerWindow>()("crossButton", &BanSyncExceptionHandlerWindow::_crossButton);
+        f.Base<ExceptionsHandlerWindow>();
+        f("crossButton", &BanSyncExceptionHandlerWindow::_crossButton);
     }
 
 protected:

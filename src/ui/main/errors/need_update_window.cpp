@@ -33,7 +33,12 @@ void NeedUpdateWindow::OnDownloadButton() {
 
 void NeedUpdateWindow::Describe(Fields<NeedUpdateWindow>& f) {
     using W = NeedUpdateWindow;
-    f.Base<IWindow>()("title", &W::_titleText)("description", &W::_descriptionText)("buttonText", &W::_buttonText)(
-         "character", &W::_personage)("backgroundImage", &W::_background)("characterReference", &W::_personageReference)
-        .Method("OnDownloadButton", &W::OnDownloadButton);
+    f.Base<IWindow>();
+    f("title", &W::_titleText);
+    f("description", &W::_descriptionText);
+    f("buttonText", &W::_buttonText);
+    f("character", &W::_personage);
+    f("backgroundImage", &W::_background);
+    f("characterReference", &W::_personageReference);
+    f.Method("OnDownloadButton", &W::OnDownloadButton);
 }

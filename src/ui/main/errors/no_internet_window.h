@@ -21,7 +21,10 @@ public:
 
     static void Describe(Fields<NoInternetWindow>& f) {
         using W = NoInternetWindow;
-        f.Base<IWindow>()("title", &W::_titleText)("panel", &W::_panelRect)("icon", &W::_iconNoInternet);
+        f.Base<IWindow>();
+        f("title", &W::_titleText);
+        f("panel", &W::_panelRect);
+        f("icon", &W::_iconNoInternet);
     }
 
 protected:

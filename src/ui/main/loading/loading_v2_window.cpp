@@ -3,13 +3,13 @@
 #include "economy/audio/audio_manager.h"
 #include "engine/device/device.h"
 #include "engine/motion/motion.h"
-#include "foundation/entry_point.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "foundation/text/string_extension.h"
 #include "server/connection/server_connection.h"
 #include "server/identity/authentification_manager.h"
 #include "services/support/support_window.h"
+#include "start/entry_point.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 
@@ -148,12 +148,20 @@ void LoadingV2Window::ShowFAQs() {
 
 void LoadingV2Window::Describe(Fields<LoadingV2Window>& f) {
     using W = LoadingV2Window;
-    f.Base<IWindow>()("progressLabel", &W::_progressLabel)("tickerText", &W::_tickerText)("infoText", &W::_infoText)(
-        "supportButton", &W::_supportButton)("supportButtonText", &W::_supportButtonText)(
-        "progressSlider", &W::_progressSlider)("simpleGo", &W::_simpleGo)("portraitGo", &W::_portraitGo)(
-        "group", &W::_group)("background", &W::_background)("scenery", &W::_scenery)("defaultBackgroundReference",
-                                                                                     &W::_defaultBackgroundReference);
-    f.Method("OnSupportButtonClick", &W::OnSupportButtonClick)
-        .Method("ShowFAQs", &W::ShowFAQs)
-        .Method("OnCopyToBuffer", &W::OnCopyToBuffer);
+    f.Base<IWindow>();
+    f("progressLabel", &W::_progressLabel);
+    f("tickerText", &W::_tickerText);
+    f("infoText", &W::_infoText);
+    f("supportButton", &W::_supportButton);
+    f("supportButtonText", &W::_supportButtonText);
+    f("progressSlider", &W::_progressSlider);
+    f("simpleGo", &W::_simpleGo);
+    f("portraitGo", &W::_portraitGo);
+    f("group", &W::_group);
+    f("background", &W::_background);
+    f("scenery", &W::_scenery);
+    f("defaultBackgroundReference", &W::_defaultBackgroundReference);
+    f.Method("OnSupportButtonClick", &W::OnSupportButtonClick);
+    f.Method("ShowFAQs", &W::ShowFAQs);
+    f.Method("OnCopyToBuffer", &W::OnCopyToBuffer);
 }

@@ -53,6 +53,8 @@ void ParallaxSystem::Move(ParallaxElement& element, float direction) const {
 
 void ParallaxSystem::Describe(Fields<ParallaxSystem>& f) {
     using P = ParallaxSystem;
-    f("elements", &P::_parallaxElements)("pictureWidth", &P::_pictureWidth)("sensitivity", &P::_sensetive)(
-        "maxSpeed", &P::_maxSpeed);
+    f("elements", &P::_parallaxElements);
+    f("pictureWidth", &P::_pictureWidth);
+    f("sensitivity", &P::_sensetive);
+    f("maxSpeed", &P::_maxSpeed);
 }

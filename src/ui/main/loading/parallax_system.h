@@ -12,7 +12,9 @@ public:
 
     static void Describe(Fields<ParallaxElement>& f) {
         using E = ParallaxElement;
-        f("scrollSpeed", &E::ScrollSpeed)("borderLeft", &E::BorderLeft)("borderRight", &E::BorderRight);
+        f("scrollSpeed", &E::ScrollSpeed);
+        f("borderLeft", &E::BorderLeft);
+        f("borderRight", &E::BorderRight);
     }
 };
 

@@ -59,8 +59,10 @@ void ExceptionsHandlerSavingItem::Initialize(const SavedCity& city, int nameLeng
 
 void ExceptionsHandlerSavingItem::Describe(Fields<ExceptionsHandlerSavingItem>& f) {
     using I = ExceptionsHandlerSavingItem;
-    f("title", &I::_textMeshTitle)("level", &I::_textMeshLevel)("last", &I::_textMeshLast)("button",
-                                                                                           &I::_textMeshButton);
+    f("title", &I::_textMeshTitle);
+    f("level", &I::_textMeshLevel);
+    f("last", &I::_textMeshLast);
+    f("button", &I::_textMeshButton);
 }
 
 // ---- the window
@@ -141,12 +143,23 @@ void SelectSaveWindow::FadeWindow(float alpha, float seconds) {
 
 void SelectSaveWindow::Describe(Fields<SelectSaveWindow>& f) {
     using W = SelectSaveWindow;
-    f.Base<IWindow>()("canvasGroup", &W::_canvasGroup)("select", &W::_select)("submit", &W::_submit)(
-        "selectTitle", &W::_selectTitle)("submitTitle", &W::_submitTitle)("submitText", &W::_submitText)(
-        "backText", &W::_backText)("server", &W::_savingItemServer)("new", &W::_savingItemNew)(
-        "social", &W::_savingItemSocial)("chosen", &W::_chosenItem)("serverTown", &W::_oldTown)(
-        "newTown", &W::_newTown)("socialTown", &W::_accountTown)("chosenTown", &W::_chosenTown);
-    f.Method("SelectButtonAction", &W::SelectButtonAction)
-        .Method("BackButtonAction", &W::BackButtonAction)
-        .Method("SubmitButtonAction", &W::SubmitButtonAction);
+    f.Base<IWindow>();
+    f("canvasGroup", &W::_canvasGroup);
+    f("select", &W::_select);
+    f("submit", &W::_submit);
+    f("selectTitle", &W::_selectTitle);
+    f("submitTitle", &W::_submitTitle);
+    f("submitText", &W::_submitText);
+    f("backText", &W::_backText);
+    f("server", &W::_savingItemServer);
+    f("new", &W::_savingItemNew);
+    f("social", &W::_savingItemSocial);
+    f("chosen", &W::_chosenItem);
+    f("serverTown", &W::_oldTown);
+    f("newTown", &W::_newTown);
+    f("socialTown", &W::_accountTown);
+    f("chosenTown", &W::_chosenTown);
+    f.Method("SelectButtonAction", &W::SelectButtonAction);
+    f.Method("BackButtonAction", &W::BackButtonAction);
+    f.Method("SubmitButtonAction", &W::SubmitButtonAction);
 }

@@ -47,13 +47,20 @@ void UpdatePanel::OnFbCommunity() {
 
 void UpdatePanel::Describe(Fields<UpdatePanel>& f) {
     using P = UpdatePanel;
-    f("tabs", &P::_tabs)("announcementButton", &P::_announcementButton)("personage", &P::_personage)(
-        "panelTitle", &P::_textPanelTitle)("updateTitle", &P::_textUpdateTitle)(
-        "updateDescription", &P::_textUpdateDescription)("nextUpdateTitle", &P::_textNextUpdateTitle)(
-        "nextUpdateDescription", &P::_textNextUpdateDescription)("nextUpdateDate", &P::_textNextUpdateDate)(
-        "discussButtonText", &P::_textFbButtonDiscuss)("updateButtonText", &P::_textUpdateButton)(
-        "announcementButtonText", &P::_textAnnouncementButton)("communityButtonText", &P::_textFbButton);
-    f.Method("OnTabChanged", &P::OnTabChanged)
-        .Method("OnFbDiscussButton", &P::OnFbDiscussButton)
-        .Method("OnFbCommunity", &P::OnFbCommunity);
+    f("tabs", &P::_tabs);
+    f("announcementButton", &P::_announcementButton);
+    f("personage", &P::_personage);
+    f("panelTitle", &P::_textPanelTitle);
+    f("updateTitle", &P::_textUpdateTitle);
+    f("updateDescription", &P::_textUpdateDescription);
+    f("nextUpdateTitle", &P::_textNextUpdateTitle);
+    f("nextUpdateDescription", &P::_textNextUpdateDescription);
+    f("nextUpdateDate", &P::_textNextUpdateDate);
+    f("discussButtonText", &P::_textFbButtonDiscuss);
+    f("updateButtonText", &P::_textUpdateButton);
+    f("announcementButtonText", &P::_textAnnouncementButton);
+    f("communityButtonText", &P::_textFbButton);
+    f.Method("OnTabChanged", &P::OnTabChanged);
+    f.Method("OnFbDiscussButton", &P::OnFbDiscussButton);
+    f.Method("OnFbCommunity", &P::OnFbCommunity);
 }

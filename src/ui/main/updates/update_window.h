@@ -10,7 +10,9 @@ public:
     void CloseWindow();
 
     static void Describe(Fields<UpdateWindow>& f) {
-        f.Base<IWindow>()("panel", &UpdateWindow::_panel).Method("CloseWindow", &UpdateWindow::CloseWindow);
+        f.Base<IWindow>();
+        f("panel", &UpdateWindow::_panel);
+        f.Method("CloseWindow", &UpdateWindow::CloseWindow);
     }
 
 protected:

@@ -1,6 +1,6 @@
 #pragma once
-#include "foundation/lifecycle/managers_keeper.h"
 #include "gamedata/world_name.h"
+#include "start/managers_keeper.h"
 
 /// Brings managers up one after another: each is created, gets its save record and is loaded before the next one is
 /// made. A failure ends the load. The managers live as long as the entry point, on which all this runs.

@@ -1,4 +1,4 @@
-#include "engine/app/window.h"
+#include "engine/app/drawing_surface.h"
 
 #include <SDL.h>
 #include <gtest/gtest.h>
@@ -6,9 +6,9 @@
 #include "engine/input/input.h"
 
 /// The system's numbers for fingers are large, and may be new with every touch.
-TEST(Window, NumbersFingersByTheFirstFreePlace) {
+TEST(DrawingSurface, NumbersFingersByTheFirstFreePlace) {
     Input input;
-    Window window(Window::Kind::OffScreen, "", {100, 100});
+    DrawingSurface window(DrawingSurface::Kind::OffScreen, "", {100, 100});
     const auto feed = [&](Uint32 type, SDL_FingerID id) {
         SDL_Event event{};
         event.type = type;

@@ -1,12 +1,12 @@
-#include "foundation/lifecycle/managers_creator.h"
+#include "start/managers_creator.h"
 
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
 #include "foundation/cloud/cloud_services_manager.h"
-#include "foundation/entry_point.h"
 #include "foundation/lifecycle/elapsed_time.h"
 #include "save/savable.h"
 #include "server/configuration/app_config_root.h"
+#include "start/entry_point.h"
 #include "world/world_manager.h"
 
 namespace {

@@ -1,14 +1,14 @@
-#include "foundation/lifecycle/auto_save.h"
+#include "start/auto_save.h"
 
 #include <algorithm>
 
 #include "economy/transactions/transaction_verification_manager.h"
 #include "engine/core/log.h"
-#include "foundation/lifecycle/managers_keeper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "save/savable.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
+#include "start/managers_keeper.h"
 #include "tutorial/tutorial_manager.h"
 
 namespace {

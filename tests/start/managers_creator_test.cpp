@@ -1,12 +1,12 @@
-#include "foundation/lifecycle/managers_creator.h"
+#include "start/managers_creator.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
 
 #include "content/loaded_content.h"
 #include "engine/app/application.h"
-#include "foundation/entry_point.h"
 #include "server/configuration/app_config_root.h"
+#include "start/entry_point.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "foundation/drive_operations.h"
+#include "start/drive_operations.h"
 
 #include <memory>
 #include <nlohmann/json.hpp>
@@ -7,9 +7,9 @@
 #include "economy/locale/locale_manager.h"
 #include "engine/app/operations.h"
 #include "engine/store/store.h"
-#include "foundation/entry_point.h"
 #include "foundation/scene/scene_navigator.h"
 #include "save/save_system.h"
+#include "start/entry_point.h"
 #include "tools/design_operations.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/loading/loading_v2_window.h"

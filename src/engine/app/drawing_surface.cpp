@@ -1,4 +1,4 @@
-#include "engine/app/window.h"
+#include "engine/app/drawing_surface.h"
 
 #include <SDL.h>
 #include <fmt/format.h>
@@ -13,7 +13,7 @@
 
 #include "engine/input/input.h"
 
-struct Window::System {
+struct DrawingSurface::System {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     Int2 size{0, 0};
@@ -80,11 +80,11 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
 }
 }  // namespace
 
-bool Window::HasDisplay() {
+bool DrawingSurface::HasDisplay() {
     return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
 }
 
-Window::Window(Kind kind, const std::string& title, Int2 size) : _system(std::make_unique<System>()) {
+DrawingSurface::DrawingSurface(Kind kind, const std::string& title, Int2 size) : _system(std::make_unique<System>()) {
     _system->isVisible = kind == Kind::Visible;
     _system->size = size;
     if (!_system->isVisible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -106,24 +106,24 @@ Window::Window(Kind kind, const std::string& title, Int2 size) : _system(std::ma
     SDL_StopTextInput();
 }
 
-Window::~Window() {
+DrawingSurface::~DrawingSurface() {
     SDL_GL_DeleteContext(_system->context);
     SDL_DestroyWindow(_system->window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-bool Window::IsVisible() const {
+bool DrawingSurface::IsVisible() const {
     return _system->isVisible;
 }
 
-Int2 Window::PixelSize() const {
+Int2 DrawingSurface::PixelSize() const {
     if (!_system->isVisible) return _system->size;
     Int2 size;
     SDL_GL_GetDrawableSize(_system->window, &size.x, &size.y);
     return size;
 }
 
-glm::vec4 Window::Covered() const {
+glm::vec4 DrawingSurface::Covered() const {
     // Only a phone's window fills the whole screen, and only there the system keeps edges for itself.
     const std::string_view platform = SDL_GetPlatform();
     if (!_system->isVisible || (platform != "Android" && platform != "iOS")) return glm::vec4(0);
@@ -136,7 +136,7 @@ glm::vec4 Window::Covered() const {
     return glm::max(points, 0.0f) * (float(PixelSize().x) / float(all.w));
 }
 
-float Window::DotsPerInch() const {
+float DrawingSurface::DotsPerInch() const {
     // A desktop's screen stands farther away, and its density says nothing about how much can be made out in a window.
     const std::string_view system = SDL_GetPlatform();
     if (system != "Android" && system != "iOS") return 0;
@@ -147,15 +147,15 @@ float Window::DotsPerInch() const {
     return dots;
 }
 
-void Window::Show() {
+void DrawingSurface::Show() {
     if (_system->isVisible) SDL_GL_SwapWindow(_system->window);
 }
 
-void Window::StartTyping(bool on) {
+void DrawingSurface::StartTyping(bool on) {
     on ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
-Window::Happenings Window::Poll(Input& input) {
+DrawingSurface::Happenings DrawingSurface::Poll(Input& input) {
     Happenings happened;
     const Vec2 pixels = PixelSize();
     Int2 points;

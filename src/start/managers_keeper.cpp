@@ -1,4 +1,4 @@
-#include "foundation/lifecycle/managers_keeper.h"
+#include "start/managers_keeper.h"
 
 #include <algorithm>
 

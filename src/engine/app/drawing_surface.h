@@ -7,12 +7,12 @@
 class Input;
 
 /// The surface on which the game is drawn, with an OpenGL ES 3 context: a window, or memory when there is no display.
-class Window {
+class DrawingSurface {
 public:
     enum class Kind { Visible, OffScreen };
     /// Throws `std::runtime_error` with the system's words when there is no such surface.
-    Window(Kind kind, const std::string& title, Int2 size);
-    ~Window();
+    DrawingSurface(Kind kind, const std::string& title, Int2 size);
+    ~DrawingSurface();
 
     bool IsVisible() const;
     Int2 PixelSize() const;

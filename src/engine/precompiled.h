@@ -1,0 +1,25 @@
+/// What nearly every source needs of the standard library and the engine; the build compiles it once and puts it before
+/// each source. Nobody includes it: a source still names all that it uses.
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <memory>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <set>
+#include <span>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/fields.h"
+#include "engine/core/log.h"
+#include "engine/motion/sequence.h"
+#include "engine/scene/routine.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/rect_transform.h"
