@@ -215,7 +215,7 @@ private:
                 atlas.Density = members.Number("density", 2);
                 atlas.IsWorld = members.Text("kind", "interface") == "world";
                 atlas.Padding = members.Whole("padding", atlas.IsWorld ? 8 : 4);
-                members.Ignore({"sprites", "again", "under"});  // they are read below
+                members.Ignore({"sprites", "again", "under", "sharesNames"});  // they are read below
                 members.Done();
                 if (atlas.Density <= 0 || atlas.Padding < 1 || atlas.Padding > 64) {
                     throw std::runtime_error("density and padding must be above 0");
@@ -225,6 +225,8 @@ private:
                 continue;
             }
             Json sprites = setting.value("sprites", Json::object());
+            // The game finds sprites by their name alone, unless it asks their atlas or its kind for them.
+            const bool sharesNames = setting.value("sharesNames", Json(false)) == true;
             auto add = [&](SpriteSource sprite) {
                 if (auto own = sprites.find(sprite.Name); own != sprites.end()) {
                     sprite.Settings = *own;
@@ -232,7 +234,7 @@ private:
                 } else {
                     sprite.Settings = Json::object();
                 }
-                if (!_spriteNames.insert(sprite.Name).second) {  // the game finds sprites by their name alone
+                if (!sharesNames && !_spriteNames.insert(sprite.Name).second) {
                     Report(SourceError(sprite.File, ReadFile(sprite.File), sprite.Offset,
                                        sprite.Name + ": there is another picture of this name")
                                .what());

@@ -122,7 +122,7 @@ Path Lane(const std::array<bool, 4>& linked, double edge, double aside) {
 void DrawZebra(Canvas& canvas, int side, double edge, double half, Colour road, Colour stripe) {
     const Point out = Sides[std::size_t(side)].Out, across{out.Y, out.X};
     const double from = edge * 0.36, to = edge * 0.72;
-    canvas.Stroke(Path({out * (from - 0.3), out * (to + 0.3)}, false), {road, 0.3, {}, true});
+    canvas.Stroke(Path({Point{}, out * (edge - 0.2)}, false), {road, 0.3, {}, true});
     for (int i = -4; i <= 4; ++i) {
         const Point aside = across * (half * 0.21 * i);
         canvas.Stroke(Path({aside + out * from, aside + out * to}, false), {stripe, half * 0.115, {}, true});
@@ -156,10 +156,10 @@ void DrawAsphalt(Canvas& canvas, const std::array<bool, 4>& linked, double size,
         }
     }
 
-    // The line in the middle begins and ends with half a dash, so that it runs on from tile to tile.
+    // The line in the middle begins and ends with half a gap: the overlap of the next tile would cut a dash in two.
     auto dashed = [&](double length, int dashes) {
         const double dash = length / dashes * 0.56, gap = length / dashes - dash;
-        return Pen{paint, 0.13, {dash / 2, gap, dash / 2, 0}, true};
+        return Pen{paint, 0.13, {0, gap / 2, dash, gap / 2}, true};
     };
     const auto count = std::count(linked.begin(), linked.end(), true);
     if (count == 2 && hasLines)
@@ -167,8 +167,9 @@ void DrawAsphalt(Canvas& canvas, const std::array<bool, 4>& linked, double size,
     for (std::size_t i = 0; i < 4; ++i) {
         if (!linked[i] || count == 2 || !hasLines) continue;
         const Point out = Sides[i].Out;
-        canvas.Stroke(Path({out * edge, out * (count == 1 ? -half * 0.2 : half + size * 0.1)}, false), dashed(size, 4));
-        if (count > 2) {                                                        // where one waits before a junction
+        if (count == 1) {
+            canvas.Stroke(Path({out * edge, Point{}}, false), dashed(size, 4));
+        } else {                                                                // where one waits before a junction
             const Point right{out.Y, -out.X}, at = out * (half + size * 0.06);  // traffic keeps to the right
             canvas.Stroke(Path({at, at + right * (half * 0.88)}, false), {paint, 0.16, {}, true});
         }

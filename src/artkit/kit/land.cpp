@@ -13,6 +13,13 @@ namespace artkit {
 
 namespace {
 
+// The point at `t` between `a` and `b` of a smooth line that comes from `before` and goes on to `after`.
+Point OnCurve(Point before, Point a, Point b, Point after, double t) {
+    return (a * 2 + (b - before) * t + (before * 2 - a * 5 + b * 4 - after) * (t * t) +
+            (a * 3 - before - b * 3 + after) * (t * t * t)) *
+           0.5;
+}
+
 // A closed line round some land or water, which can be drawn further out or in: all layers of a coast follow it.
 class Shore {
 public:
@@ -26,12 +33,7 @@ public:
             const Point before = through[(i + count - 1) % count], a = through[i], b = through[(i + 1) % count],
                         after = through[(i + 2) % count];
             const int steps = std::max(2, int(std::hypot(b.X - a.X, b.Y - a.Y)));
-            for (int k = 0; k < steps; ++k) {
-                const double t = double(k) / steps;
-                _points.push_back((a * 2 + (b - before) * t + (before * 2 - a * 5 + b * 4 - after) * (t * t) +
-                                   (a * 3 - before - b * 3 + after) * (t * t * t)) *
-                                  0.5);
-            }
+            for (int k = 0; k < steps; ++k) _points.push_back(OnCurve(before, a, b, after, double(k) / steps));
         }
         double length = 0, area = 0;
         for (std::size_t i = 0; i < _points.size(); ++i) {
@@ -226,9 +228,106 @@ Drawing Pool(Members& m, Spot at) {
             }};
 }
 
+// The bed of a brook, in short steps along its middle. It swells and narrows, and widens where it meets other water.
+class Bed {
+public:
+    // `open`: the cells at its beginning and at its end that lie in a pond or the sea.
+    Bed(const Points& through, double width, std::array<double, 2> open) {
+        const std::size_t last = through.size() - 1;
+        Point previous = through[0] - (through[1] - through[0]) * 0.001;
+        for (std::size_t i = 0; i < last; ++i) {
+            const Point a = through[i], b = through[i + 1];
+            const int steps = std::max(2, int(6 * std::hypot(b.X - a.X, b.Y - a.Y)));
+            for (int k = 0; k < steps; ++k) {
+                const Point p =
+                    OnCurve(through[i ? i - 1 : 0], a, b, through[std::min(i + 2, last)], double(k) / steps);
+                const Point along = p - previous;
+                const double size = std::max(1e-9, std::hypot(along.X, along.Y));
+                _steps.push_back({p, Point{-along.Y, along.X} * (1 / size), Length() + size});
+                previous = p;
+            }
+        }
+        const auto flare = [](double cells, double reached) {
+            return cells > 0 ? std::max(0.0, cells + 1.5 - reached) : 0;
+        };
+        for (Step& step : _steps) {
+            const double mouth = flare(open[0], step.Way) + flare(open[1], Length() - step.Way);
+            step.Half =
+                width / 2 * (1 + 0.14 * std::sin(step.Way * 0.9) + 0.07 * std::sin(step.Way * 2.1) + 0.2 * mouth);
+        }
+    }
+
+    double Length() const { return _steps.empty() ? 0 : _steps.back().Way; }
+    // So many cells down the brook; `aside` is -1 at one bank and 1 at the other.
+    Point At(double way, double aside) const {
+        const auto step = std::find_if(_steps.begin(), _steps.end() - 1, [&](const Step& s) { return s.Way >= way; });
+        return step->Middle + step->Across * (step->Half * aside);
+    }
+    Path Stretch(double from, double to, double grown) const {
+        Points left, right;
+        for (const Step& step : _steps) {
+            if (step.Way < from || step.Way > to) continue;
+            left.push_back(step.Middle + step.Across * (step.Half + grown));
+            right.push_back(step.Middle - step.Across * (step.Half + grown));
+        }
+        left.insert(left.end(), right.rbegin(), right.rend());
+        return left.empty() ? Path() : Path(left);
+    }
+
+private:
+    struct Step {
+        Point Middle, Across;
+        double Way, Half = 0;
+    };
+    std::vector<Step> _steps;
+};
+
+void DrawBrook(Canvas& canvas, const Bed& bed, Colour water, std::array<double, 2> open) {
+    auto ground = canvas.OnGround();
+    const Colour bank = Colour::Parse("#c79d68"), pebble = Colour::Parse("#c3c4d0");
+    const double from = open[0], to = bed.Length() - open[1];
+    canvas.Fill(bed.Stretch(from, to, 0.42), Light(bank, 0.4));
+    canvas.Fill(bed.Stretch(from, to, 0.16), Dark(bank, 0.2));
+    for (double share = 0; share < 1; share += 0.1)  // the water fades into the pond or the sea
+        canvas.Fill(bed.Stretch(from * share, to + open[1] * (1 - share), 0), water.Faded(0.28));
+    canvas.Fill(bed.Stretch(from - 0.3, to + 0.3, 0), water);
+    Chance chance(std::uint64_t(bed.Length()));
+    for (double way = from + 0.4; way < to - 1; way += chance.Between(0.5, 1.2)) {
+        const double aside = chance.Between(-0.65, 0.65), side = chance.Below(2) ? 1.15 : -1.15;
+        canvas.Stroke(
+            Path::Smooth({bed.At(way, aside), bed.At(way + 0.4, aside + 0.1), bed.At(way + 0.9, aside)}, false),
+            {White.Faded(chance.Between(0.3, 0.75)), 0.1});
+        if (chance.Share() < 0.55)
+            canvas.Draw(Path::Circle(bed.At(way, side), chance.Between(0.13, 0.3)), Paint(Light(pebble, 0.5), pebble),
+                        {Edge(pebble), 0.06});
+    }
+}
+
+// Where a brook ends at a cliff: its water falls so many cells, into spray.
+void DrawWaterfall(Canvas& canvas, const Bed& bed, Colour water, double height) {
+    const auto lip = [&](double aside) {
+        const Point p = bed.At(bed.Length(), aside);
+        return OnPaper(p.X, p.Y);
+    };
+    const Point down{0, height * CellUp};
+    canvas.Fill(Path({lip(-1), lip(1), lip(1.4) + down, lip(-1.4) + down}), Paint(water, Mix(water, White, 0.75)));
+    Chance chance(7);
+    for (double aside = -0.85; aside < 0.9; aside += 0.17) {
+        const Point top = lip(aside), foot = lip(aside * 1.4) + down;
+        const double start = chance.Between(0, 0.55);
+        canvas.Stroke(Path({Between(top, foot, start), Between(top, foot, start + 0.4)}, false),
+                      {White.Faded(0.65), 4});
+        canvas.Fill(Path::Circle(top, chance.Between(3, 6)), White.Faded(0.85));
+        canvas.Fill(Path::Circle(lip(aside * 2) + down * chance.Between(0.94, 1.04), chance.Between(12, 24)),
+                    White.Faded(0.85));
+    }
+}
+
 // A line that one walks or that water runs along: worn earth, sand, or a brook.
 Drawing Trail(Members& m, Spot at) {
-    const double width = m.Number("width", 1.2);
+    const double width = m.Number("width", 1.2), fall = m.Number("fall", 0);
+    const auto ends = m.Numbers("open", {0, 0});
+    const std::array<double, 2> open{ends[0], ends[1]};
     const std::string kind = m.Text("kind", "earth");  // earth, brook
     if (kind != "earth" && kind != "brook") throw std::runtime_error(fmt::format("there is no trail of '{}'", kind));
     const Colour colour = m.Colour("colour", Colour::Parse(kind == "earth" ? "#e6c48e" : "#53bfe3"));
@@ -239,19 +338,49 @@ Drawing Trail(Members& m, Spot at) {
     Room room{{1e9, 1e9, 0}, {-1e9, -1e9, 0}};
     for (Point p : through) room.Include({{p.X - width, p.Y - width, 0}, {p.X + width, p.Y + width, 0}});
     return {room, [=](Canvas& canvas) {
+                if (kind == "brook") {
+                    const Bed bed(through, width, open);
+                    DrawBrook(canvas, bed, colour, open);
+                    if (fall > 0) DrawWaterfall(canvas, bed, colour, fall);
+                    return;
+                }
                 auto ground = canvas.OnGround();
                 const Path line = Path::Smooth(through, false);
-                const Colour rim = kind == "earth" ? Dark(colour, 0.16) : Colour::Parse("#c79d68");
-                canvas.Stroke(line, {rim, width + 0.34});
+                canvas.Stroke(line, {Dark(colour, 0.16), width + 0.34});
                 canvas.Stroke(line, {colour, width});
                 canvas.Stroke(line, {Light(colour, 0.35).Faded(0.7), width * 0.4, {2.2, 1.4}});
+            }};
+}
+
+// A plate of any outline, whose corners may lie at different heights: broken concrete, a tilted piece of road.
+Drawing Slab(Members& m, Spot at) {
+    const Colour side = m.Colour("colour", Colour::Parse("#c9b8a4")), top = m.Colour("top", side);
+    const Spot down{0, 0, -m.Number("thickness", 0.45)};
+    std::vector<Spot> corners;
+    Room room{{1e9, 1e9, 1e9}, {-1e9, -1e9, -1e9}};
+    for (const Json& p : m.Part("outline")) {
+        corners.push_back(at +
+                          Spot{p.at(0).get<double>(), p.at(1).get<double>(), p.size() > 2 ? p[2].get<double>() : 0});
+        room.Include({corners.back() + down, corners.back()});
+    }
+    if (corners.size() < 3) throw std::runtime_error("'outline' needs three places or more");
+    return {room, [=](Canvas& canvas) {
+                Points face;
+                for (std::size_t i = 0; i < corners.size(); ++i) {
+                    const Spot a = corners[i], b = corners[(i + 1) % corners.size()];
+                    face.push_back(OnPaper(a));
+                    if (OnPaper(b).X >= OnPaper(a).X) continue;  // clockwise, so this edge looks away
+                    canvas.Draw(Path({OnPaper(a), OnPaper(b), OnPaper(b + down), OnPaper(a + down)}),
+                                std::abs(b.X - a.X) > std::abs(b.Y - a.Y) ? side : Dark(side, 0.22), {Edge(side), 2.4});
+                }
+                canvas.Draw(Path(face), top, {Edge(top), 2.4});
             }};
 }
 
 }  // namespace
 
 const Shapes& LandShapes() {
-    static const Shapes All = {{"land", Land}, {"pool", Pool}, {"trail", Trail}};
+    static const Shapes All = {{"land", Land}, {"pool", Pool}, {"trail", Trail}, {"slab", Slab}};
     return All;
 }
 

@@ -207,6 +207,16 @@ Drawing Hedge(Members& m, Spot at) {
             }};
 }
 
+// A cushion on a rock's shoulder. It is darker than any meadow and has its own outline, or it would look like a hole.
+void DrawMoss(Canvas& canvas) {
+    const Colour moss = Colour::Parse("#5c8f4a");
+    const Points cushion{{-19, -21}, {-13, -28}, {-6, -32}, {3, -30},   {6, -26},
+                         {1, -23},   {-3, -24},  {-6, -18}, {-11, -20}, {-15, -15}};
+    canvas.Draw(Path::Smooth(cushion, true), Paint(Light(moss, 0.2), Dark(moss, 0.15)), {Edge(moss), 2});
+    for (Point p : Points{{-13, -24}, {-7, -28}, {-7, -23}, {0, -27}})
+        canvas.Fill(Path::Circle(p, 1.2), Light(moss, 0.65));
+}
+
 Drawing Rock(Members& m, Spot at) {
     const Colour tint = m.Colour("colour", Colour::Parse("#aeb4c6"));
     const double size = m.Number("scale", 1);
@@ -225,10 +235,7 @@ Drawing Rock(Members& m, Spot at) {
                 canvas.Fill(Path({{-6, -32}, {11, -28}, {15, -20}, {3, -14}}), Light(tint, 0.35));
                 canvas.Stroke(Path({{-20, -21}, {-6, -32}, {11, -28}}, false), {White.Faded(0.6), 2});
                 canvas.Stroke(Path({{10, -8}, {15, -3}, {13, 2}}, false), {Dark(tint, 0.4).Faded(0.6), 1.8});
-                if (hasMoss) {
-                    for (Point p : Points{{-17, -19}, {-10, -27}, {-2, -30}, {6, -27}})
-                        canvas.Fill(Path::Ellipse(p, 7, 4.4, -0.3), Colour::Parse("#7cc256"));
-                }
+                if (hasMoss) DrawMoss(canvas);
             }};
 }
 
