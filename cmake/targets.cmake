@@ -44,6 +44,19 @@ function(add_folders target)
   endforeach()
 endfunction()
 
+# Defines `const char* NAME` in a target: a text that changes whenever a file in the folder does.
+function(digest_of_sources target name folder)
+  cmake_parse_arguments(arg "" "EXCEPT" "" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
+  if(arg_EXCEPT)
+    list(FILTER sources EXCLUDE REGEX "${folder}(${arg_EXCEPT})")
+  endif()
+  set(script ${CMAKE_SOURCE_DIR}/cmake/digest.cmake)
+  add_custom_command(OUTPUT digests/${name}.cpp DEPENDS ${sources} ${script} VERBATIM
+                     COMMAND ${CMAKE_COMMAND} -DNAME=${name} "-DSOURCES=${sources}" -P ${script})
+  target_sources(${target} PRIVATE ${CMAKE_BINARY_DIR}/digests/${name}.cpp)
+endfunction()
+
 function(library name)
   cmake_parse_arguments(arg "" "" "FOLDERS;USES" ${ARGN})
   add_library(${name} STATIC)

@@ -14,11 +14,8 @@
 
 #include "artkit/atlas.h"
 #include "artkit/parallel.h"
-#include "artkit/source_file.h"
-#if __has_include("artkit/sound/sound_builder.h")
 #include "artkit/sound/sound_builder.h"
-#define HAS_SOUNDS
-#endif
+#include "artkit/source_file.h"
 
 extern char** environ;
 
@@ -63,7 +60,7 @@ public:
     Builder(const fs::path& source, const fs::path& out, std::string toolDigest, const Importer& importer)
         : _source(source), _out(out), _toolDigest(std::move(toolDigest)), _importer(importer) {}
 
-    BuildReport Run() {
+    BuildReport Run(const std::string& soundDigest) {
         const OutputLock lock(_out);
         ReadLedger();
         ReadSources();
@@ -88,15 +85,13 @@ public:
         }
         BuildSmallFiles();
         RunImporter();
-#ifdef HAS_SOUNDS
         if (fs::exists(_source / "sounds")) {
             try {
-                BuildSounds(_source, _out, _toolDigest);
+                BuildSounds(_source, _out, soundDigest);
             } catch (const std::exception& error) {
                 Report(error.what());
             }
         }
-#endif
         RemoveLeftovers();
         WriteLedger();
         std::sort(_report.Errors.begin(), _report.Errors.end());
@@ -359,6 +354,7 @@ private:
     void RunImporter() {
         if (!_importer.Import) return;
         Digest digest;
+        digest.Add(_importer.Digest);
         for (const Source& source : _sources) {
             if (IsImported(source)) digest.Add(source.Place).Add(source.Text);
         }
@@ -492,8 +488,8 @@ private:
 }  // namespace
 
 BuildReport BuildContent(const fs::path& source, const fs::path& out, const std::string& toolDigest,
-                         const Importer& importer) {
-    return Builder(source, out, toolDigest, importer).Run();
+                         const Importer& importer, const std::string& soundDigest) {
+    return Builder(source, out, toolDigest, importer).Run(soundDigest);
 }
 
 }  // namespace artkit

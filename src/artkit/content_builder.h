@@ -23,14 +23,16 @@ struct Importer {
     };
     std::vector<std::string> Folders;  // "design/"
     std::function<Result(const std::filesystem::path& source)> Import;
+    std::string Digest = {};  // stands for the importer's version
 };
 
 // pictures/NAME/ becomes the atlas pictures/NAME.json with its pages, fonts/ and animations/ what they describe,
 // sounds/ what the synthesiser makes of them; everything else is copied, JSON files without their comments. Only what
 // changed since the last build is built again, and what no longer has a source is removed. A broken source is reported
 // and left out, and the rest goes on. `toolDigest` stands for the version of the tool: another one builds everything
-// anew.
+// anew but the sounds, which have `soundDigest` for that.
 BuildReport BuildContent(const std::filesystem::path& source, const std::filesystem::path& out,
-                         const std::string& toolDigest, const Importer& importer = {});
+                         const std::string& toolDigest, const Importer& importer = {},
+                         const std::string& soundDigest = {});
 
 }  // namespace artkit

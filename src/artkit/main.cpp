@@ -14,6 +14,9 @@
 #include "gamedata/bundles/bundle_packer.h"
 #include "gamedata/import/design_import.h"
 
+// Made by the build: see `digest_of_sources` in CMakeLists.txt.
+extern const char *PictureToolDigest, *SoundToolDigest;
+
 namespace {
 
 /// All files one by one, in a folder of their own: only some of them come with the application.
@@ -35,11 +38,12 @@ int main(int count, char** words) try {
         fmt::print(stderr, "build_content SOURCE OUT\nbuild_content --sheet OUT SCENE PICTURE\n");
         return 2;
     }
-    // A newer tool may draw the same descriptions otherwise, so the tool itself is one of the sources.
+    // A newer tool may import and pack the same sources otherwise, so the tool itself is one of the sources.
     const auto tool = artkit::Digest().Add(artkit::ReadFile("/proc/self/exe")).Text();
     const std::filesystem::path out = words[2], files = out / Files;
     const artkit::BuildReport report = artkit::BuildContent(
-        words[1], files, tool, {{std::begin(ImportedFolders), std::end(ImportedFolders)}, ImportDesign});
+        words[1], files, PictureToolDigest,
+        {{std::begin(ImportedFolders), std::end(ImportedFolders)}, ImportDesign, tool}, SoundToolDigest);
     artkit::WriteOffsets(words[1], files);
     const PackReport packed = PackBundles(files, out, tool);
     for (const auto* errors : {&report.Errors, &packed.Errors})

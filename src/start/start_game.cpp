@@ -3,7 +3,7 @@
 #include "content/visual_elements_list.h"
 #include "economy/economy_operations.h"
 #include "engine/assets/assets.h"
-#include "engine/render/gl/texture.h"
+#include "engine/render/gl/page_array.h"
 #include "engine/scene/template.h"
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/game_data.h"
@@ -18,13 +18,12 @@
 #include "world/world_operations.h"
 
 namespace {
-/// Of the interface and the first world. Room for all of them at once: each time that the pages' array grows, it is
-/// made anew and what lies in it copied, which costs more than all the rest of the start.
-constexpr int UsualPages = 12;
+/// The device's memory for pictures, 21 MB each: enough for the interface and all of the largest world.
+constexpr int PictureLayers = 16;
 }  // namespace
 
 void StartGame(Application&) {
-    PageArray::Get().Reserve(std::vector(UsualPages, Texture::PageSize));
+    PageArray::Get().SetLayers(PictureLayers);
     RegisterGameDataModels(Assets::Get());
     ComponentTypes::Get().Register<EntryPoint, SceneNavigator, VisualElementsList>();
     RegisterWorldComponents(ComponentTypes::Get());

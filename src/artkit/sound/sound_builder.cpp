@@ -1,7 +1,6 @@
 #include "artkit/sound/sound_builder.h"
 
 #include <algorithm>
-#include <cmath>
 #include <fstream>
 #include <optional>
 #include <set>
@@ -9,7 +8,7 @@
 
 #include "artkit/parallel.h"
 #include "artkit/sound/score.h"
-#include "artkit/sound/wave_chunks.h"
+#include "artkit/sound/sound_files.h"
 #include "artkit/source_file.h"
 
 namespace artkit {
@@ -19,44 +18,21 @@ namespace {
 using namespace sound;
 namespace fs = std::filesystem;
 
-// The comment holds the digest of what a clip was made from, so that no list of digests has to be kept. It stands near
-// the beginning.
-constexpr std::size_t StampSize = 32, LongestStart = 128;
+constexpr const char *WaveEnding = ".wav", *OggEnding = ".ogg";
 
-void Put(std::string& out, std::size_t value, int bytes) {
-    for (int i = 0; i < bytes; ++i) out.push_back(static_cast<char>(value >> (8 * i)));
-}
-
-std::string WaveFile(const Stereo& sound, const std::string& stamp) {
-    // A short noise has to be clean and costs little. Music and surroundings take a quarter as much room when packed.
-    constexpr std::size_t longest = 4 * SampleRate;
-    const std::size_t channels = sound.Left == sound.Right ? 1 : 2;
-    std::vector<std::int16_t> samples;
-    samples.reserve(sound.Frames() * channels);
-    for (std::size_t i = 0; i < sound.Frames(); ++i)
-        for (const auto* side : {&sound.Left, &sound.Right})
-            if (side == &sound.Left || channels == 2)
-                samples.push_back(std::int16_t(std::lround(std::clamp((*side)[i], -1.0f, 1.0f) * 32767)));
-
-    std::string comment = "LIST";
-    Put(comment, 12 + StampSize, 4);
-    comment += "INFOICMT";
-    Put(comment, StampSize, 4);
-    comment += stamp;
-    const std::string chunks =
-        sound.Frames() > longest ? PackedChunks(samples, channels, comment) : PlainChunks(samples, channels, comment);
-    std::string file = "RIFF";
-    Put(file, 4 + chunks.size(), 4);
-    return file + "WAVE" + chunks;
-}
-
-// The digest in a clip written by an earlier build; empty when there is none.
+// A clip holds the digest of what it was made from, so that no list of digests has to be kept. Empty without a clip.
 std::string StampOf(const fs::path& clip) {
-    std::string start(LongestStart, '\0');
-    std::ifstream stream(clip, std::ios::binary);
-    if (!stream.read(start.data(), static_cast<std::streamsize>(start.size()))) return {};
-    const std::size_t comment = start.find("ICMT");
-    return comment < LongestStart - StampSize - 8 ? start.substr(comment + 8, StampSize) : "";
+    std::string start(StampedStart, '\0');
+    std::ifstream(clip, std::ios::binary).read(start.data(), static_cast<std::streamsize>(start.size()));
+    return StampIn(start);
+}
+
+// `clip`: without an ending.
+void WriteClip(const std::string& clip, const Stereo& sound, const std::string& stamp) {
+    // A short noise has to be clean and to begin at once, and it costs little.
+    const bool isLong = sound.Frames() > 4 * SampleRate;
+    WriteFile(clip + (isLong ? OggEnding : WaveEnding), isLong ? OggFile(sound, stamp) : WaveFile(sound, stamp));
+    fs::remove(clip + (isLong ? WaveEnding : OggEnding));
 }
 
 // Clips whose description is gone would still be found by their names.
@@ -64,8 +40,7 @@ void RemoveLeftOvers(const fs::path& clips, const std::set<std::string>& names) 
     if (!fs::exists(clips)) return;
     std::vector<fs::path> old;
     for (const auto& entry : fs::directory_iterator(clips))
-        if (entry.path().extension() == ".wav" && !names.contains(entry.path().stem().string()) &&
-            !StampOf(entry.path()).empty())
+        if (!names.contains(entry.path().stem().string()) && !StampOf(entry.path()).empty())
             old.push_back(entry.path());
     for (const fs::path& clip : old) fs::remove(clip);
 }
@@ -101,13 +76,13 @@ void BuildSounds(const fs::path& source, const fs::path& out, std::string_view t
     ParallelFor(files.size(), [&](std::size_t i) {
         try {
             const Document document(files[i]);
-            const fs::path clip = out / "sounds" / files[i].stem().concat(".wav");
+            const std::string clip = out / "sounds" / files[i].stem();
             // Only sounds with tracks change with the shared instruments, and have to wait for them.
             const bool shares = document.Content.contains("tracks");
             if (shares && !band) return;
             const std::string stamp = Digest().Add(toolDigest).Add(document.Text).Add(shares ? bandText : "").Text();
-            if (StampOf(clip) != stamp)
-                WriteFile(clip, WaveFile(Score(document, shares ? *band : nobody).Render(), stamp));
+            if (StampOf(clip + WaveEnding) != stamp && StampOf(clip + OggEnding) != stamp)
+                WriteClip(clip, Score(document, shares ? *band : nobody).Render(), stamp);
         } catch (const std::exception& error) {
             mistakes[i] = error.what();
         }

@@ -54,7 +54,7 @@ Routine AddressableManager::Load(GameState state) {
 // ---- handles
 
 AddressableManager::Handle::Handle(std::string atlas) : AtlasName(std::move(atlas)) {
-    Atlases::Get().Load(AtlasName);
+    Atlases::Get().Load(AtlasName, Atlases::Pixels::WhenDrawn);
 }
 AddressableManager::Handle::~Handle() {
     if (Atlases::Exists()) Atlases::Get().Unload(AtlasName);

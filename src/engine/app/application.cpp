@@ -58,12 +58,11 @@ struct Application::Systems {
         : clock(o.IsOffScreen ? Clock::Kind::Stepped : Clock::Kind::Live, StartTime(o.Data)),
           random(o.IsOffScreen ? 1 : std::uint64_t(clock.UnixTime() * 1e6)),
           files(o.Content),
-          window(o.IsOffScreen ? DrawingSurface::Kind::OffScreen : DrawingSurface::Kind::Visible, o.Title,
-                 o.ScreenSize),
+          window(o.IsOffScreen ? DrawingSurface::Kind::OnDemand : DrawingSurface::Kind::Visible, o.Title, o.ScreenSize),
           device(o.IsOffScreen ? Device::Kind::Driven : Device::Kind::Real, o.Data, o.Version),
           store(o.Data / "store.sqlite"),
           bundles(o.Data / "bundles"),
-          renderer(window.PixelSize()),
+          renderer(window.PixelSize(), o.IsOffScreen ? [this] { window.Open(); } : std::function<void()>()),
           sound(o.IsOffScreen ? SoundPlayer::Output::None : SoundPlayer::Output::Loudspeaker, &ReadContent),
           canvases(window.PixelSize()) {
         canvases.SetScreen(window.PixelSize(), window.Covered());

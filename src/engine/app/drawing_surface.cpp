@@ -16,6 +16,7 @@
 struct DrawingSurface::System {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
+    std::string title;
     Int2 size{0, 0};
     bool isVisible = false;
     std::vector<std::optional<SDL_FingerID>> fingers;  // on the screen, by the number that the game knows them under
@@ -86,7 +87,14 @@ bool DrawingSurface::HasDisplay() {
 
 DrawingSurface::DrawingSurface(Kind kind, const std::string& title, Int2 size) : _system(std::make_unique<System>()) {
     _system->isVisible = kind == Kind::Visible;
+    _system->title = title;
     _system->size = size;
+    if (kind != Kind::OnDemand) Open();
+}
+
+void DrawingSurface::Open() {
+    if (_system->window) return;
+    const Int2 size = _system->size;
     if (!_system->isVisible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -98,7 +106,7 @@ DrawingSurface::DrawingSurface(Kind kind, const std::string& title, Int2 size) :
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
     const Uint32 flags = SDL_WINDOW_OPENGL | (_system->isVisible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
     _system->window =
-        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+        SDL_CreateWindow(_system->title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
     if (!_system->window) Fail("the window cannot be opened");
     _system->context = SDL_GL_CreateContext(_system->window);
     if (!_system->context) Fail("OpenGL ES 3 is not there");
@@ -107,6 +115,7 @@ DrawingSurface::DrawingSurface(Kind kind, const std::string& title, Int2 size) :
 }
 
 DrawingSurface::~DrawingSurface() {
+    if (!_system->window) return;
     SDL_GL_DeleteContext(_system->context);
     SDL_DestroyWindow(_system->window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -152,7 +161,7 @@ void DrawingSurface::Show() {
 }
 
 void DrawingSurface::StartTyping(bool on) {
-    on ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (_system->window) on ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
 DrawingSurface::Happenings DrawingSurface::Poll(Input& input) {

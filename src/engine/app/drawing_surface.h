@@ -9,10 +9,13 @@ class Input;
 /// The surface on which the game is drawn, with an OpenGL ES 3 context: a window, or memory when there is no display.
 class DrawingSurface {
 public:
-    enum class Kind { Visible, OffScreen };
+    /// `OnDemand` is off-screen too, and starts the driver only with `Open`.
+    enum class Kind { Visible, OffScreen, OnDemand };
     /// Throws `std::runtime_error` with the system's words when there is no such surface.
     DrawingSurface(Kind kind, const std::string& title, Int2 size);
     ~DrawingSurface();
+
+    void Open();
 
     bool IsVisible() const;
     Int2 PixelSize() const;

@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <cstring>
 #include <fstream>
+#include <memory>
 
 namespace {
 constexpr std::string_view Mark = "bundle1\n";
@@ -24,12 +25,26 @@ struct List {
 };
 
 /// Half of SHA-256: short enough for names of files, long enough that nobody makes another content for it.
+class PartDigest {
+public:
+    PartDigest() { EVP_DigestInit(_state.get(), EVP_sha256()); }
+    void Add(std::string_view bytes) { EVP_DigestUpdate(_state.get(), bytes.data(), bytes.size()); }
+    std::string Finish() {
+        unsigned char digest[EVP_MAX_MD_SIZE];
+        EVP_DigestFinal(_state.get(), digest, nullptr);
+        std::string text;
+        for (int i = 0; i < 16; ++i) text += fmt::format("{:02x}", digest[i]);
+        return text;
+    }
+
+private:
+    std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> _state{EVP_MD_CTX_new(), EVP_MD_CTX_free};
+};
+
 std::string DigestOf(std::string_view bytes) {
-    unsigned char digest[EVP_MAX_MD_SIZE];
-    EVP_Digest(bytes.data(), bytes.size(), digest, nullptr, EVP_sha256(), nullptr);
-    std::string text;
-    for (int i = 0; i < 16; ++i) text += fmt::format("{:02x}", digest[i]);
-    return text;
+    PartDigest digest;
+    digest.Add(bytes);
+    return digest.Finish();
 }
 
 std::string Pack(std::string_view bytes) {
@@ -141,8 +156,20 @@ std::string BundleFile::Read(const Part& part) const {
 }
 
 void BundleFile::Check() const {
-    // What has its digest can be unpacked, too.
-    for (const Part& part : _parts) ReadPacked(part);
+    // What has its digest can be unpacked, too. In pieces, since fresh memory for whole pictures costs more than
+    // reading.
+    std::string piece(64 << 10, '\0');
+    for (const Part& part : _parts) {
+        PartDigest digest;
+        for (std::int64_t done = 0; done < part.Packed;) {
+            const std::size_t wanted = std::min(piece.size(), std::size_t(part.Packed - done));
+            const ssize_t count = pread(_file, piece.data(), wanted, part.offset + done);
+            if (count <= 0) break;
+            digest.Add({piece.data(), std::size_t(count)});
+            done += count;
+        }
+        if (digest.Finish() != part.Digest) throw BundleError(fmt::format("bundle {}: {} is broken", _path, part.Name));
+    }
 }
 
 // ---- writing
@@ -158,8 +185,10 @@ void BundleWriter::Add(std::string name, std::string_view content, std::string k
     part.Name = std::move(name);
     part.Kind = std::move(kind);
     part.Size = std::int64_t(content.size());
-    std::string packed = Pack(content);
-    // Pictures and sounds are packed already; a little gain is not worth unpacking it on a phone.
+    // Pictures and music are packed already, and plain sounds gain little. That is not worth unpacking on a phone.
+    const bool isWorthTrying =
+        !part.Name.ends_with(".png") && !part.Name.ends_with(".ogg") && !part.Name.ends_with(".wav");
+    std::string packed = isWorthTrying ? Pack(content) : std::string(content);
     if (packed.size() > content.size() * 9 / 10) packed = content;
     part.Packed = std::int64_t(packed.size());
     part.Digest = DigestOf(packed);

@@ -24,6 +24,15 @@ std::optional<std::string> ReadWhole(const std::filesystem::path& path) {
     if (!file.read(text.data(), size)) return std::nullopt;
     return text;
 }
+
+std::optional<std::string> ReadPart(const BundleFile& bundle, const BundleFile::Part& part) {
+    try {
+        return bundle.Read(part);
+    } catch (const BundleError& error) {
+        Log::Error("{}", error.what());
+        return std::nullopt;
+    }
+}
 }  // namespace
 
 void Files::AddFolder(std::filesystem::path folder) {
@@ -42,28 +51,23 @@ void Files::RemoveBundle(const BundleFile& bundle) {
 }
 
 std::optional<std::string> Files::Read(std::string_view name) const {
-    if (!IsInside(name)) return std::nullopt;
-    std::shared_ptr<const BundleFile> bundle;
-    std::filesystem::path path;
-    {
-        std::shared_lock lock(_mutex);
-        for (auto source = _sources.rbegin(); source != _sources.rend(); ++source) {
-            std::error_code error;
-            if (source->bundle) {
-                if (source->bundle->Find(name)) bundle = source->bundle;
-            } else if (std::filesystem::is_regular_file(source->folder / name, error)) {
-                path = source->folder / name;
-            }
-            if (bundle || !path.empty()) break;
+    const Reader read = ReaderOf(name);
+    return read ? read() : std::nullopt;
+}
+
+Files::Reader Files::ReaderOf(std::string_view name) const {
+    if (!IsInside(name)) return nullptr;
+    std::shared_lock lock(_mutex);
+    for (auto source = _sources.rbegin(); source != _sources.rend(); ++source) {
+        std::error_code error;
+        if (source->bundle) {
+            if (const BundleFile::Part* part = source->bundle->Find(name))
+                return [bundle = source->bundle, part] { return ReadPart(*bundle, *part); };
+        } else if (const auto path = source->folder / name; std::filesystem::is_regular_file(path, error)) {
+            return [path] { return ReadWhole(path); };
         }
     }
-    if (!bundle) return path.empty() ? std::nullopt : ReadWhole(path);
-    try {
-        return bundle->Read(*bundle->Find(name));
-    } catch (const BundleError& error) {
-        Log::Error("{}", error.what());
-        return std::nullopt;
-    }
+    return nullptr;
 }
 
 bool Files::Has(std::string_view name) const {

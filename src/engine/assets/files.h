@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <shared_mutex>
@@ -22,6 +23,9 @@ public:
     void RemoveBundle(const BundleFile& bundle);
 
     std::optional<std::string> Read(std::string_view name) const;
+    /// Reads one file later, even when its bundle has been unloaded by then. Empty when there is no such file.
+    using Reader = std::function<std::optional<std::string>()>;
+    Reader ReaderOf(std::string_view name) const;
     bool Has(std::string_view name) const;
     /// For libraries that open files by themselves: only files in folders have a path.
     std::optional<std::filesystem::path> Find(std::string_view name) const;

@@ -123,19 +123,19 @@ void DrawList::FillQuad(const Texture* page, const Rect& uv, const Rect& into, c
     Vertex* corner = AddQuad(OwnTexture(page));
     const Vec2 right = at.X * (into.Max.x - into.Min.x), up = at.Y * (into.Max.y - into.Min.y);
     const Vec2 lowerLeft = at.Apply(into.Min);
-    const auto layer = std::uint16_t(page ? page->Layer() : 0);
-    corner[0] = {lowerLeft, uv.Min, color, PackPlace(place.Min), layer, VertexKind::Picture, gray, 0};
+    const auto number = std::uint16_t(page ? page->PageNumber() : 0);
+    corner[0] = {lowerLeft, uv.Min, color, PackPlace(place.Min), number, VertexKind::Picture, gray, 0};
     corner[1] = {lowerLeft + right,
                  {uv.Max.x, uv.Min.y},
                  color,
                  PackPlace({place.Max.x, place.Min.y}),
-                 layer,
+                 number,
                  VertexKind::Picture,
                  gray,
                  0};
-    corner[2] = {lowerLeft + right + up, uv.Max, color, PackPlace(place.Max), layer, VertexKind::Picture, gray, 0};
+    corner[2] = {lowerLeft + right + up, uv.Max, color, PackPlace(place.Max), number, VertexKind::Picture, gray, 0};
     corner[3] = {lowerLeft + up, {uv.Min.x, uv.Max.y}, color, PackPlace({place.Min.x, place.Max.y}),
-                 layer,          VertexKind::Picture,  gray,  0};
+                 number,         VertexKind::Picture,  gray,  0};
 }
 
 void DrawList::Sprite(const ::Sprite& sprite, const Placement& at, Color color, std::uint8_t gray) {
@@ -203,7 +203,7 @@ void DrawList::Triangles(std::span<const Vertex> vertices, std::span<const std::
         for (std::size_t i = first; i < _vertices.size(); ++i)
             _vertices[i].Color = Multiply(_vertices[i].Color, packed);
     if (texture && !OwnTexture(texture))
-        for (std::size_t i = first; i < _vertices.size(); ++i) _vertices[i].Page = std::uint16_t(texture->Layer());
+        for (std::size_t i = first; i < _vertices.size(); ++i) _vertices[i].Page = std::uint16_t(texture->PageNumber());
     const std::size_t start = _indices.size();
     _indices.resize(start + indices.size());
     for (std::size_t i = 0; i < indices.size(); ++i) _indices[start + i] = indices[i] + first;

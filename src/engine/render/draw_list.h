@@ -15,7 +15,7 @@ struct Vertex {
     Vec2 Uv;
     std::uint32_t Color = 0xffffffff;  // straight alpha
     std::uint32_t Place = 0;  // 0..1 over the whole shape for shaders with patterns of their own; see `PackPlace`
-    std::uint16_t Page = 0;   // layer in the array of pages
+    std::uint16_t Page = 0;   // see `Texture::PageNumber`
     std::uint8_t Kind = 0;    // what the page holds there: see `VertexKind`
     std::uint8_t Gray = 0;    // 255 takes all colour out, for what is locked
     float Width = 0;          // letters: added to the distance field, so below 0 the letter is thinner

@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <cassert>
 #include <cmath>
+#include <optional>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/render/gl/page_array.h"
@@ -14,14 +16,10 @@
 #include "engine/scene/scene.h"
 
 struct Renderer::Device {
-    PageArray pages;
     Programs programs;
     unsigned vertexArray = 0, vertices = 0, indices = 0;
     unsigned marks = 0;  // stencil pixels for all targets
     Int2 marksSize{0, 0};
-    RenderTargets targets;
-    DrawList scene, scratch;  // kept for their memory: what a camera sees, and single pictures
-    std::vector<ImagePass*> passes;
 
     Device() {
         glGenVertexArrays(1, &vertexArray);
@@ -53,14 +51,36 @@ struct Renderer::Device {
     }
 };
 
-Renderer::Renderer(Int2 screenSize) : _device(std::make_unique<Device>()), _screenSize(screenSize) {}
+Renderer::Renderer(Int2 screenSize) : Renderer(screenSize, nullptr) {}
+Renderer::Renderer(Int2 screenSize, std::function<void()> openDevice)
+    : _openDevice(std::move(openDevice)), _screenSize(screenSize) {
+    if (!IsOnDemand()) OpenDevice();
+}
 Renderer::~Renderer() = default;
+
+void Renderer::OpenDevice() {
+    if (_device) return;
+    if (_openDevice) _openDevice();
+    _device = std::make_unique<Device>();
+}
+
+bool Renderer::Postpones(const Texture* target) const {
+    return IsOnDemand() && !_isDrawing && _targets.IsTaken(target);
+}
+
+void Renderer::CatchUp() {
+    OpenDevice();
+    if (std::exchange(_isDrawing, true)) return;
+    _targets.CatchUp();
+    _isDrawing = false;
+}
 
 void Renderer::Resize(Int2 size) {
     _screenSize = size;
 }
 
 std::string_view Renderer::DeviceVersion() const {
+    if (IsOnDemand()) return "OpenGL ES 3.2";
     const auto* version = reinterpret_cast<const char*>(glGetString(GL_VERSION));
     return version ? version : "";
 }
@@ -141,7 +161,7 @@ void Renderer::BindTarget(const Texture* target, bool needsMarks) {
     if (!target->_frame) {
         glGenFramebuffers(1, &target->_frame);
         glBindFramebuffer(GL_FRAMEBUFFER, target->_frame);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target->_id, 0);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target->Id(), 0);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, target->_frame);
     if (needsMarks) {
@@ -156,6 +176,8 @@ void Renderer::BindTarget(const Texture* target, bool needsMarks) {
 }
 
 void Renderer::Clear(Color color, const Texture* target) {
+    if (Postpones(target)) return _targets.Postpone([=, this] { Clear(color, target); });
+    CatchUp();
     BindTarget(target, false);
     glDisable(GL_SCISSOR_TEST);
     glStencilMask(0xff);
@@ -166,6 +188,8 @@ void Renderer::Clear(Color color, const Texture* target) {
 
 void Renderer::Draw(const DrawList& list, const Placement& worldProjection, const Texture* target) {
     if (list.IsEmpty()) return;
+    if (Postpones(target)) return _targets.Postpone([=, this] { Draw(list, worldProjection, target); });
+    CatchUp();
     const auto batches = list.Batches();
     const bool needsMarks = std::any_of(batches.begin(), batches.end(), [](const DrawList::Batch& batch) {
         return batch.mask > 0 || (batch.material && batch.material->MarkMode != Material::Marks::Ignore);
@@ -182,7 +206,7 @@ void Renderer::Draw(const DrawList& list, const Placement& worldProjection, cons
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(list.Indices().size_bytes()), list.Indices().data(),
                  GL_STREAM_DRAW);
     glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D_ARRAY, _device->pages.Id());
+    _pages.Bind(list.Vertices());
 
     const ShaderProgram* current = nullptr;
     for (const DrawList::Batch& batch : batches) {
@@ -241,7 +265,15 @@ void Renderer::Draw(const DrawList& list, const Placement& worldProjection, cons
 }
 
 void Renderer::Fill(const Material* material, const Texture& source, const Texture* target, int pass) {
-    DrawList& list = _device->scratch;
+    if (Postpones(target)) {
+        // With the material as it is now.
+        return _targets.Postpone([this, kept = material ? std::optional(*material) : std::nullopt,
+                                  from = Ref<const Texture>(&source), target, pass] {
+            if (from) Fill(kept ? &*kept : nullptr, *from, target, pass);
+        });
+    }
+    CatchUp();
+    DrawList& list = _scratch;
     list.Clear();
     list.SetMaterial(material);
     list.Picture(source, {{-1, -1}, {1, 1}}, {});
@@ -270,7 +302,7 @@ void Renderer::Collect(const Camera& camera, unsigned mask, DrawList& list) {
 }
 
 void Renderer::DrawScene(const Camera& camera, unsigned mask, const Material* material, const Texture* target) {
-    DrawList& list = _device->scene;
+    DrawList& list = _scene;
     list.PixelSize = camera.View().Size().y / float(target ? target->Size().y : _screenSize.y);
     Collect(camera, mask, list);
     if (material) list.ReplaceMaterials(material);
@@ -278,40 +310,44 @@ void Renderer::DrawScene(const Camera& camera, unsigned mask, const Material* ma
 }
 
 void Renderer::Frame() {
+    CatchUp();
+    _isDrawing = true;
     _counts = {};
-    _device->targets.Age();
+    _pages.BeginFrame();
+    _targets.Age();
     const auto isBefore = [](const Camera* a, const Camera* b) { return a->Depth < b->Depth; };
     if (!std::is_sorted(_cameras.begin(), _cameras.end(), isBefore))  // sorting takes memory
         std::stable_sort(_cameras.begin(), _cameras.end(), isBefore);
     const bool isReduced = _detail < 1;
-    const RenderTarget screen = isReduced ? _device->targets.Take(Vec2(_screenSize) * _detail) : RenderTarget();
+    const RenderTarget screen = isReduced ? _targets.Take(Vec2(_screenSize) * _detail) : RenderTarget();
     for (std::size_t i = 0; i < _cameras.size(); ++i) {
         const Camera& camera = *_cameras[i];
-        auto& passes = _device->passes;
-        passes.clear();
+        _passes.clear();
         for (const auto& component : camera.GetObject().Components())
             if (auto* pass = dynamic_cast<ImagePass*>(component.get()); pass && pass->IsWorking() && pass->IsNeeded())
-                passes.push_back(pass);
-        if (passes.empty()) {
+                _passes.push_back(pass);
+        if (_passes.empty()) {
             if (camera.Clears) Clear(camera.ClearColor, screen.get());
             DrawScene(camera, camera.Mask, nullptr, screen.get());
             continue;
         }
         RenderTarget picture = camera.Snapshot();
-        for (std::size_t pass = 0; pass < passes.size(); ++pass) {
-            const bool isLast = pass + 1 == passes.size();
-            RenderTarget next = isLast ? RenderTarget() : _device->targets.Take(_screenSize);
-            passes[pass]->Apply(*picture, isLast ? screen.get() : next.get());
+        for (std::size_t pass = 0; pass < _passes.size(); ++pass) {
+            const bool isLast = pass + 1 == _passes.size();
+            RenderTarget next = isLast ? RenderTarget() : _targets.Take(_screenSize);
+            _passes[pass]->Apply(*picture, isLast ? screen.get() : next.get());
             if (!isLast) picture = std::move(next);
         }
     }
     if (isReduced) Copy(*screen, nullptr);
+    _isDrawing = false;
 }
 
 // ---- reading back
 
-std::vector<std::uint8_t> Renderer::ReadPixels(const Texture* target) const {
-    const_cast<Renderer*>(this)->BindTarget(target, false);
+std::vector<std::uint8_t> Renderer::ReadPixels(const Texture* target) {
+    CatchUp();
+    BindTarget(target, false);
     const Int2 size = target ? target->Size() : _screenSize;
     const std::size_t row = std::size_t(size.x) * 4;
     std::vector<std::uint8_t> pixels(row * std::size_t(size.y));
@@ -324,6 +360,6 @@ std::vector<std::uint8_t> Renderer::ReadPixels(const Texture* target) const {
     return pixels;
 }
 
-bool Renderer::SaveScreenshot(const std::filesystem::path& file) const {
+bool Renderer::SaveScreenshot(const std::filesystem::path& file) {
     return WritePicture(file, _screenSize, ReadPixels());
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string_view>
 #include <vector>
@@ -8,19 +9,28 @@
 #include "engine/render/camera.h"
 #include "engine/render/components/renderable.h"
 #include "engine/render/draw_list.h"
+#include "engine/render/gl/page_array.h"
+#include "engine/render/gl/render_target.h"
 
 /// Draws the scene with OpenGL ES 3, on a window's surface or off-screen.
 class Renderer : public Current<Renderer> {
 public:
     /// A drawing context of the device must be current.
     explicit Renderer(Int2 screenSize);
+    /// For a screen that nobody watches. Until a picture is wanted, it reads no pages, postpones what is drawn into
+    /// targets, and does not call `openDevice`, which makes the context: most tests never pay for any of these.
+    Renderer(Int2 screenSize, std::function<void()> openDevice);
     ~Renderer();
+
+    bool IsOnDemand() const { return _openDevice != nullptr; }
+    /// Comes before any call to OpenGL.
+    void OpenDevice();
 
     Int2 ScreenSize() const { return _screenSize; }
     void Resize(Int2 size);
     /// Draws with this part of the screen's pixels in each direction and enlarges the picture: for slow devices.
     void SetDetail(float part) { _detail = part; }
-    /// "OpenGL ES 3.2 ...", as the driver calls itself.
+    /// "OpenGL ES 3.2 ...", as the driver calls itself; on demand it is the same on every machine.
     std::string_view DeviceVersion() const;
 
     /// Draws what all cameras see. Nothing is waited for.
@@ -46,8 +56,8 @@ public:
     }
 
     /// What was drawn last, as the player sees it; waits for the device.
-    std::vector<std::uint8_t> ReadPixels(const Texture* target = nullptr) const;  // rows from the top, 4 bytes each
-    bool SaveScreenshot(const std::filesystem::path& file) const;
+    std::vector<std::uint8_t> ReadPixels(const Texture* target = nullptr);  // rows from the top, 4 bytes each
+    bool SaveScreenshot(const std::filesystem::path& file);
 
     struct Counts {
         int drawCalls = 0, vertices = 0;
@@ -60,8 +70,16 @@ private:
     struct Device;
     void Fill(const Material* material, const Texture& source, const Texture* target, int pass);
     void BindTarget(const Texture* target, bool needsMarks);
+    bool Postpones(const Texture* target) const;
+    void CatchUp();
 
+    std::function<void()> _openDevice;
+    bool _isDrawing = false;  // a frame, or what was postponed
+    PageArray _pages;
     std::unique_ptr<Device> _device;
+    RenderTargets _targets;
+    DrawList _scene, _scratch;  // kept for their memory: what a camera sees, and single pictures
+    std::vector<ImagePass*> _passes;
     Int2 _screenSize;
     float _detail = 1;
     Counts _counts;

@@ -11,6 +11,7 @@
 struct SoundData {
     double Length = 0;                  // seconds
     std::vector<std::int16_t> Samples;  // both sides in turn; empty without a loudspeaker
+    std::string Packed;  // instead of them, for long clips: Ogg Vorbis, which is unpacked only while it plays
 };
 
 /// A sound file, ready to be played.
@@ -19,6 +20,7 @@ public:
     double Length() const { return Data->Length; }
     std::shared_ptr<const SoundData> Data;
 
-    /// For `Assets::Register("SoundClip", SoundClip::Make)`. Throws when the content is no wave file.
+    /// For `Assets::Register("SoundClip", SoundClip::Make)`. Throws when the content is neither a wave file nor
+    /// Ogg Vorbis.
     static std::unique_ptr<Asset> Make(const std::string& file, std::string_view content);
 };

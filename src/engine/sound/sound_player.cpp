@@ -8,11 +8,20 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
+#include "engine/sound/ogg_reader.h"
 
 namespace {
 
 double Now() {
     return Clock::Get().RealTime();
+}
+
+bool IsReady(const auto& future) {
+    return future.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
+std::shared_ptr<const SoundData> Unpacked(std::shared_ptr<const SoundData> packed) {
+    return std::make_shared<const SoundData>(SoundData{packed->Length, OggReader(packed->Packed).ReadAll(), {}});
 }
 
 }  // namespace
@@ -88,6 +97,7 @@ std::unique_ptr<Asset> SoundPlayer::Read(std::string_view name) const {
     const std::string file = fmt::format("sounds/{}.wav", name);
     try {
         if (const std::optional<std::string> content = _read(file)) return SoundClip::Make(file, *content);
+        if (const auto packed = _read(fmt::format("sounds/{}.ogg", name))) return SoundClip::Make(file, *packed);
         Log::Warning("{}: there is no such sound", file);
     } catch (const std::runtime_error& error) {
         Log::Warning("{}: {}", file, error.what());
@@ -103,6 +113,24 @@ void SoundPlayer::Update() {
     }
     for (int i = 0; i < SoundMixer::Channels; ++i)
         if (auto& data = _uses[std::size_t(i)].Data; data && _mixer.IsFree(i)) data.reset();
+    ForgetUnpacked();
+}
+
+std::shared_ptr<const SoundData> SoundPlayer::Playable(const std::shared_ptr<const SoundData>& data) {
+    if (data->Packed.empty()) return data;
+    auto& unpacked = _unpacked[data];
+    if (!unpacked.valid()) unpacked = std::async(std::launch::async, Unpacked, data);
+    return IsReady(unpacked) ? unpacked.get() : nullptr;
+}
+
+/// A minute of music takes 10 MB, so only what plays stays unpacked.
+void SoundPlayer::ForgetUnpacked() {
+    std::erase_if(_unpacked, [this](const auto& entry) {
+        const auto isUser = [&](const SoundSource* source) {
+            return source->_data == entry.first && source->_state != SoundSource::State::Stopped;
+        };
+        return std::ranges::none_of(_sources, isUser) && IsReady(entry.second);
+    });
 }
 
 void SoundPlayer::Advance(SoundSource& source) {
@@ -117,15 +145,16 @@ void SoundPlayer::Advance(SoundSource& source) {
 }
 
 void SoundPlayer::Render(SoundSource& source) {
-    const auto& samples = source._data->Samples;
-    if (samples.empty()) return;
+    if (source._data->Samples.empty() && source._data->Packed.empty()) return;
     const SoundMixer::Gains gains = Heard(source);
     if (std::max(gains.Left, gains.Right) < 0.0005f) {
         Release(source, Ending::FadesOut);
     } else if (source._channel < 0) {
-        source._channel = _mixer.Start(samples.data(), samples.size() / 2,
+        const auto data = Playable(source._data);
+        if (!data || data->Samples.empty()) return;
+        source._channel = _mixer.Start(data->Samples.data(), data->Samples.size() / 2,
                                        std::size_t(source.Position() * SoundMixer::Rate), source.Loop, gains);
-        if (source._channel >= 0) _uses[std::size_t(source._channel)] = {source._data, &source};
+        if (source._channel >= 0) _uses[std::size_t(source._channel)] = {data, &source};
     } else if (_uses[std::size_t(source._channel)].Source == &source) {
         _mixer.Set(source._channel, source.Loop, gains);
     }  // else the loudspeaker was done a moment before the clock, and another source has the channel

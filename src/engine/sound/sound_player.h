@@ -2,6 +2,7 @@
 #include <array>
 #include <cstdint>
 #include <functional>
+#include <future>
 #include <map>
 #include <memory>
 #include <optional>
@@ -80,8 +81,8 @@ public:
     Vec2 ListenerPlace{0, 0};
     float ListenerHeight = 0;
 
-    /// The clip of the file "sounds/NAME.wav", kept once it was read. Nothing for a missing or broken file, which is
-    /// logged the first time.
+    /// The clip of the file "sounds/NAME.wav" or ".ogg", kept once it was read. Nothing for a missing or broken file,
+    /// which is logged the first time.
     const SoundClip* Clip(std::string_view name);
     /// New content has come: clips are read anew.
     void ForgetClips() { _clips.clear(); }
@@ -103,12 +104,16 @@ private:
     /// Brings what is heard in line with the source's state. Only sources that can be heard hold a channel, so a world
     /// may have any number of them.
     void Render(SoundSource& source);
+    /// The data with its samples: a packed clip is unpacked in the background, and is null until that is done.
+    std::shared_ptr<const SoundData> Playable(const std::shared_ptr<const SoundData>& data);
+    void ForgetUnpacked();
     enum class Ending { FadesOut, PlaysOut };
     void Release(SoundSource& source, Ending ending);
 
     Reader _read;
     std::map<std::string, std::unique_ptr<Asset>, std::less<>> _clips;  // nothing for missing ones
     std::vector<SoundSource*> _sources;
+    std::map<std::shared_ptr<const SoundData>, std::shared_future<std::shared_ptr<const SoundData>>> _unpacked;
     struct ChannelUse {
         std::shared_ptr<const SoundData> Data;
         const SoundSource* Source = nullptr;  // nothing while a sound that was let go dies away

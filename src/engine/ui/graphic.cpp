@@ -122,7 +122,7 @@ void Image::PaintClock(Painter& painter, const Rect& into, const Placement& at, 
         vertex.Position = into.Min + into.Size() * part;
         vertex.Uv = _sprite->Uv.Min + _sprite->Uv.Size() * part;
         vertex.Color = color.Packed();
-        vertex.Page = std::uint16_t(_sprite->Page ? _sprite->Page->Layer() : 0);
+        vertex.Page = std::uint16_t(_sprite->Page ? _sprite->Page->PageNumber() : 0);
         vertex.Gray = gray;
     };
     add({0, 0});

@@ -157,6 +157,7 @@ constexpr Kind Kinds[] = {
     {"pictures/", ".json", "SpriteAtlas", Inside<AtlasNames, &AtlasNames::sprites>},
     {"animations/", ".json", "AnimatorAsset", Inside<ClipNames, &ClipNames::clips>},
     {"sounds/", ".wav", "SoundClip", Itself},
+    {"sounds/", ".ogg", "SoundClip", Itself},
     {"templates/", ".json", "SceneTemplate", TemplateName},
     {"worlds/", ".json", "WorldStructureModel", Itself},
 };

@@ -63,13 +63,17 @@ void Clouds::OnUpdate() {
 }
 
 void Clouds::Drift(Cloud& cloud, float seconds) {
-    constexpr float FadeSeconds = 3, Thickness = 0.92f;
+    constexpr float FadeSeconds = 3, LookSeconds = 0.5f, Thickness = 0.92f;
     Vec2 place = cloud.Body->GetObject().Position();
     place.x += cloud.Speed * seconds;
     if (place.x > _to.x) place.x = _from.x;
     cloud.Body->GetObject().SetPosition(place);
     cloud.Shadow->GetObject().SetPosition(place + ShadowPlace);
+    if ((cloud.NextLook -= seconds) <= 0) {
+        cloud.NextLook = LookSeconds;
+        cloud.IsFading = IsOverOpenLand(cloud.Body->Bounds());
+    }
     const float step = seconds / FadeSeconds;
-    const float alpha = cloud.Body->Tint.A + (IsOverOpenLand(cloud.Body->Bounds()) ? -step : step);
+    const float alpha = cloud.Body->Tint.A + (cloud.IsFading ? -step : step);
     cloud.Body->Tint.A = std::clamp(alpha, 0.0f, Thickness);
 }

@@ -19,6 +19,8 @@ private:
         SpriteRenderer* Body;
         SpriteRenderer* Shadow;
         float Speed;
+        bool IsFading = false;  // over open land
+        float NextLook = 0;     // seconds until it looks at the land again
     };
     SpriteRenderer& Add(const std::string& picture, float scale, Color tint);
     void Drift(Cloud& cloud, float seconds);

@@ -40,17 +40,22 @@ TEST_F(RenderContentTest, SpritesKeepTheirPixelsWhileAtlasesComeAndGo) {
     WriteAtlas("high", Texture::PageSize);
     WriteAtlas("other", 128);
     WriteAtlas("late", Texture::PageSize);
+    PageArray::Get().SetLayers(2);
     atlases.Load(names);
-    const int layers = PageArray::Get().Layers();
     for (const std::string& name : names) ExpectSprite(name);
     EXPECT_EQ(atlases.Find("low_sprite")->Bounds, (Rect{{0, 0}, {2, 2}}));
     EXPECT_EQ(atlases.Find("low_sprite")->Outline, (std::vector<Vec2>{{0, 2}, {2, 0}}));
     atlases.Unload("high");
     atlases.Load("late");
-    EXPECT_EQ(PageArray::Get().Layers(), layers);  // in the place that became free
-    atlases.Load("high");
-    const Texture letters(Texture::Use::Page, {Texture::PageSize, Texture::PageSize});
-    for (const char* name : {"low", "other", "late", "high"}) ExpectSprite(name);
+    atlases.Load("high");  // one more than there is room for
+    const auto all = {"low", "high", "other", "late", "low", "high"};
+    for (const char* name : all) {
+        PageArray::Get().BeginFrame();
+        ExpectSprite(name);
+    }
+    EXPECT_EQ(PageArray::Get().Layers(), 2);  // they took turns
+    for (const char* name : all) ExpectSprite(name);
+    EXPECT_EQ(PageArray::Get().Layers(), 3);  // all in one frame
 }
 
 TEST_F(RenderContentTest, WhatIsBrokenIsToldOnceAndTheRestGoesOn) {
@@ -61,6 +66,7 @@ TEST_F(RenderContentTest, WhatIsBrokenIsToldOnceAndTheRestGoesOn) {
     WriteAtlas("cut_page", Texture::PageSize);
     const auto cut = folder / "pictures/cut_page.png";
     std::filesystem::resize_file(cut, std::filesystem::file_size(cut) / 2);
+    PageArray::Get().SetLayers(2);
     EXPECT_FALSE(atlases.Load("nowhere"));
     EXPECT_FALSE(atlases.Load("broken_list"));
     EXPECT_TRUE(atlases.Load("broken_page"));
@@ -74,8 +80,9 @@ TEST_F(RenderContentTest, WhatIsBrokenIsToldOnceAndTheRestGoesOn) {
     good.Set("_Dark", 0.5f);
     DrawList list;
     for (int i = 0; i < 2; ++i) {
-        EXPECT_FALSE(atlases.Find("broken_page_sprite") || atlases.Find("cut_page_sprite"));
         list.Clear();
+        for (const char* unseen : {"broken_page_sprite", "cut_page_sprite"})
+            list.Sprite(*atlases.Find(unseen), Rect{{0, 20}, {10, 30}}, {});
         int x = 0;
         for (const Material* material : {&bad, &missing, &good}) {
             list.SetMaterial(material);
@@ -84,6 +91,7 @@ TEST_F(RenderContentTest, WhatIsBrokenIsToldOnceAndTheRestGoesOn) {
         }
         Show(list);
         EXPECT_EQ(At(5, 5) + At(15, 5) + At(25, 5), Red + Red + (i == 0 ? Black : White));
+        EXPECT_EQ(At(5, 25), Black);
         good.Set("_Light", 1.0f);
     }
     const std::vector<std::string> expected = {"atlas nowhere: ",
@@ -91,8 +99,6 @@ TEST_F(RenderContentTest, WhatIsBrokenIsToldOnceAndTheRestGoesOn) {
                                                "atlas broken_page: broken_page.png: ",
                                                "atlas cut_page: cut_page.png: ",
                                                "shader Good: ",
-                                               "there is no sprite broken_page_sprite",
-                                               "there is no sprite cut_page_sprite",
                                                "shader Bad: ",
                                                "shader Missing: "};
     ASSERT_EQ(logged.size(), expected.size()) << fmt::format("{}", fmt::join(logged, "\n"));

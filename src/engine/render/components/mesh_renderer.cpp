@@ -72,7 +72,7 @@ void MeshRenderer::SetUvs(std::span<const Vec2> uvs) {
         const Vec2 uv = i < _uvs.size() ? _uvs[i] : Vec2(0, 0);
         _vertices[i].Uv = whole.Min + (whole.Max - whole.Min) * uv;
         _vertices[i].Place = PackPlace({std::clamp(uv.x, 0.0f, 1.0f), std::clamp(uv.y, 0.0f, 1.0f)});
-        _vertices[i].Page = std::uint16_t(_sprite ? _sprite->Page->Layer() : 0);
+        _vertices[i].Page = std::uint16_t(_sprite ? _sprite->Page->PageNumber() : 0);
     }
 }
 

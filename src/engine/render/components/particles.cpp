@@ -362,7 +362,7 @@ void ParticleSystem::Draw(DrawList& list) {
         Vec2 up = Vec2(-along.y, along.x) * (size / 2);
         if (Effect.TumblesPerSecond > 0) up *= std::cos((one.age * Effect.TumblesPerSecond + one.phase) * FullTurn);
 
-        const auto page = std::uint16_t(sprite->Page ? sprite->Page->Layer() : 0);
+        const auto page = std::uint16_t(sprite->Page ? sprite->Page->PageNumber() : 0);
         const std::uint8_t kind = Effect.IsLight ? VertexKind::Light : VertexKind::Picture;
         const Rect& uv = sprite->Uv;
         _vertices.push_back({middle - right - up, uv.Min, color, 0, page, kind, 0, 0});

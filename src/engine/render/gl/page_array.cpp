@@ -1,106 +1,217 @@
 #include "engine/render/gl/page_array.h"
 
-#include <GLES3/gl32.h>
-#include <SDL_video.h>
+#include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <array>
+#include <stdexcept>
 
+#include "engine/core/log.h"
+#include "engine/render/draw_list.h"
 #include "engine/render/gl/texture.h"
+#include "engine/render/pictures/page_files.h"
+
+namespace {
+constexpr std::size_t PageRowBytes = Texture::PageSize * 4;
+
+bool ShareRows(const PageArray::Spot& a, const PageArray::Spot& b) {
+    return a.layer == b.layer && a.top < b.top + b.height && b.top < a.top + a.height;
+}
+}  // namespace
+
+PageArray::PageArray() : _pages(1) {}
 
 PageArray::~PageArray() {
-    glDeleteTextures(1, &_id);
-    glDeleteFramebuffers(1, &_frame);
+    if (_id) glDeleteTextures(1, &_id);
+    if (_places) glDeleteBuffers(1, &_places);
+}
+
+void PageArray::SetLayers(int layers) {
+    // The old array goes before the new one comes, since a phone has no room for both. Its pages are read again.
+    if (_id) {
+        glDeleteTextures(1, &_id);
+        glFinish();
+    }
+    _id = 0;
+    _layers = layers;
+    for (Page& page : _pages) page.spot.reset();
+    _havePlacesChanged = true;
+}
+
+// ---- pages
+
+int PageArray::Add(std::string name, Files::Reader file) {
+    Page page;
+    page.name = std::move(name);
+    page.file = std::move(file);
+    return Add(std::move(page));
+}
+
+int PageArray::AddBlank(int height) {
+    Page page;
+    page.height = height;
+    return Add(std::move(page));
+}
+
+int PageArray::Add(Page page) {
+    page.exists = true;
+    // Numbers go round, so that a kept list that still names a removed page shows nothing instead of another one.
+    for (int tries = 1; tries < MostPages; ++tries) {
+        _lastAdded = _lastAdded % (MostPages - 1) + 1;
+        if (std::size_t(_lastAdded) == _pages.size()) _pages.emplace_back();
+        if (At(_lastAdded).exists) continue;
+        At(_lastAdded) = std::move(page);
+        return _lastAdded;
+    }
+    throw std::runtime_error("too many pages of pictures are loaded");
+}
+
+void PageArray::Write(int number, Int2 at, Int2 size, const std::uint8_t* premultiplied) {
+    Page& page = At(number);
+    page.written.resize(std::max(page.written.size(), std::size_t(at.y + size.y) * PageRowBytes));
+    const std::size_t length = std::size_t(size.x) * 4;
+    for (int y = 0; y < size.y; ++y)
+        std::copy_n(premultiplied + std::size_t(y) * length, length,
+                    &page.written[std::size_t(at.y + y) * PageRowBytes + std::size_t(at.x) * 4]);
+    if (page.spot) Upload(*page.spot, 0, at, size, premultiplied);
+}
+
+void PageArray::Remove(int number) {
+    At(number) = {};
+    _havePlacesChanged = true;
 }
 
 // ---- who lies where
 
-/// The first gap that is high enough, or a new layer.
-PageArray::Spot PageArray::Place(std::vector<Taken>& layers, int height) {
-    constexpr int step = 1 << (Levels - 1);  // a whole pixel in the smallest copy, too
-    height = (height + step - 1) / step * step;
-    for (std::size_t layer = 0;; ++layer) {
-        if (layer == layers.size()) layers.emplace_back();
-        Taken& taken = layers[layer];
-        int top = 0;
-        auto next = taken.begin();
-        while (next != taken.end() && next->top - top < height) {
-            top = next->top + next->height;
-            ++next;
+void PageArray::Prepare(std::span<const int> numbers) {
+    _wanted.clear();
+    for (const int number : numbers) Want(number);
+    BringWanted();
+}
+
+void PageArray::Bind(std::span<const Vertex> vertices) {
+    _wanted.clear();
+    int last = 0;
+    for (const Vertex& vertex : vertices)
+        if (vertex.Page != last) Want(last = vertex.Page);
+    while (const int rows = BringWanted()) SetLayers(_layers + (rows + Texture::PageSize - 1) / Texture::PageSize);
+    if (_havePlacesChanged) UploadPlaces();
+    glBindTexture(GL_TEXTURE_2D_ARRAY, _id);
+}
+
+void PageArray::Want(int number) {
+    if (std::size_t(number) >= _pages.size() || !At(number).exists) return;
+    At(number).lastFrame = _frame;
+    if (std::ranges::find(_wanted, number) == _wanted.end()) _wanted.push_back(number);
+}
+
+int PageArray::BringWanted() {
+    std::vector<Page*> missing;
+    for (const int number : _wanted)
+        if (!At(number).spot && !At(number).isBroken) missing.push_back(&At(number));
+    if (missing.empty()) return 0;
+    if (!_id) Allocate();
+    _havePlacesChanged = true;
+
+    const auto giveUp = [](Page& page, std::string_view reason) {
+        Log::Error("{}: {}", page.name, reason);
+        page.isBroken = true;
+        page.spot.reset();
+    };
+    std::vector<PageFile> files;
+    std::vector<Page*> owners;
+    int homeless = 0;
+    for (Page* page : missing) {
+        try {
+            std::optional<PageFile> file;
+            if (page->file) page->height = file.emplace(page->file()).Height();
+            if (!Place(*page)) {
+                homeless += page->height;
+            } else if (file) {
+                files.push_back(std::move(*file));
+                owners.push_back(page);
+            } else {
+                UploadWritten(*page);
+            }
+        } catch (const std::runtime_error& error) {
+            giveUp(*page, error.what());
         }
-        if (next == taken.end() && Texture::PageSize - top < height) continue;
-        return *taken.insert(next, {int(layer), top, height});
     }
+    ReadPages(files, [&](std::size_t file, int top, const PreparedPicture& rows) {
+        for (int level = 0; level < Levels; ++level)
+            Upload(*owners[file]->spot, level, {0, top >> level}, PreparedPicture::SizeOf(rows.size, level),
+                   rows.levels[level].data());
+    });
+    for (std::size_t i = 0; i < files.size(); ++i)
+        if (!files[i].Error.empty()) giveUp(*owners[i], files[i].Error);
+    return homeless;
 }
 
-void PageArray::Reserve(std::span<const int> heights) {
-    std::vector<Taken> planned = _layers;
-    for (const int height : heights) Place(planned, height);
-    Grow(planned.size());
+/// Into the first gap that is high enough, or else over the pages that were not wanted for the longest time.
+bool PageArray::Place(Page& page) {
+    constexpr int step = 1 << (Levels - 1);  // a whole pixel in the smallest copy, too
+    const int height = (page.height + step - 1) / step * step;
+    std::optional<Spot> best;
+    std::uint64_t oldest = _frame;
+    const auto consider = [&](const Spot& spot) {
+        if (spot.top + height > Texture::PageSize) return;
+        if (const std::uint64_t frame = LastWanted(spot); frame < oldest) {
+            oldest = frame;
+            best = spot;
+        }
+    };
+    for (const Page& above : _pages)
+        if (above.spot) consider({above.spot->layer, above.spot->top + above.spot->height, height});
+    for (int layer = 0; layer < _layers; ++layer) consider({layer, 0, height});
+    if (!best) return false;
+    for (Page& other : _pages)
+        if (other.spot && ShareRows(*other.spot, *best)) other.spot.reset();
+    page.spot = best;
+    return true;
 }
 
-PageArray::Spot PageArray::Take(int height) {
-    std::vector<Taken> layers = _layers;
-    const Spot spot = Place(layers, height);
-    Grow(layers.size());
-    _layers = std::move(layers);
-    return spot;
-}
-
-void PageArray::Give(const Spot& spot) {
-    std::erase_if(_layers[std::size_t(spot.layer)], [&](const Spot& taken) { return taken.top == spot.top; });
+/// The last frame that wanted anything of what lies there; 0 when it is free.
+std::uint64_t PageArray::LastWanted(const Spot& spot) const {
+    std::uint64_t frame = 0;
+    for (const Page& page : _pages)
+        if (page.spot && ShareRows(*page.spot, spot)) frame = std::max(frame, page.lastFrame);
+    return frame;
 }
 
 // ---- the device's side
 
-void PageArray::Grow(std::size_t layers) {
-    if (layers <= _layers.size()) return;
-    unsigned larger = 0;
-    glGenTextures(1, &larger);
-    glBindTexture(GL_TEXTURE_2D_ARRAY, larger);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, Levels, GL_RGBA8, Texture::PageSize, Texture::PageSize, int(layers));
+void PageArray::Allocate() {
+    glGenTextures(1, &_id);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, _id);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, Levels, GL_RGBA8, Texture::PageSize, Texture::PageSize, _layers);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    if (!_frame) glGenFramebuffers(1, &_frame);
-
-    // Newer devices copy between textures; the others go through a frame that reads the old one.
-    const auto copyImage = reinterpret_cast<PFNGLCOPYIMAGESUBDATAPROC>(SDL_GL_GetProcAddress("glCopyImageSubData"));
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame);
-    for (int layer = 0; layer < Layers(); ++layer) {
-        if (_layers[std::size_t(layer)].empty()) continue;
-        for (int level = 0; level < Levels; ++level) {
-            const int size = Texture::PageSize >> level;
-            if (copyImage) {
-                copyImage(_id, GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, larger, GL_TEXTURE_2D_ARRAY, level, 0, 0, layer,
-                          size, size, 1);
-                continue;
-            }
-            glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, _id, level, layer);
-            glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, size, size);
-        }
-    }
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
-    glDeleteTextures(1, &_id);
-    _id = larger;
-    _layers.resize(layers);
 }
 
-void PageArray::Clear(const Spot& spot) {
-    const float nothing[4] = {0, 0, 0, 0};
-    glEnable(GL_SCISSOR_TEST);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _frame);
-    for (int level = 0; level < Levels; ++level) {
-        glScissor(0, spot.top >> level, Texture::PageSize >> level, spot.height >> level);
-        glFramebufferTextureLayer(GL_DRAW_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, _id, level, spot.layer);
-        glClearBufferfv(GL_COLOR, 0, nothing);
-    }
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glDisable(GL_SCISSOR_TEST);
-}
-
-void PageArray::Write(int layer, int level, Int2 at, Int2 size, const std::uint8_t* premultiplied) {
+void PageArray::Upload(const Spot& spot, int level, Int2 at, Int2 size, const std::uint8_t* premultiplied) const {
     glBindTexture(GL_TEXTURE_2D_ARRAY, _id);
-    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, at.x, at.y, layer, size.x, size.y, 1, GL_RGBA, GL_UNSIGNED_BYTE,
-                    premultiplied);
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, at.x, (spot.top >> level) + at.y, spot.layer, size.x, size.y, 1,
+                    GL_RGBA, GL_UNSIGNED_BYTE, premultiplied);
+}
+
+void PageArray::UploadWritten(const Page& page) const {
+    // All rows, since another page has left its pixels there.
+    std::vector<std::uint8_t> pixels = page.written;
+    pixels.resize(std::size_t(page.height) * PageRowBytes);
+    Upload(*page.spot, 0, {0, 0}, {Texture::PageSize, page.height}, pixels.data());
+}
+
+void PageArray::UploadPlaces() {
+    // The layer, the upper edge, and whether the page is there at all. Shapes without a page are seen.
+    std::array<glm::vec4, MostPages> places{};
+    places[0] = {0, 0, 1, 0};
+    for (std::size_t number = 1; number < _pages.size(); ++number)
+        if (const auto& spot = _pages[number].spot)
+            places[number] = {spot->layer, float(spot->top) / Texture::PageSize, 1, 0};
+    if (!_places) glGenBuffers(1, &_places);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, _places);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof places, places.data(), GL_DYNAMIC_DRAW);
+    _havePlacesChanged = false;
 }

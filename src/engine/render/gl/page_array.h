@@ -1,38 +1,80 @@
 #pragma once
+#include <cstdint>
+#include <optional>
 #include <span>
+#include <string>
 #include <vector>
 
+#include "engine/assets/files.h"
 #include "engine/core/current.h"
 #include "engine/core/geometry.h"
 
-/// The one texture of the device that holds all pages of atlases and fonts in its layers, each with two smaller copies
-/// for drawing from afar. Low pages share a layer. It grows when it is full. Made by the renderer, used by `Texture`.
+struct Vertex;
+
+/// The one texture of the device that holds the pages of atlases and fonts in its layers, each with two smaller copies
+/// for drawing from afar. Made by the renderer, used by `Texture`.
+///
+/// It is a cache, so its size does not depend on how many pictures the game has: a page is read when it is drawn, and
+/// takes the place of those that were not drawn for the longest time. Vertices name a page by its number, and the
+/// shader looks up where it lies. Low pages share a layer.
 class PageArray : public Current<PageArray> {
 public:
     static constexpr int Levels = 3;
+    static constexpr int MostPages = 1024;  // what the shader's table holds on every device
     /// Rows of a layer, from `top` down.
     struct Spot {
-        int layer = -1, top = 0, height = 0;
+        int layer = 0, top = 0, height = 0;
     };
 
-    PageArray() = default;
+    PageArray();
     ~PageArray();
 
-    /// Makes room for pages of these heights at once, which is much cheaper than growing by each.
-    void Reserve(std::span<const int> heights);
-    Spot Take(int height);
-    void Give(const Spot& spot);
-    /// Makes it transparent.
-    void Clear(const Spot& spot);
-    void Write(int layer, int level, Int2 at, Int2 size, const std::uint8_t* premultiplied);
-    unsigned Id() const { return _id; }
-    int Layers() const { return int(_layers.size()); }
+    /// Its size from now on, at 21 MB for each layer. It grows beyond that only when a single frame shows more.
+    void SetLayers(int layers);
+    int Layers() const { return _layers; }
+
+    // ---- pages, by their numbers; 0 is no page. None of these needs the device.
+    int Add(std::string name, Files::Reader file);
+    /// A transparent one to write on.
+    int AddBlank(int height);
+    void Write(int number, Int2 at, Int2 size, const std::uint8_t* premultiplied);
+    void Remove(int number);
+
+    // ---- with the device
+    /// Reads pages before they are drawn, as far as there is room, so that no frame of the game has to wait for them.
+    void Prepare(std::span<const int> numbers);
+    /// Brings in all pages that the vertices name, and hands the array to the shaders.
+    void Bind(std::span<const Vertex> vertices);
+    /// What was drawn so far may make room from now on.
+    void BeginFrame() { ++_frame; }
 
 private:
-    using Taken = std::vector<Spot>;  // what lies in one layer, from the top
-    static Spot Place(std::vector<Taken>& layers, int height);
-    void Grow(std::size_t layers);
+    struct Page {
+        bool exists = false, isBroken = false;
+        std::string name;
+        Files::Reader file;
+        std::vector<std::uint8_t> written;  // without a file: whole rows, down to the last one that was written on
+        int height = 0;                     // known for a file once it was opened
+        std::optional<Spot> spot;
+        std::uint64_t lastFrame = 0;  // in which it was wanted
+    };
 
-    unsigned _id = 0, _frame = 0;
-    std::vector<Taken> _layers;
+    int Add(Page page);
+    Page& At(int number) { return _pages[std::size_t(number)]; }
+    void Want(int number);
+    /// Answers the rows that found no room.
+    int BringWanted();
+    bool Place(Page& page);
+    std::uint64_t LastWanted(const Spot& spot) const;
+    void Allocate();
+    void Upload(const Spot& spot, int level, Int2 at, Int2 size, const std::uint8_t* premultiplied) const;
+    void UploadWritten(const Page& page) const;
+    void UploadPlaces();
+
+    std::vector<Page> _pages;
+    std::vector<int> _wanted;
+    int _layers = 1, _lastAdded = 0;
+    std::uint64_t _frame = 1;
+    unsigned _id = 0, _places = 0;  // the device's names for the array and for the table
+    bool _havePlacesChanged = true;
 };

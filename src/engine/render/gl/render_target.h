@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -20,6 +21,12 @@ public:
     void Age();
     int Count() const { return int(_free.size()); }
 
+    bool IsTaken(const Texture* texture) const;
+    /// Keeps a step of drawing into a taken target for `CatchUp`. Once all targets are back, nobody can see its result
+    /// any more, and it is dropped.
+    void Postpone(std::function<void()> step) { _postponed.push_back(std::move(step)); }
+    void CatchUp();
+
 private:
     friend BackToPool;
     struct Free {
@@ -27,4 +34,6 @@ private:
         int age;
     };
     std::vector<Free> _free;
+    std::vector<const Texture*> _taken;
+    std::vector<std::function<void()>> _postponed;
 };

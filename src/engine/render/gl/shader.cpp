@@ -5,10 +5,12 @@
 
 #include "engine/core/log.h"
 #include "engine/render/gl/material.h"
+#include "engine/render/gl/page_array.h"
 #include "engine/render/gl/texture.h"
 #include "engine/render/text/letter_field.h"
 
 namespace {
+static_assert(PageArray::MostPages == 1024, "the size of `spots` below");
 constexpr const char* VertexCode = R"(#version 300 es
 layout(location = 0) in vec2 position;
 layout(location = 1) in vec2 uv;
@@ -19,6 +21,7 @@ layout(location = 5) in vec2 kindAndGray;
 layout(location = 6) in float width;
 uniform vec4 axes;
 uniform vec2 origin;
+layout(std140) uniform Pages { vec4 spots[1024]; };  // layer, upper edge, 1 when it is there
 out vec2 Uv;
 out vec2 Position;
 out vec2 Place;
@@ -26,11 +29,12 @@ out vec4 Tint;
 flat out vec4 About;
 void main() {
     gl_Position = vec4(axes.xy * position.x + axes.zw * position.y + origin, 0.0, 1.0);
-    Uv = uv;
+    vec4 spot = spots[int(page)];
+    Uv = vec2(uv.x, uv.y + spot.y);
     Position = position;
     Place = place;
-    Tint = vec4(color.rgb * color.a, color.a);
-    About = vec4(page, kindAndGray.x, kindAndGray.y / 255.0, width);
+    Tint = vec4(color.rgb * color.a, color.a) * spot.z;
+    About = vec4(spot.x, kindAndGray.x, kindAndGray.y / 255.0, width);
 }
 )";
 

@@ -7,6 +7,7 @@
 #include <cstring>
 
 #include "engine/render/gl/page_array.h"
+#include "engine/render/renderer.h"
 
 namespace {
 // Two of a pixel's four parts at a time, with eight free bits above each.
@@ -55,38 +56,39 @@ std::vector<std::uint8_t> Halve(const std::vector<std::uint8_t>& from, Int2 size
 }  // namespace
 
 PreparedPicture::PreparedPicture(Int2 s, std::vector<std::uint8_t> pixels) : size(s) {
-    if (pixels.empty()) return;  // they come piece by piece
     Premultiply(pixels);
     levels[0] = std::move(pixels);
     for (int level = 1; level < PageArray::Levels; ++level)
         levels[level] = Halve(levels[level - 1], SizeOf(size, level - 1));
 }
 
-Texture::Texture(const PreparedPicture& picture) : _use(Use::Page), _size(picture.size) {
-    assert(_size.x <= PageSize && _size.y <= PageSize);
-    _spot = PageArray::Get().Take(_size.y);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    for (int level = 0; level < PageArray::Levels && !picture.levels[level].empty(); ++level)
-        PageArray::Get().Write(_spot.layer, level, {0, _spot.top >> level}, PreparedPicture::SizeOf(_size, level),
-                               picture.levels[level].data());
-}
+Texture::Texture(std::string name, Files::Reader file)
+    : _use(Use::Page), _size(PageSize, PageSize), _page(PageArray::Get().Add(std::move(name), std::move(file))) {}
 
 Texture::Texture(Use use, Int2 size, std::span<const std::uint8_t> pixels) : _use(use), _size(size) {
-    if (use == Use::Page) {
-        assert(size.x <= PageSize && size.y <= PageSize);
-        if (size.x <= 0 || size.y <= 0) return;
-        _spot = PageArray::Get().Take(size.y);
-        PageArray::Get().Clear(_spot);
-        if (!pixels.empty()) Write({0, 0}, size, pixels);
-        return;
-    }
-    const bool isMask = use == Use::Mask;
+    assert(use != Use::Page || (size.x <= PageSize && size.y <= PageSize));
+    if (use == Use::Page && size.x > 0 && size.y > 0) _page = PageArray::Get().AddBlank(size.y);
+    if (!pixels.empty()) Write({0, 0}, size, pixels);
+}
+
+Texture::~Texture() {
+    if (!PageArray::Exists()) return;  // the device is gone, and all its textures with it
+    if (_page) PageArray::Get().Remove(_page);
+    if (_id) glDeleteTextures(1, &_id);
+    if (_frame) glDeleteFramebuffers(1, &_frame);
+}
+
+unsigned Texture::Id() const {
+    assert(_use != Use::Page);
+    if (_id) return _id;
+    Renderer::Get().OpenDevice();
+    const bool isMask = _use == Use::Mask;
     glGenTextures(1, &_id);
     glBindTexture(GL_TEXTURE_2D, _id);
     int levels = 1;
-    if (use == Use::Picture)
-        while (levels < 4 && (std::min(size.x, size.y) >> levels) > 0) ++levels;
-    glTexStorage2D(GL_TEXTURE_2D, levels, isMask ? GL_R8 : GL_RGBA8, size.x, size.y);
+    if (_use == Use::Picture)
+        while (levels < 4 && (std::min(_size.x, _size.y) >> levels) > 0) ++levels;
+    glTexStorage2D(GL_TEXTURE_2D, levels, isMask ? GL_R8 : GL_RGBA8, _size.x, _size.y);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -94,18 +96,7 @@ Texture::Texture(Use use, Int2 size, std::span<const std::uint8_t> pixels) : _us
     if (isMask)
         for (const GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
             glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
-    if (!pixels.empty()) Write({0, 0}, size, pixels);
-}
-
-Texture::~Texture() {
-    if (!PageArray::Exists()) return;  // the device is gone, and all its textures with it
-    if (_spot.layer >= 0) PageArray::Get().Give(_spot);
-    if (_id) glDeleteTextures(1, &_id);
-    if (_frame) glDeleteFramebuffers(1, &_frame);
-}
-
-unsigned Texture::Id() const {
-    return _use == Use::Page ? PageArray::Get().Id() : _id;
+    return _id;
 }
 
 void Texture::Write(Int2 at, Int2 size, std::span<const std::uint8_t> pixels) {
@@ -118,9 +109,9 @@ void Texture::Write(Int2 at, Int2 size, std::span<const std::uint8_t> pixels) {
         Premultiply(copy);
         pixels = copy;
     }
+    if (_use == Use::Page) return PageArray::Get().Write(_page, at, size, pixels.data());
+    glBindTexture(GL_TEXTURE_2D, Id());
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    if (_use == Use::Page) return PageArray::Get().Write(_spot.layer, 0, {at.x, at.y + _spot.top}, size, pixels.data());
-    glBindTexture(GL_TEXTURE_2D, _id);
     glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, size.x, size.y, _use == Use::Mask ? GL_RED : GL_RGBA,
                     GL_UNSIGNED_BYTE, pixels.data());
     if (_use == Use::Picture) glGenerateMipmap(GL_TEXTURE_2D);

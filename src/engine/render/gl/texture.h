@@ -1,11 +1,12 @@
 #pragma once
 #include <cstdint>
 #include <span>
+#include <string>
 #include <vector>
 
+#include "engine/assets/files.h"
 #include "engine/core/geometry.h"
 #include "engine/core/ref.h"
-#include "engine/render/gl/page_array.h"
 
 /// A picture made ready for the device, which may happen on any thread: colours multiplied by their alpha, so that they
 /// blend and shrink without dark fringes, with two smaller copies for drawing from afar.
@@ -19,7 +20,7 @@ struct PreparedPicture {
 };
 
 /// Pixels that the drawing device can draw from or into. Pages of atlases and of fonts share one array on the device,
-/// so that sprites and letters of many pages go in one batch; a texture knows its layer there.
+/// so that sprites and letters of many pages go in one batch.
 ///
 /// Places on a texture go from (0, 0), the picture's upper left corner, to (1, 1).
 class Texture : public Watched {
@@ -32,20 +33,20 @@ public:
     /// `pixels`: rows from the top, 4 bytes each with straight alpha (1 byte for masks). Without any it begins empty. A
     /// page without size takes no memory and is white everywhere.
     Texture(Use use, Int2 size, std::span<const std::uint8_t> pixels = {});
-    /// A page.
-    explicit Texture(const PreparedPicture& picture);
+    /// A page from a PNG file, which is read when it is drawn; `name` is for the log when it turns out broken.
+    Texture(std::string name, Files::Reader file);
     ~Texture() override;
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
 
     Int2 Size() const { return _size; }
     Use UseOf() const { return _use; }
-    int Layer() const { return _spot.layer < 0 ? 0 : _spot.layer; }
+    /// For `Vertex::Page`; 0 for all that are not in the array.
+    int PageNumber() const { return _page; }
     /// Where a pixel of this texture lies, counted from its upper left corner, in the terms of `Vertex::Uv`.
-    Vec2 UvOf(Vec2 pixel) const {
-        return _use == Use::Page ? Vec2{pixel.x, pixel.y + float(_spot.top)} / float(PageSize) : pixel / Vec2(_size);
-    }
-    unsigned Id() const;  // the device's name for it, or for the array in which it lies
+    Vec2 UvOf(Vec2 pixel) const { return _use == Use::Page ? pixel / float(PageSize) : pixel / Vec2(_size); }
+    /// The device's name for a texture that is no page. The device learns of it with the first call.
+    unsigned Id() const;
 
     /// `at` is the upper left corner of what changes. The smaller copies of pages stay as they are: letters, which are
     /// written one by one, do without.
@@ -55,7 +56,7 @@ private:
     friend class Renderer;
     Use _use;
     Int2 _size;
-    PageArray::Spot _spot;  // of pages
-    unsigned _id = 0;
+    int _page = 0;
+    mutable unsigned _id = 0;
     mutable unsigned _frame = 0;  // the device's name for drawing into it
 };

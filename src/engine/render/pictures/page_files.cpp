@@ -3,52 +3,20 @@
 #include <algorithm>
 #include <atomic>
 #include <condition_variable>
-#include <latch>
 #include <mutex>
 #include <optional>
+#include <stdexcept>
 #include <thread>
-
-#include "engine/assets/files.h"
-#include "engine/render/gl/page_array.h"
-#include "engine/render/pictures/picture_file.h"
 
 namespace {
 
 constexpr int RowsAtOnce = 32;
 
-struct Job {
-    PageFile* file = nullptr;
-    std::string bytes;
-    std::unique_ptr<PictureReader> reader;  // nothing when the file is broken
-
-    void Open() {
-        try {
-            auto read = Files::Get().Read(file->Name);
-            if (!read) throw std::runtime_error("there is no such file");
-            bytes = std::move(*read);
-            auto opened = std::make_unique<PictureReader>(bytes);
-            if (std::max(opened->Size().x, opened->Size().y) > Texture::PageSize)
-                throw std::runtime_error("it is larger than a page");
-            reader = std::move(opened);
-        } catch (const std::exception& e) {
-            file->Error = e.what();
-        }
-    }
-};
-
 using Pixels = std::vector<std::uint8_t>;
 struct Rows {
-    const PageFile* file;
+    std::size_t file;
     int top;
     PreparedPicture picture;
-
-    void Write() const {
-        const Texture* page = file->Page.get();
-        const int pageTop = int(page->UvOf({0, 0}).y * Texture::PageSize);
-        for (int level = 0; level < PageArray::Levels; ++level)
-            PageArray::Get().Write(page->Layer(), level, {0, (pageTop + top) >> level},
-                                   PreparedPicture::SizeOf(picture.size, level), picture.levels[level].data());
-    }
 };
 
 /// Carries rows from the threads that read them to the one that talks to the device, and their memory back.
@@ -98,54 +66,44 @@ private:
     std::size_t _readers;
 };
 
-void Read(Job& job, Belt& belt) {
-    const Int2 size = job.reader->Size();
+void ReadRows(PageFile& file, std::size_t index, Belt& belt) {
+    const Int2 size = file.Picture->Size();
     for (int top = 0; top < size.y; top += RowsAtOnce) {
         const Int2 part{size.x, std::min(RowsAtOnce, size.y - top)};
         Pixels pixels = belt.TakeEmpty();
         pixels.resize(std::size_t(part.x) * std::size_t(part.y) * 4);
         try {
-            job.reader->Read(pixels);
+            file.Picture->Read(pixels);
         } catch (const std::exception& e) {
-            job.file->Error = e.what();
+            file.Error = e.what();
             return belt.PutEmpty(std::move(pixels));
         }
-        belt.PutFull({job.file, top, PreparedPicture(part, std::move(pixels))});
+        belt.PutFull({index, top, PreparedPicture(part, std::move(pixels))});
     }
 }
 
 }  // namespace
 
-void ReadPages(std::span<PageFile> files) {
-    std::vector<Job> jobs(files.size());
-    for (std::size_t i = 0; i < files.size(); ++i) jobs[i].file = &files[i];
-    const std::size_t readers = std::clamp<std::size_t>(std::thread::hardware_concurrency(), 1, jobs.size());
+PageFile::PageFile(std::optional<std::string> bytes) {
+    if (!bytes) throw std::runtime_error("it cannot be read");
+    Bytes = std::make_unique<const std::string>(std::move(*bytes));
+    Picture = std::make_unique<PictureReader>(*Bytes);
+    if (std::max(Picture->Size().x, Height()) > Texture::PageSize) throw std::runtime_error("it is larger than a page");
+}
+
+void ReadPages(std::span<PageFile> files,
+               const std::function<void(std::size_t file, int top, const PreparedPicture& rows)>& take) {
+    const std::size_t readers = std::min<std::size_t>(std::max(std::thread::hardware_concurrency(), 1u), files.size());
     Belt belt(readers);
-    std::atomic<std::size_t> toOpen = 0, toRead = 0;
-    std::latch areOpen{std::ptrdiff_t(readers) + 1};
+    std::atomic<std::size_t> next = 0;
     const auto work = [&] {
-        for (std::size_t i = toOpen++; i < jobs.size(); i = toOpen++) jobs[i].Open();
-        areOpen.arrive_and_wait();
-        for (std::size_t i = toRead++; i < jobs.size(); i = toRead++)
-            if (jobs[i].reader) Read(jobs[i], belt);
+        for (std::size_t i = next++; i < files.size(); i = next++) ReadRows(files[i], i, belt);
         belt.EndReader();
     };
     std::vector<std::jthread> threads;
     for (std::size_t i = 0; i < readers; ++i) threads.emplace_back(work);
-
-    areOpen.arrive_and_wait();
-    std::vector<int> heights;
-    for (const Job& job : jobs)
-        if (job.reader) heights.push_back(job.reader->Size().y);
-    heights.push_back(Texture::PageSize / 2);  // for letters, which come next
-    PageArray::Get().Reserve(heights);
-    for (Job& job : jobs)
-        if (job.reader) job.file->Page = std::make_unique<Texture>(PreparedPicture(job.reader->Size(), {}));
-
     while (auto rows = belt.TakeFull()) {
-        rows->Write();
+        take(rows->file, rows->top, rows->picture);
         belt.PutEmpty(std::move(rows->picture.levels[0]));
     }
-    for (PageFile& file : files)
-        if (!file.Error.empty()) file.Page.reset();
 }

@@ -5,7 +5,7 @@
 #include "engine/assets/files.h"
 #include "engine/core/fields.h"
 #include "engine/core/log.h"
-#include "engine/render/pictures/page_files.h"
+#include "engine/render/renderer.h"
 
 namespace {
 /// What an atlas's file holds, in pixels from the page's or the sprite's upper left corner.
@@ -62,63 +62,49 @@ Atlases::Atlases() : _whitePage(Texture::Use::Page, {0, 0}) {
 }
 Atlases::~Atlases() = default;
 
-std::vector<Atlas*> Atlases::Load(const std::vector<std::string>& names) {
-    struct Loading {
-        AtlasEntry entry;
-        std::size_t firstPage = 0;
-        bool isGood = false;
-    };
-    std::vector<Loading> loading(names.size());
-    std::vector<PageFile> files;
-    for (std::size_t i = 0; i < names.size(); ++i) {
-        if (Get(names[i])) continue;
-        const auto text = Files::Get().Read("pictures/" + names[i] + ".json");
-        if (!text) {
-            Log::Error("atlas {}: there is no such file", names[i]);
-            continue;
-        }
-        try {
-            FromJson(*text, loading[i].entry);
-            loading[i].firstPage = files.size();
-            for (const std::string& page : loading[i].entry.pages) files.push_back({"pictures/" + page, nullptr, ""});
-            loading[i].isGood = true;
-        } catch (const JsonError& error) {
-            Log::Error("atlas {}: {}", names[i], error.what());
-        }
-    }
-    if (!files.empty()) ReadPages(files);
-
+std::vector<Atlas*> Atlases::Load(const std::vector<std::string>& names, Pixels pixels) {
     std::vector<Atlas*> loaded;
-    for (std::size_t i = 0; i < names.size(); ++i) {
-        const AtlasEntry& entry = loading[i].entry;
-        if (!loading[i].isGood || Get(names[i])) {
-            loaded.push_back(Get(names[i]));
-            continue;
-        }
-        auto atlas = std::make_unique<Atlas>();
-        atlas->Name = names[i];
-        for (std::size_t page = 0; page < entry.pages.size(); ++page) {
-            PageFile& file = files[loading[i].firstPage + page];
-            if (!file.Page) Log::Error("atlas {}: {}: {}", names[i], entry.pages[page], file.Error);
-            atlas->_pages.push_back(std::move(file.Page));
-        }
-        for (const SpriteEntry& from : entry.sprites) {
-            // Sprites of a page that is broken are missing, as if the atlas did not list them.
-            if (from.page < 0 || std::size_t(from.page) >= atlas->_pages.size() ||
-                !atlas->_pages[std::size_t(from.page)])
-                continue;
-            Sprite& sprite = *atlas->_sprites.emplace_back(std::make_unique<Sprite>());
-            sprite.Page = atlas->_pages[std::size_t(from.page)].get();
-            Fill(sprite, from, std::max(entry.density, 0.001f));
-            atlas->_byName.emplace(sprite.Name, &sprite);
-        }
-        loaded.push_back(_atlases.emplace_back(std::move(atlas)).get());
+    std::vector<int> pages;
+    for (const std::string& name : names) {
+        Atlas* atlas = loaded.emplace_back(Get(name) ? Get(name) : Read(name));
+        if (!atlas) continue;
+        ++atlas->_holders;
+        for (const auto& page : atlas->_pages)
+            if (page) pages.push_back(page->PageNumber());
     }
-    for (Atlas* atlas : loaded)
-        if (atlas) ++atlas->_holders;
     UnloadUnseen();
     _missing.clear();
+    if (pixels == Pixels::Now && !Renderer::Get().IsOnDemand()) PageArray::Get().Prepare(pages);
     return loaded;
+}
+
+Atlas* Atlases::Read(const std::string& name) {
+    AtlasEntry entry;
+    try {
+        const auto text = Files::Get().Read("pictures/" + name + ".json");
+        if (!text) throw std::runtime_error("there is no such file");
+        FromJson(*text, entry);
+    } catch (const std::runtime_error& error) {
+        Log::Error("atlas {}: {}", name, error.what());
+        return nullptr;
+    }
+    Atlas& atlas = *_atlases.emplace_back(std::make_unique<Atlas>());
+    atlas.Name = name;
+    for (const std::string& page : entry.pages) {
+        const std::string pageName = fmt::format("atlas {}: {}", name, page);
+        Files::Reader file = Files::Get().ReaderOf("pictures/" + page);
+        if (!file) Log::Error("{}: there is no such file", pageName);
+        atlas._pages.push_back(file ? std::make_unique<Texture>(pageName, std::move(file)) : nullptr);
+    }
+    for (const SpriteEntry& from : entry.sprites) {
+        // Sprites of a page that is not there are missing, as if the atlas did not list them.
+        if (std::size_t(from.page) >= atlas._pages.size() || !atlas._pages[std::size_t(from.page)]) continue;
+        Sprite& sprite = *atlas._sprites.emplace_back(std::make_unique<Sprite>());
+        sprite.Page = atlas._pages[std::size_t(from.page)].get();
+        Fill(sprite, from, std::max(entry.density, 0.001f));
+        atlas._byName.emplace(sprite.Name, &sprite);
+    }
+    return &atlas;
 }
 
 Atlas* Atlases::Get(std::string_view name) const {

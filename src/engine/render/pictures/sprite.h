@@ -46,11 +46,16 @@ public:
     Atlases();
     ~Atlases();
 
-    /// Reads "pictures/NAME.json" with its pages. A broken file is one logged line, and nothing. An atlas stays until
-    /// everyone who has loaded it has unloaded it.
-    Atlas* Load(const std::string& name) { return Load(std::vector{name}).front(); }
+    /// When the pages of an atlas are read: at once, behind a loading screen, or each when it is first drawn, for
+    /// atlases of which little is seen at a time. On a screen that nobody watches it is always the latter.
+    enum class Pixels { Now, WhenDrawn };
+    /// Reads "pictures/NAME.json". A broken file is one logged line, and nothing; the sprites of a broken page are not
+    /// seen. An atlas stays until everyone who has loaded it has unloaded it.
+    Atlas* Load(const std::string& name, Pixels pixels = Pixels::Now) {
+        return Load(std::vector{name}, pixels).front();
+    }
     /// The pages of several atlases are read at the same time, which is what a start needs.
-    std::vector<Atlas*> Load(const std::vector<std::string>& names);
+    std::vector<Atlas*> Load(const std::vector<std::string>& names, Pixels pixels = Pixels::Now);
     using Current<Atlases>::Get;
     Atlas* Get(std::string_view name) const;
     void Unload(std::string_view name);
@@ -63,6 +68,7 @@ public:
     const Sprite& White() const { return _white; }
 
 private:
+    Atlas* Read(const std::string& name);
     void UnloadUnseen();
 
     std::vector<std::unique_ptr<Atlas>> _atlases;

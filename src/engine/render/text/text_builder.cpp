@@ -329,7 +329,7 @@ void TextBuilder::AddQuad(std::vector<Vertex>& vertices, std::uint32_t glyph, Ve
         vertex.Position = pen + Vec2(x + y * look.lean, y);
         vertex.Uv = {u, v};
         vertex.Color = look.color.Packed();
-        vertex.Page = std::uint16_t(letter.Page->Layer());
+        vertex.Page = std::uint16_t(letter.Page->PageNumber());
         vertex.Kind = VertexKind::Letter;
         vertex.Width = grow * LetterField::PerTexel;
         vertices.push_back(vertex);
@@ -352,7 +352,7 @@ void TextBuilder::DrawPicture(const Letter& letter, Vec2 pen, float size, TextLa
     for (int i = 0; i < 4; ++i) {
         picture.corners[i].Position = places[i];
         picture.corners[i].Uv = uvs[i];
-        picture.corners[i].Page = std::uint16_t(sprite.Page ? sprite.Page->Layer() : 0);
+        picture.corners[i].Page = std::uint16_t(sprite.Page ? sprite.Page->PageNumber() : 0);
     }
     into._pictures.push_back(picture);
 }
