@@ -76,7 +76,7 @@ double Rounded(double px) {
 
 std::string AtlasSource::Digest() const {
     artkit::Digest digest;
-    digest.Add(Name).Add(fmt::format("{} {} {}", Density, Padding, IsWorld));
+    digest.Add(Name).Add(fmt::format("{} {} {} {}", Density, Scale, Padding, IsWorld));
     for (const SpriteSource& s : Sprites)
         digest.Add(s.Name).Add(s.Svg).Add(s.Description.dump()).Add(s.Settings.dump());
     return digest.Text();
@@ -136,7 +136,7 @@ std::vector<std::string> BuildAtlas(const AtlasSource& source, const std::filesy
         PlaceOnPage(good[k].Drawn->Image, pages[std::size_t(place.Page)], place.X, place.Y, source.Padding / 2,
                     isTile(good[k]) || isCut(good[k]));
     });
-    nlohmann::ordered_json list = {{"name", source.Name}, {"pages", Json::array()}, {"density", source.Density}};
+    nlohmann::ordered_json list = {{"name", source.Name}, {"pages", Json::array()}, {"density", source.Density / source.Scale}};
     list["sprites"] = Json::array();
     for (std::size_t k = 0; k < good.size(); ++k) {
         const Picture& picture = good[k].Drawn->Image;

@@ -23,6 +23,7 @@ struct SpriteSource {
 struct AtlasSource {
     std::string Name;
     double Density = 2;    // px per unit
+    double Scale = 1;      // how much larger than they are drawn the game takes the sprites, borders included
     int Padding = 4;       // free px between sprites; what smaller copies of the pages can be divided by
     bool IsWorld = false;  // world sprites are trimmed and can be tapped by their outline
     std::vector<SpriteSource> Sprites;

@@ -208,12 +208,13 @@ private:
             try {
                 Members members(setting, "atlas.json");
                 atlas.Density = members.Number("density", 2);
+                atlas.Scale = members.Number("scale", 1);
                 atlas.IsWorld = members.Text("kind", "interface") == "world";
                 atlas.Padding = members.Whole("padding", atlas.IsWorld ? 8 : 4);
                 members.Ignore({"sprites", "again", "under", "sharesNames"});  // they are read below
                 members.Done();
-                if (atlas.Density <= 0 || atlas.Padding < 1 || atlas.Padding > 64) {
-                    throw std::runtime_error("density and padding must be above 0");
+                if (atlas.Density <= 0 || atlas.Scale <= 0 || atlas.Padding < 1 || atlas.Padding > 64) {
+                    throw std::runtime_error("density, scale and padding must be above 0");
                 }
             } catch (const std::exception& error) {
                 Report(SourceError(file, error.what()).what());

@@ -147,10 +147,19 @@ void Canvas::HitsAt(Vec2 pixels, std::vector<Object*>& hits) {
                     if (part->IsWorking() && !part->Admits(point)) return false;
         return true;
     };
+    const std::size_t first = hits.size();
+    bool areAllNearMisses = true;
     for (auto step = _steps.rbegin(); step != _steps.rend(); ++step) {
-        if (step->isEnd || !step->part->IsTarget() || !step->part->Area().Contains(point)) continue;
-        Object& object = step->part->GetObject();
-        if (isAdmitted(object)) hits.push_back(&object);
+        const CanvasPart& part = *step->part;
+        if (step->isEnd || !part.IsTarget()) continue;
+        if (!part.Area().Contains(point, part.IsFingerSized() ? Canvases::FingerSize : 0)) continue;
+        if (!isAdmitted(part.GetObject())) continue;
+        if (areAllNearMisses && part.Area().Contains(point)) {
+            areAllNearMisses = false;
+            // A finger right on one small control does not mean its neighbour.
+            if (part.IsFingerSized()) hits.resize(first);
+        }
+        hits.push_back(&step->part->GetObject());
     }
 }
 

@@ -95,6 +95,8 @@ protected:
     virtual void DrawEnd(Painter&) {}
     virtual bool Encloses() const { return false; }
     virtual bool IsTarget() const { return false; }
+    /// True for a target that is also met beside its rectangle, as far as `Canvases::FingerSize` asks.
+    virtual bool IsFingerSized() const { return false; }
     /// False when nothing below it can be met at this point.
     virtual bool Admits(Vec2 /*worldPoint*/) const { return true; }
 

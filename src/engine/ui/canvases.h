@@ -13,8 +13,10 @@ class RectTransform;
 class Canvases : public Current<Canvases> {
 public:
     /// The heights of screen canvases; where the screen is narrower than 16 to 9 they show more above and below
-    /// instead, so that a window made for 1280 x 720 units fits everywhere.
-    static constexpr float ReferenceHeight = 720, ReferenceWidth = 1280;
+    /// instead, so that a window made for 1920 x 1080 units fits everywhere.
+    static constexpr float ReferenceHeight = 1080, ReferenceWidth = 1920;
+    /// The least width and height of what a finger must hit.
+    static constexpr float FingerSize = 110;
 
     explicit Canvases(Int2 screenSize) : _screenSize(screenSize) {}
 

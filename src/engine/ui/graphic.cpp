@@ -14,6 +14,7 @@ void Graphic::Describe(Fields<Graphic>& f) {
     f("gray", &Graphic::_isGray);
     f("material", &Graphic::SetMaterialByName);
     f("pointers", &Graphic::TakesPointers);
+    f("fingerSized", &Graphic::_isFingerSized);
 }
 void Graphic::SetColor(::Color color) {
     if (_color == color) return;

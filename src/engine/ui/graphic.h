@@ -26,6 +26,7 @@ public:
 
 protected:
     bool IsTarget() const override { return TakesPointers; }
+    bool IsFingerSized() const override { return _isFingerSized; }
     void Draw(Painter& painter) final;
     virtual void Paint(Painter& painter, const Placement& at, ::Color color, std::uint8_t gray) = 0;
 
@@ -33,7 +34,7 @@ private:
     void SetMaterialByName(const std::string& name);
     ::Color _color;
     Ref<const Material> _material;
-    bool _isGray = false;
+    bool _isGray = false, _isFingerSized = false;
 };
 
 enum class FillKind { Whole, Right, Left, Up, Down, Clock };

@@ -55,7 +55,7 @@ private:
 class Pointers : public Current<Pointers> {
 public:
     /// How far, in canvas units, a finger may stray before it drags.
-    static constexpr float DragThreshold = 12;
+    static constexpr float DragThreshold = 18;
 
     /// Once a frame, after `Input::Step` and before the game looks at its input.
     void Step();

@@ -211,8 +211,9 @@ Rect RectTransform::WorldBounds() const {
     const Rect local = Local();
     return GetObject().World().BoundsOf(local);
 }
-bool RectTransform::Contains(Vec2 worldPoint) const {
-    const Rect local = Local();
+bool RectTransform::Contains(Vec2 worldPoint, float leastSide) const {
+    const Vec2 margin = glm::max(Vec2(leastSide) - Size(), Vec2(0)) * 0.5f;
+    const Rect local{Local().Min - margin, Local().Max + margin};
     const Placement& world = GetObject().World();
     const bool isFlat = world.X.x * world.Y.y == world.X.y * world.Y.x;
     return !isFlat && local.Contains(world.Inverse(worldPoint));

@@ -65,7 +65,8 @@ public:
     std::array<Vec2, 4> LocalCorners() const;
     std::array<Vec2, 4> WorldCorners() const;
     Rect WorldBounds() const;
-    bool Contains(Vec2 worldPoint) const;
+    /// A side shorter than `leastSide` counts as that long.
+    bool Contains(Vec2 worldPoint, float leastSide = 0) const;
 
     /// Arranges at once what waits for it.
     void Rebuild();

@@ -10,7 +10,7 @@
 #include "engine/ui/pointers.h"
 #include "engine/ui/ui.h"
 
-/// A screen canvas of 1280 x 720 units on a screen of 1280 x 720 pixels, with fingers, but without a drawing device.
+/// A screen canvas of 1920 x 1080 units on a screen of 1920 x 1080 pixels, with fingers, but without a drawing device.
 class InterfaceTest : public SceneTest {
 protected:
     InterfaceTest() {
@@ -46,7 +46,7 @@ protected:
     void TapAt(Vec2 at) { PressAt(at), ReleaseAt(at); }
 
     std::string file;
-    Canvases canvases{{1280, 720}};
+    Canvases canvases{{1920, 1080}};
     Input input;
     Pointers pointers;
     Templates templates{[this](std::string_view name) {

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/app/drawing_surface.h"
 #include "engine/render/register.h"
 #include "engine/render/renderer.h"
@@ -47,16 +49,40 @@ TEST_F(KitTest, EveryPartIsMadeAndDrawnWithoutComplaint) {
     EXPECT_GT(parts, 40);
 }
 
+TEST_F(KitTest, EveryPartCanBeReadAndHit) {
+    for (const std::string& name : files.List("templates/kit")) {
+        const std::string part = name.substr(10, name.size() - 15);
+        if (part == "kit/screen") continue;
+        Object& object = *templates.Create(part, screen);
+        Step();
+        for (const Label* label : object.AllBelow<Label>()) {
+            const TextStyle& style = label->Style();
+            EXPECT_GE(style.SmallestSize > 0 ? std::min(style.Size, style.SmallestSize) : style.Size, 28) << part;
+        }
+        for (const Image* image : object.AllBelow<Image>()) {
+            Object& target = image->GetObject();
+            const auto isControl = [](const auto& component) { return dynamic_cast<PointerHandler*>(&*component); };
+            if (std::ranges::none_of(target.Components(), isControl)) continue;
+            for (const Vec2 corner : {Vec2(-54), Vec2(54)}) {
+                const auto hits = pointers.At(canvas->ToScreen(Area(target).WorldBounds().Center() + corner));
+                EXPECT_EQ(std::ranges::count(hits, &target), 1) << part << ": " << target.Name;
+            }
+        }
+        object.Destroy();
+        Step();
+    }
+}
+
 TEST_F(KitTest, TheSampleWindowAnswers) {
     Object& window = *templates.Create("samples/window", screen);
     Step();
     const auto sprite = [&](const char* name) { return window.Find(name)->Get<Image>()->Sprite()->Name; };
     EXPECT_EQ(sprite("bakeTab"), "tab_on");
     EXPECT_TRUE(window.Find("bake")->IsActive());
-    TapAt({990, 600});
+    TapAt({1485, 900});
     EXPECT_EQ(sprite("bakeTab") + " " + sprite("moreTab"), "tab_off tab_on");
     EXPECT_FALSE(window.Find("bake")->IsActive());
-    EXPECT_EQ(Area(*window.Find("moreTab")).Size().y, 60);
+    EXPECT_EQ(Area(*window.Find("moreTab")).Size().y, 90);
 
     Object& music = *window.Find("music");
     TapAt(canvas->ToScreen(Area(music).WorldBounds().Center()));

@@ -70,14 +70,14 @@ TEST_F(LayoutTest, RectanglesFollowTheirParents) {
 }
 
 TEST_F(LayoutTest, ScreenCanvasesShowAtLeastAWindowOfReferenceSize) {
-    EXPECT_EQ(Area(*screen).Size(), Vec2(1280, 720));
+    EXPECT_EQ(Area(*screen).Size(), Vec2(1920, 1080));
     Object& safe = Make(R"({ "anchor": "stretch", "SafeArea": {} })");
-    canvases.SetScreen({2400, 1080}, {90, 0, 0, 30});
-    EXPECT_EQ(Area(*screen).Size(), Vec2(1600, 720));
-    EXPECT_EQ(canvas->FromScreen({2400, 1080}), Vec2(800, 360));
-    ExpectRect(Area(safe), {{-740, -340}, {800, 360}}, "safe area");
+    canvases.SetScreen({1600, 720}, {60, 0, 0, 20});
+    EXPECT_EQ(Area(*screen).Size(), Vec2(2400, 1080));
+    EXPECT_EQ(canvas->FromScreen({1600, 720}), Vec2(1200, 540));
+    ExpectRect(Area(safe), {{-1110, -510}, {1200, 540}}, "safe area");
     canvases.SetScreen({1024, 768});
-    EXPECT_EQ(Area(*screen).Size(), Vec2(1280, 960));
+    EXPECT_EQ(Area(*screen).Size(), Vec2(1920, 1440));
 }
 
 TEST_F(LayoutTest, GroupsPlaceTheirChildren) {

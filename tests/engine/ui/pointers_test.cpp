@@ -30,22 +30,35 @@ TEST_F(PointersTest, EventsGoToTheNearestObjectThatWantsTheirKind) {
     Object& card = *list.Find("card");
     Listen(list, {Press, BeginDrag, Drag, EndDrag, Drop});
     Listen(card, {Press, Release, Click});
-    TapAt({640, 360});
+    TapAt({960, 540});
     EXPECT_EQ(Heard(), "card press, card release, card click, ");
-    TapAt({640, 540});  // beside the card
+    TapAt({960, 720});  // beside the card
     EXPECT_EQ(Heard(), "list press, ");
 
-    PressAt({640, 360});
-    MoveTo({648, 360});
+    PressAt({960, 540});
+    MoveTo({968, 540});
     EXPECT_EQ(Heard(), "card press, ");
-    MoveTo({660, 360});
+    MoveTo({980, 540});
     EXPECT_EQ(Heard(), "card release, list begin, list drag, ");
-    ReleaseAt({660, 360});
+    ReleaseAt({980, 540});
     EXPECT_EQ(Heard(), "list drop, list end, ");
 
     EXPECT_TRUE(pointers.Send(*card.Find("icon"), Click));
     EXPECT_EQ(Heard(), "card click, ");
     EXPECT_FALSE(pointers.Send(*screen, Click));
+}
+
+TEST_F(PointersTest, SmallControlsAreMetFromBesideButNotOnTheirNeighbours) {
+    Make(R"({ "name": "panel", "size": [400, 400], "Image": {}, "children": [
+        { "name": "left", "size": [40, 40], "Image": { "fingerSized": true } },
+        { "name": "right", "size": [40, 40], "offset": [50, 0], "Image": { "fingerSized": true } } ] })");
+    const auto met = [&](Vec2 at) { return pointers.At(canvas->ToScreen(at)).front()->Name; };
+    EXPECT_EQ(met({-54, 54}), "left");
+    EXPECT_EQ(met({-56, 0}), "panel");
+    EXPECT_EQ(met({15, 0}), "left");
+    EXPECT_EQ(met({35, 0}), "right");
+    Make(R"({ "name": "shade", "anchor": "stretch", "Image": {} })");
+    EXPECT_EQ(met({15, 0}), "shade");
 }
 
 TEST_F(PointersTest, HitsRespectOrderMasksAndGroups) {
@@ -57,14 +70,14 @@ TEST_F(PointersTest, HitsRespectOrderMasksAndGroups) {
         for (const Object* object : pointers.At(at)) all += object->Name + " ";
         return all;
     };
-    EXPECT_EQ(names({640, 360}), "long below ");
-    EXPECT_EQ(names({640, 460}), "below ");  // the mask hides that part
-    EXPECT_EQ(names({100, 100}), "");
+    EXPECT_EQ(names({960, 540}), "long below ");
+    EXPECT_EQ(names({960, 640}), "below ");  // the mask hides that part
+    EXPECT_EQ(names({420, 280}), "");
     window.Get<CanvasGroup>()->BlocksPointers = false;
-    EXPECT_EQ(names({640, 360}), "below ");
+    EXPECT_EQ(names({960, 540}), "below ");
     canvas->TakesPointers = false;
-    EXPECT_FALSE(pointers.IsOverInterface({640, 360}));
-    EXPECT_EQ(pointers.At({640, 360}, canvas).size(), 1u);
+    EXPECT_FALSE(pointers.IsOverInterface({960, 540}));
+    EXPECT_EQ(pointers.At({960, 540}, canvas).size(), 1u);
 }
 
 TEST_F(PointersTest, ButtonsAnswerWhileTheyMayBeUsed) {
@@ -74,24 +87,24 @@ TEST_F(PointersTest, ButtonsAnswerWhileTheyMayBeUsed) {
     std::string sound;
     button.Clicked.Subscribe([&] { ++clicks; });
     pointers.SoundWanted.Subscribe([&](const std::string& name) { sound = name; });
-    PressAt({640, 360});
+    PressAt({960, 540});
     for (int i = 0; i < 20; ++i) Step();
     EXPECT_LT(object.Scale().x, 1);
     EXPECT_TRUE(pointers.Owns(0));
-    ReleaseAt({640, 360});
+    ReleaseAt({960, 540});
     for (int i = 0; i < 30; ++i) Step();
     EXPECT_EQ(object.Scale().x, 1);
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(sound, "Button2");
-    PressAt({640, 360});
-    ReleaseAt({900, 360});  // thought better of it
+    PressAt({960, 540});
+    ReleaseAt({1220, 540});  // thought better of it
     button.SetInteractable(false);
     pointers.Tap(object);
     button.SetInteractable(true);
     screen->Add<CanvasGroup>().IsInteractable = false;
-    TapAt({640, 360});
+    TapAt({960, 540});
     EXPECT_EQ(clicks, 1);
-    TapAt({10, 10});
+    TapAt({330, 190});
     EXPECT_FALSE(pointers.Owns(0));
 }
 
@@ -100,9 +113,9 @@ TEST_F(PointersTest, HandlersMayDestroyWhatWasMet) {
         Object& object = Make(R"({ "name": "bomb", "size": [100, 50], "Image": {} })");
         Listen(object, {Press, Release, Click});
         object.Get<PointerTriggers>()->On(kind).Subscribe([&](const PointerEvent&) { object.Destroy(); });
-        TapAt({640, 360});
+        TapAt({960, 540});
         Step();
-        EXPECT_TRUE(pointers.At({640, 360}).empty());
+        EXPECT_TRUE(pointers.At({960, 540}).empty());
     }
 }
 
@@ -121,10 +134,10 @@ TEST_F(PointersTest, ListsAreThrownAndComeBack) {
     Step();
     EXPECT_EQ(changes, 0);
 
-    PressAt({640, 300});
-    for (int y = 320; y <= 400; y += 20) MoveTo({640, float(y)});
+    PressAt({960, 480});
+    for (int y = 500; y <= 580; y += 20) MoveTo({960, float(y)});
     EXPECT_NEAR(list.Content()->AnchoredPosition().y, 100, 0.1f);
-    ReleaseAt({640, 400});
+    ReleaseAt({960, 580});
     const float released = list.Content()->AnchoredPosition().y;
     for (int i = 0; i < 240; ++i) Step();
     EXPECT_GT(list.Content()->AnchoredPosition().y, released + 50);
@@ -140,18 +153,18 @@ TEST_F(PointersTest, ListsAreThrownAndComeBack) {
     EXPECT_NEAR(Area("bar/knob").AnchorMin().y, 0.3f, 0.001f);
 
     list.SetVerticalPosition(1);
-    PressAt({640, 400});
-    for (int y = 380; y >= 200; y -= 20) MoveTo({640, float(y)});
+    PressAt({960, 580});
+    for (int y = 560; y >= 380; y -= 20) MoveTo({960, float(y)});
     EXPECT_LT(list.Content()->AnchoredPosition().y, -30);   // pulled over the end,
     EXPECT_GT(list.Content()->AnchoredPosition().y, -120);  // but held back
-    ReleaseAt({640, 200});
+    ReleaseAt({960, 380});
     for (int i = 0; i < 120; ++i) Step();
     EXPECT_NEAR(list.Content()->AnchoredPosition().y, 0, 0.01f);
 
     list.IsFrozen = true;
-    PressAt({640, 300});
-    MoveTo({640, 400});
-    ReleaseAt({640, 400});
+    PressAt({960, 480});
+    MoveTo({960, 580});
+    ReleaseAt({960, 580});
     EXPECT_NEAR(list.Content()->AnchoredPosition().y, 0, 0.01f);
 }
 
@@ -169,7 +182,7 @@ TEST_F(PointersTest, TypingStaysWithinTheLimit) {
         return field.Text();
     };
     EXPECT_EQ(type("x"), "");
-    TapAt({640, 360});
+    TapAt({960, 540});
     EXPECT_EQ(type("Año"), "Año");
     EXPECT_EQ(type("", {Key::Left}), "Año");
     EXPECT_EQ(type("", {Key::Backspace}), "Ao");
@@ -178,8 +191,8 @@ TEST_F(PointersTest, TypingStaysWithinTheLimit) {
     EXPECT_EQ(type("", {Key::Enter}), "A🐝bo");
     EXPECT_EQ(type("y"), "A🐝bo");
     EXPECT_EQ(submits, 1);
-    TapAt({640, 360});
-    TapAt({10, 10});
+    TapAt({960, 540});
+    TapAt({330, 190});
     EXPECT_EQ(keyboard, (std::vector<bool>{true, false, true, false}));
     EXPECT_EQ(submits, 1);
 }
@@ -187,20 +200,20 @@ TEST_F(PointersTest, TypingStaysWithinTheLimit) {
 TEST_F(PointersTest, SwitchesAndSliders) {
     Object& toggle = Make(
         R"({ "size": [92, 48], "Image": {}, "Toggle": { "knob": "#knob" }, "children": [ { "name": "knob", "size": [44, 46] } ] })");
-    TapAt({640, 360});
+    TapAt({960, 540});
     for (int i = 0; i < 20; ++i) Step();
     EXPECT_TRUE(toggle.Get<Toggle>()->IsOn());
-    EXPECT_EQ(Area("knob").InParent().Max.x, 44);
+    EXPECT_EQ(Area("knob").InParent().Max.x, 43);
     toggle.Destroy();
 
     Object& object = Make(
         R"({ "size": [220, 20], "Image": {}, "Slider": { "max": 10, "step": 1, "fill": "#fill" }, "children": [ { "name": "fill", "anchor": "stretch" } ] })");
     Slider& slider = *object.Get<Slider>();
-    PressAt({640 + 32, 360});
+    PressAt({960 + 32, 540});
     EXPECT_EQ(slider.Value(), 7);
-    MoveTo({2000, 360});
+    MoveTo({2320, 540});
     EXPECT_EQ(slider.Value(), 10);
-    ReleaseAt({2000, 360});
+    ReleaseAt({2320, 540});
     slider.SetRange(0, 5);
     EXPECT_EQ(slider.Value(), 5);
     slider.SetValue(-3);

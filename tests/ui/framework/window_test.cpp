@@ -8,7 +8,7 @@ namespace {
 TEST_F(WindowTest, PartsComeInOneAfterAnotherAndGoBackToTheirPlaces) {
     const auto x = [](const char* name) { return Find(name).Position().x; };
     const auto alpha = [](const char* name) { return Find(name).Get<CanvasGroup>()->Alpha(); };
-    constexpr float Edge = -640;
+    constexpr float Edge = -960;
     // How far each part still is from its place. All of it lasts 0.7 seconds, fast at first.
     struct Moment {
         double wait;

@@ -107,7 +107,7 @@ void InputField::Show() {
     // The caret hangs on the text's left edge; a text that is too long slides so that the caret stays in view.
     const float caret = _text.empty() ? 0 : _label->Layout().CaretAt(_caretAt).x;
     const RectTransform* window = _label->Area().ParentRect();
-    const float room = window ? window->Size().x - 4 : caret;
+    const float room = window ? window->Size().x - 6 : caret;
     float shift = _label->Area().OffsetMin().x;
     shift = std::clamp(shift, std::min(0.0f, room - caret), std::max(0.0f, -caret));
     _label->Area().SetOffsets({shift, _label->Area().OffsetMin().y}, {shift, _label->Area().OffsetMax().y});

@@ -139,7 +139,7 @@ void ScrollView::OnPointer(const PointerEvent& event) {
             break;
         case PointerKind::Wheel:
             Stop();
-            MoveBy((IsVertical ? Vec2{0, -1} : Vec2{1, 0}) * event.Notches * 60.0f);
+            MoveBy((IsVertical ? Vec2{0, -1} : Vec2{1, 0}) * event.Notches * 90.0f);
             MoveBy(Excess());
             break;
         default:
@@ -179,7 +179,7 @@ void ScrollView::Glide(float seconds) {
             way[axis] = _velocity[axis] * seconds;
             _velocity[axis] *= std::pow(0.12f, seconds);
         }
-        if (std::abs(_velocity[axis]) < 4) _velocity[axis] = 0;
+        if (std::abs(_velocity[axis]) < 6) _velocity[axis] = 0;
         MoveBy(way);
     }
     if (!IsElastic) MoveBy(Excess());

@@ -20,6 +20,6 @@ private:
     std::vector<Ref<Button>> _tabs;
     std::vector<Ref<Object>> _pages;
     std::string _onSprite = "tab_on", _offSprite = "tab_off";
-    float _onHeight = 60, _offHeight = 52;
+    float _onHeight = 90, _offHeight = 78;
     int _current = 0;
 };

@@ -46,7 +46,7 @@ void Toggle::ShowAt(float part) {
         image->SetSprite(part >= 0.5f ? _onSprite : _offSprite);
     if (!_knob) return;
     // It hangs on the left edge; its mirror image there is its place on the right.
-    const float width = GetObject().Get<RectTransform>()->Size().x, rest = _knob->Size().x / 2 + 2;
+    const float width = GetObject().Get<RectTransform>()->Size().x, rest = _knob->Size().x / 2 + 3;
     _knob->SetAnchors({{0, 0.5f}, {0, 0.5f}});
     _knob->SetAnchoredPosition(
         {rest + (width - 2 * rest) * part + _knob->Size().x * (_knob->Pivot().x - 0.5f), _knob->AnchoredPosition().y});

@@ -9,10 +9,11 @@
 
 void ParallaxSystem::OnStart() {
     _currentAcceleration = Device::Get().Tilt();
-    const float hidden = std::max(0.0f, (_pictureWidth - Canvases::Get().UnitSize().x) * 0.5f);
+    // A wider screen already shows some of what the layers would bring into view.
+    const float correction = (Canvases::ReferenceWidth - Canvases::Get().UnitSize().x) * 0.5f;
     for (const auto& element : _parallaxElements) {
-        element->BorderLeftConst = element->BorderLeft += hidden;
-        element->BorderRightConst = element->BorderRight += hidden;
+        element->BorderLeftConst = element->BorderLeft += correction;
+        element->BorderRightConst = element->BorderRight += correction;
     }
 }
 
@@ -54,7 +55,6 @@ void ParallaxSystem::Move(ParallaxElement& element, float direction) const {
 void ParallaxSystem::Describe(Fields<ParallaxSystem>& f) {
     using P = ParallaxSystem;
     f("elements", &P::_parallaxElements);
-    f("pictureWidth", &P::_pictureWidth);
     f("sensitivity", &P::_sensetive);
     f("maxSpeed", &P::_maxSpeed);
 }

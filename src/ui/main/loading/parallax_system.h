@@ -31,7 +31,6 @@ private:
     void Move(ParallaxElement& element, float direction) const;
 
     std::vector<Ref<ParallaxElement>> _parallaxElements;
-    float _pictureWidth = 0;  // of layers that fill the screen: what is beyond its edges is room to move
     float _sensetive = 0.05f, _maxSpeed = 100;
     float _accelerationX = 0, _currentAcceleration = 0;  // now, and when it last counted as a change
     bool _needMoveLeft = true;
