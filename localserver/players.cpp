@@ -57,7 +57,8 @@ Players::Players(const std::filesystem::path& file) : _database(std::make_unique
 Players::~Players() = default;
 
 std::string Players::Create() {
-    _database->Run("INSERT INTO players DEFAULT VALUES");
+    // The numbers below are left to the developers' made-up friends. No number is given twice, even after a removal.
+    _database->Run("INSERT INTO players (id) SELECT MAX(seq + 1, 1000000) FROM sqlite_sequence WHERE name = 'players'");
     return _database->LastId();
 }
 bool Players::Exists(const std::string& player) const {

@@ -136,7 +136,8 @@ std::vector<std::string> BuildAtlas(const AtlasSource& source, const std::filesy
         PlaceOnPage(good[k].Drawn->Image, pages[std::size_t(place.Page)], place.X, place.Y, source.Padding / 2,
                     isTile(good[k]) || isCut(good[k]));
     });
-    nlohmann::ordered_json list = {{"name", source.Name}, {"pages", Json::array()}, {"density", source.Density / source.Scale}};
+    nlohmann::ordered_json list = {
+        {"name", source.Name}, {"pages", Json::array()}, {"density", source.Density / source.Scale}};
     list["sprites"] = Json::array();
     for (std::size_t k = 0; k < good.size(); ++k) {
         const Picture& picture = good[k].Drawn->Image;

@@ -8,8 +8,5 @@ public:
     static bool IsTutorialActive() { return false; }
     static bool IsMainTutorialComplete() { return true; }
 
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    Routine Load(GameState state) override;
 };

@@ -61,7 +61,7 @@ TEST_F(SaveExchangeTest, ANewPlayerGetsAnIdOnceAndAWholeSaveReplacesTheOldOne) {
     EXPECT_EQ(Start(first, true), "lost");
     EXPECT_EQ(Start(first), "0");
     const std::string player = first.Player();
-    EXPECT_EQ(player, "2");
+    EXPECT_EQ(player, "1000000");
     EXPECT_EQ(Start(first), "0") << "there is no save yet";
     EXPECT_EQ(first.Player(), player);
     EXPECT_EQ(Play(first, 10, true), 0);
