@@ -19,7 +19,7 @@ public:
 
     std::string Create();
     bool Exists(const std::string& player) const;
-    /// With everything that belongs to him.
+    /// Removes a player with all of the player's records.
     void Remove(const std::string& player);
 
     /// A device, or an account such as "Fb 1234", leads to one player.

@@ -197,7 +197,7 @@ private:
         return {{Identity, std::move(identity)}, {Mark, Json::object({{"Id", Players().AddCopy(player, device)}})}};
     }
 
-    /// A new player, or one whom another server knew, with his city.
+    /// A new player, or one whom another server knew, with the city that the device sent.
     std::string Welcome(const std::string& player, const Sent& sent) {
         if (!sent.device.empty()) Players().Link(sent.device, player);
         const Records records = Signed(player, sent.device, sent.records.Get(Identity, Json::object()));

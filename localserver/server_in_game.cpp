@@ -62,7 +62,7 @@ ServerInGame::ServerInGame(Application& application, const std::filesystem::path
     AddDriveSteps();
 }
 
-/// A player who sets his device's clock does not set the server's.
+/// Setting the device's clock does not set the server's.
 void ServerInGame::KeepTime() {
     _server.SetTime(std::int64_t(_timeAtStart + Clock::Get().TimeWithSleep()));
 }

@@ -7,7 +7,7 @@
 #include "start/start_game.h"
 
 int main(int count, char** words) {
-    // They end after the game, which has its last words with them.
+    // These outlive the game, which still sends its last save to the local server while it ends.
     std::optional<ServerInGame> server;
     DevelopmentServer address;
 

@@ -22,7 +22,7 @@ public:
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;
     void UnloadAssets() override { _loadedModels.clear(); }
 
-    /// Nothing when there is no model of exactly this class.
+    /// Null when there is no model of exactly this class.
     template <class T>
     const T* GetModel() const {
         static const std::size_t number = NumberOf(typeid(T));

@@ -18,7 +18,7 @@ public:
     ItemId(const std::string& id) : ItemId(std::string_view(id)) {}
     ItemId(const char* id) : ItemId(std::string_view(id)) {}
 
-    /// The id as an `int` or a `std::string_view`; nothing when it is of the other kind.
+    /// The id as an `int` or a `std::string_view`; no value when it is of the other kind.
     template <class T>
     std::optional<T> As() const {
         if constexpr (std::is_same_v<T, int>)
@@ -114,7 +114,7 @@ void RegisterModel(Assets& assets) {
     DesignModelType::Of<T>().Register(assets);
 }
 
-/// The first item whose `field` is `id`; nothing when there is none.
+/// The first item whose `field` is `id`; null when there is none.
 template <class T, class Id, class Owner>
 const T* FirstWithId(const std::vector<T>& items, Id Owner::*field, ItemId id) {
     for (const T& item : items)

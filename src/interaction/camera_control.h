@@ -5,7 +5,7 @@
 
 class UnitBase;
 
-/// What the player may do with the view: pan, only scroll at the edges while he carries a building, or neither.
+/// What the player may do with the view: pan, only scroll at the edges while carrying a building, or neither.
 enum class CameraMovementType { Default, Boundary, Block };
 
 /// Control of one camera over a map: the player's fingers move it within bounds, and the game aims it at what it wants

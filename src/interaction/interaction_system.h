@@ -14,7 +14,7 @@ class InteractionSystem : public MonoSingleton<InteractionSystem> {
 public:
     /// Of the camera in charge: the world's, or the travel map's while that is open.
     static CameraControlBase& CameraControl();
-    /// The travel map hands over its own when it opens, and nothing when it closes.
+    /// The travel map hands over its own when it opens, and null when it closes.
     static void SetTravelMapControl(CameraControlBase* control) { Instance()._travelMapControl = control; }
     static void SetMainCameraActive(bool isActive) { Instance()._cameraMainControl->SetActive(isActive); }
 

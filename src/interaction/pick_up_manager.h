@@ -4,7 +4,7 @@
 
 class UnitBase;
 
-/// Opens the buildings that the player taps. It will also let him move them.
+/// Opens the buildings that the player taps. It will also let the player move them.
 class PickUpManager : public MonoSingleton<PickUpManager>, public IRayCastHandler {
 public:
     /// Under the finger.

@@ -16,7 +16,7 @@ public:
     /// When it is in charge.
     virtual RaycastState ActiveIn() const = 0;
 
-    /// What the finger has met, or nothing; `MouseDown` follows.
+    /// What the finger has met, or null; `MouseDown` follows.
     virtual void SetUpClickedUnit(Object* mouseDownedObject) = 0;
     virtual void MouseDown() = 0;
     virtual void MouseUp() = 0;

@@ -2,7 +2,7 @@
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
 
-/// Keeps the player's VIP status, which grows with what he spends.
+/// Keeps the player's VIP status, which grows with the money spent.
 class VipManager final : public Representative<VipManager>, public IManager {
 public:
     Routine Load(GameState) override {

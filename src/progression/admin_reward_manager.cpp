@@ -40,7 +40,7 @@ void AdminRewardManager::AddDataFoReward(const std::vector<MergedData>& data) {
         try {
             if (const auto gifts = GiftsIn(merged); !gifts.empty()) Instance()->SaveContainer.Add(world, gifts);
         } catch (const std::exception& e) {
-            Log::Error("a present cannot be read: {}", e.what());  // he has it all the same
+            Log::Error("a present cannot be read: {}", e.what());  // the player has it all the same
         }
     }
 }

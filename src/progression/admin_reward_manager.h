@@ -27,7 +27,7 @@ private:
     std::vector<RewardData> _rewardsData;
 };
 
-/// Tells the player what the game's makers have given him. It is in his save already.
+/// Tells the player of a present from the game's makers. The present is in the save already.
 class AdminRewardManager final : public SingleSavableRepresentative<AdminRewardManager, AdminRewardSaveData>,
                                  public IManager {
 public:

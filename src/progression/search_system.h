@@ -2,7 +2,7 @@
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
 
-/// Finds the building, window or place where the player gets or does what he looks for.
+/// Finds the building, window or place where the player can get a thing or do a task.
 class SearchSystem final : public Representative<SearchSystem>, public IManager {
 public:
     Routine Load(GameState) override {

@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-/// Disguises stored records, so that nobody edits his city with a text editor. It is no protection: whoever reads this
+/// Disguises stored records, so that nobody edits a city with a text editor. It is no protection: whoever reads this
 /// can undo it. The build profile says whether records are written so; reading understands both forms.
 namespace XOREncoder {
 

@@ -2,7 +2,7 @@
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
 
-/// Signs the player in with the social network and brings his friends from there.
+/// Signs the player in with the social network and brings friends from there.
 class FacebookManager final : public Representative<FacebookManager>, public IManager {
 public:
     Routine Load(GameState) override {

@@ -2,7 +2,7 @@
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
 
-/// Signs the player in with the device's game service and reports his achievements there.
+/// Signs the player in with the device's game service and reports achievements there.
 class GameServiceProviderManager final : public Representative<GameServiceProviderManager>, public IManager {
 public:
     Routine Load(GameState) override {

@@ -6,7 +6,7 @@
 /// Keeps the player's friends, their requests and the visits to their worlds.
 class SocialDataManager final : public Representative<SocialDataManager>, public IManager {
 public:
-    /// Nothing before the manager is there.
+    /// Null before the manager is there.
     static VisitFriendService* VisitFriend() { return Instance() ? &Instance()->_visitFriend : nullptr; }
 
     Routine Load(GameState) override {

@@ -1,12 +1,12 @@
 #pragma once
 #include "save/save_system.h"
 
-/// The player's visits to his friends' worlds: `SocialDataManager::VisitFriend()`. Nobody can set out yet.
+/// The player's visits to friends' worlds: `SocialDataManager::VisitFriend()`. Nobody can set out yet.
 class VisitFriendService {
 public:
     static bool IsVisitingFriend();
 
     std::string PlayerId;  // of the friend; empty at home
-    SaveTexts FriendSave;  // his records, while his world is loaded
+    SaveTexts FriendSave;  // the friend's records, while that world is loaded
     void ResetActiveFriend() { PlayerId.clear(); }
 };

@@ -219,14 +219,14 @@ Routine EntryPoint::LoadFromFriendSave() {
 
 Routine EntryPoint::LoadNewWorld(WorldName world) {
     if (!IsWorldLoaded()) co_return;
-    // The city goes to the server before the player leaves it. Meanwhile he must not touch it, but he can answer the
+    // The city goes to the server before the player leaves it. Meanwhile the player must not touch it, but can answer the
     // window of a failure.
     const RoutineHandle sync = SceneNavigator::StartCoroutine(Instance()._game->saving.SyncProcess());
     while (sync.IsRunning()) {
         BlockInput(!ExceptionHandlerSystem::IsWindowOpen());
         co_await NextFrame();
     }
-    // Otherwise he stays: the server would hear of the rest only when he is back. And another load may have begun.
+    // Otherwise the player stays, or the server would hear of the rest only on return. Another load may have begun.
     const bool isReady = Instance()._game->saving.IsSynced() && IsWorldLoaded();
     if (isReady) {
         LeaveWorld(GameState::TransitToNewWorld);

@@ -14,7 +14,7 @@ struct ManagersKeeper {
     static const Types ServerManagerTypes;
     /// What belongs to the player in all worlds.
     static const Types UserManagerTypes;
-    /// What belongs to the world that he is in, and what looks at all of it.
+    /// What belongs to the world that the player is in, and what looks at all of it.
     static const Types WorldManagerTypes;
 
     /// Their records never leave the device.

@@ -19,7 +19,7 @@ public:
     static bool IsNeedRealClick() { return Existing() && Existing()->_isNeedRealClick; }
 
     // ---- told by the one who finds what was tapped
-    /// Whether it may be; nothing when the tap has met nothing.
+    /// Whether the object may be tapped; `object` is null when the tap has met nothing.
     static bool CheckClickForObject(const Object* object);
     /// One that may be was tapped: the others may be again, too.
     static void ClickOnObject();

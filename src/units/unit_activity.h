@@ -73,6 +73,6 @@ enum class UnitActionType {
     ResourceUnitAction,
 };
 
-/// Nothing for None. Units do nothing yet, so there is nothing for the others either.
+/// Null for None. Units do nothing yet, so there is nothing for the others either.
 std::unique_ptr<IActivity> MakeActivity(ActivityType type, UnitBase& unit);
 std::unique_ptr<UnitActionBase> MakeUnitAction(UnitActionType type, UnitBase& unit);

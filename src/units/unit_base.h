@@ -49,9 +49,9 @@ public:
     ~UnitBase() override;
 
     ::UnitData UnitData;
-    std::unique_ptr<AdminUnitController> UnitAdminData;  // nothing for road tiles and workers
+    std::unique_ptr<AdminUnitController> UnitAdminData;  // null for road tiles and workers
     std::unique_ptr<IView> UnitView;
-    std::unique_ptr<IReplace> ReplaceComponent;  // nothing for zones
+    std::unique_ptr<IReplace> ReplaceComponent;  // null for zones
     std::unique_ptr<IIlluminationComponent> IlluminationComponent;
     std::unique_ptr<::UnitParticleSystem> UnitParticleSystem;
     std::unique_ptr<IActivity> CraftingActivity, UpgradeActivity, GuestActivity;

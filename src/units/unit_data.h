@@ -31,7 +31,7 @@ public:
     int ZoneOrder() const { return _zoneOrder; }  // not 0: it is a zone
     std::optional<bool> IsZoneOpen() const { return _isZoneOpen; }
     std::optional<bool> IsUndestruct() const { return _isUndestruct; }
-    bool IsNew() const { return _isNew; }  // the player has not looked at it in his stock
+    bool IsNew() const { return _isNew; }  // the player has not looked at it in the stock
     bool IsAdWatchedForProcess() const { return _isAdWatchedForProcess; }
 
     void SetId(int value) { Change(_id, value); }

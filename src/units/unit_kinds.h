@@ -11,9 +11,9 @@ enum class UnitCapacity { None, Volume, Happiness, Workers };
 
 /// How a unit takes a visitor from a friend's world.
 enum class GuestRule {
-    Helped,   // he may help there
+    Helped,   // a visitor may help there
     Tapped,   // it answers a tap, and that is all
-    Unmoved,  // he cannot do anything with it
+    Unmoved,  // a visitor cannot do anything with it
 };
 
 /// How a unit begins.
@@ -39,7 +39,7 @@ struct UnitKind {
 
     UnitClass Class;
     std::string_view Name;                       // as raw types lead to it, see `TypeMatchService`
-    const UnitAdminItem* (*AdminData)(int sid);  // nothing for those that designers don't describe
+    const UnitAdminItem* (*AdminData)(int sid);  // null for those that designers don't describe
     UnitLook Look;
     unsigned Parts;
     UnitBubble Bubble;
@@ -53,7 +53,7 @@ struct UnitKind {
     bool Has(Part part) const { return Parts & part; }
 
     static const UnitKind& Of(UnitClass family);
-    /// Nothing for a sid that is no unit, and for those whose family has no buildings.
+    /// Null for a sid that is no unit, and for those whose family has no buildings.
     static const UnitKind* OfSid(int sid);
     static const UnitKind* ByName(std::string_view name);
 };

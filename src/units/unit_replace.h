@@ -57,9 +57,9 @@ public:
     explicit CommonReplaceComponent(UnitBase& unit);
 
     MoveRules GetRules() const override { return {false, false, false, true}; }
-    /// A quarter, which is its mirror image. With `isUpdateGrid` it is being placed, and may fit or no longer fit.
+    /// Turns the unit by a quarter, shown by mirroring. With `isUpdateGrid` it is being placed: its fit is checked anew.
     void RotateUnit(bool isUpdateGrid) override;
 };
 
-/// Where a unit's object stands, and what of it can be tapped, as its mirror image.
+/// Mirrors a unit's object: where it stands, and what of it can be tapped.
 void MirrorUnitObject(Object& object);

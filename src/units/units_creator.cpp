@@ -21,7 +21,7 @@ Object* TryCreateFromUnique(int sid) {
     return own ? Templates::Get().Create(*own, &MapSystem::Unit()) : nullptr;
 }
 
-/// The root of a unit that has no parts yet; nothing for what is no unit.
+/// The root of a unit that has no parts yet; null for what is no unit.
 UnitBase* CreateBlank(int sid) {
     Object* root = TryCreateFromUnique(sid);
     if (!root && AdminDataHelper::IsUnit(sid) && UnitKind::OfSid(sid))

@@ -88,7 +88,7 @@ void UnitsManager::PushToStock(UnitData record) {
         if (UnitBase* unit = record.Id() ? GetSingle.ById(record.Id()) : nullptr) unit->UnitData.IsSavable = false;
         Instance()->_save.PushToStock(std::move(record));
     } else {
-        // A gift while the player is with a friend waits for him at home.
+        // A gift while the player is with a friend waits at home.
         UnitsManagerSaveService home;
         SaveSystem::Has(GetSaveCollectionUnitsKey()) ? home.LoadUnits() : home.LoadStock();
         home.PushToStock(std::move(record));

@@ -6,7 +6,7 @@
 #include "units/save/units_manager_save_service.h"
 
 /// Keeps all units of the current world, from their records to their objects, and the buildings that wait in its stock.
-/// In a friend's world it shows his units and saves nothing of them.
+/// In a friend's world it shows the friend's units and saves nothing of them.
 class UnitsManager final : public Representative<UnitsManager>, public ISavableV2, public IManager {
 public:
     static constexpr GetSingleService GetSingle{};
@@ -33,7 +33,7 @@ public:
     static std::vector<UnitData*> GetStockUnits();
     /// By the cells that they take, see `UnitStock::Group`.
     static UnitStock::Cells GetStockUnits(bool hasSingleLevel);
-    /// Nothing when there is none.
+    /// Null when there is none.
     static UnitData* GetUnitDataFromStockById(int id);
     static UnitData* GetUnitDataFromStockBySid(int sid);
     /// A unit of the map leaves its save; what is left of it there is to be destroyed.

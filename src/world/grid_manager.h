@@ -39,7 +39,7 @@ public:
     static Int2 ClampPositionWithScaleCoff(Int2 cell) { return cell - cell % ScaleCoef; }
 
     static Int2 Size();
-    /// Nothing outside.
+    /// The cell at that place; null outside the grid.
     static const GridNode* ReadonlyNode(Int2 cell);
     static const GridNode* ReadonlyNode(int x, int y) { return ReadonlyNode(Int2(x, y)); }
     /// The even cell in the middle of the screen, or under the player's finger.

@@ -7,7 +7,7 @@
 class WorldView;
 struct WorldStructureDataItem;
 
-/// Knows which world the player is in, shows it, and opens others to him. A journey is a load of its own: see
+/// Knows which world the player is in, shows it, and opens other worlds. A journey is a load of its own: see
 /// `EntryPoint::LoadNewWorld`.
 class WorldManager final : public SingleSavableRepresentative<WorldManager, WorldSaveData>, public IManager {
 public:
@@ -16,11 +16,11 @@ public:
     static void SetCurrentWorldName(WorldName world) { SaveSystem::SetCurrentWorld(world); }
     /// What is special about it: its money, its food. All empty before the design data is there.
     static const WorldCharacteristicDataItem& WorldData();
-    /// Its cells and territories; nothing when it has none.
+    /// Its cells and territories; null when it has none.
     static const WorldStructureDataItem* GetCurrentStructureItem() { return GetStructureItem(CurrentWorldName()); }
     /// How the people of this world are dressed, see `ThemeDataModel`.
     static int ThemeId();
-    /// What is seen of it; nothing before it is there.
+    /// What is seen of it; null before it is there.
     static WorldView* View();
 
     // ---- any world

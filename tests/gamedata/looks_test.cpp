@@ -107,7 +107,7 @@ TEST_F(LooksTest, WhatTheDesignNamesCanBeSeenAndHeard) {
     EXPECT_EQ(missing.str(), "");
 }
 
-/// What a new player finds, and the mayor's city that he visits, must not stand in the sea or in each other.
+/// What a new player finds, and the mayor's city, must not stand in the sea or in each other.
 TEST_F(LooksTest, TownsHaveRoomForEverything) {
     std::map<int, Json> areas;
     ForEachFile("models", [&](const fs::path&, const Json& model) {

@@ -37,7 +37,7 @@ std::string Difference(const Amounts& seen, const Amounts& known) {
     return text;
 }
 
-/// What the player knows of his city.
+/// What the player knows of the city.
 struct City {
     Amounts materials;       // of one world: wood
     Amounts placed, stored;  // buildings: their kinds by id
@@ -65,7 +65,7 @@ protected:
         }
         ASSERT_TRUE(Wait(IsPlaying));
     }
-    /// He goes on with the other one when this one has told the server everything.
+    /// The player goes on with the other device when this one has told the server everything.
     void SwitchPhone() {
         Recover();
         Play("pause 60");
@@ -77,7 +77,7 @@ protected:
         Compare("the other phone");
     }
 
-    // ---- what he does
+    // ---- what the player does
 
     void Earn() {
         const int sid = luck.Int(0, 2) ? Wood : Bucks, amount = luck.Int(1, 50);
@@ -130,7 +130,7 @@ protected:
         Look();
     }
 
-    // ---- what happens to him
+    // ---- what happens to the player
 
     void Disturb() {
         static constexpr const char* troubles[] = {"drop user/sync next",
@@ -147,7 +147,7 @@ protected:
                                                    "online"};
         Play("server " + std::string(troubles[luck.Int(0, int(std::size(troubles)))]));
     }
-    /// An error window leaves him only one way.
+    /// An error window leaves the player only one way.
     void Recover() {
         Play("server online");
         Wait(0.1);
@@ -163,11 +163,11 @@ protected:
         Compare("a restart");
     }
 
-    // ---- what he sees
+    // ---- what the player sees
 
     City& Here() { return worlds[world]; }
     int& Count(int sid) { return sid == Bucks ? bucks : Here().materials[sid]; }
-    /// The first time that he is somewhere.
+    /// The player's first time in a world.
     void Look() {
         world = WorldManager::CurrentWorldName();
         if (!worlds.contains(world)) Remember();
@@ -209,7 +209,7 @@ protected:
     }
 
     void Step() {
-        // What he does most comes first. Loads take long, so there are few.
+        // What the player does most comes first. Loads take long, so there are few.
         const std::pair<int, std::function<void()>> steps[] = {
             {30, [this] { Earn(); }},
             {20, [this] { Spend(); }},

@@ -14,7 +14,7 @@ namespace artkit::sound {
 
 // Semitones as in MIDI: 69 is the A of 440 Hz.
 double HertzOf(double pitch);
-// "c4", "F#5", "bb3"; nothing when the text is no pitch.
+// "c4", "F#5", "bb3"; no value when the text is no pitch.
 std::optional<double> PitchOf(std::string_view text);
 
 struct Layer {

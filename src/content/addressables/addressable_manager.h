@@ -38,7 +38,7 @@ public:
     Routine Load(GameState state) override;
 
     static bool IsContainsSprite(std::string_view spriteName);
-    /// Nothing, with a logged line, for a name that no atlas has.
+    /// Null, with a logged line, for a name that no atlas has.
     static Task<const Sprite*> LoadSprite(std::string name, std::string key);
     /// Art that the reference has loaded before is answered without belonging to `key` too.
     static Task<const Sprite*> LoadSprite(Ref<AssetReference> reference, std::string key);

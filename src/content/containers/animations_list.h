@@ -14,7 +14,7 @@ class AnimationsList final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.AnimationsList";
 
-    /// The controller that has the clip; opens its bundle when that is the first one of it. Nothing, with a logged
+    /// The controller that has the clip; opens its bundle when that is the first one of it. Null, with a logged
     /// line, when there is none.
     const AnimatorController* GetAnimator(const std::string& name);
     const AnimatorController* GetCarsAnimator(const std::string& name) { return GetAnimator(name + "_walk"); }
@@ -22,7 +22,7 @@ public:
     const AnimatorController* GetAnimalAnimator(const std::string& name) { return GetAnimator(name + "_WalkTop"); }
     /// The same without the logged line.
     const AnimatorController* TryLoadAndGetAnimator(const std::string& name);
-    /// Loads nothing.
+    /// Only looks the name up: no bundle is opened.
     bool HasAnimator(const std::string& name) const;
     /// Seconds of a clip of those who move; 0 for others.
     float GetAnimationTimeInfo(std::string_view name) const;

@@ -29,11 +29,11 @@ public:
     /// Begins with the tagged atlases that come with the application.
     AtlasList();
 
-    /// Opens the picture's bundle when it is the first one of it. Nothing when there is none, or without a name.
+    /// Opens the picture's bundle when it is the first one of it. Null when there is none, or without a name.
     const Sprite* GetSprite(AtlasPackingTag tag, const std::string& name);
     /// Of any tag, in their order.
     const Sprite* GetSprite(const std::string& name);
-    /// Loads nothing.
+    /// Only looks the name up: no bundle is opened.
     const Sprite* UConstructorGetSprite(AtlasPackingTag tag, const std::string& name) const;
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

@@ -11,7 +11,7 @@ class AudioList final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.AudioList";
 
-    /// Nothing when there is none.
+    /// Null when there is none.
     const SoundClip* GetAudio(const std::string& name) const;
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

@@ -24,7 +24,7 @@ public:
     bool IsExistLocale(std::string_view key) const { return Find(key); }
     /// To be called when the player has chosen another language.
     void UpdateLangState();
-    /// Nothing while there are no texts.
+    /// Null while there are no texts.
     const LangDict* EngLocaleDictionary() const { return TableOf(SystemLanguage::English); }
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

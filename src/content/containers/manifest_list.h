@@ -14,7 +14,7 @@ public:
 
     /// The first one of a name stays. Bundles whose names could be anything but a name are left out.
     void ReceiveAssetsFromBundle(const std::string& name, const BundleManifest& manifest);
-    /// Nothing when it has not come yet.
+    /// Null when it has not come yet.
     const Manifest* GetManifest(const std::string& name) const;
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList&) override {}

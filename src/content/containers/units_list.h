@@ -14,7 +14,7 @@ public:
     /// Begins with the roads, which come with the application.
     UnitsList();
 
-    /// The template's name, for `Templates::Create`; nothing when the kind has none.
+    /// The template's name, for `Templates::Create`; null when the kind has none.
     const std::string* GetUniqueUnitPrefab(int sid) const;
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

@@ -11,7 +11,7 @@ class WorldReceiver final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.WorldReceiver";
 
-    /// By the number of the world. Opens its bundle when it is wanted for the first time; nothing when there is none.
+    /// By the number of the world. Opens its bundle when it is wanted for the first time; null when there is none.
     /// It is there until the player leaves the world.
     const WorldStructureDataItem* operator[](int world);
 
@@ -28,7 +28,7 @@ class WorldViewList final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.WorldViewList";
 
-    /// The template's name, for `Templates::Create`; nothing when the world has none.
+    /// The template's name, for `Templates::Create`; null when the world has none.
     const std::string* GetWorldPrefab(int world);
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

@@ -21,7 +21,7 @@ public:
     bool IsDownloadingComplete() const { return !_isFailed && _requests == 0 && _waiting.empty(); }
     bool IsFailed() const { return _isFailed; }
 
-    /// The next one in the order of arrival, or nothing.
+    /// The next one in the order of arrival, or null.
     Bundle* First() const { return _loadedBundles.empty() ? nullptr : _loadedBundles.front().Get(); }
     /// It belongs to the caller now.
     void TakeFirst() { _loadedBundles.pop_front(); }

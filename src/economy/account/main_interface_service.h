@@ -14,7 +14,7 @@ public:
     void SetEnabled(MainInterfaceElement element, bool state);
     /// True once after it was unlocked: it then appears with an animation.
     bool IsEnabledAndPlayAnim(MainInterfaceElement element);
-    /// Whether the player's level is high enough. If not, a window can tell him which one he needs.
+    /// Whether the player's level is high enough. If not, a window can tell which one is needed.
     static bool CheckForValidOnLevel(MainInterfaceElement element, bool showLimitLevelWindow);
 
     // The currencies on the dashboard offer videos until the player has looked at their page of the bank.

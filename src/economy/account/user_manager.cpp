@@ -27,7 +27,7 @@ bool UserManager::CheckCalendarCountdown() {
 int UserManager::IncrementCalendarCountdown() {
     UserSaveData& save = Instance()->SaveContainer;
     constexpr std::int64_t day = UnixTime::TwentyFourHoursInSeconds;
-    // The next midnight of the player's own day, whatever zone he is in.
+    // The next midnight of the player's own day, in whatever time zone.
     const std::int64_t zone = Clock::Get().ZoneOffsetSeconds();
     const std::int64_t local = UnixTime::NowTime() + zone;
     save.Set(&UserSaveData::CalendarMidnightCheckIn, (local / day + 1) * day - zone);

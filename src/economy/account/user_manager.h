@@ -11,7 +11,7 @@
 
 class EventData;
 
-/// Keeps the player's account: his levels, his profile, his choices, and what he has unlocked.
+/// Keeps the player's account: levels, profile, choices, and what is unlocked.
 ///
 ///     if (UserManager::UserLevel() < 5) return;
 ///     const std::string& name = UserManager::MyProfile().Name();
@@ -22,7 +22,7 @@ public:
     static bool Exists() { return Instance(); }
 
     static int UserLevel() { return Get(&UserSaveData::UserLevel, 1); }
-    /// The highest level whose reward he has got.
+    /// The highest level whose reward the player has got.
     static int RewardedUserLevel();
     static void SetRewardedUserLevel(int level) {
         Instance()->SaveContainer.Set(&UserSaveData::RewardedUserLevel, level);

@@ -49,14 +49,14 @@ public:
     bool IsUserClickedDontShowAgain = false;   // no more asking for a rating
     bool IsRateWindowWasShown = false;
     bool IsPrivacyPoliceAccept = false;
-    std::string DeviceName;  // the model that he began with
+    std::string DeviceName;  // the model that the player began with
     int UserLevel = 1, HappinessLevel = 1;
     bool IsPaying = false;  // has bought something for real money
     ::BanStatus BanStatus = ::BanStatus::Null;
     OrderedMap<MainInterfaceElement, bool> MainInterfaceElementsState;  // unlocked
     std::int64_t LastRateUsNotificationTime;                            // of the last low rating
     int CurrentUserGameRate = 0;                                        // stars
-    int NotificationsDayInterval = 1;                                   // days until he is reminded to rate
+    int NotificationsDayInterval = 1;                                   // days until the player is reminded to rate
     std::vector<::BankAdvertisingRewardCooldown> BankAdvertisingRewardCooldown;
     int CurrentAppStore = 0;  // from which the game came
     AppDeviceInfo DeviceInfo;

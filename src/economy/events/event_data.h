@@ -120,7 +120,7 @@ struct EventFacts;
 
 /// One thing that has happened. Classes derived from it, in `event_records.h`, carry what belongs to its kind.
 ///
-/// Whoever waits for events compares the type first and then asks the event whether it counts for his goal, and how far
+/// Whoever waits for events compares the type first and then asks the event whether it counts for the goal, and how far
 /// the goal is with it:
 ///
 ///     if (event.Event == mission.Event && event.IsMissionValid(mission))
@@ -134,7 +134,7 @@ public:
     /// Where a reward that is given on account of it appears.
     std::optional<::RewardVisualizationParams> RewardVisualizationParams;
 
-    /// The event as one of its derived classes, or nothing.
+    /// The event as one of its derived classes, or null.
     template <class T>
     const T* As() const {
         return dynamic_cast<const T*>(this);
@@ -146,7 +146,7 @@ public:
     // ---- what is there for a time: offers, missions of the road map, timed rewards
     bool IsValid(const EventParams& params) const;
     int Complete(const EventParams& params, int currentAmount) const;
-    /// What an offer remembers of the event that has started it; nothing for events that start none.
+    /// What an offer remembers of the event that has started it; no value for events that start none.
     std::optional<OfferStartParams> StartParams(const EventParams& params) const;
     // ---- annexes
     bool IsValid(const AnnexEventParams& params) const;

@@ -15,7 +15,7 @@ public:
     /// Publishes an event; all handlers have run when this returns.
     static void OnDataUpdate(const EventData& event);
 
-    /// How much of a goal the player has reached already, when he gets it: it counts what stands in his city now.
+    /// How much of a new goal the player has reached already: it counts what stands in the city now.
     static int GetAutoCompletePoints(const EventParams& params, int current);
 
     /// For developers: every event's name goes to the log.

@@ -87,7 +87,7 @@ struct StockEventData : EventData {
     StockEventData(EventType event, int sid, int amount, const ::TransactionContext* context)
         : EventData(event), Sid(sid), Amount(amount), TransactionContext(context) {}
     int Sid, Amount;
-    const ::TransactionContext* TransactionContext;  // why; may be nothing
+    const ::TransactionContext* TransactionContext;  // why; may be null
 };
 struct StockAddEventData final : StockEventData {
     StockAddEventData(int sid, int amount, const ::TransactionContext* context)

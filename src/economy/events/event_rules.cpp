@@ -25,7 +25,7 @@ enum class In : std::uint8_t { Anything, Targets, Crafting, Quests, Offers, Anne
 enum class Empty : std::uint8_t { Accepts, Refuses };
 /// How far a goal is with it: what its function says, one more, or no further.
 enum class Adds : std::uint8_t { ByFunction, One, Nothing };
-/// What else must be so.
+/// Further conditions that an event must meet to count for a goal.
 enum : unsigned {
     SameLevel = 1,   // as the goal's, if it has one
     OfHouse = 2,     // target and level are those of the building

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// The enumerator as the compiler writes it, or nothing for a number without one.
+/// The enumerator as the compiler writes it, or empty for a number without one.
 template <EventType Event>
 constexpr std::string_view Name() {
     std::string_view text = __PRETTY_FUNCTION__;

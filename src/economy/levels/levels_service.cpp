@@ -93,7 +93,7 @@ void ExperienceLevelContainer::GetRewardForExpLevelUp() {
 }
 
 void ExperienceLevelContainer::LevelUp() {
-    // There is no window yet in which he takes it himself.
+    // There is no window yet in which the player collects the reward.
     GetRewardForExpLevelUp();
     TellLevel(Sid(), CurrentLevel());
 }

@@ -43,14 +43,14 @@ private:
     int _requiredAmountNext = 0;
 };
 
-/// The player's own level. Each one that he reaches is rewarded once, whenever and however he collects it.
+/// The player's own level. Each level reached is rewarded once, whenever and however the reward is collected.
 class ExperienceLevelContainer final : public LevelContainerBase {
 public:
     void ReadLevels();
 
-    /// What he gets for all levels that have not been paid yet.
+    /// What the player gets for all levels that have not been paid yet.
     std::vector<ScriptableIntInt> UnpaidRewards() const;
-    /// Gives it to him.
+    /// Pays the player the rewards of those levels.
     void GetRewardForExpLevelUp();
 
 protected:

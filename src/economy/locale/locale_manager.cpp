@@ -52,7 +52,7 @@ void LocaleManager::UpdateLangState() {
         OnChangedLanguage().Raise();
         EventListener::OnDataUpdate(EventData(EventType::ChangeLanguage));
     } catch (const std::exception& e) {
-        // A window that cannot show its texts must not keep the player from choosing his language.
+        // A window that cannot show its texts must not keep the player from choosing a language.
         Log::Error("<color=red>{} </color>", e.what());
     }
 }

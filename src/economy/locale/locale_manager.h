@@ -20,7 +20,7 @@ private:
     SystemLanguage _currentLanguage{};  // 0: none yet
 };
 
-/// Gives every text that the player reads, in his language or else in English: `PointerHelper::LoadLocale` is the short
+/// Gives every text that the player reads, in the chosen language or else in English: `PointerHelper::LoadLocale` is the short
 /// way to it.
 class LocaleManager final : public SingleSavableRepresentative<LocaleManager, LanguageSaveData>, public IManager {
 public:
@@ -39,7 +39,7 @@ public:
     static bool IsExistLocale(std::string_view key);
     /// The name of a material, a building or whatever else has a sid.
     static std::string GetTitle(int sid);
-    /// For a message to another player, by the codes of languages: his own and English.
+    /// For a message to another player, by the codes of languages: that player's and English.
     static OrderedMap<std::string, std::string> PackLocalizedStrings(SystemLanguage language, std::string_view key);
 
     /// For developers: titles show their sids.

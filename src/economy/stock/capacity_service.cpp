@@ -10,7 +10,7 @@
 
 namespace {
 
-/// What a building gives, and how much of it; nothing for most.
+/// What a building gives, and how much of it; empty for most buildings.
 ScriptableIntInt CapacityOf(const UnitBase& unit, bool isNeedDelta) {
     const int amount = unit.GetCapacityAmount(isNeedDelta);
     switch (unit.Kind().Capacity) {

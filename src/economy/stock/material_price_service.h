@@ -1,7 +1,7 @@
 #pragma once
 #include "gamedata/pairs.h"
 
-/// Tells what the player gets for materials that he sells.
+/// Tells what the player gets for selling materials.
 class MaterialPriceService {
 public:
     /// The material in which it is paid, and how much of it.

@@ -6,7 +6,7 @@ class StockSaveDataUser final : public SaveRecord<StockSaveDataUser> {
 public:
     OrderedMap<int, int> StockMaterials;        // amounts by sid
     std::vector<int> FavoriteSids;              // marked in the stock's window
-    std::vector<int> NewCustomProfileElements;  // avatars, frames and banners that he has not looked at yet
+    std::vector<int> NewCustomProfileElements;  // avatars, frames and banners that the player has not seen yet
 
     using SaveRecord::SetDirty;
     std::string GetSaveKey() const override { return SaveKeys::User("StockManager"); }

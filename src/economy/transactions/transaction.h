@@ -13,7 +13,7 @@ struct TransactionContext {
     int UnitLevel = 0;  // of the building, if there is one
     int FormulaId = 0;
     int FirstCost = 0;                               // of what was crafted
-    std::vector<ScriptableIntInt> AddedMaterials{};  // what the player gets for what he spends
+    std::vector<ScriptableIntInt> AddedMaterials{};  // what the player gets for what is spent
 };
 
 /// Materials that come into the stock or leave it, together:

@@ -74,7 +74,7 @@ void TransactionService::Add(const Transaction& transaction) {
 }
 
 bool TransactionService::CanPay(const std::vector<ScriptableIntInt>& materials) const {
-    // Unlike `CheckService`, which lets a temporary worker stand in for another: he cannot be taken in his place.
+    // Unlike `CheckService`, which lets a temporary worker stand in for another: paying takes the exact kind.
     return std::all_of(materials.begin(), materials.end(), [&](const ScriptableIntInt& need) {
         return need.Value >= 0 && _stock[need.Key] >= CheckService::Sum(materials, need.Key);
     });

@@ -27,7 +27,7 @@ public:
     static constexpr double FrameLength = 1.0 / 60;
     /// One frame. A stepped clock moves by `seconds`. Off-screen nothing is drawn until a picture is wanted.
     void Frame(double seconds = FrameLength);
-    /// Frames until the player leaves.
+    /// Runs frames until the player leaves.
     void Run();
     void Quit() { _quits = true; }
     bool Quits() const { return _quits; }
@@ -42,7 +42,7 @@ public:
     /// Draws the current state and saves it.
     bool SavePicture(const std::filesystem::path& file);
 
-    /// Every real second, before the routines of its frame. What fails there is logged and does not stop the clock.
+    /// Raised every real second, before the frame's routines. What fails there is logged and does not stop the clock.
     Event<> Tick;
     /// When everything of a frame is done, just before the store commits: the place for queued records.
     Event<> FrameEnding;

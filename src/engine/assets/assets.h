@@ -47,7 +47,7 @@ public:
     Assets();
     ~Assets();
 
-    /// A kind is called like its class.
+    /// Registers a kind of asset under the name of its class.
     template <class T>
     void Register() {
         Register(KindOf<T>(), [](const std::string&, std::string_view content) -> std::unique_ptr<Asset> {
@@ -58,7 +58,7 @@ public:
     }
     void Register(std::string kind, Maker maker) { _makers[std::move(kind)] = std::move(maker); }
 
-    /// The asset in "PATH.json", which stays for good; nothing, with a logged line, when it is missing or broken.
+    /// The asset in "PATH.json", which stays for good; null, with a logged line, when it is missing or broken.
     template <class T>
     static T* Load(const std::string& path) {
         Entry* entry = Get().Find(path, KindOf<T>());
@@ -114,9 +114,9 @@ private:
         return cast;
     }
     const Maker* MakerOf(const std::string& kind) const;
-    const Maker* MakerFor(const std::string& path, const std::string& kind) const;  // must be there
+    const Maker* MakerFor(const std::string& path, const std::string& kind) const;  // the maker must be registered
     static Made Make(const Maker& maker, const std::string& file, const std::function<std::string()>& read);
-    /// The main thread's part; nothing, with a logged line, when it could not be made.
+    /// Finishes an asset on the main thread; null, with a logged line, when it could not be made.
     static std::unique_ptr<Asset> Complete(Made made);
 
     Entry* Find(const std::string& path, const std::string& kind);

@@ -19,7 +19,7 @@ public:
     /// All assets, in the bundle's order, at once or over several frames. Broken ones are logged and left out.
     AssetList LoadAll();
     Task<AssetList> LoadAllInFrames() { return LoadInFrames(this); }
-    /// One by its name; nothing when the bundle has none of that name and class.
+    /// The asset of that name and class; null when the bundle has none.
     template <class T>
     T* Load(std::string_view assetName) {
         return dynamic_cast<T*>(LoadOne(assetName, Assets::KindOf<T>()));
@@ -51,13 +51,13 @@ private:
     std::string _name;
     // Work in the background goes on reading when the bundle is unloaded meanwhile.
     std::shared_ptr<const BundleFile> _file;
-    std::map<const BundleFile::Part*, std::unique_ptr<Asset>> _assets;  // nothing for broken ones
+    std::map<const BundleFile::Part*, std::unique_ptr<Asset>> _assets;  // null for broken ones
 };
 
 /// Which bundles there are and what they must contain: the content tool writes one for each set of bundles.
 class BundleManifest : public Asset {
 public:
-    /// What it is called inside of the bundle that brings it.
+    /// The manifest's file name inside the bundle that brings it.
     static constexpr const char* FileName = "BundleManifest.json";
 
     OrderedMap<std::string, std::string> Hashes;  // by the bundles' names, in the order of loading

@@ -39,7 +39,7 @@ public:
     std::vector<std::string> Hashes(const std::string& name) const;
     void DeleteAllBut(const std::string& name, const std::string& hash);
     void DeleteAll(const std::string& name);
-    /// The same for bundles that are named by a number; the largest comes last.
+    /// The cached versions of a bundle that is named by a number; the largest comes last.
     std::vector<unsigned> Versions(const std::string& name) const;
     void DeleteVersion(const std::string& name, unsigned version);
 

@@ -31,7 +31,7 @@ public:
     /// Seconds since some moment before the start; goes on while the device sleeps and never jumps.
     double TimeWithSleep() const { return _timeWithSleep; }
 
-    /// To cut long work by elapsed time. A stepped clock stands still during a frame: work then ends in one go.
+    /// The time within a frame, to cut long work by. A stepped clock stands still: work then ends in one go.
     double Precise() const;
 
     /// Begins the next frame. A live clock takes the machine's time; `seconds` moves a stepped one.

@@ -10,9 +10,9 @@ std::string Sha256(std::string_view data);
 
 /// Raw Deflate, without any header.
 std::string Deflate(std::string_view data);
-/// Nothing when the data is broken, cut off or would grow beyond `mostBytes`: it may come from anywhere.
+/// No value when the data is broken, cut off or would grow beyond `mostBytes`: it may come from anywhere.
 std::optional<std::string> Inflate(std::string_view data, std::size_t mostBytes);
 
 std::string ToBase64(std::string_view data);
-/// Line ends and missing "=" at the end are accepted; anything else that is no Base64 gives nothing.
+/// Line ends and missing "=" at the end are accepted; anything else that is no Base64 gives no value.
 std::optional<std::string> FromBase64(std::string_view text);

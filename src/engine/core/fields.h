@@ -43,7 +43,7 @@ class Object;
 struct ReadContext {
     ReadContext() = default;
     virtual ~ReadContext() = default;
-    /// Finds what "#name" stands for in templates: an object of the scene, or nothing.
+    /// Finds what "#name" stands for in templates: an object of the scene, or null.
     virtual Object* Resolve(std::string_view) const { return nullptr; }
     bool IgnoreCase = false;  // of member names
 };
@@ -132,7 +132,7 @@ struct Field {
     FieldFlags flags;
     std::ptrdiff_t offset;  // from the record to the member, or to the base class that `set` knows
     MemberBytes setter;
-    void (*set)(void* owner, const MemberBytes&, const Json&, const ReadContext&);  // nothing for plain members
+    void (*set)(void* owner, const MemberBytes&, const Json&, const ReadContext&);  // null for plain members
 
     void* At(void* record) const { return static_cast<char*>(record) + offset; }
     /// Sets it from a tree, through its setter where it has one.

@@ -136,7 +136,7 @@ public:
     struct Calls {
         std::int64_t (*get)(const void*);
         void (*set)(void*, std::int64_t);
-        std::string_view (*nameOf)(std::int64_t);  // nothing for enums without texts
+        std::string_view (*nameOf)(std::int64_t);  // null for enums without texts
         bool (*fromName)(std::string_view, std::int64_t&);
     };
     explicit EnumType(const Calls& calls) : _calls(calls) {}
@@ -234,7 +234,7 @@ void ReadKey(K& key, std::string_view text, const ReadContext& context) {
     TypeOf<K>().Text({nullptr, &key, 0, nullptr}, text, context);
 }
 
-/// Gives a value its type's beginning again, in place.
+/// Resets a value in place to its type's default.
 template <class T>
 void Renew(void* value) {
     T& own = *static_cast<T*>(value);
@@ -365,7 +365,7 @@ class OptionalType final : public ValueType {
 public:
     struct Calls {
         const ValueType& (*inner)();
-        const void* (*get)(const void* optional);  // nothing when it is empty
+        const void* (*get)(const void* optional);  // null when it is empty
         void* (*fill)(void* optional);
         void (*clear)(void* optional);
     };
@@ -424,7 +424,7 @@ public:
     struct Calls {
         const FieldTable& (*table)();
         void (*renew)(void* record);
-        bool (*isDefault)(const void* record);  // nothing for records that cannot be compared
+        bool (*isDefault)(const void* record);  // null for records that cannot be compared
     };
     explicit RecordType(const Calls& calls) : _calls(calls) {}
     const char* Expected() const override { return "an object"; }

@@ -20,14 +20,14 @@ public:
     /// `folder`: the installation's own, where the device's id is kept.
     Device(Kind kind, const std::filesystem::path& folder, std::string appVersion);
 
-    /// The same for as long as the installation lives; tells nothing about the device or its owner.
+    /// The installation's id, which never changes and tells nothing about the device or its owner.
     const std::string& Id() const { return _id; }
     std::string Model() const;
     std::string System() const;  // name and version
     const std::string& AppVersion() const { return _appVersion; }
     /// The number under which the game knows the system's language: English is 10, and unknown ones are too.
     int Language() const;
-    /// Of a phone's screen once it is known; else the configured one.
+    /// The density of a phone's screen once it is known; else the configured one.
     float DotsPerInch = DesktopDotsPerInch;
 
     Network GetNetwork() const;
@@ -35,20 +35,20 @@ public:
     void SetNetwork(Network network) { _network = network; }
     void SetLanguage(int language) { _language = language; }
 
-    /// In the system's browser or mail program. Only web and mail addresses: texts from a server must not start
+    /// Opens an address in the system's browser or mail program. Only web and mail addresses: texts from a server must not start
     /// anything else. False when it cannot be opened.
     bool OpenAddress(const std::string& address);
     /// What was opened last, for drives.
     const std::string& OpenedAddress() const { return _openedAddress; }
 
-    /// How far the player leans it to the right: -1 to 1, and 0 where nothing measures it.
+    /// How far the player leans the device to the right: -1 to 1, and 0 where nothing measures it.
     float Tilt() const;
     void SetTilt(float tilt) { _tilt = tilt; }
 
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);
 
-    /// "ru", "ru_RU.UTF-8" and "ru-RU" are 30; nothing for languages without a number.
+    /// "ru", "ru_RU.UTF-8" and "ru-RU" are 30; no value for languages without a number.
     static std::optional<int> LanguageOf(std::string_view code);
 
 private:

@@ -44,7 +44,7 @@ public:
     std::string Name;
     std::vector<std::string> Frames;
     float FrameSeconds = 0;
-    float Seconds = 0;  // longer than what is in it
+    float Seconds = 0;  // the clip's length, where that is more than its frames and curves take
     bool Loops = false;
     std::string When;  // plays when this trigger is set, or this switch goes on; "!name" when it goes off
     std::string Then;  // what follows its end
@@ -94,7 +94,7 @@ private:
 /// All controllers, read from the files when the first one is wanted.
 class Animations : public Current<Animations> {
 public:
-    /// Nothing, logged once for each name, when there is none.
+    /// Null, logged once for each name, when there is none.
     const AnimatorController* Find(std::string_view name);
     /// A clip of any controller.
     const Clip* FindClip(std::string_view name);

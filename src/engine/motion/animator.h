@@ -23,12 +23,12 @@ public:
     void SetController(const AnimatorController* controller);
     void SetController(const std::string& name) { SetController(Animations::Get().Find(name)); }
 
-    /// From the beginning, or from a part of the clip: 0.5 is its middle.
+    /// Plays a state from the beginning, or from a part of the clip: 0.5 is its middle.
     void Play(std::string_view state, float from = 0);
     std::string_view State() const { return _state ? std::string_view(_state->Rules->Name) : std::string_view(); }
-    /// In rounds of the clip: 2.5 is the middle of the third one.
+    /// The time played, in rounds of the clip: 2.5 is the middle of the third one.
     float NormalisedTime() const;
-    /// Of a state's clip in seconds; 0 when there is no such state.
+    /// The length of a state's clip in seconds; 0 when there is no such state.
     float ClipLength(std::string_view state) const { return _controller ? _controller->ClipLength(state) : 0; }
 
     /// Plays the clips that wait for it; see `Clip::When`.

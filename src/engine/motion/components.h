@@ -1,5 +1,5 @@
 #pragma once
 class ComponentTypes;
 
-/// Animators, timelines, particles and trails, for templates.
+/// Makes animators, timelines, particles and trails known to templates.
 void RegisterMotionComponents(ComponentTypes& types);

@@ -29,7 +29,7 @@ enum class Ease {
     InOutBack,
     InOutFlash,  // there and back again: a blink, which ends where it began
 };
-/// Of every tween that does not name one.
+/// The ease of every tween that does not name one.
 constexpr Ease DefaultEase = Ease::OutQuad;
 
 float At(Ease ease, float t);
@@ -56,7 +56,7 @@ public:
 
     /// Before the first key and after the last one the curve stays where it is.
     float At(float time) const { return _keys.empty() ? ::At(_ease, time) : AtKeys(time); }
-    /// Where it ends in time.
+    /// The time of the curve's last key; 1 for an ease.
     float Length() const { return _keys.empty() ? 1 : _keys.back().Time; }
     friend bool operator==(const Curve&, const Curve&) = default;
 

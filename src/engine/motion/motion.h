@@ -12,7 +12,7 @@ public:
     Motion();
     ~Motion();
 
-    /// One tween by itself: `Motion::Play(MoveTo(panel, to, 0.3f).Ease(Ease::OutBack))`.
+    /// Plays one tween by itself: `Motion::Play(MoveTo(panel, to, 0.3f).Ease(Ease::OutBack))`.
     static Sequence Play(Tween tween);
     /// Ends all tweens that change this object or its components, and the sequences that have no others.
     static void Kill(const Object& object);
@@ -20,7 +20,7 @@ public:
     void Step();
     int Count() const { return int(_running.size()); }
 
-    /// For shakes; the game's own random numbers are not disturbed by what merely looks good.
+    /// Random numbers for shakes; the game's own random numbers are not disturbed by what merely looks good.
     RandomSource Chance{7};
 
 private:

@@ -44,7 +44,7 @@ public:
     void Complete();
     void End();
     State GetState() const { return _state; }
-    /// Its owner or everything that it changes is gone.
+    /// Whether the sequence's owner or everything that it changes is gone.
     bool IsAbandoned() const;
     void Forget(const Object& object);
 

@@ -39,38 +39,38 @@ public:
     Sequence& Call(Callback callback);
     Sequence& CallAt(float at, Callback callback);
     Sequence& Wait(float seconds);
-    /// Moves all that is there to later.
+    /// Puts a pause before all steps that the sequence has so far.
     Sequence& WaitFirst(float seconds);
 
     // ---- how it plays
-    /// For its whole clock.
+    /// Eases the clock of the whole sequence.
     Sequence& Ease(Curve ease);
     Sequence& Loop(Repeat repeat = Repeat::FromStart, int rounds = 0);  // 0: without end
-    /// Before the first round only.
+    /// Waits before the first round only.
     Sequence& Delay(float seconds);
     /// Stays when it has ended, to be played again or backwards.
     Sequence& Keep();
-    /// Ends without a word when the owner is gone: for callbacks that use it.
+    /// Ends, without any callback, when the owner is gone: for callbacks that use the owner.
     Sequence& EndWith(const Watched& owner);
 
     Sequence& OnComplete(Callback callback);
-    /// Back at the start after playing backwards.
+    /// Called when the sequence is back at its start after playing backwards.
     Sequence& OnRewound(Callback callback);
     Sequence& OnUpdate(Callback callback);
-    /// Completed or killed; the last that is heard of it.
+    /// Called last of all, whether the sequence was completed or killed.
     Sequence& OnEnd(Callback callback);
 
     // ---- while it runs
     void Play();
     void PlayBackwards();
     void Pause();
-    /// To the start, and stays there.
+    /// Goes back to the start and stays there.
     void Rewind();
     void Restart();
-    /// Jumps to the end: values take their last state, callbacks still to come run once. Without end means the end of
-    /// the round.
+    /// Jumps to the end: values take their last state, callbacks still to come run once. An endless loop ends with
+    /// its current round.
     void Complete();
-    /// Leaves everything as it is now.
+    /// Ends the sequence and leaves all values as they are now.
     void Kill();
 
     bool IsPlaying() const;

@@ -163,9 +163,9 @@ Tween MoveBy(TweenObject object, Vec2 way, float seconds);
 Tween MoveWorldTo(TweenObject object, Axes position, float seconds);
 Tween ScaleTo(TweenObject object, float scale, float seconds);
 Tween ScaleTo(TweenObject object, Axes scale, float seconds);
-/// The shortest way.
+/// Turns to an angle the shortest way.
 Tween RotateTo(TweenObject object, float degrees, float seconds);
-/// Any number of turns: 720 spins twice.
+/// Turns by any angle: 720 spins twice.
 Tween RotateBy(TweenObject object, float degrees, float seconds);
 
 /// Out and back like a struck spring, ever less; it ends exactly where it began.
@@ -189,7 +189,7 @@ Tween ShakeRotation(TweenObject object, float degrees, float seconds, Shake shak
 /// A smooth way through all points at an even pace, from where the object is when it begins.
 Tween MoveAlong(TweenObject object, std::span<const Vec2> points, float seconds);
 Tween MoveWorldAlong(TweenObject object, std::span<const Vec2> points, float seconds);
-/// To the end in `count` jumps of the given height.
+/// Moves to `end` in `count` jumps of the given height.
 Tween JumpTo(TweenObject object, Vec2 end, float height, int count, float seconds);
 Tween JumpWorldTo(TweenObject object, Vec2 end, float height, int count, float seconds);
 
@@ -246,7 +246,7 @@ Tween Change(const Target& target, typename motion_detail::MemberOf<decltype(Get
     return Tween(pointer, motion_detail::MemberProperty<T, Get, Set>::Instance, Tween::Kind::To, ToNumbers(to),
                  seconds);
 }
-/// Any value by functions; nothing is called any more once `owner` is gone.
+/// Changes any value through a getter and a setter; nothing is called any more once `owner` is gone.
 template <class V, class G, class S>
 Tween Change(const Watched* owner, G get, S set, V to, float seconds) {
     return motion_detail::ChangeFunctions(
@@ -260,7 +260,7 @@ Tween ChangeParameter(Material* material, std::string name, Color to, float seco
 
 // ---- the interface
 
-/// From the anchors, in canvas units.
+/// Moves a rectangle to a position from its anchors, in canvas units.
 Tween MoveAnchoredTo(TweenObject object, Axes position, float seconds);
 Tween MoveAnchoredBy(TweenObject object, Vec2 way, float seconds);
 Tween ShakeAnchored(TweenObject object, Vec2 strength, float seconds, Shake shake = {});

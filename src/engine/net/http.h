@@ -62,7 +62,7 @@ public:
 
     /// Called by the frame loop, before routines: hands over what has come.
     void Poll();
-    /// Something was sent and has not been answered yet.
+    /// Whether a request was sent and has not been answered yet.
     bool IsBusy() const;
     /// Holds up the game until nothing is under way any more. `Poll` does it by itself with a stepped clock.
     void WaitForAnswer();
@@ -103,7 +103,7 @@ public:
     void Then(const Watched* owner, std::function<void(const HttpResult&)> handler) &&;
     void Then(std::function<void(const HttpResult&)> handler) &&;
 
-    /// Holds up the whole game until the answer is there: only for the last words before the application ends.
+    /// Holds up the whole game until the answer is there: only for the last request before the application ends.
     HttpResult RunNow() &&;
 
     HttpResult await_resume();

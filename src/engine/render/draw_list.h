@@ -38,8 +38,8 @@ constexpr std::uint32_t PackPlace(Vec2 place) {
 class DrawList {
 public:
     struct Batch {
-        Ref<const Material> material;  // nothing: the common one
-        Ref<const Texture> texture;    // nothing: the pages
+        Ref<const Material> material;  // null for the common one
+        Ref<const Texture> texture;    // null for the pages
         std::optional<Rect> clip;      // in the list's own space
         int mask = 0;                  // > 0: inside all masks up to this depth; see `BeginMask`
         std::uint32_t firstIndex = 0, indexCount = 0;

@@ -35,10 +35,10 @@ public:
 
     /// Draws what all cameras see. Nothing is waited for.
     void Frame();
-    /// What one camera sees of the layers in `mask`, with one material instead of everyone's own where it is given.
+    /// Draws what a camera sees of the layers in `mask`, with one material instead of everyone's own where it is given.
     void DrawScene(const Camera& camera, unsigned mask, const Material* material = nullptr,
                    const Texture* target = nullptr);
-    /// The same as a list; all of a frame's work before the device gets it.
+    /// Collects what a camera sees into a list: all of a frame's work before the device gets it.
     void Collect(const Camera& camera, unsigned mask, DrawList& list);
     RenderOrder& Order() { return _order; }
 

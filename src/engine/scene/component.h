@@ -23,7 +23,7 @@ public:
     void SetEnabled(bool enabled);
     bool IsWorking() const;
 
-    /// The same component of another object, and objects near this one, as templates mostly need them.
+    /// Another component of the same object; null when it has none.
     template <class T>
     T* Get() const;
 
@@ -33,12 +33,12 @@ protected:
     /// Runs once, when the object is complete: inside `Add`, or at the end of a template's instantiation.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
-    /// Before its first frame of work.
+    /// Runs before the component's first update.
     virtual void OnStart() {}
     virtual void OnUpdate() {}
-    /// After all updates, routines and motion of the frame: for what follows others.
+    /// Runs after all updates, routines and motion of the frame: for what follows others.
     virtual void OnLateUpdate() {}
-    /// Also when a parent goes inactive, and before the end.
+    /// Runs when the component is switched off, its object or a parent goes inactive, and before it is destroyed.
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
     virtual void OnPause(bool /*isPaused*/) {}

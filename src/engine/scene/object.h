@@ -29,7 +29,7 @@ public:
     void SetParent(Object* parent, Keep keep = Keep::LocalPlace);
     const std::vector<std::unique_ptr<Object>>& Children() const { return _children; }
     Object& AddChild(std::string name);
-    /// Among its siblings, from 0; larger numbers than there are siblings mean the last place.
+    /// The object's place among its siblings, from 0; larger numbers than there are siblings mean the last place.
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void SetFirst() { SetSiblingIndex(0); }
@@ -39,7 +39,7 @@ public:
 
     // ---- active
     bool IsActiveSelf() const { return _activeSelf; }
-    /// Active itself and in all its parents.
+    /// Whether the object and all its parents are active.
     bool IsActive() const { return _active; }
     void SetActive(bool active);
 
@@ -67,7 +67,7 @@ public:
         return static_cast<T&>(Add(TypeOfComponent<T>()));
     }
     Component& Add(const ComponentType& type);
-    /// The first component of that class, or that implements that interface; nothing when there is none.
+    /// The first component of that class, or that implements that interface; null when there is none.
     template <class T>
     T* Get() const {
         for (const auto& component : _components)
@@ -79,14 +79,14 @@ public:
         T* found = Get<T>();
         return found ? *found : Add<T>();
     }
-    /// On this object or the nearest one above it.
+    /// The first such component on this object or the nearest one above it; null when there is none.
     template <class T>
     T* GetAbove() const {
         for (const Object* object = this; object; object = object->_parent)
             if (T* found = object->Get<T>()) return found;
         return nullptr;
     }
-    /// On this object or the first one below it, in the order of the tree.
+    /// The first such component on this object or below it, in the order of the tree; null when there is none.
     template <class T>
     T* GetBelow(bool withInactive = false) const {
         if (!withInactive && !_active) return nullptr;
@@ -104,7 +104,7 @@ public:
     const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
 
     // ---- the end
-    /// Takes effect at the end of the frame; until then everything goes on as usual.
+    /// Destroying takes effect at the end of the frame; until then everything goes on as usual.
     void Destroy();
     bool IsDestroyed() const { return _isDestroyed; }
 

@@ -11,14 +11,14 @@ class Collider : public Component {
 public:
     Vec2 Offset{0, 0};
 
-    /// In the world.
+    /// Whether the shape contains a point of the world.
     bool Contains(Vec2 point) const;
     Rect Bounds() const;
 
     static void Describe(Fields<Collider>& f);
 
 protected:
-    /// Without the offset, in the object's own space.
+    /// The same for a point in the object's own space, without the offset.
     virtual bool ShapeContains(Vec2 point) const = 0;
     virtual Rect ShapeBounds() const = 0;
     void OnEnable() override;

@@ -166,11 +166,11 @@ class RoutineHandle {
 public:
     RoutineHandle() = default;
     bool IsRunning() const;
-    /// How it ended; nothing while it runs, and for an empty handle Finished.
+    /// How the routine ended; no value while it runs, and Finished for an empty handle.
     std::optional<RoutineEnd> End() const;
-    /// What ended it, when it failed.
+    /// The exception that ended the routine; null unless it failed.
     std::exception_ptr Error() const;
-    /// Harmless when it has ended, and from inside the routine itself: that one runs on to its next wait.
+    /// Stops the routine. Harmless when it has ended; stopped from inside, it runs on to its next wait.
     void Stop() const;
 
     /// Waits until the routine has ended in any way and answers how.
@@ -309,7 +309,7 @@ inline TimedWait Seconds(double gameSeconds) {
 inline TimedWait RealSeconds(double seconds) {
     return TimedWait(seconds, true);
 }
-/// Asked once a frame, the first time at once.
+/// Waits until the condition holds; it is asked at once, then once a frame.
 inline UntilWait Until(std::function<bool()> condition) {
     return UntilWait(std::move(condition));
 }

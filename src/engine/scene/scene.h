@@ -23,7 +23,7 @@ public:
 
     Object& Create(std::string name, Object* parent = nullptr);
     const std::vector<std::unique_ptr<Object>>& Roots() const { return _roots; }
-    /// By name or path from any root; inactive ones count.
+    /// Finds an object by name or path from any root, inactive ones too; null when there is none.
     Object* Find(std::string_view path) const;
     /// The first working component of that class in the scene.
     template <class T>

@@ -32,7 +32,7 @@ class TemplatePlan;
 /// Anything wrong is logged with file, object and name, and left out.
 class Templates : public Current<Templates> {
 public:
-    /// Gives the text of a template's file by its name ("kit/card"), or nothing.
+    /// Gives the text of a template's file by its name ("kit/card"), or no value.
     using Source = std::function<std::optional<std::string>(std::string_view name)>;
     explicit Templates(Source source);
     ~Templates();
@@ -40,9 +40,9 @@ public:
     bool Has(const std::string& name) { return Plan(name); }
     /// Whether any of its objects has this component.
     bool HasComponent(const std::string& name, std::string_view component);
-    /// Nothing, with a logged line, when there is no such template. Components are created once the tree is complete.
+    /// Makes a template's objects; null, logged, when it is missing. Components are created once the tree is complete.
     Object* Create(const std::string& name, Object* parent = nullptr);
-    /// Its component of class T as well, which must be there.
+    /// Makes a template's objects and answers their first component of class T, which must be there.
     template <class T>
     T* Create(const std::string& name, Object* parent = nullptr) {
         Object* object = Create(name, parent);

@@ -9,7 +9,7 @@ class AudioSource : public Component, public SoundSource {
 public:
     bool PlayOnEnable = false;
 
-    /// By its name; an empty name takes the clip away.
+    /// Chooses the clip by its name; an empty name takes the clip away.
     void SetClipName(const std::string& name);
     using SoundSource::SetClip;
 

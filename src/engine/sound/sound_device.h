@@ -16,7 +16,7 @@ public:
     SoundDevice& operator=(const SoundDevice&) = delete;
 
     static bool IsOpen();
-    /// Both sides in turn, at the mixer's rate. Only while it is open, on any thread; throws with the library's words.
+    /// Decodes a sound file to stereo samples at the mixer's rate, on any thread, while the device is open. May throw.
     static std::vector<std::int16_t> Decode(std::string_view file);
 
 private:

@@ -15,7 +15,7 @@ public:
         float Left = 1, Right = 1;
     };
 
-    /// From `frame` on. A sound's own beginning keeps its bite, anything later fades in. -1 when all channels are
+    /// Plays from `frame` on. A sound's own beginning keeps its bite, anything later fades in. -1 when all channels are
     /// taken; the samples must stay until the channel is free.
     int Start(const std::int16_t* samples, std::size_t frames, std::size_t frame, bool loop, Gains gains);
     /// Volumes may change every frame: the mixer glides from one to the next.

@@ -42,11 +42,11 @@ public:
     SoundSource(const SoundSource&) = delete;
     SoundSource& operator=(const SoundSource&) = delete;
 
-    /// Nothing when it was unloaded; what plays goes on all the same.
+    /// Null when the clip was unloaded; what plays goes on all the same.
     const SoundClip* Clip() const { return _clip.Get(); }
-    /// Another clip ends what is playing; nothing is silent.
+    /// Another clip ends what is playing; null means silence.
     void SetClip(const SoundClip* clip);
-    /// From the beginning, also when it is playing.
+    /// Plays from the beginning, also when the clip is playing already.
     void Play();
     void Stop();
     /// Keeps its place; `Unpause` goes on from there, and does nothing to what was not paused.
@@ -72,7 +72,7 @@ private:
 class SoundPlayer : public Current<SoundPlayer> {
 public:
     enum class Output { Loudspeaker, None };
-    /// Gives a file's content, or nothing when there is none.
+    /// Gives a file's content, or no value when there is none.
     using Reader = std::function<std::optional<std::string>(std::string_view name)>;
 
     SoundPlayer(Output output, Reader read);
@@ -92,7 +92,7 @@ public:
 
     /// Once a frame, after everything has moved.
     void Update();
-    /// Away, nothing is heard; the application's clock stands as well.
+    /// While the application is away, nothing is heard; its clock stands as well.
     void SetAway(bool isAway) { _mixer.SetHeld(isAway); }
 
 private:
@@ -111,12 +111,12 @@ private:
     void Release(SoundSource& source, Ending ending);
 
     Reader _read;
-    std::map<std::string, std::unique_ptr<Asset>, std::less<>> _clips;  // nothing for missing ones
+    std::map<std::string, std::unique_ptr<Asset>, std::less<>> _clips;  // null for missing ones
     std::vector<SoundSource*> _sources;
     std::map<std::shared_ptr<const SoundData>, std::shared_future<std::shared_ptr<const SoundData>>> _unpacked;
     struct ChannelUse {
         std::shared_ptr<const SoundData> Data;
-        const SoundSource* Source = nullptr;  // nothing while a sound that was let go dies away
+        const SoundSource* Source = nullptr;  // null while a sound that was let go dies away
     };
     std::array<ChannelUse, SoundMixer::Channels> _uses;
     SoundMixer _mixer;

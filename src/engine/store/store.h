@@ -42,7 +42,7 @@ public:
     void DeleteAll();
     std::vector<std::string> Keys(Order order = Order::Alphabetical) const;
 
-    /// The end of a frame. When it fails, `Error` tells why, and everything is tried again with the next one.
+    /// Writes the frame's changes. When that fails, `Error` tells why, and the next commit tries them again.
     bool Commit();
     /// Commits and makes sure that it also outlives a power cut: when the game pauses or ends.
     bool Flush();
@@ -74,7 +74,7 @@ private:
     std::unique_ptr<Database> _database;
     Records _records;
     std::int64_t _lastPlace = 0;
-    std::map<std::int64_t, const Records::value_type*> _changes;  // by place; nothing means deleted
+    std::map<std::int64_t, const Records::value_type*> _changes;  // by place; null means deleted
     bool _isCleared = false;                                      // before the changes
     std::string _error;
 };

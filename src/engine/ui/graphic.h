@@ -16,7 +16,7 @@ public:
     /// Takes all colour out, for what is locked.
     bool IsGray() const { return _isGray; }
     void SetGray(bool isGray);
-    /// Nothing: the common one.
+    /// Null means the common material.
     const Material* GetMaterial() const { return _material.Get(); }
     void SetMaterial(const Material* material);
     /// Meets fingers, and keeps them from what lies behind.
@@ -50,7 +50,7 @@ public:
     const ::Sprite* Sprite() const { return _sprite.Get(); }
     void SetSprite(const ::Sprite* sprite);
     void SetSprite(const std::string& name);  // "" for none
-    /// As large as the sprite was drawn.
+    /// Makes the rectangle as large as the sprite was drawn.
     void SetNativeSize();
     bool KeepsAspect() const { return _keepsAspect; }
     void SetKeepsAspect(bool keeps);

@@ -50,7 +50,7 @@ public:
     void SetAnchoredPosition(Vec2 position);
     void SetSizeDelta(Vec2 delta);
     void SetOffsets(Vec2 min, Vec2 max);
-    /// With the anchors as they are.
+    /// Sets the size and leaves the anchors as they are.
     void SetSize(Vec2 size) { SetSizeDelta(SizeDelta() + size - _size); }
     void SetWidth(float width) { SetSize({width, Size().y}); }
     void SetHeight(float height) { SetSize({Size().x, height}); }
@@ -76,7 +76,7 @@ public:
     /// Grows with each change of the size.
     unsigned Version() const { return _version; }
 
-    /// Of an object, or nothing when it is no part of the interface.
+    /// The rectangle of an object; null when it is no part of the interface.
     static RectTransform* Of(const Object& object);
     RectTransform* ParentRect() const;
     /// Takes over what was done to the object itself: another parent, another position.

@@ -7,7 +7,7 @@
 /// What a sid stands for, out of the master table. An unknown sid is nothing of all this.
 namespace AdminDataHelper {
 
-/// Nothing before the design data is there.
+/// Null before the design data is there.
 const CommonGameDataModel* GetModel();
 std::string GetRawType(int sid);
 bool IsDontShowTip(int sid);
@@ -37,7 +37,7 @@ constexpr bool IsExperience(int sid) {
 
 /// Has a counter on the main screen.
 bool IsMaterialFromInterface(int sid);
-/// Nothing for what is no material.
+/// Null for what is no material.
 const MaterialDataItem* GetMaterialData(int sid);
 /// Takes room in the stock; so does what is no material.
 bool IsLimitedByStock(int sid);

@@ -27,22 +27,22 @@ inline std::string LoadTitle(int sid) {
     return LocaleManager::GetTitle(sid);
 }
 
-/// Nothing when there is no such model.
+/// Null when there is no such model.
 template <class T>
 const T* LoadModel() {
     return ContentManager::LoadedBundles<GameData>().template GetModel<T>();
 }
-/// One item of a model; nothing when the model or the item is missing, unless the model says otherwise.
+/// One item of a model; null when the model or the item is missing, unless the model says otherwise.
 template <class TModel>
 const typename TModel::Item* LoadData(ItemId id) {
     return ContentManager::LoadedBundles<GameData>().template GetDataByModel<TModel>(id);
 }
 
-/// Nothing when there is none. The first picture of a bundle opens it, which may take a moment.
+/// Null when there is none. The first picture of a bundle opens it, which may take a moment.
 const Sprite* LoadSprite(const std::string& name, AtlasPackingTag tag);
 /// Of any kind.
 const Sprite* LoadSprite(const std::string& name);
-/// Shows it in an image, or nothing when there is none.
+/// Shows the picture in an image, which stays empty when there is no such picture.
 void AssignmentSprite(Image& image, AtlasPackingTag tag, const std::string& name);
 
 }  // namespace PointerHelper

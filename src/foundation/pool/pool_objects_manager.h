@@ -33,7 +33,7 @@ concept PoolObject = std::derived_from<T, Component> && std::derived_from<T, IPo
 ///     PoolObjectsManager::DestroyInstance(text);
 class PoolObjectsManager final : public Representative<PoolObjectsManager>, public IManager {
 public:
-    /// An object that was used before keeps its place in the world under its new parent. Nothing when there is no such
+    /// An object that was used before keeps its place in the world under its new parent. Null when there is no such
     /// template.
     template <PoolObject T>
     static T* GetInstance(const std::string& templateName, Object* parent = nullptr) {
@@ -42,7 +42,7 @@ public:
         if (made) Instance()->Begin(*made, TypeOfComponent<T>());
         return made;
     }
-    /// Harmless with nothing, with one that is gone, and twice.
+    /// Gives an object back to its pool. Harmless with null, with one that is gone, and twice.
     template <PoolObject T>
     static void DestroyInstance(T* object) {
         if (object) Instance()->Put(*object, *object);

@@ -6,7 +6,7 @@
 
 namespace CoroutineUtils {
 
-/// Runs a routine and ends its failure here: `done` gets it, or nothing when all went well.
+/// Runs a routine and ends its failure here: `done` gets the failure, or null when all went well.
 Routine Handling(Routine routine, std::function<void(std::exception_ptr)> done);
 RoutineHandle HandlingCoroutine(RoutineHost& host, Routine routine, std::function<void(std::exception_ptr)> done);
 

@@ -11,7 +11,7 @@ namespace ObjectExtensions {
 std::string ToStringWithThousandSeparator(std::int64_t value);
 
 /// The short form for small fields: whole while it has at most `length` characters, else with K, M or B and one digit
-/// after the point, cut and not rounded, so that nobody reads more than he has: 12345 is "12.3K".
+/// after the point, cut and not rounded, so that it never shows more than there is: 12345 is "12.3K".
 std::string Abbreviate(std::int64_t value, int length = 4);
 
 /// An address with more path segments behind it, each after exactly one slash.

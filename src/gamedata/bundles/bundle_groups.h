@@ -45,7 +45,7 @@ class BundleGroupDataModel final : public Asset {
 public:
     std::vector<BundleGroupData> Data;
 
-    /// Nothing for a bundle that nobody wants.
+    /// Null for a bundle that nobody wants.
     const BundleGroupData* FirstFor(std::string_view bundleName) const;
     static void Describe(Fields<BundleGroupDataModel>& f) { f("_data", &BundleGroupDataModel::Data); }
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/fields.h"
 
-/// One of the story's people in one of his poses: see `PersonageDataModel`.
+/// One of the story's people in one pose: see `PersonageDataModel`.
 struct CharachterItem {
     int Personage = 0, Poses = 0;
 

@@ -48,7 +48,7 @@ struct CommonGameDataCollection {
 class CommonGameDataModel final : public ScriptableObjectBase<CommonGameDataCollection, CommonGameData> {
 public:
     const std::vector<CommonGameData>& All() const { return _collection.Data; }
-    /// Never nothing: an unknown sid is logged and gives an empty record.
+    /// Never null: an unknown sid is logged and gives an empty record.
     const CommonGameData* GetItem(ItemId sid = {}) const override;
 
     /// Adds the known ones among the sids and those that they name in `Relation`; `result` then has every sid once.

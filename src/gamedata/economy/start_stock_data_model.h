@@ -11,7 +11,7 @@ struct StartWorldDataStock {
         f("StockData", &StartWorldDataStock::StockData);
     }
 };
-/// What a new player has, in his own stock and in that of each world.
+/// What a new player has, in the account's stock and in that of each world.
 struct StartStockData {
     std::vector<ScriptableIntInt> UserData;
     std::vector<StartWorldDataStock> Stock;

@@ -18,7 +18,7 @@ struct MayorData {
     int TimeInGame = 606606;
     int FoodProfit = 100500, CoinsProfit = 500100;
     int QuestCompleted = 150;
-    std::string SaveData;  // his city, as the server would answer it
+    std::string SaveData;  // the city, as the server would answer it
 
     static void Describe(Fields<MayorData>& f) {
         using M = MayorData;

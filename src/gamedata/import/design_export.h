@@ -23,7 +23,7 @@ public:
     DesignExport(std::vector<File> files, std::vector<std::string>& errors);
 
     const Json& Root() const { return _root; }
-    /// Nothing when no file brings it.
+    /// Null when no file brings it.
     const Json* Section(const std::string& name) const;
 
     /// "houses.json:12:20: storage.101.devel.1.time: expected a whole number": a complaint with its place. It may begin

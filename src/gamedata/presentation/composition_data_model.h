@@ -46,7 +46,7 @@ public:
     std::vector<::AnimationMapping> AnimationMapping;
 
     const std::vector<CompositionData>& DataCollection() const { return _dataCollection; }
-    /// Nothing for an unknown name.
+    /// Null for an unknown name.
     const CompositionData* GetData(std::string_view stateName) const;
     /// The stages of a crop: all compositions with the name and "_" in theirs.
     std::vector<const CompositionData*> GetCulture(std::string_view stateName) const;

@@ -13,7 +13,7 @@ public:
 
     const UnitAdminItem& AdminData;
 
-    /// The current level with 0, the next one with 1, the previous one with -1. Nothing below the first level; beyond
+    /// The current level with 0, the next one with 1, the previous one with -1. Null below the first level; beyond
     /// the last one it stays there.
     const UnitLevelItem* Level(int offset) const {
         const int position = Position(offset);
@@ -24,7 +24,7 @@ public:
         const int position = Position(offset);
         return position < 0 ? nullptr : &AdminData.template Level<T>(position);
     }
-    /// Nothing when it is of another family.
+    /// Null when it is of another family.
     template <class T>
     const T* AdminDataByCast() const {
         return dynamic_cast<const T*>(&AdminData);

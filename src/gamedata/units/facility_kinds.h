@@ -120,9 +120,9 @@ public:
 
 class MissionHouseAdminItem final : public UnitAdminItem {
 public:
-    /// Someone who can be sent out, and what he may bring back.
+    /// A scout who can be sent out, and what the scout may bring back.
     struct Scout {
-        int Sid = 0;  // whose title is his name
+        int Sid = 0;  // whose title is the scout's name
         std::vector<ScriptableIntInt> Requirements;
         std::vector<ProbabilityElement> Reward;
         int Time = 0;

@@ -21,7 +21,7 @@ public:
 using BuildingItem = UnitKinds<BuildingAdminItem>;
 class BuildingDataModel final : public UnitKindModel<BuildingAdminItem> {
 public:
-    /// The recipes of all levels, each once; nothing when there is no such kind.
+    /// The recipes of all levels, each once; no value when there is no such kind.
     std::optional<std::vector<int>> GetRecipes(int sid) const;
     /// The kinds that know the recipe at some level.
     std::vector<int> GetProductionSources(int recipe) const;

@@ -93,7 +93,7 @@ struct ShopUnitData {
 };
 class ShopUnitDataModel final : public ListModel<&ShopUnitData::dataList, &ShopUnitDataItem::Sid> {
 public:
-    /// Nothing, with a logged line, for what the shop does not offer.
+    /// Null, with a logged line, for what the shop does not offer.
     const ShopUnitDataItem* GetItem(ItemId sid = {}) const override;
     bool IsContains(int sid) const { return ListModel::GetItem(sid); }
     const std::vector<ShopUnitDataItem>& GetCollection() const { return Items(); }

@@ -212,7 +212,7 @@ Routine RequestSavedDataManager::StartProcessInitUserState() {
     EntryPoint::SaveManagerToPrefs();
     if (IsOnline()) {
         Instance()->_isStarting = true;
-        co_await Instance()->Settle();  // he may have signed in with another account
+        co_await Instance()->Settle();  // the player may have signed in with another account
         const SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
         const SaveRequestState state = co_await SendWholeSave("state", save);
         if (state == CreatedNewUserFromFoundDataOnServer) co_await Instance()->ChooseFirstSave(save);
@@ -239,7 +239,7 @@ Routine RequestSavedDataManager::ChooseFirstSave(SaveSystem::Changed save) {
         try {
             co_await SendWholeSave("newGame", save);
         } catch (const NoAnswer&) {
-            hasAnswer = false;  // without an id of his own the new city would be lost: he can choose once more
+            hasAnswer = false;  // without its own id the new city would be lost: the player chooses again
         }
         if (hasAnswer) co_return;
         if (!TutorialManager::IsTutorialActive())
@@ -259,7 +259,7 @@ Task<bool> RequestSavedDataManager::AskPlayer(ShouldSerializeSocial kind) {
     co_return *_isNeedStartNewGame;
 }
 
-// ---- while he plays
+// ---- while the player plays
 
 /// Sends the changes of the current world and of the player. They count as sent when the server has answered.
 Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Sync(SaveSystem::Changed change) {

@@ -13,7 +13,7 @@ struct MergedData {
     WorldName World = WorldName::Undefined;
 };
 
-/// Collects what answers tell of such changes, and tells the player when he can see his city. The records themselves
+/// Collects what answers tell of such changes, and tells the player once the city is in view. The records themselves
 /// come with the save.
 class SaveMergeService {
 public:

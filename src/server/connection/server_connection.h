@@ -12,7 +12,7 @@ public:
     /// Nothing happens without a server.
     static Routine ReconnectToServer(bool isNeedSendAllWorldData);
 
-    /// The server knows the player, and he is up to date: once in each `ConnectToServer`.
+    /// The server knows the player, and the save is up to date: once in each `ConnectToServer`.
     static Event<>& OnServerConnected() { return Get()._onServerConnected; }
 
 private:

@@ -5,7 +5,7 @@
 #include "foundation/lifecycle/manager.h"
 #include "save/savable.h"
 
-/// By what the game server, the social networks and the messaging service know the player and his devices. None of it
+/// The ids by which the game server, the social networks and the messaging service know player and device. None of it
 /// belongs into a log: see `Redacted`.
 class PlayerInfoData : public SaveRecord<PlayerInfoData> {
 public:
@@ -13,7 +13,7 @@ public:
     PlayerInfoData();
 
     std::string ServerId;              // empty until the server gives one
-    std::string ActiveUserIdentifier;  // by which he was known before there were server ids
+    std::string ActiveUserIdentifier;  // what identified the player before there were server ids
     std::string DeviceProfileId;       // of the device that has loaded this record last
     std::vector<std::string> CloudMessagingIds;
     std::string FbProfileId, GsProfileId, GameCenterProfileId;

@@ -7,10 +7,10 @@
 
 /// What the game server is asked, as it reads it.
 struct WWWFormData {
-    std::string uID;   // the player's id on the server; "0" while he has none
+    std::string uID;   // the player's id on the server; "0" while there is none
     std::string ctr;   // controller
     std::string act;   // action
-    std::string data;  // JSON text, which travels as a text, or nothing
+    std::string data;  // JSON text, which travels as a text, or empty
 
     /// The text that is signed.
     std::string ResultPacker() const { return uID + ctr + act + data; }

@@ -60,7 +60,7 @@ Ref<Timer::TimerData> Timer::StartTicker(int unitId, std::function<void()> actio
     return &data;
 }
 
-/// The record stays: who owns it, or its unit, takes it away with his others.
+/// The timer's record stays: its manager or unit deletes it with its other records.
 void Timer::StopTimer(const Ref<TimerData>& timer) {
     if (timer) timer->CoroutineInProgress.Stop();
 }

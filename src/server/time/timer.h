@@ -13,7 +13,7 @@
 ///     Timer::OnTick().Subscribe(this, [this] { ShowTimeLeft(); });
 ///     Timer::StartTimer(this, [this] { Finish(); }, left, unit.Id);
 ///
-/// What has an owner ends with him.
+/// A timer that has an owner ends with that owner.
 class Timer : public MonoSingleton<Timer> {
 public:
     enum class TimerType { Coroutine, Ticker };

@@ -2,7 +2,7 @@
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
 
-/// Reminds the player of his city while he is away. Nothing is scheduled yet.
+/// Reminds an absent player of the city.
 class PushNotificationManager final : public Representative<PushNotificationManager>, public IManager {
 public:
     /// Before any manager is there: the player may have come through a notification.

@@ -6,8 +6,8 @@
 struct RateUsWindowParams : IWindowParams {
     RateUsWindowParams(bool isWindowWasShown, std::function<void()> userClickedAction)
         : IsWindowWasShown(isWindowWasShown), UserClickedAction(std::move(userClickedAction)) {}
-    bool IsWindowWasShown;                    // before: then he may ask never to see it again
-    std::function<void()> UserClickedAction;  // he does
+    bool IsWindowWasShown;                    // earlier: then the player may ask never to see it again
+    std::function<void()> UserClickedAction;  // called when the player asks for that
 };
 /// Asks for a rating. It has no template yet, so it does not open.
 class RateUsWindow : public Window<RateUsWindowParams> {};

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/graphic.h"
 
-/// Keeps the player from touching anything while the game shows him something or travels. It lies over all windows.
+/// Keeps the player from touching anything while the game shows something or travels. It lies over all windows.
 class RaycastBlocker : public Component {
 public:
     void BlockAll();

@@ -11,7 +11,7 @@ class CurrencyConfirmationTip : public Component {
 public:
     void CleanUp() {}
 };
-/// Explains what the player holds his finger on.
+/// Explains what the player holds a finger on.
 class TipPanelV2 : public Component {
 public:
     static Routine LoadDependency() { co_return; }

@@ -5,5 +5,5 @@ struct LimitLevelWindowParams : IWindowParams {
     explicit LimitLevelWindowParams(int limitUserLevel) : LimitUserLevel(limitUserLevel) {}
     int LimitUserLevel;
 };
-/// Tells the player which level he needs for what he tapped. It has no template yet, so it does not open.
+/// Tells the player which level the tapped thing needs. It has no template yet, so it does not open.
 class LimitLevelWindow : public Window<LimitLevelWindowParams> {};

@@ -2,7 +2,7 @@
 #include "units/queries/units_cache.h"
 
 // The ways to find units of the current world, reached through `UnitsManager`. Looking up a kind, a family, an id or a
-// zone costs the same however many units there are. Single units are nothing when there is none.
+// zone costs the same however many units there are. Single units are null when there is none.
 
 struct GetSingleService {
     UnitBase* BySid(int sid) const;

@@ -4,7 +4,7 @@
 #include "save/save_system.h"
 #include "units/unit_data.h"
 
-/// The units of a friend's world. His save comes from another player's device: whatever is wrong with it costs him a
+/// The units of a friend's world. That save comes from another player's device: whatever is wrong with it costs a
 /// building there, or us the visit, and nothing else.
 namespace FriendUnits {
 

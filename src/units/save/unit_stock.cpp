@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Nothing for what the shop does not offer.
+/// No value for what the shop does not offer.
 std::optional<int> LevelsInShop(int sid) {
     const auto* shop = PointerHelper::LoadModel<ShopUnitDataModel>();
     return shop && shop->IsContains(sid) ? std::optional(shop->GetItem(sid)->LevelCount) : std::nullopt;

@@ -12,7 +12,7 @@ void Report(const std::string& line) {
     CloudServicesManager::CrashReport.Log(line);
 }
 
-/// Nothing for a key under which no unit would be stored.
+/// No value for a key under which no unit would be stored.
 std::optional<int> IdOf(const std::string& key) {
     int id = 0;
     const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), id);

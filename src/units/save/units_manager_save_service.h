@@ -22,7 +22,7 @@ public:
     /// In the order in which they came.
     const std::vector<int>& UnitsId() const { return _unitsId; }
     bool IsExistInWorld(int id) const { return _known.contains(id); }
-    /// Nothing, with a logged line, for a record that cannot be read. It stays stored, and its id taken.
+    /// No value, with a logged line, for a record that cannot be read. It stays stored, and its id taken.
     std::optional<UnitData> ReadUnit(int id) const;
     /// A record that was read is saved from now on whenever it changes.
     void Register(UnitData& record);

@@ -33,7 +33,7 @@ public:
     void ChangeColor(UnitViewColorChangeState state) override;
 
 private:
-    /// The first picture that can be seen; nothing when there is none.
+    /// The first picture that can be seen; null when there is none.
     const SpriteRenderer* Shown() const;
 
     std::vector<SpriteRenderer*> _renders, _looseRenders;  // all, and those of no part

@@ -42,7 +42,7 @@ public:
 protected:
     /// The picture of the current level, or of the kind. Empty when there is none.
     const std::string& CurrentViewName() const;
-    /// Nothing when artists say nothing about the picture.
+    /// Null when artists say nothing about the picture.
     const IsometricOffsetsDataItem* Offsets() const;
 
     UnitBase& _unit;

@@ -7,5 +7,5 @@
 /// How each kind of look shows the states of its unit.
 enum class ViewPalette { Building, Bridge, Worker, Prefab };
 
-/// Nothing: the colour stays as it is.
+/// The colour of a tint; no value when the colour is to stay as it is.
 std::optional<Color> ColorOf(ViewPalette palette, UnitViewColorChangeState state);

@@ -12,7 +12,7 @@ public:
     /// What they are made from.
     T* Original() const { return _original.Get(); }
 
-    /// Nothing once all are in use.
+    /// Null once all are in use.
     T* Pull() { return _indexer < _objectPool.size() ? _objectPool[_indexer++].Get() : nullptr; }
     /// False when it is here already.
     bool Push(T& object) {

@@ -18,7 +18,7 @@ public:
         }
     };
 
-    /// The next one of this kind; nothing when there is none left.
+    /// The next one of this kind; null when there is none left.
     Object* GetObjectForUnitBySid(int sid);
     /// A root for a unit of any kind, newly made when those of the scene are in use.
     Object* GetObjectForUnitFromType();

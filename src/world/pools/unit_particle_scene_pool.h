@@ -28,7 +28,7 @@ public:
 
     /// From now on idle effects are given up again, half of them every now and then.
     void Initialize();
-    /// At its anchor's place; nothing when there is no such effect.
+    /// At its anchor's place; null when there is no such effect.
     Object* AllocateParticle(ParticleType type, Object& anchor);
     void ReleaseParticle(ParticleType type, Object& effect);
 

@@ -4,7 +4,7 @@
 
 #include "engine/render/components/sprite_renderer.h"
 
-/// Clouds that drift over a world. They dissolve over land that the player has opened, where they would hide his city,
+/// Clouds that drift over a world. They dissolve over land that the player has opened, where they would hide the city,
 /// and leave only their shadows there.
 class Clouds : public Component {
 public:

@@ -39,7 +39,7 @@ private:
     static constexpr Color Dark{0, 0, 0, 1}, Lit{1, 1, 1, 1};
 
     bool IsZoneOpen() const;
-    /// Designers may say where the camera looks; nothing when they leave it to the zone's building.
+    /// Designers may say where the camera looks; null when they leave it to the zone's building.
     const WorldStructureDataTerritory* TerritoryWithCenter() const;
     void SetLineRenderer(float alpha);
     void SetUnitsState(UnitViewColorChangeState state);

@@ -7,9 +7,9 @@ struct WorldStructureDataTerritory;
 /// Makes the zones of the current world. Each is a unit that covers a territory, but no cells.
 namespace ZoneCreationService {
 
-/// Nothing, with a logged line, when the world has no such territory.
+/// Null, with a logged line, when the world has no such territory.
 UnitBase* CreateZoneUnit(UnitData record);
-/// One that no save knows yet, as the designers want it. Nothing when they know of none.
+/// One that no save knows yet, as the designers want it. Null when they know of none.
 UnitBase* CreateZoneUnit(int zoneSid);
 /// After the zones: what is drawn over them is no longer kept off their ground.
 void StencilClearerCreation();

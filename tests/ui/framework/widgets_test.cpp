@@ -97,7 +97,7 @@ TEST_F(WidgetTest, ASpeakerComesInPastHisPlaceAndGoesOutAgain) {
     EXPECT_EQ(PlaceOf(speaker), Vec2(-1300, 0));
 }
 
-/// His words pop up when he is nearly there; both go together.
+/// The speech bubble pops up when the speaker is nearly there; both leave together.
 TEST_F(WidgetTest, ADialogBeginsWithItsSpeaker) {
     ComponentTypes::Get().Register<SimpleDialogPanel>();
     Object& dialog = Make(

@@ -14,7 +14,7 @@ void BanService::CheckBan() const {
     const auto show = [] { ExceptionHandlerSystem::ErrorHandling(BanException()); };
     const bool isLoading = !EntryPoint::IsWorldLoaded();
     if (_save.BanStatus == BanStatus::PartBanned) {
-        // He may play on alone, so the load goes to its end.
+        // The player may play on alone, so the load goes to its end.
         isLoading ? void(EntryPoint::OnWorldLoaded().Subscribe(show)) : show();
     } else if (_save.BanStatus == BanStatus::FullBanned) {
         if (isLoading)

@@ -1,13 +1,13 @@
 #pragma once
 #include "economy/account/user_save_data.h"
 
-/// Asks the player for a rating, as long as he lets it.
+/// Asks the player for a rating, until the player declines for good.
 class RateUsService {
 public:
     explicit RateUsService(UserSaveData& save) : _save(save) {}
 
     void CheckAndShow();
-    /// The stars that he has given. After few of them he is asked again, each time a day later than the last.
+    /// The stars that the player has given. After a low rating the question returns, each time a day later.
     void SetStars(int rateCount);
     bool IsDontShowAgain() const { return _save.IsUserClickedDontShowAgain; }
     /// As if that had been yesterday, for developers.

@@ -35,7 +35,7 @@ void MyProfileService::ApplyChanges(const PlayerProfile& editedProfile) {
         EventListener::OnDataUpdate(SocialEventData(EventType::SelectNickname, editedProfile.Common.Name));
     if (editedProfile.View.AvatarId != before.View.AvatarId)
         EventListener::OnDataUpdate(SimpleEventData(EventType::ChooseAvatar, editedProfile.View.AvatarId));
-    // The game went on while he edited a copy.
+    // The game went on while the player edited a copy.
     PlayerProfile profile = editedProfile;
     profile.Statistics = before.Statistics;
     profile.Common.Level = before.Common.Level;
@@ -48,7 +48,7 @@ void MyProfileService::ApplyChanges(const PlayerProfile& editedProfile) {
 void MyProfileService::Initialize() {
     PlayerProfile& profile = Change();
     profile.Id = AuthentificationManager::ServerId();
-    // A new player gets his id while the game loads.
+    // A new player gets an id while the game loads.
     if (profile.Id.empty())
         EntryPoint::OnWorldLoaded().Subscribe(this, [this] { Change().Id = AuthentificationManager::ServerId(); });
     profile.Common.FacebookId = AuthentificationManager::FbProfileId();

@@ -7,7 +7,7 @@
 class EventData;
 class UserSaveData;
 
-/// The player's own profile: it counts what he does, and takes his edits.
+/// The player's own profile: it counts the player's deeds and takes the player's edits.
 class MyProfileService : public Watched {
 public:
     // What everyone begins with, by sid.

@@ -37,7 +37,7 @@ struct PlayerProfile {
         }
         friend bool operator==(const ProfileStatisticsData&, const ProfileStatisticsData&) = default;
     };
-    /// Sids of what he has chosen.
+    /// Sids of what the player has chosen.
     struct ProfileViewData {
         int AvatarId = 0, BannerId = 0, FrameId = 0;
         static void Describe(Fields<ProfileViewData>& f) {
@@ -49,7 +49,7 @@ struct PlayerProfile {
         friend bool operator==(const ProfileViewData&, const ProfileViewData&) = default;
     };
 
-    std::string Id;  // the server's for him
+    std::string Id;  // the player's id on the server
     CommonPlayerData Common;
     ProfileStatisticsData Statistics;
     ProfileViewData View;

@@ -30,7 +30,7 @@ public:
     PatternMatch Search(std::string_view text, std::size_t from = 0) const;
     /// True when the text as a whole is what the pattern describes.
     bool Matches(std::string_view text) const;
-    /// All matches replaced; $1 or ${name} in `with` stand for groups, $$ for a dollar. Nothing when it failed.
+    /// All matches replaced; $1 or ${name} in `with` stand for groups, $$ for a dollar. No value when it failed.
     std::optional<std::string> Replace(std::string_view text, std::string_view with) const;
 
 private:

@@ -11,8 +11,8 @@ std::string ToUpper(std::string_view text);
 std::string ToLower(std::string_view text);
 bool EqualIgnoringCase(std::string_view a, std::string_view b);
 
-/// Without blanks, tabs and line ends at both ends.
+/// The text without blanks, tabs and line ends at either end.
 std::string_view Trim(std::string_view text);
-/// One part more than there are separators; empty parts stay. The parts point into `text`.
+/// Cuts the text at each separator; empty parts stay. The parts point into `text`.
 std::vector<std::string_view> Split(std::string_view text, std::string_view separator);
 std::string Replace(std::string_view text, std::string_view what, std::string_view with);

@@ -20,6 +20,6 @@ std::string_view FirstCharacters(std::string_view text, int count);
 int Utf16Length(std::string_view text);
 /// The characters that begin within `count` units from unit `begin`; those that reach over the end are left out.
 std::string_view Utf16Part(std::string_view text, int begin, int count);
-/// Any row of units comes back the same, single halves of pairs too: scrambled values hold those.
+/// Converts between UTF-8 and UTF-16 without loss, unpaired surrogates too: scrambled values hold those.
 std::u16string ToUtf16(std::string_view text);
 std::string FromUtf16(std::u16string_view units);

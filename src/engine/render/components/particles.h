@@ -84,7 +84,7 @@ inline auto Names(ParticleEffect::Shape) {
 /// All effects by name, each read when it is first wanted.
 class ParticleEffects : public Current<ParticleEffects> {
 public:
-    /// Nothing, logged once, when there is no such effect.
+    /// Null, logged once, when there is no such effect.
     const ParticleEffect* Find(const std::string& name);
     /// Gives each system its own row of chances, the same in every run.
     std::uint64_t NextSeed() { return _chance.Next(); }

@@ -59,7 +59,7 @@ public:
     struct Entry {
         std::uint64_t key;
         std::uint32_t serial;
-        Renderable* renderable;  // nothing: it has left
+        Renderable* renderable;  // null once it has left
         friend bool operator<(const Entry& a, const Entry& b) {
             return a.key != b.key ? a.key < b.key : a.serial < b.serial;
         }

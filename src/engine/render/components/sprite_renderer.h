@@ -18,7 +18,7 @@ public:
     /// By name, from any atlas that is loaded.
     void SetSprite(std::string_view name) { SetSprite(Atlases::Get().Find(name)); }
 
-    /// Nothing: the common one. `SharedMaterial` may be used by others; `OwnMaterial` makes a copy for this sprite
+    /// Null is the common one. `SharedMaterial` may be used by others; `OwnMaterial` makes a copy for this sprite
     /// alone.
     const Material* SharedMaterial() const { return _material.Get(); }
     void SetMaterial(const Material* material);

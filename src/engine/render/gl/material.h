@@ -25,7 +25,7 @@ public:
     void Set(std::string_view name, Value value);
     /// A texture that the shader reads at `uv * scale + offset`.
     void Set(std::string_view name, const Texture* texture, Vec2 scale, Vec2 offset);
-    /// What was set, or nothing where the shader's own value holds.
+    /// What was set, or null where the shader's own value holds.
     const Value* Get(std::string_view name) const;
     const std::vector<std::pair<std::string, Value>>& Values() const { return _values; }
     /// Switches a variant of the shader on, such as "RADIAL".
@@ -84,8 +84,8 @@ class Materials : public Current<Materials> {
 public:
     Materials();
     ~Materials();
-    Material* Find(std::string_view name);                  // nothing, logged once, when there is none
-    const ShaderText* FindShader(const std::string& name);  // the same
+    Material* Find(std::string_view name);                  // null, logged once, when there is none
+    const ShaderText* FindShader(const std::string& name);  // null, logged once, when there is none
 
 private:
     std::map<std::string, std::unique_ptr<Material>, std::less<>> _materials;

@@ -32,7 +32,7 @@ public:
     void PutEmpty(Pixels pixels) { Put(_empty, std::move(pixels)); }
 
     void PutFull(Rows rows) { Put(_full, std::move(rows)); }
-    /// Nothing when all readers have ended.
+    /// No value when all readers have ended.
     std::optional<Rows> TakeFull() {
         std::unique_lock lock(_lock);
         _changed.wait(lock, [this] { return !_full.empty() || _readers == 0; });

@@ -59,10 +59,10 @@ public:
     using Current<Atlases>::Get;
     Atlas* Get(std::string_view name) const;
     void Unload(std::string_view name);
-    /// The same, but an atlas that nobody needs any more goes only when nothing shows a sprite of it.
+    /// Like `Unload`, but an atlas that nobody needs any more goes only when nothing shows a sprite of it.
     void UnloadWhenUnseen(std::string_view name);
 
-    /// Nothing, logged once for each name, when no atlas has it.
+    /// Null, logged once for each name, when no atlas has it.
     const Sprite* Find(std::string_view name) const;
     /// One white pixel, for plain colours.
     const Sprite& White() const { return _white; }

@@ -11,7 +11,7 @@ public:
     explicit LetterPages(Typeface& typeface) : _typeface(typeface), _letters(typeface.GlyphCount()) {}
 
     struct Letter {
-        const Texture* Page = nullptr;  // nothing for blanks, or without a drawing device
+        const Texture* Page = nullptr;  // null for blanks, or without a drawing device
         Int2 At{0, 0}, Size{0, 0};      // texels from the page's upper left corner
         Vec2 Corner{0, 0};              // its lower left corner from the pen, in texels
         bool IsDrawn = false;

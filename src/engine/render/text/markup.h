@@ -22,7 +22,7 @@ struct TextPicture {
 };
 constexpr char32_t PictureMark = 0xfffc;
 
-/// For what players have written, as part of a rich text: it shows as they wrote it, whatever that is.
+/// Makes what a player has written safe inside a rich text: it shows as written, tags included.
 std::string AsWritten(std::string_view text);
 
 /// A rich text taken apart. Filling one again keeps its memory.

@@ -13,7 +13,7 @@ struct hb_buffer_t;
 
 /// A letter's distance field, rows from the top; see `LetterField`.
 struct LetterPicture {
-    Int2 Size{0, 0};    // texels; nothing for blanks
+    Int2 Size{0, 0};    // texels; 0 for blanks
     Vec2 Corner{0, 0};  // its lower left corner from the pen, in texels
     std::vector<std::uint8_t> Alpha;
 };

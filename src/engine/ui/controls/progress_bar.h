@@ -12,7 +12,7 @@ public:
     float Min() const { return _min; }
     float Max() const { return _max; }
     void SetRange(float min, float max);
-    /// From 0 to 1.
+    /// The filled part of the bar, from 0 to 1.
     float Part() const { return _max > _min ? (_value - _min) / (_max - _min) : 0; }
 
     static void Describe(Fields<ProgressBar>& f);

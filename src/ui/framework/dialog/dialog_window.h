@@ -2,7 +2,7 @@
 #include "ui/framework/dialog/simple_dialog_panel.h"
 #include "ui/framework/windows/window.h"
 
-/// Base of windows in which somebody speaks while the city goes on behind him. He leaves before the window closes.
+/// Base of windows in which a character speaks while the city goes on. The speaker leaves before the window closes.
 template <class TParams>
 class DialogWindow : public Window<TParams> {
 public:

@@ -2,7 +2,7 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/graphic.h"
 
-/// Somebody speaks: a character slides in from the left, and what he says pops up beside him. Dialogs embed it.
+/// Somebody speaks: a character slides in from the left, and a speech bubble pops up. Dialogs embed it.
 class SimpleDialogPanel : public Component {
 public:
     /// The character in the clothes of the current world.

@@ -39,7 +39,7 @@ Sequence FlyToTarget(Object& transform, Vec2 endPos, float wiggleAmplitude, floa
 Sequence DoIconAppear(CanvasGroup& canvasGroup, RectTransform& bg, Object& icon);
 /// Up by `jumpPow` in the part `offset` of the time, then down to its anchor.
 Sequence UiFloatingImage(RectTransform& rect, float jumpPow, float duration, float offset);
-/// A speaker slides in from his side, or back out (`reverse`).
+/// A speaker slides in from the side, or back out (`reverse`).
 Sequence ShowPersonage(TweenObject rect, bool reverse, bool right, float duration);
 
 }  // namespace TweenHelper

@@ -24,7 +24,7 @@ private:
     float _changeDuration = 1, _firstAppearDuration = 0.5f;
     std::vector<std::string> _spritesRelatedToBankTabs;
     std::vector<Color> _colorsRelatedToBankTabs;
-    std::optional<bool> _isFirstBackActive;  // nothing until one is shown; true while the second image is in front
+    std::optional<bool> _isFirstBackActive;  // no value until one is shown; true while the second image is in front
     std::optional<int> _activeIndex;
     Sequence _sequence;
 };

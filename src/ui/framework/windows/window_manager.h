@@ -52,7 +52,7 @@ private:
 class WindowsList {
 public:
     void LoadWindows();
-    /// Nothing, with a logged line, for a window without one.
+    /// Null, with a logged line, for a window without one.
     const std::string* GetWindowPrefab(const ComponentType& type) const;
 
 private:
@@ -72,7 +72,7 @@ public:
 
     WindowManager();
 
-    /// Nothing before its first request.
+    /// Null before its first request.
     template <class T>
     static T* Get() {
         return static_cast<T*>(Find(TypeOfComponent<T>()));
@@ -127,7 +127,7 @@ public:
     static Event<const WindowQueue&>& OpenWindowEvent() { return Instance()->_openWindowEvent; }
     /// The same, and again when it comes to light because another one closed.
     static Event<const WindowQueue&>& ShowWindowEvent() { return Instance()->_showWindowEvent; }
-    /// One has closed; with the one that is the topmost now, or nothing.
+    /// A window has closed; hands over the one that is topmost now, or null.
     static Event<const WindowQueue*>& CloseWindowEvent() { return Instance()->_closeWindowEvent; }
 
     /// The next one first.

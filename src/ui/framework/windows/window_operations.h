@@ -9,5 +9,5 @@
 ///     do fail request 4                   # as if a request had failed; also: version, internet, ban, other
 ///     do dialog "A title" "Some words"
 ///     do toast "Some words"
-///     do tilt 0.5                         # the player leans his device to the right
+///     do tilt 0.5                         # the player leans the device to the right
 void AddWindowOperations();

@@ -8,7 +8,7 @@
 /// What the loading screen says: its texts come with the application, since nothing else is there yet.
 class OfflineLocalesLoading {
 public:
-    /// Of the player's language; nothing when it has none.
+    /// Of the player's language; null when it has none.
     static const AdviceByLanguage* Texts();
 
     static std::string Download() { return Text(&AdviceByLanguage::Download); }

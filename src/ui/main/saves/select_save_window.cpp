@@ -12,7 +12,7 @@ namespace {
 
 constexpr int CardNameLength = 21, ChosenNameLength = 25;
 
-/// "Here 3 d ago"; nothing when it was less than a minute.
+/// "Here 3 d ago"; empty when it was less than a minute.
 std::string TimeSpanToString(std::int64_t seconds) {
     constexpr std::pair<int, const char*> units[] = {
         {86400, "flash:1495784236245"}, {3600, "flash:1587111630"}, {60, "flash:1587111689"}};

@@ -10,11 +10,11 @@
 struct SavedCity {
     std::string NameText;
     int Level = 1;
-    std::string LastText;  // when he was there; empty when it was just now
+    std::string LastText;  // when the player was there; empty when it was just now
     bool IsOfDevice = false;
 };
 
-/// Shows a city: on its card, and once more when he has chosen it.
+/// Shows a city: on its card, and once more when the player has chosen it.
 class ExceptionsHandlerSavingItem : public Component {
 public:
     void Initialize(const SavedCity& city, int nameLength);
@@ -26,7 +26,7 @@ private:
     Ref<Label> _textMeshTitle, _textMeshLevel, _textMeshLast, _textMeshButton;
 };
 
-/// The device and the server, or the player's account, have different cities: he chooses with which one he goes on.
+/// The device and the server, or the player's account, have different cities: the player chooses one.
 /// There is no way around it. `RequestSavedDataManager` waits for the answer.
 class SelectSaveWindow : public Window<> {
 public:
