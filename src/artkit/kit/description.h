@@ -38,7 +38,7 @@ public:
     bool Flag(const char* key, bool otherwise);
     std::string Text(const char* key, const std::string& otherwise);
     std::vector<double> Numbers(const char* key, const std::vector<double>& otherwise);  // of exactly that length
-    // An object or a list of objects; null when there is none.
+    // An object or a list of objects; JSON null when there is none.
     const Json& Part(const char* key);
     void Ignore(std::initializer_list<const char*> keys) { _read.insert(keys.begin(), keys.end()); }
     const Json& Object() const { return _object; }

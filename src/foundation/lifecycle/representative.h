@@ -1,9 +1,31 @@
 #pragma once
+#include <typeinfo>
+
 #include "engine/core/ref.h"
 #include "foundation/logging/debug_logger.h"
 
+/// Throws a `std::logic_error` that names the manager.
+[[noreturn]] void ThrowManagerNotLoaded(const std::type_info& manager);
+
+/// Points at a manager or is null. It may be tested like any pointer; following it while it is null throws.
+template <class T>
+class ManagerPointer {
+public:
+    explicit ManagerPointer(T* manager) : _manager(manager) {}
+    operator T*() const { return _manager; }
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        if (!_manager) ThrowManagerNotLoaded(typeid(T));
+        return *_manager;
+    }
+
+private:
+    T* _manager;
+};
+
 /// Base of managers that others reach through static calls. The instance is there from its first `Load` until it is
-/// destroyed; static calls answer with a default before that.
+/// destroyed. Outside that time, a static call that has a default tests `Instance()` and answers with the default;
+/// every other one, such as `StockManager::Data()`, throws.
 template <class TClassType>
 class Representative : public Watched {
 public:
@@ -16,7 +38,7 @@ public:
     }
 
 protected:
-    static TClassType* Instance() { return _instance.Get(); }
+    static ManagerPointer<TClassType> Instance() { return ManagerPointer<TClassType>(_instance.Get()); }
     /// Every manager calls it first in its `Load`.
     void Initialize(TClassType* instance) { _instance = instance; }
 

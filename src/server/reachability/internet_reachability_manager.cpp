@@ -20,8 +20,8 @@ bool InternetReachabilityManager::IsOnline() {
 }
 
 Routine InternetReachabilityManager::Verification(bool throwException, bool full) {
-    Ref<InternetReachabilityManager> manager = Instance();
-    if (AppConfigRoot::Get().IsOfflineDebug() || !manager) co_return;
+    if (AppConfigRoot::Get().IsOfflineDebug() || !Instance()) co_return;
+    Ref<InternetReachabilityManager> manager = &*Instance();
     if (manager->_check.IsRunning()) {
         manager->_isFull |= full;
     } else {
