@@ -3,6 +3,7 @@
 #include "foundation/lifecycle/representative.h"
 
 /// Loads ships with goods and sends them to the player's other worlds.
+// TODO: port: vehicles, their boxes and their journeys.
 class PortManager final : public Representative<PortManager>, public IManager {
 public:
     Routine Load(GameState) override {

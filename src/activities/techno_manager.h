@@ -3,6 +3,7 @@
 #include "foundation/lifecycle/representative.h"
 
 /// Assigns the free workers to upgrades and other jobs.
+// TODO: workers: keep them, and send them to their jobs.
 class TechnoManager final : public Representative<TechnoManager>, public IManager {
 public:
     /// Dwellings have brought workers, or taken them along. Nobody works yet.

@@ -69,7 +69,8 @@ public:
         return Instance()->_worldUpdateIds;
     }
     /// Updates come with the world's bundles, and never one by one.
-    static bool IsThisCurrentlyDownloadingUpdate(int order) { return order == 0; }
+    static constexpr int CurrentlyDownloadingUpdate = 0;
+    static bool IsThisCurrentlyDownloadingUpdate(int order) { return order == CurrentlyDownloadingUpdate; }
 
     void LoadData() override;
     Routine Load(GameState state) override;

@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/scene/object.h"
 #include "engine/ui/pointers.h"
+#include "foundation/debug/debug_options.h"
 #include "gamedata/world/world_structure_model.h"
 #include "interaction/interaction_system.h"
 #include "tutorial/tutorial_manager.h"
@@ -85,7 +86,7 @@ void CameraControlBase::Pinch() {
     const Touch &a = Input::Get().Touches()[0], &b = Input::Get().Touches()[1];
     const float before = glm::distance(a.Position - a.Delta, b.Position - b.Delta);
     const float now = glm::distance(a.Position, b.Position);
-    ZoomAt((a.Position + b.Position) * 0.5f, (before - now) * ZoomSpeed * 0.5f);
+    ZoomAt((a.Position + b.Position) * 0.5f, (before - now) * ZoomSpeed * 0.5f * DebugOptions::Current().ZoomSpeed);
 }
 
 void CameraControlBase::TurnWheel() {

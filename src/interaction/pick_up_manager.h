@@ -5,6 +5,7 @@
 class UnitBase;
 
 /// Opens the buildings that the player taps. It will also let the player move them.
+// TODO: placement mode: lift, move, turn and put down buildings.
 class PickUpManager : public MonoSingleton<PickUpManager>, public IRayCastHandler {
 public:
     /// Under the finger.

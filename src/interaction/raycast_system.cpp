@@ -23,6 +23,11 @@ void RaycastSystem::Initialize() {
     self.SetRaycastState(::RaycastState::PickUpManagerActive);
 }
 
+void RaycastSystem::CleanUp() {
+    WindowManager::BeforeOpenWindowEvent().Unsubscribe(&Instance());
+    WindowManager::CloseWindowEvent().Unsubscribe(&Instance());
+}
+
 void RaycastSystem::SetRaycastState(::RaycastState value) {
     _raycastState = value;
     _rayCastHandler = nullptr;
@@ -113,6 +118,7 @@ Object* RaycastSystem::Choose() {
             const auto* notification = hit.object->Get<IUnitNotification>();
             return notification ? notification->UnitBaseGo() : nullptr;
         }
+        // TODO: road building: ask `RoadBuilder::IsRoadBuilderActive` instead of the state.
         if (tag == "Road" && _raycastState == ::RaycastState::RoadBuilderManagerActive) return hit.object;
     }
     const auto top = std::max_element(_hitResults.begin(), _hitResults.end(),

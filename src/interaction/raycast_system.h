@@ -44,6 +44,8 @@ class RaycastSystem : public MonoSingleton<RaycastSystem> {
 public:
     /// After the first load.
     static void Initialize();
+    /// Stops following the windows that open and close.
+    static void CleanUp();
 
     ::RaycastState RaycastState() const { return _raycastState; }
     void SetRaycastState(::RaycastState value);

@@ -3,6 +3,7 @@
 #include "foundation/lifecycle/representative.h"
 
 /// Shows rewarded videos and pays for them. There is no advertiser yet.
+// TODO: rewarded videos: load, show and pay them.
 class AdsManager final : public Representative<AdsManager>, public IManager {
 public:
     /// A video takes the game off the screen; the return from it is no return of the player.

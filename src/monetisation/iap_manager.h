@@ -3,6 +3,7 @@
 #include "foundation/lifecycle/representative.h"
 
 /// Sells the store's products and pays out what was bought.
+// TODO: purchases: the store's products, buying and paying out.
 class IapManager final : public Representative<IapManager>, public IManager {
 public:
     Routine Load(GameState) override {

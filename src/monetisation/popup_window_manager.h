@@ -3,6 +3,7 @@
 #include "foundation/lifecycle/representative.h"
 
 /// Opens the small windows that offer something while the player does something else.
+// TODO: offer pop-ups: choose and open them.
 class PopupWindowManager final : public Representative<PopupWindowManager>, public IManager {
 public:
     Routine Load(GameState) override {

@@ -32,6 +32,7 @@ class AdminRewardManager final : public SingleSavableRepresentative<AdminRewardM
                                  public IManager {
 public:
     static void AddDataFoReward(const std::vector<MergedData>& data);
+    // TODO: presents: open the window that tells of them.
     /// There is no window for it yet, so the news wait.
     static void GetRewardForCurrentWorld() {}
 

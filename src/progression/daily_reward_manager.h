@@ -3,6 +3,7 @@
 #include "foundation/lifecycle/representative.h"
 
 /// Hands out the reward of the day.
+// TODO: daily reward: count the days and pay.
 class DailyRewardManager final : public Representative<DailyRewardManager>, public IManager {
 public:
     Routine Load(GameState) override {

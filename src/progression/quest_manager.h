@@ -5,6 +5,7 @@
 struct MergedData;
 
 /// Keeps the tree of quests and how far the player has come in each.
+// TODO: quests: the tree, its missions and their progress.
 class QuestManager final : public Representative<QuestManager>, public IManager {
 public:
     /// Quests of the current world take credit for what the player has reached already. There are none yet.

@@ -3,6 +3,7 @@
 #include "foundation/lifecycle/representative.h"
 
 /// Finds the building, window or place where the player can get a thing or do a task.
+// TODO: search: find the source of a thing and lead the player there.
 class SearchSystem final : public Representative<SearchSystem>, public IManager {
 public:
     Routine Load(GameState) override {

@@ -3,6 +3,7 @@
 #include "foundation/lifecycle/representative.h"
 
 /// Sends cars and citizens along the roads.
+// TODO: traffic: the road graph, cars and citizens.
 class CarsCitizenMoveManager final : public Representative<CarsCitizenMoveManager>, public IManager {
 public:
     Routine Load(GameState) override {

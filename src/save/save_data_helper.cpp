@@ -111,3 +111,15 @@ void SaveDataHelper::TrySetTutorialData() {
 void SaveDataHelper::SetWorldSaveData(WorldName world) {
     if (!SaveSystem::Has(SaveKeys::World("UnitsManager", world) + "_WorldUnit")) WriteStartSave(world, Existing::Keep);
 }
+
+OrderedMap<std::string, int> SaveDataHelper::ManagerTypesToRequestDicUser(std::span<const ManagerType* const> types) {
+    OrderedMap<std::string, int> keys;
+    for (const ManagerType* type : types) keys[SaveKeys::User(type->Name)] = 1;
+    return keys;
+}
+OrderedMap<std::string, int> SaveDataHelper::ManagerTypesToRequestDicWorld(std::span<const ManagerType* const> types,
+                                                                           WorldName world) {
+    OrderedMap<std::string, int> keys;
+    for (const ManagerType* type : types) keys[SaveKeys::World(type->Name, world)] = 1;
+    return keys;
+}

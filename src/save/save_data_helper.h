@@ -1,4 +1,6 @@
 #pragma once
+#include <span>
+
 #include "foundation/lifecycle/manager_type.h"
 #include "save/save_system.h"
 
@@ -18,6 +20,10 @@ SaveTexts GetUserSaveDataFromPlayerPrefs(const ManagerType& type);
 /// Records as a server or the design data lists them: an object with a record or its text under each key. Nothing at
 /// all may come as "", "[]" or null. Throws `JsonError`.
 SaveTexts ReadRecords(std::string_view json);
+
+/// The keys of these managers' records, each with a 1: the form in which a request names the records that it wants.
+OrderedMap<std::string, int> ManagerTypesToRequestDicUser(std::span<const ManagerType* const> types);
+OrderedMap<std::string, int> ManagerTypesToRequestDicWorld(std::span<const ManagerType* const> types, WorldName world);
 
 /// Until the first tutorial is complete, every start begins it anew with the same city.
 void TrySetTutorialData();

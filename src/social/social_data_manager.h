@@ -4,6 +4,7 @@
 #include "social/visit_friend_service.h"
 
 /// Keeps the player's friends, their requests and the visits to their worlds.
+// TODO: friends: their list, requests and profiles.
 class SocialDataManager final : public Representative<SocialDataManager>, public IManager {
 public:
     /// Null before the manager is there.

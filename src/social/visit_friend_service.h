@@ -2,6 +2,7 @@
 #include "save/save_system.h"
 
 /// The player's visits to friends' worlds: `SocialDataManager::VisitFriend()`. Nobody can set out yet.
+// TODO: visits to friends: fetch the friend's save and set out.
 class VisitFriendService {
 public:
     static bool IsVisitingFriend();

@@ -7,6 +7,7 @@
 #include "engine/core/log.h"
 #include "engine/scene/template.h"
 #include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/debug/debug_options.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/lifecycle/elapsed_time.h"
 #include "foundation/lifecycle/loading_manager.h"
@@ -35,12 +36,14 @@ struct EntryPoint::Game {
     Game() {
         config.Load();
         config.StreamingAssets = Application::Get().Settings().Content.string();
+        play.AdministrationModeEnabled = config.IsAdminModeEnabled();
     }
     ~Game() {
         // The last one first: it may use those before it to the end.
         while (!managers.IsEmpty()) managers.Remove(std::prev(managers.end())->first);
     }
 
+    DebugOptions options;
     AppConfigRoot config;
     SaveSystem saves{Application::Get().FrameEnding};
     LoadedContent content;
@@ -62,6 +65,7 @@ namespace {
 void InitializeSystems() {
     InteractionSystem::CameraControl().Initialize();
     RaycastSystem::Initialize();
+    // TODO: dashboard: `UISystem::MainDashboardPanel()->Refresh()`.
 }
 
 /// A load begins only behind the loading screen.
@@ -89,6 +93,7 @@ Routine OneFrame() {
 void EntryPoint::OnStart() {
     PushNotificationManager::InitLocalNotificationHandle();
     const SceneNavigator& scene = SceneNavigator::Instance();
+    // TODO: map editor: `DetectMapOperation` keeps one editor of the scene and lets it begin when the world is loaded.
     if (_game->config.IsMapEditorEnabled()) Templates::Get().Create(scene.MapEditorPrefab);
 
     OnWorldLoaded().Subscribe(this, InitializeSystems);
@@ -200,6 +205,11 @@ Routine EntryPoint::ReloadManagersWithNewSave() {
                                            WorldManager::CurrentWorldName());
 }
 
+Routine EntryPoint::ReloadUnits() {
+    return ManagersCreator::ReloadManagers(Instance()._game->managers, GameState::TransitToNewWorld,
+                                           WorldManager::CurrentWorldName());
+}
+
 Routine EntryPoint::ReloadManager(const ManagerType& type) {
     co_await StartProcess(ManagersCreator::ReloadManager(Instance()._game->managers, type, true, CurrentGameState()));
 }
@@ -219,8 +229,8 @@ Routine EntryPoint::LoadFromFriendSave() {
 
 Routine EntryPoint::LoadNewWorld(WorldName world) {
     if (!IsWorldLoaded()) co_return;
-    // The city goes to the server before the player leaves it. Meanwhile the player must not touch it, but can answer the
-    // window of a failure.
+    // The city goes to the server before the player leaves it. Meanwhile the player must not touch it, but can answer
+    // the window of a failure.
     const RoutineHandle sync = SceneNavigator::StartCoroutine(Instance()._game->saving.SyncProcess());
     while (sync.IsRunning()) {
         BlockInput(!ExceptionHandlerSystem::IsWindowOpen());
@@ -327,6 +337,7 @@ void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
     log("After saving on Application Pause Activated");
     try {
         PushNotificationManager::SetPushNotification();
+        // TODO: placement mode: an open `PickUpWindow` is closed by its `OnClose`.
     } catch (const std::exception& e) {
         log(fmt::format("Exception on Application Pause Activated: {}", e.what()));
         ExceptionHandlerSystem::ErrorHandling(std::current_exception());

@@ -17,6 +17,7 @@ struct PlayState : Current<PlayState> {
     OneTimeEvent OnWorldLoaded;
     GameState CurrentGameState = GameState::LoadingFromStart;
     bool IsWorldLoaded = false;
+    bool AdministrationModeEnabled = false;
     /// The next load of the manager with this name fails, so that drives see what the player sees then.
     std::string FailingManager;
 };
@@ -36,6 +37,8 @@ public:
     static GameState CurrentGameState() { return PlayState::Get().CurrentGameState; }
     /// True while the player can play.
     static bool IsWorldLoaded() { return PlayState::Exists() && PlayState::Get().IsWorldLoaded; }
+    /// Designers may move and remove everything.
+    static bool AdministrationModeEnabled() { return PlayState::Get().AdministrationModeEnabled; }
 
     /// In the order of their creation.
     static std::vector<std::string> ManagerNames();
@@ -56,6 +59,8 @@ public:
     static Routine LoadFromFriendSave();
     /// A journey to another world of the player, or home from a friend.
     static Routine LoadNewWorld(WorldName world);
+    /// Loads the current world anew, without the loading screen.
+    static Routine ReloadUnits();
     template <class T>
     static Routine ReloadManager() {
         return ReloadManager(TypeOfManager<T>());

@@ -3,6 +3,7 @@
 #include "foundation/lifecycle/representative.h"
 
 /// Leads new players through their first minutes. While a tutorial runs, much of the game waits. There is none yet.
+// TODO: tutorial: its steps, and what waits for them.
 class TutorialManager final : public Representative<TutorialManager>, public IManager {
 public:
     static bool IsTutorialActive() { return false; }

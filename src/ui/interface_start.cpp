@@ -8,10 +8,12 @@
 #include "ui/framework/elements/changable_background.h"
 #include "ui/framework/elements/masked_progress_bar.h"
 #include "ui/framework/elements/simple_elements.h"
+#include "ui/framework/elements/sprite_material_duplicate.h"
 #include "ui/framework/panel_base.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_operations.h"
 #include "ui/main/errors/bundle_reload_window.h"
+#include "ui/main/errors/exceptions_handler_inform_panel.h"
 #include "ui/main/errors/exceptions_handler_window.h"
 #include "ui/main/errors/need_update_window.h"
 #include "ui/main/errors/no_internet_window.h"
@@ -35,5 +37,7 @@ void StartInterface() {
                    GuestFriendWindow, LoadingV2Window, ExceptionsHandlerWindow, InternetExceptionsHandlerWindow,
                    UserSyncExceptionHandlerWindow, BanSyncExceptionHandlerWindow, NeedUpdateWindow, BundleReloadWindow,
                    NoInternetWindow, UpdateWindow, SelectSaveWindow, ExceptionsHandlerSavingItem>();
+    types.Register<SpriteMaterialDuplicate>();
+    types.Register<ExceptionsHandlerInformPanel>();
     AddWindowOperations();
 }

@@ -126,6 +126,7 @@ void UnitBase::PlayAudioClip() const {
 }
 
 void UnitBase::MouseUp() {
+    // TODO: placement mode: ignore the tap while `PickUpManager::IsReplaceMode`.
     if (UnitAction) UnitAction->Click();
 }
 void UnitBase::UpdateSortingOrder(Vec2 positionInGrid) {

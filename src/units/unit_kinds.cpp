@@ -72,12 +72,14 @@ constexpr UnitKind Kinds[] = {
     {Class::BookerHouseUnit, "BookerHouseUnit", Data<BookerHouseDataModel>, Look::Sprite, Common, Bubble::Common,
      Activity::BookerHouseActivity, Activity::None, Tap::BookerHouseUnitAction,
      Guest::Helped, Start::Level1, Capacity::Happiness, HappinessOfBooker},
+    // TODO: mission house: the unit hands its design record to the scouts' service.
     {Class::MissionHouseUnit, "MissionHouseUnit", Data<MissionHouseDataModel>, Look::Sprite, Common,
      Bubble::MissionHouse, Activity::MissionHouseActivity, Activity::None, Tap::MissionHouseUnitAction,
      Guest::Helped, Start::Level1},
     {Class::OrderHouseUnit, "OrderHouseUnit", Data<OrderHouseDataModel>, Look::Sprite, Common, Bubble::OrderHouse,
      Activity::None, Activity::None, Tap::OrderHouseUnitAction,
      Guest::Unmoved, Start::Site},
+    // TODO: port: once the world is loaded, the unit hands itself to `PortManager::AsignModel` and reports its data.
     {Class::PortUnit, "PortUnit", Data<PortDataModel>, Look::Prefab, Common, Bubble::Port,
      Activity::None, Activity::UpgradeActivity, Tap::PortUnitAction,
      Guest::Tapped, Start::Built},

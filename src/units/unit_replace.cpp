@@ -22,7 +22,9 @@ CommonReplaceComponent::CommonReplaceComponent(UnitBase& unit) : BaseReplaceComp
 
 void CommonReplaceComponent::RotateUnit(bool isUpdateGrid) {
     MirrorUnitObject(_unit.GetObject());
+    // TODO: building animations and crops: flip both with the unit.
     std::swap(_size.x, _size.y);
+    // TODO: placement mode: with `isUpdateGrid`, find `IsCanBePlaced` anew and show it on the unit's stand.
     if (isUpdateGrid) _unit.UpdateSortingOrder();
     _unit.UnitData.SetCurrentRotation(_unit.UnitData.CurrentRotation() == 0 ? 1 : 0);
 }

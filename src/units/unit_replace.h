@@ -57,7 +57,8 @@ public:
     explicit CommonReplaceComponent(UnitBase& unit);
 
     MoveRules GetRules() const override { return {false, false, false, true}; }
-    /// Turns the unit by a quarter, shown by mirroring. With `isUpdateGrid` it is being placed: its fit is checked anew.
+    /// Turns the unit by a quarter, shown by mirroring. With `isUpdateGrid` it is being placed: its fit is checked
+    /// anew.
     void RotateUnit(bool isUpdateGrid) override;
 };
 

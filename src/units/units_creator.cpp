@@ -5,6 +5,7 @@
 #include "engine/scene/template.h"
 #include "foundation/grid/vector_extension.h"
 #include "foundation/lookups/admin_data_helper.h"
+#include "interaction/highlight/unit_particle_system.h"
 #include "interaction/interaction_system.h"
 #include "units/unit_kinds.h"
 #include "units/views/prefab_view.h"
@@ -49,6 +50,7 @@ void InitializeUnit(UnitBase& unit, UnitData record, bool isNeedToBeInGrid) {
     if (isNeedToBeInGrid) GridManager::AssignmentUnitSquare(unit);
     unit.ReplaceComponent->CurrentUnitPosition = unit.GetObject().Position();
     unit.UnitView->Initialize();
+    if (unit.UnitParticleSystem) unit.UnitParticleSystem->Initialize();
     unit.UpdateSortingOrder();
 }
 

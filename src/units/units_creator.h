@@ -18,7 +18,7 @@ public:
 ///
 ///     UnitBase* house = UnitsCreator::CreateNewUnit(UnitData(57), {98, 176});
 ///
-/// Kinds may have a template of their own; all others get the common one. The answer is nothing for a sid that is no
+/// Kinds may have a template of their own; all others get the common one. The answer is null for a sid that is no
 /// building, and, with a logged line, when something is wrong with its record.
 namespace UnitsCreator {
 

@@ -1,5 +1,6 @@
 #include "units/units_manager.h"
 
+#include <algorithm>
 #include <set>
 
 #include "activities/techno_manager.h"
@@ -36,8 +37,19 @@ void UnitsManager::RemoveFromWorldSave(UnitBase& unit) {
     Instance()->_cache.Remove(unit);
 }
 
+UnitBase* UnitsManager::SpawnUnit(UnitData record) {
+    UnitsManager& self = *Instance();
+    // It is saved from the moment on when it can change, which is when it is made.
+    if (self._isShouldSave) self._save.Register(record);
+    UnitBase* unit = record.ZoneOrder() ? ZoneCreationService::CreateZoneUnit(std::move(record))
+                                        : UnitsCreator::CreateUnitBaseOnClone(std::move(record), true);
+    if (unit) self._cache.Add(*unit);
+    return unit;
+}
+
 void UnitsManager::DestroyUnit(UnitBase& unit, bool isRemoveFromSave) {
     if (EntryPoint::CurrentGameState() == GameState::GameSession) StockManager::Capacity().RemoveCapacity(unit);
+    // TODO: workers: during a session, `TechnoManager::FinishJob` frees those of this unit.
     GridManager::FreeUpUnitSquare(unit);
     if (isRemoveFromSave) RemoveFromWorldSave(unit);
     for (const auto* activity : {&unit.CraftingActivity, &unit.UpgradeActivity})
@@ -55,6 +67,22 @@ int UnitsManager::GetCount(int sid, bool isNeedIgnoreFoundation) {
     };
     return int(std::ranges::count_if(Cache().BySid(sid), counts, &UnitBase::UnitData) +
                std::ranges::count_if(GetStockUnits(), [&](const UnitData* unit) { return counts(*unit); }));
+}
+
+OrderedMap<std::string, std::vector<int>> UnitsManager::GetUnitsSaveKeys(bool isNeedZones) {
+    std::vector<int> ids = Instance()->_save.UnitsId();
+    const auto buildings = std::stable_partition(ids.begin(), ids.end(), [](int id) {
+        const UnitBase* unit = GetSingle.ById(id);
+        return !unit || unit->Class() == UnitClass::ZoneUnit;
+    });
+    if (!isNeedZones) ids.erase(ids.begin(), buildings);
+    OrderedMap<std::string, std::vector<int>> keys;
+    keys[GetSaveCollectionUnitsKey()] = std::move(ids);
+    return keys;
+}
+
+void UnitsManager::ShowLoadedUnitsCount() {
+    Log::Info("[UnitsManager] There`re {} loaded units on Map.", Cache().All().size());
 }
 
 void UnitsManager::RegisterAllUnitsForSave() {
@@ -79,6 +107,9 @@ UnitData* UnitsManager::GetUnitDataFromStockBySid(int sid) {
     const std::vector<UnitData*> units = GetStockUnits();
     const auto found = std::ranges::find(units, sid, &UnitData::SId);
     return found == units.end() ? nullptr : *found;
+}
+int UnitsManager::GetUnitsCountOnStock(int sid) {
+    return int(std::ranges::count(GetStockUnits(), sid, &UnitData::SId));
 }
 
 void UnitsManager::PushToStock(UnitData record) {
@@ -117,6 +148,7 @@ void UnitsManager::SaveData() {
 Routine UnitsManager::Load(GameState state) {
     Initialize(this);
     _isShouldSave = state != GameState::LoadFriendWorld && !AppConfigRoot::Get().IsMapEditorEnabled();
+    // TODO: helping friends: subscribe `GuestUnitAction::SetRandomGuestAction` before the units' actions are restored.
     EntryPoint::OnWorldLoaded().Subscribe(this, [this] {
         for (UnitBase* unit : _cache.All())
             if (unit->UnitAction) unit->UnitAction->Restore();
@@ -131,12 +163,13 @@ Routine UnitsManager::Load(GameState state) {
         co_await ReadUnits();
     co_await SpawnUnits();
     CheckZonePresence();
-    Log::Info("[UnitsManager] There`re {} loaded units on Map.", _cache.All().size());
+    ShowLoadedUnitsCount();
     GetZone.RestoreZonesInteractableState(false);
     RestoreUnitsOpenZoneState();
     for (const UnitBase* unit : GetMany.ByCapacityInterface())
         StockManager::Capacity().AddCapacity(*unit, false, false);
     ZoneCreationService::StencilClearerCreation();
+    TechnoManager::OnUnitInstantiated();
     Log::Info("UnitsManager.GenerateUnits({})", ElapsedTime(watch));
     co_await UpdateRoadPathsAsync();
 }
@@ -162,14 +195,8 @@ Routine UnitsManager::SpawnUnits() {
     std::set<int> unknown;
     FrameSlice slice;
     for (UnitData& record : _records) {
-        // It is saved from the moment on when it can change, which is when it is made.
-        if (_isShouldSave) _save.Register(record);
         const int sid = record.SId();
-        UnitBase* unit = record.ZoneOrder() ? ZoneCreationService::CreateZoneUnit(std::move(record))
-                                            : UnitsCreator::CreateUnitBaseOnClone(std::move(record), true);
-        if (unit)
-            _cache.Add(*unit);
-        else if (unknown.insert(sid).second)
+        if (!SpawnUnit(std::move(record)) && unknown.insert(sid).second)
             Log::Error("units of kind {} are not shown", sid);
         LoadingManager::IncrementSubProgress(LoadWorldManagers, 1);
         if (slice.IsOver()) co_await NextFrame();
@@ -201,9 +228,12 @@ Routine UnitsManager::UpdateRoadPathsAsync() {
         static_cast<RoadReplace&>(*tile->ReplaceComponent).CheckNeighbors();
         if (++count % TilesInFrame == 0) co_await NextFrame();
     }
+    // TODO: crosswalks: `CheckForIntersection` for each tile in this pass, and once more in a second one.
+    // TODO: traffic: a frame later, `CarsCitizenMoveManager::CreateGraph`.
 }
 
 void UnitsManager::Unload(GameState) {
+    // TODO: pointer arrows: `WorldArrowService::Reset`. Citizens' wishes: `CitizenWishesSystem::StopSystem(true)`.
     SaveSystem::WriteQueued();
     for (UnitBase* unit : _cache.All()) unit->Destroy(false);
     _save.Reset();

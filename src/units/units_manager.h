@@ -20,12 +20,17 @@ public:
     /// Takes a unit that the player has placed into the world, and with `isNeedUpdateData` into its save.
     static void PushToWorldSave(UnitBase& unit, bool isNeedResetId, bool isNeedUpdateData);
     static void RemoveFromWorldSave(UnitBase& unit);
+    /// Puts the unit of a stored record on the map; null for a kind that cannot be shown.
+    static UnitBase* SpawnUnit(UnitData record);
     static void DestroyUnit(UnitBase& unit, bool isRemoveFromSave);
     static bool IsExistInWorldById(int id);
     static bool IsExistInWorldBySid(int sid) { return GetSingle.BySid(sid); }
     /// On the map and in the stock.
     static int GetCount(int sid, bool isNeedIgnoreFoundation);
     static std::string GetSaveCollectionUnitsKey() { return UnitsManagerSaveService::SaveCollectionKey(); }
+    /// The ids of the world's key list under its key. Zones, and ids without a unit, come first or not at all.
+    static OrderedMap<std::string, std::vector<int>> GetUnitsSaveKeys(bool isNeedZones);
+    static void ShowLoadedUnitsCount();
     /// Stores all records, as if each had changed.
     static void RegisterAllUnitsForSave();
 
@@ -36,6 +41,8 @@ public:
     /// Null when there is none.
     static UnitData* GetUnitDataFromStockById(int id);
     static UnitData* GetUnitDataFromStockBySid(int sid);
+    static bool ContainsInStockBySid(int sid) { return GetUnitDataFromStockBySid(sid); }
+    static int GetUnitsCountOnStock(int sid);
     /// A unit of the map leaves its save; what is left of it there is to be destroyed.
     static void PushToStock(UnitData record);
     static void RemoveFromStock(int id);

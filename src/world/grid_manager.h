@@ -67,6 +67,7 @@ public:
     /// Nothing is in the way but resources that can be cleared, and at least one. With `addToUnitBuffer` they are kept
     /// until the next such call.
     static bool CheckByOccupiedRuleOnly(Int2 min, Int2 max, bool addToUnitBuffer);
+    // TODO: placement mode: `CheckByOccupiedRuleOnly(unit, ...)` for the cells under the unit that is being dragged.
     static std::vector<UnitBase*> ResourcedUnitsBuffer();
     static void ClearResourcedUnitsBuffer();
 

@@ -2,6 +2,7 @@
 #include "engine/device/device.h"
 #include "engine/render/text/markup.h"
 #include "engine/store/store.h"
+#include "foundation/debug/debug_options.h"
 
 class LocaleTest : public EconomyTest {
 protected:
@@ -48,7 +49,9 @@ TEST_F(LocaleTest, TextsFollowTheLanguageAndNamesAreNoMarkup) {
     EXPECT_EQ(heard, std::vector<std::string>{"ChangeLanguage"});
     EXPECT_EQ(shown, "Only English");
     EXPECT_EQ(LocaleManager::GetTitle(Wood), "Holz");
-    LocaleManager::SetShowSidsInTitles(true);
+    std::optional<DebugOptions> options;
+    if (!DebugOptions::Exists()) options.emplace();
+    DebugOptions::Change().ShowSidsInTitles = true;
     EXPECT_EQ(LocaleManager::GetTitle(Wood), "(101) Holz");
     EXPECT_EQ(LocaleManager::GetLocale("nothing"), "nothing - NOT FOUND");
     EXPECT_EQ(LocaleManager::GetLocale(""), "KEY IS NULL");

@@ -116,6 +116,21 @@ TEST_F(UnitsSaveTest, ABuildingKeepsItsIdOnTheWayToTheStockAndBack) {
     EXPECT_EQ(Stored(Key(2)), Record(2, 81));
 }
 
+TEST_F(UnitsSaveTest, ClearingTheMapLeavesTheStock) {
+    Store(R"(["1"])", {{1, Record(1)}});
+    service->LoadUnits();
+    service->PushToStock(Building(81));
+    service->Clear();
+    EXPECT_FALSE(store.Has(List));
+    EXPECT_FALSE(store.Has(Key(1)));
+
+    Restart();
+    const int level = service->Stock().Units().at(0)->Level();
+    EXPECT_TRUE(service->ContainsInStockBySid(81, level + 1));
+    EXPECT_FALSE(service->ContainsInStockBySid(81, level));
+    EXPECT_FALSE(service->ContainsInStockBySid(57, level + 1));
+}
+
 TEST_F(UnitsSaveTest, TheStockIsNeverOverwrittenUnread) {
     store.SetText(Stock, R"({"StockUnit":[]})");
     service->LoadUnits();

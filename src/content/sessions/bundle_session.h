@@ -74,6 +74,9 @@ protected:
     bool IsNeeded(const std::string& bundleName) const override;
 };
 
+/// An update has no bundles apart from those of its world, so fetching it is the same session.
+using AssetBundleSessionByUpdate = AssetBundleSessionByMap;
+
 /// Everything that the constructor of units can show, which has a manifest and a table of its own.
 class AssetBundleSessionForUnitsConstructor final : public AssetBundleProcessingSessionBase {
 public:

@@ -1,9 +1,10 @@
 #include "economy/events/event_listener.h"
 
 #include "engine/core/log.h"
+#include "foundation/debug/debug_options.h"
 
 void EventListener::OnDataUpdate(const EventData& event) {
     if (!Exists()) return;
-    if (Get()._isNeedDebugEventSystem) Log::Info("Event {}", NameOf(event.Event));
+    if (DebugOptions::Current().IsNeedDebugEventSystem) Log::Info("Event {}", NameOf(event.Event));
     Get()._dataUpdate.Raise(event);
 }

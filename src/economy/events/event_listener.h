@@ -18,10 +18,6 @@ public:
     /// How much of a new goal the player has reached already: it counts what stands in the city now.
     static int GetAutoCompletePoints(const EventParams& params, int current);
 
-    /// For developers: every event's name goes to the log.
-    static void SetNeedDebugEventSystem(bool value) { Get()._isNeedDebugEventSystem = value; }
-
 private:
     Event<const EventData&> _dataUpdate;
-    bool _isNeedDebugEventSystem = false;
 };

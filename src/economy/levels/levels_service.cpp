@@ -93,7 +93,7 @@ void ExperienceLevelContainer::GetRewardForExpLevelUp() {
 }
 
 void ExperienceLevelContainer::LevelUp() {
-    // There is no window yet in which the player collects the reward.
+    // TODO: level-up window: the player collects the reward there; until then it is paid at once.
     GetRewardForExpLevelUp();
     TellLevel(Sid(), CurrentLevel());
 }

@@ -9,6 +9,7 @@
 #include "economy/events/event_listener.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
+#include "foundation/debug/debug_options.h"
 
 namespace {
 
@@ -68,7 +69,7 @@ bool LocaleManager::IsExistLocale(std::string_view key) {
 }
 std::string LocaleManager::GetTitle(int sid) {
     const std::string title = Texts().GetTitle(sid);
-    return Instance() && Instance()->_showSidsInTitles ? fmt::format("({}) {}", sid, title) : title;
+    return DebugOptions::Current().ShowSidsInTitles ? fmt::format("({}) {}", sid, title) : title;
 }
 
 OrderedMap<std::string, std::string> LocaleManager::PackLocalizedStrings(SystemLanguage language,

@@ -20,8 +20,8 @@ private:
     SystemLanguage _currentLanguage{};  // 0: none yet
 };
 
-/// Gives every text that the player reads, in the chosen language or else in English: `PointerHelper::LoadLocale` is the short
-/// way to it.
+/// Gives every text that the player reads, in the chosen language or else in English: `PointerHelper::LoadLocale` is
+/// the short way to it.
 class LocaleManager final : public SingleSavableRepresentative<LocaleManager, LanguageSaveData>, public IManager {
 public:
     static SystemLanguage CurrentLanguage();
@@ -42,13 +42,9 @@ public:
     /// For a message to another player, by the codes of languages: that player's and English.
     static OrderedMap<std::string, std::string> PackLocalizedStrings(SystemLanguage language, std::string_view key);
 
-    /// For developers: titles show their sids.
-    static void SetShowSidsInTitles(bool value) { Instance()->_showSidsInTitles = value; }
-
     bool IsNeedSaveAuto() const override { return false; }
     Routine Load(GameState state) override;
 
 private:
     Event<> _onChangedLanguage;
-    bool _showSidsInTitles = false;
 };

@@ -35,8 +35,8 @@ public:
     void SetNetwork(Network network) { _network = network; }
     void SetLanguage(int language) { _language = language; }
 
-    /// Opens an address in the system's browser or mail program. Only web and mail addresses: texts from a server must not start
-    /// anything else. False when it cannot be opened.
+    /// Opens an address in the system's browser or mail program. Only web and mail addresses: texts from a server must
+    /// not start anything else. False when it cannot be opened.
     bool OpenAddress(const std::string& address);
     /// What was opened last, for drives.
     const std::string& OpenedAddress() const { return _openedAddress; }

@@ -47,8 +47,8 @@ public:
     float FontSize() const { return _fontSize; }  // after shrinking
     int CharacterCount() const { return int(_carets.size()) - 1; }
 
-    /// Draws into a box with the given size whose lower left corner is the origin of `at`; where the box had no bound, it is
-    /// as large as the text. `firstCharacters` lets a text appear letter by letter; below 0 it is all there.
+    /// Draws into a box with the given size whose lower left corner is the origin of `at`; where the box had no bound,
+    /// it is as large as the text. `firstCharacters` lets a text appear letter by letter; below 0 it is all there.
     void Draw(DrawList& list, const Placement& at, Color tint = {}, int firstCharacters = -1) const;
     /// The lower end of the border before a character, in the box; the caret there is `FontSize` high.
     Vec2 CaretAt(int character) const;

@@ -7,8 +7,17 @@
 #include "engine/core/clock.h"
 #include "engine/core/random.h"
 
-/// Chance over lists.
+/// What the standard library lacks for lists: mostly chance.
 namespace ListExtensions {
+
+/// Takes the last element out and answers it.
+template <class T>
+T PopLast(std::vector<T>& list) {
+    if (list.empty()) throw std::out_of_range("List needs at least one entry to call PopLast()");
+    T last = std::move(list.back());
+    list.pop_back();
+    return last;
+}
 
 /// A list of one element is answered without a draw, so that it does not change what comes after.
 template <class T>

@@ -26,4 +26,14 @@ inline Vec2 toGridDimension(Vec2 world) {
     return gridDimension(world);
 }
 
+/// Whether a point of the viewport, which goes from (0, 0) to (1, 1), is more than `margin` away from every edge.
+inline bool IsWithin(Vec2 point, float margin) {
+    return point.x > margin && point.x < 1 - margin && point.y > margin && point.y < 1 - margin;
+}
+/// The cell of a unit's record, as a point.
+template <class Record>
+Vec2 GetUnitDataPosition(const Record& record) {
+    return Vec2(record.Position());
+}
+
 }  // namespace VectorExtension

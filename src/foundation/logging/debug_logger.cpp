@@ -28,13 +28,6 @@ constexpr const char* Colors[] = {
     "#9400D3FF", "#8A2BE2FF", "#A020F0FF", "#9370DBFF", "#D8BFD8FF"};
 static_assert(std::size(Colors) == std::size_t(LogColor::None));
 
-std::string NameOf(const std::type_info& type) {
-    int status = 0;
-    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
-                                                      std::free);
-    return name ? name.get() : type.name();
-}
-
 /// "OnTap" out of "void PickUpManager::OnTap(int)".
 std::string_view MethodOf(std::string_view function) {
     function = function.substr(0, function.find(" [with "));
@@ -52,6 +45,13 @@ void DebugLogger::Write(bool isError, const std::type_info* owner, std::string_v
                         LogPriority prior, const Location& caller) {
     if (!CanShowLog(prior)) return;
     Log::Line(isError ? Log::Level::Error : Log::Level::Warning,
-              fmt::format("<color={}>[{} {}]:{}</color>", GetColor(color), owner ? NameOf(*owner) : "",
+              fmt::format("<color={}>[{} {}]:{}</color>", GetColor(color), owner ? NameOfType(*owner) : "",
                           MethodOf(caller.function_name()), text));
+}
+
+std::string DebugLogger::NameOfType(const std::type_info& type) {
+    int status = 0;
+    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
+                                                      std::free);
+    return name ? name.get() : type.name();
 }

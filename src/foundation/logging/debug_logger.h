@@ -49,6 +49,8 @@ public:
     }
 
     static bool CanShowLog(LogPriority prior) { return prior == LogPriority::All || IsDebugBuildNow(); }
+    /// A class's name as the source writes it.
+    static std::string NameOfType(const std::type_info& type);
     /// The colour as rich text writes it.
     static const char* GetColor(LogColor color);
     static constexpr bool IsDebugBuildNow() {

@@ -1,6 +1,7 @@
 #include "foundation/scene/scene_navigator.h"
 
 #include "ui/main/loading/loading_v2_window.h"
+#include "units/units_manager.h"
 
 void SceneNavigator::Describe(Fields<SceneNavigator>& f) {
     using S = SceneNavigator;
@@ -30,4 +31,9 @@ void SceneNavigator::Describe(Fields<SceneNavigator>& f) {
     f("GetResourceCircleList", &S::GetResourceCircleList);
     f("SfxAudioSource", &S::SfxAudioSource);
     f("LoadingWindow", &S::LoadingWindow);
+    f("QuestAnimCurve", &S::QuestAnimCurve);
+}
+
+void SceneNavigator::ShowUnitsCount() {
+    UnitsManager::ShowLoadedUnitsCount();
 }

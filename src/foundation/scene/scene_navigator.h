@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/motion/curve.h"
 #include "foundation/scene/coroutine_hosts.h"
 
 class LoadingV2Window;
@@ -20,7 +21,11 @@ public:
     static RoutineHandle StartCoroutine(Routine routine) { return CoroutineStarter().Start(std::move(routine)); }
     /// What long lists may work in one frame.
     static constexpr double FrameSplittingMilliseconds = 0.4;
+    /// For developers: logs how many units the map has.
+    static void ShowUnitsCount();
 
+    // TODO: bubbles, timers, placement mode, workers, wishes, invaders, flying rewards, arrows, travel map, map editor:
+    // each names its templates in "scene/start.json"; so far only units, zones and the finished upgrade have theirs.
     // ---- over buildings and in the world
     std::string CompositionPrefab, UnitPrefab, ZonePrefab, TimerViewOriginal;
     std::string NotificationView, OrderHouseNotificationView, WishNotification, SpecNotification,
@@ -34,6 +39,8 @@ public:
 
     Ref<Object> SfxAudioSource;
     Ref<LoadingV2Window> LoadingWindow;
+    Curve QuestAnimCurve;
+    // TODO: celebrations: `CelebrationController`. Road graph: `GetRoadGraphScene`.
 
     static void Describe(Fields<SceneNavigator>& f);
 };

@@ -18,6 +18,15 @@ inline std::string ToRed(std::string_view text) {
 inline std::string ToBlue(std::string_view text) {
     return ColorTag(text, "blue");
 }
+inline std::string ToYellow(std::string_view text) {
+    return ColorTag(text, "#e49600");
+}
+inline std::string ToLightRed(std::string_view text) {
+    return ColorTag(text, "#FF7766");
+}
+inline std::string ToLightRed(int value) {
+    return ToLightRed(std::to_string(value));
+}
 inline std::string ToOrange(std::string_view text) {
     return ColorTag(text, "orange");
 }

@@ -1,6 +1,7 @@
 #include "foundation/ui/ui_extensions.h"
 
 #include <algorithm>
+#include <glm/geometric.hpp>
 
 #include "engine/motion/motion.h"
 
@@ -30,4 +31,11 @@ void UiExtensions::VerticalScrollToCenterAnim(ScrollView& list, const RectTransf
 }
 void UiExtensions::HorizontalScrollToCenterAnim(ScrollView& list, const RectTransform& target, float duration) {
     ScrollToCenter(list, target, duration, 0);
+}
+
+Rect RectTransformExtension::ScreenSpaceConvert(const RectTransform& rect) {
+    const Placement& place = rect.GetObject().World();
+    const Vec2 corner = place.Apply({0, 0});
+    const Vec2 scale(glm::distance(place.Apply({1, 0}), corner), glm::distance(place.Apply({0, 1}), corner));
+    return {corner, corner + rect.Size() * scale};
 }

@@ -9,3 +9,10 @@ void VerticalScrollToCenterAnim(ScrollView& list, const RectTransform& target, f
 void HorizontalScrollToCenterAnim(ScrollView& list, const RectTransform& target, float duration = 0);
 
 }  // namespace UiExtensions
+
+namespace RectTransformExtension {
+
+/// A rectangle's size at its overall scale, with the lower left corner where its object stands.
+Rect ScreenSpaceConvert(const RectTransform& rect);
+
+}  // namespace RectTransformExtension

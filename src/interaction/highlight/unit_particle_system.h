@@ -8,9 +8,12 @@ class UnitBase;
 class UnitParticleSystem {
 public:
     explicit UnitParticleSystem(const UnitBase& unit) : _unit(unit) {}
+    /// Once the unit has its view: prepares the particles of a running upgrade, hidden, if the scene has a template.
+    void Initialize();
     void Play();
 
 private:
     const UnitBase& _unit;
     Ref<ParticleSystem> _upgradeReady;  // made when it is first wanted: few buildings ever need one
+    Ref<ParticleSystem> _upgradeProcess;
 };

@@ -251,6 +251,7 @@ Routine RequestSavedDataManager::ChooseFirstSave(SaveSystem::Changed save) {
 }
 
 Task<bool> RequestSavedDataManager::AskPlayer(ShouldSerializeSocial kind) {
+    // TODO: signing in: allow the `SocialConnectionWindow` to close (`IsCanClose`).
     _loadedSocialType = kind;
     _isNeedStartNewGame.reset();
     WindowManager::AddUnique<SelectSaveWindow>(WindowPriority::OverOtherWindows);

@@ -17,6 +17,8 @@ Routine ServerConnection::ConnectToServer() {
     co_await EntryPoint::StartProcess(VersionService::CheckVersion());
     co_await EntryPoint::StartProcess(RequestSavedDataManager::StartProcessInitUserState());
     OnServerConnected().Raise();
+    // TODO: friends: `SocialDataManager::InitializeFromSave`, as a guarded step.
+    // TODO: tutorial: while it is active, `TutorialManager::SendFirstStartStatistics(-1)`.
     co_await EntryPoint::StartProcess(ContentManager::TryLoadBundlesWithArtByStart());
     co_await EntryPoint::StartProcess(ContentManager::TryLoadBundlesWithArtByMap());
 }

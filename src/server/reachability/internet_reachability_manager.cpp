@@ -10,6 +10,8 @@
 
 using enum NetVerificationResult;
 
+constexpr int CheckTimeout = 15;  // seconds; everybody waits for a check
+
 Routine InternetReachabilityManager::Load(GameState) {
     Initialize(this);
     co_return;
@@ -59,10 +61,15 @@ Routine InternetReachabilityManager::CheckServerTime() {
 
 /// The internet may work while the game server does not.
 Routine InternetReachabilityManager::CheckInternet() {
-    constexpr int Timeout = 15;  // everybody waits for this one check
-    const HttpResult answer = co_await Http::Get(AppConfigRoot::Get().ConnectivityCheckUrl, Timeout);
+    const HttpResult answer = co_await Http::Get(AppConfigRoot::Get().ConnectivityCheckUrl, CheckTimeout);
     _lastCheckResult = !answer.IsOk() ? NoInternet : answer.Code == 204 ? OutOfService : UnidentifiedError;
     if (_lastCheckResult != OutOfService) Log::Error("Reachability test fail. Error: {}", answer.Error);
+}
+
+Task<NetVerificationResult> InternetReachabilityManager::VerifyServerByTestWord(std::string testUrl) {
+    const HttpResult answer = co_await Http::Get(testUrl, CheckTimeout);
+    if (!answer.IsOk()) co_return OutOfService;
+    co_return answer.Body.starts_with("OK") ? Success : UnidentifiedError;
 }
 
 Routine InternetReachabilityManager::CheckConnection(std::function<void()> onComplete, std::function<void()> onFail,

@@ -41,6 +41,8 @@ public:
     /// The same without waiting for it.
     static void CheckServerConnection(std::function<void()> onComplete, std::function<void()> onFail = {},
                                       bool throwException = true, bool full = true);
+    /// Asks an address that answers "OK" while the server is in service. `Verification` does not use it.
+    static Task<NetVerificationResult> VerifyServerByTestWord(std::string testUrl);
 
     Routine Load(GameState state) override;
 

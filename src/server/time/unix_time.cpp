@@ -138,6 +138,25 @@ void UnixTime::CheckLastMidnight() {
     SaveContainer.SetLastMidnightTime(_pastMidnight);
 }
 
+std::string UnixTime::GetRemainingTimeProcess(std::int64_t endProcessTime, std::string_view format) {
+    const std::int64_t left = std::max<std::int64_t>(GetRemainingTimeProcess(endProcessTime), 0);
+    const std::int64_t parts[] = {left / TwentyFourHoursInSeconds, left / OneHourInSeconds % 24, left / 60 % 60,
+                                  left % 60};
+    std::string text;
+    while (!format.empty()) {
+        std::size_t length = 1;
+        if (const std::size_t part = std::string_view("dhms").find(format[0]); part != std::string_view::npos) {
+            length = std::min(format.find_first_not_of(format[0]), format.size());
+            text += fmt::format("{:0{}}", parts[part], length);
+        } else {
+            if (format[0] == '\\' && format.size() > 1) format.remove_prefix(1);
+            text += format[0];
+        }
+        format.remove_prefix(length);
+    }
+    return text;
+}
+
 bool UnixTime::RemainingMidnight(std::int64_t& seconds) {
     seconds = std::max<std::int64_t>(0, FutureMidnight() - NowTime());
     return NowTime() <= FutureMidnight();

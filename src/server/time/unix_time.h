@@ -58,6 +58,14 @@ public:
     /// Seconds from now to a moment, below 0 when it is past, and from a moment to now.
     static std::int64_t GetRemainingTimeProcess(std::int64_t endProcessTime) { return endProcessTime - NowTime(); }
     static std::int64_t GetPassedTimeProcess(std::int64_t startProcessTime) { return NowTime() - startProcessTime; }
+    /// The time left as a text, 0 once it is past. In `format`, runs of d, h, m and s stand for days, hours, minutes
+    /// and seconds with so many digits, and a backslash keeps the next character: R"(hh\:mm\:ss)" gives "01:02:05".
+    static std::string GetRemainingTimeProcess(std::int64_t endProcessTime, std::string_view format);
+    /// The latest day on or before `time` that is such a weekday.
+    static std::chrono::sys_days StartOfWeek(std::chrono::sys_seconds time, std::chrono::weekday startOfWeek) {
+        const auto day = std::chrono::floor<std::chrono::days>(time);
+        return day - (std::chrono::weekday(day) - startOfWeek);
+    }
     /// Seconds to the next midnight. False when it is past and the new day has not been noticed yet.
     static bool RemainingMidnight(std::int64_t& seconds);
     /// The next noon of the device's zone that is at least six hours away.

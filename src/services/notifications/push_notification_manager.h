@@ -3,6 +3,7 @@
 #include "foundation/lifecycle/representative.h"
 
 /// Reminds an absent player of the city.
+// TODO: notifications: schedule, cancel and receive them.
 class PushNotificationManager final : public Representative<PushNotificationManager>, public IManager {
 public:
     /// Before any manager is there: the player may have come through a notification.

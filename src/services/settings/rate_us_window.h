@@ -10,4 +10,5 @@ struct RateUsWindowParams : IWindowParams {
     std::function<void()> UserClickedAction;  // called when the player asks for that
 };
 /// Asks for a rating. It has no template yet, so it does not open.
+// TODO: rating: the window and its template; closing it sets `RateUsService::IsShowRateUse`.
 class RateUsWindow : public Window<RateUsWindowParams> {};

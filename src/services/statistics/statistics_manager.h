@@ -3,6 +3,7 @@
 #include "foundation/lifecycle/representative.h"
 
 /// Sends what the player does to the analytics services.
+// TODO: analytics: collect and send events.
 class StatisticsManager final : public Representative<StatisticsManager>, public IManager {
 public:
     /// What the server has made of the player's save, see `SaveRequestState`. Nobody is told yet.

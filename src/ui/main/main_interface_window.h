@@ -3,6 +3,7 @@
 #include "ui/framework/windows/window.h"
 
 /// The city's own screen, which lies under all other windows. It has no buttons yet.
+// TODO: main screen: its buttons, quest bubbles and offers.
 class MainInterfaceWindow : public Window<> {
 public:
     bool IsNeedBlockCameraMovement() const override { return false; }

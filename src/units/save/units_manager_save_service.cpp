@@ -1,8 +1,10 @@
 #include "units/save/units_manager_save_service.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "engine/core/log.h"
+#include "engine/store/store.h"
 #include "foundation/cloud/cloud_services_manager.h"
 
 namespace {
@@ -127,6 +129,11 @@ void UnitsManagerSaveService::PushToStock(UnitData record) {
     _stock.Add(std::move(record));
     SaveStock();
 }
+bool UnitsManagerSaveService::ContainsInStockBySid(int sid, int buildingsLevel) const {
+    return std::ranges::any_of(_stock.Units(),
+                               [&](const auto& unit) { return unit->SId() == sid && unit->Level() < buildingsLevel; });
+}
+
 void UnitsManagerSaveService::RemoveFromStock(int id) {
     if (_stock.Remove(id)) SaveStock();
 }
@@ -144,4 +151,13 @@ SaveTexts UnitsManagerSaveService::GetSaveDataForSync() const {
     SaveTexts texts = SaveSystem::GetSaveData(_stock);
     if (std::string keys = _collection->GetSavedKeys(); !keys.empty()) texts[_collection->CollectionSaveKey()] = {keys};
     return texts;
+}
+
+void UnitsManagerSaveService::Clear() {
+    if (!_collection) return;
+    const std::string& list = _collection->CollectionSaveKey();
+    for (const std::string& key : _collection->CollectionKeys()) Store::Get().Delete(list + "_" + key);
+    Store::Get().Delete(list);
+    Store::Get().Flush();
+    Reset();
 }

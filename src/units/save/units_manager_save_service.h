@@ -17,6 +17,8 @@ public:
     bool IsLoaded() const { return _collection.has_value(); }
     /// Forgets the world. What is stored stays.
     void Reset();
+    /// Deletes the records of all units on the map from the device, and their key list.
+    void Clear();
 
     // ---- the map
     /// In the order in which they came.
@@ -32,6 +34,8 @@ public:
 
     // ---- the stock
     const StockUnitsData& Stock() const { return _stock; }
+    /// Whether a building of this kind is stored whose level is below `buildingsLevel`.
+    bool ContainsInStockBySid(int sid, int buildingsLevel) const;
     /// From the map, where it is forgotten, or a new one.
     void PushToStock(UnitData record);
     void RemoveFromStock(int id);

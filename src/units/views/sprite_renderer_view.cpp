@@ -1,5 +1,8 @@
 #include "units/views/sprite_renderer_view.h"
 
+#include <cmath>
+
+#include "engine/render/components/particles.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/presentation/picture_models.h"
 #include "units/unit_base.h"
@@ -67,4 +70,19 @@ void SpriteRendererView::IncreaseUnitCarryArea() {
 }
 void SpriteRendererView::DecreaseUnitCarryArea() {
     SetCarryRadius(LongerSide() / 4);
+}
+
+void SpriteRendererView::AttachParticleSystemToMesh(ParticleSystem& particles) const {
+    const Int2 size = _unit.ReplaceComponent->UnitSize();
+    particles.EmitFrom(&_renderer);
+    particles.Effect.Size = {std::sqrt(float(size.x + size.y)) * 0.125f};
+}
+
+float SpriteRendererView::GetPolygonArea(std::span<const Vec2> points) {
+    float twice = 0;
+    for (std::size_t i = 0; i < points.size(); ++i) {
+        const Vec2 a = points[i], b = points[(i + 1) % points.size()];
+        twice += a.x * b.y - a.y * b.x;
+    }
+    return std::abs(twice) / 2;
 }

@@ -1,8 +1,12 @@
 #pragma once
+#include <span>
+
 #include "engine/render/components/sprite_renderer.h"
 #include "engine/scene/picking.h"
 #include "units/views/view_base.h"
 #include "units/views/view_colors.h"
+
+class ParticleSystem;
 
 /// A unit that is one picture: nearly all buildings, and with a palette of their own bridges and workers.
 class SpriteRendererView : public ViewBase {
@@ -24,6 +28,10 @@ public:
     void DecreaseUnitCarryArea() override;
 
     const SpriteRenderer& GetSpriteRenderer() const { return _renderer; }
+    /// Lets particles rise from all over the picture, the larger the more cells the unit takes.
+    void AttachParticleSystemToMesh(ParticleSystem& particles) const;
+    /// The area of a closed polygon.
+    static float GetPolygonArea(std::span<const Vec2> points);
 
 private:
     void CreateCollider();

@@ -35,6 +35,13 @@ void GridStatusPlaneDrawer::SetColorNode(Int2 cell, int color) {
         std::uint8_t(std::size_t(color) % std::size(Palette));
 }
 
+void GridStatusPlaneDrawer::SetMaterialStencilParams(int compParam) {
+    const Material* shared = VisualElementsList::MaterialsList(TypeMaterials::Colors);
+    if (!shared) return;
+    if (!_ownMaterial) _ownMaterial = shared->Copy();
+    _ownMaterial->MarkMode = compParam == StencilAlways ? Material::Marks::Ignore : Material::Marks::Avoid;
+}
+
 Rect GridStatusPlaneDrawer::Bounds() const {
     const Vec2 end = Vec2(_size * _scaleCoefficient);
     const float left = VectorExtension::toWorldDimension(Vec2(0, end.y)).x;
@@ -63,7 +70,7 @@ void GridStatusPlaneDrawer::Draw(DrawList& list) {
                 AddBlock(x, y, color);
     }
     // On closed land there is nothing to place.
-    list.SetMaterial(VisualElementsList::MaterialsList(TypeMaterials::Colors));
+    list.SetMaterial(_ownMaterial ? _ownMaterial.get() : VisualElementsList::MaterialsList(TypeMaterials::Colors));
     list.Quads(_vertices, {}, Color(1, 1, 1, _opacity));
     list.SetMaterial(nullptr);
 }

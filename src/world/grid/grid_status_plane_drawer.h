@@ -1,9 +1,11 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 #include "engine/render/components/renderable.h"
 #include "engine/render/draw_list.h"
+#include "engine/render/gl/material.h"
 
 /// Coloured cells over the ground, such as those that show where a building fits. Each covers one cell or a block of
 /// them and has one of the palette's 25 colours.
@@ -14,6 +16,9 @@ public:
     /// Of the block in which the cell lies. Numbers beyond the palette begin again.
     void SetColorNode(Int2 cell, int color);
     void SetMaterialOpacity(float opacity) { _opacity = opacity; }
+    /// With `StencilAlways` the cells also show on closed land, which hides them at first (`StencilNotEqual`).
+    void SetMaterialStencilParams(int compParam);
+    static constexpr int StencilNotEqual = 6, StencilAlways = 8;
 
     Int2 Size() const { return _size; }  // in blocks
 
@@ -31,5 +36,6 @@ private:
     Int2 _size{0, 0};
     std::vector<std::uint8_t> _colors;  // row by row
     float _opacity = 1;
-    std::vector<Vertex> _vertices;  // kept for their memory
+    std::unique_ptr<Material> _ownMaterial;  // null while the shared one serves
+    std::vector<Vertex> _vertices;           // kept for their memory
 };

@@ -34,6 +34,7 @@ public:
     Vec2 ColliderCenter() const;
     /// From one end to the other.
     float ZoneSize() const;
+    MeshRenderer& ZoneMeshRenderer() const { return _mesh; }
 
 private:
     static constexpr Color Dark{0, 0, 0, 1}, Lit{1, 1, 1, 1};

@@ -91,6 +91,7 @@ void GetZoneService::RestoreZonesInteractableState(bool /*invokeActionState*/) c
         const auto* data = open.UnitAdminData->AdminDataByCast<ZoneAdminItem>();
         if (!data) continue;
         for (const int sid : data->SurroundingAreas) {
+            // TODO: bubbles: with `invokeActionState`, a neighbour that is not open refreshes its bubble and timer.
             // One that nobody has ever closed or opened stays as it is.
             const UnitBase* neighbour = GetZoneUnitBySid(sid);
             if (neighbour && neighbour->UnitData.IsZoneOpen() == false)

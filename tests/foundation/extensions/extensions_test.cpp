@@ -1,6 +1,9 @@
 #include "engine/motion/fixture.h"
+#include "foundation/extensions/dictionary_extensions.h"
+#include "foundation/extensions/enum_extensions.h"
 #include "foundation/extensions/list_extensions.h"
 #include "foundation/extensions/sequence_helper.h"
+#include "gamedata/world_name.h"
 
 namespace {
 
@@ -19,6 +22,17 @@ TEST(ListExtensions, ChanceLeavesTheGamesOwnAloneWhereItCan) {
     EXPECT_EQ(ListExtensions::Random(list), same.Int(0, 100));
     EXPECT_EQ(RandomOrDefault(std::vector<int>{}), 0);
     EXPECT_THROW(ListExtensions::Random(std::vector<int>{}), std::out_of_range);
+}
+
+TEST(DictionaryExtensions, UnionSumsAmounts) {
+    std::map<int, int> amounts{{2, 10}};
+    DictionaryExtensions::Union(amounts, std::map<int, int>{{2, 5}, {5, 1}});
+    EXPECT_EQ(amounts, (std::map<int, int>{{2, 15}, {5, 1}}));
+}
+
+TEST(EnumExtensions, RefusesNumbersWithoutAMember) {
+    EXPECT_EQ(EnumExtensions::ToEnum<WorldName>(2), WorldName::ReraDed);
+    EXPECT_THROW(EnumExtensions::ToEnum<WorldName>(9), std::invalid_argument);
 }
 
 TEST_F(MotionTest, AttentionEndsAtTheRightSizeEvenWhenInterrupted) {

@@ -116,6 +116,21 @@ TEST_F(UnixTimeTest, ReckonsByTheDevicesCalendar) {
     EXPECT_EQ(UnixTime::GetTwelveHoursThisOrNextDay(monday + 2 * 3600), noon + Day);
 }
 
+TEST_F(UnixTimeTest, FormatsTheTimeLeft) {
+    SetNow(10 * Day, 10 * Day);
+    const std::int64_t end = UnixTime::NowTime() + 2 * Day + 3725;
+    EXPECT_EQ(UnixTime::GetRemainingTimeProcess(end, R"(hh\:mm\:ss)"), "01:02:05");
+    EXPECT_EQ(UnixTime::GetRemainingTimeProcess(end, R"(d\d h\h)"), "2d 1h");
+    EXPECT_EQ(UnixTime::GetRemainingTimeProcess(Day - 1, R"(mm\:ss)"), "00:00");
+}
+
+TEST(UnixTimeCalendar, AWeekStartsOnOrBeforeTheDay) {
+    using namespace std::chrono;
+    const sys_days monday = 2026y / January / 5;
+    EXPECT_TRUE(UnixTime::StartOfWeek(monday + 9h, Monday) == monday);
+    EXPECT_TRUE(UnixTime::StartOfWeek(monday + 9h, Tuesday) == monday - days(6));
+}
+
 TEST_F(UnixTimeTest, TellsDurationsInWords) {
     LocaleManager locale;
     Run(locale.Load(GameState::LoadingFromStart));

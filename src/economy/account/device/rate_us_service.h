@@ -6,6 +6,9 @@ class RateUsService {
 public:
     explicit RateUsService(UserSaveData& save) : _save(save) {}
 
+    /// The player has closed the window in this run, so the main screen offers it again. Not stored.
+    bool IsShowRateUse = false;
+
     void CheckAndShow();
     /// The stars that the player has given. After a low rating the question returns, each time a day later.
     void SetStars(int rateCount);

@@ -31,4 +31,5 @@ void UserGraphicTierService::SetGraphicTier(GraphicUserTier tier) {
     const Int2 size = renderer.ScreenSize();
     const bool isSmall = size.x < 300 || size.y < 300;
     renderer.SetDetail(isSmall ? 1 : float(ResolutionCoefficient(tier)) / 100);
+    // TODO: tutorial spotlight: after a change of detail, `TutorialFocusV2::UpdateScreenResolutionsParam`.
 }

@@ -8,7 +8,8 @@
 
 /// Thousands set apart: 24350 is "24 350".
 std::string GroupedNumber(std::int64_t value, std::string_view separator = " ");
-/// The number with exactly `digits` digits after the decimal mark. What reads as a half rounds away from zero: 2.675 is "2.68".
+/// The number with exactly `digits` digits after the decimal mark. What reads as a half rounds away from zero: 2.675 is
+/// "2.68".
 std::string FixedNumber(double value, int digits, char decimalMark = '.');
 /// Single precision in at most seven digits, with an exponent where that is shorter: 0.1, 1234567, 1E+07.
 std::string GeneralNumber(float value);

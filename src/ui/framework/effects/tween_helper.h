@@ -41,5 +41,9 @@ Sequence DoIconAppear(CanvasGroup& canvasGroup, RectTransform& bg, Object& icon)
 Sequence UiFloatingImage(RectTransform& rect, float jumpPow, float duration, float offset);
 /// A speaker slides in from the side, or back out (`reverse`).
 Sequence ShowPersonage(TweenObject rect, bool reverse, bool right, float duration);
+/// Windows open by their own animation service, so this sequence is empty.
+inline Sequence DoWindowOpen(const RectTransform&, const RectTransform&) {
+    return {};
+}
 
 }  // namespace TweenHelper

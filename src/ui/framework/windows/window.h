@@ -21,6 +21,8 @@ struct IWindowParams : Watched {};
 class IWindow : public Component {
 public:
     // ---- how it behaves; a window overrides what is different
+    /// Whether the window grows as it opens; that is up to its own animation, the framework does not ask.
+    virtual bool IsNeedScaleAnimation() const { return false; }
     virtual bool IsNeedBlockCameraMovement() const { return true; }
     virtual bool IsNeedBlockCameraScale() const { return true; }
     /// It covers the city, which is then not drawn.

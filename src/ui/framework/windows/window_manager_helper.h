@@ -11,6 +11,8 @@ void OpenTitleDescriptionDialog(std::string description, std::string title);
 /// "Come back after the next update."
 void OpenNextUpdateWindow();
 
+// TODO: bank: `OpenBank`. Building window: `OpenUnitInteraction`. Friends: `OpenFriendWindow`.
+
 /// A window fills its parent, however its template was drawn.
 void NormalizeInstantiateObject(Object& object);
 

@@ -28,6 +28,7 @@ Routine LoadingV2Window::Prepare(WorldName loadWorld) {
         picture = co_await AddressableManager::LoadSprite(GetBackgroundNameForWorld(loadWorld), AssetKey());
     _background->SetSprite(picture);
     _simpleGo->SetActive(state != GameState::LoadFriendWorld);
+    // TODO: visits to friends: show the friend's avatar in the portrait.
     _portraitGo->SetActive(state == GameState::LoadFriendWorld);
     _group->SetAlpha(1);
     SetActive(true);
@@ -51,6 +52,7 @@ void LoadingV2Window::Initialize(IWindowParams*) {
     _progressSlider->GetObject().SetActive(true);
     _tickerText->GetObject().SetActive(true);
     _supportButton->GetObject().SetActive(false);
+    // TODO: visits to friends: the line begins with the name from the friend's profile.
     if (EntryPoint::CurrentGameState() == GameState::LoadFriendWorld)
         _tickerText->SetText(PointerHelper::LoadLocale("flash:1565883778") + " " +
                              PointerHelper::LoadLocale("flash:1593089414"));

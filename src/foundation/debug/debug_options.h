@@ -1,0 +1,46 @@
+#pragma once
+#include <string>
+
+#include "engine/core/current.h"
+#include "engine/core/log.h"
+#include "gamedata/world_name.h"
+
+/// The switches and values that developers set while the game runs. Every build has them, and players get the defaults:
+///
+///     if (DebugOptions::Current().ShowSidsInTitles) ...      // reading works anywhere
+///     DebugOptions::Change().ZoomSpeed = 2;                  // changing needs a running game
+class DebugOptions : public ::Current<DebugOptions> {
+public:
+    // TODO: debug console: show these options, with the language and the actions, and announce `PropertyChanged`.
+    struct Values {
+        bool ShowSidsInTitles = false;                 // titles and quest texts begin with their ids
+        bool Show_Sid_Id_Resources = false;            // a tap on a resource shows its ids instead of collecting it
+        bool EnableInfrastructureRequirements = true;  // upgrades ask for the other buildings that they need
+        bool EnableSkipQuests = false;                 // missions have a button that skips them
+        bool EnableAdminShopTab = false;               // the shop also offers what only designers place
+        bool IsStatisticLogEnabled = true;             // analytics events go to the log, where the build allows it
+        bool IsNeedDebugEventSystem = false;           // the name of every event on the bus goes to the log
+        float ZoomSpeed = 1;                           // a factor on the zoom of a pinch
+        int NumberOfOffersToHide = 0;                  // the main screen skips so many offers
+        int TestNotificationDelay = 0, TestNotificationEvent = 0;
+
+        // What the console's own actions work with.
+        std::string ErrorFx = "ErrorFx", TabChangeFx = "TabChangeFx";
+        std::string TakeCoinsSfx = "TakeCoins", TakeBucksSfx = "RewardShortFx";
+        int PlayersToAddCount = 10;
+        ::WorldName WorldName = ::WorldName::Brannock;
+
+        /// Whether features write their extra lines: this is the log's own switch.
+        static bool IsLogEnabled() { return Log::Exists() && Log::Get().IsEnabled; }
+    };
+
+    /// The options of the running game; the defaults where parts of it run alone, as in tools and tests.
+    static const Values& Current() {
+        static const Values defaults;
+        return Exists() ? Get()._values : defaults;
+    }
+    static Values& Change() { return Get()._values; }
+
+private:
+    Values _values;
+};

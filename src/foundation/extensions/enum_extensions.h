@@ -1,0 +1,21 @@
+#pragma once
+#include <stdexcept>
+
+#include "engine/core/fields.h"
+#include "foundation/logging/debug_logger.h"
+#include "foundation/text/string_color_extension.h"
+
+/// Checked ways into enums that have `Names`.
+namespace EnumExtensions {
+
+/// Throws `std::invalid_argument` for a number that no member has.
+template <class T>
+T ToEnum(int value) {
+    for (const auto& [name, member] : Names(T{}))
+        if (int(member) == value) return member;
+    using StringColorExtension::ToBlue;
+    throw std::invalid_argument("Value " + ToBlue(std::to_string(value)) + " is not defined in enum " +
+                                ToBlue(DebugLogger::NameOfType(typeid(T))));
+}
+
+}  // namespace EnumExtensions
