@@ -1,5 +1,6 @@
 #include "localserver/envelope.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "engine/core/codec.h"
@@ -7,7 +8,7 @@
 
 namespace {
 
-constexpr std::size_t LargestRequest = 64 << 20;
+constexpr int MostFields = 32;
 
 std::string Unescape(std::string_view text) {
     std::string plain;
@@ -37,6 +38,7 @@ std::string Unpack(const std::string& compressed) {
 }  // namespace
 
 FormFields ReadForm(std::string_view body) {
+    if (std::ranges::count(body, '&') >= MostFields) throw RefusedRequest(Refusal::CorruptedRequest);
     FormFields fields;
     for (const std::string_view field : Split(body, "&")) {
         const std::size_t equals = std::min(field.find('='), field.size());

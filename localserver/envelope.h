@@ -37,7 +37,10 @@ struct GameRequest {
     }
 };
 
-/// The fields of a URL-encoded form.
+/// In bytes, on the way and once unpacked: dozens of times what a full city needs.
+constexpr std::size_t LargestRequest = 8 << 20;
+
+/// The fields of a URL-encoded form. Throws `RefusedRequest` when there are far more than a request has.
 using FormFields = std::map<std::string, std::string>;
 FormFields ReadForm(std::string_view body);
 

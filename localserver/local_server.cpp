@@ -8,13 +8,9 @@
 #include <sstream>
 #include <thread>
 
-namespace {
+#include "localserver/bounded_server.h"
 
-/// Works off connections where they are accepted: one at a time, in their order.
-struct InOrder : httplib::TaskQueue {
-    void enqueue(std::function<void()> connection) override { connection(); }
-    void shutdown() override {}
-};
+namespace {
 
 std::optional<std::string> ReadFile(const std::filesystem::path& path) {
     if (!std::filesystem::is_regular_file(path)) return std::nullopt;
@@ -54,25 +50,23 @@ void LocalServer::Options::ReadConfiguration(const std::filesystem::path& conten
 struct LocalServer::Http {
     explicit Http(const Options& o) : options(o), game(o.Data / "players.sqlite") {
         game.RequiredVersion = o.RequiredVersion;
-        server.new_task_queue = [] { return new InOrder; };
-        server.set_keep_alive_max_count(1);
-        server.set_tcp_nodelay(true);
         using namespace httplib;
         // Read by hand: the library takes only short forms.
         server.Post("/", [this](const Request&, Response& response, const ContentReader& read) {
             std::string body;
-            read([&](const char* data, std::size_t size) {
+            const bool isWhole = read([&](const char* data, std::size_t size) {
                 body.append(data, size);
                 return true;
             });
-            AnswerGame(ReadForm(body), response);
+            if (isWhole) AnswerGame(body, response);  // else the library has set a status
         });
         server.Get("/204", [this](const Request&, Response& response) {
             const std::lock_guard guard(lock);
             if (!hasInternet) return HangUp(response);
             response.status = 204;
         });
-        server.Get(R"(/resources/AssetBundles/[^/]+/[^/]+/[^/]+/([^/]+)/([^/]+))",
+        // The manifest's name is a folder here: as a plain word it cannot lead out of the bundles.
+        server.Get(R"(/resources/AssetBundles/[^/]+/[^/]+/[^/]+/(\w+)/([^/]+))",
                    [this](const Request& request, Response& response) { AnswerContent(request, response); });
         port = options.Port == 0 ? server.bind_to_any_port("127.0.0.1")
                                  : (server.bind_to_port("127.0.0.1", options.Port) ? options.Port : -1);
@@ -95,12 +89,12 @@ struct LocalServer::Http {
         return std::nullopt;
     }
 
-    void AnswerGame(const FormFields& form, httplib::Response& response) {
+    void AnswerGame(std::string_view body, httplib::Response& response) {
         const std::lock_guard guard(lock);
         GameRequest request;
         std::string answer;
         try {
-            request = ReadEnvelope(form, options.Salt);
+            request = ReadEnvelope(ReadForm(body), options.Salt);
         } catch (const RefusedRequest& e) {
             answer = game.Refuse(int(e.Code), e.what());
         }
@@ -149,7 +143,7 @@ struct LocalServer::Http {
     std::vector<std::string> requests;
     std::map<std::string, std::string> lastAnswers;
 
-    httplib::Server server;
+    BoundedServer server;
     int port = 0;
     std::thread thread;
 };

@@ -26,8 +26,8 @@ struct Trouble {
     bool IsOnce = false;
 };
 
-/// The game server and the content server for one machine, on loopback. All requests are answered one after another in
-/// the order in which they came, so that every run of a drive goes the same way.
+/// The game server and the content server for one machine, on loopback only: it believes whoever a request
+/// says it comes from. Requests are answered in the order in which they came, see `BoundedServer`.
 class LocalServer {
 public:
     struct Options {

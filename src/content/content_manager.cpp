@@ -42,7 +42,7 @@ void AssetBundlesDataUser::MarkSavable() {
 
 void AssetBundlesDataUser::Describe(Fields<AssetBundlesDataUser>& f) {
     f("BundleNameVersionDictionary", &AssetBundlesDataUser::_versions, RowsOrObject);
-    f("DownloadedUpdates", &AssetBundlesDataUser::_downloadedUpdates);
+    f("DownloadedUpdates", &AssetBundlesDataUser::_downloadedUpdates, RowsOrObject);
 }
 
 // ---- the manager

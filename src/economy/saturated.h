@@ -8,3 +8,7 @@ constexpr int Saturated(std::int64_t amount) {
     using Limits = std::numeric_limits<int>;
     return int(std::clamp<std::int64_t>(amount, Limits::min(), Limits::max()));
 }
+
+constexpr void Increase(int& total, int amount = 1) {
+    total = Saturated(std::int64_t(total) + amount);
+}

@@ -1,5 +1,7 @@
 #include "units/unit_base.h"
 
+#include <utility>
+
 #include "economy/audio/audio_manager.h"
 #include "gamedata/units/facility_kinds.h"
 #include "interaction/highlight/illumination_component.h"
@@ -86,26 +88,38 @@ bool UnitBase::IsBuildingSite() {
     return false;
 }
 
+void UnitBase::SetActivity(std::unique_ptr<IActivity>& activity, ActivityType type) {
+    if (activity) _formerActivities.emplace_back(std::move(activity))->Stop();
+    activity = MakeActivity(type, *this);
+}
+void UnitBase::SetUpgradeActivity(ActivityType type) {
+    if (std::exchange(_upgradeType, type) != type) SetActivity(UpgradeActivity, type);
+}
+void UnitBase::SetAction(UnitActionType type) {
+    if (UnitAction) _formerActions.push_back(std::move(UnitAction));
+    UnitAction = MakeUnitAction(type, *this);
+}
+
 void UnitBase::InitializeUnitAction() {
     if (VisitFriendService::IsVisitingFriend()) {
-        if (_kind->Guest == GuestRule::Helped) GuestActivity = MakeActivity(ActivityType::GuestActivity, *this);
-        if (_kind->Guest != GuestRule::Unmoved) UnitAction = MakeUnitAction(UnitActionType::GuestUnitAction, *this);
+        if (_kind->Guest == GuestRule::Helped) SetActivity(GuestActivity, ActivityType::GuestActivity);
+        if (_kind->Guest != GuestRule::Unmoved) SetAction(UnitActionType::GuestUnitAction);
         return;
     }
     if (IsBuildingSite()) {
-        UpgradeActivity = MakeActivity(ActivityType::FoundationUpgradeActivity, *this);
-        UnitAction = MakeUnitAction(UnitActionType::FoundationUnitAction, *this);
+        SetUpgradeActivity(ActivityType::FoundationUpgradeActivity);
+        SetAction(UnitActionType::FoundationUnitAction);
         return;
     }
     const auto* booker = UnitAdminData ? UnitAdminData->AdminDataByCast<BookerHouseAdminItem>() : nullptr;
     if (booker && UnitData.Capacity() >= booker->NumberOfReward) {
-        CraftingActivity.reset();
-        UnitAction = MakeUnitAction(UnitActionType::DecorUnitAction, *this);
+        SetActivity(CraftingActivity, ActivityType::None);
+        SetAction(UnitActionType::DecorUnitAction);
         return;
     }
-    CraftingActivity = MakeActivity(_kind->Crafting, *this);
-    UpgradeActivity = MakeActivity(_kind->Upgrade, *this);
-    UnitAction = MakeUnitAction(_kind->Action, *this);
+    SetActivity(CraftingActivity, _kind->Crafting);
+    SetUpgradeActivity(_kind->Upgrade);
+    SetAction(_kind->Action);
 }
 
 int UnitBase::GetCapacityAmount(bool isNeedDelta) const {

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <vector>
 
 #include "engine/scene/component.h"
 #include "gamedata/units/admin_unit_controller.h"
@@ -65,7 +66,8 @@ public:
     /// Takes its record, and makes the parts that its family has. Zones get their view from whoever makes them. Throws
     /// when there is nothing known about its kind.
     void Initialize(::UnitData record);
-    /// Chooses what it can do and what a tap does, by its level and by who is looking.
+    /// Chooses what it can do and what a tap does, by its level and by who is looking. Its own activities and
+    /// tap action may call this: what is replaced is stopped, but lives as long as the unit.
     void InitializeUnitAction();
 
     bool IsSimpleStage() const { return Is(ActionState::SimpleStage); }
@@ -101,6 +103,13 @@ private:
     /// For templates of kinds that have no raw type.
     void SetClass(const std::string& name);
     bool IsBuildingSite();
+    void SetActivity(std::unique_ptr<IActivity>& activity, ActivityType type);
+    /// An upgrade of this type stays the one that it is, through all levels.
+    void SetUpgradeActivity(ActivityType type);
+    void SetAction(UnitActionType type);
 
     const UnitKind* _kind = nullptr;
+    ActivityType _upgradeType = ActivityType::None;
+    std::vector<std::unique_ptr<IActivity>> _formerActivities;
+    std::vector<std::unique_ptr<UnitActionBase>> _formerActions;
 };

@@ -115,12 +115,12 @@ std::vector<UnitBase*> GridManager::GetUnitsOccupiedArea(Int2 position, Int2 siz
     return units;
 }
 
-std::vector<const GridNode*> GridManager::GetCloseNodesInArea(Int2 position, Int2 size) {
+std::optional<std::vector<const GridNode*>> GridManager::GetCloseNodesInArea(Int2 position, Int2 size) {
     std::vector<const GridNode*> closed;
     const Int2 end = position + size;
     if (end.x > Size().x || end.y > Size().y || end.x <= 0 || end.y <= 0) {
         Log::Error("Is position outside grid");
-        return closed;
+        return std::nullopt;
     }
     MappingByUnitSquare(position, end, [&](Int2 cell) {
         const GridNode* node = Node(cell);

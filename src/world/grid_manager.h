@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "foundation/lifecycle/manager.h"
@@ -62,8 +63,8 @@ public:
     /// Whatever stands there. The last row and column of the world do not count as open.
     static bool IsAreaInOpenZone(Int2 position, Int2 size);
     static std::vector<UnitBase*> GetUnitsOccupiedArea(Int2 position, Int2 size);
-    /// Cells where nothing can be built.
-    static std::vector<const GridNode*> GetCloseNodesInArea(Int2 position, Int2 size);
+    /// Cells where nothing can be built. No list at all for an area that ends beyond the grid.
+    static std::optional<std::vector<const GridNode*>> GetCloseNodesInArea(Int2 position, Int2 size);
     /// Nothing is in the way but resources that can be cleared, and at least one. With `addToUnitBuffer` they are kept
     /// until the next such call.
     static bool CheckByOccupiedRuleOnly(Int2 min, Int2 max, bool addToUnitBuffer);

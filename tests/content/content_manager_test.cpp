@@ -223,11 +223,26 @@ TEST_F(ContentManagerTest, RefusesASwappedBundleAndTriesMoreAndMoreSlowly) {
     const double start = Clock::Get().RealTime();
     const RoutineHandle load = game.Start(game.manager.Load(GameState::TransitToNewWorld));
     while (Clock::Get().RealTime() < start + 6) game.application.Frame();
-    EXPECT_EQ(game.Downloads().size(), 3u) << "at 0, 1 and 3 seconds";
+    EXPECT_EQ(std::ranges::count(game.Downloads(), "2_(im).zip"), 3) << "at 0, 1 and 3 seconds";
     EXPECT_TRUE(load.IsRunning());
     EXPECT_FALSE(Building("hut"));
     fs::rename(kept, good);
     while (load.IsRunning()) game.application.Frame();
+    EXPECT_TRUE(Building("hut"));
+}
+
+TEST_F(ContentManagerTest, AJourneyAfterNewContentCameOutFetchesTheManifestAgain) {
+    Game game(content, data);
+    game.Run(Game::All());
+    Write("pictures/2_town_(IM).json",
+          R"({"pages": ["2_town_(IM)_0.png"], "sprites": [{"name": "hut", "rect": [0, 0, 2, 2]}]})");
+    Pack();
+
+    WorldManager::SetCurrentWorldName(WorldName::ReraDed);
+    const double start = Clock::Get().RealTime();
+    const RoutineHandle load = game.Start(game.manager.Load(GameState::TransitToNewWorld));
+    while (load.IsRunning() && Clock::Get().RealTime() < start + 6) game.application.Frame();
+    EXPECT_EQ(game.Downloads(), (Names{"2_(im).zip", "Art.zip", "2_(im).zip"}));
     EXPECT_TRUE(Building("hut"));
 }
 

@@ -119,3 +119,12 @@ TEST(GraphicTier, ComesFromTheDriversVersion) {
     EXPECT_EQ(tier("OpenGL ES 3.0 V@0415.0"), GraphicUserTier::Low);
     EXPECT_EQ(tier("unknown"), GraphicUserTier::Low);
 }
+
+TEST_F(EconomyTest, BearsARecordWithAnEmptyArrayForAMapAndACounterAtItsEnd) {
+    SaveSystem::WriteText(
+        "UserManager_User",
+        R"({"MainInterfaceElementsState":[],"Profile":{"Id":"1","Statistics":{"TimeInGame":2147483647}}})");
+    Load(GameState::ReloadWithNewSave);
+    Timer::OnTick().Raise();
+    EXPECT_EQ(UserManager::MyProfile().TimeInGame(), 2147483647);
+}

@@ -67,7 +67,10 @@ TEST_F(AudioTest, MusicMakesRoomForWindows) {
     AudioManager::ResumeAllSounds();
     EXPECT_EQ(Sounding(), "Theme 100");
     EXPECT_EQ(SaveSystem::ReadText("AudioManagerSave_Device"), R"({"MusicVolume":1.0,"SoundVolume":0.5})");
-    EXPECT_EQ(SaveSystem::GetChangedDataForSync().UserSave.Find("AudioManagerSave_Device"), nullptr);
+    const auto forSync = SaveSystem::GetChangedDataForSync();
+    EXPECT_FALSE(forSync.UserSave.Find("AudioManagerSave_Device") || forSync.WorldSave.Find("AudioManagerSave_Device"));
+    SaveSystem::ReplaceAll({});
+    EXPECT_TRUE(SaveSystem::Has("AudioManagerSave_Device")) << "the loudness stays when another city comes";
 }
 
 TEST_F(AudioTest, ShortEffectsWaitForTheirTurn) {

@@ -1,5 +1,6 @@
 #include "interaction/highlight/illumination_component.h"
 
+#include "engine/render/components/sprite_renderer.h"
 #include "fixture.h"
 #include "ui/framework/effects/background_blur_renderer.h"
 #include "ui/framework/effects/outline_renderer.h"
@@ -15,9 +16,12 @@ protected:
 
 TEST_F(HighlightTest, ABuildingGlowsForAMomentOrUntilItIsEnough) {
     house.Layer = Layers::Unit;
+    Object& wing = house.AddChild("wing");
+    wing.Add<SpriteRenderer>();
     OutlineIlluminationComponent light(house);
     light.Start(false);
     EXPECT_EQ(house.Layer, Layers::Highlight);
+    EXPECT_EQ(wing.Layer, Layers::Highlight) << "a port's pictures lie below its object";
     EXPECT_EQ(Glow(), 0);
     Wait(0.35);
     EXPECT_EQ(Glow(), 1.5f);
@@ -25,6 +29,7 @@ TEST_F(HighlightTest, ABuildingGlowsForAMomentOrUntilItIsEnough) {
     EXPECT_EQ(house.Layer, Layers::Highlight) << "it fades first";
     Wait(0.3);
     EXPECT_EQ(house.Layer, Layers::Unit);
+    EXPECT_EQ(wing.Layer, Layers::Unit);
     EXPECT_EQ(Glow(), 0);
 
     light.Start(false);
@@ -67,7 +72,17 @@ TEST_F(HighlightTest, TheEdgesOfTheScreenDarkenAndClearAgain) {
 }
 
 TEST_F(HighlightTest, TheCityBehindAWindowSoftensInTwelveSteps) {
-    EXPECT_EQ(house.Add<BackgroundBlurRenderer>().BlurIterations(), 12);
+    Object& window = Scene::Get().Create("window");
+    window.Add<RectTransform>();
+    auto& blur = window.Add<BackgroundBlurRenderer>();
+    blur.SmoothBlurTargetRenderTexture();
+    ASSERT_TRUE(window.Get<RawImage>()->GetTexture());
+    std::vector<float> steps;
+    for (int frame = 0; frame < 60; ++frame, Frame())
+        if (steps.empty() || blur.Strength() != steps.back()) steps.push_back(blur.Strength());
+    EXPECT_EQ(steps.size(), 12u);
+    EXPECT_TRUE(std::ranges::is_sorted(steps));
+    EXPECT_GT(steps.back(), 0.5f);
 }
 
 }  // namespace

@@ -65,6 +65,11 @@ TEST_F(GameServerTest, RefusesWhatItCannotTrustOrRead) {
     EXPECT_EQ(refusal({{"compressedData", "Zm9vYmFy"}, {"crc", crc}, {"pid", "5"}}), Refusal::CorruptedRequest);
     EXPECT_EQ(refusal({}), Refusal::EmptyRequest);
     EXPECT_EQ(ReadForm("a=1%2B1+x&b=&c"), (FormFields{{"a", "1+1 x"}, {"b", ""}, {"c", ""}}));
+    EXPECT_THROW(ReadForm(std::string(1000, '&')), RefusedRequest);
+    const std::string deep = R"({"x":)" + std::string(200'000, '[') + std::string(200'000, ']') + "}";
+    EXPECT_EQ(refusal({{"data", deep}, {"crc", crc}, {"pid", "5"}}), Refusal::UnreadableJson);
+    const std::string bomb = std::string("\0\0\0\1", 4) + Deflate(std::string(1 << 24, ' '));
+    EXPECT_EQ(refusal({{"compressedData", ToBase64(bomb)}, {"pid", "5"}}), Refusal::CorruptedRequest);
 }
 
 }  // namespace

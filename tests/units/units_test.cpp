@@ -1,8 +1,10 @@
 #include "engine/render/components/sprite_renderer.h"
+#include "engine/scene/picking.h"
 #include "engine/store/store.h"
 #include "social/social_data_manager.h"
 #include "units/unit_kinds.h"
 #include "units/views/prefab_view.h"
+#include "units/views/view_colors.h"
 #include "world/fixture.h"
 
 namespace {
@@ -144,15 +146,56 @@ TEST_F(UnitsTest, LowerAndLargerThingsAreDrawnInFront) {
 TEST_F(UnitsTest, TwoTurnsRestoreABuilding) {
     UnitBase& cottage = Build(Cottage, {4, 0});
     IReplace& place = *cottage.ReplaceComponent;
-    const Vec2 position = cottage.GetObject().Position();
+    const Vec2 position(0.25f, 0.5f), corner(1, 2);
+    cottage.GetObject().SetPosition(position);
+    auto& outline = cottage.GetObject().GetOrAdd<PolygonCollider>().Paths;
+    outline = {{corner}};
     ASSERT_EQ(place.UnitSize(), Int2(4, 2));
     place.RotateUnit(false);
     EXPECT_EQ(place.UnitSize(), Int2(2, 4));
     EXPECT_EQ(cottage.UnitData.CurrentRotation(), 1);
+    EXPECT_EQ(cottage.GetObject().Position(), Vec2(-0.25f, 0.5f));
+    EXPECT_EQ(outline[0][0], Vec2(-1, 2));
     EXPECT_EQ(CommonReplaceComponent(cottage).UnitSize(), Int2(2, 4)) << "after the next load";
     place.RotateUnit(false);
     EXPECT_EQ(place.UnitSize(), Int2(4, 2));
+    EXPECT_EQ(cottage.UnitData.CurrentRotation(), 0);
     EXPECT_EQ(cottage.GetObject().Position(), position);
+    EXPECT_EQ(outline[0][0], corner);
+}
+
+TEST_F(UnitsTest, AnActivityOutlivesTheChoiceThatItAsksFor) {
+    struct Activity : IActivity, Watched {
+        std::vector<ScriptableIntInt> GetRequirements() const override { return {}; }
+        bool IsValid() const override { return true; }
+        void Start() override {}
+        void ImmediatelyCompleteProcess() override {}
+        void GiveReady() override {}
+        void Restore() override {}
+        void Reset() override {}
+        void Stop() override { IsStopped = true; }
+        bool IsStopped = false;
+    };
+    UnitBase& cottage = Build(Cottage, {4, 0});
+    const auto finishLevel = [&](int level) {
+        auto own = std::make_unique<Activity>();
+        const Ref<Activity> activity = own.get();
+        cottage.UpgradeActivity = std::move(own);
+        cottage.UnitData.SetLevel(level);
+        cottage.InitializeUnitAction();
+        return activity;
+    };
+    const Ref<Activity> foundation = finishLevel(1);
+    ASSERT_TRUE(foundation);
+    EXPECT_TRUE(foundation->IsStopped);
+    EXPECT_NE(cottage.UpgradeActivity.get(), foundation.Get());
+    const Ref<Activity> upgrade = finishLevel(2);
+    ASSERT_TRUE(upgrade);
+    EXPECT_EQ(cottage.UpgradeActivity.get(), upgrade.Get());
+}
+
+TEST_F(UnitsTest, APortOnATakenPlaceIsDeepRed) {
+    EXPECT_EQ(ColorOf(ViewPalette::Prefab, UnitViewColorChangeState::Red).value().ToText(), "#ea1818c8");
 }
 
 TEST_F(UnitsTest, BuildingsOfAKindAndLevelShareACellOfTheStock) {

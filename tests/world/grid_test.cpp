@@ -20,7 +20,9 @@ TEST_F(MapTest, ABuildingFitsOnFreeOpenLand) {
         EXPECT_EQ(GridManager::IsThereAnyPlaceOnGrid(one.at, one.size), one.isFree) << one.why;
         EXPECT_EQ(GridManager::IsAreaInOpenZone(one.at, one.size), one.isOpen) << one.why;
     }
-    EXPECT_EQ(GridManager::GetCloseNodesInArea({5, 2}, {2, 3}).size(), 4u) << "half of the statue, and a little wood";
+    EXPECT_EQ(GridManager::GetCloseNodesInArea({5, 2}, {2, 3}).value().size(), 4u)
+        << "half of the statue, and a little wood";
+    EXPECT_FALSE(GridManager::GetCloseNodesInArea({11, 2}, {2, 2})) << "beyond the grid is not free";
     EXPECT_EQ(GridManager::ReadonlyNode(12, 0), nullptr);
     EXPECT_EQ(GridManager::ReadonlyNode(11, 7)->ZoneId, 2);
     EXPECT_EQ(GridManager::ClampPositionWithScaleCoff({5, -3}), Int2(4, -2));

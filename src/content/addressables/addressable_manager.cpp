@@ -99,8 +99,15 @@ Task<const Atlas*> AddressableManager::LoadAtlas(Ref<AssetReference> reference, 
     co_return Instance() ? Instance()->Take(reference.Get(), key) : nullptr;
 }
 
-void AddressableManager::Release(const std::string& key) {
+void AddressableManager::Share(const std::string& key, const Watched* user) {
+    if (Instance()) Instance()->_users[key].emplace_back(user);
+}
+
+void AddressableManager::Release(const std::string& key, const Watched* user) {
     if (!Instance()) return;
+    auto& users = Instance()->_users[key];
+    std::erase_if(users, [user](const Ref<const Watched>& one) { return !one || one.Get() == user; });
+    if (!users.empty()) return;
     auto& loaded = Instance()->_loadedHandlers;
     const auto handles = loaded.find(key);
     if (handles == loaded.end()) return Log::Warning("Haven't loaded reference by key {}", key);

@@ -43,7 +43,9 @@ public:
     /// Art that the reference has loaded before is answered without belonging to `key` too.
     static Task<const Sprite*> LoadSprite(Ref<AssetReference> reference, std::string key);
     static Task<const Atlas*> LoadAtlas(Ref<AssetReference> reference, std::string key);
-    static void Release(const std::string& key);
+    /// For a key that several have at the same time: its art stays until each `user` has released it, or is gone.
+    static void Share(const std::string& key, const Watched* user);
+    static void Release(const std::string& key, const Watched* user = nullptr);
 
 private:
     /// Keeps an atlas loaded.
@@ -57,6 +59,7 @@ private:
 
     std::map<std::string, std::string, std::less<>> _locationsAssets;  // atlases by the names of their sprites
     std::map<std::string, std::vector<std::unique_ptr<Handle>>, std::less<>> _loadedHandlers;  // by owner
+    std::map<std::string, std::vector<Ref<const Watched>>> _users;  // by the key that they share
 };
 
 /// A reference is written as its address.

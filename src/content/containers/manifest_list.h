@@ -14,6 +14,8 @@ public:
 
     /// The first one of a name stays. Bundles whose names could be anything but a name are left out.
     void ReceiveAssetsFromBundle(const std::string& name, const BundleManifest& manifest);
+    /// Makes room for a newer one.
+    void Forget(const std::string& name) { _manifests.erase(name); }
     /// Null when it has not come yet.
     const Manifest* GetManifest(const std::string& name) const;
 

@@ -22,23 +22,25 @@ Routine CloseLater(Ref<Bundle> bundle) {
     if (bundle) bundle->Unload(Bundle::With::NoAssets);
 }
 
-Routine EndOf(AssetBundlesReceiver* receiver) {
-    const auto hasEnded = [receiver] { return receiver->IsDownloadingComplete() || receiver->IsFailed(); };
-    co_await Until(hasEnded);
-    if (receiver->IsFailed()) throw std::runtime_error("bundles are missing");
-}
-
 }  // namespace
 
 Task<bool> AssetBundleProcessingSessionBase::TryLoadBundles() {
     try {
-        if (!_params.Containers->Get<ManifestList>().GetManifest(_params.ManifestName)) co_await TryLoadManifest();
+        if (_isManifestOutdated || !_params.Containers->Get<ManifestList>().GetManifest(_params.ManifestName))
+            co_await TryLoadManifest();
         co_await LoadNeeded();
         co_return true;
     } catch (const std::exception& e) {
         Log::Error("{}: {}", _params.ManifestName, e.what());
     }
     co_return false;
+}
+
+Routine AssetBundleProcessingSessionBase::EndOf(AssetBundlesReceiver* receiver) {
+    const auto hasEnded = [receiver] { return receiver->IsDownloadingComplete() || receiver->IsFailed(); };
+    co_await Until(hasEnded);
+    if (receiver->HasMetAnotherVersion()) _isManifestOutdated = true;
+    if (receiver->IsFailed()) throw std::runtime_error("bundles are missing");
 }
 
 // ---- the manifest
@@ -50,6 +52,7 @@ unsigned AssetBundleProcessingSessionBase::GetBundlesVersion() {
 Routine AssetBundleProcessingSessionBase::TryLoadManifest() {
     const std::string& name = _params.ManifestName;
     BundleCache& cache = BundleCache::Get();
+    if (_isManifestOutdated) LoadedContent::Get().ManifestVersions.erase(name);
     const unsigned version = GetBundlesVersion();  // from the second one on, the manifest comes from the server
     BundleRequest request{name, GetBundleUrl(name), {}, version};
     const std::vector<unsigned> cached = cache.Versions(name);
@@ -62,7 +65,9 @@ Routine AssetBundleProcessingSessionBase::TryLoadManifest() {
         cache.DeleteVersion(name, request.Version);
         throw std::runtime_error("the manifest cannot be read");
     }
-    _params.Containers->Get<ManifestList>().ReceiveAssetsFromBundle(name, *manifest);
+    ManifestList& manifests = _params.Containers->Get<ManifestList>();
+    if (std::exchange(_isManifestOutdated, false)) manifests.Forget(name);
+    manifests.ReceiveAssetsFromBundle(name, *manifest);
     // The older ones served until a good one was here.
     for (const unsigned old : cached)
         if (old != request.Version) cache.DeleteVersion(name, old);

@@ -40,6 +40,7 @@ private:
     // These throw when something does not come.
     Routine TryLoadManifest();
     Routine LoadNeeded();
+    Routine EndOf(AssetBundlesReceiver* receiver);
     Routine HandOver(AssetBundlesReceiver* receiver);
 
     /// What a bundle counts on the loading screen: its bytes when it is to be downloaded, else one step.
@@ -54,6 +55,7 @@ private:
     std::string GetBundleUrl(const std::string& bundleName) const;
 
     ParamsModel _params;
+    bool _isManifestOutdated = false;  // the server's content has changed since it came
 };
 
 /// What the game needs at each start.

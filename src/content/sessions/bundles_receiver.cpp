@@ -34,6 +34,7 @@ Routine AssetBundlesReceiver::LoadBundle(BundleRequest request) {
         Log::Error("{}", e.what());
     }
     --_requests;
+    if (result.IsAnotherVersion) _hasMetAnotherVersion = true;
     if (!result.Bundle) {
         Fail(request.Address);
     } else if (_isFailed) {

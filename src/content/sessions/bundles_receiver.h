@@ -20,6 +20,8 @@ public:
 
     bool IsDownloadingComplete() const { return !_isFailed && _requests == 0 && _waiting.empty(); }
     bool IsFailed() const { return _isFailed; }
+    /// A bundle came in another version than its manifest names.
+    bool HasMetAnotherVersion() const { return _hasMetAnotherVersion; }
 
     /// The next one in the order of arrival, or null.
     Bundle* First() const { return _loadedBundles.empty() ? nullptr : _loadedBundles.front().Get(); }
@@ -35,6 +37,6 @@ private:
     std::deque<BundleRequest> _waiting;
     Arrival _arrival;
     int _requests = 0;  // under way
-    bool _isFailed = false;
+    bool _isFailed = false, _hasMetAnotherVersion = false;
     std::deque<Ref<Bundle>> _loadedBundles;
 };

@@ -20,7 +20,7 @@ void UserSaveData::Describe(Fields<UserSaveData>& f) {
     f("HappinessLevel", &U::HappinessLevel);
     f("IsPaying", &U::IsPaying);
     f("BanStatus", &U::BanStatus);
-    f("MainInterfaceElementsState", &U::MainInterfaceElementsState);
+    f("MainInterfaceElementsState", &U::MainInterfaceElementsState, RowsOrObject);
     f("LastRateUsNotificationTime", &U::LastRateUsNotificationTime);
     f("CurrentUserGameRate", &U::CurrentUserGameRate);
     f("NotificationsDayInterval", &U::NotificationsDayInterval);

@@ -29,10 +29,16 @@ std::string VersionName(const BundleRequest& request) {
 
 using OpenFile = std::shared_ptr<const BundleFile>;
 
+/// A whole bundle, but not the version that was asked for.
+struct AnotherVersion : BundleError {
+    using BundleError::BundleError;
+};
+
 OpenFile OpenChecked(const std::filesystem::path& path, const std::string& hash) {
     auto file = std::make_shared<const BundleFile>(path);
     if (!hash.empty() && file->Hash() != hash)
-        throw BundleError(fmt::format("bundle {}: is {} instead of {}", path.string(), file->Hash(), hash));
+        throw AnotherVersion(fmt::format("bundle {}: is {} instead of {}", path.string(), file->Hash(), hash));
+    file->Check();
     return file;
 }
 }  // namespace
@@ -97,7 +103,6 @@ Task<BundleResult> BundleCache::Load(BundleRequest request) {
             try {
                 if (source != unfinished) std::filesystem::copy_file(source, unfinished);
                 OpenFile whole = OpenChecked(unfinished, hash);
-                whole->Check();
                 std::filesystem::create_directories(stored.parent_path());
                 std::filesystem::rename(unfinished, stored);
                 return whole;
@@ -111,6 +116,7 @@ Task<BundleResult> BundleCache::Load(BundleRequest request) {
             file = co_await Background::Run(store);
         } catch (const std::exception& error) {
             result.Error = error.what();
+            result.IsAnotherVersion = dynamic_cast<const AnotherVersion*>(&error) != nullptr;
             Log::Error("{} from {}", error.what(), request.Address);
             co_return result;
         }

@@ -20,6 +20,7 @@ struct BundleRequest {
 
 struct BundleResult {
     bool IsNetworkError = false, IsHttpError = false;
+    bool IsAnotherVersion = false;     // what came has another hash than the one asked for
     std::string Error;                 // also when what came was no bundle, or another one
     std::int64_t DownloadedBytes = 0;  // 0 when it was in the cache
     Ref<::Bundle> Bundle;
@@ -30,7 +31,7 @@ class BundleCache : public Current<BundleCache> {
 public:
     explicit BundleCache(std::filesystem::path folder);
 
-    /// Takes the bundle from the cache, or loads it, checks it whole and keeps it. It is open when this ends.
+    /// Takes the bundle from the cache while it is whole there, or loads and keeps it. It is open when this ends.
     ///
     ///     BundleResult result = co_await BundleCache::Load(request);
     static Task<BundleResult> Load(BundleRequest request);

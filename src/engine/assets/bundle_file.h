@@ -48,7 +48,7 @@ public:
 
     /// From any thread. Throws `BundleError` when the file has changed since it was made.
     std::string Read(const Part& part) const;
-    /// Reads everything once: after a download.
+    /// Reads everything once, before anybody relies on it.
     void Check() const;
 
 private:

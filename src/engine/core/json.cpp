@@ -10,6 +10,9 @@
 
 namespace {
 
+/// Trees are copied, compared and written by recursion: a text from outside must not decide how deep the stack gets.
+constexpr std::size_t DeepestNesting = 128;
+
 /// "3:14" for the position of a parser's complaint.
 std::string PlaceOf(std::string_view text, std::size_t position) {
     std::size_t line = 1, column = 1;
@@ -29,13 +32,9 @@ std::string ComplaintOf(std::string_view text, const nlohmann::detail::exception
 }  // namespace
 
 Json ParseJson(std::string_view text) {
-    try {
-        return Json::parse(text, nullptr, true, true);
-    } catch (const Json::parse_error& e) {
-        throw JsonError(ComplaintOf(text, e, e.byte));
-    } catch (const Json::exception& e) {
-        throw JsonError(e.what());
-    }
+    Json tree;
+    FromJson(text, tree);
+    return tree;
 }
 
 // ---- writing
@@ -270,6 +269,7 @@ private:
         return true;
     }
     bool Open(bool isArray) {
+        if (_frames.size() == DeepestNesting) throw JsonError(fmt::format("nested deeper than {}", DeepestNesting));
         try {
             Json* place = NextInTree();
             Slot slot;

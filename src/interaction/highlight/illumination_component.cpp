@@ -1,6 +1,7 @@
 #include "interaction/highlight/illumination_component.h"
 
 #include "engine/motion/animator.h"
+#include "engine/render/components/sprite_renderer.h"
 #include "engine/scene/scene.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
@@ -10,14 +11,22 @@
 
 OutlineIlluminationComponent::~OutlineIlluminationComponent() {
     _stopping.Stop();
-    if (_target) _target->Layer = _defaultLayer;  // it may serve another unit next
+    MoveToLayer(_defaultLayer);  // it may serve another unit next
+}
+
+void OutlineIlluminationComponent::MoveToLayer(int layer) {
+    if (!_target) return;
+    const int before = _target->Layer;
+    for (SpriteRenderer* picture : _target->AllBelow<SpriteRenderer>(true))
+        if (picture->GetObject().Layer == before) picture->GetObject().Layer = layer;
+    _target->Layer = layer;
 }
 
 void OutlineIlluminationComponent::Start(bool loop) {
     if (!_target) return;
     // In this order: showing the glow ends a running fade, at the end of which the object goes back to its own layer.
     InteractionSystem::OutlineRenderer().Show();
-    _target->Layer = Layers::Highlight;
+    MoveToLayer(Layers::Highlight);
     _stopping.Stop();
     if (!loop) _stopping = SceneNavigator::StartCoroutine(StopLater());
 }
@@ -31,7 +40,7 @@ Routine OutlineIlluminationComponent::StopLater() {
 void OutlineIlluminationComponent::Stop() {
     _stopping.Stop();
     InteractionSystem::OutlineRenderer().Hide([self = Ref<OutlineIlluminationComponent>(this)] {
-        if (self && self->_target) self->_target->Layer = self->_defaultLayer;
+        if (self) self->MoveToLayer(self->_defaultLayer);
     });
 }
 

@@ -4,7 +4,7 @@
 
 class Animator;
 
-/// A glow round it: the object moves to the layer that the `OutlineRenderer` draws.
+/// A glow round it: the object and the pictures below it move to the layer that the `OutlineRenderer` draws.
 class OutlineIlluminationComponent final : public IIlluminationComponent, public Watched {
 public:
     explicit OutlineIlluminationComponent(Object& target) : _target(&target), _defaultLayer(target.Layer) {}
@@ -15,6 +15,7 @@ public:
 
 private:
     Routine StopLater();
+    void MoveToLayer(int layer);
 
     Ref<Object> _target;
     int _defaultLayer;

@@ -44,8 +44,9 @@ std::string AppConfigRoot::RemoteBundleUrl() const {
 }
 
 std::string AppConfigRoot::ContentOperationUrl() const {
-    return fmt::format("{}/receivers/bundles/{}.php", DevelopmentServerRootUrl,
-                       ToLower(NameOf(BuildProfile.BundleRemoteUrl)));
+    const ServerType server = BuildProfile.BundleRemoteUrl;
+    const std::string receiver = server == ServerType::Development ? "develop" : ToLower(NameOf(server));
+    return receiver.empty() ? "" : fmt::format("{}/receivers/bundles/{}.php", DevelopmentServerRootUrl, receiver);
 }
 
 const std::string& AppConfigRoot::GetMarketUrl() const {

@@ -3,9 +3,11 @@
 #include "engine/core/text/pattern.h"
 
 std::string Redacted(std::string_view json) {
-    // Each quote may stand behind backslashes, more with every text within a text.
+    // Each quote may stand behind backslashes, more with every text within a text. A plain "Id" is a
+    // player's when it is a text: buildings have numbers.
     static const Pattern secrets(
-        R"re((\\*"(?:uID|ServerId|ActiveUserIdentifier|DeviceProfileId|FirebaseIds|\w+ProfileId|DeviceId)\\*"\s*:\s*))re"
+        R"re((\\*"(?:uID|ServerId|ActiveUserIdentifier|DeviceProfileId|FirebaseIds|\w+ProfileId|DeviceId|FacebookId|)re"
+        R"re(Id(?=\\*"\s*:\s*\\*"))\\*"\s*:\s*))re"
         R"re((?:\[[^\]]*(?:\]|$)|\\*"[^"\\]*(?:\\*"|$)|-?\d+))re");
     return secrets.Replace(json, "$1***").value_or("(not shown)");
 }

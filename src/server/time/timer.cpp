@@ -131,11 +131,12 @@ void Timer::RecalculateTimers() {
     UnixTime::CatchUp();
     Timer& timer = Instance();
     if (UnixTime::NowTime() == timer._onPauseEnterTime) return;
-    // One by one, since a callback may stop others that are still to come.
+    // One by one, since a callback may stop or park others that are still to come.
     std::vector<Ref<TimerData>> waiting;
-    for (const auto& one : timer._timers)
-        if (one->CoroutineInProgress.IsRunning()) waiting.emplace_back(one.get());
-    for (const Ref<TimerData>& one : waiting) one->CoroutineInProgress.Stop();
-    for (const Ref<TimerData>& one : waiting)
-        if (one) timer.GoOn(Take(timer._timers, one.Get()));
+    for (const auto& one : timer._timers) waiting.emplace_back(one.get());
+    for (const Ref<TimerData>& one : waiting) {
+        if (!one || !one->CoroutineInProgress.IsRunning()) continue;
+        one->CoroutineInProgress.Stop();
+        timer.GoOn(Take(timer._timers, one.Get()));
+    }
 }

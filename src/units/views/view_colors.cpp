@@ -18,7 +18,7 @@ constexpr std::array<std::array<std::optional<Color>, 6>, 4> Colors{{
     {White, Glass, Grey, Green, Rose, RoseGlass},
     {White, Glass, White, Green, Rose, RoseGlass},
     {White, DimGlass, CoolGrey, Green, Red, std::nullopt},
-    {White, DimGlass, CoolGrey, Green, Rose, RoseGlass},
+    {White, DimGlass, CoolGrey, Green, Red, RoseGlass},
 }};
 
 }  // namespace

@@ -80,4 +80,14 @@ TEST_F(AddressableTest, AReferenceLoadsOnceAndAgainAfterItsRelease) {
     EXPECT_FALSE(Load(&missing, "Port"));
 }
 
+TEST_F(AddressableTest, ArtOfASharedKeyStaysUntilItsLastUserLetsGo) {
+    const RoutineHost below, above;
+    for (const RoutineHost* user : {&below, &above, &above}) AddressableManager::Share("Error", user);
+    Load(std::string("coin"), "Error");
+    AddressableManager::Release("Error", &above);
+    EXPECT_TRUE(atlases.Get("first"));
+    AddressableManager::Release("Error", &below);
+    EXPECT_FALSE(atlases.Get("first"));
+}
+
 }  // namespace

@@ -1,5 +1,7 @@
 #include "engine/assets/bundle_cache.h"
 
+#include <fstream>
+
 #include "engine/net/http.h"
 #include "engine/net/loopback_server.h"
 #include "fixture.h"
@@ -95,10 +97,14 @@ TEST_F(BundleCacheTest, TellsWhyThereIsNoBundle) {
     // What breaks in the cache is loaded anew.
     MakeBundle("good");
     ASSERT_TRUE(Load({"b", server.Url(), hash}).Bundle);
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder / "cache"))
-        if (entry.is_regular_file()) std::filesystem::resize_file(entry.path(), 20);
-    result = Load({"b", server.Url(), hash});
-    ASSERT_TRUE(result.Bundle);
-    EXPECT_GT(result.DownloadedBytes, 0);
+    std::string damagedInside = served;
+    damagedInside[served.size() - 3] ^= 1;
+    for (const std::string& damaged : {served.substr(0, 20), damagedInside}) {
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder / "cache"))
+            if (entry.is_regular_file()) std::ofstream(entry.path(), std::ios::binary) << damaged;
+        result = Load({"b", server.Url(), hash});
+        ASSERT_TRUE(result.Bundle);
+        EXPECT_GT(result.DownloadedBytes, 0);
+    }
 }
 }  // namespace

@@ -178,4 +178,12 @@ TEST(OrderedMap, KeepsItsOrderWhileItGrowsAndShrinks) {
     EXPECT_EQ(map.Get(39), 1);
 }
 
+TEST(Json, RefusesNestingWithoutEnd) {
+    const auto nested = [](std::size_t depth) { return std::string(depth, '[') + std::string(depth, ']'); };
+    EXPECT_EQ(ParseJson(nested(100)).dump(), nested(100));
+    EXPECT_THROW(ParseJson(nested(200'000)), JsonError);
+    OrderedMap<std::string, Json> records;
+    EXPECT_THROW(FromJson(R"({"deep":)" + nested(200'000) + R"(,"next":1})", records), JsonError);
+}
+
 }  // namespace

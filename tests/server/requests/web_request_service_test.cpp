@@ -118,7 +118,7 @@ TEST_F(ServerTest, FilesForTheContentServerArriveWholeOrNotAtAll) {
     EXPECT_NO_THROW(send({"Success"}));
     const std::string request = content.Requests().at(0);
     for (const std::string& part :
-         {std::string("POST /receivers/bundles/development.php"), std::string("secret"), std::string("app/data/"),
+         {std::string("POST /receivers/bundles/develop.php"), std::string("secret"), std::string("app/data/"),
           std::string("Upload"), Md5("{}"), std::string("bay.json")})
         EXPECT_NE(request.find(part), request.npos) << part;
     EXPECT_NO_THROW(send({"HashNotEquals", "Success"}));
@@ -135,6 +135,8 @@ TEST(Redacted, HidesWhoThePlayerIs) {
     for (const char* secret : {"77", "tok", "en\\"}) EXPECT_EQ(shown.find(secret), shown.npos) << shown;
     EXPECT_NE(shown.find(R"(\"Name\":\"Anna\")"), shown.npos);
     EXPECT_EQ(Redacted(R"({"FirebaseIds":["tok)"), R"({"FirebaseIds":***)") << "also when it is cut off";
+    EXPECT_EQ(Redacted(R"({\"Profile\":{\"Id\":\"77\",\"Common\":{\"FacebookId\":\"88\"}},\"Unit\":{\"Id\":5}})"),
+              R"({\"Profile\":{\"Id\":***,\"Common\":{\"FacebookId\":***}},\"Unit\":{\"Id\":5}})");
 }
 
 }  // namespace

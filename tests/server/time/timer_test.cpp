@@ -77,10 +77,10 @@ TEST_F(TimerTest, NothingStopsTheTick) {
     Timer::OnTick().Subscribe([] { throw std::runtime_error("a broken window"); });
     int ticks = 0;
     Timer::OnTick().Subscribe([&] { ++ticks; });
-    Timer::StartTicker(3, [] {});
     auto owner = std::make_unique<RoutineHost>();
-    Timer::StartTimer(owner.get(), Note("dead"), 2, 3);
-    Timer::StartIn([] { Timer::StopTimersByUnitId(3, true); }, 1);
+    Timer::StartTimer(owner.get(), Note("dead"), 1, 2);
+    Timer::StartIn([] { throw std::runtime_error("a broken timer"); }, 1);
+    Timer::StartTimer(&time, Note("stopped"), 3, 3);
     Timer::StartTimer(
         &time,
         [&] {
@@ -93,7 +93,24 @@ TEST_F(TimerTest, NothingStopsTheTick) {
     Leave(5);
     PassTime(10);
     EXPECT_EQ(ticks, 20);
-    EXPECT_EQ(happened, "");
+    EXPECT_EQ(happened, "self ");
+}
+
+TEST_F(TimerTest, WhatComesDueOnReturnMayStopOrParkTheOthers) {
+    constexpr int Unit = 7;
+    Ref<Timer::TimerData> stopped;
+    const auto first = [&] {
+        Timer::StopTimer(stopped);
+        Timer::StopTimersByUnitId(Unit, true);
+    };
+    Timer::StartIn(first, 10);
+    stopped = Timer::StartIn(Note("stopped"), 20);
+    Timer::StartTimer(&time, Note("parked"), 30, Unit);
+    Timer::StartIn(Note("last"), 40);
+    Leave(100);
+    EXPECT_EQ(happened, "last ");
+    Timer::RestartTimersByUnitId(Unit);
+    EXPECT_EQ(happened, "last parked ");
 }
 
 }  // namespace

@@ -19,7 +19,7 @@ TEST(LoadingTips, LongOnesMakeTwoLines) {
     EXPECT_EQ(lines(std::string(69, 'a')), (Lengths{69}));
     EXPECT_EQ(lines(std::string(40, 'a') + " " + std::string(30, 'b')), (Lengths{40, 30}));
     EXPECT_EQ(lines(cyrillic), (Lengths{47, 36}));  // counted by letters
-    EXPECT_EQ(lines(std::string(80, 'a')), (Lengths{80}));
+    EXPECT_EQ(lines(std::string(80, 'a')), (Lengths{39, 41}));
 }
 
 }  // namespace

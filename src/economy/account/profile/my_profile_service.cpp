@@ -76,7 +76,8 @@ void MyProfileService::UpdateTimeInGame() {
     ++SessionDuration;
     // The regular saving takes it along; a record each second would be too much for that.
     int& seconds = _save.Profile.Statistics.TimeInGame;
-    if (++seconds % 60 == 0) EventListener::OnDataUpdate(SimpleEventData(EventType::MinutesInGame, seconds / 60));
+    Increase(seconds);
+    if (seconds % 60 == 0) EventListener::OnDataUpdate(SimpleEventData(EventType::MinutesInGame, seconds / 60));
 }
 
 void MyProfileService::HandleEvent(const EventData& event) {
@@ -92,10 +93,10 @@ void MyProfileService::HandleEvent(const EventData& event) {
             }
             break;
         case EventType::FinishQuest:
-            ++Change().Statistics.QuestCompleted;
+            Increase(Change().Statistics.QuestCompleted);
             break;
         case EventType::FinishAchievement:
-            ++Change().Statistics.AchievementComplete;
+            Increase(Change().Statistics.AchievementComplete);
             break;
         default:
             break;
@@ -103,10 +104,10 @@ void MyProfileService::HandleEvent(const EventData& event) {
 }
 
 void MyProfileService::CountMaterial(int sid, int amount) {
-    const auto add = [amount](int& total) { total = Saturated(std::int64_t(total) + amount); };
-    if (AdminDataHelper::IsCoin(sid)) add(Change().Statistics.CoinsProfit);
-    if (AdminDataHelper::IsFood(sid)) add(Change().Statistics.FoodProfit);
+    if (AdminDataHelper::IsCoin(sid)) Increase(Change().Statistics.CoinsProfit, amount);
+    if (AdminDataHelper::IsFood(sid)) Increase(Change().Statistics.FoodProfit, amount);
     // The stock still holds what there was before.
     if (AdminDataHelper::IsTechno(sid))
-        Change().Statistics.WorkersAmountAcrossAllMaps = StockManager::Data().Count(sid) + amount;
+        Change().Statistics.WorkersAmountAcrossAllMaps =
+            Saturated(std::int64_t(StockManager::Data().Count(sid)) + amount);
 }

@@ -7,10 +7,11 @@
 
 Routine SimpleDialogPanel::LoadDependency() {
     const std::string name = PersonageSeasonService::GetPersonageByTheme("Ziziz_Full");
+    AddressableManager::Share(AssetKey, this);
     _personageImage->SetSprite(co_await AddressableManager::LoadSprite(name, AssetKey));
 }
 void SimpleDialogPanel::ReleaseDependency() {
-    AddressableManager::Release(AssetKey);
+    AddressableManager::Release(AssetKey, this);
 }
 
 void SimpleDialogPanel::Show(std::function<void()> callback) {

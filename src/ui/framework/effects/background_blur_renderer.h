@@ -20,7 +20,8 @@ public:
     /// Windows fade it in and out with this.
     void SetAlpha(float alpha);
 
-    int BlurIterations() const;
+    /// How soft the picture is by now, from 0 to 1.
+    float Strength() const { return _blurredResult ? _blurredResult->Strength() : 0; }
 
     static void Describe(Fields<BackgroundBlurRenderer>& f);
 
@@ -31,6 +32,7 @@ protected:
 private:
     static constexpr float SequenceTime = 0.5f;
 
+    int BlurIterations() const;
     void InitialInitialize();
     Routine Blur();
 

@@ -21,6 +21,7 @@ Routine DisableRenderProcess() {
 Routine IWindow::BaseInitialize(int id, Ref<IWindowParams> params) {
     _id = id;
     const int hidings = _hidings;
+    if (!AssetKey().empty()) AddressableManager::Share(AssetKey(), this);
     co_await LoadFor(params);
     if (hidings != _hidings) co_return;
 
@@ -100,7 +101,7 @@ void IWindow::CleanUp(std::function<void()> callback) {
 void IWindow::Closed() {
     SetActive(false);
     SetShielded(false);
-    if (const std::string key = AssetKey(); !key.empty()) AddressableManager::Release(key);
+    if (const std::string key = AssetKey(); !key.empty()) AddressableManager::Release(key, this);
     // It counts as closing to the last callback: what that one opens must not be taken for what closes here.
     while (!_closeCallbacks.empty())
         for (const auto& callback : std::exchange(_closeCallbacks, {})) callback();

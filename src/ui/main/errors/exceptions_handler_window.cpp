@@ -69,7 +69,6 @@ void ExceptionsHandlerWindow::Initialize(Params* params) {
     _textMeshButton->SetText(texts.ButtonText);
     _headerText->SetText(texts.HeaderText);
     _supportTextMeshButton->SetText(texts.SupportButtonText);
-    _supportButton->GetObject().SetActive(!texts.SupportButtonText.empty());
     Motion::Kill(_canvasGroup->GetObject());
     Motion::Play(FadeTo(_canvasGroup, 1, FadeTime));
     AudioManager::SfxPlayer.Play("ErrorFx");
@@ -112,7 +111,6 @@ void ExceptionsHandlerWindow::Describe(Fields<ExceptionsHandlerWindow>& f) {
     f("description", &W::_textMeshDescription);
     f("buttonText", &W::_textMeshButton);
     f("supportButtonText", &W::_supportTextMeshButton);
-    f("supportButton", &W::_supportButton);
     f("canvasGroup", &W::_canvasGroup);
     f("backgroundImage", &W::_background);
     f("character", &W::_charachter);
@@ -135,5 +133,5 @@ Routine InternetExceptionsHandlerWindow::TryAgain() {
 
 void BanSyncExceptionHandlerWindow::Initialize(Params* params) {
     ExceptionsHandlerWindow::Initialize(params);
-    if (UserManager::BanStatus() == BanStatus::PartBanned) _crossButton->GetObject().SetActive(true);
+    _crossButton->GetObject().SetActive(UserManager::BanStatus() == BanStatus::PartBanned);
 }

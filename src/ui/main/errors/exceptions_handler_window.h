@@ -42,7 +42,6 @@ protected:
 
 private:
     Ref<Label> _headerText, _textMeshDescription, _textMeshButton, _supportTextMeshButton;
-    Ref<Button> _supportButton;
     Ref<CanvasGroup> _canvasGroup;
     Ref<Image> _background, _charachter;
     AssetReference _backgroundReference, _charachterReference;

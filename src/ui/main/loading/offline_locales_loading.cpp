@@ -51,6 +51,9 @@ std::string OfflineLocalesLoading::InTwoLines(std::string tip) {
     const int length = CharacterCount(tip);
     if (length < LineLength) return tip;
     const std::size_t space = tip.find(' ', FirstCharacters(tip, length / 2).size());
-    if (space != tip.npos) tip[space] = '\n';
+    if (space != tip.npos)
+        tip[space] = '\n';
+    else
+        tip.insert(FirstCharacters(tip, (length - 1) / 2).size(), "\n");
     return tip;
 }

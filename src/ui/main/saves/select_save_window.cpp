@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int CardNameLength = 21, ChosenNameLength = 25;
+constexpr int NameLength = 21;
 
 /// "Here 3 d ago"; empty when it was less than a minute.
 std::string TimeSpanToString(std::int64_t seconds) {
@@ -51,8 +51,8 @@ SavedCity CityOfDevice() {
 
 // ---- a card
 
-void ExceptionsHandlerSavingItem::Initialize(const SavedCity& city, int nameLength) {
-    _textMeshTitle->SetText(StringExtension::Ellipsis(city.NameText, nameLength));
+void ExceptionsHandlerSavingItem::Initialize(const SavedCity& city) {
+    _textMeshTitle->SetText(StringExtension::Ellipsis(city.NameText, NameLength));
     _textMeshLevel->SetText(fmt::format("{} {}", city.Level, PointerHelper::LoadLocale("flash:1501490370011")));
     _textMeshLast->SetText(city.LastText);
 }
@@ -80,7 +80,7 @@ void SelectSaveWindow::Initialize(IWindowParams*) {
         {_savingItemServer.Get(), Server}, {_savingItemNew.Get(), New}, {_savingItemSocial.Get(), Social}};
     for (const auto& [item, card] : cards) {
         item->GetObject().SetActive(_cities[card].has_value());
-        if (_cities[card]) item->Initialize(*_cities[card], CardNameLength);
+        if (_cities[card]) item->Initialize(*_cities[card]);
     }
     ShowPanel(_select);
     FadeWindow(1, 0.2f);
@@ -119,7 +119,7 @@ void SelectSaveWindow::SelectButtonAction(int saveId) {
     if (!_cities[_current]) return;
     const Ref<Image> towns[] = {_oldTown, _newTown, _accountTown};
     _chosenTown->SetSprite(towns[_current]->Sprite());
-    _chosenItem->Initialize(*_cities[_current], ChosenNameLength);
+    _chosenItem->Initialize(*_cities[_current]);
     ShowPanel(_submit);
 }
 

@@ -17,7 +17,7 @@ struct SavedCity {
 /// Shows a city: on its card, and once more when the player has chosen it.
 class ExceptionsHandlerSavingItem : public Component {
 public:
-    void Initialize(const SavedCity& city, int nameLength);
+    void Initialize(const SavedCity& city);
     void InitializeByDefault(const std::string& textButton) { _textMeshButton->SetText(textButton); }
 
     static void Describe(Fields<ExceptionsHandlerSavingItem>& f);

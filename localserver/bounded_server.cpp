@@ -1,0 +1,83 @@
+#include "localserver/bounded_server.h"
+
+#include <chrono>
+#include <deque>
+#include <future>
+
+#include "localserver/envelope.h"
+
+namespace {
+
+constexpr std::chrono::seconds Patience(1);  // after that, the next connection does not wait for its turn
+constexpr std::chrono::seconds LongestConnection(30);
+constexpr std::size_t MostConnections = 64;
+
+class InOrder : public httplib::TaskQueue {
+public:
+    void enqueue(std::function<void()> connection) override {
+        std::erase_if(_open, [](const auto& one) { return one.wait_for(Patience * 0) == std::future_status::ready; });
+        if (_open.size() == MostConnections) _open.pop_front();  // waits for its end
+        _open.push_back(std::async(std::launch::async, std::move(connection)));
+        // While one dawdles there is no order to keep, and many of them must not add up their delays.
+        if (_open.size() == 1) _open.back().wait_for(Patience);
+    }
+    void shutdown() override { _open.clear(); }
+
+private:
+    std::deque<std::future<void>> _open;
+};
+
+/// Breaks off when the client has sent too much, or has taken too long.
+class BoundedStream : public httplib::Stream {
+public:
+    explicit BoundedStream(httplib::Stream& inner) : _inner(inner) {}
+
+    ssize_t read(char* into, std::size_t size) override {
+        if (IsLate() || _received > LargestRequest) return -1;
+        const ssize_t count = _inner.read(into, size);
+        if (count > 0) _received += std::size_t(count);
+        return count;
+    }
+    ssize_t write(const char* from, std::size_t size) override { return IsLate() ? -1 : _inner.write(from, size); }
+
+    bool is_readable() const override { return _inner.is_readable(); }
+    bool is_writable() const override { return _inner.is_writable(); }
+    void get_remote_ip_and_port(std::string& ip, int& port) const override { _inner.get_remote_ip_and_port(ip, port); }
+    void get_local_ip_and_port(std::string& ip, int& port) const override { _inner.get_local_ip_and_port(ip, port); }
+    socket_t socket() const override { return _inner.socket(); }
+
+private:
+    // The machine's own time: a drive's clock stands still while a request is under way.
+    bool IsLate() const { return std::chrono::steady_clock::now() > _end; }
+
+    httplib::Stream& _inner;
+    std::size_t _received = 0;
+    const std::chrono::steady_clock::time_point _end = std::chrono::steady_clock::now() + LongestConnection;
+};
+
+/// Both would let a few bytes of a request stand for any amount of memory, and the game uses neither.
+void IgnorePackingAndRanges(httplib::Request& request) {
+    request.headers.erase("Content-Encoding");
+    request.ranges.clear();
+}
+
+}  // namespace
+
+BoundedServer::BoundedServer() {
+    new_task_queue = [] { return new InOrder; };
+    set_tcp_nodelay(true);
+}
+
+bool BoundedServer::process_and_close_socket(socket_t socket) {
+    const auto answer = [this](httplib::Stream& stream) {
+        BoundedStream bounded(stream);
+        bool isClosed = false;
+        return process_request(bounded, true, isClosed, IgnorePackingAndRanges);
+    };
+    // Despite its name, this only makes a stream of a socket.
+    const bool isAnswered = httplib::detail::process_client_socket(socket, read_timeout_sec_, read_timeout_usec_,
+                                                                   write_timeout_sec_, write_timeout_usec_, answer);
+    ::shutdown(socket, SHUT_RDWR);
+    ::close(socket);
+    return isAnswered;
+}
