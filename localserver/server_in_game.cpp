@@ -11,8 +11,6 @@
 
 namespace {
 
-using Words = Operations::Words;
-
 LocalServer::Options OptionsOf(const Application::Options& settings, const std::filesystem::path& players) {
     LocalServer::Options options;
     options.Data = players.empty() ? settings.Data : players;
@@ -21,34 +19,37 @@ LocalServer::Options OptionsOf(const Application::Options& settings, const std::
     return options;
 }
 
-struct TroubleName {
-    const char* word;
+struct TroubleStep {
+    const char* usage;
     Trouble::Kind kind;
     bool hasValue;
 };
-constexpr TroubleName troubleNames[] = {
-    {"offline", Trouble::Kind::Offline, false}, {"error", Trouble::Kind::Error, true},
-    {"status", Trouble::Kind::Status, true},    {"body", Trouble::Kind::Body, true},
-    {"drop", Trouble::Kind::Drop, false},       {"repeat", Trouble::Kind::Repeat, false},
+constexpr TroubleStep troubleSteps[] = {
+    {"server offline", Trouble::Kind::Offline, false},   {"server error CODE", Trouble::Kind::Error, true},
+    {"server status CODE", Trouble::Kind::Status, true}, {"server body TEXT", Trouble::Kind::Body, true},
+    {"server drop", Trouble::Kind::Drop, false},         {"server repeat", Trouble::Kind::Repeat, false},
 };
 
-Trouble ReadTrouble(const Words& words) {
-    for (const TroubleName& name : troubleNames) {
-        if (words.front() != name.word) continue;
-        Trouble trouble;
-        trouble.What = name.kind;
-        std::size_t next = 1;
-        if (name.hasValue) trouble.Body = words.at(next++);
-        if (name.kind == Trouble::Kind::Error || name.kind == Trouble::Kind::Status)
-            trouble.Code = std::stoi(trouble.Body);
-        for (; next < words.size(); ++next)
-            if (words[next] == "next")
-                trouble.IsOnce = true;
-            else
-                trouble.Request = words[next];
-        return trouble;
-    }
-    throw std::runtime_error("the server knows no such step");
+Trouble ReadTrouble(const TroubleStep& step, const Words& words) {
+    Trouble trouble;
+    trouble.What = step.kind;
+    if (step.hasValue) trouble.Body = words.Text(0);
+    if (step.kind == Trouble::Kind::Error || step.kind == Trouble::Kind::Status) trouble.Code = words.Int(0);
+    for (std::size_t at = step.hasValue ? 1 : 0; words.Has(at); ++at)
+        if (words.Text(at) == "next")
+            trouble.IsOnce = true;
+        else
+            trouble.Request = words.Text(at);
+    return trouble;
+}
+
+void SetNetwork(const Words& words) {
+    const std::string& name = words.Text(0);
+    Device::Get().SetNetwork(name == "none" ? Network::None : name == "carrier" ? Network::Carrier : Network::Local);
+}
+
+void SetDelay(const Words& words) {
+    Http::Get().AnswerDelay = words.Text(0) == "forever" ? std::numeric_limits<double>::infinity() : words.Number(0);
 }
 
 }  // namespace
@@ -59,7 +60,8 @@ ServerInGame::ServerInGame(Application& application, const std::filesystem::path
     KeepTime();
     application.FrameEnding.Subscribe(this, [this] { KeepTime(); });
     application.Paused.Subscribe(this, [this](bool) { KeepTime(); });
-    AddDriveSteps();
+    AddQuestions();
+    AddCommands();
 }
 
 /// Setting the device's clock does not set the server's.
@@ -67,7 +69,7 @@ void ServerInGame::KeepTime() {
     _server.SetTime(std::int64_t(_timeAtStart + Clock::Get().TimeWithSleep()));
 }
 
-void ServerInGame::AddDriveSteps() {
+void ServerInGame::AddQuestions() {
     Operations& operations = Operations::Get();
     operations.AddQuestion("requests", [this] { return Json{{"requests", _server.Requests()}}; });
     operations.AddQuestion("downloads", [this] {
@@ -84,35 +86,30 @@ void ServerInGame::AddDriveSteps() {
             if (std::ranges::count(saves, request)) asked.push_back(request);
         return Json{{"saves", std::move(asked)}};
     });
-    operations.AddCommand("server", [this](const Words& words) { Disturb(words); });
-    operations.AddCommand("network", [](const Words& words) {
-        const std::string& name = words.at(0);
-        Device::Get().SetNetwork(name == "none"      ? Network::None
-                                 : name == "carrier" ? Network::Carrier
-                                                     : Network::Local);
-    });
 }
 
-void ServerInGame::Disturb(Words words) {
-    const std::string what = words.at(0);
-    if (what == "online") {
+void ServerInGame::AddCommands() {
+    Operations& operations = Operations::Get();
+    for (const TroubleStep& step : troubleSteps)
+        operations.AddCommand(std::string(step.usage) + " [REQUEST] [next]",
+                              [this, &step](const Words& words) { _server.Add(ReadTrouble(step, words)); });
+    operations.AddCommand("server online", [this] {
         _server.EndTroubles();
         _server.SetInternet(true);
         Http::Get().AnswerDelay = 0;
-    } else if (what == "delay") {
-        Http::Get().AnswerDelay =
-            words.at(1) == "forever" ? std::numeric_limits<double>::infinity() : std::stod(words.at(1));
-    } else if (what == "version") {
-        _server.Change([&](GameServer& game) { game.RequiredVersion = words.at(1); });
-    } else if (what == "verdict") {
-        _server.Change([&](GameServer& game) { game.Saves.Verdict = std::stoi(words.at(1)); });
-    } else if (what == "ban") {
-        _server.Change([&](GameServer& game) { game.Saves.BanStatus = std::stoi(words.at(1)); });
-    } else if (what == "changed") {
-        _server.Change([&](GameServer& game) { game.Saves.Changed = words.at(1); });
-    } else if (what == "internet") {
-        _server.SetInternet(words.at(1) != "off");
-    } else {
-        _server.Add(ReadTrouble(words));
-    }
+    });
+    operations.AddCommand("server internet on|off",
+                          [this](const Words& words) { _server.SetInternet(words.Text(0) == "on"); });
+    operations.AddCommand("server delay SECONDS|forever", SetDelay);
+    operations.AddCommand("network none|carrier|local", SetNetwork);
+
+    const auto change = [&](const char* usage, void (*how)(GameServer&, const Words&)) {
+        operations.AddCommand(usage, [this, how](const Words& words) {
+            _server.Change([&](GameServer& game) { how(game, words); });
+        });
+    };
+    change("server version VERSION", [](auto& game, auto& words) { game.RequiredVersion = words.Text(0); });
+    change("server verdict NUMBER", [](auto& game, auto& words) { game.Saves.Verdict = words.Int(0); });
+    change("server ban NUMBER", [](auto& game, auto& words) { game.Saves.BanStatus = words.Int(0); });
+    change("server changed JSON", [](auto& game, auto& words) { game.Saves.Changed = words.Text(0); });
 }

@@ -27,8 +27,8 @@ public:
     LocalServer& Server() { return _server; }
 
 private:
-    void AddDriveSteps();
-    void Disturb(std::vector<std::string> words);
+    void AddQuestions();
+    void AddCommands();
     void KeepTime();
 
     LocalServer _server;

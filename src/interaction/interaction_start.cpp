@@ -8,9 +8,6 @@
 #include "interaction/highlight/illumination_component.h"
 #include "interaction/interaction_system.h"
 #include "interaction/pick_up_manager.h"
-#include "ui/framework/effects/background_blur_renderer.h"
-#include "ui/framework/effects/outline_renderer.h"
-#include "ui/framework/effects/vignette.h"
 #include "units/units_manager.h"
 
 namespace {
@@ -27,8 +24,8 @@ Json View() {
 }
 
 /// The first one of that kind.
-UnitBase& UnitOf(const Operations::Words& words) {
-    UnitBase* unit = UnitsManager::GetSingle.BySid(std::stoi(words.at(0)));
+UnitBase& UnitOf(const Words& words) {
+    UnitBase* unit = UnitsManager::GetSingle.BySid(words.Int(0));
     if (!unit) throw std::runtime_error("there is no such unit");
     return *unit;
 }
@@ -36,15 +33,17 @@ UnitBase& UnitOf(const Operations::Words& words) {
 }  // namespace
 
 void StartInteraction() {
-    ComponentTypes::Get()
-        .Register<InteractionSystem, RaycastSystem, PickUpManager, BackgroundBlurRenderer, OutlineRenderer, Vignette>();
+    ComponentTypes& types = ComponentTypes::Get();
+    types.Register<InteractionSystem>();
+    types.Register<RaycastSystem>();
+    types.Register<PickUpManager>();
 
     Operations& operations = Operations::Get();
     operations.AddQuestion("view", View);
     operations.AddAction(
-        "aim", [](const auto& words) { InteractionSystem::CameraControl().AimAll(&UnitOf(words), {}, 0.5f, true); });
-    operations.AddAction("aim-back", [](const auto&) { InteractionSystem::CameraControl().RestoreAimAll(0.5f); });
-    operations.AddAction("highlight", [](const auto& words) {
+        "aim SID", [](const Words& words) { InteractionSystem::CameraControl().AimAll(&UnitOf(words), {}, 0.5f, true); });
+    operations.AddAction("aim-back", [] { InteractionSystem::CameraControl().RestoreAimAll(0.5f); });
+    operations.AddAction("highlight SID", [](const Words& words) {
         if (const auto& light = UnitOf(words).IlluminationComponent) light->Start(false);
     });
 }

@@ -10,23 +10,15 @@
 #include "foundation/scene/scene_navigator.h"
 #include "save/save_system.h"
 #include "start/entry_point.h"
-#include "tools/design_operations.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/loading/loading_v2_window.h"
 
 namespace {
 
-template <class T>
-T Parse(const Operations::Words& words) {
-    for (const auto& [name, value] : NamesOf<T>())
-        if (words.size() == 1 && words.front() == name) return value;
-    throw std::runtime_error("expected a name");
-}
-
 /// All records by their keys in the clear, or the one that was asked for.
-Json Records(const Operations::Words& words) {
+Json Records(const Words& words) {
     Json records = Json::object();
-    for (const std::string& key : words.empty() ? Store::Get().Keys() : words) records[key] = SaveSystem::ReadText(key);
+    for (const std::string& key : words.Has(0) ? words.All() : Store::Get().Keys()) records[key] = SaveSystem::ReadText(key);
     return records;
 }
 
@@ -41,25 +33,24 @@ void Count(std::shared_ptr<int> announcements) {
 }  // namespace
 
 void AddDriveOperations() {
-    AddDesignOperations();
     Operations& operations = Operations::Get();
     operations.AddCondition(
         "loaded", [] { return EntryPoint::IsWorldLoaded() && !WindowManager::IsWindowOpen<LoadingV2Window>(); });
     operations.AddQuestion("managers", [] { return Json{{"managers", EntryPoint::ManagerNames()}}; });
-    operations.AddQuestion("records", Records);
+    operations.AddQuestion("records [KEY...]", Records);
     auto announcements = std::make_shared<int>(0);
     Count(announcements);
     operations.AddQuestion("after-load", [announcements] { return Json{{"announced", *announcements}}; });
     operations.AddQuestion("language", [] { return Json{{"language", NameOf(LocaleManager::CurrentLanguage())}}; });
 
-    operations.AddAction("fail-load", [](const auto& words) { PlayState::Get().FailingManager = words.at(0); });
+    operations.AddAction("fail-load MANAGER", [](const Words& words) { PlayState::Get().FailingManager = words.Text(0); });
     operations.AddAction("new-save",
-                         [](const auto&) { SceneNavigator::StartCoroutine(EntryPoint::ReloadWithNewSave()); });
-    operations.AddAction("travel", [](const auto& words) {
-        SceneNavigator::StartCoroutine(EntryPoint::LoadNewWorld(Parse<WorldName>(words)));
+                         [] { SceneNavigator::StartCoroutine(EntryPoint::ReloadWithNewSave()); });
+    operations.AddAction("travel WORLD", [](const Words& words) {
+        SceneNavigator::StartCoroutine(EntryPoint::LoadNewWorld(words.Enum<WorldName>(0)));
     });
-    operations.AddAction("language", [](const auto& words) {
-        LocaleManager::SetCurrentLanguage(Parse<SystemLanguage>(words));
+    operations.AddAction("language NAME", [](const Words& words) {
+        LocaleManager::SetCurrentLanguage(words.Enum<SystemLanguage>(0));
         LocaleManager::UpdateLangState();
     });
 }

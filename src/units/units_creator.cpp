@@ -78,7 +78,3 @@ UnitBase* UnitsCreator::CreateNewUnit(UnitData record, Int2 setOnPos) {
     record.SetPosition(setOnPos.x && setOnPos.y ? setOnPos : GridManager::GetPositionInGrid(true));
     return CreateUnitBaseOnClone(std::move(record), false);
 }
-
-void RegisterUnitComponents(ComponentTypes& types) {
-    types.Register<UnitBase, UnitChildReference, ComplexSubUnit>();
-}

@@ -31,5 +31,3 @@ inline UnitBase* CreateNewUnit(int sid, Int2 setOnPos) {
 UnitBase* CreateUnitBaseOnClone(UnitData record, bool isNeedToBeInGrid);
 
 }  // namespace UnitsCreator
-
-void RegisterUnitComponents(ComponentTypes& types);

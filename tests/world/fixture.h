@@ -8,7 +8,8 @@
 #include "units/units_creator.h"
 #include "world/grid_manager.h"
 #include "world/map_system.h"
-#include "world/world_components.h"
+#include "units/units_start.h"
+#include "world/world_start.h"
 #include "world/zones/territory_view_component.h"
 
 /// A world of 12 x 8 cells. Its upper half is the town, which is open; the lower half is the wood, which is not.
@@ -20,8 +21,8 @@ protected:
     MapTest() {
         WriteContent();
         Start();
-        RegisterWorldComponents(ComponentTypes::Get());
-        RegisterUnitComponents(ComponentTypes::Get());
+        StartWorld();
+        StartUnits();
         SceneNavigator::Instance().UnitPrefab = "scene/unit";
         SceneNavigator::Instance().ZonePrefab = "scene/zone";
         structure.Read(ToJson(MakeWorld()));

@@ -140,13 +140,9 @@ void Drive::Step(const Words& words) {
     } else if (command == "tree") {
         PrintTree(_out, Find(Rest(words, 1)), 0);
     } else if (command == "get") {
-        const auto* question = words.size() > 1 ? Operations::Get().Question(words[1]) : nullptr;
-        if (!question) throw std::runtime_error("nothing answers this");
-        _out << (*question)(Words(words.begin() + 2, words.end())).dump() << '\n';
+        _out << Operations::Get().Run(words).dump() << '\n';
     } else if (command == "do") {
-        const auto* action = words.size() > 1 ? Operations::Get().Action(words[1]) : nullptr;
-        if (!action) throw std::runtime_error("there is no such operation");
-        (*action)(Words(words.begin() + 2, words.end()));
+        Operations::Get().Run(words);
         Frames(Application::FrameLength);
     } else if (command == "pause") {
         const double away = Number(words, 1);
@@ -163,8 +159,8 @@ void Drive::Step(const Words& words) {
         _application.Kill();
     } else if (command == "expect") {
         Expect(words);
-    } else if (const auto* own = Operations::Get().Command(command)) {
-        (*own)(Words(words.begin() + 1, words.end()));
+    } else if (Operations::Get().Knows(words)) {
+        Operations::Get().Run(words);
     } else {
         throw std::runtime_error("there is no such step");
     }
@@ -178,11 +174,9 @@ void Drive::Frames(double seconds) {
 
 void Drive::Wait(const Words& words) {
     if (words.size() > 1 && IsNumber(words[1])) return Frames(Number(words, 1));
-    const std::string name = Rest(words, 1);
-    const auto* condition = Operations::Get().Condition(name);
-    if (!condition) throw std::runtime_error("there is no such condition");
+    if (!Operations::Get().Knows(words)) throw std::runtime_error("there is no such condition");
     const double start = Clock::Get().RealTime();
-    while (!(*condition)()) {
+    while (Operations::Get().Run(words) != true) {
         if (Clock::Get().RealTime() - start > LongestWait) throw std::runtime_error("waited in vain");
         if (_application.Quits()) throw std::runtime_error("the application ended");
         Frames(Application::FrameLength);

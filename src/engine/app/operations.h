@@ -1,54 +1,76 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <nlohmann/json.hpp>
 #include <string>
 #include <type_traits>
 #include <vector>
 
+#include "engine/app/words.h"
 #include "engine/core/current.h"
 #include "engine/core/json.h"
 
 /// What can be asked of the running game and done to it by name: drives use it, and developers in the game's console.
-/// Each part of the game adds its own when it starts.
+/// Each folder adds its own in its `<folder>_start.cpp`, each with its `Usage`:
+///
+///     operations.AddAction("give SID COUNT...", [](const Words& words) { Give(words.Pairs()); });
+///     operations.AddQuestion("level", [] { return Json{{"user", UserLevel()}}; });
+///
+/// A function that needs no words takes none. What it throws ends the drive. No name can be added twice.
 class Operations : public Current<Operations> {
 public:
-    using Words = std::vector<std::string>;
-
-    /// `get wallet`: one JSON object. An answer may take the words behind the name.
-    template <class Answer>
-    void AddQuestion(std::string name, Answer answer) {
-        if constexpr (std::is_invocable_v<Answer, const Words&>)
-            _questions[std::move(name)] = std::move(answer);
-        else
-            _questions[std::move(name)] = [answer = std::move(answer)](const Words&) { return answer(); };
+    /// `get wallet`: answers with JSON.
+    template <class F>
+    void AddQuestion(const std::string& usage, F answer) {
+        Add("get " + usage, Wrap(std::move(answer)));
     }
-    /// `do give 101 50`. What it throws ends the drive with its words.
-    void AddAction(std::string name, std::function<void(const Words&)> action) {
-        _actions[std::move(name)] = std::move(action);
+    /// `do give 101 50`.
+    template <class F>
+    void AddAction(const std::string& usage, F action) {
+        Add("do " + usage, Wrap(std::move(action)));
     }
-    /// `wait loaded`.
-    void AddCondition(std::string name, std::function<bool()> holds) {
-        _conditions[std::move(name)] = std::move(holds);
+    /// `wait loaded`: answers whether the waiting is over.
+    template <class F>
+    void AddCondition(const std::string& usage, F holds) {
+        Add("wait " + usage, Wrap(std::move(holds)));
     }
-    /// A command of its own with words behind it: `server offline`.
-    void AddCommand(std::string name, std::function<void(const Words&)> action) {
-        _commands[std::move(name)] = std::move(action);
+    /// A step of its own: `server offline`.
+    template <class F>
+    void AddCommand(const std::string& usage, F action) {
+        Add(usage, Wrap(std::move(action)));
     }
 
-    const std::function<Json(const Words&)>* Question(const std::string& name) const { return Find(_questions, name); }
-    const std::function<void(const Words&)>* Action(const std::string& name) const { return Find(_actions, name); }
-    const std::function<bool()>* Condition(const std::string& name) const { return Find(_conditions, name); }
-    const std::function<void(const Words&)>* Command(const std::string& name) const { return Find(_commands, name); }
+    /// Whether a line, such as {"do", "give", "101", "50"}, begins with an operation's name.
+    bool Knows(const std::vector<std::string>& line) const { return Find(line) != nullptr; }
+    /// Runs a line and gives its answer, null where there is none. Throws when it is unknown or its words are wrong.
+    Json Run(const std::vector<std::string>& line) const;
+    /// Of all whose name begins so, in alphabetical order.
+    std::vector<std::string> Usages(std::string_view beginning = {}) const;
 
 private:
-    template <class T>
-    using Named = std::map<std::string, T>;
-    template <class T>
-    static const T* Find(const Named<T>& items, const std::string& name) {
-        const auto found = items.find(name);
-        return found == items.end() ? nullptr : &found->second;
+    using Function = std::function<Json(Words&)>;
+    struct Operation {
+        Usage usage;
+        Function function;
+    };
+
+    template <class F>
+    static Function Wrap(F function) {
+        return [function = std::move(function)]([[maybe_unused]] Words& words) -> Json {
+            const auto call = [&] {
+                if constexpr (std::is_invocable_v<const F&>)
+                    return function();
+                else
+                    return function(words);
+            };
+            if constexpr (std::is_void_v<decltype(call())>)
+                return call(), Json();
+            else
+                return call();
+        };
     }
-    Named<std::function<Json(const Words&)>> _questions;
-    Named<std::function<void(const Words&)>> _actions, _commands;
-    Named<std::function<bool()>> _conditions;
+    void Add(std::string usage, Function function);
+    const Operation* Find(const std::vector<std::string>& line) const;
+
+    std::map<std::string, Operation> _operations;
 };

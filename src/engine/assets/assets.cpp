@@ -1,5 +1,7 @@
 #include "engine/assets/assets.h"
 
+#include <fnmatch.h>
+
 #include "engine/assets/background.h"
 #include "engine/assets/bundle.h"
 #include "engine/assets/files.h"
@@ -92,14 +94,26 @@ void Assets::Release(const std::string& path) {
     if (--entry->second.holders == 0 && !entry->second.isKept) _entries.erase(entry);
 }
 
-std::vector<std::string> Assets::Labelled(const std::string& label) {
+std::vector<std::string> Assets::Labelled(const std::string& label, std::string_view folder, std::string_view ending) {
     std::map<std::string, std::vector<std::string>> labels;
     try {
         if (const auto text = Files::Get().Read("labels.json")) FromJson(*text, labels);
     } catch (const JsonError& error) {
         Log::Error("labels.json: {}", error.what());
     }
-    return labels[label];
+    std::vector<std::string> names;
+    for (const std::string& name : labels[label]) {
+        const auto star = name.find('*');
+        if (star == name.npos) {
+            names.push_back(name);
+            continue;
+        }
+        const std::string pattern = fmt::format("{}{}{}", folder, name, ending);
+        for (const std::string& file : Files::Get().List(pattern.substr(0, pattern.rfind('/', folder.size() + star))))
+            if (fnmatch(pattern.c_str(), file.c_str(), 0) == 0)
+                names.push_back(file.substr(folder.size(), file.size() - folder.size() - ending.size()));
+    }
+    return names;
 }
 
 Bundle& Assets::Open(std::string name, std::shared_ptr<const BundleFile> file) {

@@ -16,7 +16,7 @@
 // ---- templates
 
 namespace {
-/// "windows/need_update_window" is the template of NeedUpdateWindow.
+/// "windows/errors/need_update_window" is the template of NeedUpdateWindow.
 std::string ClassOf(std::string_view templateName) {
     std::string name;
     bool isFirst = true;
@@ -29,11 +29,11 @@ std::string ClassOf(std::string_view templateName) {
 }  // namespace
 
 void WindowsList::LoadWindows() {
-    for (const std::string& name : Assets::Labelled(AddressableManager::Labels::UI_Prefabs)) {
+    for (const std::string& name : Assets::Labelled(AddressableManager::Labels::UI_Prefabs, "templates/", ".json")) {
         if (const ComponentType* type = ComponentTypes::Get().Find(ClassOf(name)))
             _templates.emplace(type, name);
-        else
-            Log::Error("labels.json: {} is no window, there is no {}", name, ClassOf(name));
+        else if (name.ends_with("_window"))
+            Log::Error("the template {} has no class: no start function registers {}", name, ClassOf(name));
     }
 }
 

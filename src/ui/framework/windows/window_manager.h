@@ -48,7 +48,7 @@ private:
 };
 
 /// The templates of all windows: those that "labels.json" lists as "UI_Prefabs". Each is named after its window's
-/// class, "windows/need_update_window" for `NeedUpdateWindow`.
+/// class, "windows/errors/need_update_window" for `NeedUpdateWindow`.
 class WindowsList {
 public:
     void LoadWindows();

@@ -1,8 +1,9 @@
-#include "units/unit_operations.h"
+#include "units/units_start.h"
 
 #include <nlohmann/json.hpp>
 
 #include "engine/app/operations.h"
+#include "units/views/prefab_view.h"
 #include "engine/scene/scene.h"
 #include "foundation/grid/vector_extension.h"
 #include "units/units_creator.h"
@@ -11,15 +12,13 @@
 
 namespace {
 
-using Words = Operations::Words;
-
-Json AllUnits(const Words&) {
+Json AllUnits() {
     Json stock = Json::array();
     for (const UnitData* unit : UnitsManager::GetStockUnits()) stock.push_back(unit->Id());
     return {{"map", UnitsManager::GetMany.All().size()}, {"stock", stock}};
 }
 Json OfKind(const Words& words) {
-    const int sid = std::stoi(words.at(0));
+    const int sid = words.Int(0);
     Json map = Json::array(), stock = Json::array();
     for (const UnitBase* unit : UnitsManager::Cache().BySid(sid)) map.push_back(Json::parse(unit->UnitData.ToText()));
     for (const UnitData* unit : UnitsManager::GetStockUnits())
@@ -27,8 +26,8 @@ Json OfKind(const Words& words) {
     return {{"map", map}, {"stock", stock}};
 }
 
-UnitBase& OnMap(const std::string& id) {
-    if (UnitBase* unit = UnitsManager::GetSingle.ById(std::stoi(id))) return *unit;
+UnitBase& OnMap(int id) {
+    if (UnitBase* unit = UnitsManager::GetSingle.ById(id)) return *unit;
     throw std::runtime_error("there is no such unit on the map");
 }
 
@@ -45,7 +44,7 @@ void Place(UnitData record, const Words& words, bool isNew) {
     UnitBase* unit = UnitsCreator::CreateNewUnit(std::move(record), {1, 1});
     if (!unit) throw std::runtime_error("there is no such building");
     const Int2 size = unit->ReplaceComponent->UnitSize();
-    const Int2 cell = words.size() < 3 ? FindPlace(size) : Int2(std::stoi(words[1]), std::stoi(words[2]));
+    const Int2 cell = words.Has(1) ? Int2(words.Int(1), words.Int(2)) : FindPlace(size);
     if (!GridManager::IsThereAnyPlaceOnGrid(cell, size)) {
         unit->Root().Destroy();
         throw std::runtime_error("it does not fit there");
@@ -58,12 +57,12 @@ void Place(UnitData record, const Words& words, bool isNew) {
     GridManager::AssignmentUnitSquare(*unit);
 }
 void TakeOut(const Words& words) {
-    const UnitData* record = UnitsManager::GetUnitDataFromStockById(std::stoi(words.at(0)));
+    const UnitData* record = UnitsManager::GetUnitDataFromStockById(words.Int(0));
     if (!record) throw std::runtime_error("there is no such unit in the stock");
     Place(*record, words, false);
 }
 void PutAway(const Words& words) {
-    UnitBase& unit = OnMap(words.at(0));
+    UnitBase& unit = OnMap(words.Int(0));
     if (!UnitsManager::IsCanBePutInStock(unit.UnitData)) throw std::runtime_error("there is no room for it");
     UnitsManager::PushToStock(unit.UnitData);
     unit.Destroy(true);
@@ -71,12 +70,17 @@ void PutAway(const Words& words) {
 
 }  // namespace
 
-void AddUnitOperations() {
+void StartUnits() {
+    ComponentTypes& types = ComponentTypes::Get();
+    types.Register<UnitBase>();
+    types.Register<UnitChildReference>();
+    types.Register<ComplexSubUnit>();
+
     Operations& operations = Operations::Get();
     operations.AddQuestion("units", AllUnits);
-    operations.AddQuestion("unit", OfKind);
-    operations.AddAction("build", [](const Words& words) { Place(UnitData(std::stoi(words.at(0))), words, true); });
-    operations.AddAction("take-out", TakeOut);
-    operations.AddAction("put-away", PutAway);
-    operations.AddAction("demolish", [](const Words& words) { OnMap(words.at(0)).Destroy(true); });
+    operations.AddQuestion("unit SID", OfKind);
+    operations.AddAction("build SID [X Y]", [](const Words& words) { Place(UnitData(words.Int(0)), words, true); });
+    operations.AddAction("take-out ID [X Y]", TakeOut);
+    operations.AddAction("put-away ID", PutAway);
+    operations.AddAction("demolish ID", [](const Words& words) { OnMap(words.Int(0)).Destroy(true); });
 }

@@ -1,8 +1,13 @@
-#include "world/world_operations.h"
+#include "world/world_start.h"
 
 #include <nlohmann/json.hpp>
 
 #include "engine/app/operations.h"
+#include "world/map_system.h"
+#include "world/pools/objects_scene_pool.h"
+#include "world/pools/unit_particle_scene_pool.h"
+#include "world/view/clouds.h"
+#include "world/view/world_view.h"
 #include "interaction/interaction_system.h"
 #include "units/units_manager.h"
 #include "world/grid_manager.h"
@@ -10,8 +15,6 @@
 #include "world/zones/territory_view_component.h"
 
 namespace {
-
-using Words = Operations::Words;
 
 Json Worlds() {
     Json opened = Json::array(), visited = Json::array();
@@ -21,7 +24,7 @@ Json Worlds() {
 }
 
 Json Cell(const Words& words) {
-    const GridNode* node = GridManager::ReadonlyNode(std::stoi(words.at(0)), std::stoi(words.at(1)));
+    const GridNode* node = GridManager::ReadonlyNode(words.Int(0), words.Int(1));
     if (!node) return nullptr;
     return {{"zone", node->ZoneId},
             {"isOpen", UnitsManager::GetZone.IsOpen(node->ZoneId)},
@@ -40,7 +43,7 @@ Json Zones() {
 }
 
 TerritoryViewComponent& ViewOfZone(const Words& words) {
-    UnitBase* zone = UnitsManager::GetZone.GetZoneUnitBySid(std::stoi(words.at(0)));
+    UnitBase* zone = UnitsManager::GetZone.GetZoneUnitBySid(words.Int(0));
     if (!zone) throw std::runtime_error("there is no such zone");
     return TerritoryViewComponent::Of(*zone);
 }
@@ -48,24 +51,33 @@ TerritoryViewComponent& ViewOfZone(const Words& words) {
 /// Anywhere, and from any height: for pictures.
 void Look(const Words& words) {
     Camera* camera = InteractionSystem::CameraControl().GetCamera();
-    camera->GetObject().SetPosition({std::stof(words.at(0)), std::stof(words.at(1))});
-    camera->Size = std::stof(words.at(2));
+    camera->GetObject().SetPosition({words.Float(0), words.Float(1)});
+    camera->Size = words.Float(2);
 }
 
 }  // namespace
 
-void AddWorldOperations() {
+void StartWorld() {
+    ComponentTypes& types = ComponentTypes::Get();
+    types.Register<MapSystem>();
+    types.Register<ObjectsScenePool>();
+    types.Register<UnitParticleScenePool>();
+    types.Register<WorldView>();
+    types.Register<CutPicture>();
+    types.Register<TiledSurface>();
+    types.Register<Clouds>();
+
     Operations& operations = Operations::Get();
     operations.AddQuestion("worlds", Worlds);
-    operations.AddQuestion("cell", Cell);
+    operations.AddQuestion("cell X Y", Cell);
     operations.AddQuestion("zones", Zones);
-    operations.AddAction("look", Look);
-    operations.AddAction("buy-world", [](const Words& words) {
-        if (!WorldManager::BuyWorld(WorldName(std::stoi(words.at(0))))) throw std::runtime_error("it cannot be had");
+    operations.AddAction("look X Y SIZE", Look);
+    operations.AddAction("buy-world NUMBER", [](const Words& words) {
+        if (!WorldManager::BuyWorld(WorldName(words.Int(0)))) throw std::runtime_error("it cannot be had");
     });
-    operations.AddAction("show-grid", [](const Words&) { GridManager::ChangeVisibilityOfGrid(true); });
-    operations.AddAction("hide-grid", [](const Words&) { GridManager::ChangeVisibilityOfGrid(false); });
+    operations.AddAction("show-grid", [] { GridManager::ChangeVisibilityOfGrid(true); });
+    operations.AddAction("hide-grid", [] { GridManager::ChangeVisibilityOfGrid(false); });
     // As their window does.
-    operations.AddAction("light-zone", [](const Words& words) { ViewOfZone(words).OnOpenWindow(); });
-    operations.AddAction("darken-zone", [](const Words& words) { ViewOfZone(words).OnCloseWindow(); });
+    operations.AddAction("light-zone SID", [](const Words& words) { ViewOfZone(words).OnOpenWindow(); });
+    operations.AddAction("darken-zone SID", [](const Words& words) { ViewOfZone(words).OnCloseWindow(); });
 }

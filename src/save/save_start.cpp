@@ -1,4 +1,4 @@
-#include "save/save_operations.h"
+#include "save/save_start.h"
 
 #include <nlohmann/json.hpp>
 
@@ -11,14 +11,12 @@
 
 namespace {
 
-using Words = Operations::Words;
-
 /// "login Fb 77"
 void Login(const Words& words) {
-    const auto social = FromName<ShouldSerializeSocial>(words.at(0));
+    const auto social = words.Enum<ShouldSerializeSocial>(0);
     if (social != ShouldSerializeSocial::Fb) throw std::runtime_error("only Fb is known here");
-    AuthentificationManager::SetFbProfileId(words.at(1));
-    SceneNavigator::StartCoroutine(RequestSavedDataManager::StartLoginAsSocial(*social));
+    AuthentificationManager::SetFbProfileId(words.Text(1));
+    SceneNavigator::StartCoroutine(RequestSavedDataManager::StartLoginAsSocial(social));
 }
 
 /// For the next start: `kill` has to follow at once, or the running game writes again.
@@ -29,16 +27,16 @@ void ChangeStore(const std::function<void(Store&)>& change) {
 
 }  // namespace
 
-void AddSaveOperations() {
+void StartSave() {
     Operations& operations = Operations::Get();
     operations.AddQuestion("player", [] {
         return Json{{"id", AuthentificationManager::ServerId()}, {"name", UserManager::MyProfile().Name()}};
     });
-    operations.AddAction("login", Login);
-    operations.AddAction("install-anew", [](const Words&) { ChangeStore([](Store& store) { store.DeleteAll(); }); });
-    operations.AddAction("store-record", [](const Words& words) {
+    operations.AddAction("login NETWORK ID", Login);
+    operations.AddAction("install-anew", [] { ChangeStore([](Store& store) { store.DeleteAll(); }); });
+    operations.AddAction("store-record KEY TEXT", [](const Words& words) {
         // A drive's own quotes go on the way.
-        const std::string record = Replace(words.at(1), "'", "\"");
-        ChangeStore([&](Store& store) { store.SetText(words.at(0), record); });
+        const std::string record = Replace(words.Text(1), "'", "\"");
+        ChangeStore([&](Store& store) { store.SetText(words.Text(0), record); });
     });
 }

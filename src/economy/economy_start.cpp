@@ -1,4 +1,4 @@
-#include "economy/economy_operations.h"
+#include "economy/economy_start.h"
 
 #include <cmath>
 #include <nlohmann/json.hpp>
@@ -10,24 +10,16 @@
 
 namespace {
 
-/// "101 50 5 1": sids with their amounts.
-std::vector<ScriptableIntInt> Amounts(const Operations::Words& words) {
-    std::vector<ScriptableIntInt> amounts;
-    for (std::size_t i = 0; i + 1 < words.size(); i += 2)
-        amounts.push_back({std::stoi(words[i]), std::stoi(words[i + 1])});
-    return amounts;
+void Give(const Words& words) {
+    StockManager::Transaction().Add({.Materials = words.Pairs()});
 }
-
-void Give(const Operations::Words& words) {
-    StockManager::Transaction().Add({.Materials = Amounts(words)});
-}
-void Take(const Operations::Words& words) {
-    if (!StockManager::Transaction().Remove({.Materials = Amounts(words)}))
+void Take(const Words& words) {
+    if (!StockManager::Transaction().Remove({.Materials = words.Pairs()}))
         throw std::runtime_error("there is not enough");
 }
 /// Exactly so much, whatever there was.
-void Have(const Operations::Words& words) {
-    for (const auto& [sid, amount] : Amounts(words)) {
+void Have(const Words& words) {
+    for (const auto& [sid, amount] : words.Pairs()) {
         const int missing = amount - StockManager::Data().Count(sid);
         if (missing > 0)
             StockManager::Transaction().Add({.Materials = {{sid, missing}}, .IsUnlimited = true});
@@ -35,8 +27,8 @@ void Have(const Operations::Words& words) {
             std::ignore = StockManager::Transaction().Remove({.Materials = {{sid, -missing}}});
     }
 }
-void CheckStock(const Operations::Words& words) {
-    for (const auto& [sid, amount] : Amounts(words))
+void CheckStock(const Words& words) {
+    for (const auto& [sid, amount] : words.Pairs())
         if (const int count = StockManager::Data().Count(sid); count != amount)
             throw std::runtime_error(fmt::format("there are {} of {}", count, sid));
 }
@@ -54,14 +46,14 @@ Json Sounds() {
 
 }  // namespace
 
-void AddEconomyOperations() {
+void StartEconomy() {
     Operations& operations = Operations::Get();
     operations.AddQuestion("wallet", [] { return Json::parse(ToJson(StockManager::Data().All())); });
     operations.AddQuestion("level", Level);
     operations.AddQuestion("sounds", Sounds);
-    operations.AddAction("give", Give);
-    operations.AddAction("take", Take);
-    operations.AddAction("have", Have);
-    operations.AddAction("check-stock", CheckStock);
-    operations.AddAction("recalculate-levels", [](const auto&) { StockManager::Levels().Recalculate(); });
+    operations.AddAction("give SID COUNT...", Give);
+    operations.AddAction("take SID COUNT...", Take);
+    operations.AddAction("have SID COUNT...", Have);
+    operations.AddAction("check-stock SID COUNT...", CheckStock);
+    operations.AddAction("recalculate-levels", [] { StockManager::Levels().Recalculate(); });
 }

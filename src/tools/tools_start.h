@@ -6,4 +6,4 @@
 ///     get kind 300 1                     a building's record as one of level 1 sees it
 ///     get kind 300 top level Capacity    only a part of the answer
 ///     do map 1 brannock.png              a world's territories in colours, with their outlines
-void AddDesignOperations();
+void StartTools();

@@ -1,6 +1,6 @@
 #pragma once
 
-/// What drives ask of windows and do with them:
+/// Registers the widgets and loads the pictures that all windows share, and what drives do with windows:
 ///
 ///     get windows                         # the open ones from below, and those that wait
 ///     get address                         # what the browser or the mail program was last asked to open
@@ -10,4 +10,4 @@
 ///     do dialog "A title" "Some words"
 ///     do toast "Some words"
 ///     do tilt 0.5                         # the player leans the device to the right
-void AddWindowOperations();
+void StartWindowFramework();

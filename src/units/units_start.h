@@ -1,6 +1,6 @@
 #pragma once
 
-/// What drives can ask about buildings and do with them:
+/// Registers the components of units, and what drives can ask about buildings and do with them:
 ///
 ///     get units                # how many stand on the map, and the ids of those in the stock
 ///     get unit 57              # the records of all of a kind, wherever they are
@@ -8,4 +8,4 @@
 ///     do put-away 12           # from the map into the stock
 ///     do take-out 12 98 176    # and back
 ///     do demolish 12
-void AddUnitOperations();
+void StartUnits();

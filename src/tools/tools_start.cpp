@@ -1,6 +1,5 @@
-#include "tools/design_operations.h"
+#include "tools/tools_start.h"
 
-#include <charconv>
 #include <nlohmann/json.hpp>
 
 #include "content/containers/world_lists.h"
@@ -13,24 +12,14 @@
 
 namespace {
 
-using Words = Operations::Words;
-
 const GameData& Data() {
     return ContentManager::LoadedBundles<GameData>();
 }
 
-int Number(const Words& words, std::size_t place) {
-    int number = 0;
-    const std::string& word = words.at(place);
-    if (std::from_chars(word.data(), word.data() + word.size(), number).ptr != word.data() + word.size())
-        throw std::runtime_error("expected a number, not " + word);
-    return number;
-}
-
 /// Follows the words from `place` on into an answer, by member or position.
 Json PartOf(const Json& answer, const Words& words, std::size_t place) {
-    if (place >= words.size()) return answer;
-    return PartOf(answer.is_array() ? answer.at(std::size_t(Number(words, place))) : answer.at(words[place]), words,
+    if (!words.Has(place)) return answer;
+    return PartOf(answer.is_array() ? answer.at(std::size_t(words.Int(place))) : answer.at(words.Text(place)), words,
                   place + 1);
 }
 
@@ -42,10 +31,9 @@ void CollectTexts(const Json& value, Json& texts) {
 }
 
 Json Record(const Words& words) {
-    const DesignModel* model = Data().FindModel(words.at(0));
-    if (!model) throw std::runtime_error("there is no model " + words[0]);
-    const bool isNumber = words.size() > 1 && words[1].find_first_not_of("-0123456789") == std::string::npos;
-    const ItemId id = words.size() < 2 ? ItemId() : isNumber ? ItemId(Number(words, 1)) : ItemId(words[1]);
+    const DesignModel* model = Data().FindModel(words.Text(0));
+    if (!model) throw std::runtime_error("there is no model " + words.Text(0));
+    const ItemId id = !words.Has(1) ? ItemId() : words.IsNumber(1) ? ItemId(words.Int(1)) : ItemId(words.Text(1));
     Json answer = {{"record", ParseJson(model->ItemText(id))}, {"texts", Json::object()}};
     CollectTexts(answer["record"], answer["texts"]);
     return PartOf(answer, words, 2);
@@ -59,14 +47,15 @@ const UnitAdminItem* FindKind(int sid) {
 }
 
 Json Kind(const Words& words) {
-    UnitData unit(Number(words, 0));
+    UnitData unit(words.Int(0));
     const UnitAdminItem* kind =
         FindKind<BuildingDataModel, FieldDataModel, GoldenDataModel, LivingDataModel, DecoresDataModel,
                  StoreHouseDataModel, CityHallDataModel, BridgeDataModel, OrderHouseDataModel, SwapHouseDataModel,
                  PortDataModel, ZoneDataModel, MissionHouseDataModel, BookerHouseDataModel, ResourceDataModel>(
             unit.SId());
+    if (!kind) throw std::runtime_error("there is no such kind");
     const AdminUnitController admin(unit, kind);
-    unit.SetLevel(words.size() > 1 && words[1] == "top" ? kind->LevelsCount() : Number(words, 1));
+    unit.SetLevel(words.Text(1) == "top" ? kind->LevelsCount() : words.Int(1));
     const auto level = [&](int offset) {
         const UnitLevelItem* item = admin.Level(offset);
         return item ? ParseJson(ToJson(*item)) : Json();
@@ -81,16 +70,16 @@ Json Kind(const Words& words) {
 }
 
 void PaintMap(const Words& words) {
-    const WorldStructureDataItem* world = ContentManager::LoadedBundles<WorldReceiver>()[Number(words, 0)];
+    const WorldStructureDataItem* world = ContentManager::LoadedBundles<WorldReceiver>()[words.Int(0)];
     if (!world) throw std::runtime_error("there is no such world");
-    if (!PaintWorld(*world, words.at(1))) throw std::runtime_error("cannot write " + words[1]);
+    if (!PaintWorld(*world, words.Text(1))) throw std::runtime_error("cannot write " + words.Text(1));
 }
 
 }  // namespace
 
-void AddDesignOperations() {
+void StartTools() {
     Operations& operations = Operations::Get();
-    operations.AddQuestion("design", Record);
-    operations.AddQuestion("kind", Kind);
-    operations.AddAction("map", PaintMap);
+    operations.AddQuestion("design MODEL [ID] [MEMBER...]", Record);
+    operations.AddQuestion("kind SID LEVEL|top [MEMBER...]", Kind);
+    operations.AddAction("map WORLD FILE", PaintMap);
 }

@@ -1,4 +1,0 @@
-#pragma once
-
-/// What drives and developers ask of the economy and do to it: "get wallet", "do give 101 50".
-void AddEconomyOperations();

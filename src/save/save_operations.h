@@ -1,4 +1,0 @@
-#pragma once
-
-/// What drives do to the save: sign in, begin with an empty installation, put records into the store.
-void AddSaveOperations();

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Registers the windows of friends and visits.
+void StartSocial();

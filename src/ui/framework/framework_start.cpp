@@ -1,0 +1,136 @@
+#include "ui/framework/framework_start.h"
+
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "economy/account/user_manager.h"
+#include "engine/app/operations.h"
+#include "engine/assets/assets.h"
+#include "ui/framework/dialog/confirmation_removing_unit_on_map_window.h"
+#include "ui/framework/dialog/title_description_dialog_window.h"
+#include "ui/framework/effects/tween_animation_params.h"
+#include "ui/framework/effects/background_blur_renderer.h"
+#include "ui/framework/effects/outline_renderer.h"
+#include "ui/framework/effects/vignette.h"
+#include "ui/framework/elements/changable_background.h"
+#include "ui/framework/elements/masked_progress_bar.h"
+#include "ui/framework/elements/simple_elements.h"
+#include "ui/framework/elements/sprite_material_duplicate.h"
+#include "ui/framework/panel_base.h"
+#include "ui/framework/ui_system.h"
+#include "engine/device/device.h"
+#include "engine/ui/canvases.h"
+#include "foundation/failures/exception_handler_system.h"
+#include "foundation/failures/exceptions.h"
+#include "ui/framework/toast_message.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/window_manager_helper.h"
+
+namespace {
+
+Json ClassesOf(const WindowManager::Queue& requests) {
+    Json names = Json::array();
+    for (const auto& request : requests) names.push_back(request->Type->name);
+    return names;
+}
+
+const ComponentType& WindowNamed(const std::string& name) {
+    const ComponentType* type = ComponentTypes::Get().Find(name);
+    if (!type || !dynamic_cast<IWindow*>(type->make().get())) throw std::runtime_error("there is no such window");
+    return *type;
+}
+
+WindowPriority PriorityOf(const Words& words) {
+    return words.Has(1) ? words.Enum<WindowPriority>(1) : WindowPriority::OverOtherWindows;
+}
+
+void Close(const Words& words) {
+    const ComponentType& type = WindowNamed(words.Text(0));
+    for (const auto& request : WindowManager::OpenedWindows())
+        if (request->Type == &type) return request->Window->CleanUp();
+    throw std::runtime_error("it is not open");
+}
+
+void Fail(const Words& words) {
+    const std::string& kind = words.Text(0);
+    const int code = words.Has(1) ? words.Int(1) : 0;
+    if (kind == "version")
+        ExceptionHandlerSystem::ErrorHandling(VersionException());
+    else if (kind == "internet")
+        ExceptionHandlerSystem::ErrorHandling(InternetConnectionExsception(NetVerificationResult::NoInternet));
+    else if (kind == "request")
+        ExceptionHandlerSystem::ErrorHandling(WebRequestException("the request failed", code));
+    else if (kind == "ban")
+        UserManager::Ban().SetBanStatus(BanStatus(code));
+    else
+        ExceptionHandlerSystem::ErrorHandling(std::runtime_error("the bridge is <b>up"));
+}
+
+void RegisterComponents() {
+    ComponentTypes& types = ComponentTypes::Get();
+    types.Register<UISystem>();
+    types.Register<RaycastBlocker>();
+    types.Register<ToastMessage>();
+    types.Register<FrozenCity>();
+    types.Register<MainDashboardPanel>();
+    types.Register<CurrencyConfirmationTip>();
+    types.Register<TipPanelV2>();
+    types.Register<TipPanelRecipeV1>();
+    types.Register<CollectionConfirmationPanel>();
+    types.Register<PlacementModePanel>();
+    types.Register<PointerElement>();
+    types.Register<TutorialFocusV2>();
+    types.Register<UiDragBlocker>();
+    types.Register<PlaySound>();
+    types.Register<MaskedProgressBar>();
+    types.Register<ButtonElementUI>();
+    types.Register<ClockElement>();
+    types.Register<HeadElement>();
+    types.Register<GraphicColorPalette>();
+    types.Register<ChangableBackground>();
+    types.Register<SpriteMaterialDuplicate>();
+    types.Register<BackgroundBlurRenderer>();
+    types.Register<OutlineRenderer>();
+    types.Register<Vignette>();
+    types.Register<SimpleDialogPanel>();
+    types.Register<TitleDescriptionDialogWindow>();
+    types.Register<ConfirmationRemovingUnitOnMapWindow>();
+}
+
+void AddOperations() {
+    Operations& operations = Operations::Get();
+    operations.AddQuestion("windows", [] {
+        return Json{{"open", ClassesOf(WindowManager::OpenedWindows())},
+                    {"waiting", ClassesOf(WindowManager::WaitingWindows())}};
+    });
+    operations.AddQuestion("address", [] {
+        const std::string& address = Device::Get().OpenedAddress();
+        return Json{{"address", address.substr(0, address.find('?'))}};
+    });
+    operations.AddAction("open WINDOW [PRIORITY]", [](const Words& words) {
+        const ComponentType& type = WindowNamed(words.Text(0));
+        WindowManager::AddQueue(type, PriorityOf(words));
+    });
+    operations.AddAction("close WINDOW", Close);
+    operations.AddAction("fail version|internet|request|ban|other [CODE]", Fail);
+    operations.AddAction("dialog TITLE TEXT", [](const Words& words) {
+        WindowManagerHelper::OpenTitleDescriptionDialog(words.Text(1), words.Text(0));
+    });
+    // A phone's screen with a cut-out: pixels at the left, top, right and bottom.
+    operations.AddAction("cut-out LEFT TOP RIGHT BOTTOM", [](const Words& words) {
+        glm::vec4 covered;
+        for (int side = 0; side < 4; ++side) covered[side] = words.Float(std::size_t(side));
+        Canvases::Get().SetScreen(Canvases::Get().ScreenSize(), covered);
+    });
+    operations.AddAction("tilt AMOUNT", [](const Words& words) { Device::Get().SetTilt(words.Float(0)); });
+    operations.AddAction("toast TEXT", [](const Words& words) { ToastMessage::Show(words.Text(0)); });
+}
+
+}  // namespace
+
+void StartWindowFramework() {
+    Assets::Get().Register<TweenAnimationParams>();
+    Atlases::Get().Load(std::vector<std::string>{"interface", "icons_(IC)", "effects"});
+    RegisterComponents();
+    AddOperations();
+}

@@ -1,4 +1,0 @@
-#pragma once
-
-/// What drives and the game's console can ask of the map and do to it.
-void AddWorldOperations();
