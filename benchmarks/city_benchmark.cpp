@@ -10,8 +10,8 @@
 #include <filesystem>
 #include <optional>
 
-#include "allocations.h"
 #include "engine/app/application.h"
+#include "engine/core/allocations.h"
 #include "engine/core/log.h"
 #include "engine/render/renderer.h"
 #include "foundation/scene/scene_navigator.h"
@@ -78,9 +78,9 @@ public:
     };
     Cost Frame() {
         const double start = Now();
-        const std::size_t before = allocations;
+        const std::size_t before = Allocations();
         application.Frame();
-        return {_end - start, allocations - before};
+        return {_end - start, Allocations() - before};
     }
     struct Load {
         double seconds = 0, longestFrame = 0;
@@ -155,12 +155,12 @@ void PanOverCity(benchmark::State& state) {
         way += 0.01f;
         camera.GetObject().SetPosition(middle + Vec2(8 * std::sin(way), 4 * std::cos(way)));
         const City::Cost cost = city.Frame();
-        const std::size_t before = allocations;
+        const std::size_t before = Allocations();
         const auto start = std::chrono::steady_clock::now();
         Renderer::Get().Collect(camera, camera.Mask, list);
         const std::chrono::duration<double> collecting = std::chrono::steady_clock::now() - start;
         state.SetIterationTime(cost.seconds + collecting.count());
-        allocating += cost.allocations + allocations - before > 0;
+        allocating += cost.allocations + Allocations() - before > 0;
     }
     state.counters["allocatingFrames"] = allocating;
     state.counters["sprites"] = double(list.Vertices().size()) / 4;

@@ -4,7 +4,6 @@
 #include <filesystem>
 #include <fstream>
 
-#include "allocations.h"
 #include "content/content_manager.h"
 #include "economy/account/user_manager.h"
 #include "economy/events/event_listener.h"
@@ -12,6 +11,7 @@
 #include "economy/stock/stock_manager.h"
 #include "economy/transactions/transaction_verification_manager.h"
 #include "engine/app/application.h"
+#include "engine/core/allocations.h"
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/game_data.h"
 #include "server/configuration/app_config_root.h"
@@ -64,9 +64,9 @@ private:
 
 void CountAllocations(benchmark::State& state, auto action) {
     action();
-    const std::size_t before = allocations;
+    const std::size_t before = Allocations();
     for (auto _ : state) action();
-    state.counters["allocations"] = double(allocations - before);
+    state.counters["allocations"] = double(Allocations() - before);
 }
 
 void EventWithAHundredSubscribers(benchmark::State& state) {

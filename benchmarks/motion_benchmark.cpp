@@ -3,9 +3,9 @@
 #include <filesystem>
 #include <fstream>
 
-#include "allocations.h"
 #include "engine/app/drawing_surface.h"
 #include "engine/assets/files.h"
+#include "engine/core/allocations.h"
 #include "engine/core/clock.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/motion.h"
@@ -24,9 +24,9 @@ struct Stage {
 
     void Run(benchmark::State& state) {
         for (int i = 0; i < 200; ++i) Frame();
-        const std::size_t before = allocations;
+        const std::size_t before = Allocations();
         for (auto _ : state) Frame();
-        state.counters["allocations"] = double(allocations - before);
+        state.counters["allocations"] = double(Allocations() - before);
     }
     void Frame() {
         clock.Advance(1.0 / 60);
@@ -85,13 +85,13 @@ void Particles(benchmark::State& state) {
     system.Play();
     DrawList list;
     for (int i = 0; i < 100; ++i) stage.Frame(), list.Clear(), system.Draw(list);
-    const std::size_t before = allocations;
+    const std::size_t before = Allocations();
     for (auto _ : state) {
         stage.Frame();
         list.Clear();
         system.Draw(list);
     }
-    state.counters["allocations"] = double(allocations - before);
+    state.counters["allocations"] = double(Allocations() - before);
     state.counters["particles"] = system.Count();
 }
 BENCHMARK(Particles)->Unit(benchmark::kMicrosecond);

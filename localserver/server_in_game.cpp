@@ -104,9 +104,8 @@ void ServerInGame::AddCommands() {
     operations.AddCommand("network none|carrier|local", SetNetwork);
 
     const auto change = [&](const char* usage, void (*how)(GameServer&, const Words&)) {
-        operations.AddCommand(usage, [this, how](const Words& words) {
-            _server.Change([&](GameServer& game) { how(game, words); });
-        });
+        operations.AddCommand(
+            usage, [this, how](const Words& words) { _server.Change([&](GameServer& game) { how(game, words); }); });
     };
     change("server version VERSION", [](auto& game, auto& words) { game.RequiredVersion = words.Text(0); });
     change("server verdict NUMBER", [](auto& game, auto& words) { game.Saves.Verdict = words.Int(0); });

@@ -40,8 +40,9 @@ void StartInteraction() {
 
     Operations& operations = Operations::Get();
     operations.AddQuestion("view", View);
-    operations.AddAction(
-        "aim SID", [](const Words& words) { InteractionSystem::CameraControl().AimAll(&UnitOf(words), {}, 0.5f, true); });
+    operations.AddAction("aim SID", [](const Words& words) {
+        InteractionSystem::CameraControl().AimAll(&UnitOf(words), {}, 0.5f, true);
+    });
     operations.AddAction("aim-back", [] { InteractionSystem::CameraControl().RestoreAimAll(0.5f); });
     operations.AddAction("highlight SID", [](const Words& words) {
         if (const auto& light = UnitOf(words).IlluminationComponent) light->Start(false);

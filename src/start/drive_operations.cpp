@@ -18,7 +18,8 @@ namespace {
 /// All records by their keys in the clear, or the one that was asked for.
 Json Records(const Words& words) {
     Json records = Json::object();
-    for (const std::string& key : words.Has(0) ? words.All() : Store::Get().Keys()) records[key] = SaveSystem::ReadText(key);
+    for (const std::string& key : words.Has(0) ? words.All() : Store::Get().Keys())
+        records[key] = SaveSystem::ReadText(key);
     return records;
 }
 
@@ -43,9 +44,9 @@ void AddDriveOperations() {
     operations.AddQuestion("after-load", [announcements] { return Json{{"announced", *announcements}}; });
     operations.AddQuestion("language", [] { return Json{{"language", NameOf(LocaleManager::CurrentLanguage())}}; });
 
-    operations.AddAction("fail-load MANAGER", [](const Words& words) { PlayState::Get().FailingManager = words.Text(0); });
-    operations.AddAction("new-save",
-                         [] { SceneNavigator::StartCoroutine(EntryPoint::ReloadWithNewSave()); });
+    operations.AddAction("fail-load MANAGER",
+                         [](const Words& words) { PlayState::Get().FailingManager = words.Text(0); });
+    operations.AddAction("new-save", [] { SceneNavigator::StartCoroutine(EntryPoint::ReloadWithNewSave()); });
     operations.AddAction("travel WORLD", [](const Words& words) {
         SceneNavigator::StartCoroutine(EntryPoint::LoadNewWorld(words.Enum<WorldName>(0)));
     });

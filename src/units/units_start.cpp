@@ -3,11 +3,11 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/app/operations.h"
-#include "units/views/prefab_view.h"
 #include "engine/scene/scene.h"
 #include "foundation/grid/vector_extension.h"
 #include "units/units_creator.h"
 #include "units/units_manager.h"
+#include "units/views/prefab_view.h"
 #include "world/grid_manager.h"
 
 namespace {

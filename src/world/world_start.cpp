@@ -3,14 +3,14 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/app/operations.h"
+#include "interaction/interaction_system.h"
+#include "units/units_manager.h"
+#include "world/grid_manager.h"
 #include "world/map_system.h"
 #include "world/pools/objects_scene_pool.h"
 #include "world/pools/unit_particle_scene_pool.h"
 #include "world/view/clouds.h"
 #include "world/view/world_view.h"
-#include "interaction/interaction_system.h"
-#include "units/units_manager.h"
-#include "world/grid_manager.h"
 #include "world/world_manager.h"
 #include "world/zones/territory_view_component.h"
 

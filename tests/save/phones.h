@@ -11,6 +11,7 @@
 #include "engine/app/application.h"
 #include "engine/app/drive.h"
 #include "engine/core/log.h"
+#include "engine/core/log_book.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "localserver/server_in_game.h"
 #include "server/configuration/development_server.h"
@@ -80,6 +81,7 @@ protected:
               server(application, players) {
             address.RootUrl = server.Server().Url();
             address.ConnectivityCheckUrl = server.Server().ConnectivityCheckUrl();
+            LogBook::Get().Allow("");  // these tests are about failures
             StartGame(application);
         }
         DevelopmentServer address;

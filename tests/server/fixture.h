@@ -8,6 +8,7 @@
 #include "engine/app/application.h"
 #include "engine/app/drive.h"
 #include "engine/core/log.h"
+#include "engine/core/log_book.h"
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/texts/lang_model.h"
 #include "localserver/server_in_game.h"
@@ -31,6 +32,7 @@ protected:
 
     ServerTest() {
         Log::Get().IsEnabled = false;
+        LogBook::Get().Allow("");  // these tests are about failures
         address.RootUrl = server.Server().Url();
         address.ConnectivityCheckUrl = server.Server().ConnectivityCheckUrl();
         config.Load();

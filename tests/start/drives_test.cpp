@@ -8,32 +8,50 @@
 #include <sstream>
 #include <vector>
 
-/// Each file "tests/drives/*.drive" is a whole session, played by the game itself. It passes when every step works and
-/// the game prints what stands behind "#> ":
+/// Each file "*.drive" in tests/drives/ and its sub-folders is a whole session, played by the game itself.
+/// It passes when every step works and the game prints what stands behind "#> ":
 ///
 ///     get language
 ///     #> {"language":"German"}
 ///
-/// After `kill` the rest is played by the next start in the same installation.
+/// Where other features may add to an answer, check only your own member of it: `expect-get wallet /101 65`.
+/// After `kill` the rest is played by the next start in the same installation, which announces its errors anew.
+/// "shop/buying.drive" is the test Drives.shop/buying.
 namespace {
 
 namespace fs = std::filesystem;
 
+struct ExpectedLine {
+    int number;  // in the drive's file
+    std::string text;
+};
 struct Start {
-    std::string script, expected;
+    std::string script;
+    std::vector<ExpectedLine> expected;
 };
 
 std::vector<Start> StartsOf(const fs::path& file) {
     std::vector<Start> starts(1);
     std::ifstream in(file);
-    for (std::string line; std::getline(in, line);) {
+    int number = 1;
+    for (std::string line; std::getline(in, line); ++number) {
         if (line.starts_with("#> "))
-            starts.back().expected += line.substr(3) + "\n";
-        else if (starts.back().script.ends_with("kill\n"))
-            starts.push_back({std::string(), std::string()});
+            starts.back().expected.push_back({number, line.substr(3)});
+        else if (starts.back().script.ends_with("kill\n"))  // empty lines keep the numbers in complaints true
+            starts.push_back({std::string(std::size_t(number - 1), '\n'), {}});
         starts.back().script += line + "\n";
     }
     return starts;
+}
+
+void Compare(const fs::path& file, const std::vector<ExpectedLine>& expected, const std::string& output) {
+    std::istringstream printed(output);
+    std::string line;
+    for (const auto& [number, text] : expected) {
+        if (!std::getline(printed, line)) line = "(nothing)";
+        if (line != text) ADD_FAILURE_AT(file.c_str(), number) << "expected: " << text << "\n printed: " << line;
+    }
+    if (std::getline(printed, line)) ADD_FAILURE_AT(file.c_str(), expected.back().number) << "printed more: " << line;
 }
 
 class Folder {
@@ -67,9 +85,8 @@ public:
             const std::string command = "cd " + (folder / "").string() + " && " + game.string() + " --content " +
                                         fs::absolute("build/content").string() +
                                         " --data data --drive script >out 2>log";
-            ASSERT_EQ(std::system(command.c_str()), 0) << Read(folder / "out") << Read(folder / "log");
-            if (start.expected.empty()) continue;
-            EXPECT_EQ(Read(folder / "out"), start.expected) << Read(folder / "log");
+            ASSERT_EQ(std::system(command.c_str()), 0) << _file.string() << ":\n" << Read(folder / "log");
+            if (!start.expected.empty()) Compare(_file, start.expected, Read(folder / "out"));
         }
     }
 
@@ -79,11 +96,11 @@ private:
 
 const bool areRegistered = [] {
     std::set<fs::path> files;
-    for (const auto& entry : fs::directory_iterator("tests/drives"))
+    for (const auto& entry : fs::recursive_directory_iterator("tests/drives"))
         if (entry.path().extension() == ".drive") files.insert(entry.path());
     for (const fs::path& file : files)
-        testing::RegisterTest("Drives", file.stem().c_str(), nullptr, nullptr, __FILE__, __LINE__,
-                              [file]() -> testing::Test* { return new DriveTest(file); });
+        testing::RegisterTest("Drives", file.lexically_relative("tests/drives").replace_extension().c_str(), nullptr,
+                              nullptr, __FILE__, __LINE__, [file]() -> testing::Test* { return new DriveTest(file); });
     return true;
 }();
 

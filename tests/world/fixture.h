@@ -6,9 +6,9 @@
 #include "foundation/grid/vector_extension.h"
 #include "foundation/lifecycle/loading_manager.h"
 #include "units/units_creator.h"
+#include "units/units_start.h"
 #include "world/grid_manager.h"
 #include "world/map_system.h"
-#include "units/units_start.h"
 #include "world/world_start.h"
 #include "world/zones/territory_view_component.h"
 

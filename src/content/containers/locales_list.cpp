@@ -5,6 +5,7 @@
 #include "content/content_manager.h"
 #include "economy/account/user_manager.h"
 #include "economy/locale/locale_manager.h"
+#include "engine/core/log.h"
 #include "engine/core/text/strings.h"
 #include "engine/render/text/markup.h"
 #include "gamedata/common/common_game_data_model.h"
@@ -22,7 +23,14 @@ std::string ForPlayer(const std::string& text) {
     return Replace(result, "#name", UserManager::Exists() ? AsWritten(UserManager::MyProfile().Name()) : "");
 }
 
-std::string NotFound(std::string_view key) {
+/// A text that only some languages lack is the translators' work; one that none has is a wrong key.
+void ComplainIfUnknown(const std::vector<Ref<const LangModel>>& languages, std::string_view key) {
+    const auto has = [&](const auto& model) { return model && model->GetLangDictionary().Find(std::string(key)); };
+    if (std::ranges::none_of(languages, has)) Log::Error("no language has the text {}", key);
+}
+
+std::string NotFound(const std::vector<Ref<const LangModel>>& languages, std::string_view key) {
+    ComplainIfUnknown(languages, key);
     return std::string(key) + " - NOT FOUND";
 }
 
@@ -65,19 +73,20 @@ const std::string* LocalesList::Find(std::string_view key) const {
 std::string LocalesList::GetLocale(std::string_view key) const {
     if (key.empty()) return "KEY IS NULL";
     const std::string* text = Find(key);
-    return text ? ForPlayer(*text) : NotFound(key);
+    return text ? ForPlayer(*text) : NotFound(_langModels, key);
 }
 
 std::string LocalesList::GetLocaleByLanguage(SystemLanguage language, std::string_view key) const {
     const LangDict* table = TableOf(language);
     if (!table) table = EngLocaleDictionary();
     const std::string* text = table && !key.empty() ? table->Find(std::string(key)) : nullptr;
-    return text ? ForPlayer(*text) : NotFound(key);
+    return text ? ForPlayer(*text) : NotFound(_langModels, key);
 }
 
 std::string LocalesList::GetTitle(int sid) const {
     const auto* record = ContentManager::LoadedBundles<GameData>().GetDataByModel<CommonGameDataModel>(sid);
     if (!record || record->Title.empty()) return "TITLE IS NULL";
     const std::string* text = Find(record->Title);
+    if (!text) ComplainIfUnknown(_langModels, record->Title);
     return text ? WithLines(*text) : "NOT FOUND TITLE";
 }

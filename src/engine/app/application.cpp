@@ -11,7 +11,7 @@
 #include "engine/assets/background.h"
 #include "engine/assets/bundle_cache.h"
 #include "engine/assets/files.h"
-#include "engine/core/log.h"
+#include "engine/core/log_book.h"
 #include "engine/core/random.h"
 #include "engine/device/device.h"
 #include "engine/input/input.h"
@@ -55,7 +55,8 @@ std::optional<std::string> ReadTemplate(std::string_view name) {
 /// The parts of the running application, each after those that it needs.
 struct Application::Systems {
     explicit Systems(const Options& o)
-        : clock(o.IsOffScreen ? Clock::Kind::Stepped : Clock::Kind::Live, StartTime(o.Data)),
+        : book(o.Data / "game.log"),
+          clock(o.IsOffScreen ? Clock::Kind::Stepped : Clock::Kind::Live, StartTime(o.Data)),
           random(o.IsOffScreen ? 1 : std::uint64_t(clock.UnixTime() * 1e6)),
           files(o.Content),
           window(o.IsOffScreen ? DrawingSurface::Kind::OnDemand : DrawingSurface::Kind::Visible, o.Title, o.ScreenSize),
@@ -79,7 +80,8 @@ struct Application::Systems {
         explicit ContentFiles(const std::filesystem::path& folder) { AddFolder(folder); }
     };
 
-    Log log;
+    LogBook book;
+    Log log{[this](Log::Level level, std::string_view line) { book.Write(level, line); }};
     Clock clock;
     Random random;
     Operations operations;

@@ -1,57 +1,40 @@
 #include "engine/app/drive.h"
 
 #include <fmt/format.h>
+
 #include <algorithm>
-#include <charconv>
+#include <cmath>
+#include <ctime>
 #include <istream>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <ostream>
-#include <sstream>
 #include <stdexcept>
 
 #include "engine/app/application.h"
 #include "engine/app/operations.h"
+#include "engine/app/sight.h"
+#include "engine/core/allocations.h"
+#include "engine/core/log_book.h"
+#include "engine/core/text/strings.h"
 #include "engine/input/input.h"
 #include "engine/render/renderer.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/canvases.h"
-#include "engine/ui/label.h"
+#include "engine/scene/scene.h"
 
 namespace {
 
-constexpr double LongestWait = 600;  // for a condition, in the game's seconds
+// In the game's seconds.
+constexpr double LongestWait = 600, LongestWaitForObject = 60, FingersPatience = 3;
 
-bool IsNumber(const std::string& word) {
-    double value = 0;
-    const auto end = word.data() + word.size();
-    return std::from_chars(word.data(), end, value).ptr == end && !word.empty();
-}
-double Number(const std::vector<std::string>& words, std::size_t at) {
-    if (at >= words.size() || !IsNumber(words[at])) throw std::runtime_error("expected a number");
-    double value = 0;
-    std::from_chars(words[at].data(), words[at].data() + words[at].size(), value);
-    return value;
-}
-std::string Rest(const std::vector<std::string>& words, std::size_t from) {
-    std::string text;
-    for (std::size_t i = from; i < words.size(); ++i) text += (i > from ? " " : "") + words[i];
-    return text;
+/// Counted, so that ten times 0.1 seconds are as many frames as one second.
+int FramesIn(double seconds) {
+    return int(std::clamp(seconds / Application::FrameLength + 0.5, 0.0, 1e9));
 }
 
-/// The texts on an object and below, as a player reads them.
-std::string TextOf(const Object& object) {
-    std::string text;
-    for (const Label* label : object.AllBelow<Label>())
-        if (!label->Text().empty()) text += (text.empty() ? "" : " ") + label->Text();
-    return text;
-}
-
-void PrintTree(std::ostream& out, const Object& object, int depth) {
-    if (!object.IsActive()) return;
-    out << std::string(std::size_t(depth) * 2, ' ') << object.Name;
-    if (const Label* label = object.Get<Label>()) out << ": " << label->Text();
-    out << '\n';
-    for (const auto& child : object.Children()) PrintTree(out, *child, depth + 1);
+double ProcessorSeconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
 /// Steps are separated by line ends and " ; "; '#' at the start of a word begins a comment; quotes keep blanks
@@ -86,21 +69,176 @@ std::vector<std::vector<std::string>> StepsOf(const std::string& line) {
     return steps;
 }
 
+/// Makes one word of the two numbers of each PLACE that a step's usage begins with.
+std::vector<std::string> JoinPlaces(std::vector<std::string> line, std::string_view usage) {
+    const auto declared = Split(usage, " ");
+    for (std::size_t at = 1; at < declared.size() && declared[at] == "PLACE"; ++at) {
+        if (const Words words(line); !words.IsNumber(at) || !words.IsNumber(at + 1)) continue;
+        line[at] += " " + line[at + 1];
+        line.erase(line.begin() + std::ptrdiff_t(at) + 1);
+    }
+    return line;
+}
+
+/// Nothing when the place is an object's path.
+std::optional<Vec2> PointIn(const std::string& place) {
+    const auto parts = Split(place, " ");
+    const Words numbers({parts.begin(), parts.end()});
+    if (!numbers.IsNumber(0) || !numbers.IsNumber(1)) return std::nullopt;
+    return Vec2(numbers.Float(0), float(Renderer::Get().ScreenSize().y) - numbers.Float(1));
+}
+
+Object& ShownObject(const std::string& path) {
+    if (Object* object = Sight::Find(path)) return *object;
+    throw std::runtime_error(Scene::Get().Find(path) ? path + " is not shown" : "there is no " + path);
+}
+
+Vec2 PointOf(const std::string& place) {
+    const std::optional<Vec2> point = PointIn(place);
+    return point ? *point : Sight::PlaceOf(ShownObject(place));
+}
+
+/// "65", ">= 65", or any other JSON, whose quotes a script has lost on the way.
+bool IsAsWanted(const Json& value, const Words& wanted) {
+    if (value.is_number() && wanted.Count() == 1 && wanted.IsNumber(0)) return value.get<double>() == wanted.Number(0);
+    if (value.is_number() && wanted.Count() == 2) {
+        const double is = value.get<double>(), limit = wanted.Number(1);
+        const std::string& sign = wanted.Text(0);
+        return (sign == "<" && is < limit) || (sign == "<=" && is <= limit) || (sign == ">" && is > limit) ||
+               (sign == ">=" && is >= limit);
+    }
+    return (value.is_string() ? value.get<std::string>() : Replace(value.dump(), "\"", "")) == wanted.Rest();
+}
+
+void ThrowLoggedErrors() {
+    std::string text;
+    for (const std::string& error : LogBook::Get().TakeErrors()) text += "\n    " + error;
+    if (!text.empty()) throw std::runtime_error("errors were logged (\"allow-error TEXT\" announces one):" + text);
+}
+
 }  // namespace
 
 Drive::Drive(Application& application, std::ostream& out, std::ostream& errors)
-    : _application(application), _out(out), _errors(errors) {}
+    : _application(application), _out(out), _errors(errors), _steps(std::make_unique<OperationTable>()) {
+    AddGestures();
+    AddWaits();
+    AddChecks();
+    AddDeviceSteps();
+}
+Drive::~Drive() = default;
+
+// ---- the steps
+
+void Drive::AddGestures() {
+    const auto stroke = [this](const std::string& from, const std::string* to, double seconds) {
+        const Vec2 start = Reach(from), end = to ? PointOf(*to) : start;
+        Press(0, start);
+        Move(0, end, seconds);
+        Lift(0);
+    };
+    const auto finger = [](const Words& words, std::size_t at) { return words.Has(at) ? words.Int(at) : 0; };
+    _steps->AddCommand("tap PLACE", [=](const Words& words) { stroke(words.Text(0), nullptr, 0); });
+    _steps->AddCommand("hold PLACE SECONDS",
+                       [=](const Words& words) { stroke(words.Text(0), nullptr, words.Number(1)); });
+    _steps->AddCommand("drag PLACE PLACE SECONDS",
+                       [=](const Words& words) { stroke(words.Text(0), &words.Text(1), words.Number(2)); });
+    _steps->AddCommand("press PLACE [FINGER]",
+                       [=, this](const Words& words) { Press(finger(words, 1), Reach(words.Text(0))); });
+    _steps->AddCommand("move PLACE [SECONDS] [FINGER]", [=, this](const Words& words) {
+        Move(finger(words, 2), PointOf(words.Text(0)), words.Has(1) ? words.Number(1) : 0);
+    });
+    _steps->AddCommand("lift [FINGER]", [=, this](const Words& words) { Lift(finger(words, 0)); });
+    _steps->AddCommand("pinch PLACE FROM TO SECONDS", [this](const Words& words) {
+        Pinch(PointOf(words.Text(0)), words.Float(1), words.Float(2), words.Number(3));
+    });
+    _steps->AddCommand("wheel PLACE NOTCHES", [this](const Words& words) {
+        Input::Get().PointAt(PointOf(words.Text(0)));
+        Input::Get().Turn(words.Float(1));
+        Frames(1);
+    });
+    _steps->AddCommand("type TEXT...", [this](const Words& words) {
+        Input::Get().Type(words.Rest());
+        Frames(1);
+    });
+}
+
+void Drive::AddWaits() {
+    _steps->AddCommand("wait SECONDS", [this](const Words& words) {
+        if (!words.IsNumber(0)) throw std::runtime_error("there is no such condition");
+        Frames(std::max(1, FramesIn(words.Number(0))));
+    });
+    _steps->AddCommand("wait shown OBJECT", [this](const Words& words) {
+        WaitUntil([&] { return Sight::Find(words.Text(0)) != nullptr; }, LongestWaitForObject);
+        ShownObject(words.Text(0));
+    });
+    _steps->AddCommand("wait gone OBJECT", [this](const Words& words) {
+        if (!WaitUntil([&] { return !Sight::Find(words.Text(0)); }, LongestWaitForObject))
+            throw std::runtime_error("it stays");
+    });
+}
+
+void Drive::AddChecks() {
+    _steps->AddCommand("shot FILE", [this](const Words& words) {
+        if (!_application.SavePicture(words.Text(0))) throw std::runtime_error("the picture cannot be written");
+    });
+    _steps->AddCommand("tree OBJECT...",
+                       [this](const Words& words) { Sight::PrintTree(_out, ShownObject(words.Rest())); });
+    _steps->AddCommand("expect OBJECT TEXT [MORE...]", [](const Words& words) {
+        if (const std::string text = Sight::TextOf(ShownObject(words.Text(0))); text != words.Rest(1))
+            throw std::runtime_error(fmt::format("it says \"{}\", not \"{}\"", text, words.Rest(1)));
+    });
+    _steps->AddCommand("expect-get QUESTION /MEMBER VALUE [MORE...]",
+                       [this](const Words& words) { ExpectAnswer(words); });
+    _steps->AddCommand("allow-error TEXT...", [](const Words& words) { LogBook::Get().Allow(words.Rest()); });
+    _steps->AddQuestion("frame", [this] { return TakeFrameCost(); });
+    _steps->AddQuestion("time", [] {
+        const Clock& clock = Clock::Get();
+        return Json{{"unix", std::int64_t(clock.UnixTime())},
+                    {"game", std::round(clock.GameTime() * 1000) / 1000},
+                    {"real", std::round(clock.RealTime() * 1000) / 1000},
+                    {"frame", clock.Frame()}};
+    });
+    _steps->AddQuestion("operations [BEGINNING...]", [this](const Words& words) {
+        std::vector<std::string> usages = _steps->Usages(words.Rest());
+        for (std::string& usage : Operations::Get().Usages(words.Rest())) usages.push_back(std::move(usage));
+        std::ranges::sort(usages);
+        return Json{{"operations", usages}};
+    });
+}
+
+void Drive::AddDeviceSteps() {
+    _steps->AddCommand("pause SECONDS", [this](const Words& words) {
+        const double away = words.Number(0);
+        _application.Focus(false);
+        _application.Pause();
+        _application.Resume(away);
+        _application.Focus(true);
+        Frames(1);
+    });
+    _steps->AddCommand("focus on|off", [this](const Words& words) {
+        _application.Focus(words.Text(0) == "on");
+        Frames(1);
+    });
+    _steps->AddCommand("kill", [this] {
+        ThrowLoggedErrors();
+        _application.Kill();
+    });
+}
+
+// ---- playing
 
 int Drive::Play(std::istream& script) {
-    std::string line;
-    for (int number = 1; std::getline(script, line); ++number) {
-        for (const Words& step : StepsOf(line)) {
+    std::string text;
+    for (int number = 1; std::getline(script, text); ++number) {
+        for (const Line& line : StepsOf(text)) {
             try {
-                Step(step);
+                Step(line);
                 _out.flush();
             } catch (const std::exception& e) {
                 _out.flush();
-                _errors << "line " << number << ", " << Rest(step, 0) << ": " << e.what() << std::endl;
+                _errors << "line " << number << ", " << Words(line).Rest() << ": " << e.what() << std::endl;
+                for (const std::string& error : LogBook::Get().TakeErrors())
+                    _errors << "    logged meanwhile: " << error << std::endl;
                 return 1;
             }
             if (_application.Quits()) return 0;
@@ -109,136 +247,127 @@ int Drive::Play(std::istream& script) {
     return 0;
 }
 
-void Drive::Step(const Words& words) {
-    const std::string& command = words.front();
-    Input& input = Input::Get();
-    std::size_t next = 1;
-    if (command == "wait") {
-        Wait(words);
-    } else if (command == "tap") {
-        const Vec2 at = Point(words, next);
-        Move(0, at, at, 0);
-    } else if (command == "hold") {
-        const Vec2 at = Point(words, next);
-        Move(0, at, at, Number(words, next));
-    } else if (command == "drag") {
-        const Vec2 from = Point(words, next), to = Point(words, next);
-        Move(0, from, to, Number(words, next));
-    } else if (command == "pinch") {
-        const Vec2 middle = Point(words, next);
-        Pinch(middle, float(Number(words, next)), float(Number(words, next + 1)), Number(words, next + 2));
-    } else if (command == "wheel") {
-        input.PointAt(Point(words, next));
-        input.Turn(float(Number(words, next)));
-        Frames(Application::FrameLength);
-    } else if (command == "type") {
-        input.Type(Rest(words, 1));
-        Frames(Application::FrameLength);
-    } else if (command == "shot") {
-        if (words.size() != 2) throw std::runtime_error("expected a file name");
-        if (!_application.SavePicture(words[1])) throw std::runtime_error("the picture cannot be written");
-    } else if (command == "tree") {
-        PrintTree(_out, Find(Rest(words, 1)), 0);
-    } else if (command == "get") {
-        _out << Operations::Get().Run(words).dump() << '\n';
-    } else if (command == "do") {
-        Operations::Get().Run(words);
-        Frames(Application::FrameLength);
-    } else if (command == "pause") {
-        const double away = Number(words, 1);
-        _application.Focus(false);
-        _application.Pause();
-        _application.Resume(away);
-        _application.Focus(true);
-        Frames(Application::FrameLength);
-    } else if (command == "focus") {
-        _application.Focus(Rest(words, 1) != "off");
-        Frames(Application::FrameLength);
-    } else if (command == "kill") {
-        _out.flush();
-        _application.Kill();
-    } else if (command == "expect") {
-        Expect(words);
-    } else if (Operations::Get().Knows(words)) {
-        Operations::Get().Run(words);
-    } else {
-        throw std::runtime_error("there is no such step");
-    }
+void Drive::Step(const Line& line) {
+    const std::string& verb = line.front();
+    const Json answer = Run(line);
+    if (verb == "allow-error") return;  // the next line may announce another error of the game's start
+    if (verb == "get") _out << answer.dump() << '\n';
+    if (verb == "do") Frames(1);
+    if (verb == "wait" && answer == false && !WaitUntil([&] { return Run(line) == true; }, LongestWait))
+        throw std::runtime_error("waited in vain");
+    CheckTexts();
+    ThrowLoggedErrors();
 }
 
-void Drive::Frames(double seconds) {
-    // Counted, so that ten times 0.1 seconds are as many frames as one second.
-    for (int i = 0; i < std::max(1, int(seconds / Application::FrameLength + 0.5)) && !_application.Quits(); ++i)
-        _application.Frame(Application::FrameLength);
+Json Drive::Run(const Line& line) {
+    if (Operations::Get().Knows(line)) return Operations::Get().Run(line);
+    const std::vector<std::string> gestures = _steps->Usages(line.front() + " PLACE");
+    return _steps->Run(gestures.empty() ? line : JoinPlaces(line, gestures.front()));
 }
 
-void Drive::Wait(const Words& words) {
-    if (words.size() > 1 && IsNumber(words[1])) return Frames(Number(words, 1));
-    if (!Operations::Get().Knows(words)) throw std::runtime_error("there is no such condition");
-    const double start = Clock::Get().RealTime();
-    while (Operations::Get().Run(words) != true) {
-        if (Clock::Get().RealTime() - start > LongestWait) throw std::runtime_error("waited in vain");
+void Drive::CheckTexts() {
+    for (const std::string& complaint : Sight::OverflowingTexts())
+        if (_overflows.insert(complaint).second) Log::Error("{}", complaint);
+}
+
+void Drive::Frames(int count) {
+    const double cpuBefore = ProcessorSeconds();
+    const std::size_t allocationsBefore = Allocations();
+    for (; count > 0 && !_application.Quits(); --count, ++_cost.frames) _application.Frame();
+    _cost.cpuSeconds += ProcessorSeconds() - cpuBefore;
+    _cost.allocations += Allocations() - allocationsBefore;
+}
+
+bool Drive::WaitUntil(const std::function<bool()>& holds, double seconds) {
+    for (int left = FramesIn(seconds); !holds(); --left) {
+        if (left == 0) return false;
         if (_application.Quits()) throw std::runtime_error("the application ended");
-        Frames(Application::FrameLength);
+        Frames(1);
+        ThrowLoggedErrors();
     }
+    return true;
 }
 
-void Drive::Move(int finger, Vec2 from, Vec2 to, double seconds) {
-    Input& input = Input::Get();
-    input.Press(finger, from);
-    Frames(Application::FrameLength);
-    const int steps = int(seconds / Application::FrameLength + 0.5);
+// ---- fingers
+
+Vec2 Drive::Reach(const std::string& place) {
+    if (const std::optional<Vec2> point = PointIn(place)) return *point;
+    const auto isInReach = [&] {
+        Object* object = Sight::Find(place);
+        return object && Sight::ObstacleOf(*object).empty();
+    };
+    if (!WaitUntil(isInReach, FingersPatience))
+        throw std::runtime_error(place + " " + Sight::ObstacleOf(ShownObject(place)));
+    return PointOf(place);
+}
+
+void Drive::Press(int finger, Vec2 at) {
+    Input::Get().Press(finger, at);
+    _fingers[finger] = at;
+    Frames(1);
+}
+
+void Drive::Move(int finger, Vec2 to, double seconds) {
+    const Vec2 from = PlaceOfFinger(finger);
+    const int steps = std::max(FramesIn(seconds), from == to ? 0 : 1);
     for (int i = 1; i <= steps; ++i) {
-        if (from != to) input.Move(finger, from + (to - from) * (float(i) / float(steps)));
-        Frames(Application::FrameLength);
+        if (from != to) Input::Get().Move(finger, from + (to - from) * (float(i) / float(steps)));
+        Frames(1);
     }
-    input.Release(finger, to);
-    Frames(2 * Application::FrameLength);
+    _fingers[finger] = to;
+}
+
+void Drive::Lift(int finger) {
+    Input::Get().Release(finger, PlaceOfFinger(finger));
+    _fingers.erase(finger);
+    Frames(2);
+}
+
+/// `Input` knows a finger that an earlier `Drive` has pressed, but none while the game has switched it off.
+Vec2 Drive::PlaceOfFinger(int finger) const {
+    if (const auto own = _fingers.find(finger); own != _fingers.end()) return own->second;
+    for (const Touch& touch : Input::Get().Touches())
+        if (touch.Finger == finger) return touch.Position;
+    throw std::runtime_error("the finger is not pressed");
 }
 
 void Drive::Pinch(Vec2 middle, float from, float to, double seconds) {
     Input& input = Input::Get();
     const auto finger = [&](int side, float distance) { return middle + Vec2(distance * (float(side) - 0.5f), 0); };
     for (int side : {0, 1}) input.Press(side, finger(side, from));
-    Frames(Application::FrameLength);
-    const int steps = std::max(1, int(seconds / Application::FrameLength + 0.5));
+    Frames(1);
+    const int steps = std::max(1, FramesIn(seconds));
     for (int i = 1; i <= steps; ++i) {
         for (int side : {0, 1}) input.Move(side, finger(side, from + (to - from) * float(i) / float(steps)));
-        Frames(Application::FrameLength);
+        Frames(1);
     }
     for (int side : {0, 1}) input.Release(side, finger(side, to));
-    Frames(2 * Application::FrameLength);
+    Frames(2);
 }
 
-void Drive::Expect(const Words& words) {
-    if (words.size() < 3) throw std::runtime_error("expected an object and its text");
-    const std::string text = TextOf(Find(words[1])), wanted = Rest(words, 2);
-    if (text != wanted) throw std::runtime_error(fmt::format("it says \"{}\"", text));
+// ---- answers
+
+/// The question may have words of its own: it ends where the member's path begins. A missing member is null.
+void Drive::ExpectAnswer(const Words& words) {
+    const Line& all = words.All();
+    const auto path = std::ranges::find_if(all, [](const std::string& word) { return word.starts_with('/'); });
+    if (all.end() - path < 2) throw WrongWords("expected a path such as /open/0, and a value");
+    Line question{"get"};
+    question.insert(question.end(), all.begin(), path);
+    const Json answer = Run(question);
+    const Json::json_pointer member(*path == "/" ? "" : *path);
+    const Json value = answer.contains(member) ? answer.at(member) : Json();
+    if (const Words wanted({path + 1, all.end()}); !IsAsWanted(value, wanted))
+        throw std::runtime_error(fmt::format("it is {}, not {}{}", value.dump(), wanted.Rest(),
+                                             value.is_null() ? "; the answer is " + answer.dump() : ""));
 }
 
-Object& Drive::Find(const std::string& path) const {
-    Object* object = Scene::Get().Find(path);
-    if (!object) throw std::runtime_error("there is no " + path);
-    return *object;
-}
-
-Vec2 Drive::Point(const Words& words, std::size_t& first) const {
-    const float height = float(Renderer::Get().ScreenSize().y);
-    if (first < words.size() && IsNumber(words[first])) {
-        const Vec2 point{float(Number(words, first)), height - float(Number(words, first + 1))};
-        first += 2;
-        return point;
-    }
-    if (first >= words.size()) throw std::runtime_error("expected a place");
-    Object& object = Find(words[first++]);
-    if (!object.IsActive()) throw std::runtime_error(object.Name + " is not on the screen");
-    if (const RectTransform* rect = object.Get<RectTransform>()) {
-        const Canvas* canvas = object.GetAbove<Canvas>();
-        if (!canvas) throw std::runtime_error(object.Name + " lies on no canvas");
-        return canvas->ToScreen(rect->WorldBounds().Center());
-    }
-    const Camera* camera = Scene::Get().FindComponent<Camera>();
-    if (!camera) throw std::runtime_error("no camera sees it");
-    const Renderable* seen = object.GetBelow<Renderable>();
-    return camera->WorldToScreen(seen ? seen->Bounds().Center() : object.WorldPosition());
+/// Averages over the frames since it was last asked. Those were not drawn, so one picture is drawn now for its calls.
+Json Drive::TakeFrameCost() {
+    const auto cost = std::exchange(_cost, {});
+    const auto average = [&](double sum) { return std::round(sum / std::max(cost.frames, 1) * 1000) / 1000; };
+    Renderer::Get().Frame();
+    return {{"cpuMs", average(cost.cpuSeconds * 1000)},
+            {"drawCalls", Renderer::Get().LastFrame().drawCalls},
+            {"allocations", average(double(cost.allocations))}};
 }

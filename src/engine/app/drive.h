@@ -1,42 +1,80 @@
 #pragma once
+#include <cstddef>
+#include <functional>
 #include <iosfwd>
+#include <map>
+#include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "engine/core/geometry.h"
+#include "engine/core/json.h"
 
 class Application;
-class Object;
+class OperationTable;
+class Words;
 
 /// Plays a script of what a player does, off-screen and as fast as it can, on a stepped clock:
 ///
-///     wait loaded ; wait 2.5          # a condition, or seconds
-///     tap 640 360 ; tap ShopWindow/close
+///     wait loaded ; wait 2.5 ; wait shown ShopWindow ; wait gone ShopWindow
+///     tap 640 360 ; tap ShopWindow/close ; tap ShopWindow/card[2]/buy
 ///     hold 640 360 0.9 ; drag 100 300 500 300 0.4 ; pinch 640 360 300 200 0.5 ; wheel 640 360 -2 ; type Anna
+///     press card ; move 500 300 0.4 ; lift          # one finger, step by step
 ///     shot city.png ; tree MainInterface ; get wallet ; do give 101 50
 ///     pause 3600 ; focus off ; focus on ; kill
-///     expect MainDashboard/coins 1 200
+///     expect MainDashboard/coins 1 200              # the texts on an object
+///     expect-get wallet /101 65                     # one member of an answer; also: /101 >= 65
+///     allow-error is damaged                        # from here on, errors with these words are wanted
 ///
-/// Points are pixels from the upper left corner, as one reads them off a picture.
+/// `get operations` lists all steps, with those that the game has added to `Operations`.
+///
+/// A place is two numbers, pixels from the upper left corner as one reads them off a picture, or an object that is
+/// shown (`Sight::Find`). A finger waits a moment for its object, as a player waits for a window to open; the step
+/// fails when the object stays hidden, covered or off the screen.
+///
+/// A step also fails when an unannounced error was logged, or when it leaves a text that overflows its label.
 class Drive {
 public:
     Drive(Application& application, std::ostream& out, std::ostream& errors);
+    ~Drive();
     /// The program's result: 0 when every step worked. Ends at the first that does not, and tells its line.
     int Play(std::istream& script);
 
 private:
-    using Words = std::vector<std::string>;
-    void Step(const Words& words);
-    void Frames(double seconds);
-    void Wait(const Words& words);
-    void Move(int finger, Vec2 from, Vec2 to, double seconds);
-    void Pinch(Vec2 middle, float from, float to, double seconds);
-    void Expect(const Words& words);
+    using Line = std::vector<std::string>;
+    void AddGestures();
+    void AddWaits();
+    void AddChecks();
+    void AddDeviceSteps();
 
-    Object& Find(const std::string& path) const;
-    /// The place that the words from `first` on name: two numbers or an object. `first` moves behind them.
-    Vec2 Point(const Words& words, std::size_t& first) const;
+    void Step(const Line& line);
+    Json Run(const Line& line);
+    void CheckTexts();
+
+    void Frames(int count);
+    /// False when the condition still does not hold after so many seconds.
+    bool WaitUntil(const std::function<bool()>& holds, double seconds);
+
+    /// Where a finger comes down, which has to reach its object.
+    Vec2 Reach(const std::string& place);
+    void Press(int finger, Vec2 at);
+    void Move(int finger, Vec2 to, double seconds);
+    void Lift(int finger);
+    Vec2 PlaceOfFinger(int finger) const;
+    void Pinch(Vec2 middle, float from, float to, double seconds);
+
+    void ExpectAnswer(const Words& words);
+    Json TakeFrameCost();
 
     Application& _application;
     std::ostream &_out, &_errors;
+    std::unique_ptr<OperationTable> _steps;
+    std::map<int, Vec2> _fingers;      // that are down
+    std::set<std::string> _overflows;  // that were logged already
+    struct Cost {
+        int frames = 0;
+        double cpuSeconds = 0;
+        std::size_t allocations = 0;
+    } _cost;
 };

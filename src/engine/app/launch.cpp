@@ -13,21 +13,27 @@
 #include "engine/app/application.h"
 #include "engine/app/drawing_surface.h"
 #include "engine/app/drive.h"
+#include "engine/core/log_book.h"
 
 namespace {
 
 constexpr const char* Help = R"(./play                    builds the game and opens it
 ./play --drive FILE       plays a script off-screen ('-' reads it from standard input); the steps are:
-                            wait loaded | wait SECONDS        tap X Y | tap OBJECT
-                            hold PLACE SECONDS                drag PLACE PLACE SECONDS
-                            pinch PLACE FROM TO SECONDS       wheel PLACE NOTCHES
-                            type TEXT                         shot FILE.png
-                            tree OBJECT                       get QUESTION
-                            do OPERATION ...                  expect OBJECT TEXT
+                            wait loaded | wait SECONDS        wait shown OBJECT | wait gone OBJECT
+                            tap PLACE                         hold PLACE SECONDS
+                            drag PLACE PLACE SECONDS          pinch PLACE FROM TO SECONDS
+                            press PLACE ; move PLACE [SECONDS] ; lift
+                            wheel PLACE NOTCHES               type TEXT
+                            shot FILE.png                     tree OBJECT
+                            get QUESTION                      do OPERATION ...
+                            expect OBJECT TEXT                expect-get QUESTION /MEMBER VALUE
                             pause SECONDS                     focus on | focus off
-                            kill
+                            allow-error TEXT                  kill
+                          A PLACE is X Y in pixels or an OBJECT, such as ShopWindow/close or list/card[2].
+                          'get operations' lists all steps. A logged error ends the drive, unless it is allowed.
   --data DIR              keeps everything there, so that the next run goes on where this one ends
   --size WIDTHxHEIGHT     of the screen, 1280x720 unless told otherwise
+  --verbose               prints the whole log, which is otherwise only in game.log in the data folder
   --content DIR           what build_content has made
 )";
 
@@ -54,7 +60,7 @@ std::filesystem::path InstallationFolder() {
 struct Line {
     std::optional<std::string> drive, data, content;
     Int2 size{1280, 720};
-    bool wantsHelp = false;
+    bool wantsHelp = false, isVerbose = false;
 };
 Line Read(int count, char** words) {
     Line line;
@@ -68,6 +74,8 @@ Line Read(int count, char** words) {
             line.drive = value();
         else if (word == "--data")
             line.data = value();
+        else if (word == "--verbose")
+            line.isVerbose = true;
         else if (word == "--content")
             line.content = value();
         else if (word == "--size") {
@@ -126,6 +134,7 @@ int Launch(const Program& program, int count, char** words) {
             options.Data = options.IsOffScreen ? temporary.emplace().path : InstallationFolder();
 
         Application application(std::move(options));
+        LogBook::Get().IsVerbose = line.isVerbose;
         program.Start(application);
         if (line.drive) return PlayDrive(application, *line.drive);
         if (isDemo) return PlayDemo(application, program.DemoDrive);

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-void Operations::Add(std::string text, Function function) {
+void OperationTable::Add(std::string text, Function function) {
     Usage usage(std::move(text));
     const std::string name = usage.Name();
     if (!_operations.emplace(name, Operation{std::move(usage), std::move(function)}).second)
@@ -13,7 +13,7 @@ void Operations::Add(std::string text, Function function) {
 }
 
 /// A name may have several words; the longest wins.
-const Operations::Operation* Operations::Find(const std::vector<std::string>& line) const {
+const OperationTable::Operation* OperationTable::Find(const std::vector<std::string>& line) const {
     const Operation* longest = nullptr;
     std::string name;
     for (const std::string& word : line) {
@@ -23,7 +23,7 @@ const Operations::Operation* Operations::Find(const std::vector<std::string>& li
     return longest;
 }
 
-Json Operations::Run(const std::vector<std::string>& line) const {
+Json OperationTable::Run(const std::vector<std::string>& line) const {
     const Operation* operation = Find(line);
     if (!operation) throw std::runtime_error("there is no such operation; \"get operations\" lists all");
     const Usage& usage = operation->usage;
@@ -36,9 +36,9 @@ Json Operations::Run(const std::vector<std::string>& line) const {
     }
 }
 
-std::vector<std::string> Operations::Usages(std::string_view beginning) const {
+std::vector<std::string> OperationTable::Usages(std::string_view beginning) const {
     std::vector<std::string> usages;
     for (const auto& [name, operation] : _operations)
-        if (name.starts_with(beginning)) usages.push_back(operation.usage.Text());
+        if (operation.usage.Text().starts_with(beginning)) usages.push_back(operation.usage.Text());
     return usages;
 }

@@ -10,14 +10,8 @@
 #include "engine/core/current.h"
 #include "engine/core/json.h"
 
-/// What can be asked of the running game and done to it by name: drives use it, and developers in the game's console.
-/// Each folder adds its own in its `<folder>_start.cpp`, each with its `Usage`:
-///
-///     operations.AddAction("give SID COUNT...", [](const Words& words) { Give(words.Pairs()); });
-///     operations.AddQuestion("level", [] { return Json{{"user", UserLevel()}}; });
-///
-/// A function that needs no words takes none. What it throws ends the drive. No name can be added twice.
-class Operations : public Current<Operations> {
+/// Functions by name, each with the words that it takes. See `Operations` below.
+class OperationTable {
 public:
     /// `get wallet`: answers with JSON.
     template <class F>
@@ -44,7 +38,7 @@ public:
     bool Knows(const std::vector<std::string>& line) const { return Find(line) != nullptr; }
     /// Runs a line and gives its answer, null where there is none. Throws when it is unknown or its words are wrong.
     Json Run(const std::vector<std::string>& line) const;
-    /// Of all whose name begins so, in alphabetical order.
+    /// Those that begin so, in alphabetical order.
     std::vector<std::string> Usages(std::string_view beginning = {}) const;
 
 private:
@@ -74,3 +68,12 @@ private:
 
     std::map<std::string, Operation> _operations;
 };
+
+/// What can be asked of the running game and done to it by name: drives use it, and developers in the game's console.
+/// Each folder adds its own in its `<folder>_start.cpp`, each with its `Usage`:
+///
+///     operations.AddAction("give SID COUNT...", [](const Words& words) { Give(words.Pairs()); });
+///     operations.AddQuestion("level", [] { return Json{{"user", UserLevel()}}; });
+///
+/// A function that needs no words takes none. What it throws ends the drive. No name can be added twice.
+class Operations : public OperationTable, public Current<Operations> {};

@@ -1,10 +1,11 @@
 #pragma once
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <utility>
 #include <vector>
 
-#include "engine/core/value_types.h"
+#include "engine/core/fields.h"
 
 /// The words behind an operation's name, counted from 0. How many there are has been checked against its `Usage`; a
 /// word of the wrong kind throws `WrongWords`.

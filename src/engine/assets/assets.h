@@ -82,7 +82,8 @@ public:
 
     /// What "labels.json" lists under a label, as it stands there: { "UI_ByName": ["icons/coin", ...] }.
     /// A name with '*' is a pattern: it stands for all files that it fits, which lie in `folder` and end in `ending`.
-    static std::vector<std::string> Labelled(const std::string& label, std::string_view folder = {}, std::string_view ending = {});
+    static std::vector<std::string> Labelled(const std::string& label, std::string_view folder = {},
+                                             std::string_view ending = {});
 
     /// Bundles are handed around as `Ref<Bundle>` and end with `Bundle::Unload`.
     Bundle& Open(std::string name, std::shared_ptr<const BundleFile> file);

@@ -3,9 +3,12 @@
 #include <cstdio>
 #include <mutex>
 
+#include "engine/core/log_book.h"
+
 void Log::Line(Level level, std::string_view text) {
     static std::recursive_mutex one;  // work in the background has its say too
     std::lock_guard lock(one);
+    if (level == Level::Error) LogBook::NoteError(text);
     if (Exists()) {
         if (!Get().IsEnabled) return;
         if (Get()._sink) return Get()._sink(level, text);
@@ -15,6 +18,6 @@ void Log::Line(Level level, std::string_view text) {
 }
 
 void Log::Write(Level level, fmt::string_view format, fmt::format_args args) {
-    if (Exists() && !Get().IsEnabled) return;
+    if (level != Level::Error && Exists() && !Get().IsEnabled) return;
     Line(level, fmt::vformat(format, args));
 }

@@ -74,7 +74,7 @@ const AnimatorController* Animations::Find(std::string_view name) {
     Read();
     const auto found = _controllers.find(name);
     if (found != _controllers.end()) return found->second.get();
-    Log::Warning("there are no animations called {}", name);
+    Log::Error("there are no animations called {}", name);
     return _controllers.emplace(name, nullptr).first->second.get();
 }
 

@@ -42,7 +42,7 @@ void Animator::SetController(const AnimatorController* controller) {
 void Animator::Play(std::string_view state, float from) {
     if (!_controller || _controller->States().empty()) return;
     const auto* found = state.empty() ? &_controller->States().front() : _controller->Find(state);
-    if (!found) return Log::Warning("{}: animations {} have no state {}", GetObject().Name, _controller->Name(), state);
+    if (!found) return Log::Error("{}: animations {} have no state {}", GetObject().Name, _controller->Name(), state);
     Begin(found, double(from) * found->Shown->Length());
 }
 

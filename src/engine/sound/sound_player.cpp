@@ -98,9 +98,9 @@ std::unique_ptr<Asset> SoundPlayer::Read(std::string_view name) const {
     try {
         if (const std::optional<std::string> content = _read(file)) return SoundClip::Make(file, *content);
         if (const auto packed = _read(fmt::format("sounds/{}.ogg", name))) return SoundClip::Make(file, *packed);
-        Log::Warning("{}: there is no such sound", file);
+        Log::Error("{}: there is no such sound", file);
     } catch (const std::runtime_error& error) {
-        Log::Warning("{}: {}", file, error.what());
+        Log::Error("{}: {}", file, error.what());
     }
     return nullptr;
 }

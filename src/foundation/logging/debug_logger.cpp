@@ -6,7 +6,7 @@
 #include <iterator>
 #include <memory>
 
-#include "engine/core/log.h"
+#include "engine/core/log_book.h"
 
 namespace {
 
@@ -43,7 +43,10 @@ const char* DebugLogger::GetColor(LogColor color) {
 
 void DebugLogger::Write(bool isError, const std::type_info* owner, std::string_view text, LogColor color,
                         LogPriority prior, const Location& caller) {
-    if (!CanShowLog(prior)) return;
+    if (!CanShowLog(prior)) {
+        if (isError) LogBook::NoteError(text);  // a drive fails at it in every kind of build
+        return;
+    }
     Log::Line(isError ? Log::Level::Error : Log::Level::Warning,
               fmt::format("<color={}>[{} {}]:{}</color>", GetColor(color), owner ? NameOfType(*owner) : "",
                           MethodOf(caller.function_name()), text));

@@ -2,11 +2,16 @@
 
 #include <fmt/format.h>
 
+#include "engine/core/log.h"
 #include "gamedata/common/common_game_data_model.h"
 
 namespace {
 AtlasList& Pictures() {
     return ContentManager::LoadedBundles<AtlasList>();
+}
+const Sprite* Required(const Sprite* sprite, const std::string& name) {
+    if (!sprite && !name.empty()) Log::Error("there is no sprite {}", name);
+    return sprite;
 }
 }  // namespace
 
@@ -15,10 +20,10 @@ std::string PointerHelper::LoadLocale(WorldName world) {
 }
 
 const Sprite* PointerHelper::LoadSprite(const std::string& name, AtlasPackingTag tag) {
-    return Pictures().GetSprite(tag, name);
+    return Required(Pictures().GetSprite(tag, name), name);
 }
 const Sprite* PointerHelper::LoadSprite(const std::string& name) {
-    return Pictures().GetSprite(name);
+    return Required(Pictures().GetSprite(name), name);
 }
 
 void PointerHelper::AssignmentSprite(Image& image, AtlasPackingTag tag, const std::string& name) {

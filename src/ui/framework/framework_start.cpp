@@ -6,23 +6,25 @@
 #include "economy/account/user_manager.h"
 #include "engine/app/operations.h"
 #include "engine/assets/assets.h"
+#include "engine/assets/files.h"
+#include "engine/device/device.h"
+#include "engine/scene/template.h"
+#include "engine/ui/canvases.h"
+#include "foundation/failures/exception_handler_system.h"
+#include "foundation/failures/exceptions.h"
 #include "ui/framework/dialog/confirmation_removing_unit_on_map_window.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
-#include "ui/framework/effects/tween_animation_params.h"
 #include "ui/framework/effects/background_blur_renderer.h"
 #include "ui/framework/effects/outline_renderer.h"
+#include "ui/framework/effects/tween_animation_params.h"
 #include "ui/framework/effects/vignette.h"
 #include "ui/framework/elements/changable_background.h"
 #include "ui/framework/elements/masked_progress_bar.h"
 #include "ui/framework/elements/simple_elements.h"
 #include "ui/framework/elements/sprite_material_duplicate.h"
 #include "ui/framework/panel_base.h"
-#include "ui/framework/ui_system.h"
-#include "engine/device/device.h"
-#include "engine/ui/canvases.h"
-#include "foundation/failures/exception_handler_system.h"
-#include "foundation/failures/exceptions.h"
 #include "ui/framework/toast_message.h"
+#include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 
@@ -64,6 +66,19 @@ void Fail(const Words& words) {
         UserManager::Ban().SetBanStatus(BanStatus(code));
     else
         ExceptionHandlerSystem::ErrorHandling(std::runtime_error("the bridge is <b>up"));
+}
+
+/// Whatever is wrong in a template, such as a misspelt method or a missing picture, is logged when it is created.
+void CreateTemplates(const Words& words) {
+    constexpr std::string_view Folder = "templates/", Ending = ".json";
+    const std::vector<std::string> files = Files::Get().List(std::string(Folder) + words.Text(0));
+    if (files.empty()) throw std::runtime_error("there are no templates in that folder");
+    Object& holder = Scene::Get().Create("templates", &UISystem::Canvas().GameObject());
+    holder.SetActive(false);
+    for (const std::string& file : files)
+        if (file.ends_with(Ending))
+            Templates::Get().Create(file.substr(Folder.size(), file.size() - Folder.size() - Ending.size()), &holder);
+    holder.Destroy();
 }
 
 void RegisterComponents() {
@@ -111,6 +126,7 @@ void AddOperations() {
         const ComponentType& type = WindowNamed(words.Text(0));
         WindowManager::AddQueue(type, PriorityOf(words));
     });
+    operations.AddAction("create-templates FOLDER", CreateTemplates);
     operations.AddAction("close WINDOW", Close);
     operations.AddAction("fail version|internet|request|ban|other [CODE]", Fail);
     operations.AddAction("dialog TITLE TEXT", [](const Words& words) {

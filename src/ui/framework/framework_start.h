@@ -8,6 +8,7 @@
 ///     do close ExceptionsHandlerWindow
 ///     do fail request 4                   # as if a request had failed; also: version, internet, ban, other
 ///     do dialog "A title" "Some words"
+///     do create-templates windows         # each one in that folder once, to see its errors
 ///     do toast "Some words"
 ///     do tilt 0.5                         # the player leans the device to the right
 void StartWindowFramework();

@@ -2,9 +2,10 @@
 
 #include <fmt/format.h>
 
+#include "content/containers/atlas_list.h"
+#include "content/content_manager.h"
 #include "engine/render/components/sprite_renderer.h"
 #include "engine/render/draw_list.h"
-#include "foundation/lookups/pointer_helper.h"
 
 // ---- the land
 
@@ -13,7 +14,7 @@ void CutPicture::OnCreate() {
     for (int row = 0; row < Most; ++row)
         for (int column = 0; column < Most; ++column) {
             const std::string name = fmt::format("{}_{}_{}", _picture, column, row);
-            const Sprite* sprite = PointerHelper::LoadSprite(name, AtlasPackingTag::IM);
+            const Sprite* sprite = ContentManager::LoadedBundles<AtlasList>().GetSprite(AtlasPackingTag::IM, name);
             if (!sprite) continue;  // nothing is drawn there
             auto& renderer = GetObject().AddChild(name).Add<SpriteRenderer>();
             renderer.SetSprite(sprite);
@@ -33,7 +34,7 @@ void TiledSurface::Describe(Fields<TiledSurface>& f) {
 
 void TiledSurface::OnCreate() {
     _area = {_from, _to};
-    _sprite = PointerHelper::LoadSprite(_picture, AtlasPackingTag::IM);
+    _sprite = ContentManager::LoadedBundles<AtlasList>().GetSprite(AtlasPackingTag::IM, _picture);
     if (!_sprite) _sprite = Atlases::Get().Find(_picture);
     if (!_material.empty()) _shared = Materials::Get().Find(_material);
 }

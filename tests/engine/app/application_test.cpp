@@ -13,6 +13,7 @@
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
 #include "engine/store/store.h"
+#include "engine/ui/label.h"
 #include "sample/sample.h"
 
 namespace {
@@ -91,17 +92,63 @@ TEST_F(ApplicationTest, GoesOnWhereTheLastRunEnded) {
 TEST_F(ApplicationTest, DrivesTellWhatWentWrongAndWhere) {
     Application application(Options());
     Operations::Get().AddQuestion("answer", [] { return ParseJson(R"({"b": 1, "a": [2]})"); });
+    Operations::Get().AddAction("give SID COUNT...", [](const Words& words) { words.Pairs(); });
     struct Case {
         const char *script, *output;
     };
     const Case cases[] = {
         {"# nothing\n get answer ; wait 0.1 # more", "{\"b\":1,\"a\":[2]}\n"},
-        {"wait 0.1\nfly 1 2\nget answer", "line 2, fly 1 2: there is no such step\n"},
+        {"wait 0.1\nfly 1 2\nget answer",
+         "line 2, fly 1 2: there is no such operation; \"get operations\" lists all\n"},
         {"tap Nobody/close", "line 1, tap Nobody/close: there is no Nobody/close\n"},
-        {"drag 10 10 20 20", "line 1, drag 10 10 20 20: expected a number\n"},
+        {"drag 10 10 20 20", "line 1, drag 10 10 20 20: SECONDS is missing; usage: drag PLACE PLACE SECONDS\n"},
         {"wait forever", "line 1, wait forever: there is no such condition\n"},
+        {"do give 1 2 3 4 ; get operations do", "{\"operations\":[\"do give SID COUNT...\"]}\n"},
+        {"do give 1 2 3", "line 1, do give 1 2 3: COUNT is missing; usage: do give SID COUNT...\n"},
+        {"do give wood 5",
+         "line 1, do give wood 5: expected a whole number, not \"wood\"; usage: do give SID COUNT...\n"},
+        {"get answer now", "line 1, get answer now: \"now\" is too much; usage: get answer\n"},
+        {"focus of", "line 1, focus of: expected on|off, not \"of\"; usage: focus on|off\n"},
+        {"expect-get answer /a/0 2 ; expect-get answer /a [2] ; expect-get answer /b > 0", ""},
+        {"expect-get answer /b >= 2", "line 1, expect-get answer /b >= 2: it is 1, not >= 2\n"},
+        {"lift", "line 1, lift: the finger is not pressed\n"},
     };
     for (const Case& c : cases) EXPECT_EQ(Play(application, c.script), c.output);
+    EXPECT_THROW(Operations::Get().AddAction("give SID", [] {}), std::logic_error);
+}
+
+TEST_F(ApplicationTest, DrivesFailAtUnannouncedErrorsEvenWhileTheLogIsOff) {
+    Application application(Options());
+    Operations::Get().AddAction("stumble TEXT", [](const Words& words) { Log::Error("{}!", words.Text(0)); });
+    Log::Info("a word for the file");
+    Log::Get().IsEnabled = false;
+    EXPECT_EQ(Play(application, "allow-error stone ; do stumble stone\ndo stumble root"),
+              "line 2, do stumble root: errors were logged (\"allow-error TEXT\" announces one):\n    root!\n");
+    EXPECT_EQ(Picture("game.log"), "a word for the file\n");
+}
+
+TEST_F(ApplicationTest, DrivesSeeWhatAPlayerSees) {
+    Application application(Options());
+    Sample::Start(application);
+    const auto complains = [&](const std::string& script, const std::string& words) {
+        const std::string output = Play(application, script);
+        EXPECT_NE(output.find(words), output.npos) << script << ": " << output;
+    };
+    EXPECT_EQ(Play(application, "wait shown build ; press build ; move 10 10 0.1 ; move build 0.1 ; lift ; wait 1"),
+              "");
+    complains("tap build ; wait 1 ; tap settings", "settings is covered by");
+    complains("expect counters/label[1] 5", "it says \"860\", not \"5\"");
+
+    Label& title = *Scene::Get().Find("quest/title")->Get<Label>();
+    title.SetText("A title that is far too long for the little card on which it has to stand");
+    TextStyle style = title.Style();
+    style.MaxLines = 0;
+    style.SmallestSize = 0;
+    title.SetStyle(style);
+    complains("wait 0.1", "overflows");
+    style.MaxLines = 1;
+    title.SetStyle(style);
+    EXPECT_EQ(Play(application, "wait 0.1"), "");
 }
 
 TEST_F(ApplicationTest, TheSameDriveGivesTheSamePictures) {

@@ -135,7 +135,7 @@ const ShaderText* Materials::FindShader(const std::string& name) {
     if (const auto text = Files::Exists() ? Files::Get().Read("shaders/" + name + ".glsl") : std::nullopt)
         shader = std::make_unique<ShaderText>(ShaderText::Parse(name, *text));
     else
-        Log::Warning("shader {}: there is no such file", name);
+        Log::Error("shader {}: there is no such file", name);
     return shader.get();
 }
 
@@ -177,7 +177,7 @@ Material* Materials::Find(std::string_view name) {
     auto& material = _materials[std::string(name)];
     const auto text = Files::Exists() ? Files::Get().Read(fmt::format("materials/{}.json", name)) : std::nullopt;
     if (!text) {
-        Log::Warning("material {}: there is no such file", name);
+        Log::Error("material {}: there is no such file", name);
         return nullptr;
     }
     try {

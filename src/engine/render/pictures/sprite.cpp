@@ -135,7 +135,7 @@ const Sprite* Atlases::Find(std::string_view name) const {
     if (name == _white.Name) return &_white;
     if (!_missing.contains(name)) {
         _missing.emplace(name);
-        Log::Warning("there is no sprite {}", name);
+        Log::Error("there is no sprite {}", name);
     }
     return nullptr;
 }

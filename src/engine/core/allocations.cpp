@@ -1,13 +1,20 @@
-#include "allocations.h"
+#include "engine/core/allocations.h"
 
 #include <cstdlib>
 #include <new>
 
-std::size_t allocations = 0;
+namespace {
+thread_local std::size_t allocationCount = 0;
+}
 
+std::size_t Allocations() {
+    return allocationCount;
+}
+
+#ifndef __SANITIZE_ADDRESS__
 [[gnu::noinline]] void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
+    ++allocationCount;
+    if (void* memory = std::malloc(size ? size : 1)) return memory;
     throw std::bad_alloc();
 }
 [[gnu::noinline]] void operator delete(void* memory) noexcept {
@@ -16,3 +23,4 @@ std::size_t allocations = 0;
 [[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
     std::free(memory);
 }
+#endif
