@@ -18,9 +18,11 @@ std::string Whole(int error, std::int64_t time, const std::string& data) {
                        time / Day * Day, data);
 }
 
-/// From the device's id, by which players were once known.
+/// From the device's id, by which players were once known. Whoever has been given a copy of his save got his id with it: a
+/// device that asks for him is a new installation, and the player has to choose.
 std::string MigrateId(GameServer& server, const GameRequest& request) {
-    return fmt::format(R"({{"x":{}}})", Quoted(server.Players().FindByIdentity(request.uID).value_or("0")));
+    const auto player = server.Players().FindByIdentity(request.uID);
+    return fmt::format(R"({{"x":{}}})", Quoted(player && server.Players().Copies(*player).empty() ? *player : "0"));
 }
 
 // ---- other players

@@ -2,19 +2,41 @@
 
 #include <sqlite3.h>
 
+#include <cstdio>
 #include <stdexcept>
+
+namespace {
+
+class DamagedFile : public std::runtime_error {
+public:
+    using runtime_error::runtime_error;
+};
+
+/// Answers how many damaged files there are now.
+int MoveAside(const std::filesystem::path& file, const char* reason) {
+    int number = 1;
+    const auto aside = [&] { return file.string() + ".damaged-" + std::to_string(number); };
+    while (std::filesystem::exists(aside())) ++number;
+    std::filesystem::rename(file, aside());
+    std::error_code none;
+    for (const char* companion : {"-wal", "-shm"})
+        std::filesystem::rename(file.string() + companion, aside() + companion, none);
+    std::fprintf(stderr, "%s is damaged (%s) and was kept as %s\n", file.c_str(), reason, aside().c_str());
+    return number;
+}
+
+}  // namespace
 
 /// The open file. Values only ever travel beside the commands, never inside of them.
 class Players::Database {
 public:
     explicit Database(const std::filesystem::path& file) {
-        const int code = sqlite3_open(file.c_str(), &_handle);
-        if (code != SQLITE_OK) {
-            const std::string reason = sqlite3_errmsg(_handle);
-            sqlite3_close(_handle);
-            throw std::runtime_error(file.string() + ": " + reason);
-        }
-        sqlite3_busy_timeout(_handle, 5000);  // another game on this machine may use the same file
+        sqlite3* handle = nullptr;
+        const int code = sqlite3_open(file.c_str(), &handle);
+        _handle.reset(handle);
+        if (code != SQLITE_OK) throw std::runtime_error(file.string() + ": " + sqlite3_errmsg(handle));
+        sqlite3_busy_timeout(_handle.get(), 5000);  // another game on this machine may use the same file
+        if (Run("PRAGMA quick_check(1)").at(0).at(0) != "ok") throw DamagedFile("its pages do not fit together");
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = OFF");  // it is a toy server: a power cut may cost it a moment
         Run("CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT)");
@@ -22,12 +44,11 @@ public:
         Run("CREATE TABLE IF NOT EXISTS records (player TEXT, key TEXT, json TEXT, PRIMARY KEY (player, key))");
         Run("CREATE TABLE IF NOT EXISTS copies (mark INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT, device TEXT)");
     }
-    ~Database() { sqlite3_close(_handle); }
 
     using Row = std::vector<std::string>;
     std::vector<Row> Run(const char* sql, std::initializer_list<std::string_view> values = {}) {
         sqlite3_stmt* statement = nullptr;
-        if (sqlite3_prepare_v2(_handle, sql, -1, &statement, nullptr) != SQLITE_OK) Fail();
+        if (sqlite3_prepare_v2(_handle.get(), sql, -1, &statement, nullptr) != SQLITE_OK) Fail();
         int place = 0;
         for (const std::string_view value : values)
             sqlite3_bind_text(statement, ++place, value.data(), int(value.size()), SQLITE_STATIC);
@@ -44,14 +65,28 @@ public:
         if (code != SQLITE_DONE) Fail();
         return rows;
     }
-    std::string LastId() const { return std::to_string(sqlite3_last_insert_rowid(_handle)); }
+    std::string LastId() const { return std::to_string(sqlite3_last_insert_rowid(_handle.get())); }
 
 private:
-    [[noreturn]] void Fail() const { throw std::runtime_error(std::string("players: ") + sqlite3_errmsg(_handle)); }
-    sqlite3* _handle = nullptr;
+    [[noreturn]] void Fail() const {
+        const std::string reason = std::string("players: ") + sqlite3_errmsg(_handle.get());
+        const int code = sqlite3_errcode(_handle.get());
+        if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB) throw DamagedFile(reason);
+        throw std::runtime_error(reason);
+    }
+    std::unique_ptr<sqlite3, int (*)(sqlite3*)> _handle{nullptr, sqlite3_close};
 };
 
-Players::Players(const std::filesystem::path& file) : _database(std::make_unique<Database>(file)) {
+Players::Players(const std::filesystem::path& file) {
+    try {
+        _database = std::make_unique<Database>(file);
+    } catch (const DamagedFile& damage) {
+        // Devices still hold the ids of the old file, so the new one counts on far behind them.
+        const std::string lastId = std::to_string(MoveAside(file, damage.what())) + "000000";
+        _database = std::make_unique<Database>(file);
+        _database->Run("INSERT INTO players (id) VALUES (?)", {lastId});
+        Remove(lastId);
+    }
     _database->Run("INSERT OR IGNORE INTO players (id) VALUES (?)", {MayorId});
 }
 Players::~Players() = default;
@@ -101,6 +136,10 @@ std::vector<Players::Copy> Players::Copies(const std::string& player) const {
     for (auto& row : _database->Run("SELECT mark, device FROM copies WHERE player = ? ORDER BY mark", {player}))
         copies.push_back({std::move(row[0]), std::move(row[1])});
     return copies;
+}
+std::optional<std::string> Players::FindByCopy(const Copy& copy) const {
+    const auto rows = _database->Run("SELECT player FROM copies WHERE mark = ? AND device = ?", {copy.Mark, copy.Device});
+    return rows.empty() ? std::nullopt : std::optional(rows[0][0]);
 }
 void Players::RemoveOtherCopies(const std::string& player, const std::string& mark) {
     _database->Run("DELETE FROM copies WHERE player = ? AND mark <> ?", {player, mark});

@@ -11,6 +11,7 @@
 /// are known, and their records by the keys under which the game stores them.
 class Players {
 public:
+    /// A damaged file is moved aside, and the server begins without players: each device brings its city again.
     explicit Players(const std::filesystem::path& file);
     ~Players();
 
@@ -41,6 +42,7 @@ public:
     /// Answers the mark, which no other copy has or had.
     std::string AddCopy(const std::string& player, const std::string& device);
     std::vector<Copy> Copies(const std::string& player) const;
+    std::optional<std::string> FindByCopy(const Copy& copy) const;
     void RemoveOtherCopies(const std::string& player, const std::string& mark);
 
     /// Everything until its end is written together or not at all.

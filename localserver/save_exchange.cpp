@@ -14,6 +14,7 @@ namespace {
 using Records = OrderedMap<std::string, Json>;
 
 constexpr const char* Mark = "SaveMark_User";
+constexpr const char* Wanted = "WantedRecords_User";
 constexpr const char* Identity = "AuthentificationManager_User";
 
 /// The client's names for the verdicts.
@@ -29,8 +30,8 @@ enum class Verdict {
 };
 
 std::string TextAt(const Json& record, const char* place) {
-    const Json value = record.value(Json::json_pointer(place), Json());
-    return value.is_string() ? value.get<std::string>() : std::string();
+    const Json::json_pointer pointer(place);
+    return record.contains(pointer) && record[pointer].is_string() ? record[pointer].get<std::string>() : std::string();
 }
 
 /// A save, or the part of one that comes with a request.
@@ -40,11 +41,20 @@ struct Sent {
         device = TextAt(records.Get(Identity, Json::object()), "/DeviceProfileId");
         if (device.empty())
             device = TextAt(records.Get("UserManager_User", Json::object()), "/Profile/Common/DeviceId");
+        if (const Json* wish = records.Find(Wanted)) {
+            if (wish->contains("Keys")) FromJson((*wish)["Keys"], wanted);
+            device = TextAt(*wish, "/DeviceId");
+            records.Remove(Wanted);
+        }
     }
+    bool Wants(const std::string& key) const { return std::ranges::count(wanted, key) > 0; }
+    /// The device has the record, be it readable or not.
+    bool Holds(const std::string& key) const { return records.Contains(key) || Wants(key); }
     /// Somebody has played with it.
-    bool HasCity() const { return records.Contains("StockManager_User"); }
+    bool HasCity() const { return Holds("StockManager_User"); }
 
     Records records;
+    std::vector<std::string> wanted;  // keys of the records that it cannot read
     std::string mark, device;
 };
 
@@ -95,16 +105,23 @@ public:
         const Sent sent(ReadRecords(request.data));
         if (const auto verdict = std::exchange(_server.Saves.Verdict, std::nullopt))
             return Forced(request.uID, Verdict(*verdict), sent);
-        const std::string& player = request.uID;
-        if (!Players().Exists(player)) {
+        // A device that has lost the player's id is still known by the copy that it holds.
+        const auto player =
+            Players().Exists(request.uID) ? request.uID : Players().FindByCopy({sent.mark, sent.device});
+        if (!player) {
             const auto known = Players().FindByIdentity(sent.device);
             if (known && HasSave(*known)) return Give(*known, sent.device, Verdict::FoundOther);
             return Welcome(known ? *known : Players().Create(), sent);
         }
-        if (!HasSave(player)) return Welcome(player, sent);
-        if (!HasPresentSave(player, sent)) return Give(player, sent.device, Verdict::TakeNewer);
-        _waiting[player] = sent.records;
-        return Container(Verdict::SendWorlds);
+        if (!HasSave(*player)) return Welcome(*player, sent);
+        if (IsNewInstallation(*player, sent)) return Give(*player, sent.device, Verdict::FoundOther);
+        if (!MayReplaceSave(*player, sent)) return Give(*player, sent.device, Verdict::TakeNewer);
+        Records missing = MissingRecords(*player, sent);
+        if (*player != request.uID) {
+            Json identity = missing.Get(Identity, sent.records.Get(Identity));
+            missing[Identity] = WithId(std::move(identity), *player);
+        }
+        return AskForWorlds(*player, sent, missing);
     }
 
     /// The player decides against the save that was found.
@@ -182,6 +199,14 @@ private:
         const auto copies = Players().Copies(player);
         return copies.empty() || std::ranges::any_of(copies, [&](const auto& copy) { return IsOf(copy, sent); });
     }
+    /// It was never given the save. Only players from before the marks hold a city without one.
+    bool IsNewInstallation(const std::string& player, const Sent& sent) {
+        return !sent.Holds(Mark) && (!sent.HasCity() || !Players().Copies(player).empty());
+    }
+    /// A device whose mark is damaged may do so only when there is no other copy that could be newer.
+    bool MayReplaceSave(const std::string& player, const Sent& sent) {
+        return HasPresentSave(player, sent) && (!sent.mark.empty() || Players().Copies(player).size() <= 1);
+    }
     /// It has written: all others are out of date.
     void KeepOnlyCopy(const std::string& player, const Sent& sent) {
         const auto copies = Players().Copies(player);
@@ -191,37 +216,59 @@ private:
 
     // ---- answers
 
+    static Json WithId(Json identity, const std::string& player) {
+        if (!identity.is_object()) identity = Json::object();
+        identity["ServerId"] = player;
+        return identity;
+    }
+    static Json MarkRecord(const std::string& mark) { return Json::object({{"Id", mark}}); }
+
     /// What every save begins with: who the player is, and the mark of this copy.
     Records Signed(const std::string& player, const std::string& device, Json identity) {
-        identity["ServerId"] = player;
-        return {{Identity, std::move(identity)}, {Mark, Json::object({{"Id", Players().AddCopy(player, device)}})}};
+        return {{Identity, WithId(std::move(identity), player)}, {Mark, MarkRecord(Players().AddCopy(player, device))}};
     }
 
     /// A new player, or one whom another server knew, with the city that the device sent.
     std::string Welcome(const std::string& player, const Sent& sent) {
         if (!sent.device.empty()) Players().Link(sent.device, player);
         const Records records = Signed(player, sent.device, sent.records.Get(Identity, Json::object()));
-        if (!sent.HasCity()) return Container(Verdict::NewPlayer, records);
+        return sent.HasCity() ? AskForWorlds(player, sent, records) : Container(Verdict::NewPlayer, records);
+    }
+
+    /// What the device cannot read of the save that it holds, as far as it is here.
+    Records MissingRecords(const std::string& player, const Sent& sent) {
+        Records missing;
+        if (!sent.wanted.empty())
+            for (const auto& record : Players().Records(player))
+                if (sent.Wants(record.Key)) missing[record.Key] = Json::parse(record.Json);
+        if (sent.mark.empty())
+            for (const auto& copy : Players().Copies(player)) missing[Mark] = MarkRecord(copy.Mark);
+        return missing;
+    }
+
+    /// The device's save counts, with the records that it is given here.
+    std::string AskForWorlds(const std::string& player, const Sent& sent, const Records& given) {
         Records& waiting = _waiting[player] = sent.records;
-        for (const auto& [key, record] : records) waiting[key] = record;
-        return Container(Verdict::SendWorlds, records);
+        for (const auto& [key, record] : given) waiting[key] = record;
+        return Container(Verdict::SendWorlds, given);
     }
 
     std::string Give(const std::string& player, const std::string& device, Verdict verdict) {
-        Records user, worlds;
-        for (const auto& record : Players().Records(player))
-            (record.Key.find("_User") != record.Key.npos ? user : worlds)[record.Key] = Json::parse(record.Json);
-        for (auto& [key, record] : Signed(player, device, user.Get(Identity, Json::object()))) user[key] = record;
-        return Container(verdict, user, worlds);
+        Records save;
+        for (const auto& record : Players().Records(player)) save[record.Key] = Json::parse(record.Json);
+        for (auto& [key, record] : Signed(player, device, save.Get(Identity))) save[key] = record;
+        return Container(verdict, save);
     }
 
     std::string Forced(const std::string& player, Verdict verdict, const Sent& sent) {
-        if (verdict == Verdict::SendWorlds) _waiting[player] = sent.records;
+        if (verdict == Verdict::SendWorlds) return AskForWorlds(player, sent, MissingRecords(player, sent));
         const bool hasRecords = verdict <= Verdict::Cheater || verdict == Verdict::AccountHasOther;
         return hasRecords ? Give(player, sent.device, verdict) : Container(verdict);
     }
 
-    std::string Container(Verdict verdict, const Records& user = {}, const Records& worlds = {}) {
+    std::string Container(Verdict verdict, const Records& given = {}) {
+        Records user, worlds;
+        for (const auto& [key, record] : given) (key.find("_User") != key.npos ? user : worlds)[key] = record;
         const auto text = [](const Records& records) { return records.IsEmpty() ? "[]" : ToJson(records); };
         const std::string changed = std::exchange(_server.Saves.Changed, "");
         return fmt::format(R"({{"userData":{},"worldData":{},"banStatus":{},"changed":{},"state":{}}})", text(user),

@@ -56,7 +56,9 @@ Routine ContentManager::Load(GameState state) {
     SaveContainer.MarkSavable();
     Initialize(this);
     InitUpdates();
-    if (state == GameState::LoadingFromStart || state == GameState::ReloadWithNewSave) co_return;
+    // The start fetches its bundles later. Another save in the middle of the game may lead to another world.
+    if (state == GameState::LoadingFromStart || (state == GameState::ReloadWithNewSave && !_isInitialBundlesComplete))
+        co_return;
     UnloadNotUsedBundles();
     co_await TryLoadBundlesWithArtByMap();
 }
@@ -116,6 +118,7 @@ Routine AskToTryAgain() {
     ContentManager::SetUserChooseTryAgain(false);
     WindowManager::AddUnique<BundleReloadWindow>(WindowPriority::OverOtherWindows);
     co_await Until([] { return LoadedContent::Get().IsUserChooseTryAgain; });
+    LoadedContent::Get().IsOutOfSpace = false;
     ContentManager::SetUserChooseTryAgain(false);
 }
 
@@ -126,7 +129,8 @@ Routine ProcessSession(std::unique_ptr<AssetBundleProcessingSessionBase> session
     co_await InternetReachabilityManager::Verification(true, true);
     std::size_t failures = 0;
     while (!co_await session->TryLoadBundles()) {
-        if (failures < std::size(Pauses) && Device::Get().GetNetwork() != Network::None) {
+        const bool mayPass = Device::Get().GetNetwork() != Network::None && !LoadedContent::Get().IsOutOfSpace;
+        if (failures < std::size(Pauses) && mayPass) {
             co_await RealSeconds(Pauses[failures++]);
         } else {
             co_await AskToTryAgain();

@@ -3,6 +3,10 @@
 #include "save/save_system.h"
 
 /// A manager whose records are saved. The creator of managers calls `LoadData` right before `Load`.
+///
+/// Each also has a `static void CheckRecords()`, which tries all its stored records, of all worlds, with
+/// `SaveSystem::Check`. It runs before the save goes to the server, when most managers are not made yet, so that what
+/// cannot be read does not replace the server's good copy. `SingleSavableRepresentative` brings it along.
 class ISavableV2 {
 public:
     virtual ~ISavableV2() = default;
@@ -19,6 +23,7 @@ public:
 template <class TManager, std::derived_from<SaveObject> TSaveData>
 class SingleSavableRepresentative : public Representative<TManager>, public ISavableV2 {
 public:
+    static void CheckRecords() { SaveSystem::Check<TSaveData>(); }
     /// A record of a world is read from the world that is current now.
     void LoadData() override {
         SaveSystem::WriteQueued();

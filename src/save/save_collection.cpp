@@ -2,11 +2,9 @@
 
 #include <cassert>
 
-SaveCollection::SaveCollection(std::string collectionSaveKey) : _collectionSaveKey(std::move(collectionSaveKey)) {
-    if (SaveSystem::Has(_collectionSaveKey))
-        SaveSystem::LoadObject(_collectionSaveKey, _allKeys);
-    else
-        SaveKeys();
+SaveCollection::SaveCollection(std::string collectionSaveKey)
+    : _collectionSaveKey(std::move(collectionSaveKey)), _allKeys(SaveSystem::ReadKeys(_collectionSaveKey)) {
+    if (!SaveSystem::Has(_collectionSaveKey)) SaveKeys();
     _known.insert(_allKeys.begin(), _allKeys.end());
 }
 

@@ -9,6 +9,7 @@
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/first_start/first_start_models.h"
 #include "save/savable.h"
+#include "save/unreadable_records.h"
 #include "tutorial/tutorial_manager.h"
 
 namespace {
@@ -17,10 +18,24 @@ void Save(IManager& manager) {
     if (auto* savable = dynamic_cast<ISavableV2*>(&manager)) savable->SaveData();
 }
 
-JsonText Stored(const std::string& key) {
-    JsonText record{SaveSystem::ReadText(key)};
-    if (!Json::accept(record.Text)) throw JsonError(key + " is damaged");
-    return record;
+/// Adds the record, unless the server must not see it. Records that no manager has checked are at least JSON.
+void AddStored(const std::string& key, SaveTexts& records) {
+    if (UnreadableRecords::IsWanted(key)) return;
+    SaveSystem::LoadWith(key, [&](const std::string& text) {
+        if (!Json::accept(text)) throw JsonError("it is no JSON");
+        records[key] = {text};
+    });
+}
+
+bool IsOfSave(const std::string& key) {
+    return (SaveKeys::IsUser(key) || SaveKeys::IsOfAnyWorld(key)) && !SaveSystem::IsOfDevice(key) &&
+           !UnreadableRecords::IsWish(key);
+}
+
+/// With its items, which would otherwise be taken for what a damaged list has lost.
+void DeleteCollection(const std::string& list) {
+    for (const std::string& item : SaveSystem::ReadKeys(list)) Store::Get().Delete(list + "_" + item);
+    Store::Get().Delete(list);
 }
 
 enum class Existing { Keep, Replace };
@@ -63,14 +78,15 @@ SaveTexts SaveDataHelper::GetSaveDataFromPlayerPrefs() {
     };
     SaveTexts records;
     for (const std::string& key : Store::Get().Keys())
-        if (!SaveSystem::IsOfDevice(key) && (SaveKeys::IsUser(key) || SaveKeys::IsOfAnyWorld(key)) && !isLost(key))
-            records[key] = Stored(key);
+        if (IsOfSave(key) && !isLost(key)) AddStored(key, records);
     return records;
 }
 
 SaveTexts SaveDataHelper::GetUserSaveDataFromPlayerPrefs(const ManagerType& type) {
     const std::string key = SaveKeys::User(type.Name);
-    return SaveSystem::Has(key) ? SaveTexts{{key, Stored(key)}} : SaveTexts{};
+    SaveTexts records;
+    if (SaveSystem::Has(key)) AddStored(key, records);
+    return records;
 }
 
 SaveTexts SaveDataHelper::ReadRecords(std::string_view json) {
@@ -98,18 +114,14 @@ void SaveDataHelper::TrySetTutorialData() {
     for (const char* key : {"QuestManager_User", "StockManager_User", "TransactionVerificationManager_User",
                             "StockManager_Brannock", "UnitsManager_Brannock"})
         store.Delete(key);
-    constexpr const char* Quests = "QuestManager_User_Quest";
-    if (SaveSystem::Has(Quests)) {
-        std::vector<std::string> ids;
-        SaveSystem::LoadObject(Quests, ids);
-        for (const std::string& id : ids) store.Delete(fmt::format("{}_{}", Quests, id));
-        store.Delete(Quests);
-    }
+    DeleteCollection("QuestManager_User_Quest");
+    DeleteCollection("UnitsManager_Brannock_WorldUnit");
     WriteStartSave(WorldName::Brannock, Existing::Replace);
 }
 
 void SaveDataHelper::SetWorldSaveData(WorldName world) {
-    if (!SaveSystem::Has(SaveKeys::World("UnitsManager", world) + "_WorldUnit")) WriteStartSave(world, Existing::Keep);
+    const std::string units = SaveKeys::World("UnitsManager", world) + "_WorldUnit";
+    if (!SaveSystem::Has(units) && SaveSystem::ReadKeys(units).empty()) WriteStartSave(world, Existing::Keep);
 }
 
 OrderedMap<std::string, int> SaveDataHelper::ManagerTypesToRequestDicUser(std::span<const ManagerType* const> types) {

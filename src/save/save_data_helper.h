@@ -11,8 +11,7 @@ namespace SaveDataHelper {
 void SaveAll(Managers& managers);
 void SaveManager(Managers& managers, const ManagerType& type);
 
-/// Every stored record of the player and of all worlds, whoever wrote it. Throws `JsonError` for a damaged one: the
-/// server would take its absence for the player's wish.
+/// Every stored record of the player and of all worlds, whoever wrote it; see `UnreadableRecords` for those left out.
 SaveTexts GetSaveDataFromPlayerPrefs();
 /// The player's record of one manager; empty when there is none.
 SaveTexts GetUserSaveDataFromPlayerPrefs(const ManagerType& type);

@@ -2,6 +2,7 @@
 #include <concepts>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/fields.h"
 #include "engine/core/ref.h"
@@ -78,6 +79,8 @@ std::string User(std::string_view owner);
 /// Of the world that is current at this moment.
 std::string World(std::string_view owner);
 std::string World(std::string_view owner, WorldName world);
+/// The same record's key in each world; only the key itself when it does not end in a world.
+std::vector<std::string> InAllWorlds(const std::string& key);
 
 /// Everything else belongs to a world, or to the device.
 inline bool IsUser(std::string_view key) {

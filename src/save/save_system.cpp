@@ -1,9 +1,11 @@
 #include "save/save_system.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "engine/core/log.h"
 #include "engine/store/store.h"
+#include "save/unreadable_records.h"
 #include "save/xor_encoder.h"
 
 namespace {
@@ -13,6 +15,25 @@ constexpr std::pair<const char*, const char*> ManagersWithCollections[] = {{"Uni
 constexpr const char* LastVisitedWorld = "lastVisitedWorld";
 /// Versions of downloaded content and the loudness: no other device has the same.
 constexpr std::string_view DeviceRecords[] = {"ContentManager_User", "AudioManagerSave_Device"};
+
+/// Readers take `null`, `[]` and `{}` for a record in which nothing is set. No record writes itself so, unless it leaves
+/// out all that is not set.
+bool HasLostItsContent(std::string_view text, Slot fresh) {
+    const std::size_t first = text.find_first_not_of("{}[] \t\r\n");
+    if (first != text.npos && !text.substr(first).starts_with("null")) return false;
+    JsonWriter unset;
+    fresh.type->Write(unset, fresh.target, 0);
+    return unset.Take() != ParseJson(text).dump();
+}
+
+/// In the order in which they came.
+std::vector<std::string> StoredItems(const std::string& list) {
+    std::vector<std::string> items;
+    const std::string prefix = list + "_";
+    for (const std::string& key : Store::Get().Keys(Store::Order::Insertion))
+        if (key.starts_with(prefix)) items.push_back(key.substr(prefix.size()));
+    return items;
+}
 }  // namespace
 
 // ---- keys
@@ -26,6 +47,13 @@ std::string SaveKeys::World(std::string_view owner) {
 std::string SaveKeys::World(std::string_view owner, WorldName world) {
     return std::string(owner).append("_").append(NameOf(world));
 }
+std::vector<std::string> SaveKeys::InAllWorlds(const std::string& key) {
+    const std::size_t scope = key.rfind('_');
+    if (!FromName<WorldName>(key.substr(scope + 1))) return {key};
+    std::vector<std::string> keys;
+    for (const auto& [name, world] : NamesOf<WorldName>()) keys.push_back(World(key.substr(0, scope), world));
+    return keys;
+}
 bool SaveKeys::IsOfAnyWorld(std::string_view key) {
     return std::ranges::any_of(NamesOf<WorldName>(), [&](const auto& name) { return IsOfWorld(key, name.second); });
 }
@@ -34,7 +62,7 @@ WorldName SaveSystem::CurrentWorld() {
     auto& world = Get()._currentWorld;
     if (!world) {
         world = WorldName(Store::Get().GetInt(LastVisitedWorld, int(WorldName::Brannock)));
-        if (NameOf(*world).empty()) world = WorldName::Brannock;
+        if (NameOf(*world).empty() || world == WorldName::Undefined) world = WorldName::Brannock;
     }
     return *world;
 }
@@ -89,17 +117,30 @@ void SaveSystem::RemoveFromSave(::SaveObject& record) {
     Get()._changes[key] = {.isDeleted = true};
 }
 
-bool SaveSystem::Load(const std::string& key, Slot into) {
+bool SaveSystem::Load(const std::string& key, Slot into, void (*renew)(void*)) {
+    return LoadWith(key, [&](const std::string& text) {
+        if (HasLostItsContent(text, into)) throw JsonError("it is empty");
+        try {
+            ReadJson(std::string_view(text), into);
+        } catch (const JsonError&) {
+            renew(into.target);
+            throw;
+        }
+    });
+}
+
+bool SaveSystem::LoadWith(const std::string& key, const std::function<void(const std::string&)>& read) {
     if (!Has(key)) {
         Log::Error("Load error, key:{} not present in save", key);
         return false;
     }
     try {
-        ReadJson(std::string_view(ReadText(key)), into);
+        read(ReadText(key));
+        return true;
     } catch (const JsonError& e) {
-        throw JsonError(key + ": " + e.what());
+        UnreadableRecords::SetAside(key, e.what());
+        return false;
     }
-    return true;
 }
 
 SaveTexts SaveSystem::GetSaveData(const ::SaveObject& record) {
@@ -129,7 +170,7 @@ void SaveSystem::TakeForSync(bool deleted, Take take) {
     for (auto& [key, change] : _changes) {
         if (change.isDeleted != deleted) continue;
         const bool isUser = SaveKeys::IsUser(key);
-        change.isSent = isUser || SaveKeys::IsOfWorld(key, CurrentWorld());
+        change.isSent = (isUser || SaveKeys::IsOfWorld(key, CurrentWorld())) && !UnreadableRecords::IsWanted(key);
         if (change.isSent) take(key, isUser);
     }
 }
@@ -160,7 +201,7 @@ void SaveSystem::ClearChangedAndDeleteData() {
 // ---- another save
 
 bool SaveSystem::IsOfDevice(std::string_view key) {
-    return std::ranges::find(DeviceRecords, key) != std::end(DeviceRecords);
+    return std::ranges::find(DeviceRecords, key) != std::end(DeviceRecords) || UnreadableRecords::IsKeptText(key);
 }
 
 void SaveSystem::BeginNewSave() {
@@ -171,27 +212,54 @@ void SaveSystem::BeginNewSave() {
 
 void SaveSystem::ReplaceAll(const SaveTexts& records) {
     WriteQueued();  // the device's own records
-    SaveTexts kept;
-    for (const std::string_view key : DeviceRecords)
-        if (Has(key)) kept[std::string(key)] = {ReadText(key)};
-    Store::Get().DeleteAll();
-    for (const SaveTexts* texts : {&records, &std::as_const(kept)})
-        for (const auto& [key, text] : *texts) WriteText(key, text.Text);
+    Store& store = Store::Get();
+    OrderedMap<std::string, std::string> kept;
+    for (const std::string& key : store.Keys())
+        if (IsOfDevice(key)) kept[key] = store.GetText(key);
+    store.DeleteAll();
+    Overwrite(records);
+    for (const auto& [key, text] : kept) store.SetText(key, text);
     Get()._changes.Clear();
     Get()._currentWorld.reset();  // the new save may not have been there
-    Get().BeginNewSave();
 }
 
 void SaveSystem::Overwrite(const SaveTexts& records) {
     WriteQueued();
     for (const auto& [key, text] : records) {
         WriteText(key, text.Text);
+        UnreadableRecords::StopWanting(key);
         Get()._changes.Remove(key);
+        Get()._fromServer.insert(key);
     }
     Get().BeginNewSave();
 }
 
 // ---- collections
+
+std::vector<std::string> SaveSystem::ReadKeys(const std::string& list) {
+    std::vector<std::string> keys;
+    std::string fault;
+    try {
+        if (Has(list) && !ParseJson(ReadText(list)).is_array()) throw JsonError("it is no list");
+        if (Has(list)) FromJson(ReadText(list), keys);
+    } catch (const JsonError& e) {
+        fault = e.what();
+    }
+    const auto isThere = [&](const std::string& key) {
+        return Has(list + "_" + key) || UnreadableRecords::IsKept(list + "_" + key);
+    };
+    if (fault.empty() && !keys.empty() && std::ranges::all_of(keys, isThere)) return keys;
+
+    // It can be read, but names nothing, or what is not there: then it is damaged if it has lost an item.
+    const std::vector<std::string> items = StoredItems(list);
+    const std::set<std::string> named(keys.begin(), keys.end());
+    if (fault.empty() && std::ranges::all_of(items, [&](const auto& item) { return named.contains(item); })) return keys;
+    Log::Error("{} cannot be read and is kept aside: {}", list, fault.empty() ? "it has lost items" : fault);
+    UnreadableRecords::Keep(list, Store::Get().GetText(list));
+    WriteText(list, ToJson(items));
+    AddChanged(list);
+    return items;
+}
 
 std::vector<std::string> SaveSystem::GetSaveCollections() {
     std::vector<std::string> keys;
@@ -209,9 +277,7 @@ std::vector<std::string> SaveSystem::GetSaveCollectionsKeys() {
     std::vector<std::string> keys;
     for (const std::string& collection : GetSaveCollections()) {
         keys.push_back(collection);
-        std::vector<std::string> items;
-        LoadObject(collection, items);
-        for (const std::string& item : items) keys.push_back(collection + "_" + item);
+        for (const std::string& item : ReadKeys(collection)) keys.push_back(collection + "_" + item);
     }
     return keys;
 }

@@ -1,5 +1,7 @@
 #pragma once
 #include <cstdint>
+#include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -24,11 +26,23 @@ public:
     /// Stores the record now, without telling the server: for managers that save themselves regularly.
     static void SaveObject(const ::SaveObject& record);
     static void RemoveFromSave(::SaveObject& record);
-    /// Reads a stored record into a fresh one. False, with a logged error, when there is none; throws `JsonError` when
-    /// it is broken.
+    /// Reads a stored record into a fresh one. False, with a logged error, when there is none, or when it cannot be read:
+    /// then `into` is fresh again, and `UnreadableRecords` takes care of the rest.
     template <class T>
     static bool LoadObject(const std::string& key, T& into) {
-        return Load(key, Slot{&TypeOf<T>(), &into});
+        return Load(key, Slot{&TypeOf<T>(), &into}, &Renew<T>);
+    }
+    /// The same for a record with a reader of its own, which throws `JsonError`.
+    static bool LoadWith(const std::string& key, const std::function<void(const std::string& text)>& read);
+    /// Tries the record that is stored under this key, if there is one: see `ISavableV2`.
+    template <class T>
+    static void Check(const std::string& key) {
+        if (T record; Has(key)) LoadObject(key, record);
+    }
+    /// Under the key of a fresh one; when that names a world, in all worlds.
+    template <class T>
+    static void Check() {
+        for (const std::string& key : SaveKeys::InAllWorlds(T().GetSaveKey())) Check<T>(key);
     }
     /// What is stored of the record, not what it holds now; empty when nothing is.
     static SaveTexts GetSaveData(const ::SaveObject& record);
@@ -71,10 +85,14 @@ public:
     static void Overwrite(const SaveTexts& records);
     /// Grows with each of them. Records and lists keep the number with which they were made or read.
     static int SaveNumber() { return Exists() ? Get()._saveNumber : 0; }
+    /// One of them has brought this record, in this run of the game.
+    static bool IsFromServer(const std::string& key) { return Get()._fromServer.contains(key); }
     /// Of the device and not of the player: it stays, and no server hears of it.
     static bool IsOfDevice(std::string_view key);
 
     // ---- collections
+    /// The keys of a list's items. A damaged list is made anew from the items that are stored, so it costs none of them.
+    static std::vector<std::string> ReadKeys(const std::string& list);
     /// The keys of all stored lists, each with the player's before the worlds'.
     static std::vector<std::string> GetSaveCollections();
     /// The same with the keys of all items behind each list.
@@ -89,7 +107,7 @@ private:
         bool isDeleted = false;
         bool isSent = false;  // as it is now
     };
-    static bool Load(const std::string& key, Slot into);
+    static bool Load(const std::string& key, Slot into, void (*renew)(void*));
     static bool CanWrite(const ::SaveObject& record);
     void BeginNewSave();
     template <class Take>
@@ -99,6 +117,7 @@ private:
     Subscription _frameEnd;
     std::vector<Ref<::SaveObject>> _queue;
     OrderedMap<std::string, Change> _changes;
+    std::set<std::string> _fromServer;
     std::optional<WorldName> _currentWorld;
     int _saveNumber = 0;
 };

@@ -6,9 +6,11 @@
 #include "engine/app/application.h"
 #include "engine/core/log.h"
 #include "engine/scene/template.h"
+#include "engine/store/store.h"
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/failures/exception_handler_system.h"
+#include "foundation/failures/exceptions.h"
 #include "foundation/lifecycle/elapsed_time.h"
 #include "foundation/lifecycle/loading_manager.h"
 #include "foundation/scene/scene_navigator.h"
@@ -55,6 +57,7 @@ struct EntryPoint::Game {
 
     RoutineHandle load, returning;
     std::int64_t savedInFrame = -1;  // when the focus was lost
+    bool hasToldOfStore = false;  // that it cannot be written
 };
 
 EntryPoint::EntryPoint() : _game(std::make_unique<Game>()) {}
@@ -96,6 +99,7 @@ void EntryPoint::OnStart() {
     // TODO: map editor: `DetectMapOperation` keeps one editor of the scene and lets it begin when the world is loaded.
     if (_game->config.IsMapEditorEnabled()) Templates::Get().Create(scene.MapEditorPrefab);
 
+    Application::Get().FrameEnding.Subscribe(this, [this] { WatchStore(); });
     OnWorldLoaded().Subscribe(this, InitializeSystems);
     constexpr GameState State = GameState::LoadingFromStart;
     BeginLoad(State, ManagersCreator::AddManagers(_game->managers, ManagersKeeper::PreloadManagerTypes, State),
@@ -260,6 +264,18 @@ void EntryPoint::SaveManagerToPrefs() {
 }
 void EntryPoint::SaveManagerToPrefs(const ManagerType& type) {
     SaveDataHelper::SaveManager(Instance()._game->managers, type);
+}
+
+void EntryPoint::CheckAllRecords() {
+    for (const ManagerType* type : ManagersKeeper::GetAllManagers()) type->CheckRecords();
+}
+
+/// The store keeps what it could not write, and tries again with each frame. Meanwhile the player must not play on.
+void EntryPoint::WatchStore() {
+    const std::string& error = Store::Get().Error();
+    const bool canTell = _game->managers.Contains(&TypeOfManager<WindowManager>());
+    const bool wasTold = std::exchange(_game->hasToldOfStore, canTell && !error.empty());
+    if (_game->hasToldOfStore && !wasTold) ExceptionHandlerSystem::ErrorHandling(StorageException(error));
 }
 
 SaveSystem::Changed EntryPoint::PickupAllSaveData() {

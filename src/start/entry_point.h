@@ -71,6 +71,8 @@ public:
     /// managers hold what belongs to another save.
     static void SaveManagerToPrefs();
     static void SaveManagerToPrefs(const ManagerType& type);
+    /// Sets aside what cannot be read of the stored save, also for managers that are not made yet.
+    static void CheckAllRecords();
     /// What the server gets of the save: its parts overlap. `PickUpSaveDataOfManager`: the player's record of one
     /// manager.
     static SaveSystem::Changed PickupAllSaveData();
@@ -97,6 +99,7 @@ private:
     static void LeaveWorld(GameState state);
     Routine ShowEarlyFailure(std::exception_ptr exception);
 
+    void WatchStore();
     bool CanSave() const;
     void ApplicationPauseQuitFromApp(bool isQuitting);
     Routine ApplicationPauseReturnedToApp();

@@ -35,6 +35,7 @@
 #include "progression/updates_manager.h"
 #include "roads/cars_citizen_move_manager.h"
 #include "save/migrations/migration_manager.h"
+#include "save/savable.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "server/identity/authentification_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
@@ -53,7 +54,10 @@
 #include "world/world_manager.h"
 
 namespace {
-template <class... T>
+template <class T>
+concept ChecksItsRecords = !std::derived_from<T, ISavableV2> || requires { T::CheckRecords(); };
+
+template <ChecksItsRecords... T>
 ManagersKeeper::Types TypesOf() {
     return {&TypeOfManager<T>()...};
 }

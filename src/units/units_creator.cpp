@@ -22,10 +22,12 @@ Object* TryCreateFromUnique(int sid) {
     return own ? Templates::Get().Create(*own, &MapSystem::Unit()) : nullptr;
 }
 
-/// The root of a unit that has no parts yet; null for what is no unit.
+/// The root of a unit that has no parts yet; null for what is no unit, and for zones: see `ZoneCreationService`.
 UnitBase* CreateBlank(int sid) {
+    const UnitKind* kind = UnitKind::OfSid(sid);
+    if (kind && kind->Class == UnitClass::ZoneUnit) return nullptr;
     Object* root = TryCreateFromUnique(sid);
-    if (!root && AdminDataHelper::IsUnit(sid) && UnitKind::OfSid(sid))
+    if (!root && AdminDataHelper::IsUnit(sid) && kind)
         root = MapSystem::ObjectsScenePool().GetObjectForUnitFromType();
     const auto* parts = root ? root->Get<UnitChildReference>() : nullptr;
     if (!parts) {

@@ -138,6 +138,13 @@ bool UnitsManager::IsCanBePutInStock(const UnitData& record) {
 
 // ---- the manager
 
+void UnitsManager::CheckRecords() {
+    UnitsManagerSaveService::CheckRecords([](const UnitData& record) {
+        const UnitKind* kind = UnitKind::OfSid(record.SId());
+        if (kind && (kind->Class == UnitClass::ZoneUnit) != (record.ZoneOrder() != 0))
+            throw JsonError("zones have an order, and nothing else has");
+    });
+}
 void UnitsManager::LoadData() {
     if (EntryPoint::CurrentGameState() != GameState::LoadFriendWorld) _save.LoadUnits();
 }

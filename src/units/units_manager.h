@@ -51,6 +51,7 @@ public:
     static bool IsCanBePutInStock(const UnitData& record);
     static UnitStockCounter& StockCounter() { return Instance()->_stockCounter; }
 
+    static void CheckRecords();
     void LoadData() override;
     void SaveData() override;
     bool IsNeedSaveAuto() const override { return false; }  // records are written when they change

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "content/loaded_content.h"
 #include "engine/core/log.h"
 #include "foundation/cloud/cloud_services_manager.h"
 
@@ -35,6 +36,7 @@ Routine AssetBundlesReceiver::LoadBundle(BundleRequest request) {
     }
     --_requests;
     if (result.IsAnotherVersion) _hasMetAnotherVersion = true;
+    if (result.IsStorageError) LoadedContent::Get().IsOutOfSpace = true;
     if (!result.Bundle) {
         Fail(request.Address);
     } else if (_isFailed) {

@@ -2,6 +2,11 @@
 
 #include "start/entry_point.h"
 
+void StockManager::CheckRecords() {
+    SaveSystem::Check<StockSaveDataUser>();
+    SaveSystem::Check<StockSaveDataWorld>();
+}
+
 void StockManager::LoadData() {
     SaveSystem::WriteQueued();
     _stock.LoadUserData();

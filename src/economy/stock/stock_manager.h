@@ -34,6 +34,7 @@ public:
     /// False before the first world is being loaded.
     static bool Exists() { return Instance(); }
 
+    static void CheckRecords();
     void LoadData() override;
     void SaveData() override;
     bool IsNeedSaveAuto() const override { return true; }

@@ -50,9 +50,8 @@ void StockSaveContainer::Remove(int sid) {
 void StockSaveContainer::LoadUserData() {
     UserData = {};
     const std::string key = UserData.GetSaveKey();
-    if (SaveSystem::Has(key))
-        SaveSystem::LoadObject(key, UserData);
-    else if (const StartStockData* start = StartStock())
+    if (SaveSystem::Has(key) && SaveSystem::LoadObject(key, UserData)) return;
+    if (const StartStockData* start = StartStock())
         Fill(UserData.StockMaterials, start->UserData);
 }
 
@@ -60,9 +59,9 @@ void StockSaveContainer::LoadWorldData() {
     const WorldName world = SaveSystem::CurrentWorld();
     WorldData = StockSaveDataWorld(world);
     const std::string key = WorldData.GetSaveKey();
-    if (SaveSystem::Has(key)) {
-        SaveSystem::LoadObject(key, WorldData);
-    } else if (const StartStockData* start = StartStock()) {
+    if (SaveSystem::Has(key) && SaveSystem::LoadObject(key, WorldData)) return;
+    WorldData = StockSaveDataWorld(world);  // a failed reading has made it forget its world
+    if (const StartStockData* start = StartStock()) {
         for (const StartWorldDataStock& stock : start->Stock)
             if (stock.NameWorld == world) return Fill(WorldData.StockMaterials, stock.StockData);
     }

@@ -82,6 +82,7 @@ Task<BundleResult> BundleCache::Load(BundleRequest request) {
             const HttpResult answer = co_await call;
             result.IsNetworkError = answer.IsNetworkError;
             result.IsHttpError = answer.IsHttpError;
+            result.IsStorageError = answer.IsStorageError;
             result.Error = answer.Error;
             result.DownloadedBytes = answer.Bytes;
         } else {
@@ -115,6 +116,7 @@ Task<BundleResult> BundleCache::Load(BundleRequest request) {
         try {
             file = co_await Background::Run(store);
         } catch (const std::exception& error) {
+            result.IsStorageError = dynamic_cast<const std::filesystem::filesystem_error*>(&error);
             result.Error = error.what();
             result.IsAnotherVersion = dynamic_cast<const AnotherVersion*>(&error) != nullptr;
             Log::Error("{} from {}", error.what(), request.Address);

@@ -86,6 +86,7 @@ Http::Transfer::Transfer(HttpRequest r) : request(std::move(r)) {
 
     if (!request.SaveTo.empty()) {
         file = std::fopen(request.SaveTo.c_str(), "wb");
+        result.IsStorageError = !file;
         if (!file) Refuse(fmt::format("{} cannot be written", request.SaveTo.string()));
     }
     if (request.Form || request.Attached) SetUpForm();
@@ -151,6 +152,7 @@ std::size_t Http::Transfer::OnBody(char* data, std::size_t, std::size_t size, vo
     if (!t.file) {
         t.result.Body.append(data, size);
     } else if (std::fwrite(data, 1, size, t.file) != size) {
+        t.result.IsStorageError = true;
         t.reason = fmt::format("{} cannot be written", t.request.SaveTo.string());
         return 0;
     }
@@ -174,6 +176,7 @@ void Http::Transfer::Finish(CURLcode code) {
     state = State::Answered;
     if (file && std::fclose(std::exchange(file, nullptr)) != 0 && code == CURLE_OK) {
         reason = fmt::format("{} cannot be written", request.SaveTo.string());
+        result.IsStorageError = true;
         code = CURLE_WRITE_ERROR;
     }
     long status = 0;

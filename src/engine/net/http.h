@@ -15,6 +15,7 @@
 struct HttpResult {
     bool IsNetworkError = false;  // no whole answer came
     bool IsHttpError = false;     // the server answered with 400 and up
+    bool IsStorageError = false;  // the answer is not whole because its file could not be written
     std::string Error;            // what went wrong; "Request timeout" when time ran out; else empty
     int Code = 0;                 // 0 without an answer
     std::string Body;             // empty when it went into a file

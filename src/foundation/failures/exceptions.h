@@ -41,6 +41,12 @@ public:
     using std::runtime_error::runtime_error;
 };
 
+/// The device cannot store the city or a download: mostly, its disk is full.
+class StorageException : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
 class BanException : public std::runtime_error {
 public:
     BanException() : std::runtime_error("the account is banned") {}

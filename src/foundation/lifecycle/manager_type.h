@@ -10,12 +10,14 @@
 struct ManagerType {
     std::string_view Name;
     std::unique_ptr<IManager> (*Make)();
+    void (*CheckRecords)();  // see `ISavableV2`; does nothing for a manager without records
 };
 
 template <std::derived_from<IManager> T>
 const ManagerType& TypeOfManager() {
     static constexpr ManagerType type{component_detail::NameOfClass<T>(),
-                                      []() -> std::unique_ptr<IManager> { return std::make_unique<T>(); }};
+                                      []() -> std::unique_ptr<IManager> { return std::make_unique<T>(); },
+ [] { if constexpr (requires { T::CheckRecords(); }) T::CheckRecords(); }};
     return type;
 }
 

@@ -24,6 +24,7 @@ constexpr BuiltInText Texts[] = {
     {"ExceptionWindowNoInternetHeaderText", &AdviceByLanguage::ExceptionWindowNoInternetHeaderText, "flash:1551782871"},
     {"ExceptionWindowNoInternetDescriptionText", &AdviceByLanguage::ExceptionWindowNoInternetDescriptionText,
      "flash:1603716317"},
+    {"ExceptionWindowNoSpaceDescriptionText", &AdviceByLanguage::ExceptionWindowNoSpaceDescriptionText, "errors:no_space"},
     {"ExceptionWindowTryAgainButtonText", &AdviceByLanguage::ExceptionWindowTryAgainButtonText, "flash:1603716279"},
     {"UserSyncExceptionWindowHeaderText", &AdviceByLanguage::UserSyncExceptionWindowHeaderText, "flash:1603808377"},
     {"ExceptionWindowUserSyncExceptionDescriptionText",

@@ -10,6 +10,7 @@
 #include "foundation/logging/debug_logger.h"
 #include "save/migrations/migrations.h"
 #include "save/save_data_helper.h"
+#include "save/unreadable_records.h"
 #include "server/identity/authentification_manager.h"
 #include "server/requests/web_request_service.h"
 #include "services/notifications/push_notification_manager.h"
@@ -30,7 +31,8 @@ PlayerInfoData Identity() {
 /// Players who began before the server gave out ids are known there by the older one.
 Routine MigrateId() {
     PlayerInfoData identity = Identity();
-    if (!SaveSystem::Has(identity.GetSaveKey()) || !identity.ServerId.empty()) co_return;
+    const std::string key = identity.GetSaveKey();
+    if (!SaveSystem::Has(key) || UnreadableRecords::IsWanted(key) || !identity.ServerId.empty()) co_return;
     WWWPostData request("user", "migrateId", "", identity.ActiveUserIdentifier);
     request.IsNeedCheckVersion = false;
     OrderedMap<std::string, std::string> answer;

@@ -43,13 +43,11 @@ bool IsAvatar(int sid) {
 /// Pictures for the player's profile were once counted in the stock of the world where they were won.
 void StockManagerIconsMigration() {
     StockSaveDataUser user;
-    if (!SaveSystem::Has(user.GetSaveKey())) return;
-    SaveSystem::LoadObject(user.GetSaveKey(), user);
+    if (!SaveSystem::Has(user.GetSaveKey()) || !SaveSystem::LoadObject(user.GetSaveKey(), user)) return;
     bool hasMoved = false;
     for (const auto& [name, world] : NamesOf<WorldName>()) {
         StockSaveDataWorld stock(world);
-        if (!SaveSystem::Has(stock.GetSaveKey())) continue;
-        SaveSystem::LoadObject(stock.GetSaveKey(), stock);
+        if (!SaveSystem::Has(stock.GetSaveKey()) || !SaveSystem::LoadObject(stock.GetSaveKey(), stock)) continue;
         OrderedMap<int, int> left;
         for (const auto& [sid, count] : stock.StockMaterials) {
             if (!IsAvatar(sid)) {

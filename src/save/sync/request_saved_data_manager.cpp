@@ -5,11 +5,13 @@
 #include "economy/account/user_manager.h"
 #include "economy/transactions/transaction_verification_manager.h"
 #include "engine/core/log.h"
+#include "engine/device/device.h"
 #include "engine/store/store.h"
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/failures/exceptions.h"
 #include "save/migrations/migration_manager.h"
+#include "save/unreadable_records.h"
 #include "server/configuration/app_config_root.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "server/requests/web_request_service.h"
@@ -26,6 +28,7 @@ using enum SaveRequestState;
 namespace {
 
 constexpr float SaveTimeout = 30;  // whole cities travel
+constexpr float UsualTimeout = 15;
 constexpr const char* Journal = "TransactionVerificationManager_User";
 
 /// Nobody has answered, or there is no network.
@@ -71,6 +74,29 @@ struct LoginData {
     }
 };
 
+/// Goes with the player's records as one more: the server answers with its copies of these.
+struct WantedRecords {
+    static constexpr const char* Key = "WantedRecords_User";
+    std::vector<std::string> Keys = UnreadableRecords::Wanted();
+    std::string DeviceId = Device::Get().Id();  // the records that tell it may be among them
+    static void Describe(Fields<WantedRecords>& f) {
+        f("Keys", &WantedRecords::Keys);
+        f("DeviceId", &WantedRecords::DeviceId);
+    }
+};
+
+/// The server has given all that it has. For the rest, what the device has made of it counts.
+void StopWantingRecords() {
+    for (const std::string& key : UnreadableRecords::Wanted()) {
+        UnreadableRecords::StopWanting(key);
+        SaveSystem::AddChanged(key);
+    }
+}
+
+bool LetsPlayerChoose(SaveRequestState state) {
+    return state == CreatedNewUserFromFoundDataOnServer || state == DetectedSocialData;
+}
+
 bool IsOnline() {
     return InternetReachabilityManager::Status() == NetStatus::Online && !AppConfigRoot::Get().IsOfflineDebug();
 }
@@ -90,12 +116,10 @@ void OnException(std::exception_ptr exception) {
 }
 
 /// So that later versions know what they read.
-void SetSaveVersion(const SaveTexts& userData) {
-    const JsonText* account = userData.Find("UserManager_User");
-    if (!account) return;
+void SetSaveVersion() {
     UserSaveData save;
-    FromJson(account->Text, save);
-    MigrationManager::SetVersion(save.DeviceInfo.AppVersion);
+    if (SaveSystem::Has(save.GetSaveKey()) && SaveSystem::LoadObject(save.GetSaveKey(), save))
+        MigrationManager::SetVersion(save.DeviceInfo.AppVersion);
 }
 
 /// What a pause sync adds to the changes. Buildings are many, and each change of one is known.
@@ -110,7 +134,7 @@ bool IsWantedAfterPause(const std::string& key, const std::vector<std::string>& 
 
 struct RequestSavedDataManager::Question {
     std::string Controller, Action, Data;
-    float Timeout = 15;
+    float Timeout = UsualTimeout;
     std::string Complaint = {};  // begins the message when no answer comes
 };
 struct RequestSavedDataManager::Answer {
@@ -162,7 +186,10 @@ SaveRequestState RequestSavedDataManager::DeserializeSave(const JsonText& data) 
                 SaveSystem::Overwrite(records);
                 BeginNewSave();
             }
-            if (answer.state != ReceiveMergedUserDataForRewriting) Store::Get().Delete(Journal);
+            if (answer.state == ReceiveMergedUserDataForRewriting)
+                StopWantingRecords();
+            else
+                Store::Get().Delete(Journal);
             break;
         case UserInBan:
             Store::Get().Delete(Journal);
@@ -184,7 +211,7 @@ SaveRequestState RequestSavedDataManager::DeserializeSave(const JsonText& data) 
 void RequestSavedDataManager::TakeSave(const SaveRequestContainer& save) {
     PushNotificationManager::CancelLocalNotifications();
     SaveSystem::ReplaceAll(save.Records());
-    SetSaveVersion(save.userData);
+    SetSaveVersion();
     BeginNewSave();
 }
 
@@ -213,31 +240,36 @@ Routine RequestSavedDataManager::StartProcessInitUserState() {
     if (IsOnline()) {
         Instance()->_isStarting = true;
         co_await Instance()->Settle();  // the player may have signed in with another account
-        const SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
-        const SaveRequestState state = co_await SendWholeSave("state", save);
-        if (state == CreatedNewUserFromFoundDataOnServer) co_await Instance()->ChooseFirstSave(save);
+        EntryPoint::CheckAllRecords();
+        SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
+        if (const WantedRecords wanted; !wanted.Keys.empty()) save.UserSave[WantedRecords::Key] = {ToJson(wanted)};
+        const int sentSave = SaveSystem::SaveNumber();
+        const SaveRequestState state = co_await SendWholeSave("state", SaveTimeout, save);
+        if (LetsPlayerChoose(state)) co_await Instance()->ChooseFirstSave(state, save);
+        if (SaveSystem::SaveNumber() != sentSave) EntryPoint::CheckAllRecords();  // what has come may be no better
     }
     Instance()->_isStarting = false;
     // What an earlier run has sent will never be answered.
     TransactionVerificationManager::SetRequestSent(false);
 }
 
-Task<SaveRequestState> RequestSavedDataManager::SendWholeSave(const char* action, SaveSystem::Changed save) {
-    Question user{"user", action, ToJson(save.UserSave), SaveTimeout, "User state request timeout:"};
+/// Answers the last verdict.
+Task<SaveRequestState> RequestSavedDataManager::SendWholeSave(const char* action, float timeout, SaveSystem::Changed save) {
+    Question user{"user", action, ToJson(save.UserSave), timeout, "User state request timeout:"};
     const SaveRequestState state = co_await Exchange(std::move(user));
-    if (state == ReceiveMergedUserDataForRewriting) {
-        Question world{"world", "state", ToJson(save.WorldSave), SaveTimeout, "World state request timeout:"};
-        co_await Exchange(std::move(world));
-    }
-    co_return state;
+    if (state != ReceiveMergedUserDataForRewriting) co_return state;
+    Question world{"world", "state", ToJson(save.WorldSave), SaveTimeout, "World state request timeout:"};
+    const SaveRequestState last = co_await Exchange(std::move(world));
+    co_return last;
 }
 
-/// The device has no save of its own yet, but the server knows one.
-Routine RequestSavedDataManager::ChooseFirstSave(SaveSystem::Changed save) {
-    while (co_await AskPlayer(ShouldSerializeSocial::NewGame)) {
+/// The server knows another save for this device, or for its account.
+Routine RequestSavedDataManager::ChooseFirstSave(SaveRequestState verdict, SaveSystem::Changed save) {
+    const auto kind = verdict == DetectedSocialData ? ShouldSerializeSocial::None : ShouldSerializeSocial::NewGame;
+    while (co_await AskPlayer(kind)) {
         bool hasAnswer = true;
         try {
-            co_await SendWholeSave("newGame", save);
+            co_await SendWholeSave("newGame", UsualTimeout, save);
         } catch (const NoAnswer&) {
             hasAnswer = false;  // without its own id the new city would be lost: the player chooses again
         }
@@ -323,7 +355,7 @@ Task<SaveRequestState> RequestSavedDataManager::Login(ShouldSerializeSocial soci
     EntryPoint::SaveManagerToPrefs(TypeOfManager<AuthentificationManager>());
     const SaveTexts identity = EntryPoint::PickUpSaveDataOfManager(TypeOfManager<AuthentificationManager>());
     const LoginData data{social, isNeedWipe, identity.Get("AuthentificationManager_User", {"{}"})};
-    return Exchange(Question{"user", "login", ToJson(data), 15, isNeedWipe ? "" : "login request timeout:"});
+    return Exchange(Question{"user", "login", ToJson(data), UsualTimeout, isNeedWipe ? "" : "login request timeout:"});
 }
 
 Routine RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial social, std::function<void()> callback) {
@@ -339,7 +371,7 @@ Routine RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial social
     }
     if (!state)
         Log::Info("Unsuccess login");
-    else if (state == DetectedSocialData)
+    else if (LetsPlayerChoose(*state))
         co_await Instance()->ChooseSaveOfAccount(social);
     if (callback) callback();
 }
@@ -364,9 +396,10 @@ Routine RequestSavedDataManager::TakeSaveOfAccount() {
     const std::string playerBefore = AuthentificationManager::ServerId();
     TakeSave(_receivedFromServerData);
     _isNeedSendSave = true;
-    co_await NextFrame();  // it is on the disk before the other one goes
+    co_await NextFrame();
+    const bool isOnDisk = Store::Get().Flush();  // only then may the other one go
     WWWPostData wipe("user", "wipe", "", playerBefore);
-    if (!playerBefore.empty()) co_await WebRequestService::SendWebRequest(std::move(wipe));
+    if (isOnDisk && !playerBefore.empty()) co_await WebRequestService::SendWebRequest(std::move(wipe));
     co_await Settle();
 }
 

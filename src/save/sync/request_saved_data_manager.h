@@ -47,8 +47,8 @@ private:
     void BeginNewSave();
     Routine Settle();
 
-    static Task<SaveRequestState> SendWholeSave(const char* action, SaveSystem::Changed save);
-    Routine ChooseFirstSave(SaveSystem::Changed save);
+    static Task<SaveRequestState> SendWholeSave(const char* action, float timeout, SaveSystem::Changed save);
+    Routine ChooseFirstSave(SaveRequestState verdict, SaveSystem::Changed save);
     Task<bool> AskPlayer(ShouldSerializeSocial kind);
 
     static bool CanSync();

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
-#include "engine/core/log.h"
 #include "save/save_system.h"
 
 namespace {
@@ -24,9 +23,6 @@ UnitData* StockUnitsData::Find(int id) const {
     const auto found = std::ranges::find_if(_units, WithId(id));
     return found == _units.end() ? nullptr : found->get();
 }
-bool StockUnitsData::IsIdTaken(int id) const {
-    return Find(id) || _unreadable.Contains(std::to_string(id));
-}
 
 void StockUnitsData::Add(UnitData record) {
     record.IsSavable = false;  // the stock writes it
@@ -37,24 +33,24 @@ bool StockUnitsData::Remove(int id) {
     return std::erase_if(_units, WithId(id)) > 0;
 }
 
-void StockUnitsData::Read(std::string_view text) {
-    // A tree, because what cannot be read has to be written again.
+OrderedMap<std::string, std::string> StockUnitsData::Read(std::string_view text) {
     const Json stored = ParseJson(text);
     const auto units = stored.find(StockUnit);
-    if (units == stored.end()) return;
+    if (units == stored.end() || !(units->is_structured() || units->is_null())) throw JsonError("it is no stock");
+    OrderedMap<std::string, std::string> unreadable;
     for (const auto& [id, record] : units->items()) {
         const std::string own = record.dump();
         try {
             Add(UnitData::Read(id, own));
-        } catch (const JsonError& e) {
-            Log::Error("{}: unit {} cannot be read: {}", GetSaveKey(), id, e.what());
-            _unreadable[id] = {own};
+        } catch (const JsonError&) {
+            unreadable[id] = own;
         }
     }
+    return unreadable;
 }
 
 std::string StockUnitsData::ToText() const {
-    OrderedMap<std::string, JsonText> units = _unreadable;
+    OrderedMap<std::string, JsonText> units;
     for (const auto& unit : _units) units[unit->GetSaveKey()] = {unit->ToText()};
     return ToJson(OrderedMap<std::string, decltype(units)>{{StockUnit, units}});
 }

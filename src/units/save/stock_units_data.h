@@ -12,19 +12,16 @@ public:
     using Records = std::vector<std::unique_ptr<UnitData>>;
     const Records& Units() const { return _units; }
     UnitData* Find(int id) const;
-    /// Also the ids of records that could not be read.
-    bool IsIdTaken(int id) const;
 
     void Add(UnitData record);
     bool Remove(int id);
 
-    /// Into a fresh one. What cannot be read of it is logged and kept as it is.
-    void Read(std::string_view text);
+    /// Into a fresh one. Answers the texts of the units that cannot be read, by id; throws `JsonError` when it is no stock.
+    OrderedMap<std::string, std::string> Read(std::string_view text);
 
     std::string GetSaveKey() const override;
     std::string ToText() const override;
 
 private:
     Records _units;
-    OrderedMap<std::string, JsonText> _unreadable;
 };

@@ -6,6 +6,7 @@
 #include "engine/core/log.h"
 #include "engine/store/store.h"
 #include "foundation/cloud/cloud_services_manager.h"
+#include "save/unreadable_records.h"
 
 namespace {
 
@@ -22,9 +23,31 @@ std::optional<int> IdOf(const std::string& key) {
     return isWhole && std::to_string(id) == key ? std::optional(id) : std::nullopt;
 }
 
+/// The buildings that can be read are stored again, for the case that the server has no better copy. The others are kept
+/// as if they had stood on the map, so their ids stay taken.
+void ReadStock(const std::string& key, StockUnitsData& stock) {
+    const auto read = [&](const std::string& text) {
+        const auto unreadable = stock.Read(text);
+        for (const auto& [id, record] : unreadable) UnreadableRecords::Keep(key + "_WorldUnit_" + id, record);
+        if (!unreadable.IsEmpty()) throw JsonError(fmt::format("unit {} is damaged", unreadable.begin()->first));
+    };
+    if (SaveSystem::Has(key) && !SaveSystem::LoadWith(key, read)) SaveSystem::WriteText(key, stock.ToText());
+}
+
 }  // namespace
 
 // ---- reading
+
+void UnitsManagerSaveService::CheckRecords(const std::function<void(const UnitData&)>& check) {
+    for (const std::string& stockKey : SaveKeys::InAllWorlds(StockUnitsData().GetSaveKey())) {
+        StockUnitsData stock;
+        ReadStock(stockKey, stock);
+        const std::string list = stockKey + "_WorldUnit";
+        for (const std::string& id : SaveSystem::ReadKeys(list))
+            if (const std::string key = list + "_" + id; SaveSystem::Has(key))
+                SaveSystem::LoadWith(key, [&](const std::string& text) { check(UnitData::Read(id, text)); });
+    }
+}
 
 void UnitsManagerSaveService::LoadUnits() {
     Reset();
@@ -37,28 +60,20 @@ void UnitsManagerSaveService::LoadUnits() {
             Report(fmt::format("{} is no unit", fullKey));
         } else if (IsExistInWorld(*id)) {
             Report(fmt::format("Duplicate id {} in save collection", *id));
-        } else if (!SaveSystem::Has(fullKey)) {
-            Report(fmt::format("unit with key:{} not present in prefs, but collection have it", fullKey));
-            _collection->RemoveKey(key);
-        } else {
+        } else if (SaveSystem::Has(fullKey)) {
             _unitsId.push_back(*id);
             _known.insert(*id);
+        } else if (!UnreadableRecords::IsKept(fullKey)) {
+            Report(fmt::format("unit with key:{} not present in prefs, but collection have it", fullKey));
+            _collection->RemoveKey(key);
         }
     }
     LoadStock();
 }
 
 void UnitsManagerSaveService::LoadStock() {
-    const std::string key = _stock.GetSaveKey();
-    if (!SaveSystem::Has(key)) return;
-    const std::string text = SaveSystem::ReadText(key);
-    try {
-        _stock.Read(text);
-    } catch (const JsonError& e) {
-        // The next building put away would take its place.
-        Report(fmt::format("{} cannot be read and is kept aside: {}", key, e.what()));
-        SaveSystem::WriteText(key + "_Unreadable", text);
-    }
+    ReadStock(_stock.GetSaveKey(), _stock);
+    _isStockLoaded = true;
     SeparateFromMap();
 }
 
@@ -81,16 +96,15 @@ void UnitsManagerSaveService::Reset() {
     _unitsId.clear();
     _known.clear();
     _stock = {};
+    _isStockLoaded = false;
 }
 
 std::optional<UnitData> UnitsManagerSaveService::ReadUnit(int id) const {
     const std::string key = std::to_string(id), fullKey = SaveCollectionKey() + "_" + key;
-    try {
-        return UnitData::Read(key, SaveSystem::ReadText(fullKey));
-    } catch (const JsonError& e) {
-        Report(fmt::format("{} cannot be read: {}", fullKey, e.what()));
-        return std::nullopt;
-    }
+    std::optional<UnitData> unit;
+    if (SaveSystem::Has(fullKey))
+        SaveSystem::LoadWith(fullKey, [&](const std::string& text) { unit = UnitData::Read(key, text); });
+    return unit;
 }
 
 // ---- the map
@@ -98,6 +112,10 @@ std::optional<UnitData> UnitsManagerSaveService::ReadUnit(int id) const {
 void UnitsManagerSaveService::Register(UnitData& record) {
     _collection->RegisterObject(record);
     record.MarkSavable();
+}
+
+bool UnitsManagerSaveService::IsIdTaken(int id) const {
+    return _known.contains(id) || _stock.Find(id) || UnreadableRecords::IsKept(fmt::format("{}_{}", SaveCollectionKey(), id));
 }
 
 void UnitsManagerSaveService::SetNewIdToUnit(UnitData& record) {
@@ -136,6 +154,9 @@ bool UnitsManagerSaveService::ContainsInStockBySid(int sid, int buildingsLevel) 
 
 void UnitsManagerSaveService::RemoveFromStock(int id) {
     if (_stock.Remove(id)) SaveStock();
+}
+void UnitsManagerSaveService::SaveStock() const {
+    if (_isStockLoaded) SaveSystem::SaveObject(_stock);
 }
 
 // ---- all

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <optional>
 #include <unordered_set>
 
@@ -10,6 +11,9 @@
 class UnitsManagerSaveService {
 public:
     static std::string SaveCollectionKey() { return SaveKeys::World("UnitsManager") + "_WorldUnit"; }
+
+    /// Of all worlds, see `ISavableV2`. `check` throws `JsonError` for a unit of the map that makes no sense.
+    static void CheckRecords(const std::function<void(const UnitData&)>& check);
 
     void LoadUnits();
     /// Without the map, for a world that may not have begun.
@@ -24,7 +28,7 @@ public:
     /// In the order in which they came.
     const std::vector<int>& UnitsId() const { return _unitsId; }
     bool IsExistInWorld(int id) const { return _known.contains(id); }
-    /// No value, with a logged line, for a record that cannot be read. It stays stored, and its id taken.
+    /// No value for a record that cannot be read. It is set aside, and its id stays taken.
     std::optional<UnitData> ReadUnit(int id) const;
     /// A record that was read is saved from now on whenever it changes.
     void Register(UnitData& record);
@@ -39,14 +43,15 @@ public:
     /// From the map, where it is forgotten, or a new one.
     void PushToStock(UnitData record);
     void RemoveFromStock(int id);
-    void SaveStock() const { SaveSystem::SaveObject(_stock); }
+    /// Nothing happens unless it was read: an empty one would take the place of the stored one.
+    void SaveStock() const;
 
     // ---- all
     void Save() const;
     SaveTexts GetSaveDataForSync() const;
 
 private:
-    bool IsIdTaken(int id) const { return _known.contains(id) || _stock.IsIdTaken(id); }
+    bool IsIdTaken(int id) const;
     void SetNewIdToUnit(UnitData& record);
     void SeparateFromMap();
 
@@ -54,5 +59,6 @@ private:
     std::vector<int> _unitsId;
     std::unordered_set<int> _known;
     StockUnitsData _stock;
+    bool _isStockLoaded = false;
     int _lastId = 0;  // that was given out; worlds come and go, but it only grows
 };

@@ -40,6 +40,9 @@ ExceptionsHandlerWindowParams::ExceptionsHandlerWindowParams(const std::exceptio
     else if (request && request->ErrorCode == UserSyncFail)
         SetTexts(
             {&Advice::UserSyncExceptionWindowHeaderText, &Advice::ExceptionWindowUserSyncExceptionDescriptionText});
+    else if (dynamic_cast<const StorageException*>(&exception))
+        SetTexts({&Advice::ExceptionWindowHeaderText, &Advice::ExceptionWindowNoSpaceDescriptionText,
+                  &Advice::ExceptionWindowSupportButtonText});
     else
         DescriptionText += "\n" + Fonts::WithoutTags(exception.what());
 }

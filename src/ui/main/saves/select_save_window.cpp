@@ -1,6 +1,7 @@
 #include "ui/main/saves/select_save_window.h"
 
 #include "economy/account/user_manager.h"
+#include "engine/core/log.h"
 #include "engine/core/text/strings.h"
 #include "engine/motion/motion.h"
 #include "foundation/lookups/pointer_helper.h"
@@ -32,14 +33,18 @@ std::string NewcomersName() {
 
 SavedCity FoundCity(const SaveTexts& records) {
     SavedCity city{"Player", 1, {}, false};
-    if (const JsonText* record = records.Find("UserManager_User")) {
-        UserSaveData save;
-        FromJson(record->Text, save);
-        city.NameText = save.Profile.Common.Name.empty() ? NewcomersName() : save.Profile.Common.Name;
-        city.Level = save.UserLevel;
+    try {
+        if (const JsonText* record = records.Find("UserManager_User")) {
+            UserSaveData save;
+            FromJson(record->Text, save);
+            city.NameText = save.Profile.Common.Name.empty() ? NewcomersName() : save.Profile.Common.Name;
+            city.Level = save.UserLevel;
+        }
+        if (const JsonText* record = records.Find("UnixTime_User"))
+            city.LastText = TimeSince(UnixTime::GetLastVisitFromSave(record->Text));
+    } catch (const JsonError& e) {
+        Log::Warning("the card of the server's save is incomplete: {}", e.what());  // it can still be chosen
     }
-    if (const JsonText* record = records.Find("UnixTime_User"))
-        city.LastText = TimeSince(UnixTime::GetLastVisitFromSave(record->Text));
     return city;
 }
 

@@ -1,0 +1,45 @@
+#include "save/unreadable_records.h"
+
+#include "engine/core/log.h"
+#include "engine/store/store.h"
+#include "save/save_system.h"
+
+namespace {
+const std::string KeptPrefix = "Unreadable:", WishPrefix = "Wanted:";
+}
+
+void UnreadableRecords::SetAside(const std::string& key, std::string_view reason) {
+    Log::Error("{} cannot be read and is kept aside: {}", key, reason);
+    Store& store = Store::Get();
+    Keep(key, store.GetText(key));
+    store.Delete(key);
+    // What the server has just given, it would only give again.
+    if (!SaveSystem::IsOfDevice(key) && !SaveSystem::IsFromServer(key)) store.SetInt(WishPrefix + key, 1);
+}
+
+void UnreadableRecords::Keep(const std::string& key, std::string_view text) {
+    Store::Get().SetText(KeptPrefix + key, text);
+}
+bool UnreadableRecords::IsKept(const std::string& key) {
+    return Store::Get().Has(KeptPrefix + key);
+}
+
+bool UnreadableRecords::IsWanted(const std::string& key) {
+    return Store::Get().Has(WishPrefix + key);
+}
+std::vector<std::string> UnreadableRecords::Wanted() {
+    std::vector<std::string> keys;
+    for (const std::string& key : Store::Get().Keys())
+        if (IsWish(key)) keys.push_back(key.substr(WishPrefix.size()));
+    return keys;
+}
+void UnreadableRecords::StopWanting(const std::string& key) {
+    Store::Get().Delete(WishPrefix + key);
+}
+
+bool UnreadableRecords::IsKeptText(std::string_view storeKey) {
+    return storeKey.starts_with(KeptPrefix);
+}
+bool UnreadableRecords::IsWish(std::string_view storeKey) {
+    return storeKey.starts_with(WishPrefix);
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// What becomes of a stored record that cannot be read, whoever owns it: it is logged once, kept aside, and never sent.
+/// Its owner finds no record and begins with his default. The key is *wanted* until the exchange of a start has brought
+/// the server's copy, or has shown that there is none; so long, nothing under it leaves the device, or the default would
+/// take the good copy's place. All of this is stored, and outlives a kill.
+namespace UnreadableRecords {
+
+/// Takes the record out of the save.
+void SetAside(const std::string& key, std::string_view reason);
+/// Only keeps the text: for what its owner has mended by himself.
+void Keep(const std::string& key, std::string_view text);
+bool IsKept(const std::string& key);
+
+bool IsWanted(const std::string& key);
+std::vector<std::string> Wanted();
+/// What is stored under the key counts from now on.
+void StopWanting(const std::string& key);
+
+/// Whether a key of the store is one of those under which the texts are kept, or the wishes.
+bool IsKeptText(std::string_view storeKey);
+bool IsWish(std::string_view storeKey);
+
+}  // namespace UnreadableRecords
