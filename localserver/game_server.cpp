@@ -18,8 +18,8 @@ std::string Whole(int error, std::int64_t time, const std::string& data) {
                        time / Day * Day, data);
 }
 
-/// From the device's id, by which players were once known. Whoever has been given a copy of his save got his id with it: a
-/// device that asks for him is a new installation, and the player has to choose.
+/// From the device's id, by which players were once known. Whoever has been given a copy of his save got his id with
+/// it: a device that asks for him is a new installation, and the player has to choose.
 std::string MigrateId(GameServer& server, const GameRequest& request) {
     const auto player = server.Players().FindByIdentity(request.uID);
     return fmt::format(R"({{"x":{}}})", Quoted(player && server.Players().Copies(*player).empty() ? *player : "0"));

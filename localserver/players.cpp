@@ -82,7 +82,7 @@ Players::Players(const std::filesystem::path& file) {
         _database = std::make_unique<Database>(file);
     } catch (const DamagedFile& damage) {
         // Devices still hold the ids of the old file, so the new one counts on far behind them.
-        const std::string lastId = std::to_string(MoveAside(file, damage.what())) + "000000";
+        const std::string lastId = std::to_string(MoveAside(file, damage.what())) + "0000000";
         _database = std::make_unique<Database>(file);
         _database->Run("INSERT INTO players (id) VALUES (?)", {lastId});
         Remove(lastId);
@@ -138,7 +138,8 @@ std::vector<Players::Copy> Players::Copies(const std::string& player) const {
     return copies;
 }
 std::optional<std::string> Players::FindByCopy(const Copy& copy) const {
-    const auto rows = _database->Run("SELECT player FROM copies WHERE mark = ? AND device = ?", {copy.Mark, copy.Device});
+    const auto rows =
+        _database->Run("SELECT player FROM copies WHERE mark = ? AND device = ?", {copy.Mark, copy.Device});
     return rows.empty() ? std::nullopt : std::optional(rows[0][0]);
 }
 void Players::RemoveOtherCopies(const std::string& player, const std::string& mark) {

@@ -64,5 +64,5 @@ public:
 
     std::map<std::string, unsigned> ManifestVersions;  // as this run has fixed them
     bool IsUserChooseTryAgain = false;                 // the answer of the bundle-reload window
-    bool IsOutOfSpace = false;  // its reason: a bundle could not be stored
+    bool IsOutOfSpace = false;                         // its reason: a bundle could not be stored
 };

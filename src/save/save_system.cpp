@@ -16,8 +16,8 @@ constexpr const char* LastVisitedWorld = "lastVisitedWorld";
 /// Versions of downloaded content and the loudness: no other device has the same.
 constexpr std::string_view DeviceRecords[] = {"ContentManager_User", "AudioManagerSave_Device"};
 
-/// Readers take `null`, `[]` and `{}` for a record in which nothing is set. No record writes itself so, unless it leaves
-/// out all that is not set.
+/// Readers take `null`, `[]` and `{}` for a record in which nothing is set. No record writes itself so, unless it
+/// leaves out all that is not set.
 bool HasLostItsContent(std::string_view text, Slot fresh) {
     const std::size_t first = text.find_first_not_of("{}[] \t\r\n");
     if (first != text.npos && !text.substr(first).starts_with("null")) return false;
@@ -253,7 +253,8 @@ std::vector<std::string> SaveSystem::ReadKeys(const std::string& list) {
     // It can be read, but names nothing, or what is not there: then it is damaged if it has lost an item.
     const std::vector<std::string> items = StoredItems(list);
     const std::set<std::string> named(keys.begin(), keys.end());
-    if (fault.empty() && std::ranges::all_of(items, [&](const auto& item) { return named.contains(item); })) return keys;
+    if (fault.empty() && std::ranges::all_of(items, [&](const auto& item) { return named.contains(item); }))
+        return keys;
     Log::Error("{} cannot be read and is kept aside: {}", list, fault.empty() ? "it has lost items" : fault);
     UnreadableRecords::Keep(list, Store::Get().GetText(list));
     WriteText(list, ToJson(items));

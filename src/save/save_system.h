@@ -26,8 +26,8 @@ public:
     /// Stores the record now, without telling the server: for managers that save themselves regularly.
     static void SaveObject(const ::SaveObject& record);
     static void RemoveFromSave(::SaveObject& record);
-    /// Reads a stored record into a fresh one. False, with a logged error, when there is none, or when it cannot be read:
-    /// then `into` is fresh again, and `UnreadableRecords` takes care of the rest.
+    /// Reads a stored record into a fresh one. False, with a logged error, when there is none, or when it cannot be
+    /// read: then `into` is fresh again, and `UnreadableRecords` takes care of the rest.
     template <class T>
     static bool LoadObject(const std::string& key, T& into) {
         return Load(key, Slot{&TypeOf<T>(), &into}, &Renew<T>);
@@ -91,7 +91,8 @@ public:
     static bool IsOfDevice(std::string_view key);
 
     // ---- collections
-    /// The keys of a list's items. A damaged list is made anew from the items that are stored, so it costs none of them.
+    /// The keys of a list's items. A damaged list is made anew from the items that are stored, so it costs none of
+    /// them.
     static std::vector<std::string> ReadKeys(const std::string& list);
     /// The keys of all stored lists, each with the player's before the worlds'.
     static std::vector<std::string> GetSaveCollections();

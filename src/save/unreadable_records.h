@@ -5,8 +5,8 @@
 
 /// What becomes of a stored record that cannot be read, whoever owns it: it is logged once, kept aside, and never sent.
 /// Its owner finds no record and begins with his default. The key is *wanted* until the exchange of a start has brought
-/// the server's copy, or has shown that there is none; so long, nothing under it leaves the device, or the default would
-/// take the good copy's place. All of this is stored, and outlives a kill.
+/// the server's copy, or has shown that there is none; so long, nothing under it leaves the device, or the default
+/// would take the good copy's place. All of this is stored, and outlives a kill.
 namespace UnreadableRecords {
 
 /// Takes the record out of the save.

@@ -57,7 +57,7 @@ struct EntryPoint::Game {
 
     RoutineHandle load, returning;
     std::int64_t savedInFrame = -1;  // when the focus was lost
-    bool hasToldOfStore = false;  // that it cannot be written
+    bool hasToldOfStore = false;     // that it cannot be written
 };
 
 EntryPoint::EntryPoint() : _game(std::make_unique<Game>()) {}

@@ -55,7 +55,9 @@
 
 namespace {
 template <class T>
-concept ChecksItsRecords = !std::derived_from<T, ISavableV2> || requires { T::CheckRecords(); };
+concept ChecksItsRecords = !std::derived_from<T, ISavableV2> || requires {
+    T::CheckRecords();
+};
 
 template <ChecksItsRecords... T>
 ManagersKeeper::Types TypesOf() {

@@ -27,8 +27,7 @@ UnitBase* CreateBlank(int sid) {
     const UnitKind* kind = UnitKind::OfSid(sid);
     if (kind && kind->Class == UnitClass::ZoneUnit) return nullptr;
     Object* root = TryCreateFromUnique(sid);
-    if (!root && AdminDataHelper::IsUnit(sid) && kind)
-        root = MapSystem::ObjectsScenePool().GetObjectForUnitFromType();
+    if (!root && AdminDataHelper::IsUnit(sid) && kind) root = MapSystem::ObjectsScenePool().GetObjectForUnitFromType();
     const auto* parts = root ? root->Get<UnitChildReference>() : nullptr;
     if (!parts) {
         if (root) root->Destroy();

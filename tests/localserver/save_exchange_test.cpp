@@ -115,6 +115,21 @@ TEST_F(SaveExchangeTest, TheDeviceThatWritesGoesOnAndOthersGetItsSave) {
     EXPECT_EQ(OnServer(second), 30);
 }
 
+TEST_F(SaveExchangeTest, ANewInstallationNeverReplacesTheSave) {
+    const auto oldId = [&] { return Json::parse(server.Answer({first.id, "user", "migrateId", ""}))["data"]["x"]; };
+    const std::string player = server.Players().Create();  // from before the server gave out ids
+    server.Players().Link(first.id, player);
+    server.Players().Write(player, "UnitsManager_Brannock", R"({"coins":10})");
+    EXPECT_EQ(oldId(), player);
+    for (const bool hasCity : {false, true}) {
+        Phone reinstalled{first.id, {{Phone::Identity, {{"ServerId", player}}}}};
+        if (hasCity) reinstalled.user["StockManager_User"] = {{"coins", 0}};
+        EXPECT_EQ(Start(reinstalled), "1");
+        EXPECT_EQ(OnServer(reinstalled), 10);
+        EXPECT_EQ(oldId(), "0");
+    }
+}
+
 TEST_F(SaveExchangeTest, ACityThatTheServerDoesNotKnowStays) {
     first.user = {{Phone::Identity, {{"ServerId", "500"}}}, {"StockManager_User", {{"coins", 7}}}};
     first.worlds["UnitsManager_Brannock"] = {{"coins", 7}};

@@ -3,6 +3,7 @@
 #include "save/fixture.h"
 #include "save/savable.h"
 #include "save/save_collection.h"
+#include "save/unreadable_records.h"
 #include "save/xor_encoder.h"
 
 namespace {
@@ -83,13 +84,36 @@ TEST_F(SaveTest, ManagersReadTheRecordOfTheWorldThatIsCurrent) {
     manager.LoadData();
     EXPECT_EQ(manager.Record().Sold(), 8);
     EXPECT_TRUE(logged.empty());
+}
 
-    store.SetText("ShopManager_Brannock", R"({"Sold":"many"})");
-    try {
-        manager.LoadData();
-        FAIL() << "a broken record was taken";
-    } catch (const JsonError& e) {
-        EXPECT_EQ(std::string(e.what()), "ShopManager_Brannock: Sold: expected a whole number, got another text");
+TEST_F(SaveTest, ARecordThatCannotBeReadIsLoggedOnceKeptAsideAndNotSent) {
+    const std::string key = "ShopManager_Brannock", damaged = R"({"Name":"half","Sold":"many"})";
+    store.SetText(key, damaged);
+    ShopManager manager;
+    manager.LoadData();
+    manager.LoadData();
+    EXPECT_EQ(manager.Record().Name, "") << "nothing stays of a half-read record";
+    EXPECT_EQ(logged,
+              std::vector{key + " cannot be read and is kept aside: Sold: expected a whole number, got another text"});
+    EXPECT_EQ(store.GetText("Unreadable:" + key), damaged);
+
+    manager.Record().SetSold(1);
+    EndFrame();
+    EXPECT_TRUE(SaveSystem::GetChangedDataForSync().WorldSave.IsEmpty()) << "the server may have a better one";
+    UnreadableRecords::StopWanting(key);
+    EXPECT_TRUE(SaveSystem::GetChangedDataForSync().WorldSave.Contains(key));
+
+    store.SetText("ShopManager_ReraDed", "{}");
+    ShopManager::CheckRecords();
+    EXPECT_EQ(UnreadableRecords::Wanted(), std::vector<std::string>{"ShopManager_ReraDed"});
+}
+
+TEST_F(SaveTest, ADamagedListLosesNoItem) {
+    for (const char* id : {"_2", "_1"}) store.SetText(Houses + std::string(id), "{}");
+    for (const char* list : {R"(["2",{}])", R"(["2",null])", R"(["2","x"])", R"(["2",)", "[]", "{}", "null", ""}) {
+        store.SetText(Houses, list);
+        EXPECT_EQ(SaveCollection(Houses).CollectionKeys(), (std::vector<std::string>{"2", "1"})) << list;
+        EXPECT_EQ(store.GetText(Houses), R"(["2","1"])");
     }
 }
 

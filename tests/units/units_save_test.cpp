@@ -87,7 +87,7 @@ TEST_F(UnitsSaveTest, DamagedRecordsCostOnlyThemselves) {
     }
     EndFrame();
     EXPECT_EQ(Stored(List), R"(["1","1","2","x","5","3","4","6"])") << "only what has no record is forgotten";
-    EXPECT_EQ(Stored(Key(5)), R"({"Id":5,"SId":57)");
+    EXPECT_EQ(Stored("Unreadable:" + Key(5)), R"({"Id":5,"SId":57)");
 }
 
 TEST_F(UnitsSaveTest, ABuildingKeepsItsIdOnTheWayToTheStockAndBack) {
@@ -143,12 +143,18 @@ TEST_F(UnitsSaveTest, TheStockIsNeverOverwrittenUnread) {
     service->PushToStock(Building(81));
     service->PushToStock(Building(81));
     EXPECT_TRUE(service->Stock().Find(5)) << "4 is taken";
-    EXPECT_NE(Stored(Stock).find(strange), std::string::npos);
+    EXPECT_TRUE(service->Stock().Find(1));
+    EXPECT_EQ(Stored("Unreadable:" + Key(4)), strange);
 
     store.SetText(Stock, R"({"StockUnit":{"4")");
     Restart();
     service->PushToStock(Building(81));
-    EXPECT_EQ(Stored(std::string(Stock) + "_Unreadable"), R"({"StockUnit":{"4")");
+    EXPECT_EQ(Stored("Unreadable:" + std::string(Stock)), R"({"StockUnit":{"4")");
+
+    const std::string stored = Stored(Stock);
+    service->Reset();  // as in a friend's world
+    service->SaveStock();
+    EXPECT_EQ(Stored(Stock), stored);
 }
 
 TEST_F(UnitsSaveTest, WhatIsInTwoPlacesCountsOnce) {

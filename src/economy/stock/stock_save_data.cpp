@@ -51,8 +51,7 @@ void StockSaveContainer::LoadUserData() {
     UserData = {};
     const std::string key = UserData.GetSaveKey();
     if (SaveSystem::Has(key) && SaveSystem::LoadObject(key, UserData)) return;
-    if (const StartStockData* start = StartStock())
-        Fill(UserData.StockMaterials, start->UserData);
+    if (const StartStockData* start = StartStock()) Fill(UserData.StockMaterials, start->UserData);
 }
 
 void StockSaveContainer::LoadWorldData() {

@@ -21,7 +21,7 @@ struct BundleRequest {
 struct BundleResult {
     bool IsNetworkError = false, IsHttpError = false;
     bool IsAnotherVersion = false;     // what came has another hash than the one asked for
-    bool IsStorageError = false;  // the device is to blame: it could not keep what came
+    bool IsStorageError = false;       // the device is to blame: it could not keep what came
     std::string Error;                 // also when what came was no bundle, or another one
     std::int64_t DownloadedBytes = 0;  // 0 when it was in the cache
     Ref<::Bundle> Bundle;

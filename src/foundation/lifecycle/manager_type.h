@@ -17,7 +17,9 @@ template <std::derived_from<IManager> T>
 const ManagerType& TypeOfManager() {
     static constexpr ManagerType type{component_detail::NameOfClass<T>(),
                                       []() -> std::unique_ptr<IManager> { return std::make_unique<T>(); },
- [] { if constexpr (requires { T::CheckRecords(); }) T::CheckRecords(); }};
+                                      [] {
+                                          if constexpr (requires { T::CheckRecords(); }) T::CheckRecords();
+                                      }};
     return type;
 }
 

@@ -26,7 +26,8 @@ struct AdviceByLanguage {
     std::string ExceptionWindowHeaderText = "Something went wrong";
     std::string ExceptionWindowNoInternetHeaderText = "No internet";
     std::string ExceptionWindowNoInternetDescriptionText = "Check your connection and try again.";
-    std::string ExceptionWindowNoSpaceDescriptionText = "There is no room on your device. Free up some space and try again.";
+    std::string ExceptionWindowNoSpaceDescriptionText =
+        "There is no room on your device. Free up some space and try again.";
     std::string ExceptionWindowTryAgainButtonText = "Try again";
     std::string UserSyncExceptionWindowHeaderText = "User data sync fail";
     std::string ExceptionWindowUserSyncExceptionDescriptionText = "Please, reload the game!";

@@ -254,7 +254,8 @@ Routine RequestSavedDataManager::StartProcessInitUserState() {
 }
 
 /// Answers the last verdict.
-Task<SaveRequestState> RequestSavedDataManager::SendWholeSave(const char* action, float timeout, SaveSystem::Changed save) {
+Task<SaveRequestState> RequestSavedDataManager::SendWholeSave(const char* action, float timeout,
+                                                              SaveSystem::Changed save) {
     Question user{"user", action, ToJson(save.UserSave), timeout, "User state request timeout:"};
     const SaveRequestState state = co_await Exchange(std::move(user));
     if (state != ReceiveMergedUserDataForRewriting) co_return state;

@@ -23,8 +23,8 @@ std::optional<int> IdOf(const std::string& key) {
     return isWhole && std::to_string(id) == key ? std::optional(id) : std::nullopt;
 }
 
-/// The buildings that can be read are stored again, for the case that the server has no better copy. The others are kept
-/// as if they had stood on the map, so their ids stay taken.
+/// The buildings that can be read are stored again, for the case that the server has no better copy. The others are
+/// kept as if they had stood on the map, so their ids stay taken.
 void ReadStock(const std::string& key, StockUnitsData& stock) {
     const auto read = [&](const std::string& text) {
         const auto unreadable = stock.Read(text);
@@ -115,7 +115,8 @@ void UnitsManagerSaveService::Register(UnitData& record) {
 }
 
 bool UnitsManagerSaveService::IsIdTaken(int id) const {
-    return _known.contains(id) || _stock.Find(id) || UnreadableRecords::IsKept(fmt::format("{}_{}", SaveCollectionKey(), id));
+    return _known.contains(id) || _stock.Find(id) ||
+           UnreadableRecords::IsKept(fmt::format("{}_{}", SaveCollectionKey(), id));
 }
 
 void UnitsManagerSaveService::SetNewIdToUnit(UnitData& record) {

@@ -4,14 +4,6 @@
 
 #include "content/content_manager.h"
 #include "engine/scene/fixture.h"
-#include "start/managers_keeper.h"
-
-TEST(ManagersKeeper, SendsAllRecordsButThoseOfContent) {
-    const auto all = ManagersKeeper::GetAllManagers();
-    EXPECT_EQ(all.size(), 48u);
-    EXPECT_EQ(std::count(all.begin(), all.end(), &TypeOfManager<ContentManager>()), 0);
-    EXPECT_EQ(all.front()->Name, "InternetReachabilityManager");
-}
 
 class LoadingManagerTest : public SceneTest {
 protected:

@@ -12,7 +12,8 @@ void BundleReloadWindow::Initialize(IWindowParams*) {
     const AdviceByLanguage* texts = OfflineLocalesLoading::Texts();
     if (!texts) return;
     _titleText->SetText(texts->ExceptionWindowHeaderText);
-    _descriptionText->SetText(LoadedContent::Get().IsOutOfSpace ? texts->ExceptionWindowNoSpaceDescriptionText : texts->ExceptionWindowNoInternetDescriptionText);
+    _descriptionText->SetText(LoadedContent::Get().IsOutOfSpace ? texts->ExceptionWindowNoSpaceDescriptionText
+                                                                : texts->ExceptionWindowNoInternetDescriptionText);
     _buttonText->SetText(texts->ExceptionWindowTryAgainButtonText);
 }
 
