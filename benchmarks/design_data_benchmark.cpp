@@ -1,5 +1,4 @@
 #include <benchmark/benchmark.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -11,6 +10,7 @@
 #include "engine/assets/files.h"
 #include "gamedata/common/common_game_data_model.h"
 #include "gamedata/game_data.h"
+#include "support/temporary_folder.h"
 
 namespace {
 
@@ -20,8 +20,6 @@ namespace fs = std::filesystem;
 /// of its own.
 struct LargeContent {
     LargeContent() {
-        folder = fs::temp_directory_path() / ("design-data-" + std::to_string(getpid()));
-        fs::create_directories(folder / "models");
         const fs::path built = "build/content/files/models";
         if (!fs::exists(built)) return;
         for (const auto& entry : fs::directory_iterator(built)) {
@@ -32,10 +30,9 @@ struct LargeContent {
                 if (list.is_array()) list = Repeated(list);
             const std::string large = model.dump();
             size += large.size();
-            std::ofstream(folder / "models" / entry.path().filename()) << large;
+            folder.Write("models" / entry.path().filename(), large);
         }
     }
-    ~LargeContent() { fs::remove_all(folder); }
 
     static Json Repeated(const Json& rows) {
         Json all = Json::array();
@@ -49,7 +46,7 @@ struct LargeContent {
         return all;
     }
 
-    fs::path folder;
+    const TemporaryFolder folder;
     std::size_t size = 0;
 };
 
@@ -58,7 +55,7 @@ void ReadAllDesignData(benchmark::State& state) {
     if (!content.size) return state.SkipWithError("build the content first: ./play does");
     for (auto _ : state) {
         Files files;
-        files.AddFolder(content.folder);
+        files.AddFolder(content.folder.Path());
         Assets assets;
         RegisterGameDataModels(assets);
         benchmark::DoNotOptimize(Assets::LoadFolder("models"));
@@ -72,7 +69,7 @@ void LookUpBySid(benchmark::State& state) {
     const LargeContent content;
     if (!content.size) return state.SkipWithError("build the content first: ./play does");
     Files files;
-    files.AddFolder(content.folder);
+    files.AddFolder(content.folder.Path());
     Assets assets;
     RegisterGameDataModels(assets);
     GameData data;

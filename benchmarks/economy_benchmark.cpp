@@ -1,65 +1,36 @@
 #include <benchmark/benchmark.h>
-#include <unistd.h>
 
-#include <filesystem>
-#include <fstream>
-
-#include "content/content_manager.h"
-#include "economy/account/user_manager.h"
+#include "engine/core/allocations.h"
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
 #include "economy/transactions/transaction_verification_manager.h"
-#include "engine/app/application.h"
-#include "engine/core/allocations.h"
-#include "foundation/scene/scene_navigator.h"
-#include "gamedata/game_data.h"
-#include "server/configuration/app_config_root.h"
-#include "start/entry_point.h"
+#include "support/partial_game.h"
 
 namespace {
-
-namespace fs = std::filesystem;
 
 /// The stock of a rich player: a hundred materials, of which the first ten belong to all worlds.
 class Economy {
 public:
     Economy() {
-        for (IManager* manager : std::initializer_list<IManager*>{&journal, &stock}) {
-            dynamic_cast<ISavableV2&>(*manager).LoadData();
-            SceneNavigator::StartCoroutine(manager->Load(GameState::LoadingFromStart));
-        }
-        TransactionVerificationManager::Service().WorldStartLoad();
+        game.Load(GameState::LoadingFromStart);
         for (int sid = 1; sid <= 100; ++sid) StockManager::Transaction().Add({.Materials = {{sid, 1000}}});
     }
 
 private:
-    struct Folder {
-        fs::path path = fs::temp_directory_path() / ("economy-" + std::to_string(getpid()));
+    struct Folder : TemporaryFolder {
         Folder() {
-            fs::create_directories(path / "GameData");
             std::string materials, entities;
             for (int sid = 1; sid <= 100; ++sid) {
                 const char* comma = sid > 1 ? "," : "";
                 materials += fmt::format(R"({}{{"ID":{},"ForGlobalStock":{}}})", comma, sid, sid <= 10);
                 entities += fmt::format(R"({}{{"ID":{},"type":"Material","TypedId":1}})", comma, sid);
             }
-            std::ofstream(path / "GameData/MaterialDataModel.json") << R"({"dataList":[)" << materials << "]}";
-            std::ofstream(path / "GameData/CommonGameDataModel.json") << R"({"Data":[)" << entities << "]}";
+            Write("GameData/MaterialDataModel.json", R"({"dataList":[)" + materials + "]}");
+            Write("GameData/CommonGameDataModel.json", R"({"Data":[)" + entities + "]}");
         }
-        ~Folder() { fs::remove_all(path); }
     } folder;
-    Application application{{.Title = "", .Version = "1", .Content = folder.path, .Data = folder.path}};
-    struct Models {
-        Models() { RegisterGameDataModels(Assets::Get()); }
-    } models;
-    AppConfigRoot config;
-    SaveSystem saves{application.FrameEnding};
-    LoadedContent content;
-    EventListener events;
-    PlayState play;
-    TransactionVerificationManager journal;
-    StockManager stock;
+    PartialGame game{folder, PartialGame::TypesOf<TransactionVerificationManager, StockManager>()};
 };
 
 void CountAllocations(benchmark::State& state, auto action) {

@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
-#include <fstream>
 
 #include "engine/app/drawing_surface.h"
 #include "engine/assets/files.h"
@@ -13,6 +12,7 @@
 #include "engine/render/components/sprite_renderer.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/scene.h"
+#include "support/temporary_folder.h"
 
 namespace {
 
@@ -46,13 +46,12 @@ BENCHMARK(RunningTweens)->Unit(benchmark::kMillisecond);
 
 struct Pictures {
     Pictures() {
-        std::filesystem::create_directories(folder / "animations");
-        std::ofstream(folder / "animations/walker.json")
-            << R"({"name": "walker", "clips": [{"name": "walk", "loop": true, "frameSeconds": 0.1, "frames": ["white", "white", "white", "white"]}]})";
-        files.AddFolder(folder);
+        folder.Write(
+            "animations/walker.json",
+            R"({"name": "walker", "clips": [{"name": "walk", "loop": true, "frameSeconds": 0.1, "frames": ["white", "white", "white", "white"]}]})");
+        files.AddFolder(folder.Path());
     }
-    ~Pictures() { std::filesystem::remove_all(folder); }
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "motion_benchmark";
+    const TemporaryFolder folder;
     DrawingSurface window{DrawingSurface::Kind::OffScreen, "benchmark", {64, 64}};
     Files files;
     Renderer renderer{{64, 64}};

@@ -5,10 +5,10 @@
 #include "content/containers/world_lists.h"
 #include "engine/app/operations.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "gamedata/units/admin_unit_controller.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "tools/world_painter.h"
+#include "units/admin_unit_controller.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <glm/geometric.hpp>
 
 #include "engine/render/pictures/picture_file.h"
-#include "foundation/grid/vector_extension.h"
+#include "gamedata/world/vector_extension.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/scene/component.h"
-#include "gamedata/units/admin_unit_controller.h"
+#include "units/admin_unit_controller.h"
 #include "units/unit_activity.h"
 #include "units/unit_replace.h"
 #include "units/unit_view.h"

@@ -4,7 +4,7 @@
 
 #include "engine/app/operations.h"
 #include "engine/scene/scene.h"
-#include "foundation/grid/vector_extension.h"
+#include "gamedata/world/vector_extension.h"
 #include "units/units_creator.h"
 #include "units/units_manager.h"
 #include "units/views/prefab_view.h"

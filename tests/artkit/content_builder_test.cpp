@@ -1,12 +1,12 @@
 #include "artkit/content_builder.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <map>
 
 #include "artkit/png_file.h"
 #include "artkit/source_file.h"
+#include "support/temporary_folder.h"
 
 using namespace artkit;
 namespace fs = std::filesystem;
@@ -32,7 +32,6 @@ protected:
         Write("texts/en.json", "{\n  // greeting\n  \"hello\": \"see http://x\"\n}\n");
         Write("shaders/sprite.frag", "void main() {} // stays\n");
     }
-    ~ContentBuilderTest() override { fs::remove_all(_folder); }
 
     void Write(const std::string& place, const std::string& text) { WriteFile(_folder / "content" / place, text); }
     BuildReport Build(const std::string& out = "out") { return BuildContent(_folder / "content", _folder / out, "1"); }
@@ -52,7 +51,7 @@ protected:
         return files;
     }
 
-    fs::path _folder = fs::temp_directory_path() / ("content_test_" + std::to_string(getpid()));
+    const TemporaryFolder _folder;
 };
 
 }  // namespace

@@ -1,9 +1,7 @@
 #include "content/content_manager.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include <fstream>
 #include <optional>
 
 #include "content/containers/animations_list.h"
@@ -25,6 +23,7 @@
 #include "server/reachability/internet_reachability_manager.h"
 #include "server/time/unix_time.h"
 #include "start/entry_point.h"
+#include "support/temporary_folder.h"
 #include "world/world_manager.h"
 
 namespace {
@@ -112,12 +111,8 @@ protected:
                          std::vector<std::uint8_t>(4 * 4 * 4, 255));
         Pack();
     }
-    ~ContentManagerTest() override { fs::remove_all(folder); }
 
-    void Write(const std::string& file, std::string_view text) const {
-        fs::create_directories((files / file).parent_path());
-        std::ofstream(files / file) << text;
-    }
+    void Write(const std::string& file, std::string_view text) const { folder.Write(files / file, text); }
     void Pack() const { ASSERT_EQ(PackBundles(files, content, "").Errors, std::vector<std::string>()); }
     static const Sprite* Icon(const char* name) {
         return ContentManager::LoadedBundles<AtlasList>().GetSprite(AtlasPackingTag::IC, name);
@@ -126,7 +121,7 @@ protected:
         return ContentManager::LoadedBundles<AtlasList>().GetSprite(AtlasPackingTag::IM, name);
     }
 
-    const fs::path folder = fs::temp_directory_path() / ("content-" + std::to_string(getpid()));
+    const TemporaryFolder folder;
     const fs::path files = folder / "files", content = folder / "content", data = folder / "data";
 };
 

@@ -14,7 +14,7 @@ protected:
         Start();
         audio.emplace();
         SceneNavigator::StartCoroutine(audio->Load(GameState::LoadingFromStart));
-        game->play.OnWorldLoaded.Raise();
+        PlayState::Get().OnWorldLoaded.Raise();
         Pass(1);
     }
 

@@ -1,8 +1,6 @@
 #include "economy/fixture.h"
 
 EconomyTest::Folder::Folder() {
-    std::filesystem::remove_all(Path);
-    std::filesystem::create_directories(Path / "data");
     Write("GameData/CommonGameDataModel.json", R"({"Data": [
         {"ID": 2, "type": "Material", "TypedId": 1}, {"ID": 5, "type": "Material", "TypedId": 1},
         {"ID": 32, "type": "Techno", "TypedId": 1}, {"ID": 708, "type": "Material", "TypedId": 1},
@@ -29,13 +27,12 @@ EconomyTest::Folder::Folder() {
                    {"ID": 4, "experience": 1000}],
         "happiness": [{"ID": 1, "experience": 0}, {"ID": 2, "experience": 10}, {"ID": 3, "experience": 99}]})");
     Write("GameData/FormulaModel.json", R"({"formulas": [{"Key": "sell_price", "Value": "x", "RoundingType": 2}]})");
-    Write("RuntimeModels/AppConfigRoot.json", "{}");
     Write("RuntimeModels/BundleGroupsMain.json", "{}");
 }
 
-void EconomyTest::Folder::Write(const std::string& file, const std::string& text) const {
-    std::filesystem::create_directories((Path / file).parent_path());
-    std::ofstream(Path / file) << text;
+void EconomyTest::Create() {
+    game.emplace(folder, PartialGame::TypesOf<LocaleManager, AuthentificationManager, UnixTime, UserManager,
+                                              WorldManager, TransactionVerificationManager, StockManager>());
 }
 
 std::string EconomyTest::Journal() {

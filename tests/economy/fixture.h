@@ -1,8 +1,5 @@
 #pragma once
 #include <gtest/gtest.h>
-#include <unistd.h>
-
-#include <fstream>
 
 #include "content/content_manager.h"
 #include "economy/account/user_manager.h"
@@ -21,6 +18,7 @@
 #include "server/time/unix_time.h"
 #include "start/entry_point.h"
 #include "start/managers_creator.h"
+#include "support/partial_game.h"
 #include "units/units_manager.h"
 #include "world/world_manager.h"
 
@@ -34,63 +32,24 @@ protected:
     static constexpr int Workers = StockManager::Workers, Volume = StockManager::Volume;
 
     /// The installation with its content; tests may add files before `Start`.
-    struct Folder {
-        std::filesystem::path Path = std::filesystem::temp_directory_path() / ("economy-" + std::to_string(getpid()));
+    struct Folder : TemporaryFolder {
         Folder();
-        ~Folder() { std::filesystem::remove_all(Path); }
-        void Write(const std::string& file, const std::string& text) const;
-    };
-
-    /// Everything that runs in one start of the game. What is in the store stays for the next one.
-    struct Game {
-        explicit Game(const Folder& folder)
-            : application({.Title = "", .Version = "1", .Content = folder.Path, .Data = folder.Path / "data"}) {
-            config.Load();
-        }
-        Application application;
-        struct Assets {
-            Assets() { RegisterGameDataModels(::Assets::Get()), RegisterLanguages(::Assets::Get()); }
-        } assets;
-        AppConfigRoot config;
-        SaveSystem saves{application.FrameEnding};
-        LoadedContent content;
-        EventListener events;
-        PlayState play;
-        // In the order of their loading.
-        LocaleManager locale;
-        AuthentificationManager identity;
-        UnixTime time;
-        UserManager user;
-        WorldManager world;
-        TransactionVerificationManager journal;
-        StockManager stock;
     };
 
     EconomyTest() { Start(); }
 
-    /// Starts the game, or starts it again after it has died without a word.
+    /// Makes the managers anew, as after a crash, and does not load them.
+    void Create();
+    /// Starts the game, or starts it again after a crash.
     void Start() {
-        game.reset();
-        game.emplace(folder);
+        Create();
         Load(GameState::LoadingFromStart);
     }
-    /// A load as the entry point runs it.
     void Load(GameState state) {
-        const std::initializer_list<IManager*> managers{&game->locale, &game->identity, &game->time, &game->user,
-                                                        &game->world,  &game->journal,  &game->stock};
-        if (state != GameState::LoadingFromStart)
-            for (IManager* manager : managers) manager->Unload(state);
-        for (IManager* manager : managers) {
-            if (auto* savable = dynamic_cast<ISavableV2*>(manager)) savable->LoadData();
-            SceneNavigator::StartCoroutine(manager->Load(state));
-        }
-        if (state == GameState::LoadingFromStart || state == GameState::ReloadWithNewSave)
-            TransactionVerificationManager::Service().WorldStartLoad();
-        game->play.OnWorldLoaded.Raise();
-        game->play.IsWorldLoaded = true;
+        game->Load(state);
         Frame();
     }
-    void Frame(double seconds = 1.0 / 60) { game->application.Frame(seconds); }
+    void Frame(double seconds = 1.0 / 60) { game->App().Frame(seconds); }
 
     static int Has(int sid) { return StockManager::Data().Count(sid); }
     static void Add(int sid, int count) { StockManager::Transaction().Add({.Materials = {{sid, count}}}); }
@@ -107,6 +66,6 @@ protected:
     void Note(const EventData& event);
 
     Folder folder;
-    std::optional<Game> game;
+    std::optional<PartialGame> game;
     std::vector<std::string> heard;
 };

@@ -40,7 +40,7 @@ TEST_F(EconomyTest, TheJournalKeepsWhatTheServerHasNotConfirmed) {
 
 TEST_F(EconomyTest, EachWorldsJournalWaitsForASyncThere) {
     ASSERT_TRUE(Remove(Wood, 30));
-    game->world.SetCurrentWorldName(WorldName::ReraDed);
+    WorldManager::SetCurrentWorldName(WorldName::ReraDed);
     Load(GameState::TransitToNewWorld);
     Add(Bucks, 2);
     StockManager::Transaction().Add({.Materials = {{Stone, 4}}, .IsUnlimited = true});
@@ -48,7 +48,7 @@ TEST_F(EconomyTest, EachWorldsJournalWaitsForASyncThere) {
         ToJson(Service().GetTransactions()),
         R"({"MainTransaction":{"5":2},"MainTransactionByWorld":{"ReraDed":{"102":4}},"StockMaterials":{"102":4,"5":12}})");
     Send();
-    game->world.SetCurrentWorldName(WorldName::Brannock);
+    WorldManager::SetCurrentWorldName(WorldName::Brannock);
     Service().DropAllTransactions();
     EXPECT_EQ(Journal(), "101:-30");
     Frame();
@@ -59,13 +59,10 @@ TEST_F(EconomyTest, EachWorldsJournalWaitsForASyncThere) {
 TEST_F(EconomyTest, NothingIsGivenBeforeTheServerCanHearOfIt) {
     TransactionVerificationManager::SetRequestSent(true);
     Frame();
-    game.reset();
-    game.emplace(folder);
+    Create();
     EXPECT_TRUE(TransactionVerificationManager::IsRequestSent()) << "the device remembers";
-    for (IManager* manager : std::initializer_list<IManager*>{&game->journal, &game->stock}) {
-        dynamic_cast<ISavableV2&>(*manager).LoadData();
-        SceneNavigator::StartCoroutine(manager->Load(GameState::LoadingFromStart));
-    }
+    for (const ManagerType* type : PartialGame::TypesOf<TransactionVerificationManager, StockManager>())
+        game->Load(*type, GameState::LoadingFromStart);
     Add(Bucks, 5);
     EXPECT_EQ(Has(Bucks), 10);
     StockManager::Transaction().Add({.Materials = {{Workers, 5}}, .IsNeedVerificate = false});

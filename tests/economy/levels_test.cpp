@@ -49,7 +49,7 @@ TEST_F(EconomyTest, HappinessBelongsToTheWorld) {
     };
     make(OtherHappiness);
     EXPECT_EQ(UserManager::HappinessLevel(), 1);
-    game->world.SetCurrentWorldName(WorldName::ReraDed);
+    WorldManager::SetCurrentWorldName(WorldName::ReraDed);
     Load(GameState::TransitToNewWorld);
     make(Happiness);
     EXPECT_EQ(UserManager::HappinessLevel(), 1);

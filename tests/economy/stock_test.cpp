@@ -36,7 +36,7 @@ TEST_F(EconomyTest, ACostIsPaidWholeOrNotAtAll) {
              {{{Wood, -5}}, false, 80, 10},
              {{}, true, 80, 10},
          }) {
-        std::filesystem::remove_all(folder.Path / "data");
+        std::filesystem::remove_all(folder / "data");
         Start();
         heard.clear();
         Listen();
@@ -95,7 +95,7 @@ TEST_F(EconomyTest, WorkersStandInForOneAnotherButAreNotExchanged) {
 TEST_F(EconomyTest, EachWorldHasItsOwnStockAndThePlayerHasHis) {
     Add(Bucks, 5);
     StockManager::Data().SetCountAvailableCells(7);
-    game->world.SetCurrentWorldName(WorldName::ReraDed);
+    WorldManager::SetCurrentWorldName(WorldName::ReraDed);
     Add(Wood, 3);  // the game still shows the old world
     Load(GameState::TransitToNewWorld);
     EXPECT_EQ(Has(Wood), 0);
@@ -103,7 +103,7 @@ TEST_F(EconomyTest, EachWorldHasItsOwnStockAndThePlayerHasHis) {
     EXPECT_EQ(Has(Bucks), 15);
     StockManager::Transaction().Add({.Materials = {{Wood, 2}}, .IsUnlimited = true});
 
-    game->world.SetCurrentWorldName(WorldName::Brannock);
+    WorldManager::SetCurrentWorldName(WorldName::Brannock);
     Load(GameState::TransitToNewWorld);
     EXPECT_EQ(Has(Wood), 83);
     EXPECT_EQ(StockManager::Data().CountAvailableCells(), 7);

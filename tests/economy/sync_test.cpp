@@ -31,7 +31,7 @@ protected:
         return "";
     }
 
-    GameServer server{folder.Path / "players"};
+    GameServer server{folder / "players"};
     const std::string player = server.Players().Create();
 };
 

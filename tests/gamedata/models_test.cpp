@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/fixture.h"
-#include "foundation/grid/vector_extension.h"
 #include "gamedata/common/common_game_data_model.h"
 #include "gamedata/economy/formula_model.h"
 #include "gamedata/game_data.h"
 #include "gamedata/presentation/composition_data_model.h"
 #include "gamedata/world/territory_outline.h"
+#include "gamedata/world/vector_extension.h"
 
 namespace {
 

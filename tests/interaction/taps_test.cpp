@@ -107,7 +107,7 @@ TEST_F(TapsTest, APressThatEndsUnseenIsNoTapAndLeavesNothingBehind) {
     Fingers().SetEnabled(true);
     EXPECT_EQ(Tap(), "nothing down cancelnothing down up");
 
-    game->play.IsWorldLoaded = false;
+    PlayState::Get().IsWorldLoaded = false;
     EXPECT_EQ(Tap(), "");
 }
 

@@ -1,17 +1,14 @@
 #include "localserver/game_server.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "engine/core/codec.h"
+#include "support/temporary_folder.h"
 
 namespace {
 
 class GameServerTest : public testing::Test {
 protected:
-    GameServerTest() { std::filesystem::remove(file); }
-    ~GameServerTest() override { std::filesystem::remove(file); }
-
     std::string Ask(GameServer& server, std::string player, std::string ctr, std::string act, std::string data = {}) {
         return server.Answer({std::move(player), std::move(ctr), std::move(act), std::move(data)});
     }
@@ -19,8 +16,8 @@ protected:
         return R"({"error":0,"Time":90000,"Midnight":86400,"__took":0.0,"data":)" + data + "}";
     }
 
-    const std::filesystem::path file =
-        std::filesystem::temp_directory_path() / ("players-" + std::to_string(getpid()) + ".sqlite");
+    const TemporaryFolder folder;
+    const std::filesystem::path file = folder / "players.sqlite";
 };
 
 TEST_F(GameServerTest, KeepsWhatPlayersSync) {

@@ -1,11 +1,11 @@
 #include "localserver/save_exchange.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <nlohmann/json.hpp>
 
 #include "localserver/game_server.h"
+#include "support/temporary_folder.h"
 
 namespace {
 
@@ -20,9 +20,6 @@ struct Phone {
 
 class SaveExchangeTest : public testing::Test {
 protected:
-    SaveExchangeTest() { std::filesystem::remove(file); }
-    ~SaveExchangeTest() override { std::filesystem::remove(file); }
-
     Json Ask(const Phone& phone, const char* ctr, const char* act, const Json& data) {
         return Json::parse(server.Answer({phone.Player(), ctr, act, data.dump()}));
     }
@@ -51,8 +48,8 @@ protected:
         return -1;
     }
 
-    const std::filesystem::path file =
-        std::filesystem::temp_directory_path() / ("exchange-" + std::to_string(getpid()) + ".sqlite");
+    const TemporaryFolder folder;
+    const std::filesystem::path file = folder / "players.sqlite";
     GameServer server{file};
     Phone first{"first"}, second{"second"};
 };

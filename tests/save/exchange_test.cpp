@@ -2,14 +2,18 @@
 #include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "economy/transactions/transaction_verification_manager.h"
-#include "save/phones.h"
+#include "localserver/local_server.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "server/identity/authentification_manager.h"
+#include "start/entry_point.h"
+#include "support/game_test.h"
 
 namespace {
 
-class SaveExchangeOfGame : public PhonesTest {
+class SaveExchangeOfGame : public GameTest {
 protected:
+    SaveExchangeOfGame() : GameTest(NotStarted()) { frameSeconds = 0.1; }
+
     static constexpr int Bucks = StockManager::Bucks;
     static int Has() { return StockManager::Data().Count(Bucks); }
     static void Earn(int amount) {
@@ -18,7 +22,7 @@ protected:
 
     std::string OnServer(std::string_view key) {
         std::string json;
-        game->server.Server().Change([&](GameServer& server) {
+        Server().Change([&](GameServer& server) {
             for (const auto& record : server.Players().Records(AuthentificationManager::ServerId()))
                 if (record.Key == key) json = record.Json;
         });
@@ -26,7 +30,7 @@ protected:
     }
     /// A city that the server has, and 40 more bucks that it has not heard of.
     void BeginCity() {
-        ASSERT_TRUE(Start("phone"));
+        ASSERT_TRUE(Start());
         Earn(60 - Has());
         Play("pause 60");
         Wait(2);
@@ -37,12 +41,12 @@ protected:
 };
 
 TEST_F(SaveExchangeOfGame, ASyncCarriesWhatHasChangedAndTheNextOneWhatChangedMeanwhile) {
-    ASSERT_TRUE(Start("phone"));
+    ASSERT_TRUE(Start());
     Wait(80);
     // What it forgets by itself, it hears of again only when that changes.
     constexpr const char* Unchanged = "LocaleManager_User";
     ASSERT_NE(OnServer(Unchanged), "");
-    game->server.Server().Change(
+    Server().Change(
         [&](GameServer& server) { server.Players().Delete(AuthentificationManager::ServerId(), Unchanged); });
     Earn(5);
     Play("server delay 3");
@@ -67,17 +71,17 @@ TEST_F(SaveExchangeOfGame, ASyncCarriesWhatHasChangedAndTheNextOneWhatChangedMea
 
 TEST_F(SaveExchangeOfGame, EachVerdictDoesWhatItSaysAndNothingIsReplacedByNothing) {
     BeginCity();
-    const auto verdict = [](int state) {
-        return [=](LocalServer& server) { server.Change([=](GameServer& game) { game.Saves.Verdict = state; }); };
+    const auto verdict = [this](int state) {
+        return [=, this] { Server().Change([=](GameServer& game) { game.Saves.Verdict = state; }); };
     };
-    const auto answer = [](std::string data) {
-        return [=](LocalServer& server) {
-            server.Add({Trouble::Kind::Body, 0, R"({"error":0,"Time":0,"data":)" + data + "}", "user/state", true});
+    const auto answer = [this](std::string data) {
+        return [=, this] {
+            Server().Add({Trouble::Kind::Body, 0, R"({"error":0,"Time":0,"data":)" + data + "}", "user/state", true});
         };
     };
     const struct {
         const char* what;
-        std::function<void(LocalServer&)> trouble;
+        std::function<void()> trouble;
         bool starts;
         int bucks = 0;
     } cases[] = {
@@ -93,21 +97,21 @@ TEST_F(SaveExchangeOfGame, EachVerdictDoesWhatItSaysAndNothingIsReplacedByNothin
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(one.what);
-        EXPECT_EQ(Start("phone", one.trouble), one.starts);
+        EXPECT_EQ(Start(one.trouble), one.starts);
         if (one.starts) {
             EXPECT_EQ(Has(), one.bucks);
             Wait(20);  // what managers hold must not write itself over it
         }
         Quit();
     }
-    ASSERT_TRUE(Start("phone", verdict(2)));
+    ASSERT_TRUE(Start(verdict(2)));
     EXPECT_EQ(Has(), 60) << "the server has heard of nothing else";
 }
 
 TEST_F(SaveExchangeOfGame, TheServersLastSaveReplacesOneThatItDoesNotTrust) {
     BeginCity();
-    EXPECT_FALSE(Start("phone", [](LocalServer& server) {
-        server.Change([](GameServer& game) {
+    EXPECT_FALSE(Start([this] {
+        Server().Change([](GameServer& game) {
             game.Saves.Verdict = 3;
             game.Saves.BanStatus = 2;
             game.Saves.Changed = R"({"userData":{"give":{"StockManager_Brannock":{"x":{"101":4,"5":0}}}}})";

@@ -9,10 +9,14 @@
 
 #include "economy/stock/stock_manager.h"
 #include "engine/core/random.h"
+#include "foundation/failures/exception_handler_system.h"
 #include "foundation/scene/scene_navigator.h"
-#include "save/phones.h"
+#include "localserver/local_server.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "server/identity/authentification_manager.h"
+#include "start/entry_point.h"
+#include "support/game_test.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/main/saves/select_save_window.h"
 #include "units/units_creator.h"
 #include "units/units_manager.h"
@@ -43,12 +47,15 @@ struct City {
     Amounts placed, stored;  // buildings: their kinds by id
 };
 
-class SaveSoak : public PhonesTest, public testing::WithParamInterface<int> {
+class SaveSoak : public GameTest, public testing::WithParamInterface<int> {
 protected:
+    SaveSoak() : GameTest(NotStarted()) { frameSeconds = 0.1; }
+
     // ---- two phones with one account
 
     void Begin() {
-        ASSERT_TRUE(Start("old"));
+        UsePhone("old");
+        ASSERT_TRUE(Start());
         SignIn();
         Remember();
         SwitchPhone();
@@ -71,8 +78,10 @@ protected:
         Play("pause 60");
         Wait(2);
         Quit();
-        const bool isNew = !std::filesystem::exists(folder.path / (phoneInHand == "old" ? "new" : "old"));
-        ASSERT_TRUE(Start(phoneInHand == "old" ? "new" : "old"));
+        const std::string other = Installation().filename() == "old" ? "new" : "old";
+        const bool isNew = !std::filesystem::exists(folder / other);
+        UsePhone(other);
+        ASSERT_TRUE(Start());
         if (isNew) SignIn();
         Compare("the other phone");
     }
@@ -151,11 +160,11 @@ protected:
     void Recover() {
         Play("server online");
         Wait(0.1);
-        if (!IsPlaying() || ExceptionHandlerSystem::IsWindowOpen()) Restart(luck.Int(0, 2) == 0);
+        if (!IsPlaying() || ExceptionHandlerSystem::IsWindowOpen()) StartAgain(luck.Int(0, 2) == 0);
     }
-    void Restart(bool isKilled) {
+    void StartAgain(bool isKilled) {
         isKilled ? Kill() : Quit();
-        for (int tries = 0; !Start(phoneInHand); ++tries) {
+        for (int tries = 0; !Start(); ++tries) {
             ASSERT_LT(tries, 5) << "the game does not start any more";
             isKilled ? Kill() : Quit();
         }
@@ -199,7 +208,7 @@ protected:
         const SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
         for (const SaveTexts* records : {&save.UserSave, &save.WorldSave})
             for (const auto& [key, record] : *records) here[key] = Json::parse(record.Text);
-        game->server.Server().Change([&](GameServer& server) {
+        Server().Change([&](GameServer& server) {
             for (const auto& record : server.Players().Records(AuthentificationManager::ServerId()))
                 there[record.Key] = Json::parse(record.Json);
         });
@@ -220,8 +229,8 @@ protected:
             {5, [this] { Wait(luck.Int(1, 80)); }},
             {3, [this] { Play(fmt::format("pause {}", luck.Int(1, 4000))), Wait(luck.Int(0, 2)); }},
             {1, [this] { Travel(); }},
-            {1, [this] { Restart(true); }},
-            {1, [this] { luck.Int(0, 2) ? SwitchPhone() : Restart(false); }}};
+            {1, [this] { StartAgain(true); }},
+            {1, [this] { luck.Int(0, 2) ? SwitchPhone() : StartAgain(false); }}};
         int chance = luck.Int(0, 100);
         for (const auto& [weight, step] : steps)
             if ((chance -= weight) < 0) return step();
@@ -251,7 +260,7 @@ TEST_P(SaveSoak, TheCityIsWhatThePlayerHasMadeOfIt) {
         EXPECT_NE(world, home);
         Compare("the journey");
     }
-    Restart(false);
+    StartAgain(false);
     Play("pause 60");
     Wait(2);
     CompareWithServer();

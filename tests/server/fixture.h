@@ -1,6 +1,5 @@
 #pragma once
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <sstream>
 
@@ -21,15 +20,11 @@
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
 #include "start/entry_point.h"
+#include "support/temporary_folder.h"
 
 /// The engine off-screen, the local server, and the managers that talk to it; without the game around them.
 class ServerTest : public testing::Test {
 protected:
-    struct Folder {
-        std::filesystem::path path = std::filesystem::temp_directory_path() / ("server-" + std::to_string(getpid()));
-        ~Folder() { std::filesystem::remove_all(path); }
-    };
-
     ServerTest() {
         Log::Get().IsEnabled = false;
         LogBook::Get().Allow("");  // these tests are about failures
@@ -86,8 +81,8 @@ protected:
         return Ask(std::move(request));
     }
 
-    Folder folder;
-    Application application{{.Title = "", .Version = "1", .Content = "content", .Data = folder.path}};
+    const TemporaryFolder folder;
+    Application application{{.Title = "", .Version = "1", .Content = "content", .Data = folder.Path()}};
     ServerInGame server{application};
     DevelopmentServer address;
     struct Assets {

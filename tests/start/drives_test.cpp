@@ -1,5 +1,4 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <cstdio>
 #include <filesystem>
@@ -7,6 +6,8 @@
 #include <set>
 #include <sstream>
 #include <vector>
+
+#include "support/temporary_folder.h"
 
 /// Each file "*.drive" in tests/drives/ and its sub-folders is a whole session, played by the game itself.
 /// It passes when every step works and the game prints what stands behind "#> ":
@@ -54,39 +55,20 @@ void Compare(const fs::path& file, const std::vector<ExpectedLine>& expected, co
     if (std::getline(printed, line)) ADD_FAILURE_AT(file.c_str(), expected.back().number) << "printed more: " << line;
 }
 
-class Folder {
-public:
-    Folder() {
-        std::string pattern = (fs::temp_directory_path() / "drive-XXXXXX").string();
-        _path = mkdtemp(pattern.data());
-    }
-    ~Folder() { fs::remove_all(_path); }
-    fs::path operator/(const char* name) const { return _path / name; }
-
-private:
-    fs::path _path;
-};
-
-std::string Read(const fs::path& file) {
-    std::ostringstream text;
-    text << std::ifstream(file).rdbuf();
-    return text.str();
-}
-
 class DriveTest : public testing::Test {
 public:
     explicit DriveTest(fs::path file) : _file(std::move(file)) {}
 
     void TestBody() override {
         const fs::path game = fs::read_symlink("/proc/self/exe").parent_path() / "game";
-        const Folder folder;  // pictures go there as well
+        const TemporaryFolder folder;  // pictures go there as well
         for (const Start& start : StartsOf(_file)) {
-            std::ofstream(folder / "script") << start.script;
-            const std::string command = "cd " + (folder / "").string() + " && " + game.string() + " --content " +
+            folder.Write("script", start.script);
+            const std::string command = "cd " + folder.Path().string() + " && " + game.string() + " --content " +
                                         fs::absolute("build/content").string() +
                                         " --data data --drive script >out 2>log";
-            ASSERT_EQ(std::system(command.c_str()), 0) << _file.string() << ":\n" << Read(folder / "log");
-            if (!start.expected.empty()) Compare(_file, start.expected, Read(folder / "out"));
+            ASSERT_EQ(std::system(command.c_str()), 0) << _file.string() << ":\n" << folder.Read("log");
+            if (!start.expected.empty()) Compare(_file, start.expected, folder.Read("out"));
         }
     }
 

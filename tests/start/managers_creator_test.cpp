@@ -1,12 +1,12 @@
 #include "start/managers_creator.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "content/loaded_content.h"
 #include "engine/app/application.h"
 #include "server/configuration/app_config_root.h"
 #include "start/entry_point.h"
+#include "support/temporary_folder.h"
 
 namespace {
 
@@ -23,20 +23,16 @@ public:
 }  // namespace
 
 TEST(ManagersCreator, AManagerThatDoesNotUnloadIsNotLoadedAgain) {
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("managers-" + std::to_string(getpid()));
-    {
-        Application application{{.Title = "", .Version = "1", .Content = folder, .Data = folder}};
-        const AppConfigRoot config;
-        const LoadedContent content;
-        PlayState play;
-        RoutineHost host;
-        Managers managers;
-        const ManagerType& type = TypeOfManager<StubbornManager>();
-        managers[&type] = type.Make();
-        host.Start(ManagersCreator::ReloadManager(managers, type, true, GameState::GameSession));
-        application.Frame();
-        EXPECT_EQ(dynamic_cast<StubbornManager&>(**managers.Find(&type)).Loads, 0);
-    }
-    std::filesystem::remove_all(folder);
+    const TemporaryFolder folder;
+    Application application{{.Title = "", .Version = "1", .Content = folder.Path(), .Data = folder.Path()}};
+    const AppConfigRoot config;
+    const LoadedContent content;
+    PlayState play;
+    RoutineHost host;
+    Managers managers;
+    const ManagerType& type = TypeOfManager<StubbornManager>();
+    managers[&type] = type.Make();
+    host.Start(ManagersCreator::ReloadManager(managers, type, true, GameState::GameSession));
+    application.Frame();
+    EXPECT_EQ(dynamic_cast<StubbornManager&>(**managers.Find(&type)).Loads, 0);
 }

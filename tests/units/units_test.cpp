@@ -20,11 +20,11 @@ protected:
     void Reload(GameState state) {
         units.Unload(state);
         Frame();
-        game->play.CurrentGameState = state;
+        PlayState::Get().CurrentGameState = state;
         units.LoadData();
         SceneNavigator::StartCoroutine(units.Load(state));
         Frame();
-        game->play.CurrentGameState = GameState::GameSession;
+        PlayState::Get().CurrentGameState = GameState::GameSession;
     }
     static std::string Stored(const std::string& key) { return SaveSystem::ReadText(key); }
     static std::vector<int> Ids(const Units& units) {
@@ -112,7 +112,7 @@ TEST_F(UnitsTest, AFriendsWorldIsOnlyShown) {
     EXPECT_FALSE(SaveSystem::Has(key + "9"));
 
     UnitsManager::PushToStock(UnitData(Statue));
-    game->play.IsWorldLoaded = false;  // the message that follows has to wait for it
+    PlayState::Get().IsWorldLoaded = false;  // the message that follows has to wait for it
     visit.FriendSave[List] = {R"(["1",)"};
     Reload(GameState::LoadFriendWorld);
     EXPECT_TRUE(UnitsManager::GetMany.BySid(Statue).empty());
@@ -214,7 +214,7 @@ TEST_F(UnitsTest, BuildingsOfAKindAndLevelShareACellOfTheStock) {
     EXPECT_TRUE(UnitsManager::IsCanBePutInStock(record(Statue, 1))) << "with a single level it needs none";
     EXPECT_FALSE(UnitsManager::IsCanBePutInStock(record(Rock, 0))) << "the shop does not know it";
     EXPECT_EQ(UnitsManager::StockCounter().GetLimitedCount(), 0) << "counting begins when the world has loaded";
-    game->play.OnWorldLoaded.Raise();
+    PlayState::Get().OnWorldLoaded.Raise();
     UnitsManager::PushToStock(record(Cottage, 1));
     UnitsManager::PushToStock(record(Statue, 1));
     EXPECT_EQ(UnitsManager::StockCounter().GetLimitedCount(), 1);

@@ -3,8 +3,8 @@
 
 #include "content/containers/world_lists.h"
 #include "economy/fixture.h"
-#include "foundation/grid/vector_extension.h"
 #include "foundation/lifecycle/loading_manager.h"
+#include "gamedata/world/vector_extension.h"
 #include "units/units_creator.h"
 #include "units/units_start.h"
 #include "world/grid_manager.h"
@@ -52,8 +52,8 @@ private:
     void WriteContent() const {
         for (const char* name : {"unit", "zone"}) {
             const std::string file = std::string("templates/scene/") + name + ".json";
-            std::filesystem::create_directories((folder.Path / file).parent_path());
-            std::filesystem::copy_file("content/" + file, folder.Path / file);
+            std::filesystem::create_directories((folder / file).parent_path());
+            std::filesystem::copy_file("content/" + file, folder / file);
         }
         folder.Write("GameData/CommonGameDataModel.json", R"({"Data": [
             {"ID": 425, "type": "Zones", "TypedId": 2}, {"ID": 426, "type": "Zones", "TypedId": 2},

@@ -5,9 +5,7 @@
 #include "gamedata/first_start/first_start_models.h"
 #include "gamedata/presentation/main_interface_data_model.h"
 #include "save/save_object.h"
-
-/// What the server allows this account: all, to play on alone, or nothing. Null: it has not said.
-enum class BanStatus { Null, NotBanned, PartBanned, FullBanned };
+#include "save/sync/ban_status.h"
 
 /// How much the device can draw. None: not known yet.
 enum class GraphicUserTier { None, Low, Medium, High };

@@ -1,6 +1,10 @@
 #include "economy/stock/stock_manager.h"
 
 #include "start/entry_point.h"
+#include "ui/framework/effects/reward_service.h"
+
+StockManager::StockManager() : _reward(std::make_unique<RewardService>()) {}
+StockManager::~StockManager() = default;
 
 void StockManager::CheckRecords() {
     SaveSystem::Check<StockSaveDataUser>();

@@ -1,4 +1,6 @@
 #pragma once
+#include <memory>
+
 #include "economy/levels/levels_service.h"
 #include "economy/stock/capacity_service.h"
 #include "economy/stock/check_service.h"
@@ -9,7 +11,8 @@
 #include "economy/transactions/transaction_service.h"
 #include "foundation/lifecycle/manager.h"
 #include "save/savable.h"
-#include "ui/framework/effects/reward_service.h"
+
+class RewardService;
 
 /// Keeps how much of each material the player has. Materials are everything that is counted: money, wood, experience,
 /// workers, room in the stock.
@@ -23,12 +26,15 @@ public:
     // Materials that are the same in all worlds.
     static constexpr int Experience = 2, Bucks = 5, Workers = 32, Volume = 708;
 
+    StockManager();
+    ~StockManager() override;
+
     static TransactionService& Transaction() { return Instance()->_transaction; }
     static const CheckService& Check() { return Instance()->_check; }
     static StockDataService& Data() { return Instance()->_data; }
     static CapacityService& Capacity() { return Instance()->_capacity; }
     static LevelsService& Levels() { return Instance()->_levels; }
-    static RewardService& Reward() { return Instance()->_reward; }
+    static RewardService& Reward() { return *Instance()->_reward; }
     static const MaterialPriceService& MaterialPrice() { return Instance()->_materialPrice; }
     static CustomProfileElementsService& CustomProfileElements() { return Instance()->_customProfileElements; }
     /// False before the first world is being loaded.
@@ -46,7 +52,7 @@ private:
     StockSaveContainer _stock;
     StockDataService _data{_stock};
     CheckService _check{_data};
-    RewardService _reward;
+    std::unique_ptr<RewardService> _reward;
     TransactionService _transaction{_stock};
     CapacityService _capacity{_stock, _transaction};
     LevelsService _levels;

@@ -1,6 +1,6 @@
 #pragma once
-#include "economy/events/event_data.h"
 #include "gamedata/common/counting_function.h"
+#include "gamedata/event_type.h"
 #include "gamedata/world_name.h"
 
 /// Events that start a time window, or count for another goal. What a list names must be what the event is about.

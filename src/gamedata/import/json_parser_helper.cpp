@@ -4,7 +4,6 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/core/log.h"
-#include "foundation/text/string_color_extension.h"
 
 namespace JsonParserHelper {
 namespace {
@@ -105,7 +104,7 @@ std::vector<ScriptableIntInt> parseScriptableIntInt(const Json& node, bool& succ
             success = false;
         }
         if (const std::string text = TextOf(value); !text.empty() && !ReadInt(text, pair.Value)) {
-            Log::Error("{}", StringColorExtension::ToRed(fmt::format("Invalid value {} - {}", name, text)));
+            Log::Error("<color=red>Invalid value {} - {}</color>", name, text);
             success = false;
         }
         pairs.push_back(pair);

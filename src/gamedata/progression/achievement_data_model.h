@@ -1,6 +1,6 @@
 #pragma once
-#include "economy/events/event_data.h"
 #include "gamedata/common/counting_function.h"
+#include "gamedata/event_type.h"
 #include "gamedata/pairs.h"
 #include "gamedata/scriptable_object_base.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "economy/events/event_data.h"
+#include "gamedata/event_type.h"
 #include "gamedata/scriptable_object_base.h"
 #include "gamedata/world_name.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 #include <ranges>
 
-#include "economy/events/event_data.h"
 #include "gamedata/common/character_item.h"
 #include "gamedata/common/counting_function.h"
+#include "gamedata/event_type.h"
 #include "gamedata/list_model.h"
 #include "gamedata/pairs.h"
 #include "gamedata/presentation/main_interface_data_model.h"

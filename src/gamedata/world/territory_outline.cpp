@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "foundation/grid/vector_extension.h"
+#include "gamedata/world/vector_extension.h"
 
 namespace TerritoryOutline {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "economy/account/user_save_data.h"
 #include "save/save_system.h"
+#include "save/sync/ban_status.h"
 
 /// What the server has made of the save that it was sent.
 enum class SaveRequestState {

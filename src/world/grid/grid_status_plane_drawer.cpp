@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "content/visual_elements_list.h"
-#include "foundation/grid/vector_extension.h"
+#include "gamedata/world/vector_extension.h"
 #include "interaction/interaction_system.h"
 
 namespace {

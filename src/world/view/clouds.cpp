@@ -5,7 +5,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/random.h"
 #include "engine/scene/scene.h"
-#include "foundation/grid/vector_extension.h"
+#include "gamedata/world/vector_extension.h"
 #include "units/units_manager.h"
 #include "world/grid_manager.h"
 

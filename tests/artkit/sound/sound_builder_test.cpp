@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "artkit/source_file.h"
+#include "support/temporary_folder.h"
 
 namespace {
 
@@ -19,7 +20,6 @@ namespace fs = std::filesystem;
 class SoundBuilderTest : public testing::Test {
 protected:
     SoundBuilderTest() { Write("instruments", R"({ "uke": [ { "wave": "string", "ring": 1 } ] })"); }
-    ~SoundBuilderTest() override { fs::remove_all(_folder); }
 
     void Write(const std::string& name, const std::string& text) {
         artkit::WriteFile(_folder / "content/sounds" / (name + ".json"), text);
@@ -47,7 +47,7 @@ protected:
         return samples;
     }
 
-    fs::path _folder = fs::temp_directory_path() / ("sounds" + std::to_string(std::random_device()()));
+    const TemporaryFolder _folder;
 };
 
 double Power(const std::vector<double>& samples, std::size_t from, std::size_t count) {

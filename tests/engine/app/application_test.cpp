@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <fstream>
 #include <nlohmann/json.hpp>
 #include <sstream>
 
@@ -15,13 +14,15 @@
 #include "engine/store/store.h"
 #include "engine/ui/label.h"
 #include "sample/sample.h"
+#include "support/temporary_folder.h"
 
 namespace {
 
 class ApplicationTest : public testing::Test {
 protected:
-    ~ApplicationTest() override { std::filesystem::remove_all(folder); }
-    Application::Options Options() const { return {"Test", "1.0.0", true, {640, 360}, "build/content/files", folder}; }
+    Application::Options Options() const {
+        return {"Test", "1.0.0", true, {640, 360}, "build/content/files", folder.Path()};
+    }
     /// What the drive prints, and its complaint behind it.
     std::string Play(Application& application, const std::string& script) {
         std::istringstream in(script);
@@ -29,11 +30,7 @@ protected:
         Drive(application, out, out).Play(in);
         return out.str();
     }
-    std::string Picture(const std::string& name) const {
-        std::ifstream file(folder / name, std::ios::binary);
-        return {std::istreambuf_iterator<char>(file), {}};
-    }
-    std::filesystem::path folder = testing::TempDir() + "application_test_" + std::to_string(getpid());
+    const TemporaryFolder folder;
 };
 
 class Witness : public Component {
@@ -165,14 +162,14 @@ TEST_F(ApplicationTest, TheSameDriveGivesTheSamePictures) {
         Sample::Start(application);
         EXPECT_EQ(Play(application, script), "");
         if (run == 0) {
-            town = Picture("town.png");
-            window = Picture("window.png");
+            town = folder.Read("town.png");
+            window = folder.Read("window.png");
         }
     }
     EXPECT_GT(town.size(), 10000u);
     EXPECT_NE(town, window);
-    EXPECT_TRUE(town == Picture("town.png"));
-    EXPECT_TRUE(window == Picture("window.png"));
+    EXPECT_TRUE(town == folder.Read("town.png"));
+    EXPECT_TRUE(window == folder.Read("window.png"));
 }
 
 }  // namespace

@@ -53,7 +53,7 @@ TEST_F(AssetTest, FindsFilesInFoldersAndBundles) {
     EXPECT_EQ(Assets::Load<Prices>("GameData/Prices"), prices);
     EXPECT_EQ(Assets::Load<Route>("GameData/Prices"), nullptr);
     EXPECT_EQ(Assets::Load<Route>("GameData/none"), nullptr);
-    EXPECT_EQ(Assets::Load<Prices>("../" + folder.filename().string() + "/GameData/Prices"), nullptr);
+    EXPECT_EQ(Assets::Load<Prices>("../" + folder.Path().filename().string() + "/GameData/Prices"), nullptr);
     logged.clear();
     const auto all = Assets::LoadFolder("GameData");
     ASSERT_EQ(all.size(), 2u);

@@ -1,13 +1,13 @@
 #pragma once
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
 
 #include "engine/assets/assets.h"
 #include "engine/assets/background.h"
 #include "engine/assets/bundle.h"
 #include "engine/assets/files.h"
 #include "engine/scene/fixture.h"
+#include "support/temporary_folder.h"
 
 namespace {
 
@@ -38,26 +38,18 @@ public:
 class AssetTest : public SceneTest {
 protected:
     AssetTest() {
-        std::string name = testing::TempDir() + "assets_XXXXXX";
-        folder = mkdtemp(name.data());
-        files.AddFolder(folder);
+        files.AddFolder(folder.Path());
         assets.Register<Prices>();
         assets.Register<Route>();
     }
-    ~AssetTest() override {
-        scene.reset();
-        std::filesystem::remove_all(folder);
-    }
-    void Write(const std::string& name, std::string_view content) const {
-        std::filesystem::create_directories((folder / name).parent_path());
-        std::ofstream(folder / name, std::ios::binary) << content;
-    }
+    ~AssetTest() override { scene.reset(); }
+    void Write(const std::string& name, std::string_view content) const { folder.Write(name, content); }
     void Frame(double seconds = 1.0 / 60) {
         background.Poll();
         SceneTest::Frame(seconds);
     }
 
-    std::filesystem::path folder;
+    const TemporaryFolder folder;
     Files files;
     Assets assets;
     Background background{3};

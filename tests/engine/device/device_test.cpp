@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "engine/core/log.h"
+#include "support/temporary_folder.h"
 
 namespace {
 std::string IdIn(const std::filesystem::path& folder) {
@@ -13,13 +14,11 @@ std::string IdIn(const std::filesystem::path& folder) {
 
 TEST(DeviceTest, KeepsItsIdWithTheInstallation) {
     Log log([](Log::Level, std::string_view) {});
-    std::string name = testing::TempDir() + "device_XXXXXX";
-    const std::filesystem::path folder = mkdtemp(name.data());
+    const TemporaryFolder folder;
     const std::string id = IdIn(folder / "a");
     EXPECT_EQ(id.size(), 32u);
     EXPECT_EQ(IdIn(folder / "a"), id);
     EXPECT_NE(IdIn(folder / "b"), id);
-    std::filesystem::remove_all(folder);
 }
 
 TEST(DeviceTest, KnowsLanguagesByTheirNumbers) {
@@ -27,15 +26,17 @@ TEST(DeviceTest, KnowsLanguagesByTheirNumbers) {
     EXPECT_EQ(Device::LanguageOf("pt-BR"), 28);
     EXPECT_EQ(Device::LanguageOf("uk"), 38);
     EXPECT_EQ(Device::LanguageOf("C"), std::nullopt);
+    const TemporaryFolder folder;
     setenv("LANG", "de_AT.UTF-8", 1);
     unsetenv("LANGUAGE");
-    EXPECT_EQ(Device(Device::Kind::Real, testing::TempDir(), "1").Language(), 15);
-    EXPECT_EQ(Device(Device::Kind::Driven, "", "1").Language(), 10);
+    EXPECT_EQ(Device(Device::Kind::Real, folder.Path(), "1").Language(), 15);
+    EXPECT_EQ(Device(Device::Kind::Driven, folder.Path(), "1").Language(), 10);
 }
 
 TEST(DeviceTest, OpensOnlyWebAddresses) {
     Log log([](Log::Level, std::string_view) {});
-    Device device(Device::Kind::Driven, "", "1");
+    const TemporaryFolder folder;
+    Device device(Device::Kind::Driven, folder.Path(), "1");
     EXPECT_TRUE(device.OpenAddress("https://example.org/privacy"));
     EXPECT_FALSE(device.OpenAddress("file:///etc/passwd"));
     EXPECT_FALSE(device.OpenAddress("javascript:alert(1)"));

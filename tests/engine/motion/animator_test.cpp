@@ -1,11 +1,11 @@
 #include "engine/motion/animator.h"
 
 #include <filesystem>
-#include <fstream>
 
 #include "engine/assets/files.h"
 #include "engine/motion/timeline.h"
 #include "fixture.h"
+#include "support/temporary_folder.h"
 
 namespace {
 
@@ -33,7 +33,7 @@ public:
 class AnimatorTest : public MotionTest {
 protected:
     AnimatorTest() {
-        Write("animations/chest.json", R"({ "name": "chest", "clips": [
+        folder.Write("animations/chest.json", R"({ "name": "chest", "clips": [
             { "name": "idle", "loop": true, "seconds": 2, "calls": [ { "at": 0.5, "method": "Say", "with": "i" } ] },
             { "name": "open", "when": "Open", "then": "idle",
               "curves": [ { "object": "lid", "property": "rotation", "keys": [[0, 0], [1, -70]] },
@@ -43,28 +43,21 @@ protected:
                           { "property": "Chest.shine", "keys": 1 }, { "object": "key", "property": "scale", "keys": 1 } ],
               "calls": [ { "at": 0.25, "method": "Chest.OnTrigger" }, { "at": 1, "method": "Chest.AnimationEnd" } ] },
             { "name": "left", "when": "IsLeft", "seconds": 1 }, { "name": "right", "when": "!IsLeft", "seconds": 1 } ] })");
-        Write("animations/silver.json",
-              R"({ "name": "silver", "base": "chest", "replace": { "idle": "shine", "lost": "shine" } })");
-        Write(
+        folder.Write("animations/silver.json",
+                     R"({ "name": "silver", "base": "chest", "replace": { "idle": "shine", "lost": "shine" } })");
+        folder.Write(
             "animations/other.json",
             R"({ "name": "other", "clips": [ { "name": "shine", "loop": true, "frameSeconds": 0.2, "frames": ["a", "b", "c"] } ] })");
-        Write("animations/broken.json", R"({ "name": "broken", "clips": 7 })");
-        Write(
+        folder.Write("animations/broken.json", R"({ "name": "broken", "clips": 7 })");
+        folder.Write(
             "timelines/show.json",
             R"({ "seconds": 3, "plays": [ { "at": 1, "output": "box", "state": "open" }, { "at": 0, "output": "nobody", "state": "open" } ] })");
-        files.AddFolder(folder);
+        files.AddFolder(folder.Path());
         thing.AddChild("lid");
-    }
-    ~AnimatorTest() override { std::filesystem::remove_all(folder); }
-    void Write(const std::string& name, const char* text) {
-        std::filesystem::create_directories((folder / name).parent_path());
-        std::ofstream(folder / name) << text;
     }
     Object& Lid() { return *thing.Find("lid"); }
 
-    std::filesystem::path folder =
-        std::filesystem::temp_directory_path() /
-        ("animator_test_" + std::string(testing::UnitTest::GetInstance()->current_test_info()->name()));
+    const TemporaryFolder folder;
     Files files;
     Animations animations;
     Chest& chest = thing.Add<Chest>();

@@ -1,9 +1,8 @@
 #include "engine/net/http.h"
 
-#include <fstream>
-
 #include "engine/scene/fixture.h"
 #include "loopback_server.h"
+#include "support/temporary_folder.h"
 
 namespace {
 
@@ -59,8 +58,9 @@ TEST_F(HttpTest, PostsFormsInOrderAndInChunks) {
 
 TEST_F(HttpTest, SendsFilesInParts) {
     LoopbackServer server([](const std::string&) { return LoopbackServer::Ok("stored"); });
-    const std::string file = testing::TempDir() + "http_test_upload";
-    std::ofstream(file) << "what is in it";
+    const TemporaryFolder folder;
+    folder.Write("upload", "what is in it");
+    const std::string file = folder / "upload";
     HttpRequest request;
     request.Url = server.Url();
     request.Form = HttpForm{{"path", "Art/"}};
@@ -114,7 +114,8 @@ TEST_F(HttpTest, SavesToFilesAndBoundsThem) {
     LoopbackServer server([](const std::string&) { return LoopbackServer::Ok(std::string(500'000, 'b')); });
     HttpRequest request;
     request.Url = server.Url();
-    request.SaveTo = testing::TempDir() + "http_test_download";
+    const TemporaryFolder folder;
+    request.SaveTo = folder / "download";
     const HttpResult whole = Http::Send(request).RunNow();
     EXPECT_TRUE(whole.IsOk()) << whole.Error;
     EXPECT_EQ(whole.Bytes, 500'000);

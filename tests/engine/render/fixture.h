@@ -1,6 +1,5 @@
 #pragma once
 #include <filesystem>
-#include <fstream>
 
 #include "engine/app/drawing_surface.h"
 #include "engine/assets/files.h"
@@ -8,6 +7,7 @@
 #include "engine/render/pictures/picture_file.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/fixture.h"
+#include "support/temporary_folder.h"
 
 /// A scene on a small screen in memory, 64 pixels wide and high, seen by a camera for which a pixel is a unit, with the
 /// lower left corner at (0, 0).
@@ -15,18 +15,14 @@ class RenderTest : public SceneTest {
 protected:
     RenderTest() {
         std::filesystem::create_directories(folder / "pictures");
-        std::filesystem::create_directories(folder / "shaders");
-        files.AddFolder(folder);
+        files.AddFolder(folder.Path());
         camera.Size = 32;
         camera.ClearColor = {0, 0, 0};
         camera.GetObject().SetPosition({32, 32});
     }
-    ~RenderTest() override {
-        scene.reset();
-        std::filesystem::remove_all(folder);
-    }
+    ~RenderTest() override { scene.reset(); }
 
-    void Write(const std::string& name, std::string_view text) { std::ofstream(folder / name) << text; }
+    void Write(const std::string& name, std::string_view text) { folder.Write(name, text); }
 
     /// A plain square in the scene, from its lower left corner.
     SpriteRenderer& AddSquare(Vec2 at, float size, Color color, int order = 0, Object* parent = nullptr) {
@@ -56,8 +52,7 @@ protected:
         return fmt::format("#{:02x}{:02x}{:02x}", p[0], p[1], p[2]);
     }
 
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / fmt::format("render_test_{}", ::getpid());
+    const TemporaryFolder folder;
     DrawingSurface window{DrawingSurface::Kind::OffScreen, "test", {64, 64}};
     Files files;
     Renderer renderer{{64, 64}};

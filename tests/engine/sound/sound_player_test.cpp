@@ -11,6 +11,7 @@
 #include "engine/scene/fixture.h"
 #include "engine/scene/template.h"
 #include "engine/sound/audio_source.h"
+#include "support/temporary_folder.h"
 
 namespace {
 
@@ -171,7 +172,8 @@ TEST(SoundMixer, FadesAndStopsWithoutSteps) {
 
 TEST_F(SoundTest, ReachesTheLoudspeaker) {
     // The system's file "loudspeaker" keeps what a real one would play.
-    const auto file = std::filesystem::temp_directory_path() / ("loudspeaker" + std::to_string(std::random_device()()));
+    const TemporaryFolder folder;
+    const auto file = folder / "loudspeaker";
     setenv("SDL_AUDIODRIVER", "disk", 1);
     setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
     {
@@ -190,7 +192,6 @@ TEST_F(SoundTest, ReachesTheLoudspeaker) {
     std::ifstream stream(file, std::ios::binary);
     std::vector<std::int16_t> heard(20000);
     stream.read(reinterpret_cast<char*>(heard.data()), std::streamsize(heard.size() * 2));
-    std::filesystem::remove(file);
     int loudest[2] = {0, 0};
     for (std::size_t i = 0; i < heard.size(); ++i) loudest[i % 2] = std::max(loudest[i % 2], std::abs(heard[i]));
     EXPECT_NEAR(loudest[0], 16384 * std::sqrt(2), 600);  // all of it on the left

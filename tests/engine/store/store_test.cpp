@@ -14,6 +14,7 @@
 
 #include "engine/core/log.h"
 #include "engine/core/random.h"
+#include "support/temporary_folder.h"
 
 namespace {
 using namespace std::string_literals;
@@ -49,13 +50,7 @@ private:
 
 class StoreTest : public testing::Test {
 protected:
-    StoreTest() {
-        // In memory where there is such a folder: hundreds of closed stores would wait for the disk.
-        std::string name = (std::filesystem::exists("/dev/shm") ? "/dev/shm/" : testing::TempDir()) + "store_XXXXXX";
-        folder = mkdtemp(name.data());
-        Reopen();
-    }
-    ~StoreTest() override { std::filesystem::remove_all(folder); }
+    StoreTest() { Reopen(); }
 
     Store& Reopen() {
         store.reset();
@@ -65,7 +60,8 @@ protected:
 
     std::vector<std::string> logged;
     Log log{[this](Log::Level, std::string_view line) { logged.emplace_back(line); }};
-    std::filesystem::path folder;
+    // In memory where there is such a folder: hundreds of closed stores would wait for the disk.
+    const TemporaryFolder folder{std::filesystem::exists("/dev/shm") ? "/dev/shm" : testing::TempDir()};
     std::optional<Store> store;
 };
 

@@ -3,7 +3,6 @@
 
 #include <cstdio>
 #include <filesystem>
-#include <fstream>
 #include <glm/common.hpp>
 
 #include "engine/app/drawing_surface.h"
@@ -13,26 +12,25 @@
 #include "engine/render/renderer.h"
 #include "engine/render/text/text_renderer.h"
 #include "engine/scene/scene.h"
+#include "support/temporary_folder.h"
 
 namespace {
 constexpr Int2 ScreenSize{256, 128};
 
 /// A folder of content with nothing in it but a font.
-struct FontFolder {
+struct FontFolder : TemporaryFolder {
     FontFolder() {
-        std::filesystem::create_directories(path / "fonts");
-        files.AddFolder(path);
+        std::filesystem::create_directories(Path() / "fonts");
+        files.AddFolder(Path());
     }
-    ~FontFolder() { std::filesystem::remove_all(path); }
     /// The font that content is built with, from where this machine keeps it.
     void Fill() const {
         std::string found(1000, '\0');
         FILE* answer = popen("fc-match -f '%{file}' Cantarell:weight=205", "r");
         found.resize(answer ? std::fread(found.data(), 1, found.size(), answer) : 0);
         if (answer) pclose(answer);
-        std::filesystem::copy_file(found, path / "fonts/main.otf");
+        std::filesystem::copy_file(found, Path() / "fonts/main.otf");
     }
-    std::filesystem::path path = std::filesystem::temp_directory_path() / ("text_test_" + std::to_string(getpid()));
     Files files;
 };
 
@@ -248,7 +246,7 @@ TEST(Fonts, GoOnWithoutAFont) {
     Log log{[&](Log::Level, std::string_view line) { logged.emplace_back(line); }};
     const FontFolder folder;
     for (bool isBroken : {false, true}) {
-        if (isBroken) std::ofstream(folder.path / "fonts/main.otf") << "no font";
+        if (isBroken) folder.Write("fonts/main.otf", "no font");
         Fonts fonts;
         EXPECT_EQ(logged.size(), 1u);
         EXPECT_EQ(LettersOf(*fonts.Layout("Town", {}, {0, 0})), 0u);

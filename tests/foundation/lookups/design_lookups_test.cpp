@@ -1,8 +1,6 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
-#include <fstream>
 
 #include "content/content_manager.h"
 #include "engine/app/application.h"
@@ -12,35 +10,33 @@
 #include "foundation/lookups/raw_type_constants.h"
 #include "save/save_system.h"
 #include "server/configuration/app_config_root.h"
+#include "support/temporary_folder.h"
 
 namespace {
-
-namespace fs = std::filesystem;
 
 /// The game's lookups over a handful of records.
 class DesignLookupsTest : public testing::Test {
 protected:
-    struct Folder {
-        fs::path Path = fs::temp_directory_path() / ("lookups-" + std::to_string(getpid()));
+    struct Folder : TemporaryFolder {
         Folder() {
-            fs::create_directories(Path / "GameData");
-            Write("CommonGameDataModel",
-                  R"({"Data": [{"ID": 101, "type": "Currency", "TypedId": 1, "StatisticName": "Coins"},
+            WriteModel("CommonGameDataModel",
+                       R"({"Data": [{"ID": 101, "type": "Currency", "TypedId": 1, "StatisticName": "Coins"},
                 {"ID": 300, "type": "Prestige", "TypedId": 2}, {"ID": 301, "type": "Buildgolden", "TypedId": 2}, {"ID": 708}]})");
-            Write("MaterialDataModel", R"({"dataList": [{"ID": 101, "firstcost": {"Count": 9}},
+            WriteModel("MaterialDataModel", R"({"dataList": [{"ID": 101, "firstcost": {"Count": 9}},
                 {"ID": 102, "firstcost": {"Count": 2.5}, "IsLimitedByStock": true}]})");
-            Write("WorldCharacteristicModel",
-                  R"({"lands": [{"_id": 1, "Constant": {"Coins": 101}}, {"_id": 2, "Constant": {"Coins": 102}}]})");
-            Write("FormulaModel",
-                  R"({"formulas": [{"Key": "time_skip", "Value": "x/60"}, {"Key": "port_cost", "Value": "x*y+z"}]})");
-            Write("PurchasingDataModel", R"({"List": [{"Id": 11, "Template": 3, "k": 2}]})");
+            WriteModel(
+                "WorldCharacteristicModel",
+                R"({"lands": [{"_id": 1, "Constant": {"Coins": 101}}, {"_id": 2, "Constant": {"Coins": 102}}]})");
+            WriteModel(
+                "FormulaModel",
+                R"({"formulas": [{"Key": "time_skip", "Value": "x/60"}, {"Key": "port_cost", "Value": "x*y+z"}]})");
+            WriteModel("PurchasingDataModel", R"({"List": [{"Id": 11, "Template": 3, "k": 2}]})");
         }
-        ~Folder() { fs::remove_all(Path); }
-        void Write(const std::string& model, std::string_view text) const {
-            std::ofstream(Path / "GameData" / (model + ".json")) << text;
+        void WriteModel(const std::string& model, std::string_view text) const {
+            Write("GameData/" + model + ".json", text);
         }
     } folder;
-    Application application{{.Title = "", .Version = "1", .Content = folder.Path, .Data = folder.Path / "data"}};
+    Application application{{.Title = "", .Version = "1", .Content = folder.Path(), .Data = folder / "data"}};
     struct Register {
         Register() { RegisterGameDataModels(Assets::Get()); }
     } registered;

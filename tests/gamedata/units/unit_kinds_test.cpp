@@ -2,9 +2,9 @@
 
 #include "engine/core/random.h"
 #include "gamedata/delivery/asset_delivery.h"
-#include "gamedata/units/admin_unit_controller.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
+#include "units/admin_unit_controller.h"
 
 namespace {
 

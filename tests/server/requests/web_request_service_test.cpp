@@ -109,7 +109,7 @@ TEST_F(ServerTest, FilesForTheContentServerArriveWholeOrNotAtAll) {
         return LoopbackServer::Ok(answer);
     });
     config.DevelopmentServerRootUrl = content.Url();
-    const auto file = folder.path / "map.json";
+    const auto file = folder / "map.json";
     std::ofstream(file) << "{}";
     const auto send = [&](std::vector<std::string> says) {
         answers = std::move(says);

@@ -1,8 +1,5 @@
 #pragma once
 #include <gtest/gtest.h>
-#include <unistd.h>
-
-#include <fstream>
 
 #include "economy/events/event_listener.h"
 #include "engine/app/application.h"
@@ -13,6 +10,7 @@
 #include "interaction/interaction_system.h"
 #include "social/guest_friend_window.h"
 #include "start/entry_point.h"
+#include "support/temporary_folder.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
@@ -89,10 +87,8 @@ protected:
     static std::string Waiting() { return ClassesOf(WindowManager::WaitingWindows()); }
     static std::vector<std::string> Heard() { return std::exchange(TestWindow::Heard, {}); }
 
-    struct Content {
-        std::filesystem::path Path = std::filesystem::temp_directory_path() / ("windows-" + std::to_string(getpid()));
+    struct Content : TemporaryFolder {
         Content() {
-            std::filesystem::create_directories(Path / "templates/windows");
             std::string labels;
             const auto window = [&](const std::string& file, const std::string& name, const std::string& more) {
                 Write("templates/windows/" + file + ".json",
@@ -121,11 +117,9 @@ protected:
                     { "name": "block", "RaycastBlocker": { "block": "#blockImage" } },
                     { "name": "blockImage", "active": false, "anchor": "stretch", "Image": {} } ] })");
         }
-        ~Content() { std::filesystem::remove_all(Path); }
-        void Write(const std::string& file, const std::string& text) const { std::ofstream(Path / file) << text; }
     } content;
 
-    Application application{{.Title = "", .Version = "1", .Content = content.Path, .Data = content.Path / "data"}};
+    Application application{{.Title = "", .Version = "1", .Content = content.Path(), .Data = content / "data"}};
     struct Types {
         Types() {
             ComponentTypes::Get()

@@ -1,10 +1,8 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <optional>
-
 #include "economy/locale/locale_manager.h"
 #include "engine/app/application.h"
+#include "engine/core/clock.h"
 #include "engine/core/log.h"
 #include "engine/core/text/strings.h"
 #include "engine/device/device.h"
@@ -12,46 +10,21 @@
 #include "engine/store/store.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/scene/scene_navigator.h"
-#include "localserver/server_in_game.h"
 #include "progression/quest_manager.h"
 #include "server/configuration/app_config_root.h"
-#include "server/configuration/development_server.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "start/entry_point.h"
 #include "start/managers_keeper.h"
-#include "start/start_game.h"
+#include "support/game_test.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/exceptions_handler_window.h"
-#include "ui/main/loading/loading_v2_window.h"
 #include "world/world_manager.h"
 
 namespace {
 
-/// The whole game as the player has it, with its server.
-class GameTest : public testing::Test {
+class EntryPointTest : public GameTest {
 protected:
-    struct Folder {
-        std::filesystem::path path = std::filesystem::temp_directory_path() / ("game-" + std::to_string(getpid()));
-        ~Folder() { std::filesystem::remove_all(path); }
-    };
-
-    GameTest() {
-        server.emplace(*application);
-        address.RootUrl = server->Server().Url();
-        address.ConnectivityCheckUrl = server->Server().ConnectivityCheckUrl();
-        StartGame(*application);
-        EXPECT_TRUE(Wait(IsPlaying));
-    }
-
-    static bool IsPlaying() { return EntryPoint::IsWorldLoaded() && !WindowManager::IsWindowOpen<LoadingV2Window>(); }
-    bool Wait(const std::function<bool()>& condition, double seconds = 60) {
-        for (int frame = 0; frame < seconds * 60 && !condition(); ++frame) application->Frame();
-        return condition();
-    }
-    void Wait(double seconds) {
-        for (int frame = 0; frame < seconds * 60; ++frame) application->Frame();
-    }
     /// Whether the regular records were written since the last call.
     static bool HasSaved() {
         constexpr const char* Key = "AuthentificationManager_User";
@@ -62,13 +35,6 @@ protected:
     static bool IsInStore(SystemLanguage language) {
         return SaveSystem::ReadText("LocaleManager_User") == fmt::format(R"({{"currentLanguage":{}}})", int(language));
     }
-
-    Folder folder;
-    std::optional<ServerInGame> server;
-    DevelopmentServer address;
-    std::optional<Application> application{
-        std::in_place,
-        Application::Options{.Title = "", .Version = "3.5.7", .Content = "build/content", .Data = folder.path}};
 };
 
 std::vector<std::string> NamesBetween(const std::string& log, std::string_view before, std::string_view after) {
@@ -82,7 +48,7 @@ std::vector<std::string> NamesBetween(const std::string& log, std::string_view b
 
 }  // namespace
 
-TEST_F(GameTest, ANewSaveUnloadsInReverseAndLoadsInOrder) {
+TEST_F(EntryPointTest, ANewSaveUnloadsInReverseAndLoadsInOrder) {
     AppConfigRoot::Get().BuildProfile.BuildPlayerPipelineParams.IsLogEnable = true;
     int announced = 0;
     EntryPoint::OnWorldLoaded().Subscribe([&] {
@@ -104,47 +70,47 @@ TEST_F(GameTest, ANewSaveUnloadsInReverseAndLoadsInOrder) {
     EXPECT_EQ(announced, 1);
 }
 
-TEST_F(GameTest, LeavingTheScreenWritesWhatIsQueued) {
+TEST_F(EntryPointTest, LeavingTheScreenWritesWhatIsQueued) {
     using enum SystemLanguage;
     HasSaved();
     LocaleManager::SetCurrentLanguage(German);
-    application->Focus(false);
+    App().Focus(false);
     EXPECT_TRUE(IsInStore(German));
     EXPECT_TRUE(HasSaved());
 
     LocaleManager::SetCurrentLanguage(French);
-    application->Pause();
+    App().Pause();
     EXPECT_TRUE(IsInStore(French));
     EXPECT_FALSE(HasSaved()) << "the loss of focus has just saved";
-    application->Resume(60);
-    application->Focus(true);
+    App().Resume(60);
+    App().Focus(true);
     Wait(1);
 
     LocaleManager::SetCurrentLanguage(Polish);
-    application.reset();
+    Quit();
     const AppConfigRoot config;
-    const Store store(folder.path / "store.sqlite");
+    const Store store(Installation() / "store.sqlite");
     EXPECT_TRUE(IsInStore(Polish));
     EXPECT_TRUE(store.Has("AuthentificationManager_User"));
 }
 
-TEST_F(GameTest, ReturnsAndSavesWithoutAnAnswerOfTheServer) {
+TEST_F(EntryPointTest, ReturnsAndSavesWithoutAnAnswerOfTheServer) {
     int announced = 0;
     EntryPoint::OnWorldLoaded().Subscribe([&] { ++announced; });
     Http::Get().AnswerDelay = std::numeric_limits<double>::infinity();
-    application->Pause();
-    application->Resume(600);
+    App().Pause();
+    App().Resume(600);
     Wait(1);
     EXPECT_FALSE(EntryPoint::IsWorldLoaded()) << "the server has not answered yet";
     HasSaved();
-    application->Pause();
+    App().Pause();
     EXPECT_TRUE(HasSaved());
-    application->Resume(600);
+    App().Resume(600);
     EXPECT_TRUE(Wait(EntryPoint::IsWorldLoaded));
     EXPECT_EQ(announced, 1);
 }
 
-TEST_F(GameTest, AFailedReloadShowsOneWindowAndSavesNothing) {
+TEST_F(EntryPointTest, AFailedReloadShowsOneWindowAndSavesNothing) {
     PlayState::Get().FailingManager = TypeOfManager<QuestManager>().Name;
     SceneNavigator::StartCoroutine(EntryPoint::ReloadWithNewSave());
     Wait(10);
@@ -156,11 +122,11 @@ TEST_F(GameTest, AFailedReloadShowsOneWindowAndSavesNothing) {
 
     HasSaved();
     EntryPoint::SaveManagerToPrefs();
-    application->Pause();
+    App().Pause();
     EXPECT_FALSE(HasSaved()) << "half of the managers hold the old save";
 }
 
-TEST_F(GameTest, TravelsOnceTheServerHasTheCity) {
+TEST_F(EntryPointTest, TravelsOnceTheServerHasTheCity) {
     Device::Get().SetNetwork(Network::None);
     SceneNavigator::StartCoroutine(EntryPoint::LoadNewWorld(WorldName::ReraDed));
     EXPECT_TRUE(Wait(ExceptionHandlerSystem::IsWindowOpen));
@@ -173,4 +139,17 @@ TEST_F(GameTest, TravelsOnceTheServerHasTheCity) {
     const auto hasArrived = [] { return WorldManager::CurrentWorldName() == WorldName::ReraDed && IsPlaying(); };
     EXPECT_TRUE(Wait(hasArrived));
     EXPECT_FALSE(UISystem::UiRaycastBlocker().IsActive());
+}
+
+TEST_F(EntryPointTest, ARestartKeepsWhatWasSavedAndLetsTimePass) {
+    Play("do language German");
+    const double left = Clock::Get().UnixTime();
+    Restart(3600);
+    EXPECT_EQ(Get("language")["language"], "German");
+    EXPECT_NEAR(Clock::Get().UnixTime() - left, 3600, 60);
+
+    LocaleManager::SetCurrentLanguage(SystemLanguage::French);
+    Kill();
+    ASSERT_TRUE(Start());
+    EXPECT_EQ(Get("language")["language"], "German") << "that frame never ended";
 }

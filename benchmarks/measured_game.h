@@ -1,0 +1,42 @@
+#pragma once
+#include <cstddef>
+#include <string>
+
+#include "support/running_game.h"
+#include "support/temporary_folder.h"
+
+/// The whole game for benchmarks, with a new player's city on the screen.
+///
+///     void OpenTheShop(benchmark::State& state) {
+///         MeasuredGame game;
+///         game.Play("do give 101 500");
+///         for (auto _ : state) { ...; game.Frame(); }
+///     }
+class MeasuredGame {
+public:
+    /// A stepped clock makes every run the same. With the machine's, long work is cut into frames as on a phone.
+    explicit MeasuredGame(Clock::Kind clock = Clock::Kind::Stepped);
+
+    /// Steps of a drive. Throws when one fails.
+    void Play(const std::string& steps);
+    /// Plants trees until so many units stand in the city.
+    void Fill(int units);
+
+    struct Cost {
+        double Seconds;  // of the game's own work, without drawing
+        std::size_t Allocations;
+    };
+    Cost Frame();
+
+    struct Load {
+        double Seconds = 0, LongestFrame = 0;
+    };
+    /// Runs frames until the city can be played. Throws when the load fails or does not end.
+    Load FinishLoading();
+
+private:
+    const TemporaryFolder _folder;
+    Stopwatch _watch;
+    double _workEnded = 0;
+    RunningGame _game;
+};

@@ -1,0 +1,13 @@
+#include "content/containers/world_pattern.h"
+
+#include <fmt/format.h>
+
+#include "world/world_manager.h"
+
+const Pattern& WorldPattern::Get() {
+    const WorldName world = WorldManager::CurrentWorldName();
+    if (!_pattern || world != _world)
+        _pattern.emplace(fmt::format(R"((?=.*[\(\,]{}[\)\,])(^({}|0)))", _kind, int(world)));
+    _world = world;
+    return *_pattern;
+}
