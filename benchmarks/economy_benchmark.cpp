@@ -1,10 +1,10 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/core/allocations.h"
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
 #include "economy/transactions/transaction_verification_manager.h"
+#include "engine/core/allocations.h"
 #include "support/partial_game.h"
 
 namespace {

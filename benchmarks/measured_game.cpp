@@ -5,8 +5,8 @@
 #include <sstream>
 #include <stdexcept>
 
-#include "engine/core/allocations.h"
 #include "engine/app/drive.h"
+#include "engine/core/allocations.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "units/units_creator.h"
 #include "units/units_manager.h"

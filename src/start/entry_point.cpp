@@ -28,6 +28,8 @@
 #include "start/auto_save.h"
 #include "start/managers_creator.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/framework/raycast_blocker.h"
+#include "ui/framework/shared_pieces.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/loading/loading_v2_window.h"

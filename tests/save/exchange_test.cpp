@@ -2,11 +2,16 @@
 #include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "economy/transactions/transaction_verification_manager.h"
+#include "foundation/failures/exception_handler_system.h"
 #include "localserver/local_server.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "server/identity/authentification_manager.h"
 #include "start/entry_point.h"
 #include "support/game_test.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/main/errors/no_internet_window.h"
+#include "ui/main/saves/select_save_window.h"
+#include "world/world_manager.h"
 
 namespace {
 
@@ -27,6 +32,12 @@ protected:
                 if (record.Key == key) json = record.Json;
         });
         return json;
+    }
+    static bool IsAsked() { return WindowManager::IsWindowOpen<SelectSaveWindow>(); }
+    void Choose(const std::string& card) {
+        ASSERT_TRUE(Wait(IsAsked, 5));
+        Play("wait 1 ; tap SelectSaveWindow/" + card +
+             "/button ; wait 0.5 ; tap SelectSaveWindow/submit/sure ; wait 1");
     }
     /// A city that the server has, and 40 more bucks that it has not heard of.
     void BeginCity() {
@@ -106,6 +117,58 @@ TEST_F(SaveExchangeOfGame, EachVerdictDoesWhatItSaysAndNothingIsReplacedByNothin
     }
     ASSERT_TRUE(Start(verdict(2)));
     EXPECT_EQ(Has(), 60) << "the server has heard of nothing else";
+}
+
+TEST_F(SaveExchangeOfGame, SendsAllRecordsButThoseOfTheDevice) {
+    BeginCity();
+    ASSERT_TRUE(Start());
+    for (const char* key : {"ContentManager_User", "AudioManagerSave_Device"}) {
+        EXPECT_TRUE(SaveSystem::Has(key));
+        EXPECT_EQ(OnServer(key), "") << key;
+    }
+    for (const char* key : {"LocaleManager_User", "StockManager_User", "StockManager_Brannock", "WorldManager_User"})
+        EXPECT_EQ(OnServer(key), SaveSystem::ReadText(key)) << key;
+}
+
+TEST_F(SaveExchangeOfGame, BothVerdictsOfAnotherSaveLetThePlayerChooseAtTheStartAndAfterALogin) {
+    BeginCity();
+    EXPECT_FALSE(Start([this] { Server().Change([](GameServer& game) { game.Saves.Verdict = 7; }); }));
+    Choose("social");
+    ASSERT_TRUE(Wait(IsPlaying));
+    EXPECT_EQ(Has(), 60);
+
+    Server().Add({Trouble::Kind::Body, 0,
+                  R"({"error":0,"Time":0,"data":{"userData":{"UserManager_User":{}},"state":1}})", "user/login", true});
+    Play("do login Fb 77");
+    EXPECT_TRUE(Wait(IsAsked, 5));
+}
+
+TEST_F(SaveExchangeOfGame, ANewGameIsGivenUpAfterFifteenSeconds) {
+    BeginCity();
+    AllowError("");
+    std::filesystem::remove(Installation() / "store.sqlite");
+    ASSERT_FALSE(Start());
+    Play("server delay 20");
+    Choose("new");
+    EXPECT_FALSE(Wait(WindowManager::IsWindowOpen<NoInternetWindow>, 12));
+    EXPECT_TRUE(Wait(WindowManager::IsWindowOpen<NoInternetWindow>, 5));
+}
+
+TEST_F(SaveExchangeOfGame, TheAccountsSaveCanBeTakenInTheSecondWorld) {
+    ASSERT_TRUE(Start());
+    Earn(60 - Has());
+    Play("do login Fb 77 ; wait 2 ; pause 60 ; wait 2");
+    Quit();
+    UsePhone("other");
+    ASSERT_TRUE(Start());
+    Play("wait 1 ; do travel ReraDed ; wait 1 ; wait loaded");
+    Restart();
+    Play("do login Fb 77");
+    Choose("social");
+    ASSERT_TRUE(Wait(IsPlaying));
+    EXPECT_FALSE(ExceptionHandlerSystem::IsWindowOpen());
+    EXPECT_EQ(WorldManager::CurrentWorldName(), WorldName::Brannock);
+    EXPECT_EQ(Has(), 60);
 }
 
 TEST_F(SaveExchangeOfGame, TheServersLastSaveReplacesOneThatItDoesNotTrust) {

@@ -8,6 +8,7 @@
 #include <nlohmann/json.hpp>
 
 #include "economy/stock/stock_manager.h"
+#include "engine/app/application.h"
 #include "engine/core/random.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/scene/scene_navigator.h"
@@ -162,8 +163,14 @@ protected:
         Wait(0.1);
         if (!IsPlaying() || ExceptionHandlerSystem::IsWindowOpen()) StartAgain(luck.Int(0, 2) == 0);
     }
+    void BreakOffStart(int frames) {
+        Launch();
+        for (; frames > 0; --frames) App().Frame(frameSeconds);
+        luck.Int(0, 2) ? Kill() : Quit();
+    }
     void StartAgain(bool isKilled) {
         isKilled ? Kill() : Quit();
+        if (luck.Int(0, 2)) BreakOffStart(luck.Int(0, FramesOfStart));
         for (int tries = 0; !Start(); ++tries) {
             ASSERT_LT(tries, 5) << "the game does not start any more";
             isKilled ? Kill() : Quit();
@@ -236,6 +243,7 @@ protected:
             if ((chance -= weight) < 0) return step();
     }
 
+    static constexpr int FramesOfStart = 70;  // a few more than the longest one takes
     static constexpr int Kinds[] = {560, 310, 5345};
 
     RandomSource luck{std::uint64_t(GetParam())};
@@ -261,6 +269,37 @@ TEST_P(SaveSoak, TheCityIsWhatThePlayerHasMadeOfIt) {
         Compare("the journey");
     }
     StartAgain(false);
+    Play("pause 60");
+    Wait(2);
+    CompareWithServer();
+}
+
+TEST_P(SaveSoak, ANewInstallationThatEndsAtAnyPointOfItsStartLeavesTheCityAlone) {
+    ASSERT_TRUE(Start());
+    Remember();
+    Earn(), Buy(), Place();
+    Play("pause 60");
+    Wait(2);
+    Quit();
+    std::filesystem::remove(Installation() / "store.sqlite");
+    // Each start gets one frame further, until it has come as far as `goal`.
+    const auto breakOffUntil = [&](const std::function<bool()>& goal) {
+        for (int frames = 0; frames < FramesOfStart; ++frames) {
+            Launch();
+            const bool isThere = Wait(goal, frames * frameSeconds);
+            luck.Int(0, 2) ? Kill() : Quit();
+            if (isThere) return true;
+        }
+        return false;
+    };
+    ASSERT_TRUE(breakOffUntil(WindowManager::IsWindowOpen<SelectSaveWindow>));
+    ASSERT_FALSE(Start()) << "he has not chosen yet";
+    Play("wait 1 ; tap SelectSaveWindow/server/button ; wait 0.5 ; tap SelectSaveWindow/submit/sure");
+    Wait(luck.Int(1, FramesOfStart) * frameSeconds);
+    Kill();
+    ASSERT_TRUE(breakOffUntil(EntryPoint::IsWorldLoaded));
+    ASSERT_TRUE(Start());
+    Compare("the new installation");
     Play("pause 60");
     Wait(2);
     CompareWithServer();

@@ -79,10 +79,14 @@ void GameTest::AllowError(std::string text) {
 
 // ---- ending and starting
 
-bool GameTest::Start(const std::function<void()>& prepare) {
+void GameTest::Launch() {
     if (_game) throw std::logic_error("the game is running already: call Quit or Kill first");
     _game = std::make_unique<RunningGame>(RunningGame::OptionsFor(Installation()), folder / "server");
     for (const std::string& text : _allowedErrors) LogBook::Get().Allow(text);
+}
+
+bool GameTest::Start(const std::function<void()>& prepare) {
+    Launch();
     if (prepare) prepare();
     Wait([] {
         return IsPlaying() || ExceptionHandlerSystem::IsWindowOpen() || WindowManager::IsWindowOpen<SelectSaveWindow>();

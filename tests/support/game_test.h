@@ -59,6 +59,8 @@ protected:
     /// Starts the game and waits for the city. False when the load stops at an error window or a question instead.
     /// `prepare` runs before the first frame: `Start([this] { Play("server offline"); })`.
     bool Start(const std::function<void()>& prepare = {});
+    /// Only makes the game, for a test that ends it in the middle of its start.
+    void Launch();
     /// Between two runs: the next `Start` is on the phone with this name. All phones share the server and the time.
     void UsePhone(const std::string& name);
 

@@ -5,6 +5,7 @@
 #include "engine/motion/curve.h"
 #include "foundation/scene/coroutine_hosts.h"
 
+class CelebrationController;
 class LoadingV2Window;
 
 /// What the start scene hands to code anywhere: templates by their names, which are empty until they exist, and a few
@@ -40,7 +41,8 @@ public:
     Ref<Object> SfxAudioSource;
     Ref<LoadingV2Window> LoadingWindow;
     Curve QuestAnimCurve;
-    // TODO: celebrations: `CelebrationController`. Road graph: `GetRoadGraphScene`.
+    Ref<::CelebrationController> CelebrationController;
+    // TODO: road graph: `GetRoadGraphScene`.
 
     static void Describe(Fields<SceneNavigator>& f);
 };

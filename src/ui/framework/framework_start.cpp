@@ -23,6 +23,8 @@
 #include "ui/framework/elements/simple_elements.h"
 #include "ui/framework/elements/sprite_material_duplicate.h"
 #include "ui/framework/panel_base.h"
+#include "ui/framework/raycast_blocker.h"
+#include "ui/framework/shared_pieces.h"
 #include "ui/framework/toast_message.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"

@@ -4,6 +4,8 @@
 #include "interaction/interaction_system.h"
 #include "social/guest_friend_window.h"
 #include "start/entry_point.h"
+#include "ui/framework/raycast_blocker.h"
+#include "ui/framework/shared_pieces.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
 

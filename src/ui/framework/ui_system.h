@@ -2,10 +2,19 @@
 #include "engine/ui/canvas.h"
 #include "foundation/scene/singletons.h"
 #include "ui/framework/frozen_city.h"
-#include "ui/framework/raycast_blocker.h"
-#include "ui/framework/shared_pieces.h"
 #include "ui/framework/toast_message.h"
 #include "ui/framework/windows/window.h"
+
+class CollectionConfirmationPanel;
+class CurrencyConfirmationTip;
+class MainDashboardPanel;
+class PlacementModePanel;
+class PointerElement;
+class RaycastBlocker;
+class TipPanelRecipeV1;
+class TipPanelV2;
+class TutorialFocusV2;
+class UiDragBlocker;
 
 /// The canvas of all windows.
 class CanvasAccessor {

@@ -1,0 +1,196 @@
+// What breaks on the device or on the server costs the player no city.
+#include <sys/resource.h>
+
+#include <csignal>
+#include <cstdlib>
+#include <map>
+#include <nlohmann/json.hpp>
+
+#include "economy/stock/stock_manager.h"
+#include "engine/store/store.h"
+#include "foundation/failures/exception_handler_system.h"
+#include "localserver/local_server.h"
+#include "save/unreadable_records.h"
+#include "server/identity/authentification_manager.h"
+#include "start/entry_point.h"
+#include "support/game_test.h"
+#include "units/units_creator.h"
+#include "units/units_manager.h"
+
+namespace {
+
+const std::string Buildings = "UnitsManager_Brannock_WorldUnit", MarkOfCopy = "SaveMark_User";
+
+struct Damage {
+    const char* name;
+    std::string (*of)(const std::string& record);
+};
+constexpr Damage Damages[] = {
+    {"cut off", [](const std::string& record) { return record.substr(0, record.size() / 2); }},
+    {"{}", [](const std::string&) { return std::string("{}"); }},
+    {"[]", [](const std::string&) { return std::string("[]"); }},
+    {"null", [](const std::string&) { return std::string("null"); }},
+    {"a member of the wrong type", [](const std::string& record) {
+         Json tree = Json::parse(record);
+         tree.front() = tree.front().is_structured() ? Json(7) : Json::object();
+         return tree.dump();
+     }}};
+
+class DamagedSave : public GameTest {
+protected:
+    using Records = std::map<std::string, std::string>;
+
+    /// A city in two worlds, of which the server has everything.
+    DamagedSave() {
+        frameSeconds = 0.1;
+        Play("do give 2 150 ; do recalculate-levels ; do have 101 70 5 500 ; do build 310");
+        for (const std::string world : {"ReraDed", "Brannock"})
+            Play("wait 1 ; do travel " + world + " ; wait 1 ; wait loaded");
+        Restart();
+        AllowError("cannot be read and is kept aside");
+    }
+
+    Records OnServer() {
+        Records records;
+        Server().Change([&](GameServer& server) {
+            for (const auto& record : server.Players().Records(AuthentificationManager::ServerId()))
+                records[record.Key] = record.Json;
+        });
+        for (const char* changing : {"UnixTime_User", "UserManager_User", "TransactionVerificationManager_User"})
+            records.erase(changing);
+        return records;
+    }
+    std::string Seen() { return Play("get player ; get level ; get wallet ; get units ; get unit 310"); }
+
+    /// Of managers that are there now and of all to come, with one building of each world for the others.
+    static std::vector<std::string> Keys() {
+        std::vector<std::string> keys;
+        for (const std::string& key : Store::Get().Keys()) {
+            const bool isRecord = SaveSystem::ReadText(key).find_first_of("{[") == 0 && key.find(':') == key.npos;
+            if (isRecord && (key.find("_WorldUnit_") == key.npos || key.ends_with("_1"))) keys.push_back(key);
+        }
+        return keys;
+    }
+    void KillWith(const Records& records) {
+        for (const auto& [key, text] : records) Store::Get().SetText(key, text);
+        Store::Get().Flush();
+        Kill();
+    }
+    void ExpectNoLoss(const std::vector<std::string>& keys, const Damage& damage) {
+        SCOPED_TRACE(fmt::format("{}: {}", keys.size() == 1 ? keys.front() : "all", damage.name));
+        const std::string seen = Seen();
+        const Records kept = OnServer();
+        Records damaged;
+        for (const std::string& key : keys) damaged[key] = damage.of(SaveSystem::ReadText(key));
+        KillWith(damaged);
+        ASSERT_TRUE(Start());
+        EXPECT_EQ(Seen(), seen);
+        const Records there = OnServer();
+        EXPECT_EQ(there.size(), kept.size());
+        for (const auto& [key, record] : kept) {
+            EXPECT_EQ(there.contains(key) ? there.at(key) : "", record) << key << " on the server";
+            EXPECT_EQ(SaveSystem::ReadText(key), record) << key;
+        }
+        EXPECT_TRUE(UnreadableRecords::Wanted().empty());
+    }
+};
+
+// All at once, to be quick. DAMAGE_EACH=1 in the environment also tries each record by itself.
+TEST_F(DamagedSave, EveryRecordComesBackFromTheServer) {
+    std::vector<std::string> keys = Keys();
+    std::erase(keys, MarkOfCopy);  // without it and the player's id, he has to choose
+    for (const Damage& damage : Damages) {
+        ExpectNoLoss(keys, damage);
+        ExpectNoLoss({MarkOfCopy}, damage);
+        if (std::getenv("DAMAGE_EACH"))
+            for (const std::string& key : keys) ExpectNoLoss({key}, damage);
+    }
+}
+
+TEST_F(DamagedSave, TheDefaultIsNotSentHoweverOftenTheStartFails) {
+    const std::string seen = Seen();
+    AllowError("");
+    Play("do have 101 71 ; wait 0.2");
+    KillWith({{"UserManager_User", "x"}, {"StockManager_User", "x"}});
+    for (const std::string trouble : {"offline user/state", "drop user/state", "offline world/state"}) {
+        EXPECT_FALSE(Start([&] { Play("server " + trouble); })) << trouble;
+        Quit();
+    }
+    ASSERT_TRUE(Start());
+    Play("do check-stock 101 71 ; do have 101 70");  // what could be read is the device's, which is newer
+    EXPECT_EQ(Seen(), seen);
+}
+
+TEST_F(DamagedSave, WhatTheServerCannotMendCostsOnlyItself) {
+    const int units = Get("units")["map"];
+    Server().Change([](GameServer& server) {
+        server.Players().Delete(AuthentificationManager::ServerId(), Buildings + "_1");
+        server.Players().Write(AuthentificationManager::ServerId(), "StockManager_User", R"({"StockMaterials":7})");
+    });
+    KillWith({{Buildings + "_1", "x"}, {"StockManager_User", "x"}});
+    ASSERT_TRUE(Start());
+    Play("do have 5 33 ; do build 310");
+    EXPECT_FALSE(UnitsManager::IsExistInWorldById(1)) << "its id stays taken";
+    Restart();
+    Play("do check-stock 5 33 101 70");
+    EXPECT_EQ(Get("units")["map"], units);
+    EXPECT_EQ(OnServer().at("StockManager_User"), SaveSystem::ReadText("StockManager_User"));
+}
+
+TEST_F(DamagedSave, AZoneWithoutAnOrderIsNoBuilding) {
+    const std::string seen = Seen();
+    KillWith({{Buildings + "_5", R"({"X":10,"Y":10,"SId":426,"Id":5})"}});
+    ASSERT_TRUE(Start());
+    EXPECT_EQ(Seen(), seen);
+    EXPECT_FALSE(UnitsCreator::CreateUnitBaseOnClone(UnitData(426), true)) << "as from a friend's save";
+}
+
+TEST_F(DamagedSave, AServerThatHasLostItsFileGetsTheCityAgain) {
+    Records kept = OnServer();
+    const std::string player = AuthentificationManager::ServerId();
+    Quit();
+    folder.Write("server/players.sqlite", std::string(5000, 'x'));
+    ASSERT_TRUE(Start());
+    EXPECT_TRUE(std::filesystem::exists(folder / "server/players.sqlite.damaged-1"));
+    EXPECT_NE(AuthentificationManager::ServerId(), player) << "other phones may still hold the old file's ids";
+    Records there = OnServer();
+    for (Records* records : {&kept, &there}) records->erase("AuthentificationManager_User"), records->erase(MarkOfCopy);
+    EXPECT_TRUE(there == kept);
+}
+
+class FullDisk : public GameTest {
+protected:
+    ~FullDisk() override { LimitFiles(RLIM_INFINITY); }
+    static void LimitFiles(rlim_t bytes) {
+        std::signal(SIGXFSZ, SIG_IGN);
+        const rlimit limit{bytes, RLIM_INFINITY};
+        setrlimit(RLIMIT_FSIZE, &limit);
+    }
+    bool Blames(const std::string& window) { return Play("tree " + window).find("no room") != std::string::npos; }
+};
+
+TEST_F(FullDisk, ThePlayerIsToldAtOnceAndTheFrameIsWrittenWhenThereIsRoom) {
+    AllowError("cannot be written");
+    LimitFiles(0);
+    Play("do have 101 70");
+    const bool isTold = Wait(ExceptionHandlerSystem::IsWindowOpen, 0.5);
+    LimitFiles(RLIM_INFINITY);
+    ASSERT_TRUE(isTold);
+    EXPECT_TRUE(Blames("ExceptionsHandlerWindow"));
+    Wait(0.1);
+    Kill();
+    ASSERT_TRUE(Start());
+    EXPECT_EQ(StockManager::Data().Count(101), 70);
+}
+
+TEST_F(FullDisk, ADownloadThatCannotBeStoredDoesNotBlameTheConnection) {
+    AllowError("");
+    const auto downloads = Installation() / "bundles/unfinished";
+    std::filesystem::remove_all(downloads);
+    Play("wait 1 ; do travel ReraDed ; wait 5");
+    EXPECT_TRUE(Blames("BundleReloadWindow"));
+    std::filesystem::create_directories(downloads);
+    Play("tap BundleReloadWindow/main ; wait loaded");
+}
+
+}  // namespace
