@@ -1,6 +1,7 @@
 // What breaks on the device or on the server costs the player no city.
 #include <sys/resource.h>
 
+#include <algorithm>
 #include <csignal>
 #include <cstdlib>
 #include <map>
@@ -35,6 +36,14 @@ constexpr Damage Damages[] = {
          tree.front() = tree.front().is_structured() ? Json(7) : Json::object();
          return tree.dump();
      }}};
+
+/// A key list is made anew in the order in which its items were stored, so one that the server has mended comes last.
+std::string Comparable(const std::string& record) {
+    if (!record.starts_with('[')) return record;
+    Json keys = Json::parse(record);
+    std::sort(keys.begin(), keys.end());
+    return keys.dump();
+}
 
 class DamagedSave : public GameTest {
 protected:
@@ -88,8 +97,9 @@ protected:
         const Records there = OnServer();
         EXPECT_EQ(there.size(), kept.size());
         for (const auto& [key, record] : kept) {
-            EXPECT_EQ(there.contains(key) ? there.at(key) : "", record) << key << " on the server";
-            EXPECT_EQ(SaveSystem::ReadText(key), record) << key;
+            EXPECT_EQ(Comparable(there.contains(key) ? there.at(key) : ""), Comparable(record))
+                << key << " on the server";
+            EXPECT_EQ(Comparable(SaveSystem::ReadText(key)), Comparable(record)) << key;
         }
         EXPECT_TRUE(UnreadableRecords::Wanted().empty());
     }
@@ -171,6 +181,7 @@ protected:
 
 TEST_F(FullDisk, ThePlayerIsToldAtOnceAndTheFrameIsWrittenWhenThereIsRoom) {
     AllowError("cannot be written");
+    AllowError("disk I/O error");
     LimitFiles(0);
     Play("do have 101 70");
     const bool isTold = Wait(ExceptionHandlerSystem::IsWindowOpen, 0.5);

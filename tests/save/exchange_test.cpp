@@ -81,6 +81,7 @@ TEST_F(SaveExchangeOfGame, ASyncCarriesWhatHasChangedAndTheNextOneWhatChangedMea
 }
 
 TEST_F(SaveExchangeOfGame, EachVerdictDoesWhatItSaysAndNothingIsReplacedByNothing) {
+    for (const char* error : {"save is empty", "says nothing of the save", "is damaged"}) AllowError(error);
     BeginCity();
     const auto verdict = [this](int state) {
         return [=, this] { Server().Change([=](GameServer& game) { game.Saves.Verdict = state; }); };

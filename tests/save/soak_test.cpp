@@ -50,7 +50,10 @@ struct City {
 
 class SaveSoak : public GameTest, public testing::WithParamInterface<int> {
 protected:
-    SaveSoak() : GameTest(NotStarted()) { frameSeconds = 0.1; }
+    SaveSoak() : GameTest(NotStarted()) {
+        frameSeconds = 0.1;
+        AllowError("");  // requests fail here in every way
+    }
 
     // ---- two phones with one account
 

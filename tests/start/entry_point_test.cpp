@@ -4,6 +4,7 @@
 #include "engine/app/application.h"
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
+#include "engine/core/log_book.h"
 #include "engine/core/text/strings.h"
 #include "engine/device/device.h"
 #include "engine/net/http.h"
@@ -56,6 +57,7 @@ TEST_F(EntryPointTest, ANewSaveUnloadsInReverseAndLoadsInOrder) {
         ++announced;
         EXPECT_FALSE(EntryPoint::IsWorldLoaded()) << "the player plays only when all is done";
     });
+    LogBook::Get().IsVerbose = true;
     testing::internal::CaptureStderr();
     SceneNavigator::StartCoroutine(EntryPoint::ReloadWithNewSave());
     Wait(1);
@@ -96,6 +98,8 @@ TEST_F(EntryPointTest, LeavingTheScreenWritesWhatIsQueued) {
 }
 
 TEST_F(EntryPointTest, ReturnsAndSavesWithoutAnAnswerOfTheServer) {
+    AllowError("Request timeout");
+    AllowError("isNetworkError");
     int announced = 0;
     EntryPoint::OnWorldLoaded().Subscribe([&] { ++announced; });
     Http::Get().AnswerDelay = std::numeric_limits<double>::infinity();
@@ -112,6 +116,7 @@ TEST_F(EntryPointTest, ReturnsAndSavesWithoutAnAnswerOfTheServer) {
 }
 
 TEST_F(EntryPointTest, AFailedReloadShowsOneWindowAndSavesNothing) {
+    AllowError("was told to fail");
     PlayState::Get().FailingManager = TypeOfManager<QuestManager>().Name;
     SceneNavigator::StartCoroutine(EntryPoint::ReloadWithNewSave());
     Wait(10);

@@ -2,18 +2,18 @@
 
 #include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
-#include "foundation/grid/vector_extension.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/common/common_game_data_model.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/economy/material_data_model.h"
 #include "gamedata/progression/dialog_data_model.h"
 #include "gamedata/progression/quest_data_model.h"
-#include "gamedata/units/admin_unit_controller.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "gamedata/units/shop_unit_data_model.h"
+#include "gamedata/world/vector_extension.h"
 #include "support/game_test.h"
+#include "units/admin_unit_controller.h"
 #include "units/units_manager.h"
 #include "world/grid_manager.h"
 
@@ -43,7 +43,8 @@ protected:
 
     static void CheckBuildings() {
         for (const int sid : {Woodcutter, Warehouse, Field})
-            EXPECT_TRUE(Only(sid).UnitData.Level() == 1 && Only(sid).IsSimpleStage()) << sid;
+            EXPECT_TRUE(Only(sid).UnitData.Level() == 1 && Only(sid).UnitData.ActionState() == ActionState::SimpleStage)
+                << sid;
         EXPECT_EQ(CellOf(Only(OldHut)), Int2(104, 170));
         EXPECT_TRUE(Only(OldHut).UnitAdminData->AdminData.Config.IsMovable);
         EXPECT_EQ(CountInStock(BlueCottage), 1);

@@ -1,6 +1,7 @@
 #include "engine/render/components/sprite_renderer.h"
 #include "engine/scene/picking.h"
 #include "engine/store/store.h"
+#include "save/unreadable_records.h"
 #include "social/social_data_manager.h"
 #include "units/unit_kinds.h"
 #include "units/views/prefab_view.h"
@@ -80,7 +81,7 @@ TEST_F(UnitsTest, AWorldIsTheSameWhenThePlayerComesBack) {
     for (const auto& [key, record] : SaveSystem::GetChangedDataForSync().WorldSave)
         EXPECT_EQ(key, "StockManager_Brannock") << "a load changes no unit";
     EXPECT_EQ(Stored(std::string(List) + "_50"), strange);
-    EXPECT_EQ(Stored(std::string(List) + "_51"), damaged);
+    EXPECT_TRUE(UnreadableRecords::IsKept(std::string(List) + "_51"));
     EXPECT_EQ(Stored(std::string(List) + "_52"), forgotten);
     EXPECT_EQ(GridManager::ReadonlyNode(4, 0)->UnitBase, nullptr);
     EXPECT_TRUE(UnitsManager::IsExistInWorldById(50));

@@ -121,7 +121,7 @@ TEST_F(ApplicationTest, DrivesFailAtUnannouncedErrorsEvenWhileTheLogIsOff) {
     Log::Get().IsEnabled = false;
     EXPECT_EQ(Play(application, "allow-error stone ; do stumble stone\ndo stumble root"),
               "line 2, do stumble root: errors were logged (\"allow-error TEXT\" announces one):\n    root!\n");
-    EXPECT_EQ(Picture("game.log"), "a word for the file\n");
+    EXPECT_EQ(folder.Read("game.log"), "a word for the file\n");
 }
 
 TEST_F(ApplicationTest, DrivesSeeWhatAPlayerSees) {
@@ -133,7 +133,7 @@ TEST_F(ApplicationTest, DrivesSeeWhatAPlayerSees) {
     };
     EXPECT_EQ(Play(application, "wait shown build ; press build ; move 10 10 0.1 ; move build 0.1 ; lift ; wait 1"),
               "");
-    complains("tap build ; wait 1 ; tap settings", "settings is covered by");
+    complains("tap settings", "settings is covered by");
     complains("expect counters/label[1] 5", "it says \"860\", not \"5\"");
 
     Label& title = *Scene::Get().Find("quest/title")->Get<Label>();

@@ -35,7 +35,7 @@ protected:
     DesignImportTest() { RegisterGameDataModels(assets); }
 
     void Import() {
-        result = ImportDesignData(folder, Now);
+        result = ImportDesignData(folder.Path(), Now);
         for (const auto& [name, content] : result.Files) Write("built/" + name, content);
         data.ReadModels(Assets::LoadFolder("built"));
     }
@@ -43,7 +43,9 @@ protected:
     std::string Errors() const {
         std::string all;
         for (const std::string& error : result.Errors)
-            all += (error.starts_with(folder.string()) ? error.substr(folder.string().size() + 1) : error) + "\n";
+            all +=
+                (error.starts_with(folder.Path().string()) ? error.substr(folder.Path().string().size() + 1) : error) +
+                "\n";
         return all;
     }
 
@@ -75,7 +77,7 @@ TEST_F(DesignImportTest, JoinsFilesAndNamesMistakesByTheirPlace) {
         Errors(),
         "design/broken.json:2:11: syntax error while parsing value - unexpected ','; expected '[', '{', or a literal\n"
         "design/more/b.json: crafting.1: " +
-            folder.string() +
+            folder.Path().string() +
             "/design/a.json has it already\n"
             "design/more/b.json:5:14: theme: expected a list, got a text\n"
             "design/more/b.json:4:80: updates[2].Lands: expected a list, got a number\n"
@@ -98,7 +100,7 @@ TEST_F(DesignImportTest, JoinsFilesAndNamesMistakesByTheirPlace) {
     EXPECT_EQ(mission.Function, CountingFunction::sum);
     EXPECT_EQ(mission.Target, std::vector<int>{101});
 
-    EXPECT_EQ(ImportDesignData(folder, Now).Files, result.Files);
+    EXPECT_EQ(ImportDesignData(folder.Path(), Now).Files, result.Files);
 }
 
 TEST_F(DesignImportTest, LeavesOutWhatIsOver) {
