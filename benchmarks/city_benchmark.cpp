@@ -44,9 +44,9 @@ void PanOverCity(benchmark::State& state) {
         camera.GetObject().SetPosition(middle + Vec2(8 * std::sin(way), 4 * std::cos(way)));
         const MeasuredGame::Cost cost = city.Frame();
         const std::size_t before = Allocations();
-        const Stopwatch collecting;
+        const double start = MeasuredGame::ProcessorSeconds();
         Renderer::Get().Collect(camera, camera.Mask, list);
-        state.SetIterationTime(cost.Seconds + collecting.Seconds());
+        state.SetIterationTime(cost.Seconds + MeasuredGame::ProcessorSeconds() - start);
         allocating += cost.Allocations + Allocations() - before > 0;
     }
     state.counters["allocatingFrames"] = allocating;

@@ -26,6 +26,8 @@ private:
                 materials += fmt::format(R"({}{{"ID":{},"ForGlobalStock":{}}})", comma, sid, sid <= 10);
                 entities += fmt::format(R"({}{{"ID":{},"type":"Material","TypedId":1}})", comma, sid);
             }
+            for (const char* needed : {"fonts", "RuntimeModels"})
+                std::filesystem::copy(std::filesystem::path("build/content") / needed, *this / needed);
             Write("GameData/MaterialDataModel.json", R"({"dataList":[)" + materials + "]}");
             Write("GameData/CommonGameDataModel.json", R"({"Data":[)" + entities + "]}");
         }

@@ -1,7 +1,10 @@
 #include "measured_game.h"
 
+#include <GLES3/gl3.h>
+
 #include <algorithm>
 #include <cstdlib>
+#include <ctime>
 #include <sstream>
 #include <stdexcept>
 
@@ -29,8 +32,14 @@ Application::Options OptionsWith(Clock::Kind clock, const std::filesystem::path&
 }  // namespace
 
 MeasuredGame::MeasuredGame(Clock::Kind clock) : _game(OptionsWith(clock, _folder.Path())) {
-    _game.App().FrameEnding.Subscribe([this] { _workEnded = _watch.Seconds(); });
+    _game.App().FrameEnding.Subscribe([this] { _workEnded = ProcessorSeconds(); });
     FinishLoading();
+}
+
+double MeasuredGame::ProcessorSeconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
 void MeasuredGame::Play(const std::string& steps) {
@@ -56,9 +65,11 @@ void MeasuredGame::Fill(int units) {
 MeasuredGame::Cost MeasuredGame::Frame() {
     // The window system turns the signals to end into this.
     if (_game.App().Quits()) throw std::runtime_error("interrupted");
-    const double start = _watch.Seconds();
+    const double start = ProcessorSeconds();
     const std::size_t before = Allocations();
     _game.App().Frame();
+    // No screen takes the frames here, so the driver would pile them up.
+    if (!_game.App().Settings().IsOffScreen) glFinish();
     return {_workEnded - start, Allocations() - before};
 }
 

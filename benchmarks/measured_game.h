@@ -22,8 +22,11 @@ public:
     /// Plants trees until so many units stand in the city.
     void Fill(int units);
 
+    /// That this thread has used. The game's clock cannot measure: a stepped one stands still during a frame.
+    static double ProcessorSeconds();
+
     struct Cost {
-        double Seconds;  // of the game's own work, without drawing
+        double Seconds;  // processor time of the game's own work, without drawing
         std::size_t Allocations;
     };
     Cost Frame();
@@ -36,7 +39,6 @@ public:
 
 private:
     const TemporaryFolder _folder;
-    Stopwatch _watch;
     double _workEnded = 0;
     RunningGame _game;
 };
