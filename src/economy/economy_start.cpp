@@ -7,6 +7,8 @@
 #include "economy/audio/audio_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/app/operations.h"
+#include "engine/sound/audio_source.h"
+#include "world/map_system.h"
 
 namespace {
 
@@ -41,7 +43,16 @@ Json Sounds() {
     Json sounds = Json::array();
     for (const AudioSourceEntity* source : AudioManager::Playing())
         sounds.push_back({{"name", source->SoundName()}, {"volume", std::round(source->Volume() * 100.0) / 100}});
-    return {{"sounds", sounds}};
+    // Those of the map that reach the player's ear, as loud as on the louder side.
+    Json map = Json::object();
+    for (const AudioSource* source : MapSystem::PlayingSources()) {
+        const SoundMixer::Gains heard = SoundPlayer::Get().Heard(*source);
+        const double volume = std::round(std::max(heard.Left, heard.Right) * 100.0) / 100;
+        if (volume == 0 || !source->Clip()) continue;
+        const std::string& name = source->Clip()->AssetName();
+        map[name] = std::max(volume, map.value(name, 0.0));
+    }
+    return {{"sounds", sounds}, {"map", map}};
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "interaction/interaction_system.h"
 
 #include "engine/render/renderer.h"
+#include "engine/sound/sound_player.h"
 #include "start/entry_point.h"
 #include "ui/framework/effects/outline_renderer.h"
 #include "ui/framework/effects/vignette.h"
@@ -33,4 +34,7 @@ void InteractionSystem::OnUpdate() {
     }
     _input.Update();
     CameraControl().Update();
+    // The player's ear hangs over the middle of the screen, and rises with the camera.
+    SoundPlayer::Get().ListenerPlace = _cameraMainControl->Position();
+    SoundPlayer::Get().ListenerHeight = _cameraMainControl->OrthographicSize() / 2;
 }

@@ -31,12 +31,6 @@ public:
     virtual ~ICitizenNotification() = default;
     virtual void NotificationClick() = 0;
 };
-/// What hangs over a building, under the tag "NotificationView": a tap on it means the building.
-class IUnitNotification {
-public:
-    virtual ~IUnitNotification() = default;
-    virtual Object* UnitBaseGo() const = 0;
-};
 
 /// Finds what the player presses in the city, and tells it to whoever is in charge: the one who opens and moves
 /// buildings, or the one who lays roads.

@@ -15,6 +15,7 @@
 #include "tools/tools_start.h"
 #include "ui/framework/framework_start.h"
 #include "ui/main/main_start.h"
+#include "units/parts/parts_start.h"
 #include "units/units_start.h"
 #include "world/world_start.h"
 
@@ -30,6 +31,7 @@ void StartFolders() {
     StartEconomy();
     StartWorld();
     StartUnits();
+    StartUnitParts();
     StartWindowFramework();
     StartInteraction();
     StartSocial();

@@ -8,6 +8,12 @@
 #include "interaction/highlight/unit_particle_system.h"
 #include "roads/road_replace.h"
 #include "social/visit_friend_service.h"
+#include "units/bubbles/unit_notification_component.h"
+#include "units/parts/animation/unit_animation_component.h"
+#include "units/parts/animation/unit_culture_component.h"
+#include "units/parts/audio_components.h"
+#include "units/parts/stand/unit_stand.h"
+#include "units/parts/unit_timer_component.h"
 #include "units/unit_kinds.h"
 #include "units/units_manager.h"
 #include "units/views/prefab_view.h"
@@ -74,7 +80,36 @@ void UnitBase::Initialize(::UnitData record) {
     if (_kind->Has(UnitKind::Outline))
         IlluminationComponent = std::make_unique<OutlineIlluminationComponent>(GetObject());
     if (_kind->Has(UnitKind::Particles)) UnitParticleSystem = std::make_unique<::UnitParticleSystem>(*this);
+    MakeLooks();
     if (_kind->Start == UnitStart::Level1) UnitData.SetLevel(1);
+}
+
+/// These cost little: each makes its objects when it first has something to show.
+void UnitBase::MakeLooks() {
+    if (_kind->Bubble != UnitBubble::None) NotificationComponent = std::make_unique<UnitNotificationComponent>(*this);
+    if (_kind->Has(UnitKind::Animation)) AnimationComponent = std::make_unique<UnitAnimationComponent>(*this);
+    if (_kind->Has(UnitKind::Culture)) CultureComponent = std::make_unique<UnitCultureComponent>(*this);
+    if (_kind->Has(UnitKind::Timer) && !VisitFriendService::IsVisitingFriend())
+        TimerComponent = std::make_unique<UnitTimerComponent>(*this);
+    if (_kind->Has(UnitKind::Audio)) AudioComponent = std::make_unique<TerritoryAudioComponent>(*this);
+    if (_kind->Has(UnitKind::CellStand) || _kind->Has(UnitKind::CircleStand))
+        UnitStand = std::make_unique<::UnitStand>(*this);
+}
+
+void UnitBase::SetAnimation() {
+    if (!AnimationComponent) return;
+    const ActionState state = UnitData.ActionState();
+    // A field shows its crop instead.
+    if (CultureComponent && (state == ActionState::Crafting || state == ActionState::ReadyCraft)) return;
+    const UnitLevelItem* level = UnitAdminData->Level(state == ActionState::Upgrade ? 1 : 0);
+    if (!level) return AnimationComponent->Stop();
+    const UnitAnimation& names = level->Animation;
+    SetAnimation(state == ActionState::Upgrade    ? names.Upgrade
+                 : state == ActionState::Crafting ? names.Craft
+                                                  : names.Infinity);
+}
+void UnitBase::SetAnimation(const std::string& compositionName) {
+    if (AnimationComponent) AnimationComponent->Play(compositionName);
 }
 
 // ---- what it does

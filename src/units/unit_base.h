@@ -8,7 +8,13 @@
 #include "units/unit_replace.h"
 #include "units/unit_view.h"
 
+class BaseAudioComponent;
+class UnitAnimationComponent;
+class UnitCultureComponent;
+class UnitNotificationComponent;
 class UnitParticleSystem;
+class UnitStand;
+class UnitTimerComponent;
 struct UnitKind;
 
 /// The families of units. What each of them has and does stands in `unit_kinds.cpp`.
@@ -41,6 +47,13 @@ public:
     virtual void Stop() = 0;
 };
 
+/// What hangs over a building, under the tag "NotificationView": a tap on it means the building.
+class IUnitNotification {
+public:
+    virtual ~IUnitNotification() = default;
+    virtual Object* UnitBaseGo() const = 0;
+};
+
 /// Anything that stands on the city's grid. Its record says what lasts; its parts, of which each family has its own, do
 /// the rest. `UnitsCreator` makes units, with a root above each object: it stands on the unit's cell and carries what
 /// floats over the unit, too.
@@ -55,6 +68,12 @@ public:
     std::unique_ptr<IReplace> ReplaceComponent;  // null for zones
     std::unique_ptr<IIlluminationComponent> IlluminationComponent;
     std::unique_ptr<::UnitParticleSystem> UnitParticleSystem;
+    std::unique_ptr<UnitNotificationComponent> NotificationComponent;  // its bubble
+    std::unique_ptr<UnitAnimationComponent> AnimationComponent;
+    std::unique_ptr<UnitCultureComponent> CultureComponent;
+    std::unique_ptr<UnitTimerComponent> TimerComponent;
+    std::unique_ptr<BaseAudioComponent> AudioComponent;
+    std::unique_ptr<::UnitStand> UnitStand;
     std::unique_ptr<IActivity> CraftingActivity, UpgradeActivity, GuestActivity;
     std::unique_ptr<UnitActionBase> UnitAction;
 
@@ -86,6 +105,9 @@ public:
     /// What it adds to the city's capacities, or with `isNeedDelta` only what its latest upgrade has added.
     int GetCapacityAmount(bool isNeedDelta) const;
 
+    /// Plays the composition that goes with its state.
+    void SetAnimation();
+    void SetAnimation(const std::string& compositionName);
     /// How it sounds while its window is open.
     void PlayAudioClip() const;
     /// A tap.
@@ -102,6 +124,7 @@ private:
     bool Is(ActionState state) const { return UnitAction && UnitData.ActionState() == state; }
     /// For templates of kinds that have no raw type.
     void SetClass(const std::string& name);
+    void MakeLooks();
     bool IsBuildingSite();
     void SetActivity(std::unique_ptr<IActivity>& activity, ActivityType type);
     /// An upgrade of this type stays the one that it is, through all levels.

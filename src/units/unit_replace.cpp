@@ -2,6 +2,8 @@
 
 #include "engine/scene/picking.h"
 #include "engine/scene/scene.h"
+#include "units/parts/animation/unit_animation_component.h"
+#include "units/parts/animation/unit_culture_component.h"
 #include "units/unit_base.h"
 
 void BaseReplaceComponent::SetOnUndiscoveredTerritory(bool value) {
@@ -22,9 +24,11 @@ CommonReplaceComponent::CommonReplaceComponent(UnitBase& unit) : BaseReplaceComp
 
 void CommonReplaceComponent::RotateUnit(bool isUpdateGrid) {
     MirrorUnitObject(_unit.GetObject());
-    // TODO: building animations and crops: flip both with the unit.
+    if (_unit.AnimationComponent) _unit.AnimationComponent->Flip();
+    if (_unit.CultureComponent) _unit.CultureComponent->Flip();
     std::swap(_size.x, _size.y);
-    // TODO: placement mode: with `isUpdateGrid`, find `IsCanBePlaced` anew and show it on the unit's stand.
+    if (_unit.UnitView) _unit.UnitView->RebuildPlan();
+    // TODO: placement mode: with `isUpdateGrid`, `IsCanBePlaced = _unit.UnitStand->ShowPlace(the finger's cell)`.
     if (isUpdateGrid) _unit.UpdateSortingOrder();
     _unit.UnitData.SetCurrentRotation(_unit.UnitData.CurrentRotation() == 0 ? 1 : 0);
 }

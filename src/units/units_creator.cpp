@@ -53,6 +53,8 @@ void InitializeUnit(UnitBase& unit, UnitData record, bool isNeedToBeInGrid) {
     unit.UnitView->Initialize();
     if (unit.UnitParticleSystem) unit.UnitParticleSystem->Initialize();
     unit.UpdateSortingOrder();
+    // All others begin to move when their tap action is restored.
+    if (unit.Class() == UnitClass::PortUnit || unit.Class() == UnitClass::BridgeUnit) unit.SetAnimation();
 }
 
 }  // namespace

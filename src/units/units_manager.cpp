@@ -15,6 +15,9 @@
 #include "server/configuration/app_config_root.h"
 #include "social/social_data_manager.h"
 #include "start/entry_point.h"
+#include "units/parts/animation/unit_animation_component.h"
+#include "units/parts/animation/unit_culture_component.h"
+#include "units/parts/unit_timer_component.h"
 #include "units/save/friend_units.h"
 #include "units/unit_kinds.h"
 #include "units/units_creator.h"
@@ -54,6 +57,9 @@ void UnitsManager::DestroyUnit(UnitBase& unit, bool isRemoveFromSave) {
     if (isRemoveFromSave) RemoveFromWorldSave(unit);
     for (const auto* activity : {&unit.CraftingActivity, &unit.UpgradeActivity})
         if (*activity) (*activity)->Stop();
+    if (unit.AnimationComponent) unit.AnimationComponent->MoveElementsToPool();
+    if (unit.CultureComponent) unit.CultureComponent->MoveElementsToPool();
+    if (unit.TimerComponent) unit.TimerComponent->Destroy();
     unit.Root().Destroy();
 }
 
@@ -160,6 +166,7 @@ Routine UnitsManager::Load(GameState state) {
         for (UnitBase* unit : _cache.All())
             if (unit->UnitAction) unit->UnitAction->Restore();
     });
+    EntryPoint::OnWorldLoaded().Subscribe(this, [this] { _look.emplace(); });
     if (state == GameState::LoadingFromStart)
         EntryPoint::OnWorldLoaded().Subscribe(this, [this] { _stockCounter.Start(); });
 
@@ -243,6 +250,7 @@ void UnitsManager::Unload(GameState) {
     // TODO: pointer arrows: `WorldArrowService::Reset`. Citizens' wishes: `CitizenWishesSystem::StopSystem(true)`.
     SaveSystem::WriteQueued();
     for (UnitBase* unit : _cache.All()) unit->Destroy(false);
+    _look.reset();
     _save.Reset();
     _cache.Clear();
 }

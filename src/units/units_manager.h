@@ -1,6 +1,9 @@
 #pragma once
+#include <optional>
+
 #include "foundation/lifecycle/manager.h"
 #include "save/savable.h"
+#include "units/parts/units_look.h"
 #include "units/queries/unit_queries.h"
 #include "units/save/unit_stock.h"
 #include "units/save/units_manager_save_service.h"
@@ -13,6 +16,7 @@ public:
     static constexpr GetManyService GetMany{};
     static constexpr GetRoadService GetRoad{};
     static constexpr GetZoneService GetZone{};
+    static constexpr GetByDistanceService GetByDistance{};
     /// What these answer from; empty before the first world.
     static const UnitsCache& Cache();
 
@@ -70,6 +74,7 @@ private:
     UnitsCache _cache;
     UnitsManagerSaveService _save;
     UnitStockCounter _stockCounter;
+    std::optional<UnitsLook> _look;
     std::vector<UnitData> _records;  // of the world that is being loaded
     bool _isShouldSave = false;      // it is the player's own
 };

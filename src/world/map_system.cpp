@@ -21,20 +21,30 @@ UnitParticleScenePool& MapSystem::ParticlesScenePool() {
 }
 
 void MapSystem::Initialize() {
-    MapSystem& map = Instance();
-    map._audioSources.clear();
-    for (AudioSource* source : Preview().AllBelow<AudioSource>(true)) map._audioSources.emplace_back(source);
+    Instance()._audioSources.clear();
+    for (AudioSource* source : Preview().AllBelow<AudioSource>(true)) AddAudioSource(*source);
     ParticlesScenePool().Initialize();
 }
 
 void MapSystem::EnableSound(bool isEnabled) {
-    for (const auto& source : Instance()._audioSources)
+    for (const auto& [source, share] : Instance()._audioSources)
         if (source) source->GetObject().SetActive(isEnabled);
 }
 
 void MapSystem::SetVolume(float volume) {
     // Volumes are set before there is any scene.
     if (MapSystem* map = Existing())
-        for (const auto& source : map->_audioSources)
-            if (source) source->Volume = volume;
+        for (const auto& [source, share] : map->_audioSources)
+            if (source) source->Volume = volume * share;
+}
+
+void MapSystem::AddAudioSource(AudioSource& source) {
+    Instance()._audioSources.push_back({&source, source.Volume});
+}
+
+std::vector<const AudioSource*> MapSystem::PlayingSources() {
+    std::vector<const AudioSource*> playing;
+    for (const auto& [source, share] : Instance()._audioSources)
+        if (source && source->IsPlaying()) playing.push_back(source.Get());
+    return playing;
 }

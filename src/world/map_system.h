@@ -32,6 +32,9 @@ public:
     /// Of what sounds on the map: the harbour, the woods.
     static void EnableSound(bool isEnabled);
     static void SetVolume(float volume);
+    /// One more, such as a zone's. Its volume of now is its share of the map's.
+    static void AddAudioSource(AudioSource& source);
+    static std::vector<const AudioSource*> PlayingSources();
     /// Where routines of these sounds live.
     static RoutineHost& AudioStarter() { return Instance(); }
 
@@ -54,5 +57,9 @@ private:
     Object& At(Container container) { return *_containers[std::size_t(container)]; }
 
     std::array<Object*, std::size_t(Container::Count)> _containers{};
-    std::vector<Ref<AudioSource>> _audioSources;
+    struct Sound {
+        Ref<AudioSource> Source;
+        float Share;
+    };
+    std::vector<Sound> _audioSources;
 };

@@ -8,6 +8,9 @@
 #include "foundation/lookups/admin_data_helper.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/world/world_structure_model.h"
+#include "interaction/pick_up_manager.h"
+#include "units/bubbles/unit_notification_component.h"
+#include "units/parts/unit_timer_component.h"
 #include "units/unit_kinds.h"
 #include "units/units_manager.h"
 #include "world/grid_manager.h"
@@ -121,6 +124,19 @@ Units GetManyService::ByUpgrading() const {
 }
 Units GetManyService::ByCapacityInterface() const {
     return Those(All(), [](const UnitBase* unit) { return unit->Kind().Capacity != UnitCapacity::None; });
+}
+
+Units GetManyService::ByNotificationAvailability() const {
+    return Those(All(), [](const UnitBase* unit) {
+        return unit->NotificationComponent && unit->NotificationComponent->IsAvailable();
+    });
+}
+
+void GetByDistanceService::SetNotificationsActive(bool isActive) const {
+    for (const auto& [order, zone] : Cache().Zones())
+        if (zone->TimerComponent && zone->TimerComponent->IsPalyed()) zone->TimerComponent->SetActivity(isActive);
+    for (const UnitBase* unit : UnitsManager::GetMany.ByNotificationAvailability())
+        if (unit != PickUpManager::ActiveUnitBase()) unit->NotificationComponent->SetActivity(isActive);
 }
 
 // ---- roads

@@ -26,6 +26,12 @@ struct GetManyService {
     Units ByCrafting() const;
     Units ByUpgrading() const;
     Units ByCapacityInterface() const;
+    Units ByNotificationAvailability() const;
+};
+
+struct GetByDistanceService {
+    /// Hides or shows all bubbles and running zone timers, but for the bubble of the unit in the player's hand.
+    void SetNotificationsActive(bool isActive) const;
 };
 
 struct GetRoadService {

@@ -25,7 +25,7 @@ void ComplexSubUnit::Show(bool isShown) {
 }
 
 PrefabView::PrefabView(UnitBase& unit)
-    : ViewBase(unit),
+    : SchemeViewBase(unit),
       _renders(unit.GetObject().AllBelow<SpriteRenderer>(true)),
       _subUnits(unit.GetObject().AllBelow<ComplexSubUnit>(true)) {
     std::ranges::copy_if(_renders, std::back_inserter(_looseRenders),
@@ -54,6 +54,12 @@ void PrefabView::Initialize() {
     ViewBase::Initialize();
     UpdateView();
     if (_unit.UnitData.CurrentRotation() == 1) MirrorUnitObject(_unit.GetObject());
+    CreatePlan();
+}
+
+void PrefabView::ShowArt(bool isShown) {
+    for (SpriteRenderer* render : _renders) render->SetEnabled(isShown);
+    if (auto* outline = _unit.GetObject().Get<PolygonCollider>()) outline->SetEnabled(isShown);
 }
 
 void PrefabView::UpdateView() {

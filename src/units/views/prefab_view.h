@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "engine/render/components/sprite_renderer.h"
-#include "units/views/view_base.h"
+#include "units/views/scheme_view_base.h"
 
 /// A part of a unit that has a template of its own. Its pictures keep their order among each other.
 class ComplexSubUnit : public Component, public IUpdateableSortingOrder {
@@ -21,7 +21,7 @@ private:
 
 /// A unit whose template brings all its pictures: of its parts that one is shown which is called like the current
 /// level's picture.
-class PrefabView final : public ViewBase {
+class PrefabView final : public SchemeViewBase {
 public:
     explicit PrefabView(UnitBase& unit);
 
@@ -33,6 +33,7 @@ public:
     void ChangeColor(UnitViewColorChangeState state) override;
 
 private:
+    void ShowArt(bool isShown) override;
     /// The first picture that can be seen; null when there is none.
     const SpriteRenderer* Shown() const;
 

@@ -8,7 +8,7 @@
 #include "units/unit_base.h"
 
 SpriteRendererView::SpriteRendererView(UnitBase& unit, ViewPalette palette)
-    : ViewBase(unit), _renderer(unit.GetObject().GetOrAdd<SpriteRenderer>()), _palette(palette) {}
+    : SchemeViewBase(unit), _renderer(unit.GetObject().GetOrAdd<SpriteRenderer>()), _palette(palette) {}
 
 Vec2 SpriteRendererView::AimTargetPosition() const {
     return _unit.GetObject().WorldPosition();
@@ -22,6 +22,13 @@ void SpriteRendererView::RefreshSortingOrder(Vec2 positionInGrid) {
 void SpriteRendererView::Initialize() {
     ViewBase::Initialize();
     UpdateView();
+    CreatePlan();
+}
+
+void SpriteRendererView::ShowArt(bool isShown) {
+    _renderer.SetEnabled(isShown);
+    if (_mainCollider) _mainCollider->SetEnabled(isShown);
+    if (_circle) _circle->SetEnabled(isShown);
 }
 
 void SpriteRendererView::UpdateView() {
@@ -40,6 +47,7 @@ void SpriteRendererView::UpdateView() {
     const Vec2 offset = offsets ? Vec2(offsets->Sprite) : Vec2(0);
     _unit.GetObject().SetPosition({isMirrored ? -offset.x : offset.x, offset.y});
     if (!_mainCollider) CreateCollider();
+    RebuildPlan();
 }
 
 /// The outline is that of the shown picture, also when it is mirrored.

@@ -3,13 +3,13 @@
 
 #include "engine/render/components/sprite_renderer.h"
 #include "engine/scene/picking.h"
-#include "units/views/view_base.h"
+#include "units/views/scheme_view_base.h"
 #include "units/views/view_colors.h"
 
 class ParticleSystem;
 
 /// A unit that is one picture: nearly all buildings, and with a palette of their own bridges and workers.
-class SpriteRendererView : public ViewBase {
+class SpriteRendererView : public SchemeViewBase {
 public:
     /// Pictures narrower than this are as easy to grab while they are carried.
     static constexpr float CarryArea = 2;
@@ -34,6 +34,7 @@ public:
     static float GetPolygonArea(std::span<const Vec2> points);
 
 private:
+    void ShowArt(bool isShown) override;
     void CreateCollider();
     void SetCarryRadius(float radius);
     float LongerSide() const;

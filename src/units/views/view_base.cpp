@@ -21,9 +21,13 @@ int ViewBase::SortingOrder() const {
     return GetSortingOrder(Vec2(_unit.UnitData.Position()));
 }
 void ViewBase::RefreshSortingOrder(Vec2 positionInGrid) {
-    const int order = GetSortingOrder(positionInGrid);
+    _lastOrder = GetSortingOrder(positionInGrid);
     for (const auto& follower : _updateableSortingOrders)
-        if (follower) follower->UpdateSortingOrder(order);
+        if (follower) follower->UpdateSortingOrder(_lastOrder);
+}
+void ViewBase::AddSortingFollower(IUpdateableSortingOrder& follower) {
+    _updateableSortingOrders.emplace_back(&follower);
+    follower.UpdateSortingOrder(_lastOrder);
 }
 
 void ViewBase::Initialize() {

@@ -30,8 +30,9 @@ public:
     void RefreshSortingOrder(Vec2 positionInGrid) override;
     /// Shows only at the next refresh.
     void SetSortingOrder(bool isOnTop) override { _tempDepth = isOnTop ? OnTop : 0; }
+    void AddSortingFollower(IUpdateableSortingOrder& follower) override;
 
-    /// Finds what is drawn with the unit. What comes later does not follow it.
+    /// Finds what is drawn with the unit.
     void Initialize() override;
     void UpdateView() override {}
     void ChangeColor(UnitViewColorChangeState) override {}
@@ -51,6 +52,6 @@ private:
     static constexpr int OnTop = 1000;
 
     std::vector<Ref<IUpdateableSortingOrder>> _updateableSortingOrders;
-    int _tempDepth = 0;
+    int _tempDepth = 0, _lastOrder = 0;
     bool _isTagged = false;
 };

@@ -30,8 +30,9 @@ bool TerritoryViewComponent::IsZoneOpen() const {
 
 void TerritoryViewComponent::ShowMesh() {
     _mesh.SetEnabled(!IsZoneOpen());
-    // What lies below the zone's object marks closed land, too.
-    for (const auto& mark : _unit.GetObject().Children()) mark->SetActive(!IsZoneOpen());
+    // What is drawn right below the zone's object marks closed land, too.
+    for (const auto& mark : _unit.GetObject().Children())
+        if (mark->Get<Renderable>()) mark->SetActive(!IsZoneOpen());
 }
 
 // ---- for the camera

@@ -1,0 +1,53 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "units/parts/animation/composition_element.h"
+#include "units/views/view_base.h"
+
+/// Holds the elements of the composition that a unit plays.
+class AnimationsView : public Component, public IUpdateableSortingOrder {
+public:
+    CompositionElements Elements;
+
+    int SortingOrder() const { return _sortingOrder; }
+    void UpdateSortingOrder(int sortingOrder) override;
+    /// For weak devices: drops what only decorates.
+    void DestroyNonRequireAnimators();
+
+private:
+    int _sortingOrder = 0;
+};
+
+/// Plays what moves around a building, one composition at a time: smoke, a scaffold, its builders. Most callers want
+/// `UnitBase::SetAnimation`.
+class UnitAnimationComponent {
+public:
+    explicit UnitAnimationComponent(UnitBase& unit) : _unit(unit) {}
+
+    /// An empty name stops; an unknown one is logged and leaves the old elements.
+    void Play(const std::string& compositionName);
+    void Stop();
+    const std::string& CompositionName() const { return _compositionName; }
+
+    /// While it is set, figures wait until their walking workers arrive and call `PlayByElementName`. It may be set
+    /// before or after `Play`, and ends by itself with the first composition of a unit that no longer works.
+    void SetIsNeedDelayed(bool value);
+    bool IsNeedDelayed() const { return _isNeedDelayed; }
+    void PlayByElementName(const std::string& stateName);
+
+    /// Also of compositions that begin later.
+    void SetVisibility(bool isVisible);
+    void Flip();
+    void MoveElementsToPool();
+    /// Null until the unit has played something.
+    AnimationsView* View() const { return _view.Get(); }
+
+private:
+    UnitBase& _unit;
+    Ref<AnimationsView> _view;
+    std::string _compositionName;
+    std::vector<std::string> _arrived;  // figures that wait no longer, also when the composition is built again
+    bool _isNeedDelayed = false, _isVisible = true;
+};

@@ -1,0 +1,63 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "units/parts/animation/composition_element.h"
+#include "units/views/view_base.h"
+
+/// Holds all stages of a crop, of which one is shown.
+class CultureView : public Component, public IUpdateableSortingOrder {
+public:
+    std::vector<CompositionElements> Stages;
+
+    int SortingOrder() const { return _sortingOrder; }
+    void UpdateSortingOrder(int sortingOrder) override;
+
+private:
+    int _sortingOrder = 0;
+};
+
+/// Lets a field's crop grow stage by stage until the deadline in the field's record.
+class UnitCultureComponent : public Watched {
+public:
+    explicit UnitCultureComponent(UnitBase& unit) : _unit(unit) {}
+
+    /// The stages are the compositions "NAME_1", "NAME_2" ...; set the record's `CraftingTime` first. A crop that is
+    /// ripe already shows its last stage at once. An empty name stops.
+    void Play(const std::string& cultureName, int processTime);
+    void PlayLastStage();
+    void Stop();
+    bool IsPlay() const { return _isPlay; }
+    /// From 0; -1 while nothing grows.
+    int CurrentStage() const { return _currentStage; }
+    /// The part of the time that has passed; above 1 when it is over.
+    float GetCurrentNormalizedTime() const;
+
+    /// As `UnitAnimationComponent::SetIsNeedDelayed`; it ends with the first stage.
+    void SetIsNeedDelayed(bool value);
+    bool IsNeedDelayed() const { return _isNeedDelayed; }
+    void PlayByElementName(const std::string& name);
+
+    /// While the field is carried, the crop goes on growing unseen.
+    void Pause();
+    void Resume();
+    void ToggleCultureRenderers(bool isVisible);
+    void Flip();
+    void MoveElementsToPool();
+
+private:
+    void RestartAnim();
+    void Update();
+    void StopGrowing();
+    void ShowStage(int stage);
+    int LastStage() const;
+    /// Null while nothing grows.
+    const CompositionElements* Shown() const;
+
+    UnitBase& _unit;
+    Ref<CultureView> _view;
+    Subscription _tick = 0;
+    int _processTime = 0, _currentStage = -1;
+    bool _isPlay = false, _isNeedDelayed = false, _isPaused = false, _isVisible = true;
+};

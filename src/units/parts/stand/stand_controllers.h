@@ -1,0 +1,64 @@
+#pragma once
+#include <array>
+#include <string>
+#include <vector>
+
+#include "engine/scene/component.h"
+#include "units/parts/stand/unit_stand.h"
+#include "units/views/view_base.h"
+
+class SpriteRenderer;
+
+/// One cell of a stand, which covers 2 x 2 cells of the grid.
+class CellElement : public Component {
+public:
+    Int2 Local{0, 0};  // among the cells of its stand
+
+    void Paint(Color color, bool isFree);
+    SpriteRenderer& Picture() const { return *_picture; }
+
+    static void Describe(Fields<CellElement>& f);
+
+private:
+    Ref<SpriteRenderer> _picture;
+    std::string _rombSoft, _mattRomb;  // the sprites of a free and of a blocked cell
+};
+
+/// The stand of whatever can be placed: its cells in the colours of what lies there, and four arrows.
+class CellGridController : public Component, public IStandController, public IUpdateableSortingOrder {
+public:
+    void SetStandState(StandState state, const StandStateParameters& params) override;
+    void UpdateSortingOrder(int sortingOrder) override;
+
+    const std::vector<Ref<CellElement>>& Cells() const { return _cellGrid; }
+    /// Up, down, right, left; null while there are none.
+    const std::array<Ref<SpriteRenderer>, 4>& Arrows() const { return _arrows; }
+
+private:
+    void Clear();
+    void CreateGrid(const StandStateParameters& params);
+    void ShowArrows(const StandStateParameters& params);
+    void PaintByOccupiedNodes(const StandStateParameters& params);
+
+    std::vector<Ref<CellElement>> _cellGrid;
+    std::array<Ref<SpriteRenderer>, 4> _arrows;
+    Int2 _size{0, 0};  // of the footprint that the cells were made for
+    int _sortingOrder = 0;
+};
+
+/// The stand of a resource: a circle that keeps its colour until it has been hidden.
+class CircleStandController : public Component, public IStandController, public IUpdateableSortingOrder {
+public:
+    void SetStandState(StandState state, const StandStateParameters& params) override;
+    /// It lies under all units.
+    void UpdateSortingOrder(int) override {}
+
+    /// Null while there is none.
+    const SpriteRenderer* Circle() const { return _circle.Get(); }
+
+private:
+    void ShowCircle(bool isGreen, const StandStateParameters& params);
+    void Hide();
+
+    Ref<SpriteRenderer> _circle;
+};

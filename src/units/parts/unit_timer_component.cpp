@@ -1,0 +1,120 @@
+#include "units/parts/unit_timer_component.h"
+
+#include <fmt/format.h>
+
+#include "engine/motion/motion.h"
+#include "engine/ui/controls/progress_bar.h"
+#include "engine/ui/label.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/scene/scene_navigator.h"
+#include "interaction/interaction_system.h"
+#include "server/time/timer.h"
+#include "server/time/unix_time.h"
+#include "units/parts/components_creator.h"
+
+// ---- the panel
+
+void TimerView::Describe(Fields<TimerView>& f) {
+    f.Base<Component>();
+    f("canvas", &TimerView::_canvas);
+    f("doneIcon", &TimerView::_doneIcon);
+    f("clockIcon", &TimerView::_clockIcon);
+    f("fillArea", &TimerView::_fillArea);
+    f("value", &TimerView::_value);
+    f("slider", &TimerView::_slider);
+}
+
+void TimerView::OnCreate() {
+    CameraControlBase& camera = InteractionSystem::CameraControl();
+    UpdateScale(camera.OrthographicSize());
+    camera.CameraScale.Subscribe(this, [this](float distance) { UpdateScale(distance); });
+    LocaleManager::OnChangedLanguage().Subscribe(this, [this] {
+        if (_doneIcon->IsActiveSelf()) SetTimerDone();
+    });
+}
+
+void TimerView::UpdateValue(const std::string& text, float part) {
+    _value->SetText(text);
+    _slider->SetValue(part);
+}
+void TimerView::UpdateScale(float distance) {
+    _canvas->SetScale(distance * 0.01f / 7);
+}
+
+void TimerView::SetTimerStart() {
+    _doneIcon->SetActive(false);
+    _clockIcon->SetActive(true);
+    _fillArea->SetActive(true);
+}
+void TimerView::SetTimerDone() {
+    _doneIcon->SetActive(true);
+    _clockIcon->SetActive(false);
+    _fillArea->SetActive(false);
+    _value->SetText(PointerHelper::LoadLocale("flash:1568807998"));
+}
+
+bool TimerView::SliderVisibility() const {
+    return _slider->GetObject().IsActiveSelf();
+}
+void TimerView::SetSliderVisibility(bool isVisible) {
+    _slider->GetObject().SetActive(isVisible);
+}
+
+// ---- the countdown
+
+TimerView* UnitTimerComponent::MakeView() {
+    if (_view) return _view.Get();
+    // A zone's object stands at the world's origin, and the camera aims at the zone's middle.
+    _view = ComponentsCreator::AddViewByOriginal<TimerView>(_zone, SceneNavigator::Instance().TimerViewOriginal,
+                                                            _zone.UnitView->AimTargetPosition());
+    return _view.Get();
+}
+
+void UnitTimerComponent::Play() {
+    Destroy();
+    if (!MakeView()) return;
+    _view->SetTimerStart();
+    _tick = Timer::OnTick().Subscribe(this, [this] { UpdateView(); });
+    _isPlayed = true;
+    UpdateView();
+}
+
+void UnitTimerComponent::UpdateView() {
+    constexpr int Hour = UnixTime::OneHourInSeconds;
+    const std::int64_t left = UnixTime::GetRemainingTimeProcess(_zone.UnitData.UpgradeTime());
+    if (left <= 0 || !_view) return;
+    const UnitLevelItem* next = _zone.UnitAdminData->Level(1);
+    const float part = next && next->UpgradeTime > 0 ? 1 - float(left) / float(next->UpgradeTime) : 1;
+    _view->UpdateValue(fmt::format("{:02}:{:02}:{:02}", left / Hour % 24, left / 60 % 60, left % 60), part);
+}
+
+void UnitTimerComponent::Stop() {
+    Destroy();
+    _isPlayed = false;
+    if (MakeView()) _view->SetTimerDone();
+}
+
+void UnitTimerComponent::Destroy() {
+    if (_tick) Timer::OnTick().Unsubscribe(std::exchange(_tick, 0));
+}
+
+void UnitTimerComponent::RefreshState(ActionState state) {
+    if (state == ActionState::Upgrade && MakeView()) _view->ShowCanvas();
+}
+
+void UnitTimerComponent::SetActivity(bool isActive) {
+    const ActionState state = _zone.UnitData.ActionState();
+    if (isActive && state != ActionState::Upgrade && state != ActionState::ReadyUpgrade) return;
+    if (isActive ? !MakeView() : !_view) return;
+    Object& panel = _view->GetObject();
+    _growing.Kill();
+    panel.SetActive(isActive);
+    if (!isActive) return;
+    _view->ShowCanvas();
+    panel.SetScale(0);
+    _growing = Motion::Play(ScaleTo(&panel, 1, 0.2f).Ease(Ease::OutQuad));
+}
+
+bool UnitTimerComponent::Visible() const {
+    return _view && _view->GetObject().IsActiveSelf();
+}

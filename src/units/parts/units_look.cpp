@@ -1,0 +1,52 @@
+#include "units/parts/units_look.h"
+
+#include "economy/account/user_manager.h"
+#include "economy/events/event_listener.h"
+#include "economy/stock/stock_manager.h"
+#include "foundation/lookups/raw_type_constants.h"
+#include "interaction/interaction_system.h"
+#include "server/time/timer.h"
+#include "social/visit_friend_service.h"
+#include "units/bubbles/notification_view.h"
+#include "units/bubbles/unit_notification_component.h"
+#include "units/parts/audio_components.h"
+#include "units/units_manager.h"
+
+namespace {
+
+void RefreshBubbles(const Units& units) {
+    for (const UnitBase* unit : units)
+        if (unit->NotificationComponent) unit->NotificationComponent->RefreshState();
+}
+
+template <class Action>
+void ForEachBubbleView(Action action) {
+    for (const UnitBase* unit : UnitsManager::GetMany.All())
+        if (NotificationView* view =
+                unit->NotificationComponent ? unit->NotificationComponent->ExistingView() : nullptr)
+            action(*view);
+}
+
+}  // namespace
+
+UnitsLook::UnitsLook() {
+    using PermissionType = PermissionService::PermissionType;
+    Timer::OnTick().Subscribe(this, [] { ForEachBubbleView([](NotificationView& view) { view.UpdateProcess(); }); });
+    InteractionSystem::CameraControl().CameraScale.Subscribe(
+        this, [](float distance) { ForEachBubbleView([&](NotificationView& view) { view.RefreshScale(distance); }); });
+    StartAmbientSound();
+
+    // A guest's bubbles follow nothing but the guest's taps.
+    if (VisitFriendService::IsVisitingFriend()) return;
+    UserManager::Permission().PermissionChanged().Subscribe(this, [](PermissionType type, bool) {
+        if (type == PermissionType::ShowProcessNotification) RefreshBubbles(UnitsManager::GetMany.All());
+    });
+    EventListener::DataUpdate().Subscribe(this, [](const EventData& event) {
+        if (event.Event == EventType::SpeedUpCrafting || event.Event == EventType::SpeedUpUpgrade)
+            RefreshBubbles(UnitsManager::GetMany.All());
+    });
+    StockManager::Transaction().OnMaterialChange().Subscribe(this, [](int sid) {
+        if (RawTypeConstants::isMaterial(sid)) RefreshBubbles(UnitsManager::GetMany.ByType(UnitClass::OrderHouseUnit));
+    });
+    RefreshBubbles(UnitsManager::GetMany.ByType(UnitClass::OrderHouseUnit));
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/core/current.h"
+#include "engine/core/ref.h"
+
+/// What the looks of all units share while a world is on the screen; `UnitsManager` makes it when the world has been
+/// loaded. It is the one listener that tells all bubbles about time, zoom, settings and the stock, and it starts the
+/// map's sounds.
+class UnitsLook : public Current<UnitsLook>, public Watched {
+public:
+    UnitsLook();
+
+    bool IsSchemeActive = false;  // see `PlanViewController`
+};

@@ -1,0 +1,36 @@
+#include "units/views/scheme_view_base.h"
+
+#include "engine/scene/picking.h"
+#include "engine/scene/scene.h"
+#include "gamedata/world/vector_extension.h"
+#include "units/unit_base.h"
+
+void SchemeViewBase::CreatePlan() {
+    const SchemeType type = UnitViewPlanHelpService::GetSchemeTypeForUnit(_unit);
+    const UnitClass family = _unit.Class();
+    if (family == UnitClass::ResourcedUnit || (type == SchemeType::None && family != UnitClass::BridgeUnit)) return;
+    _plan.emplace(_unit, type);
+    _planCollider = &_unit.GetObject().Add<PolygonCollider>();
+    RebuildPlan();
+}
+
+void SchemeViewBase::RebuildPlan() {
+    using VectorExtension::toWorldDimension;
+    if (!_plan) return;
+    _plan->RebuildPlane();
+    const Int2 size = _unit.ReplaceComponent->UnitSize();
+    _planCollider->Offset = -_unit.GetObject().Position();
+    _planCollider->Paths = {
+        {Vec2(0), toWorldDimension(Int2(size.x, 0)), toWorldDimension(size), toWorldDimension(Int2(0, size.y))}};
+}
+
+void SchemeViewBase::EnableScheme() {
+    if (!_plan) return;
+    ShowArt(false);
+    _plan->EnableScheme();
+}
+void SchemeViewBase::DisableScheme() {
+    if (!_plan) return;
+    ShowArt(true);
+    _plan->DisableScheme();
+}
