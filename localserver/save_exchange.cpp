@@ -186,6 +186,13 @@ private:
     ::Players& Players() { return _server.Players(); }
     bool HasSave(const std::string& player) { return !Players().Records(player).empty(); }
 
+    /// Without what is damaged in the file: that must not keep the player from the rest.
+    Records Read(const std::string& player) {
+        Records save;
+        for (const auto& record : Players().Records(player))
+            if (Json::accept(record.Json)) save[record.Key] = Json::parse(record.Json);
+        return save;
+    }
     void Write(const std::string& player, const Records& records) {
         for (const auto& [key, record] : records) Players().Write(player, key, record.dump());
     }
@@ -239,8 +246,8 @@ private:
     Records MissingRecords(const std::string& player, const Sent& sent) {
         Records missing;
         if (!sent.wanted.empty())
-            for (const auto& record : Players().Records(player))
-                if (sent.Wants(record.Key)) missing[record.Key] = Json::parse(record.Json);
+            for (const auto& [key, record] : Read(player))
+                if (sent.Wants(key)) missing[key] = record;
         if (sent.mark.empty())
             for (const auto& copy : Players().Copies(player)) missing[Mark] = MarkRecord(copy.Mark);
         return missing;
@@ -254,8 +261,7 @@ private:
     }
 
     std::string Give(const std::string& player, const std::string& device, Verdict verdict) {
-        Records save;
-        for (const auto& record : Players().Records(player)) save[record.Key] = Json::parse(record.Json);
+        Records save = Read(player);
         for (auto& [key, record] : Signed(player, device, save.Get(Identity))) save[key] = record;
         return Container(verdict, save);
     }

@@ -248,11 +248,13 @@ std::vector<std::string> SaveSystem::ReadKeys(const std::string& list) {
     const auto isThere = [&](const std::string& key) {
         return Has(list + "_" + key) || UnreadableRecords::IsKept(list + "_" + key);
     };
-    if (fault.empty() && !keys.empty() && std::ranges::all_of(keys, isThere)) return keys;
-
-    // It can be read, but names nothing, or what is not there: then it is damaged if it has lost an item.
-    const std::vector<std::string> items = StoredItems(list);
     const std::set<std::string> named(keys.begin(), keys.end());
+    if (fault.empty() && !keys.empty() && named.size() == keys.size() && std::ranges::all_of(keys, isThere))
+        return keys;
+
+    // It can be read, but names nothing, an item twice, or what is not there: then it is damaged if it has lost an
+    // item.
+    const std::vector<std::string> items = StoredItems(list);
     if (fault.empty() && std::ranges::all_of(items, [&](const auto& item) { return named.contains(item); }))
         return keys;
     Log::Error("{} cannot be read and is kept aside: {}", list, fault.empty() ? "it has lost items" : fault);

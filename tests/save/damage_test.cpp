@@ -147,6 +147,32 @@ TEST_F(DamagedSave, WhatTheServerCannotMendCostsOnlyItself) {
     EXPECT_EQ(OnServer().at("StockManager_User"), SaveSystem::ReadText("StockManager_User"));
 }
 
+TEST_F(DamagedSave, NoBuildingIsLostWithItsEntryInTheListOrItsWholeRecord) {
+    const Damage namesOneTwice{"an id twice", [](const std::string& list) {
+                                   Json ids = Json::parse(list);
+                                   ids[4] = ids[0];
+                                   return ids.dump();
+                               }};
+    ExpectNoLoss({Buildings}, namesOneTwice);
+
+    const std::string seen = Seen(), key = Buildings + "_5", record = SaveSystem::ReadText(key);
+    Store::Get().Delete(key);
+    KillWith({});
+    ASSERT_TRUE(Start());
+    EXPECT_EQ(Seen(), seen);
+    EXPECT_EQ(OnServer()[key], record);
+}
+
+TEST_F(DamagedSave, ARecordThatIsDamagedOnBothSidesLocksNobodyOut) {
+    const std::string seen = Seen();
+    Server().Change([](GameServer& server) {
+        server.Players().Write(AuthentificationManager::ServerId(), "LocaleManager_User", "x");
+    });
+    KillWith({{"LocaleManager_User", "x"}});
+    ASSERT_TRUE(Start());
+    EXPECT_EQ(Seen(), seen);
+}
+
 TEST_F(DamagedSave, AZoneWithoutAnOrderIsNoBuilding) {
     const std::string seen = Seen();
     KillWith({{Buildings + "_5", R"({"X":10,"Y":10,"SId":426,"Id":5})"}});

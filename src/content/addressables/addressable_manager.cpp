@@ -46,7 +46,7 @@ AddressableManager::~AddressableManager() {
 Routine AddressableManager::Load(GameState state) {
     Initialize(this);
     if (state != GameState::LoadingFromStart) co_return;
-    for (const std::string& atlas : Assets::Labelled(Labels::UI_ByName))
+    for (const std::string& atlas : Assets::Labelled(Labels::UI_ByName, "pictures/", ".json"))
         for (const auto& sprite : ReadNames(atlas).sprites) _locationsAssets.emplace(sprite.name, atlas);
     Log::Info("AddressableManager load");
 }

@@ -26,6 +26,16 @@ Params ParamsOfBan() {
     return params;
 }
 
+/// The window of a partial ban may still be open when the full one comes: it must lose its cross.
+void ShowBan() {
+    Params params = ParamsOfBan();
+    auto* window = WindowManager::Get<BanSyncExceptionHandlerWindow>();
+    if (window && window->ActiveInHierarchy() && !window->IsClosing())
+        window->BaseReinitialize(&params);
+    else
+        Show<BanSyncExceptionHandlerWindow>(std::move(params));
+}
+
 template <class... T>
 bool IsAnyOpen() {
     return (WindowManager::IsWindowOpen<T>() || ...);
@@ -44,7 +54,7 @@ void ExceptionHandlerSystem::ErrorHandling(std::exception_ptr exception) {
         Show<UserSyncExceptionHandlerWindow>(Params(e));
         CloudServicesManager::CrashReport.LogException(e);
     } catch (const BanException&) {
-        Show<BanSyncExceptionHandlerWindow>(ParamsOfBan());
+        ShowBan();
     } catch (const std::exception& e) {
         Show<ExceptionsHandlerWindow>(Params(e));
         CloudServicesManager::CrashReport.LogException(e);

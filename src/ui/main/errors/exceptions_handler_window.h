@@ -73,6 +73,7 @@ public:
 
 protected:
     void Initialize(Params* params) override;
+    void Reinitialize(Params* params) override { Initialize(params); }
 
 private:
     Ref<Button> _crossButton;
