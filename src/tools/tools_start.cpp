@@ -7,6 +7,7 @@
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
+#include "tools/sample_screens.h"
 #include "tools/world_painter.h"
 #include "units/admin_unit_controller.h"
 
@@ -82,4 +83,5 @@ void StartTools() {
     operations.AddQuestion("design MODEL [ID] [MEMBER...]", Record);
     operations.AddQuestion("kind SID LEVEL|top [MEMBER...]", Kind);
     operations.AddAction("map WORLD FILE", PaintMap);
+    operations.AddAction("sample NAME", [](const Words& words) { ShowSampleScreen(words.Text(0)); });
 }
