@@ -10,6 +10,9 @@ class PickUpManager : public MonoSingleton<PickUpManager>, public IRayCastHandle
 public:
     /// Under the finger.
     static UnitBase* ActiveUnitBase() { return Instance()._activeUnitBase.Get(); }
+    /// A building is being placed; taps open none then.
+    static bool IsReplaceMode() { return Instance()._isReplaceMode; }
+    static void SetIsReplaceMode(bool value) { Instance()._isReplaceMode = value; }
 
     RaycastState ActiveIn() const override { return RaycastState::PickUpManagerActive; }
     void SetUpClickedUnit(Object* mouseDownedObject) override;
@@ -25,4 +28,5 @@ private:
 
     Ref<UnitBase> _activeUnitBase;
     float _holdTime = 0;
+    bool _isReplaceMode = false;
 };

@@ -9,7 +9,7 @@
 #include "activities/order_table_manager.h"
 #include "activities/port_manager.h"
 #include "activities/smart_invader_manager.h"
-#include "activities/techno_manager.h"
+#include "activities/workers/techno_manager.h"
 #include "content/addressables/addressable_manager.h"
 #include "content/content_manager.h"
 #include "economy/account/user_manager.h"

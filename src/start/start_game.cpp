@@ -1,5 +1,6 @@
 #include "start/start_game.h"
 
+#include "activities/activities_start.h"
 #include "content/content_start.h"
 #include "economy/economy_start.h"
 #include "engine/assets/assets.h"
@@ -34,6 +35,7 @@ void StartFolders() {
     StartUnitParts();
     StartWindowFramework();
     StartInteraction();
+    StartActivities();
     StartSocial();
     StartMainWindows();
     StartTools();

@@ -6,6 +6,7 @@
 #include "gamedata/units/facility_kinds.h"
 #include "interaction/highlight/illumination_component.h"
 #include "interaction/highlight/unit_particle_system.h"
+#include "interaction/pick_up_manager.h"
 #include "roads/road_replace.h"
 #include "social/visit_friend_service.h"
 #include "units/bubbles/unit_notification_component.h"
@@ -14,6 +15,7 @@
 #include "units/parts/audio_components.h"
 #include "units/parts/stand/unit_stand.h"
 #include "units/parts/unit_timer_component.h"
+#include "units/actions/unit_action_base.h"
 #include "units/unit_kinds.h"
 #include "units/units_manager.h"
 #include "units/views/prefab_view.h"
@@ -175,8 +177,10 @@ void UnitBase::PlayAudioClip() const {
 }
 
 void UnitBase::MouseUp() {
-    // TODO: placement mode: ignore the tap while `PickUpManager::IsReplaceMode`.
-    if (UnitAction) UnitAction->Click();
+    if (UnitAction && !PickUpManager::IsReplaceMode()) UnitAction->Click();
+}
+RewardVisualizationParams UnitBase::RewardParams() const {
+    return {.WorldPosition = UnitView->PointerPosition(), .Id = UnitData.Id()};
 }
 void UnitBase::UpdateSortingOrder(Vec2 positionInGrid) {
     if (UnitView) UnitView->RefreshSortingOrder(positionInGrid);

@@ -112,6 +112,8 @@ public:
     void PlayAudioClip() const;
     /// A tap.
     void MouseUp();
+    /// What it gives or costs is shown at its place.
+    RewardVisualizationParams RewardParams() const;
     void UpdateSortingOrder(Vec2 positionInGrid);
     void UpdateSortingOrder();
     /// Leaves the world; with `isNeedClearSave` for good.

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "activities/techno_manager.h"
+#include "activities/workers/techno_manager.h"
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
@@ -18,6 +18,7 @@
 #include "units/parts/animation/unit_animation_component.h"
 #include "units/parts/animation/unit_culture_component.h"
 #include "units/parts/unit_timer_component.h"
+#include "units/actions/guest_unit_action.h"
 #include "units/save/friend_units.h"
 #include "units/unit_kinds.h"
 #include "units/units_creator.h"
@@ -51,8 +52,10 @@ UnitBase* UnitsManager::SpawnUnit(UnitData record) {
 }
 
 void UnitsManager::DestroyUnit(UnitBase& unit, bool isRemoveFromSave) {
-    if (EntryPoint::CurrentGameState() == GameState::GameSession) StockManager::Capacity().RemoveCapacity(unit);
-    // TODO: workers: during a session, `TechnoManager::FinishJob` frees those of this unit.
+    if (EntryPoint::CurrentGameState() == GameState::GameSession) {
+        StockManager::Capacity().RemoveCapacity(unit);
+        TechnoManager::FinishJob(unit);
+    }
     GridManager::FreeUpUnitSquare(unit);
     if (isRemoveFromSave) RemoveFromWorldSave(unit);
     for (const auto* activity : {&unit.CraftingActivity, &unit.UpgradeActivity})
@@ -161,7 +164,7 @@ void UnitsManager::SaveData() {
 Routine UnitsManager::Load(GameState state) {
     Initialize(this);
     _isShouldSave = state != GameState::LoadFriendWorld && !AppConfigRoot::Get().IsMapEditorEnabled();
-    // TODO: helping friends: subscribe `GuestUnitAction::SetRandomGuestAction` before the units' actions are restored.
+    EntryPoint::OnWorldLoaded().Subscribe(this, GuestUnitAction::SetRandomGuestAction);
     EntryPoint::OnWorldLoaded().Subscribe(this, [this] {
         for (UnitBase* unit : _cache.All())
             if (unit->UnitAction) unit->UnitAction->Restore();

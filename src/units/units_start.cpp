@@ -2,13 +2,20 @@
 
 #include <nlohmann/json.hpp>
 
+#include "economy/stock/stock_manager.h"
 #include "engine/app/operations.h"
 #include "engine/scene/scene.h"
 #include "gamedata/world/vector_extension.h"
+#include "units/actions/unit_action_base.h"
 #include "units/units_creator.h"
 #include "units/units_manager.h"
 #include "units/views/prefab_view.h"
 #include "world/grid_manager.h"
+
+UnitBase& UnitOnMap(int id) {
+    if (UnitBase* unit = UnitsManager::GetSingle.ById(id)) return *unit;
+    throw std::runtime_error("there is no such unit on the map");
+}
 
 namespace {
 
@@ -24,11 +31,6 @@ Json OfKind(const Words& words) {
     for (const UnitData* unit : UnitsManager::GetStockUnits())
         if (unit->SId() == sid) stock.push_back(Json::parse(unit->ToText()));
     return {{"map", map}, {"stock", stock}};
-}
-
-UnitBase& OnMap(int id) {
-    if (UnitBase* unit = UnitsManager::GetSingle.ById(id)) return *unit;
-    throw std::runtime_error("there is no such unit on the map");
 }
 
 /// The first free place on open land.
@@ -55,6 +57,8 @@ void Place(UnitData record, const Words& words, bool isNew) {
     if (!isNew) UnitsManager::RemoveFromStock(unit->UnitData.Id());
     UnitsManager::PushToWorldSave(*unit, isNew, true);
     GridManager::AssignmentUnitSquare(*unit);
+    StockManager::Capacity().AddCapacity(*unit, false, true);
+    if (unit->UnitAction) unit->UnitAction->Restore();
 }
 void TakeOut(const Words& words) {
     const UnitData* record = UnitsManager::GetUnitDataFromStockById(words.Int(0));
@@ -62,8 +66,13 @@ void TakeOut(const Words& words) {
     Place(*record, words, false);
 }
 void PutAway(const Words& words) {
-    UnitBase& unit = OnMap(words.Int(0));
+    UnitBase& unit = UnitOnMap(words.Int(0));
     if (!UnitsManager::IsCanBePutInStock(unit.UnitData)) throw std::runtime_error("there is no room for it");
+    if (unit.IsProcess()) {  // nothing runs in the stock
+        (unit.IsUpgrade() ? unit.UpgradeActivity : unit.CraftingActivity)->Reset();
+        unit.UnitData.SetTemporaryWorkers(0);
+        unit.UnitAction->SetActionState(ActionState::SimpleStage);
+    }
     UnitsManager::PushToStock(unit.UnitData);
     unit.Destroy(true);
 }
@@ -82,5 +91,5 @@ void StartUnits() {
     operations.AddAction("build SID [X Y]", [](const Words& words) { Place(UnitData(words.Int(0)), words, true); });
     operations.AddAction("take-out ID [X Y]", TakeOut);
     operations.AddAction("put-away ID", PutAway);
-    operations.AddAction("demolish ID", [](const Words& words) { OnMap(words.Int(0)).Destroy(true); });
+    operations.AddAction("demolish ID", [](const Words& words) { UnitOnMap(words.Int(0)).Destroy(true); });
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+class UnitBase;
+
 /// Registers the components of units, and what drives can ask about buildings and do with them:
 ///
 ///     get units                # how many stand on the map, and the ids of those in the stock
@@ -9,3 +11,6 @@
 ///     do take-out 12 98 176    # and back
 ///     do demolish 12
 void StartUnits();
+
+/// For operations that name a unit by its id. Throws when there is none.
+UnitBase& UnitOnMap(int id);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "activities/techno_manager.h"
+#include "activities/workers/techno_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "social/visit_friend_service.h"
 #include "units/unit_kinds.h"
@@ -39,8 +39,7 @@ void CapacityService::AddCapacity(const UnitBase& unit, bool isNeedDelta, bool i
     if (capacity.Value == 0) return;
 
     Transaction transaction{.Materials = {capacity}, .IsNeedVerificate = false};
-    if (isNeedUpdateTechno && capacity.Key != StockManager::Volume)
-        transaction.RewardParams = {.WorldPosition = unit.UnitView->PointerPosition(), .Id = unit.UnitData.Id()};
+    if (isNeedUpdateTechno && capacity.Key != StockManager::Volume) transaction.RewardParams = unit.RewardParams();
     if (isNeedUpdateTechno && capacity.Key == StockManager::Workers) TechnoManager::OnAddedCapacity(capacity.Value);
     _transaction.Add(transaction);
 }

@@ -51,7 +51,6 @@ int CraftingFirstCostService::CalculateFirstCost(const CraftingDataItem& recipe)
     return Truncated(cost);
 }
 
-// TODO: clearing resources: `ClearResource(units)` has the crafting activity of each unit `GiveReady`.
 int CleaningTerritoryHelpService::GetPriceForClearCells(int cells) {
     constexpr int PurchasingModelClearId = 11;
     const int blocks = cells / 4;

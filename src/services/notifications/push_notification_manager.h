@@ -1,6 +1,7 @@
 #pragma once
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
+#include "services/notifications/upgrade_notification.h"
 
 /// Reminds an absent player of the city.
 // TODO: notifications: schedule, cancel and receive them.
@@ -12,9 +13,13 @@ public:
     static void SetPushNotification() {}
     /// What was scheduled belongs to a city that is gone.
     static void CancelLocalNotifications() {}
+    static UpgradeNotification& Upgrades() { return Instance()->_upgrades; }
 
     Routine Load(GameState) override {
         Initialize(this);
         co_return;
     }
+
+private:
+    UpgradeNotification _upgrades;
 };

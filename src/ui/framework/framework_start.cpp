@@ -12,6 +12,7 @@
 #include "engine/ui/canvases.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/failures/exceptions.h"
+#include "ui/framework/collection_confirmation_panel.h"
 #include "ui/framework/dialog/confirmation_removing_unit_on_map_window.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
 #include "ui/framework/effects/background_blur_renderer.h"
@@ -119,6 +120,11 @@ void AddOperations() {
     operations.AddQuestion("windows", [] {
         return Json{{"open", ClassesOf(WindowManager::OpenedWindows())},
                     {"waiting", ClassesOf(WindowManager::WaitingWindows())}};
+    });
+    // Which window without a template was last asked for since this was last asked.
+    operations.AddQuestion("asked", [] {
+        const ComponentType* type = std::exchange(WindowManager::MissedRequest().Type, nullptr);
+        return Json{{"window", type ? type->name : "none"}};
     });
     operations.AddQuestion("address", [] {
         const std::string& address = Device::Get().OpenedAddress();

@@ -21,9 +21,6 @@ public:
 };
 // TODO: tips for recipes.
 class TipPanelRecipeV1 : public Component {};
-/// Asks before something is collected.
-// TODO: clearing resources.
-class CollectionConfirmationPanel : public Component {};
 /// The buttons beside a building that is being placed.
 // TODO: placement mode.
 class PlacementModePanel : public Component {};

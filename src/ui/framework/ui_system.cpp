@@ -4,6 +4,7 @@
 #include "interaction/interaction_system.h"
 #include "social/guest_friend_window.h"
 #include "start/entry_point.h"
+#include "ui/framework/collection_confirmation_panel.h"
 #include "ui/framework/raycast_blocker.h"
 #include "ui/framework/shared_pieces.h"
 #include "ui/framework/windows/window_manager.h"

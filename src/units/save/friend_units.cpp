@@ -3,13 +3,12 @@
 #include "engine/core/log.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
-#include "social/social_data_manager.h"
+#include "social/visit_friend_service.h"
 #include "start/entry_point.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/save/units_manager_save_service.h"
-#include "world/world_manager.h"
 
 namespace {
 
@@ -20,9 +19,7 @@ Routine GoHome() {
     WindowManagerHelper::OpenTitleDescriptionDialog(PointerHelper::LoadLocale("flash:1593704861"), {});
     co_await WindowManager::WaitForWindowOpen<Dialog>();
     co_await Until([] { return !WindowManager::IsWindowOpen<Dialog>(); });
-    co_await EntryPoint::LoadNewWorld(WorldManager::CurrentWorldName());
-    const bool isUnderWay = !EntryPoint::IsWorldLoaded();
-    if (isUnderWay) SocialDataManager::VisitFriend()->ResetActiveFriend();
+    co_await VisitFriendService::ReturnHome();
 }
 
 }  // namespace

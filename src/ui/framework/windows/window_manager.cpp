@@ -120,7 +120,11 @@ void WindowManager::AddUniqueWithBlock(const ComponentType& type, WindowPriority
 void WindowManager::Add(const ComponentType& type, WindowPriority priority, WindowParams params, bool blocksInput) {
     IWindow* window = Find(type);
     if (!window) window = AssignPrefab(type);
-    if (!window) return;
+    if (!window) {
+        _missed.Type = &type;
+        _missed.Params = std::move(params);
+        return;
+    }
     auto request = std::make_unique<WindowQueue>();
     request->Id = _lastWindowId++;
     request->Type = &type;

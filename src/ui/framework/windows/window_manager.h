@@ -134,6 +134,8 @@ public:
     static const Queue& WaitingWindows() { return Instance()->_queues; }
     /// The topmost one last.
     static const Queue& OpenedWindows() { return Instance()->_openedWindows; }
+    /// The latest request for a window that has no template, so that drives see what the game has asked for.
+    static WindowQueue& MissedRequest() { return Instance()->_missed; }
 
     Routine Load(GameState state) override;
     void Unload(GameState state) override;
@@ -160,6 +162,7 @@ private:
     void OnCloseWindowEvent(const WindowQueue* topmost) const;
 
     Queue _queues, _openedWindows;
+    WindowQueue _missed;
     std::map<const ComponentType*, Ref<IWindow>> _instances;
     WindowsList _windowsList;
     int _lastWindowId = 0;

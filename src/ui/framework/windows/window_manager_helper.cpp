@@ -2,6 +2,7 @@
 
 #include "engine/ui/rect_transform.h"
 #include "foundation/lookups/pointer_helper.h"
+#include "ui/facilities/facility_windows.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
 #include "ui/framework/windows/window_manager.h"
 
@@ -16,6 +17,16 @@ void WindowManagerHelper::OpenTitleDescriptionDialog(std::string description, st
 void WindowManagerHelper::OpenNextUpdateWindow() {
     OpenTitleDescriptionDialog(PointerHelper::LoadLocale("flash:1562059832"),
                                PointerHelper::LoadLocale("flash:1562059914"));
+}
+
+void WindowManagerHelper::OpenUnitInteraction(UnitBase& unit) {
+    OpenUnitInteraction(UnitInteractionParams(unit));
+}
+
+void WindowManagerHelper::OpenUnitInteraction(UnitInteractionParams params) {
+    const auto* window = WindowManager::Get<UnitInteractionV3Window>();
+    if (window && window->IsReferenceEquals(*params.UnitBase)) return;
+    WindowManager::AddQueue<UnitInteractionV3Window>(WindowPriority::High, std::move(params));
 }
 
 void WindowManagerHelper::NormalizeInstantiateObject(Object& object) {

@@ -2,6 +2,8 @@
 #include <string>
 
 class Object;
+class UnitBase;
+struct UnitInteractionParams;
 
 /// Windows that are opened from many places, each always in the same way.
 namespace WindowManagerHelper {
@@ -10,8 +12,11 @@ namespace WindowManagerHelper {
 void OpenTitleDescriptionDialog(std::string description, std::string title);
 /// "Come back after the next update."
 void OpenNextUpdateWindow();
+/// The building's window, unless it shows this building already.
+void OpenUnitInteraction(UnitBase& unit);
+void OpenUnitInteraction(UnitInteractionParams params);
 
-// TODO: bank: `OpenBank`. Building window: `OpenUnitInteraction`. Friends: `OpenFriendWindow`.
+// TODO: bank: `OpenBank`. Friends: `OpenFriendWindow`.
 
 /// A window fills its parent, however its template was drawn.
 void NormalizeInstantiateObject(Object& object);

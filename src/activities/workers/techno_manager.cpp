@@ -1,0 +1,80 @@
+#include "activities/workers/techno_manager.h"
+
+#include <algorithm>
+
+#include "activities/workers/worker_service.h"
+#include "economy/stock/stock_manager.h"
+#include "units/actions/unit_action_base.h"
+#include "units/unit_base.h"
+#include "world/world_manager.h"
+
+namespace {
+
+/// Everything but the workers.
+bool PayForStart(const UnitBase& unit, const IActivity& activity, std::vector<ScriptableIntInt> price) {
+    std::erase_if(price, [](const ScriptableIntInt& need) {
+        return need.Key == TechnoManager::MainId || need.Key == TechnoManager::TemporaryId();
+    });
+    return StockManager::Transaction().Remove(
+        {.Materials = std::move(price),
+         .RewardParams = unit.RewardParams(),
+         .TransactionContext = activity.ContextOfSpentMaterialsForStartActivity()});
+}
+
+WorkersJob& TakeWorkers(UnitBase& unit, IActivity& activity, const std::vector<ScriptableIntInt>& requirements) {
+    const int count = WorkerService::GetRequiredWorkersCount(requirements);
+    unit.UnitAction->WorkerJob =
+        std::make_unique<WorkersJob>(activity, WorkerService::GetWorkersFromFreeWorkersPool(unit, count));
+    return *unit.UnitAction->WorkerJob;
+}
+
+}  // namespace
+
+Routine TechnoManager::Load(GameState) {
+    Initialize(this);
+    co_return;
+}
+
+int TechnoManager::TemporaryId() {
+    return WorldManager::WorldData().Constant.Techno;
+}
+
+void TechnoManager::OnUnitInstantiated() {
+    if (!Instance()) return;
+    Instance()->_total = StockManager::Data().Count(MainId);
+    StockManager::Transaction().ForceRefreshMaterial(MainId);
+}
+
+void TechnoManager::OnAddedCapacity(int actual) {
+    if (Instance()) Instance()->_total += actual;
+}
+
+bool TechnoManager::TryStartJob(UnitBase& unit, IActivity& activity, bool isImmediately) {
+    if (!unit.UnitAction || !activity.IsValid()) return false;
+    const std::vector<ScriptableIntInt> requirements = activity.GetRequirements();
+    if (!PayForStart(unit, activity, requirements)) return false;
+    if (isImmediately) {
+        activity.ImmediatelyCompleteProcess();
+        return true;
+    }
+    FinishJob(unit);
+    const Ref<WorkersJob> job = &TakeWorkers(unit, activity, requirements);
+    activity.Start();
+    if (!job) return true;  // it took no time
+    if (auto* walking = dynamic_cast<IWorkersWalkingFromStartActivity*>(&activity))
+        WorkerService::SetWalkingActivity(*job, *walking, unit, requirements);
+    return true;
+}
+
+void TechnoManager::RestoreJobForUnitWithActivity(UnitBase& unit, IActivity& activity) {
+    if (unit.UnitAction && !unit.UnitAction->WorkerJob) TakeWorkers(unit, activity, activity.GetRequirements());
+}
+
+void TechnoManager::FinishJob(UnitBase& unit) {
+    if (!unit.UnitAction || !unit.UnitAction->WorkerJob) return;
+    const std::unique_ptr<WorkersJob> job = std::move(unit.UnitAction->WorkerJob);
+    job->RemoveAllWorkers();
+    // Those whose dwelling has gone meanwhile don't come back.
+    const int back = std::min(job->WorkerJobCount.Main, Total() - StockManager::Data().Count(MainId));
+    if (back > 0) StockManager::Transaction().Add({.Materials = {{MainId, back}}, .IsNeedVerificate = false});
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include <vector>
+
+#include "activities/workers/workers_job.h"
+#include "gamedata/pairs.h"
+
+class IWorkersWalkingFromStartActivity;
+
+/// Takes workers out of the stock for `TechnoManager`, and sends their figures to the building.
+namespace WorkerService {
+
+int GetRequiredWorkersCount(const std::vector<ScriptableIntInt>& requirements);
+/// The city's own workers go first. Temporary ones fill the gap, when they can fill all of it; those that the unit's
+/// process has used up already are not asked for again.
+WorkerJobCount GetWorkersFromFreeWorkersPool(UnitBase& unit, int requiredWorkersCount);
+/// The figures in the building's art wait, and each worker who arrives brings one to life.
+void SetWalkingActivity(WorkersJob& job, IWorkersWalkingFromStartActivity& walkingActivity, UnitBase& unit,
+                        const std::vector<ScriptableIntInt>& requirements);
+
+}  // namespace WorkerService

@@ -1,0 +1,85 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "economy/transactions/transaction.h"
+#include "ui/framework/windows/window.h"
+#include "units/unit_base.h"
+
+class MissionHouseAdminItem;
+
+// The windows that taps on buildings ask for. They have no templates yet, so they do not open; each gets its own file
+// when it does.
+
+/// For a window that is about one building.
+struct UnitWindowParams : IWindowParams {
+    explicit UnitWindowParams(::UnitBase& unit) : UnitBase(&unit) {}
+    Ref<::UnitBase> UnitBase;
+};
+
+enum class ActivePanelFromStart { Default, Info, Upgrade, Crafting };
+struct UnitInteractionParams : UnitWindowParams {
+    /// Where a search leads the player.
+    struct Search {
+        ActivePanelFromStart PanelFromStart = ActivePanelFromStart::Default;
+        int CraftFormulaId = 0;
+        bool IsNeedSetHelpArrow = false;
+    };
+    using UnitWindowParams::UnitWindowParams;
+    bool IsBackButton = false;
+    bool IsNeedAim = true;  // the camera goes to the building first
+    std::optional<Search> SearchParams;
+};
+/// The window of most buildings: what they are, their upgrade, their recipes.
+// TODO: building window: its panels and its template.
+class UnitInteractionV3Window : public Window<UnitInteractionParams> {
+public:
+    using SearchParams = UnitInteractionParams::Search;
+    /// It is open for this building.
+    bool IsReferenceEquals(const UnitBase& unit) const { return _unit.Get() == &unit; }
+
+protected:
+    void Initialize(Params* params) override { _unit = params ? params->UnitBase : nullptr; }
+    void OnCleanUp() override { _unit = nullptr; }
+
+private:
+    Ref<UnitBase> _unit;
+};
+
+struct CrowdedWarehouseParams : IWindowParams {
+    std::vector<ScriptableIntInt> Crowded;  // what finds no room
+    ScriptableIntInt CostOfMaterials;       // and what it sells for
+    std::function<void()> FinishWork;       // the player sells
+    std::function<void()> ContinueWork;     // the window closes, either way
+};
+// TODO: full warehouse: the window and its template.
+class CrowdedWarehouseWindow : public Window<CrowdedWarehouseParams> {};
+
+// TODO: buying what is missing: the service, the window and its template.
+struct PurchasingService {
+    struct ExternalParams : IWindowParams {
+        std::vector<ScriptableIntInt> Requirements;  // in full, not only what is missing
+        std::vector<ScriptableIntInt> SpecialRequirements;
+        std::function<void()> OnCompleted, OnPurchaseSingle, OnCanceled, OnSearch;
+        bool IsFreeProcess = false;
+        ::TransactionContext TransactionContext;
+    };
+};
+class PurchasingWindow : public Window<PurchasingService::ExternalParams> {};
+
+struct MissionHouseParams : IWindowParams {
+    const MissionHouseAdminItem* AdminItem = nullptr;
+    int UnitId = 0;
+    std::function<void()> StartJob;  // a scout was sent
+};
+// TODO: mission house: the window and its template.
+class MissionHouseWindow : public Window<MissionHouseParams> {};
+// TODO: swap house: the window and its template.
+class SwapWindow : public Window<UnitWindowParams> {};
+// TODO: booker house: the window and its template.
+class BookerInteractionWindow : public Window<UnitWindowParams> {};
+// TODO: order table: the window and its template.
+class OrderTableWindow : public Window<> {};
+// TODO: port: the window and its template.
+class PortMapWindow : public Window<> {};

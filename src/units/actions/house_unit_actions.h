@@ -1,0 +1,34 @@
+#pragma once
+#include "units/actions/unit_action_base.h"
+
+// Taps on the buildings that have a window of their own.
+
+class SwapHouseUnitAction final : public UnitActionBase {
+public:
+    using UnitActionBase::UnitActionBase;
+    void Click() override;
+};
+
+class BookerHouseUnitAction final : public UnitActionBase {
+public:
+    using UnitActionBase::UnitActionBase;
+    void Click() override;
+};
+
+class MissionHouseUnitAction final : public UnitActionBase {
+public:
+    using UnitActionBase::UnitActionBase;
+    void Click() override;
+};
+
+class OrderHouseUnitAction final : public UnitActionBase {
+public:
+    using UnitActionBase::UnitActionBase;
+    void Click() override;
+};
+
+class PortUnitAction final : public UnitActionBase {
+public:
+    using UnitActionBase::UnitActionBase;
+    void Click() override;
+};

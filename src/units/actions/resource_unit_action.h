@@ -1,0 +1,16 @@
+#pragma once
+#include "units/actions/unit_action_base.h"
+
+class ResourceCraftingActivity;
+
+/// Taps on a tree or a rock: the first shows what clearing it costs and yields, the second sends the workers.
+class ResourceUnitAction final : public UnitActionBase, public Watched {
+public:
+    using UnitActionBase::UnitActionBase;
+    void Click() override;
+
+private:
+    ResourceCraftingActivity& Activity() const;
+    void Collect();
+    void OfferWhatIsMissing();
+};

@@ -1,0 +1,189 @@
+#include "units/activities/crafting_activity.h"
+
+#include <algorithm>
+
+#include "activities/workers/techno_manager.h"
+#include "economy/events/event_records.h"
+#include "economy/stock/stock_manager.h"
+#include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/formulas/formula_keeper.h"
+#include "foundation/formulas/purchasing_price_service.h"
+#include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "gamedata/life/plant_data_model.h"
+#include "gamedata/presentation/composition_data_model.h"
+#include "ui/facilities/facility_windows.h"
+#include "ui/framework/windows/window_manager.h"
+#include "units/bubbles/unit_notification_component.h"
+#include "units/parts/animation/unit_animation_component.h"
+#include "units/parts/animation/unit_culture_component.h"
+#include "units/unit_base.h"
+
+namespace {
+
+/// At its top level a building works a quarter faster.
+int SecondsOf(const CraftingDataItem& recipe, bool isTopLevel) {
+    const auto seconds = float(recipe.CraftingTime);
+    return isTopLevel ? int(seconds + seconds / -100 * 25) : recipe.CraftingTime;
+}
+
+int ExperienceOf(const CraftingDataItem& recipe) {
+    const MaterialDataItem* material = AdminDataHelper::GetMaterialData(recipe.OutMaterialId);
+    const auto& curves = *PointerHelper::LoadModel<PurchasingDataModel>();
+    const PurchasingDataItem& curve = curves.GetItem(material ? material->PurchasingTypeId : 0);
+    return FormulaKeeper::GetExperienceCraft(recipe.CraftingTime, curve.ExpRatio);
+}
+
+}  // namespace
+
+const CraftingDataItem* CraftingActivityBase::Recipe() const {
+    const int id = _unit.UnitData.FormulaId();
+    return id ? PointerHelper::LoadData<CraftingDataModel>(id) : nullptr;
+}
+
+// ---- the price
+
+std::vector<ScriptableIntInt> CraftingActivityBase::GetRequirements() const {
+    const CraftingDataItem* recipe = Recipe();
+    return recipe ? recipe->Formula : std::vector<ScriptableIntInt>();
+}
+
+bool CraftingActivityBase::IsValid() const {
+    return State() == ActionState::SimpleStage && Recipe() && TimedActivity::IsValid();
+}
+
+std::optional<TransactionContext> CraftingActivityBase::ContextOfSpentMaterialsForStartActivity() const {
+    const CraftingDataItem* recipe = Recipe();
+    if (!recipe) return {};
+    return TransactionContext{.EventType = EventType::StartCrafting,
+                              .Target = _unit.UnitData.SId(),
+                              .FormulaId = recipe->formulaId,
+                              .AddedMaterials = {{recipe->OutMaterialId, recipe->CountMaterial}}};
+}
+
+// ---- the process
+
+void CraftingActivityBase::Start() {
+    const CraftingDataItem* recipe = Recipe();
+    if (!recipe) return;
+    RunFor(SecondsOf(*recipe, _unit.UnitAdminData->IsLimitLevel()));
+    SetState(ActionState::Crafting);
+    Publish(RecipeEventData(EventType::StartCrafting, _unit.UnitData.Id(), _unit.UnitData.SId(), recipe->formulaId));
+    ShowWork();
+}
+
+void CraftingActivityBase::Restore() {
+    if (State() != ActionState::Crafting && State() != ActionState::ReadyCraft) return;
+    if (!Recipe()) {
+        if (const int id = _unit.UnitData.FormulaId())
+            Log::Error("unit {} works on recipe {}, which there is no longer", _unit.UnitData.Id(), id);
+        Reset();
+        return ForgetRecipe();
+    }
+    if (State() == ActionState::ReadyCraft || IsDue()) {
+        if (_unit.CultureComponent) ShowWork();
+        return ImmediatelyCompleteProcess();
+    }
+    Wait();
+    TechnoManager::RestoreJobForUnitWithActivity(_unit, *this);
+    ShowWork();
+}
+
+void CraftingActivityBase::ImmediatelyCompleteProcess() {
+    try {
+        Complete();
+    } catch (const std::exception& e) {
+        Log::Error("the craft of unit {} was not completed: {}", _unit.UnitData.Id(), e.what());
+        CloudServicesManager::CrashReport.LogException(e);
+    }
+}
+
+void CraftingActivityBase::Complete() {
+    Reset();
+    _unit.UnitData.SetIsAdWatchedForProcess(false);
+    TechnoManager::FinishJob(_unit);
+    _unit.CultureComponent ? _unit.CultureComponent->PlayLastStage() : _unit.SetAnimation(Animation().Infinity);
+    SetState(ActionState::ReadyCraft);
+    Publish(CompleteCraftEventData(_unit.UnitData.Id(), _unit.UnitData.FormulaId()));
+}
+
+// ---- the result
+
+void CraftingActivityBase::GiveReady() {
+    const CraftingDataItem* recipe = Recipe();
+    if (!recipe) return;
+    const int sid = recipe->OutMaterialId, count = recipe->CountMaterial;
+    if (!StockManager::Check().IsInLimit(sid, count)) return HandOut(*recipe, count);
+    OfferToSell(*recipe, count - std::max(0, StockManager::Data().Volume() - StockManager::Data().Count(sid)));
+}
+
+void CraftingActivityBase::OfferToSell(const CraftingDataItem& recipe, int overflow) {
+    const ScriptableIntInt price = StockManager::MaterialPrice().GetPrice(recipe.OutMaterialId, overflow);
+    const Ref<CraftingActivityBase> self = this;
+    CrowdedWarehouseWindow::Params params;
+    params.Crowded = {{recipe.OutMaterialId, overflow}};
+    params.CostOfMaterials = price;
+    params.FinishWork = [self, price, overflow, id = recipe.formulaId] {
+        // By the time of the answer the unit may be gone, or its goods taken.
+        const CraftingDataItem* ready = self && self->State() == ActionState::ReadyCraft ? self->Recipe() : nullptr;
+        if (!ready || ready->formulaId != id) return;
+        self->Give({price}, {.EventType = EventType::SaleFromStock, .Target = ready->OutMaterialId});
+        self->HandOut(*ready, ready->CountMaterial - overflow);
+    };
+    params.ContinueWork = [self] {
+        if (self) self->_unit.NotificationComponent->SetActivity(true);
+    };
+    WindowManager::AddUnique<CrowdedWarehouseWindow>(WindowPriority::OverOtherWindows, std::move(params));
+}
+
+void CraftingActivityBase::HandOut(const CraftingDataItem& recipe, int count) {
+    const UnitData& record = _unit.UnitData;
+    Give({{StockManager::Experience, ExperienceOf(recipe)}, {recipe.OutMaterialId, count}},
+         {.EventType = EventType::ReadyCraft,
+          .Target = record.SId(),
+          .UnitLevel = record.Level(),
+          .FormulaId = recipe.formulaId,
+          .FirstCost = CraftingFirstCostService::CalculateFirstCost(recipe)});
+    Publish(ReadyCraftEventData(record.SId(), recipe.formulaId, count, recipe.OutMaterialId));
+    if (_unit.CultureComponent) _unit.CultureComponent->Stop();
+    _unit.SetAnimation(Animation().Infinity);
+    ForgetRecipe();
+}
+
+void CraftingActivityBase::ForgetRecipe() {
+    _unit.UnitData.SetFormulaId(0);
+    _unit.UnitData.SetTemporaryWorkers(0);
+    SetState(ActionState::SimpleStage);
+}
+
+// ---- what is seen of it
+
+void CraftingActivityBase::ShowWork() {
+    _unit.CultureComponent ? StartCrop(_unit, *Recipe()) : _unit.SetAnimation(Animation().Craft);
+}
+
+void CraftingActivityBase::StartCrop(UnitBase& field, const CraftingDataItem& recipe) {
+    if (field.CultureComponent->IsPlay()) return;
+    const PlantItem* plant = PointerHelper::LoadData<PlantDataModel>(recipe.VisualRecipeId);
+    if (!plant) return;
+    field.AnimationComponent->Stop();
+    field.CultureComponent->Play(plant->View, recipe.CraftingTime);
+}
+
+std::span<const ElementData> CraftingActivityBase::CompositionElements() const {
+    if (!_unit.CultureComponent) return ElementsOf(Animation().Craft);
+    const PlantItem* plant = Recipe() ? PointerHelper::LoadData<PlantDataModel>(Recipe()->VisualRecipeId) : nullptr;
+    const auto* compositions = PointerHelper::LoadModel<CompositionDataModel>();
+    if (!plant || !compositions) return {};
+    const std::vector<const CompositionData*> stages = compositions->GetCulture(plant->View);
+    if (stages.empty()) return {};
+    return std::ranges::min(stages, {}, &CompositionData::Name)->Elements;
+}
+
+void CraftingActivityBase::PlayCompositionByElementName(const std::string& name) {
+    if (_unit.CultureComponent) _unit.CultureComponent->PlayByElementName(name);
+}
+
+void CraftingActivityBase::Initialize() {
+    if (_unit.CultureComponent) _unit.CultureComponent->SetIsNeedDelayed(true);
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "units/activities/timed_activity.h"
+
+struct CraftingDataItem;
+
+/// Turns materials into others in a workshop or on a field, by the recipe in the unit's record. Whoever starts it sets
+/// the record's `FormulaId` first.
+class CraftingActivityBase final : public TimedActivity, public IWorkersWalkingFromStartActivity {
+public:
+    explicit CraftingActivityBase(UnitBase& unit) : TimedActivity(unit) {}
+
+    /// Lets the recipe's plant grow on a field. Nothing happens while it grows, or when the recipe has no plant.
+    static void StartCrop(UnitBase& field, const CraftingDataItem& recipe);
+
+    std::vector<ScriptableIntInt> GetRequirements() const override;
+    /// The unit is idle, and the stock holds what goes into the recipe.
+    bool IsValid() const override;
+    std::optional<TransactionContext> ContextOfSpentMaterialsForStartActivity() const override;
+    void Start() override;
+    void ImmediatelyCompleteProcess() override;
+    /// When the warehouse has no room for all of it, the player is asked first, and the unit stays ready.
+    void GiveReady() override;
+    void Restore() override;
+
+    std::span<const ElementData> CompositionElements() const override;
+    void PlayCompositionByElementName(const std::string& name) override;
+    void Initialize() override;
+
+private:
+    /// Null when none is chosen, or the design has it no longer.
+    const CraftingDataItem* Recipe() const;
+    void ShowWork();
+    void Complete();
+    void OfferToSell(const CraftingDataItem& recipe, int overflow);
+    void HandOut(const CraftingDataItem& recipe, int count);
+    void ForgetRecipe();
+};

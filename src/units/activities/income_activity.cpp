@@ -1,0 +1,92 @@
+#include "units/activities/income_activity.h"
+
+#include "economy/events/event_records.h"
+#include "economy/stock/stock_manager.h"
+#include "gamedata/units/facility_kinds.h"
+#include "gamedata/units/levelled_kinds.h"
+#include "ui/facilities/facility_windows.h"
+#include "ui/framework/windows/window_manager.h"
+#include "units/unit_base.h"
+
+void IncomeActivity::Start() {
+    const std::optional<int> period = Period();
+    if (period) RunFor(*period);
+    SetState(period ? ActionState::Crafting : ActionState::SimpleStage);
+    const bool showsWork = period && _unit.Class() != UnitClass::LivingUnit;
+    _unit.SetAnimation(showsWork ? Animation().Craft : Animation().Infinity);
+}
+
+void IncomeActivity::ImmediatelyCompleteProcess() {
+    Reset();
+    SetState(ActionState::ReadyCraft);
+}
+
+void IncomeActivity::GiveReady() {
+    Pay();
+    Start();
+}
+
+void IncomeActivity::Restore() {
+    if (IsBeingUpgraded()) return;
+    if (State() == ActionState::ReadyCraft) return ImmediatelyCompleteProcess();
+    if (State() != ActionState::Crafting || _unit.UnitData.CraftingTime() == 0) return Start();
+    IsDue() ? ImmediatelyCompleteProcess() : Wait();
+}
+
+void IncomeActivity::PayGolden(const std::vector<ScriptableIntInt>& income, EventType reason) const {
+    Give(income, {.EventType = reason, .Target = _unit.UnitData.SId(), .UnitLevel = _unit.UnitData.Level()});
+    for (const auto& [sid, amount] : income) Publish(TargetEventData(EventType::ReadyGolden, sid, amount, 0));
+}
+
+// ---- dwellings
+
+std::optional<int> LivingCraftingActivity::Period() const {
+    if (_unit.UnitData.Level() == 0) return {};
+    const auto* level = _unit.UnitAdminData->Level<LivingLevelItem>(0);
+    return level ? level->Duration : 0;
+}
+
+void LivingCraftingActivity::ImmediatelyCompleteProcess() {
+    IncomeActivity::ImmediatelyCompleteProcess();
+    auto* window = WindowManager::Get<UnitInteractionV3Window>();
+    if (window && window->IsReferenceEquals(_unit)) window->CleanUp();
+}
+
+void LivingCraftingActivity::Pay() {
+    const auto* level = _unit.UnitAdminData->Level<LivingLevelItem>(0);
+    const int coins = _unit.UnitAdminData->AdminDataByCast<LivingAdminItem>()->Coins;
+    const int amount = level ? level->CoinAmount : 0;
+    Give({{coins, amount}},
+         {.EventType = EventType::ReadyHut, .Target = _unit.UnitData.SId(), .UnitLevel = _unit.UnitData.Level()});
+    Publish(ReadyHutEventData(_unit, coins, amount));
+}
+
+// ---- shops
+
+std::optional<int> GoldenCraftingActivity::Period() const {
+    const auto* level = _unit.UnitAdminData->Level<GoldenLevelItem>(0);
+    if (!level || level->Duration == 0) return {};
+    return level->Duration;
+}
+
+void GoldenCraftingActivity::Pay() {
+    const auto* level = _unit.UnitAdminData->Level<GoldenLevelItem>(0);
+    if (!level) return;
+    std::vector<ScriptableIntInt> income;
+    for (const auto& [sid, amount] : level->CalculatedIncome()) income.push_back({sid, amount});
+    PayGolden(income, EventType::ReadyGolden);
+}
+
+// ---- bookers
+
+std::optional<int> BookerHouseActivity::Period() const {
+    const auto& house = *_unit.UnitAdminData->AdminDataByCast<BookerHouseAdminItem>();
+    if (_unit.UnitData.Capacity() >= house.NumberOfReward) return {};
+    return house.Time;
+}
+
+void BookerHouseActivity::Pay() {
+    _unit.UnitData.SetCapacity(_unit.UnitData.Capacity() + 1);
+    PayGolden(_unit.UnitAdminData->AdminDataByCast<BookerHouseAdminItem>()->Reward, EventType::ReadyCraft);
+    if (!Period()) StockManager::Capacity().AddCapacity(_unit, false, false);
+}

@@ -1,0 +1,53 @@
+#include "units/activities/mission_house_activity.h"
+
+#include <algorithm>
+#include <limits>
+#include <utility>
+
+#include "activities/mission_house_manager.h"
+#include "server/time/timer.h"
+#include "units/unit_base.h"
+
+namespace {
+Event<int>& ScoutFinished() {
+    return MissionHouseManager::MissionHouseScoutsService().OnMissionHouseProcessFinishEvent;
+}
+}  // namespace
+
+void MissionHouseActivity::Start() {
+    const auto* scouts = MissionHouseManager::GetMissionHouseScoutData(_unit.UnitData.Id());
+    if (!scouts) return SetState(ActionState::SimpleStage);
+    int earliest = std::numeric_limits<int>::max();
+    for (const MissionHouseScoutData& scout : *scouts) earliest = std::min(earliest, scout.EndTime);
+    _unit.UnitData.SetCraftingTime(earliest);
+    Wait();
+    if (_scoutFinished) return;
+    _scoutFinished = ScoutFinished().Subscribe(this, [this](int unitId) {
+        if (unitId != _unit.UnitData.Id()) return;
+        Stop();
+        SetState(ActionState::SimpleStage);
+        Start();
+    });
+}
+
+void MissionHouseActivity::ImmediatelyCompleteProcess() {
+    if (State() == ActionState::ReadyCraft) return;
+    Timer::StopTimersByUnitId(_unit.UnitData.Id(), false);
+    Reset();
+    SetState(ActionState::ReadyCraft);
+}
+
+void MissionHouseActivity::GiveReady() {
+    SetState(ActionState::SimpleStage);
+    _unit.SetAnimation(Animation().Infinity);
+}
+
+void MissionHouseActivity::Restore() {
+    MissionHouseManager::MissionHouseScoutsService().RestoreProgress();
+    Start();
+}
+
+void MissionHouseActivity::Stop() {
+    TimedActivity::Stop();
+    if (_scoutFinished) ScoutFinished().Unsubscribe(std::exchange(_scoutFinished, 0));
+}

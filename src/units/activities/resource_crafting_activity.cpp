@@ -1,0 +1,71 @@
+#include "units/activities/resource_crafting_activity.h"
+
+#include <algorithm>
+
+#include "activities/workers/techno_manager.h"
+#include "activities/workers/workers_job.h"
+#include "economy/audio/audio_manager.h"
+#include "economy/events/event_records.h"
+#include "gamedata/units/facility_kinds.h"
+#include "units/actions/unit_action_base.h"
+#include "units/parts/stand/unit_stand.h"
+#include "units/unit_base.h"
+
+ResourceCraftingActivity::ResourceCraftingActivity(UnitBase& unit)
+    : TimedActivity(unit), _adminItem(*unit.UnitAdminData->AdminDataByCast<ResourceAdminItem>()) {}
+
+std::vector<ScriptableIntInt> ResourceCraftingActivity::GetRequirements() const {
+    return _adminItem.Kick;
+}
+
+bool ResourceCraftingActivity::IsEnoughCapacity() const {
+    return _ordered < _unit.UnitData.Capacity();
+}
+
+std::optional<TransactionContext> ResourceCraftingActivity::ContextOfSpentMaterialsForStartActivity() const {
+    return TransactionContext{.EventType = EventType::CollectResource, .Target = _unit.UnitData.SId()};
+}
+
+void ResourceCraftingActivity::Start() {
+    ++_ordered;
+    const WorkersJob* job = _unit.UnitAction->WorkerJob.get();
+    if ((job && job->IsActivityStarted) || _unit.UnitData.Capacity() < _ordered) return;
+    _status = CollectionStatus::InWay;
+    const Int2 size = _unit.ReplaceComponent->UnitSize();
+    _unit.UnitStand->SetProgressState(ProgressState::Ready, {.Length = size.x, .Width = size.y});
+    // TODO: walking workers: `ResourceCollectionService::StartProcess` in place of this, and `EndProcess` with the job.
+    StartResourceCollection();
+}
+
+void ResourceCraftingActivity::StartResourceCollection() {
+    if (WorkersJob* job = _unit.UnitAction->WorkerJob.get()) job->IsActivityStarted = true;
+    _status = CollectionStatus::Collection;
+    RunFor(_adminItem.JobTime);
+    SetState(ActionState::Crafting);
+    _unit.UnitStand->SetProgressState(ProgressState::None);
+    AudioManager::SfxPlayer.Play(fmt::format("{}Fx", NameOf(_adminItem.CollectingAnimationTypeIndex)));
+}
+
+void ResourceCraftingActivity::GiveReady() {
+    UnitData& record = _unit.UnitData;
+    if (_isExhausted) return;
+    _status = CollectionStatus::Default;
+    record.SetCapacity(record.Capacity() - 1);
+    _isExhausted = record.Capacity() <= 0;
+    Give(_adminItem.Outs, {.EventType = EventType::CollectResource, .Target = record.Id()});
+    Publish(ResourceCollectionEventData(record.SId(), _adminItem.Outs));
+    Reset();
+
+    _ordered = std::max(0, _ordered - 1);  // what is cleared for bucks was never ordered
+    if (_ordered > 0)
+        StartResourceCollection();
+    else
+        TechnoManager::FinishJob(_unit);
+    if (_isExhausted) _unit.Destroy(true);
+}
+
+void ResourceCraftingActivity::Restore() {
+    if (_ordered > 0) return;
+    _unit.UnitData.SetActionState(ActionState::SimpleStage);
+    _unit.UnitData.SetCapacity(1);
+}

@@ -1,0 +1,154 @@
+#include "units/activities/upgrade_activity.h"
+
+#include <algorithm>
+
+#include "activities/workers/techno_manager.h"
+#include "economy/events/event_records.h"
+#include "foundation/debug/debug_options.h"
+#include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "gamedata/units/facility_kinds.h"
+#include "gamedata/units/shop_unit_data_model.h"
+#include "interaction/highlight/unit_particle_system.h"
+#include "server/time/timer.h"
+#include "services/notifications/upgrade_notification.h"
+#include "ui/build/shop_manager.h"
+#include "units/activities/upgrade_effects.h"
+#include "units/bubbles/unit_notification_component.h"
+#include "units/parts/animation/unit_animation_component.h"
+#include "units/parts/animation/unit_culture_component.h"
+#include "units/parts/unit_timer_component.h"
+#include "units/units_manager.h"
+#include "world/world_manager.h"
+
+const UnitLevelItem* UpgradeActivityBase::NextLevel() const {
+    return _unit.UnitAdminData->Level(1);
+}
+
+// ---- the price
+
+std::vector<ScriptableIntInt> UpgradeActivityBase::GetRequirements() const {
+    const int sid = _unit.UnitData.SId();
+    const auto* shop = PointerHelper::LoadModel<ShopUnitDataModel>();
+    if (_unit.UnitData.Level() == 0 && shop && shop->IsContains(sid))
+        if (const UnitInstance* instance = ShopManager::GetShopUnitDataInstance(*shop->GetItem(sid), true))
+            return instance->LevelCost;
+    return NextLevel() ? NextLevel()->Cost : std::vector<ScriptableIntInt>();
+}
+
+bool UpgradeActivityBase::IsValid() const {
+    return _unit.UnitAdminData->IsCanUpgrade() && !IsBeingUpgraded() && TimedActivity::IsValid() && HasInfrastructure();
+}
+
+bool UpgradeActivityBase::HasInfrastructure() const {
+    const InfrastructureRequirement& need = NextLevel()->InfrastructureRequirements;
+    if (!need.IsCorrect() || !DebugOptions::Current().EnableInfrastructureRequirements) return true;
+    const auto counts = [&](const UnitBase* unit) { return unit->UnitData.Level() >= need.Level; };
+    return std::ranges::count_if(UnitsManager::Cache().BySid(need.Sid), counts) >= need.Count;
+}
+
+std::optional<TransactionContext> UpgradeActivityBase::ContextOfSpentMaterialsForStartActivity() const {
+    const UnitData& record = _unit.UnitData;
+    return TransactionContext{
+        .EventType = EventType::StartUpgrade, .Target = record.SId(), .UnitLevel = record.Level() + 1};
+}
+
+// ---- the process
+
+void UpgradeActivityBase::Start() {
+    const UnitData& record = _unit.UnitData;
+    Timer::StopTimersByUnitId(record.Id(), false);
+    if (_unit.CraftingActivity) _unit.CraftingActivity->Reset();
+    if (_unit.CultureComponent) _unit.CultureComponent->Stop();
+
+    if (const int seconds = NextLevel() ? NextLevel()->UpgradeTime : 0) {
+        RunFor(seconds);
+        ShowRunning();
+    } else {
+        ImmediatelyCompleteProcess();
+    }
+    Publish(TargetEventData(EventType::StartUpgrade, record.SId(), 1, record.Level() + 1));
+}
+
+void UpgradeActivityBase::Restore() {
+    if (!IsBeingUpgraded()) return;
+    if (IsDue()) return ImmediatelyCompleteProcess();
+    Wait();
+    TechnoManager::RestoreJobForUnitWithActivity(_unit, *this);
+    ShowRunning();
+}
+
+void UpgradeActivityBase::ShowRunning() {
+    SetState(ActionState::Upgrade);
+    _unit.SetAnimation(Animation(1).Upgrade);
+    const UnitData& record = _unit.UnitData;
+    if (const UnitLevelItem* next = NextLevel(); next && next->IsPushAlertReminderForUpgrade)
+        UpgradeNotification::AddUpgradeNotification(record.Id(), record.UpgradeTime(), next->PushAlertReminderText,
+                                                    next->PushAlertHeaderText, AdminDataHelper::IsZone(record.SId()),
+                                                    WorldManager::CurrentWorldName());
+}
+
+void UpgradeActivityBase::ImmediatelyCompleteProcess() {
+    UnitData& record = _unit.UnitData;
+    Reset();
+    record.SetIsAdWatchedForProcess(false);
+    TechnoManager::FinishJob(_unit);
+    SetState(ActionState::ReadyUpgrade);
+    _unit.SetAnimation();
+    if (NextLevel() && NextLevel()->IsPushAlertReminderForUpgrade)
+        UpgradeNotification::RemoveUpgradeNotification(record.Id());
+    Publish(TargetEventData(EventType::ImmediatelyCompleteUpgrade, record.SId(), 1, record.Level()));
+}
+
+void UpgradeActivityBase::GiveReady() {
+    UnitData& record = _unit.UnitData;
+    record.SetTemporaryWorkers(0);
+    record.SetLevel(record.Level() + 1);
+    SetState(ActionState::SimpleStage);
+    _unit.UnitView->UpdateView();
+    if (_unit.UnitParticleSystem) _unit.UnitParticleSystem->Play();
+    if (_unit.NotificationComponent) _unit.NotificationComponent->RefreshPosition();
+    _unit.SetAnimation(Animation().Infinity);
+    Publish(UnitEventData(EventType::ReadyUpgrade, _unit));
+    ApplyUpgradeEffects(_type, _unit);
+}
+
+// ---- with builders
+
+void UpgradeActivityWithWalkingWorkers::PlayCompositionByElementName(const std::string& name) {
+    if (_unit.AnimationComponent) _unit.AnimationComponent->PlayByElementName(name);
+}
+
+void UpgradeActivityWithWalkingWorkers::Initialize() {
+    if (_unit.AnimationComponent) _unit.AnimationComponent->SetIsNeedDelayed(true);
+}
+
+// ---- zones
+
+std::vector<ScriptableIntInt> ZoneUpgradeActivity::GetRequirements() const {
+    const auto* next = _unit.UnitAdminData->Level<ZoneLevelItem>(1);
+    if (!next) return {};
+    return IsImmediate ? next->SpecialCost : next->Cost;
+}
+
+void ZoneUpgradeActivity::Start() {
+    UpgradeActivityBase::Start();
+    ShowCountdown();
+}
+
+void ZoneUpgradeActivity::Restore() {
+    UpgradeActivityBase::Restore();
+    ShowCountdown();
+}
+
+void ZoneUpgradeActivity::ShowCountdown() {
+    if (State() != ActionState::Upgrade) return;
+    _unit.TimerComponent->Play();
+    _unit.TimerComponent->SetActivity(true);
+}
+
+void ZoneUpgradeActivity::ImmediatelyCompleteProcess() {
+    UpgradeActivityBase::ImmediatelyCompleteProcess();
+    _unit.TimerComponent->Stop();
+    _unit.TimerComponent->SetActivity(true);
+}
