@@ -103,7 +103,8 @@ Json RemindedUnits() {
 
 void SendScout(const Words& words) {
     const UnitBase& camp = UnitOnMap(words.Int(0));
-    if (camp.Class() != UnitClass::MissionHouseUnit || !camp.CraftingActivity) throw std::runtime_error("it has no scouts");
+    if (camp.Class() != UnitClass::MissionHouseUnit || !camp.CraftingActivity)
+        throw std::runtime_error("it has no scouts");
     const int endTime = int(UnixTime::NowTime()) + words.Int(1);
     MissionHouseManager::MissionHouseScoutsService().Scouts[words.Int(0)].push_back({endTime});
     camp.CraftingActivity->Start();
@@ -144,7 +145,8 @@ void StartActivities() {
     operations.AddAction("finish ID", Finish);
     // A tap, wherever the camera is.
     operations.AddAction("click ID", [](const Words& words) { UnitOnMap(words.Int(0)).MouseUp(); });
-    operations.AddAction("replace-mode on|off", [](const Words& words) { PickUpManager::SetIsReplaceMode(words.Text(0) == "on"); });
+    operations.AddAction("replace-mode on|off",
+                         [](const Words& words) { PickUpManager::SetIsReplaceMode(words.Text(0) == "on"); });
     operations.AddQuestion("warehouse", WarehouseOffer);
     operations.AddAction("warehouse sell|keep", AnswerWarehouse);
     operations.AddQuestion("process ID", Process);
@@ -155,6 +157,7 @@ void StartActivities() {
     operations.AddAction("collect-scouts ID", CollectScouts);
     operations.AddAction("order SID COUNT...", PlaceOrder);
     operations.AddAction("order-reward on|off", SetOrderReward);
-    operations.AddAction("ports COUNT", [](const Words& words) { PortManager::Service().AvailablePorts = words.Int(0); });
+    operations.AddAction("ports COUNT",
+                         [](const Words& words) { PortManager::Service().AvailablePorts = words.Int(0); });
     operations.AddAction("delivery arrived|taken", SetDelivery);
 }

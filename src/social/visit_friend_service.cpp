@@ -1,11 +1,11 @@
 #include "social/visit_friend_service.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/first_start/first_start_models.h"
-#include "save/save_data_helper.h"
 #include "social/social_data_manager.h"
 #include "start/entry_point.h"
 #include "world/world_manager.h"
@@ -18,12 +18,10 @@ bool VisitFriendService::IsVisitingFriend() {
 void VisitFriendService::VisitMayor() {
     if (!EntryPoint::IsWorldLoaded()) return;
     const MayorData& mayor = PointerHelper::LoadModel<OfflineDataModel>()->GetItem()->Mayor;
-    OrderedMap<std::string, OrderedMap<std::string, JsonText>> worlds;  // and in each the records by manager
-    FromJson(mayor.SaveData, worlds);
     FriendSave = {};
-    for (const auto& [world, managers] : worlds)
-        for (const auto& [manager, records] : managers)
-            for (const auto& [key, record] : SaveDataHelper::ReadRecords(records.Text)) FriendSave[key] = record;
+    for (const Json& world : ParseJson(mayor.SaveData))
+        for (const Json& ofManager : world)
+            for (const auto& [key, record] : ofManager.items()) FriendSave[key] = {record.dump()};
     PlayerId = mayor.Id;
     Guest = {mayor.AvailableGuestActionsCount, {}};
     SceneNavigator::StartCoroutine(EntryPoint::LoadFromFriendSave());

@@ -166,7 +166,7 @@ TEST_F(UnitsTest, TwoTurnsRestoreABuilding) {
 }
 
 TEST_F(UnitsTest, AnActivityOutlivesTheChoiceThatItAsksFor) {
-    struct Activity : IActivity, Watched {
+    struct Activity : IActivity {
         std::vector<ScriptableIntInt> GetRequirements() const override { return {}; }
         bool IsValid() const override { return true; }
         void Start() override {}

@@ -1,5 +1,8 @@
 #include "ui/framework/collection_confirmation_panel.h"
 
+#include <glm/geometric.hpp>
+#include <utility>
+
 #include "engine/core/log.h"
 #include "interaction/interaction_system.h"
 #include "units/activities/resource_crafting_activity.h"

@@ -32,6 +32,6 @@ private:
 
     const ResourceAdminItem& _adminItem;
     CollectionStatus _status = CollectionStatus::Default;
-    int _ordered = 0;  // collections that are paid and not finished
+    int _ordered = 0;           // collections that are paid and not finished
     bool _isExhausted = false;  // and gone at the end of this frame
 };

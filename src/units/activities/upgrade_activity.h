@@ -10,7 +10,8 @@ public:
 
     /// A building site's price grows with the buildings of its kind that the player has.
     std::vector<ScriptableIntInt> GetRequirements() const override;
-    /// There is a next level that is not under way yet, the stock holds its price, and the buildings that it needs stand.
+    /// There is a next level that is not under way yet, the stock holds its price, and the buildings that it needs
+    /// stand.
     bool IsValid() const override;
     std::optional<TransactionContext> ContextOfSpentMaterialsForStartActivity() const override;
     void Start() override;

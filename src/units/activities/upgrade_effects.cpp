@@ -55,9 +55,7 @@ void ReleaseUnits(UnitBase& zone) {
 }
 
 void CompleteBridges(UnitBase& zone) {
-    constexpr struct {
-        int Zone, Bridge;
-    } Bridges[] = {{437, 303}, {430, 5386}, {430, 304}};
+    constexpr struct { int Zone, Bridge; } Bridges[] = {{437, 303}, {430, 5386}, {430, 304}};
     for (const auto& [zoneSid, bridgeSid] : Bridges) {
         UnitBase* bridge = zoneSid == zone.UnitData.SId() ? UnitsManager::GetSingle.BySid(bridgeSid) : nullptr;
         if (bridge && bridge->UpgradeActivity) bridge->UpgradeActivity->GiveReady();

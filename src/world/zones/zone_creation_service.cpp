@@ -9,6 +9,7 @@
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/world/world_structure_model.h"
+#include "units/actions/unit_action_base.h"
 #include "units/units_manager.h"
 #include "world/map_system.h"
 #include "world/world_manager.h"
@@ -83,19 +84,19 @@ void ZoneCreationService::StencilClearerCreation() {
 
 // ---- which of them can be tapped
 
-// The bubbles that the argument would refresh come with the tap actions.
-void GetZoneService::RestoreZonesInteractableState(bool /*invokeActionState*/) const {
+void GetZoneService::RestoreZonesInteractableState(bool invokeActionState) const {
     for (const int order : GetOpenOrders()) {
         const UnitBase& open = *GetZoneUnitByOrder(order);
         TerritoryViewComponent::Of(open).SetIsInteractable(false);
         const auto* data = open.UnitAdminData->AdminDataByCast<ZoneAdminItem>();
         if (!data) continue;
         for (const int sid : data->SurroundingAreas) {
-            // TODO: bubbles: with `invokeActionState`, a neighbour that is not open refreshes its bubble and timer.
             // One that nobody has ever closed or opened stays as it is.
             const UnitBase* neighbour = GetZoneUnitBySid(sid);
-            if (neighbour && neighbour->UnitData.IsZoneOpen() == false)
-                TerritoryViewComponent::Of(*neighbour).SetIsInteractable(true);
+            if (!neighbour || neighbour->UnitData.IsZoneOpen() != false) continue;
+            TerritoryViewComponent::Of(*neighbour).SetIsInteractable(true);
+            if (invokeActionState && neighbour->UnitAction)
+                neighbour->UnitAction->SetActionState(neighbour->UnitData.ActionState());
         }
     }
 }
