@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <glm/geometric.hpp>
+#include <limits>
 
 #include "engine/input/input.h"
 #include "engine/render/renderer.h"
@@ -83,12 +84,25 @@ void RaycastSystem::EndPress() {
 
 // ---- what lies under the finger
 
+namespace {
+/// Bubbles hang over closed land and over each other; the finger means the one whose middle is nearest.
+void PutNearestBubbleFirst(std::vector<Picking::Hit>& hits, Vec2 point) {
+    const auto nearest = std::ranges::min_element(hits, {}, [&](const Picking::Hit& hit) {
+        return hit.object->Tag == "NotificationView" ? glm::distance(hit.collider->Bounds().Center(), point)
+                                                     : std::numeric_limits<float>::max();
+    });
+    if (nearest != hits.end()) std::rotate(hits.begin(), nearest, nearest + 1);
+}
+}  // namespace
+
 Object* RaycastSystem::CastRay() {
     constexpr unsigned mask =
         Layers::Mask(Layers::Unit) | Layers::Mask(Layers::Zones) | Layers::Mask(Layers::Highlight);
     _onHitEvent = {};
     const Vec2 finger = InteractionSystem::Input().Position();
-    Picking::Get().At(InteractionSystem::CameraControl().ScreenToWorldPoint(finger), mask, _hitResults);
+    const Vec2 point = InteractionSystem::CameraControl().ScreenToWorldPoint(finger);
+    Picking::Get().At(point, mask, _hitResults);
+    PutNearestBubbleFirst(_hitResults, point);
     if (WorldRaycastBlocker::IsActive()) FilterByTutorial();
     return Choose();
 }

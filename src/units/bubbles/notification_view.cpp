@@ -9,6 +9,8 @@ void NotificationView::Describe(Fields<NotificationView>& f) {
     f.Base<Component>();
     f("body", &NotificationView::_body);
     f("collider", &NotificationView::_collider);
+    f("tapSize", &NotificationView::_tapSize);
+    f("processTapSize", &NotificationView::_processTapSize);
     f("simpleState", &NotificationView::_simpleState);
     f("zeroSimpleState", &NotificationView::_zeroSimpleState);
     f("baseState", &NotificationView::_baseState);
@@ -26,6 +28,8 @@ void NotificationView::Show(Object& state, bool takesTaps) {
     Reset();
     _state = &state;
     state.SetActive(true);
+    _collider->Size = &state == &_processState->GetObject() ? _processTapSize : _tapSize;
+    _collider->Offset = {0, _collider->Size.y / 2};
     _collider->SetEnabled(takesTaps);
 }
 
@@ -33,7 +37,7 @@ void NotificationView::SetSimpleState(bool zeroState) {
     Show(zeroState ? *_zeroSimpleState : *_simpleState, zeroState);
 }
 void NotificationView::SetSimpleState(int orders, bool haveReward) {
-    Show(_ordersState->GetObject(), true);
+    Show(_ordersState->GetObject(), orders > 0 || haveReward);
     _ordersState->SetState(orders, haveReward);
 }
 void NotificationView::SetBaseState(const NotificationBaseState::Params& params) {

@@ -36,7 +36,8 @@ private:
     Ref<NotificationBaseState> _baseState;
     Ref<NotificationProcessState> _processState;
     Ref<OrderHouseNotificationSimpleState> _ordersState;
-    Ref<Collider> _collider;
+    Ref<BoxCollider> _collider;
+    Vec2 _tapSize{1, 1}, _processTapSize{1, 1};  // above the bubble's tip
     int _sortingOrder = 0;
     bool _isNeedScale = false;
 };
