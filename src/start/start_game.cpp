@@ -14,6 +14,7 @@
 #include "start/drive_operations.h"
 #include "start/entry_point.h"
 #include "tools/tools_start.h"
+#include "tutorial/tutorial_start.h"
 #include "ui/framework/framework_start.h"
 #include "ui/main/main_start.h"
 #include "units/parts/parts_start.h"
@@ -36,6 +37,7 @@ void StartFolders() {
     StartWindowFramework();
     StartInteraction();
     StartActivities();
+    StartTutorial();
     StartSocial();
     StartMainWindows();
     StartTools();

@@ -4,16 +4,30 @@
 
 /// Where the running tutorial stands.
 struct TutorialTimeline {
-    int StateIndex() const { return 0; }
+    int Step = 0;
+    int StateIndex() const { return Step; }
 };
 
-/// Leads new players through their first minutes. While a tutorial runs, much of the game waits. There is none yet.
+/// Leads new players through their first minutes. While a tutorial runs, much of the game waits. There is none yet, so
+/// only drives set its state.
 // TODO: tutorial: its steps, and what waits for them.
 class TutorialManager final : public Representative<TutorialManager>, public IManager {
 public:
-    static bool IsTutorialActive() { return false; }
-    static bool IsMainTutorialComplete() { return true; }
-    static TutorialTimeline Timeline() { return {}; }
+    struct State {
+        bool IsActive = false, IsMainComplete = true;
+        TutorialTimeline Timeline;
+    };
+
+    static bool IsTutorialActive() { return Current().IsActive; }
+    static bool IsMainTutorialComplete() { return Current().IsMainComplete; }
+    static TutorialTimeline Timeline() { return Current().Timeline; }
+    static int StateIndex() { return Timeline().StateIndex(); }
+    static State& ChangeState() { return Instance()->_state; }
 
     Routine Load(GameState state) override;
+
+private:
+    static State Current() { return Instance() ? Instance()->_state : State(); }
+
+    State _state;
 };

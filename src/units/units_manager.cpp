@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <set>
+#include "ui/framework/guidance/arrows.h"
 
 #include "activities/workers/techno_manager.h"
 #include "economy/events/event_listener.h"
@@ -250,7 +251,8 @@ Routine UnitsManager::UpdateRoadPathsAsync() {
 }
 
 void UnitsManager::Unload(GameState) {
-    // TODO: pointer arrows: `WorldArrowService::Reset`. Citizens' wishes: `CitizenWishesSystem::StopSystem(true)`.
+    WorldArrowService::Reset();
+    // TODO: citizens' wishes: `CitizenWishesSystem::StopSystem(true)`.
     SaveSystem::WriteQueued();
     for (UnitBase* unit : _cache.All()) unit->Destroy(false);
     _look.reset();

@@ -17,7 +17,7 @@
 #include "start/entry_point.h"
 #include "start/managers_keeper.h"
 #include "support/game_test.h"
-#include "ui/framework/raycast_blocker.h"
+#include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/exceptions_handler_window.h"

@@ -23,8 +23,8 @@
 #include "ui/framework/elements/masked_progress_bar.h"
 #include "ui/framework/elements/simple_elements.h"
 #include "ui/framework/elements/sprite_material_duplicate.h"
+#include "ui/framework/guidance/guidance_start.h"
 #include "ui/framework/panel_base.h"
-#include "ui/framework/raycast_blocker.h"
 #include "ui/framework/shared_pieces.h"
 #include "ui/framework/toast_message.h"
 #include "ui/framework/ui_system.h"
@@ -87,7 +87,6 @@ void CreateTemplates(const Words& words) {
 void RegisterComponents() {
     ComponentTypes& types = ComponentTypes::Get();
     types.Register<UISystem>();
-    types.Register<RaycastBlocker>();
     types.Register<ToastMessage>();
     types.Register<FrozenCity>();
     types.Register<MainDashboardPanel>();
@@ -96,8 +95,6 @@ void RegisterComponents() {
     types.Register<TipPanelRecipeV1>();
     types.Register<CollectionConfirmationPanel>();
     types.Register<PlacementModePanel>();
-    types.Register<PointerElement>();
-    types.Register<TutorialFocusV2>();
     types.Register<UiDragBlocker>();
     types.Register<PlaySound>();
     types.Register<MaskedProgressBar>();
@@ -155,6 +152,7 @@ void AddOperations() {
 void StartWindowFramework() {
     Assets::Get().Register<TweenAnimationParams>();
     Atlases::Get().Load(std::vector<std::string>{"interface", "icons_(IC)", "effects"});
+    StartGuidance();
     RegisterComponents();
     AddOperations();
 }

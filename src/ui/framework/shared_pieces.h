@@ -24,12 +24,6 @@ class TipPanelRecipeV1 : public Component {};
 /// The buttons beside a building that is being placed.
 // TODO: placement mode.
 class PlacementModePanel : public Component {};
-/// A hand that points at things.
-// TODO: pointer hand.
-class PointerElement : public Component {};
-/// Darkens all but one thing.
-// TODO: tutorial spotlight.
-class TutorialFocusV2 : public Component {};
 /// Lets only some things be dragged.
 // TODO: tutorial: limits on dragging.
 class UiDragBlocker : public Component {};

@@ -11,7 +11,7 @@
 #include "social/guest_friend_window.h"
 #include "start/entry_point.h"
 #include "support/temporary_folder.h"
-#include "ui/framework/raycast_blocker.h"
+#include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/text/pattern.h"
 #include "engine/render/renderer.h"
+#include "ui/framework/guidance/tutorial_focus_v2.h"
 
 GraphicUserTier UserGraphicTierService::EstimateTier(std::string_view graphicsVersion) {
     // In "OpenGL ES 3.1 ..." the digit behind the point tells what the device can do.
@@ -31,5 +32,5 @@ void UserGraphicTierService::SetGraphicTier(GraphicUserTier tier) {
     const Int2 size = renderer.ScreenSize();
     const bool isSmall = size.x < 300 || size.y < 300;
     renderer.SetDetail(isSmall ? 1 : float(ResolutionCoefficient(tier)) / 100);
-    // TODO: tutorial spotlight: after a change of detail, `TutorialFocusV2::UpdateScreenResolutionsParam`.
+    if (auto* focus = Scene::Get().FindComponent<TutorialFocusV2>()) focus->UpdateScreenResolutionsParam();
 }

@@ -5,7 +5,7 @@
 #include "economy/events/event_listener.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
-#include "ui/framework/raycast_blocker.h"
+#include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/shared_pieces.h"
 #include "ui/framework/ui_system.h"
 

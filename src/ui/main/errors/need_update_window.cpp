@@ -4,7 +4,7 @@
 #include "engine/device/device.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "server/configuration/app_config_root.h"
-#include "ui/framework/raycast_blocker.h"
+#include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 
 Routine NeedUpdateWindow::LoadDependency(Ref<IWindowParams>) {

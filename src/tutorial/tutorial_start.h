@@ -1,0 +1,4 @@
+#pragma once
+
+/// Lets drives say where the tutorial stands.
+void StartTutorial();

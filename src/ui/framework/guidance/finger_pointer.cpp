@@ -1,0 +1,118 @@
+#include "ui/framework/guidance/finger_pointer.h"
+
+#include <array>
+#include <stdexcept>
+
+#include "ui/framework/guidance/perch.h"
+
+void FingerPointer::PlayAnimation(FingerType type, FingerTurn turn, bool isLooped) {
+    FingerPointer& self = Instance();
+    self.StopGesture();
+    self._finger = &self.GestureOf(type);
+    self.Orient(turn);
+    self.Replace(self.Play(isLooped));
+}
+
+void FingerPointer::PlayAnimation(FingerType type, RectTransform& onFingerObject, FingerTurn turn, bool isLooped) {
+    Instance()._perch->SitOn(onFingerObject);
+    Instance().Get<RectTransform>()->SetAnchoredPosition({0, 0});
+    PlayAnimation(type, turn, isLooped);
+}
+
+void FingerPointer::PlayAnimation(FingerType type, Vec2 worldPosition, FingerTurn turn, bool isLooped) {
+    Instance()._perch->Leave();
+    Instance().Get<RectTransform>()->SetAnchoredPosition(worldPosition);
+    PlayAnimation(type, turn, isLooped);
+}
+
+void FingerPointer::PlayAnimation(FingerType type, RectTransform& onFingerObject, Vec2 targetWorldPosition,
+                                  FingerTurn turn, bool isLooped) {
+    Instance()._params.TargetPosition = targetWorldPosition;
+    PlayAnimation(type, onFingerObject, turn, isLooped);
+}
+
+void FingerPointer::PlayAnimation(FingerType type, RectTransform& onFingerObject, FingerTurn turn, bool isLooped,
+                                  float delay) {
+    const Ref<RectTransform> element = &onFingerObject;
+    Instance().Replace(After(delay, [=] {
+        if (element) PlayAnimation(type, *element, turn, isLooped);
+    }));
+}
+
+void FingerPointer::PlayAnimation(FingerType type, Vec2 worldPosition, FingerTurn turn, bool isLooped, float delay) {
+    Instance().Replace(After(delay, [=] { PlayAnimation(type, worldPosition, turn, isLooped); }));
+}
+
+void FingerPointer::PlayAnimationDragWithTarget(Image& target, Vec2 targetWorldPosition, bool isLooped) {
+    FingerParams& params = Instance()._params;
+    params.IsTargetImageActive = true;
+    params.TargetImage->SetSprite(target.Sprite());
+    params.TargetImage->Area().SetSize(target.Area().Size());
+    PlayAnimation(FingerType::Drag, target.Area(), targetWorldPosition, FingerTurn::Bottom, isLooped);
+}
+
+void FingerPointer::OnCreate() {
+    // Once its element has gone, the finger lets go of it, so that a later play does not depend on it.
+    _perch->HostHidden.Subscribe(this, [this] {
+        Stop();
+        _perch->Leave();
+    });
+}
+
+FingerBase& FingerPointer::GestureOf(FingerType type) {
+    for (FingerBase* gesture : std::array<FingerBase*, 3>{&_fingerDoubleTap, &_fingerDrag, &_fingerTap})
+        if (gesture->Type() == type) return *gesture;
+    throw std::out_of_range("type");
+}
+
+void FingerPointer::Orient(FingerTurn turn) {
+    constexpr std::array<float, 4> degrees{45, 120, 45, 90};
+    if (std::size_t(turn) >= degrees.size()) throw std::out_of_range("turn");
+    const float rotation = degrees[std::size_t(turn)], mirror = turn == FingerTurn::Left ? -1 : 1;
+    GetObject().SetRotation(rotation);
+    GetObject().SetScale({1, mirror});
+    // The ghost undoes both, and stays upright.
+    Object& ghost = _params.TargetImage->GetObject();
+    ghost.SetRotation(-rotation * mirror);
+    ghost.SetScale({1, mirror});
+}
+
+void FingerPointer::Stop() {
+    _params.IsTargetImageActive = false;
+    StopGesture();
+    _pending.Stop();
+}
+
+void FingerPointer::StopGesture() {
+    if (!_finger) return;
+    _finger->Cleanup();
+    for (ParticleSystem* stars : {_params.DragParticles.Get(), _params.TapPartcles.Get()}) {
+        stars->Clear();  // or they would fly on in their old place at the next touch
+        stars->GetObject().SetActive(false);
+    }
+    _params.TargetImage->GetObject().SetActive(false);
+}
+
+void FingerPointer::Replace(Routine routine) {
+    _pending.Stop();
+    _pending = Start(std::move(routine));
+}
+
+Routine FingerPointer::Play(bool isLooped) {
+    _params.TargetImage->GetObject().SetActive(_params.IsTargetImageActive);
+    do {
+        while (_finger->IsPlayingAnimation()) co_await NextFrame();
+        _finger->Play();
+        co_await Seconds(LoopTimeDelay);
+    } while (isLooped);
+}
+
+Routine FingerPointer::After(float delay, std::function<void()> play) {
+    co_await Seconds(delay);
+    play();
+}
+
+void FingerPointer::Describe(Fields<FingerPointer>& f) {
+    f("parts", &FingerPointer::_params);
+    f("perch", &FingerPointer::_perch);
+}

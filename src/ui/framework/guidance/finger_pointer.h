@@ -1,0 +1,64 @@
+#pragma once
+#include <functional>
+
+#include "foundation/scene/singletons.h"
+#include "ui/framework/guidance/finger_gestures.h"
+
+class Perch;
+
+/// The tutorial's one finger, which shows a gesture until it is cleaned up or the element that it stands on goes:
+///
+///     FingerPointer::PlayAnimation(Tap, shopButton, Bottom, true);
+///     FingerPointer::PlayAnimation(Tap, UiHelper::WorldPositionToUiPosition(bakery), Bottom, true);
+///
+/// Positions are on the canvas of the windows.
+class FingerPointer : public MonoSingleton<FingerPointer> {
+public:
+    using FingerType = FingerBase::FingerType;
+    /// The side from which the hand comes.
+    enum class FingerTurn { Bottom, Top, Left, Right };
+    /// From one start of a looped gesture to the next, unless the gesture is longer.
+    static constexpr float LoopTimeDelay = 4;
+
+    /// Where it stands now; on the middle of an element; at a point.
+    static void PlayAnimation(FingerType type, FingerTurn turn, bool isLooped);
+    static void PlayAnimation(FingerType type, RectTransform& onFingerObject, FingerTurn turn, bool isLooped);
+    static void PlayAnimation(FingerType type, Vec2 worldPosition, FingerTurn turn, bool isLooped);
+    /// With the end of a drag.
+    static void PlayAnimation(FingerType type, RectTransform& onFingerObject, Vec2 targetWorldPosition, FingerTurn turn,
+                              bool isLooped);
+    /// After a delay; any later call cancels it.
+    static void PlayAnimation(FingerType type, RectTransform& onFingerObject, FingerTurn turn, bool isLooped,
+                              float delay);
+    static void PlayAnimation(FingerType type, Vec2 worldPosition, FingerTurn turn, bool isLooped, float delay);
+    /// Drags a ghost of `target`.
+    static void PlayAnimationDragWithTarget(Image& target, Vec2 targetWorldPosition, bool isLooped);
+    static void CleanUp() { Instance().Stop(); }
+
+    static void Describe(Fields<FingerPointer>& f);
+
+protected:
+    void OnCreate() override;
+    void OnDisable() override { Stop(); }
+
+private:
+    FingerBase& GestureOf(FingerType type);
+    void Orient(FingerTurn turn);
+    void Stop();
+    void StopGesture();
+    void Replace(Routine routine);
+    Routine Play(bool isLooped);
+    static Routine After(float delay, std::function<void()> play);
+
+    FingerParams _params;
+    FingerDoubleTap _fingerDoubleTap{_params};
+    FingerDrag _fingerDrag{_params};
+    FingerTap _fingerTap{_params};
+    FingerBase* _finger = nullptr;  // the one last chosen
+    RoutineHandle _pending;         // a delay, or the plays
+    Ref<Perch> _perch;
+};
+inline auto Names(FingerPointer::FingerTurn) {
+    using enum FingerPointer::FingerTurn;
+    return EnumNames<FingerPointer::FingerTurn>{{"Bottom", Bottom}, {"Top", Top}, {"Left", Left}, {"Right", Right}};
+}

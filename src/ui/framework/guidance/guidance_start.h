@@ -1,0 +1,5 @@
+#pragma once
+
+/// Makes hand, finger, arrows, spotlight and input block known to templates, and lets drives use them as a tutorial
+/// would.
+void StartGuidance();

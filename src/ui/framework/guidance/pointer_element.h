@@ -1,0 +1,64 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/motion/sequence.h"
+#include "engine/ui/rect_transform.h"
+
+class Perch;
+struct PointerParamsData;
+
+/// The one hand that pokes at a button until the player has pressed it:
+///
+///     UISystem::PointerElement()->Initialize({.Direction = Left, .Preset = MdL, .Parent = &buy, ...});
+///     UISystem::PointerElement()->Hide();
+class PointerElement : public Component {
+public:
+    /// The side from which the hand points.
+    enum class WayDirection { Top, Right, Bottom, Left };
+    /// A point of the button: bottom, middle or top, and left, centre or right.
+    enum class AnchorPreset { BtL, BtC, BtR, MdL, MdC, MdR, TpL, TpC, TpR };
+    using Callback = Sequence::Callback;
+
+    /// Takes the hand from wherever it was, and places it.
+    void Initialize(const PointerParamsData& paramsData);
+    void ShowWithCallback(const PointerParamsData& paramsData);
+    void ShowWithCallback(bool isMoveX, Callback completeCallback, Callback loopCallback);
+    void Hide(const Callback& callback = {});
+    bool ActiveSelf() const { return GetObject().IsActiveSelf(); }
+
+    static void Describe(Fields<PointerElement>& f);
+
+private:
+    void SetDirection(WayDirection direction);
+    void SetPreset(AnchorPreset preset);
+    void ResetState();
+    Sequence MoveX(WayDirection direction, const Callback& loopCallback);
+    Sequence MoveY(const Callback& loopCallback);
+    RectTransform& Area() const { return *Get<RectTransform>(); }
+
+    Ref<Perch> _perch;
+    Sequence _sequence;
+};
+inline auto Names(PointerElement::WayDirection) {
+    using enum PointerElement::WayDirection;
+    return EnumNames<PointerElement::WayDirection>{{"Top", Top}, {"Right", Right}, {"Bottom", Bottom}, {"Left", Left}};
+}
+
+struct PointerParamsData {
+    PointerElement::WayDirection Direction{};
+    PointerElement::AnchorPreset Preset{};
+    std::function<void()> OnCompleteAction{};  // once, when the poking begins
+    Vec2 AnchoredPosition{0, 0};               // of the fingertip, from the preset's point
+    std::function<void()> LoopCallback{};      // at each poke
+    Ref<RectTransform> Parent{};               // without one the hand stays with its last
+    bool IsShowImmediately = false;            // otherwise it waits, hidden, for `ShowWithCallback`
+    bool IsMoveX = false;                      // pokes sideways instead of up and down
+};
+
+/// What a panel with a guide's words shows.
+struct GuidePanelParamsData {
+    std::string Text;
+    bool IsShownextButton = false, IsTop = false;
+    std::string ButtonText;
+};

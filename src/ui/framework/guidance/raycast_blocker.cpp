@@ -1,0 +1,96 @@
+#include "ui/framework/guidance/raycast_blocker.h"
+
+#include <algorithm>
+
+#include "engine/ui/pointers.h"
+#include "ui/framework/guidance/tutorial_focus_v2.h"
+#include "ui/framework/ui_system.h"
+
+void RaycastBlocker::UiBlockAllExcept(bool isNeedRealClick, std::function<void()> clickCallback, BlockMode mode,
+                                      Objects objects) {
+    BlockAll();
+    _canBeClicked = std::move(objects);
+    _clickCallback = std::move(clickCallback);
+    _isNeedRealClick = isNeedRealClick;
+    _mode = mode;
+    _isFocusing = false;
+    UISystem::Canvas().CanvasGroup().BlocksPointers = true;
+    _autoFocus.Stop();
+    if (!_canBeClicked.empty()) _autoFocus = Start(AutoFocusOnTarget());
+}
+
+void RaycastBlocker::BlockAll() {
+    _canBeClicked.clear();
+    SetBlocking(true);
+    SetAsLastSibling();
+}
+
+void RaycastBlocker::Reset() {
+    _canBeClicked.clear();
+    SetBlocking(false);
+    _clickCallback = {};
+    _isFocusing = false;
+    if (TutorialFocusV2* focus = UISystem::TutorialFocus()) focus->DisableFocus();
+    _autoFocus.Stop();
+}
+
+bool RaycastBlocker::IsActive() const {
+    return _uiBlockRaycast->GetObject().IsActive();
+}
+
+void RaycastBlocker::SetAsLastSibling() {
+    if (TutorialFocusV2* focus = UISystem::TutorialFocus()) focus->GetObject().SetLast();
+    _uiBlockRaycast->GetObject().SetLast();
+    if (_worldBlockRaycast) _worldBlockRaycast->GetObject().SetLast();
+    // TODO: tutorial: `TutorialMessageWindow::SetOnTop`.
+}
+
+void RaycastBlocker::OnCreate() {
+    for (Image* block : {_uiBlockRaycast.Get(), _worldBlockRaycast.Get()}) {
+        if (!block) continue;
+        auto& clicks = block->GetObject().GetOrAdd<PointerTriggers>().On(PointerKind::Click);
+        clicks.Subscribe(this, [this](const PointerEvent& event) { OnPointerClick(event.ScreenPosition); });
+    }
+}
+
+void RaycastBlocker::SetBlocking(bool isBlocking) {
+    _uiBlockRaycast->GetObject().SetActive(isBlocking);
+    if (_worldBlockRaycast) _worldBlockRaycast->TakesPointers = isBlocking;
+}
+
+void RaycastBlocker::OnPointerClick(Vec2 screenPoint) {
+    if (_canBeClicked.empty()) return;
+    Object* tapped = AllowedObjectAt(screenPoint);
+    if (!tapped) return FocusOnTarget();
+    if (_isNeedRealClick) Pointers::Get().Tap(*tapped);
+    // A copy, since the callback usually begins the next block.
+    if (const auto callback = _clickCallback) callback();
+}
+
+Object* RaycastBlocker::AllowedObjectAt(Vec2 screenPoint) const {
+    for (Object* hit : Pointers::Get().At(screenPoint)) {
+        const BlockMode mode = hit->GetAbove<Canvas>()->FillsScreen ? BlockMode::UiMode : BlockMode::WorldUiMode;
+        if (mode != _mode || hit == &_uiBlockRaycast->GetObject()) continue;
+        if (std::ranges::any_of(_canBeClicked, [hit](const Ref<Object>& one) { return one.Get() == hit; })) return hit;
+    }
+    return nullptr;
+}
+
+void RaycastBlocker::FocusOnTarget() {
+    if (_isFocusing || _mode == BlockMode::WorldUiMode) return;
+    _isFocusing = true;
+    if (_canBeClicked.empty() || !_canBeClicked.front()) return;
+    RectTransform* target = RectTransform::Of(*_canBeClicked.front());
+    if (TutorialFocusV2* focus = UISystem::TutorialFocus(); focus && target)
+        focus->FocusOnUiComponent(*target, true, true);
+}
+
+Routine RaycastBlocker::AutoFocusOnTarget() {
+    co_await Seconds(AutoFocus);
+    FocusOnTarget();
+}
+
+void RaycastBlocker::Describe(Fields<RaycastBlocker>& f) {
+    f("block", &RaycastBlocker::_uiBlockRaycast);
+    f("worldBlock", &RaycastBlocker::_worldBlockRaycast);
+}

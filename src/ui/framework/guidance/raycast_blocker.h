@@ -1,0 +1,48 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/ui/graphic.h"
+
+/// Keeps the player from touching anything while the game shows something or travels, or anything but what a guided
+/// step is about. It lies over all windows, and stays until it is told otherwise:
+///
+///     blocker.UiBlockAllExcept(true, [] { NextStep(); }, RaycastBlocker::BlockMode::UiMode, {&shopButton});
+class RaycastBlocker : public Component {
+public:
+    /// Where the allowed objects are: on the screen's canvases, or on those in the world.
+    enum class BlockMode { UiMode, WorldUiMode };
+    using Objects = std::vector<Ref<Object>>;
+
+    /// Seconds until the spotlight comes by itself, for blocks that begin from now on.
+    float AutoFocus = 5;
+
+    /// A tap on one of the objects calls back, and reaches the object only with `isNeedRealClick`; each needs a graphic
+    /// of its own that takes pointers. Any other tap brings the spotlight onto the first.
+    void UiBlockAllExcept(bool isNeedRealClick, std::function<void()> clickCallback, BlockMode mode, Objects objects);
+    void BlockAll();
+    /// Ends the block, and the spotlight too.
+    void Reset();
+    bool IsActive() const;
+    /// Whoever brings something to the front calls it, to stay below the block.
+    void SetAsLastSibling();
+
+    static void Describe(Fields<RaycastBlocker>& f);
+
+protected:
+    void OnCreate() override;
+
+private:
+    void SetBlocking(bool isBlocking);
+    void OnPointerClick(Vec2 screenPoint);
+    Object* AllowedObjectAt(Vec2 screenPoint) const;
+    void FocusOnTarget();
+    Routine AutoFocusOnTarget();
+
+    Ref<Image> _uiBlockRaycast, _worldBlockRaycast;  // invisible, as large as the screen and as the map
+    Objects _canBeClicked;
+    std::function<void()> _clickCallback;
+    BlockMode _mode = BlockMode::UiMode;
+    RoutineHandle _autoFocus;
+    bool _isNeedRealClick = false, _isFocusing = false;
+};
