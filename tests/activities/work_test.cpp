@@ -13,6 +13,7 @@
 #include "units/activities/cleaning_territory_help_service.h"
 #include "units/activities/swap_house_crafting_activity.h"
 #include "units/units_manager.h"
+#include "world/grid_manager.h"
 #include "world/world_manager.h"
 
 namespace {
@@ -148,6 +149,19 @@ TEST_F(WorkTest, LabourersFillTheGapOnceAndADemolishedDwellingTakesItsWorkerAlon
     ASSERT_TRUE(Wait([&] { return !watched; }));
     EXPECT_EQ(Free(), 3);
     EXPECT_EQ(Count(Labourers), labourers - 2);
+}
+
+TEST_F(WorkTest, ADwellingOnNewLandCountsFromItsOpening) {
+    constexpr int Villa = 3665;
+    First(Villa).UnitData.SetLevel(1);
+    Restart();
+    ASSERT_EQ(TechnoManager::Total(), 3);
+    UnitBase& villa = First(Villa);
+    const int order = GridManager::ReadonlyNode(villa.UnitData.Position())->ZoneId;
+    UnitsManager::GetZone.GetZoneUnitByOrder(order)->UpgradeActivity->GiveReady();
+    EXPECT_GT(Free(), 3);
+    EXPECT_EQ(Free(), 3 + villa.GetCapacityAmount(false));
+    EXPECT_EQ(TechnoManager::Total(), Free());
 }
 
 TEST_F(WorkTest, ClearingForBucksGivesEachYieldOnce) {
