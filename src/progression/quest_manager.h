@@ -1,6 +1,7 @@
 #pragma once
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
+#include "progression/quests/quest_collection_service.h"
 
 struct MergedData;
 
@@ -8,6 +9,7 @@ struct MergedData;
 // TODO: quests: the tree, its missions and their progress.
 class QuestManager final : public Representative<QuestManager>, public IManager {
 public:
+    static QuestCollectionService& Collection() { return Instance()->_collection; }
     /// Quests of the current world take credit for what the player has reached already. There are none yet.
     static void AutoCompleteCurrentQuests() {}
     static bool IsFinished(int /*questId*/) { return false; }
@@ -18,4 +20,7 @@ public:
         Initialize(this);
         co_return;
     }
+
+private:
+    QuestCollectionService _collection;
 };

@@ -6,6 +6,9 @@
 // TODO: search: find the source of a thing and lead the player there.
 class SearchSystem final : public Representative<SearchSystem>, public IManager {
 public:
+    /// Shows where a material is to be had.
+    static void SearchByPurchasing(int materialSid);
+
     Routine Load(GameState) override {
         Initialize(this);
         co_return;

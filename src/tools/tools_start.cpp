@@ -7,6 +7,7 @@
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
+#include "tools/fields_sample.h"
 #include "tools/sample_screens.h"
 #include "tools/world_painter.h"
 #include "units/admin_unit_controller.h"
@@ -79,6 +80,7 @@ void PaintMap(const Words& words) {
 }  // namespace
 
 void StartTools() {
+    StartFieldsSample();
     Operations& operations = Operations::Get();
     operations.AddQuestion("design MODEL [ID] [MEMBER...]", Record);
     operations.AddQuestion("kind SID LEVEL|top [MEMBER...]", Kind);

@@ -23,6 +23,7 @@
 #include "ui/framework/elements/masked_progress_bar.h"
 #include "ui/framework/elements/simple_elements.h"
 #include "ui/framework/elements/sprite_material_duplicate.h"
+#include "ui/framework/fields/fields_start.h"
 #include "ui/framework/guidance/guidance_start.h"
 #include "ui/framework/panel_base.h"
 #include "ui/framework/shared_pieces.h"
@@ -90,9 +91,6 @@ void RegisterComponents() {
     types.Register<ToastMessage>();
     types.Register<FrozenCity>();
     types.Register<MainDashboardPanel>();
-    types.Register<CurrencyConfirmationTip>();
-    types.Register<TipPanelV2>();
-    types.Register<TipPanelRecipeV1>();
     types.Register<CollectionConfirmationPanel>();
     types.Register<PlacementModePanel>();
     types.Register<UiDragBlocker>();
@@ -154,5 +152,6 @@ void StartWindowFramework() {
     Atlases::Get().Load(std::vector<std::string>{"interface", "icons_(IC)", "effects"});
     StartGuidance();
     RegisterComponents();
+    StartFields();
     AddOperations();
 }

@@ -9,6 +9,8 @@
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/guidance/tutorial_focus_v2.h"
 #include "ui/framework/shared_pieces.h"
+#include "ui/framework/tips/currency_confirmation_tip.h"
+#include "ui/framework/tips/tip_panels.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
 
@@ -48,7 +50,7 @@ IWindow* OpenDefaultWindow() {
 void UISystem::Initialize() {
     UIStateService& state = StateService();
     state.SetDefaultState(InterfaceState::Default);
-    SceneNavigator::StartCoroutine(TipPanelV2::LoadDependency());
+    if (TipPanelV2* tip = TipPanel()) SceneNavigator::StartCoroutine(tip->LoadDependency());
     if (EntryPoint::CurrentGameState() == GameState::LoadFriendWorld) {
         state.SetDefaultWindow(nullptr);  // else it would come back as soon as it has closed
         if (auto* home = WindowManager::Get<MainInterfaceWindow>()) home->CleanUp();

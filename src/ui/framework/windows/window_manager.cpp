@@ -10,6 +10,7 @@
 #include "foundation/text/string_color_extension.h"
 #include "interaction/interaction_system.h"
 #include "ui/framework/shared_pieces.h"
+#include "ui/framework/tips/currency_confirmation_tip.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_errors_controller.h"
 #include "ui/framework/windows/window_manager_helper.h"

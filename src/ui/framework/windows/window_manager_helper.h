@@ -16,7 +16,13 @@ void OpenNextUpdateWindow();
 void OpenUnitInteraction(UnitBase& unit);
 void OpenUnitInteraction(UnitInteractionParams params);
 
-// TODO: bank: `OpenBank`. Friends: `OpenFriendWindow`.
+/// The bank, at the page of that currency.
+// TODO: bank: open it; so far the player is asked to come back.
+inline void OpenBank(int /*identifier*/) {
+    OpenNextUpdateWindow();
+}
+
+// TODO: friends: `OpenFriendWindow`.
 
 /// A window fills its parent, however its template was drawn.
 void NormalizeInstantiateObject(Object& object);

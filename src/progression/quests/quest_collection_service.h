@@ -1,0 +1,31 @@
+#pragma once
+#include <list>
+#include <vector>
+
+#include "gamedata/progression/quest_data_model.h"
+
+/// How far the player has come in a mission, and in a quest.
+struct MissionStateData {
+    MissionData Data;
+    bool IsDone = false;
+};
+struct QuestStateData {
+    std::vector<MissionStateData> Missions;
+};
+
+/// Answers questions about the player's quests.
+// TODO: quests: answer from the saved tree. Until then there are only those that a drive has added.
+class QuestCollectionService {
+public:
+    /// Those that the player can work on in this world.
+    std::vector<const QuestStateData*> GetCurrentQuests() const {
+        std::vector<const QuestStateData*> current;
+        for (const QuestStateData& quest : _quests) current.push_back(&quest);
+        return current;
+    }
+    void Add(QuestStateData quest) { _quests.push_back(std::move(quest)); }
+    void Clear() { _quests.clear(); }
+
+private:
+    std::list<QuestStateData> _quests;
+};

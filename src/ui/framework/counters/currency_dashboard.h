@@ -1,0 +1,48 @@
+#pragma once
+#include <vector>
+
+#include "ui/framework/counters/indicators.h"
+
+enum class CurrencyType { Stock, Coins, Dollars, Food };
+
+/// The strip of counters over a building's window ("parts/fields/currency_strip"): the world's coins and food, bucks,
+/// room in the stock, workers and happiness.
+class CurrencyDashboard : public Component {
+public:
+    struct InitialParams {
+        bool IsAutoRefresh = false;  // it follows the stock
+    };
+    void InitialInitialize(const InitialParams& params) { _params = params; }
+    /// Shows the materials of the world that is there now.
+    void Initialize();
+    void CleanUp();
+    /// Lets the counters of these materials roll; all of them for an empty list.
+    void Refresh(const std::vector<int>& sidForRefresh);
+    /// Shows these counters and hides the others.
+    void SetActiveItem(const std::vector<CurrencyType>& types);
+
+    void LimitAnimation(CurrencyType type) { _limitBlink.Play(Indicator(type).CountText()); }
+    /// The tutorial's longer one, with the spotlight on the food.
+    void PlayLimitAnimation(CurrencyType type, std::function<void()> callback);
+
+    void ButtonActionCoin() { OpenBank(Indicator(CurrencyType::Coins).Sid()); }
+    void ButtonActionFood() { OpenBank(Indicator(CurrencyType::Food).Sid()); }
+    void ButtonActionBuck() { OpenBank(Indicator(CurrencyType::Dollars).Sid()); }
+    /// Not during a tutorial.
+    static void OpenBank(int sid);
+
+    static void Describe(Fields<CurrencyDashboard>& f);
+
+private:
+    InterfaceIndicator& Indicator(CurrencyType type) const { return *_indicators.at(std::size_t(type)); }
+    void BindToWorld();
+    void OnMaterialChange(int sid);
+
+    std::vector<Ref<InterfaceIndicator>> _indicators;  // in the order of `CurrencyType`
+    Ref<SliderInterfaceIndicator> _sliderIndicatorHappines;
+    Ref<Label> _workerText;
+    Ref<Image> _workerImage;
+    InitialParams _params;
+    MaterialSubscription _subscription;
+    LimitBlink _limitBlink;
+};

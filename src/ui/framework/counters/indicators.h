@@ -1,0 +1,77 @@
+#pragma once
+#include "engine/ui/controls/progress_bar.h"
+#include "ui/framework/counters/limit_blink.h"
+#include "ui/framework/fields/material_subscription.h"
+
+class LevelContainerBase;
+
+/// The counters and level bars along the top of the screen. Both go on moving while their objects are switched off.
+
+/// The amount of one material, which rolls to its new value. Its owner tells it of changes.
+class InterfaceIndicator : public Component {
+public:
+    Ref<Image> Icon;
+
+    /// With `isNeedDisplayStockVolume` it reads "15/200".
+    void InitialInitialize(int indicatorSid, bool isNeedDisplayStockVolume);
+    void Initialize(bool isActive, bool isButtonActive);
+    void Initialize(bool isButtonActive);
+    /// `forceAssigment`: at once, without rolling.
+    void RefreshIndicator(bool forceAssigment);
+    void OnMaterialChange(int sid);
+    void LimitAnimation() { _limitBlink.Play(*_countText); }
+
+    int Sid() const { return _indicatorSid; }
+    Label& CountText() const { return *_countText; }
+    static void Describe(Fields<InterfaceIndicator>& f);
+
+protected:
+    void OnDestroy() override { _roll.Stop(); }
+
+private:
+    void SetIndicator(int count);
+
+    Ref<Label> _countText;
+    Ref<RectTransform> _button;
+    int _indicatorSid = 0, _currentCount = 0;
+    bool _isNeedDisplayStockVolume = false;
+    RoutineHandle _roll;
+    Sequence _pulse;
+    LimitBlink _limitBlink;
+};
+
+/// A level with the way to the next one. The level is counted anew when the bar arrives at an end.
+class SliderInterfaceIndicator : public Component {
+public:
+    Ref<Image> Icon;
+
+    void InitialInitialize(int indicatorSid, LevelContainerBase& levelContainer);
+    /// It follows the stock from here to `CleanUp`.
+    void Initialize();
+    void CleanUp() { _subscription.End(); }
+    void OnMaterialChange(int sid);
+    /// `forceAssigment`: at once, without sliding.
+    void RefreshIndicator(bool forceAssigment);
+
+    static void Describe(Fields<SliderInterfaceIndicator>& f);
+
+protected:
+    void OnDestroy() override { _slide.Stop(); }
+
+private:
+    /// 0 and 1 are the ends of the level last counted; the points may have left it since.
+    float GetSliderValue() const;
+    void SetLevelText();
+    /// Answers whether the points have led into another level.
+    bool ReachedLevel();
+    void SetSliderForce();
+    Routine Slide();
+
+    Ref<ProgressBar> _slider;
+    Ref<Label> _levelText;
+    LevelContainerBase* _levelContainer = nullptr;  // the stock's, which lasts as long as the game
+    int _indicatorSid = 0;
+    MaterialSubscription _subscription;
+    RoutineHandle _slide;
+    Sequence _pulse;
+};

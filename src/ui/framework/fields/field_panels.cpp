@@ -1,0 +1,70 @@
+#include "ui/framework/fields/field_panels.h"
+
+#include "economy/stock/stock_manager.h"
+#include "ui/framework/effects/tween_helper.h"
+#include "ui/framework/fields/slots.h"
+
+void FieldPanel::Describe(Fields<FieldPanel>& f) {
+    f("title", &FieldPanel::_title);
+    f("fields", &FieldPanel::_iconFields);
+    f("look", &FieldPanel::_look);
+}
+
+void FieldPanel::InitialInitialize(const ParamsByDefault& params) {
+    if (_title) _title->SetText(params.Title);
+    for (const auto& field : _iconFields) field->InitialInitialize(params.InitialParams.value_or(_look));
+}
+
+void FieldPanel::CleanUp() {
+    for (const auto& field : _iconFields) field->CleanUp();
+}
+
+std::vector<MaterialFieldBase*> FieldPanel::ShownFields() const {
+    std::vector<MaterialFieldBase*> shown;
+    for (const auto& field : _iconFields)
+        if (field->GetObject().IsActiveSelf()) shown.push_back(field.Get());
+    return shown;
+}
+
+void FieldPanel::NotEnoughAnimation(int iconSid) {
+    for (MaterialFieldBase* field : ShownFields()) {
+        if (field->Sid() != iconSid) continue;
+        _notEnoughWorker.Complete();  // else the next shake would take a red icon for its state at rest
+        _notEnoughWorker = TweenHelper::IconUnavailableSequence(field, *field->Icon());
+        return;
+    }
+}
+
+void FieldPanel::SetTextColor(Color color) {
+    for (MaterialFieldBase* field : ShownFields())
+        if (Label* amount = field->AmountMesh()) amount->SetColor(color);
+}
+
+void IconFieldPanel::Initialize(const std::optional<Params>& params) {
+    if (ShowIfAny(*this, params)) FillSlots(_iconFields, params->Items);
+}
+
+void CostFieldPanel::Describe(Fields<CostFieldPanel>& f) {
+    f.Base<FieldPanel>();
+    f("isNeedRemoveTechno", &CostFieldPanel::_isNeedRemoveTechno);
+}
+
+void CostFieldPanel::Initialize(std::optional<Params> params) {
+    if (!ShowIfAny(*this, params)) return;
+    if (_isNeedRemoveTechno)
+        std::erase_if(params->Items, [](const auto& item) { return item.Sid == StockManager::Workers; });
+    FillSlots(_iconFields, params->Items);
+}
+
+void RequirePanel::Describe(Fields<RequirePanel>& f) {
+    f("look", &RequirePanel::_look);
+    f("fields", &RequirePanel::_iconsField);
+}
+
+void RequirePanel::InitialInitialize() {
+    for (const auto& field : _iconsField) field->InitialInitialize(_look);
+}
+
+void RequirePanel::Initialize(const Params& params) {
+    FillSlots(_iconsField, params.IconsPrams);
+}

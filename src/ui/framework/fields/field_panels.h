@@ -1,0 +1,75 @@
+#pragma once
+#include "ui/framework/fields/material_field.h"
+
+class UiRewardFxSystem;
+
+/// A fixed set of material fields under a title: rewards, costs, what an order asks for.
+///
+///     _costs->InitialInitialize({});                          // once
+///     _costs->Initialize({{.Items = {{101, 40}, {3, 250}}}});  // at each showing; no record hides the panel
+class FieldPanel : public Component {
+public:
+    struct ParamsByDefault {
+        std::string Title{};
+        /// Without it the fields look as the panel's template says.
+        std::optional<MaterialFieldBase::InitialParams> InitialParams{};
+    };
+    struct Params {
+        std::vector<MaterialFieldBase::Params> Items;
+    };
+
+    void InitialInitialize(const ParamsByDefault& params);
+    void CleanUp();
+    /// Shakes the field of that material, when there is one.
+    void NotEnoughAnimation(int iconSid);
+    void SetTextColor(Color color);
+
+    /// By these a window folds and fades the panel.
+    VerticalGroup* VerticalLayoutGroup() const { return Get<VerticalGroup>(); }
+    ::CanvasGroup* CanvasGroup() const { return Get<::CanvasGroup>(); }
+
+    static void Describe(Fields<FieldPanel>& f);
+
+protected:
+    void OnDisable() override { _notEnoughWorker.Complete(); }
+    std::vector<MaterialFieldBase*> ShownFields() const;
+
+    std::vector<Ref<MaterialFieldBase>> _iconFields;
+
+private:
+    Ref<Label> _title;
+    MaterialFieldBase::InitialParams _look;
+    Sequence _notEnoughWorker;
+};
+
+class IconFieldPanel : public FieldPanel {
+public:
+    void Initialize(const std::optional<Params>& params);
+    /// A copy of each icon flies to its counter.
+    void PlayFxReward();
+};
+
+class CostFieldPanel : public FieldPanel {
+public:
+    void Initialize(std::optional<Params> params);
+    /// A copy of each icon flies to its counter, one after the other.
+    void PlayFxReward(UiRewardFxSystem& system);
+    static void Describe(Fields<CostFieldPanel>& f);
+
+private:
+    bool _isNeedRemoveTechno = true;  // workers get no slot
+};
+
+class RequirePanel : public Component {
+public:
+    struct Params {
+        std::vector<RequireIconField::RequireParams> IconsPrams;
+    };
+    void InitialInitialize();
+    void Initialize(const Params& params);
+    static void Describe(Fields<RequirePanel>& f);
+
+private:
+    MaterialFieldBase::InitialParams _look;
+    std::vector<Ref<RequireIconField>> _iconsField;
+};

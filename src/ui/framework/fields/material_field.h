@@ -1,0 +1,134 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/ordered_map.h"
+#include "engine/motion/sequence.h"
+#include "engine/ui/label.h"
+#include "ui/framework/fields/material_subscription.h"
+
+class TipHandler;
+
+/// Shows one material with an amount in a window, and keeps its look in step with the stock. The templates are in
+/// "parts/fields/".
+class MaterialFieldBase : public Component {
+public:
+    /// How an amount looks when the stock covers it, and when not. Of a style the fill and the edge count.
+    struct InitialParams {
+        std::optional<TextStyle> Unsatisfied{}, Satisfied{};
+        Color SatisfiedColor{}, UnsatisfiedColor{};
+
+        /// For panels whose template sets the look.
+        static void Describe(Fields<InitialParams>& f);
+    };
+    struct Params {
+        int Sid = 0, Count = 0;
+        std::string Suffix{};
+        std::vector<int> Connectedness{};  // other materials whose changes concern this one
+    };
+
+    void InitialInitialize(const InitialParams& params) { _initialParams = params; }
+    /// May be called again without `CleanUp`. What is no material is logged, and leaves the field empty.
+    void Initialize(const Params& params);
+    void CleanUp();
+
+    /// 0 while it shows nothing.
+    int Sid() const { return BaseParams ? BaseParams->Sid : 0; }
+    Label* AmountMesh() const { return _amount.Get(); }
+    Image* Icon() const { return _icon.Get(); }
+
+    static void Describe(Fields<MaterialFieldBase>& f);
+
+protected:
+    virtual void OnCountChanged(int sid) = 0;
+    virtual void ContentInitialize() = 0;
+    virtual void ContentCleanUp() {}
+
+    bool IsEnough() const;
+    void SetAmount(std::string_view text);
+    void SetLook(bool isEnough);
+    /// Leads the player to where the material is to be had, and closes the field's window.
+    void Find();
+
+    InitialParams _initialParams;
+    std::optional<Params> BaseParams;
+    Ref<TipHandler> _tipHandler;
+
+private:
+    void ShowIcon(const std::string& preview);
+
+    Ref<Label> _amount;  // a field may lack either
+    Ref<Image> _icon;
+    MaterialSubscription _subscription;
+};
+
+/// An icon with its amount.
+class IconField : public MaterialFieldBase {
+public:
+    void NotEnoughAnimation();
+    static void Describe(Fields<IconField>& f);
+
+protected:
+    void OnCountChanged(int sid) override;
+    void ContentInitialize() override;
+    void ContentCleanUp() override;
+    void OnDisable() override { _sequence.Complete(); }
+
+private:
+    bool _isNeedCheckForEnough = true;
+    Sequence _sequence;
+};
+
+/// An icon field outside of any panel: its own template says how it looks.
+class IconFieldWithMaterials : public IconField {
+public:
+    static void Describe(Fields<IconFieldWithMaterials>& f);
+
+protected:
+    void ContentCleanUp() override {}
+};
+
+/// An amount without an icon. It takes a colour with the first change of the stock.
+class CanvasField : public MaterialFieldBase {
+protected:
+    void OnCountChanged(int sid) override;
+    void ContentInitialize() override;
+};
+
+namespace CanvasFieldHelper {
+/// One record for each sid with its amount. That of the workers follows the temporary workers too.
+std::vector<MaterialFieldBase::Params> GetParams(const OrderedMap<int, int>& amounts);
+}  // namespace CanvasFieldHelper
+
+/// What the player has against what something costs: "39 / 40".
+class CostField : public MaterialFieldBase {
+public:
+    void UpdateCost();
+    void UpdateTextValue(std::string_view text) { SetAmount(text); }
+    void OnFindButtonClick() { Find(); }
+    static void Describe(Fields<CostField>& f);
+
+protected:
+    void OnCountChanged(int sid) override;
+    void ContentInitialize() override { UpdateCost(); }
+};
+
+/// What the player has against what an order asks for: "3/5".
+class RequireIconField : public MaterialFieldBase {
+public:
+    struct RequireParams : Params {
+        int Require = 0;
+    };
+    void Initialize(const RequireParams& params);
+    void OnFindButtonClick() { Find(); }
+    static void Describe(Fields<RequireIconField>& f);
+
+protected:
+    void OnCountChanged(int sid) override;
+    void ContentInitialize() override;
+
+private:
+    Ref<Label> _require;
+    int _required = 0;
+};

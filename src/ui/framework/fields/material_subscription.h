@@ -1,0 +1,15 @@
+#pragma once
+#include <functional>
+
+#include "engine/core/event.h"
+
+/// Lets a widget hear of changes in the stock: once, however often it is filled.
+class MaterialSubscription {
+public:
+    /// `onChange` gets the sid of each material that has changed, until `End` or the owner's end.
+    void Begin(const Watched& owner, std::function<void(int)> onChange);
+    void End();
+
+private:
+    Subscription _subscription = 0;
+};

@@ -1,0 +1,22 @@
+#pragma once
+#include <vector>
+
+#include "engine/scene/object.h"
+
+/// Panels have a fixed number of slots from their template, and no record hides them.
+
+/// Shows a panel that has a record and hides one that has none. Answers whether it is shown.
+template <class Record>
+bool ShowIfAny(Component& panel, const Record& record) {
+    panel.GetObject().SetActive(bool(record));
+    return bool(record);
+}
+
+/// Fills the first slots in order and hides the rest. Records beyond the last slot are left out.
+template <class Slot, class Record>
+void FillSlots(const std::vector<Ref<Slot>>& slots, const std::vector<Record>& records) {
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        slots[i]->GetObject().SetActive(i < records.size());
+        if (i < records.size()) slots[i]->Initialize(records[i]);
+    }
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include <functional>
+
+#include "engine/motion/sequence.h"
+#include "ui/framework/tips/floating_tip.h"
+
+class Label;
+
+/// Asks the player to tap a spending button again; see `DoubleClickEventHandler`.
+class CurrencyConfirmationTip : public FloatingTip {
+public:
+    /// `callback` runs once when this showing ends, in whatever way.
+    void Initialize(RectTransform& anchor, std::function<void()> callback);
+    void CleanUp() override;
+    static void Describe(Fields<CurrencyConfirmationTip>& f);
+
+protected:
+    void SetPosition(const Rect& target) override;
+
+private:
+    std::function<void()> _callback;
+    Sequence _sequence;
+    Ref<Label> _text;
+};

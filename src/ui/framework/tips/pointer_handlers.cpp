@@ -1,0 +1,106 @@
+#include "ui/framework/tips/pointer_handlers.h"
+
+#include "economy/account/user_manager.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/framework/tips/currency_confirmation_tip.h"
+#include "ui/framework/ui_system.h"
+
+namespace {
+constexpr unsigned WholeDrag =
+    KindBit(PointerKind::BeginDrag) | KindBit(PointerKind::Drag) | KindBit(PointerKind::EndDrag);
+}  // namespace
+
+// ---- a second tap
+
+void DoubleClickEventHandler::Describe(Fields<DoubleClickEventHandler>& f) {
+    f("anchor", &DoubleClickEventHandler::_anchor);
+    f.Event("check", &DoubleClickEventHandler::_checkAvailabilityEvent);
+    f.Event("confirmed", &DoubleClickEventHandler::_secondaryClickEvent);
+}
+
+void DoubleClickEventHandler::OnPointer(const PointerEvent&) {
+    if (_checkAvailabilityEvent.HasSubscribers())
+        _checkAvailabilityEvent.Raise();
+    else
+        OnPointerClickEvent();
+}
+
+void DoubleClickEventHandler::OnPointerClickEvent() {
+    const bool asks = UserManager::Permission().GetPermission(PermissionService::PermissionType::CurrencyConfirmation);
+    if (isClicked || !asks || TutorialManager::IsTutorialActive())
+        FinalAction();
+    else
+        ConfirmationTip();
+}
+
+void DoubleClickEventHandler::FinalAction() {
+    _secondaryClickEvent.Raise();
+    CleanUp();
+}
+
+void DoubleClickEventHandler::ConfirmationTip() {
+    UISystem::CurrencyConfirmationTip()->Initialize(_anchor ? *_anchor : *Get<RectTransform>(),
+                                                    [self = Ref<DoubleClickEventHandler>(this)] {
+                                                        if (self) self->isClicked = false;
+                                                    });
+    isClicked = true;
+}
+
+void DoubleClickEventHandler::CleanUp() {
+    isClicked = false;
+    UISystem::CurrencyConfirmationTip()->CleanUp();
+}
+
+// ---- a drag
+
+void DragPointerHandler::Describe(Fields<DragPointerHandler>& f) {
+    f.Event("begin", &DragPointerHandler::_onBeginEvent);
+    f.Event("dragged", &DragPointerHandler::_onDragEvent);
+    f.Event("end", &DragPointerHandler::_onEndEvent);
+}
+
+unsigned DragPointerHandler::PointerKinds() const {
+    return WholeDrag;
+}
+
+void DragPointerHandler::OnPointer(const PointerEvent& event) {
+    if (event.Kind == PointerKind::BeginDrag) _onBeginEvent.Raise();
+    if (event.Kind == PointerKind::Drag) _onDragEvent.Raise();
+    if (event.Kind == PointerKind::EndDrag) _onEndEvent.Raise();
+}
+
+// ---- a clean tap
+
+void ImmediatePointerHandler::Describe(Fields<ImmediatePointerHandler>& f) {
+    f.Event("tap", &ImmediatePointerHandler::_event);
+}
+
+unsigned ImmediatePointerHandler::PointerKinds() const {
+    return KindBit(PointerKind::Press) | KindBit(PointerKind::Release) | KindBit(PointerKind::Drag);
+}
+
+void ImmediatePointerHandler::OnPointer(const PointerEvent& event) {
+    if (event.Kind == PointerKind::Press) _isCleanTap = true;
+    if (event.Kind == PointerKind::Drag) _isCleanTap = false;
+    if (event.Kind == PointerKind::Release && _isCleanTap) _event.Raise();
+}
+
+// ---- up and down
+
+void VerticalSweepPointerHandler::Describe(Fields<VerticalSweepPointerHandler>& f) {
+    f.Event("up", &VerticalSweepPointerHandler::_upperEvent);
+    f.Event("tap", &VerticalSweepPointerHandler::_clickEvent);
+    f.Event("down", &VerticalSweepPointerHandler::_downEvent);
+}
+
+unsigned VerticalSweepPointerHandler::PointerKinds() const {
+    return WholeDrag | KindBit(PointerKind::Click) | KindBit(PointerKind::Drop);
+}
+
+void VerticalSweepPointerHandler::OnPointer(const PointerEvent& event) {
+    if (event.Kind == PointerKind::Click) _clickEvent.Raise();
+    if (event.Kind == PointerKind::BeginDrag) _onBeginPosition = event.Position;
+    if (event.Kind != PointerKind::EndDrag) return;
+    const bool isUp = event.Position.y > _onBeginPosition.y;
+    if (isUp != std::exchange(_isUp, isUp)) (isUp ? _upperEvent : _downEvent).Raise();
+}

@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/ui/pointers.h"
+#include "engine/ui/rect_transform.h"
+
+/// Gestures that templates bind methods to.
+
+/// A spending button that acts ("confirmed") at the second tap, while its tip asks for that. Where "check" is bound, a
+/// tap raises only that, and the owner calls `OnPointerClickEvent` when the action is possible.
+class DoubleClickEventHandler : public Component, public PointerHandler {
+public:
+    bool isClicked = false;  // an owner sets it for what needs no second tap
+
+    void OnPointerClickEvent();
+    void CleanUp();
+
+    unsigned PointerKinds() const override { return KindBit(PointerKind::Click); }
+    void OnPointer(const PointerEvent& event) override;
+    static void Describe(Fields<DoubleClickEventHandler>& f);
+
+private:
+    void FinalAction();
+    void ConfirmationTip();
+
+    Ref<RectTransform> _anchor;  // of the tip, when that is not the button
+    Event<> _checkAvailabilityEvent, _secondaryClickEvent;
+};
+
+/// Passes a drag on as "begin", "dragged" and "end".
+class DragPointerHandler : public Component, public PointerHandler {
+public:
+    unsigned PointerKinds() const override;
+    void OnPointer(const PointerEvent& event) override;
+    static void Describe(Fields<DragPointerHandler>& f);
+
+private:
+    Event<> _onBeginEvent, _onDragEvent, _onEndEvent;
+};
+
+/// "tap" when the finger is lifted, unless it has dragged.
+class ImmediatePointerHandler : public Component, public PointerHandler {
+public:
+    unsigned PointerKinds() const override;
+    void OnPointer(const PointerEvent& event) override;
+    static void Describe(Fields<ImmediatePointerHandler>& f);
+
+private:
+    Event<> _event;
+    bool _isCleanTap = false;
+};
+
+/// Swipes turn it "up" and "down" like a switch; it begins down. A tap is "tap".
+class VerticalSweepPointerHandler : public Component, public PointerHandler {
+public:
+    unsigned PointerKinds() const override;
+    void OnPointer(const PointerEvent& event) override;
+    static void Describe(Fields<VerticalSweepPointerHandler>& f);
+
+private:
+    Event<> _upperEvent, _clickEvent, _downEvent;
+    Vec2 _onBeginPosition{0, 0};
+    bool _isUp = false;
+};

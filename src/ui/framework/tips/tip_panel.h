@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/motion/sequence.h"
+#include "engine/ui/label.h"
+
+/// A plain tip with a tab that slides out, for a window that fills and places its own. Icons use `TipPanelV2`.
+class TipPanel : public Component {
+public:
+    void Show();
+    void Hide();
+    void CleanUp();
+    static void Describe(Fields<TipPanel>& f);
+
+private:
+    Ref<RectTransform> _tabRectTransform;
+    Ref<Label> _titleTextMesh, _descriptionTextMesh, _amountTextMesh;
+    bool _isTabVisibility = false;
+    Sequence _sequence;
+};
