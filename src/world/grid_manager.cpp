@@ -212,6 +212,7 @@ Routine GridManager::LoadGrid() {
         LoadingManager::IncrementSubProgress(LoadingStageType::LoadGrid, 1);
         if (slice.IsOver()) co_await NextFrame();
     }
+    _search = PathSearch(_size);
     _worldName = world;
 }
 

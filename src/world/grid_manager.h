@@ -7,6 +7,7 @@
 #include "foundation/lifecycle/representative.h"
 #include "gamedata/world_name.h"
 #include "units/unit_replace.h"
+#include "world/paths/path_search.h"
 
 class GridStatusPlaneDrawer;
 struct NodeLinearMatrix;
@@ -45,6 +46,8 @@ public:
     static const GridNode* ReadonlyNode(int x, int y) { return ReadonlyNode(Int2(x, y)); }
     /// The even cell in the middle of the screen, or under the player's finger.
     static Int2 GetPositionInGrid(bool isCenter);
+    /// The memory in which `Pathfinder` searches these cells.
+    static PathSearch& Search() { return Instance()->_search; }
 
     // ---- what stands there
     /// A part of the unit may lie outside of the land that is open: then it is told so.
@@ -94,6 +97,7 @@ private:
     WorldName _worldName = WorldName::Undefined;  // whose cells these are
     Int2 _size{0, 0};
     std::vector<GridNode> _nodes;  // column by column
+    PathSearch _search;
     std::vector<Ref<UnitBase>> _resourcedUnits;
     Ref<GridStatusPlaneDrawer> _withScale, _withoutScale;  // for players, and for developers
 };

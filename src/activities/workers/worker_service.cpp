@@ -1,10 +1,37 @@
 #include "activities/workers/worker_service.h"
 
 #include <algorithm>
+#include <cctype>
 
 #include "activities/workers/techno_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "units/unit_base.h"
+#include "units/workers/worker_task_performer.h"
+#include "world/paths/path_spotter_service.h"
+
+namespace {
+
+void PlayElement(const WorkersJob& job, const std::string& name) {
+    if (auto* activity = dynamic_cast<IWorkersWalkingFromStartActivity*>(job.Activity.Get()))
+        activity->PlayCompositionByElementName(name);
+}
+
+/// He becomes the next figure that waits. Without a way that figure begins at once.
+void SendBuilder(WorkersJob& job, GridPath way) {
+    if (job.ComparableKeys.empty()) return;
+    const WorkerAnimationCompositionElement key = job.ComparableKeys.front();
+    job.ComparableKeys.erase(job.ComparableKeys.begin());
+    // A worker does nothing once his job is gone.
+    const auto becomeFigure = [&job, element = key.CompositionElementName](WorkerTaskPerformer& worker) {
+        PlayElement(job, element);
+        job.RemoveWorker(worker.Worker());
+    };
+    const std::string animation = "Builders_" + WorkerService::BreakWordToUpper(key.WorkerAnimName);
+    if (!WorkerTaskPerformer::StartEmployee(job, std::move(way), animation, becomeFigure))
+        PlayElement(job, key.CompositionElementName);
+}
+
+}  // namespace
 
 int WorkerService::GetRequiredWorkersCount(const std::vector<ScriptableIntInt>& requirements) {
     const auto found = std::ranges::find(requirements, TechnoManager::MainId, &ScriptableIntInt::Key);
@@ -25,13 +52,19 @@ WorkerJobCount WorkerService::GetWorkersFromFreeWorkersPool(UnitBase& unit, int 
     return {.Main = need, .Temporary = unit.UnitData.TemporaryWorkers()};
 }
 
-void WorkerService::SetWalkingActivity(WorkersJob& job, IWorkersWalkingFromStartActivity& walkingActivity, UnitBase&,
-                                       const std::vector<ScriptableIntInt>& requirements) {
+void WorkerService::SetWalkingActivity(WorkersJob& job, IWorkersWalkingFromStartActivity& walkingActivity,
+                                       UnitBase& unit, const std::vector<ScriptableIntInt>& requirements) {
     walkingActivity.Initialize();
     job.ComparableKeys = CompositionService::GetComparableKeys(walkingActivity.CompositionElements());
-    // TODO: walking workers: `CreatePath` for each of them; until then they are there at once.
-    for (int left = GetRequiredWorkersCount(requirements); left > 0 && !job.ComparableKeys.empty(); --left) {
-        walkingActivity.PlayCompositionByElementName(job.ComparableKeys.front().CompositionElementName);
-        job.ComparableKeys.erase(job.ComparableKeys.begin());
-    }
+    if (job.ComparableKeys.empty()) return;
+    const auto send = [job = Ref<WorkersJob>(&job)](GridPath way) {
+        if (job) SendBuilder(*job, std::move(way));
+    };
+    unit.Start(PathSpotterService::PathFindForWorkers({unit, GetRequiredWorkersCount(requirements), send}));
+}
+
+std::string WorkerService::BreakWordToUpper(std::string text) {
+    for (std::size_t i = 0; i < text.size(); ++i)
+        if (i == 0 || text[i - 1] == '_') text[i] = char(std::toupper(static_cast<unsigned char>(text[i])));
+    return text;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "activities/workers/workers_job.h"
@@ -16,5 +17,7 @@ WorkerJobCount GetWorkersFromFreeWorkersPool(UnitBase& unit, int requiredWorkers
 /// The figures in the building's art wait, and each worker who arrives brings one to life.
 void SetWalkingActivity(WorkersJob& job, IWorkersWalkingFromStartActivity& walkingActivity, UnitBase& unit,
                         const std::vector<ScriptableIntInt>& requirements);
+/// "big_saw" becomes "Big_Saw".
+std::string BreakWordToUpper(std::string text);
 
 }  // namespace WorkerService

@@ -22,6 +22,7 @@ public:
     ::WorkerJobCount WorkerJobCount;
     std::vector<Ref<UnitBase>> Workers;                             // figures on the map
     std::vector<WorkerAnimationCompositionElement> ComparableKeys;  // still waiting for a walker
+    bool AreCollectorsSent = false;                                 // to a resource
     bool IsActivityStarted = false;                                 // the work at a resource has begun
 
     void AddWorker(UnitBase* worker);

@@ -10,6 +10,7 @@
 #include "units/actions/unit_action_base.h"
 #include "units/parts/stand/unit_stand.h"
 #include "units/unit_base.h"
+#include "units/workers/resource_collection_service.h"
 
 ResourceCraftingActivity::ResourceCraftingActivity(UnitBase& unit)
     : TimedActivity(unit), _adminItem(*unit.UnitAdminData->AdminDataByCast<ResourceAdminItem>()) {}
@@ -33,8 +34,7 @@ void ResourceCraftingActivity::Start() {
     _status = CollectionStatus::InWay;
     const Int2 size = _unit.ReplaceComponent->UnitSize();
     _unit.UnitStand->SetProgressState(ProgressState::Ready, {.Length = size.x, .Width = size.y});
-    // TODO: walking workers: `ResourceCollectionService::StartProcess` in place of this, and `EndProcess` with the job.
-    StartResourceCollection();
+    ResourceCollectionService::StartProcess(_unit);
 }
 
 void ResourceCraftingActivity::StartResourceCollection() {

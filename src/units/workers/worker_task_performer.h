@@ -1,0 +1,51 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/scene/component.h"
+#include "foundation/lookups/direction_helper.h"
+#include "world/paths/path_search.h"
+
+class UnitBase;
+class WorkersJob;
+
+enum class MoveState { Idle, Move, Action };
+
+/// Walks a worker's figure from cell to cell to its place of work, and there does its task. A worker whose way is
+/// built over looks for another, and jumps to his place when there is none. He disappears with his job.
+class WorkerTaskPerformer : public Component {
+public:
+    using WorkerTask = std::function<void(WorkerTaskPerformer& worker)>;
+    static constexpr float Speed = 0.6f;  // world units in a second
+
+    /// A new worker of the job sets out from the first cell of `way`. His clips begin with `animationName`: "Axe" has
+    /// "Axe_WalkTop" and "Axe_InteractTop". When his figure cannot be made, the answer is false.
+    [[nodiscard]] static bool StartEmployee(WorkersJob& job, GridPath way, std::string animationName,
+                                            WorkerTask actionTask);
+    static WorldDirection CalculateDirection(Int2 position, Int2 next);
+
+    UnitBase& Worker() const { return *_worker; }
+    MoveState UnitMoveState() const { return _state; }
+    Int2 CurrentMoveTarget() const { return _currentMoveTarget; }
+    /// Turns to that cell, and swings his tool.
+    void WorkAt(Int2 cell);
+
+protected:
+    void OnUpdate() override;
+
+private:
+    void SetWay(GridPath way);
+    void MoveToNextNode(float distance);
+    void TryMoveToPosition(Int2 cell);
+    void StandOn(Int2 cell);
+    void Show(std::string_view doing, WorldDirection direction);
+
+    UnitBase* _worker = nullptr;
+    Ref<WorkersJob> _job;
+    WorkerTask _actionTask;
+    std::string _workerAnimationName;
+    MoveState _state = MoveState::Idle;
+    GridPath _way;  // what is left of it, the next cell last
+    Int2 _currentMoveTarget{0};
+    float _travelled = 0;  // towards the next cell
+};
