@@ -100,6 +100,9 @@ void UnitBase::MakeLooks() {
 
 void UnitBase::SetAnimation() {
     if (!AnimationComponent) return;
+    // A scout camp has no levels.
+    if (const auto* camp = UnitAdminData->AdminDataByCast<MissionHouseAdminItem>())
+        return SetAnimation(camp->Animation.Infinity);
     const ActionState state = UnitData.ActionState();
     // A field shows its crop instead.
     if (CultureComponent && (state == ActionState::Crafting || state == ActionState::ReadyCraft)) return;

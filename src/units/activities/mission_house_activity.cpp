@@ -39,7 +39,7 @@ void MissionHouseActivity::ImmediatelyCompleteProcess() {
 
 void MissionHouseActivity::GiveReady() {
     SetState(ActionState::SimpleStage);
-    _unit.SetAnimation(Animation().Infinity);
+    _unit.SetAnimation();
 }
 
 void MissionHouseActivity::Restore() {

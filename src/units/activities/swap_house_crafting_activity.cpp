@@ -48,6 +48,7 @@ void SwapHouseCraftingActivity::Restart(bool excludeCurrent) {
 }
 
 void SwapHouseCraftingActivity::Reset() {
+    Log::Info("Reset");
     Restart(true);
     if (OnRefresh) OnRefresh();
 }
