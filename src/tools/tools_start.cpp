@@ -7,8 +7,10 @@
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
+#include "tools/debug_window_opener.h"
 #include "tools/fields_sample.h"
 #include "tools/sample_screens.h"
+#include "tools/samples/list_samples.h"
 #include "tools/world_painter.h"
 #include "units/admin_unit_controller.h"
 
@@ -85,5 +87,7 @@ void StartTools() {
     operations.AddQuestion("design MODEL [ID] [MEMBER...]", Record);
     operations.AddQuestion("kind SID LEVEL|top [MEMBER...]", Kind);
     operations.AddAction("map WORLD FILE", PaintMap);
+    operations.AddAction("debug-window VALUE", [](const Words& words) { DebugWindowOpener::OpenWindow(words.Int(0)); });
+    StartListSamples();
     operations.AddAction("sample NAME", [](const Words& words) { ShowSampleScreen(words.Text(0)); });
 }

@@ -25,6 +25,8 @@
 #include "ui/framework/elements/sprite_material_duplicate.h"
 #include "ui/framework/fields/fields_start.h"
 #include "ui/framework/guidance/guidance_start.h"
+#include "ui/framework/lists/lists_start.h"
+#include "ui/framework/ornaments/ornaments_start.h"
 #include "ui/framework/panel_base.h"
 #include "ui/framework/shared_pieces.h"
 #include "ui/framework/toast_message.h"
@@ -151,6 +153,8 @@ void StartWindowFramework() {
     Assets::Get().Register<TweenAnimationParams>();
     Atlases::Get().Load(std::vector<std::string>{"interface", "icons_(IC)", "effects"});
     StartGuidance();
+    StartLists();
+    StartOrnaments();
     RegisterComponents();
     StartFields();
     AddOperations();

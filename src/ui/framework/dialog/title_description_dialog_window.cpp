@@ -1,7 +1,12 @@
 #include "ui/framework/dialog/title_description_dialog_window.h"
 
+#include "engine/core/log.h"
+
 void TitleDescriptionDialogWindow::Initialize(Params* params) {
-    if (!params) return CleanUp();
+    if (!params) {
+        Log::Warning("TitleDescriptionDialogWindow has nothing to say without parameters");
+        return CleanUp();
+    }
     _title->SetText(params->Title);
     _description->SetText(params->Description);
     _titleGo->SetActive(!params->Title.empty());

@@ -1,0 +1,81 @@
+#pragma once
+#include "engine/core/log.h"
+#include "ui/framework/lists/scroll_list.h"
+
+/// The view of a row whose record is a `TData`.
+template <class TData>
+class IScrollItem : public ScrollItemView {
+public:
+    virtual void InitialInitialize(const TData& data) = 0;
+};
+
+/// The rows come from the owner, for a tab and the row that is searched for. The collection stays his, and must live
+/// until the list's next `CleanUp`, which empties it.
+template <class TType, class TData>
+struct ScrollParams : ScrollSettings {
+    using Rows = OrderedMap<int, TData>;
+    std::function<Rows&(TType, int)> DataCollectionByType;
+    /// For `InitializeProcess`; hands the rows to its callback.
+    std::function<Routine(TType, int, std::function<void(Rows&)>)> GettingCollectionProcess;
+};
+
+/// The list behind everything long in a window:
+///
+///     class ShopList : public BaseScrollItem<ShopCard, ShopOffer, ShopTab> {};
+///
+///     list.ScrollParams.ItemOriginal = "parts/shop_card"; ...; list.InitializeByDefault();     // once
+///     list.CleanUp(); list.Initialize(tab, -1, isFirstFill, true);                             // for every tab
+template <class TItem, class TData, class TType>
+class BaseScrollItem : public ScrollList {
+public:
+    using Rows = OrderedMap<int, TData>;
+    ::ScrollParams<TType, TData> ScrollParams;
+
+    /// Fills the emptied list. `indexOfActiveItem` is the position of a row to show, or -1: then the list stands at its
+    /// start when `isZeroAnchored`, else where it stood. `isInit` tells a window's first fill from later ones.
+    void Initialize(TType tabType, int indexOfActiveItem, bool isInit, bool isZeroAnchored) {
+        if (!CanFill()) return;
+        _rows = &ScrollParams.DataCollectionByType(tabType, indexOfActiveItem);
+        InitCarcasses();
+        Fill(indexOfActiveItem, isInit, isZeroAnchored);
+    }
+    /// The same over several frames.
+    Routine InitializeProcess(TType tabType, int indexOfActiveItem, bool isInit, bool isZeroAnchored) {
+        if (!CanFill()) co_return;
+        const std::function<void(Rows&)> take = [this](Rows& rows) { _rows = &rows; };
+        co_await ScrollParams.GettingCollectionProcess(tabType, indexOfActiveItem, take);
+        co_await InitCarcassesProcess();
+        if (CanFill()) Fill(indexOfActiveItem, isInit, isZeroAnchored);
+    }
+
+    /// Puts a row into the filled list, and into the owner's collection.
+    void AddByIndex(TData data, int index, int key) {
+        if (!_rows || index < 0 || index > std::min(RowCount(), int(Items.Size())))
+            return Log::Error("list {}: no row can be put in at {}", GetObject().Name, index);
+        if (_rows->Contains(key) || Items.Contains(key))
+            return Log::Error("list {}: has a row with the key {} already", GetObject().Name, key);
+        InsertAt(*_rows, index, key, std::move(data));
+        InsertView(index);
+    }
+
+    /// Null when no row has the key.
+    TItem* GetItem(int key) const { return static_cast<TItem*>(Items.Get(key).Get()); }
+    std::vector<TItem*> GetItems() const {
+        std::vector<TItem*> views;
+        for (const auto& item : Items) views.push_back(static_cast<TItem*>(item.second.Get()));
+        return views;
+    }
+
+private:
+    const ScrollSettings& Settings() const final { return ScrollParams; }
+    int RowCount() const final { return _rows ? int(_rows->Size()) : 0; }
+    int KeyAt(int row) const final { return _rows->begin()[row].first; }
+    void Bind(ScrollItemView& view, int row) final {
+        dynamic_cast<TItem&>(view).InitialInitialize(_rows->begin()[row].second);
+    }
+    void ClearRows() final {
+        if (Rows* rows = std::exchange(_rows, nullptr)) rows->Clear();
+    }
+
+    Rows* _rows = nullptr;
+};

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Registers the components of this folder.
+void StartLists();

@@ -1,0 +1,49 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/ui/pointers.h"
+#include "engine/ui/rect_transform.h"
+
+/// Makes an endless upright wheel of some rectangles, the bubbles, of which one settles on a line. Its panel hands it
+/// drags and buttons, and after building the bubbles calls `SetDefaultPositions`, `SetItemsPositions` and
+/// `CheckItemsBorders`. The bubbles must live as long as it does.
+class ScrollController {
+public:
+    /// `moveDelay`: the least movement that counts as a drag.
+    ScrollController(std::vector<Ref<RectTransform>> bubbles, float itemSpace, float moveDelay,
+                     std::function<void()> onMoved, std::function<void(RectTransform&)> onSettled);
+
+    bool IsDrag = false;
+    void SetAnchoredY(float y) { _anchored.y = y; }  // the line
+    void SetAnchoredX(float x) { _anchored.x = x; }  // of bubbles that come round
+
+    void OnDrag(const PointerEvent& event);
+    void OnDragEnd(const PointerEvent& event);
+    /// Lets a bubble glide onto the line.
+    void SelectElement(const RectTransform& bubble);
+    void OnButtonMoveClick(bool isUp);
+
+    /// From the line downwards.
+    void SetDefaultPositions();
+    /// Puts the nearest bubble on the line at once.
+    void SetItemsPositions();
+    /// Brings bubbles that ran too far round to the other end; true when there were any.
+    bool CheckItemsBorders();
+
+private:
+    float HeightOf(const RectTransform& bubble) const { return bubble.AnchoredPosition().y - _anchored.y; }
+    RectTransform* Nearest() const;
+    void MoveAll(float way);
+    void Glide(float way);
+    Routine MoveElementSelected(float way);
+    void CorectingBublesPositions();
+
+    std::vector<Ref<RectTransform>> _bubbles;
+    float _itemSpace, _moveDelay;
+    std::function<void()> _onMoved;
+    std::function<void(RectTransform&)> _onSettled;
+    Vec2 _anchored{0, 0};
+    bool _isMovingNow = false;
+    RoutineHost _routines;
+};

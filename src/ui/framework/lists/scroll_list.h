@@ -1,0 +1,135 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/core/ordered_map.h"
+#include "engine/ui/controls/scroll_view.h"
+
+/// What shows one row of a long list. Classes derive from `IScrollItem` (base_scroll_item.h).
+class ScrollItemView : public Component {
+public:
+    /// Shows the data that it has just been given.
+    virtual void Initialize() {}
+    /// It goes back to the pool.
+    virtual void CleanUp() {}
+    /// It is scrolled into sight or out of it.
+    virtual void SetActive(bool value) { GetObject().SetActive(value); }
+    /// At a window's first fill, at later ones, and for the row that was searched for.
+    virtual void PlayShowAnimation(float /*delay*/) {}
+    virtual void PlayChangeAnimation(float /*delay*/) {}
+    virtual void PlayAccentAnimation(float /*delay*/) {}
+};
+
+enum class ScrollType { Horizontal, Vertical };
+
+/// How a list looks and whom it tells.
+struct ScrollSettings {
+    std::string ItemOriginal, CarcassOriginal;  // the templates of a row and of its placeholder
+    Ref<RectTransform> Repository;              // where idle views wait
+    Int2 CarcassSize{0, 0};
+    Ref<ScrollView> ScrollRect;  // its content has a layout group
+    bool HasDummyItem = false;   // empty slots fill the view of a short list
+    ::ScrollType ScrollType = ::ScrollType::Horizontal;
+    std::function<int()> AdditionalAnchorPos;
+    std::function<void()> OnHide, OnShow;  // the first row has left, or is there
+    std::function<void(Vec2)> OnScrollValueChanged;
+};
+
+/// The part of `BaseScrollItem` that needs no types. Every row has a light placeholder, its carcass, so the content has
+/// its whole length; of the views in them only those near the viewport are active. Nothing is ever destroyed.
+///
+/// The view should end in the first half of a row: rows come and go when their middle is a row's length outside.
+class ScrollList : public Component {
+public:
+    /// Once, when the parameters are set.
+    void InitializeByDefault();
+    /// Empties the list, the owner's collection too, and remembers where it stood.
+    void CleanUp();
+
+    int RightmostCount() const { return RowCount(); }
+    int RightmostIndex() const { return RowCount() - 1; }
+    /// The first and the last active row.
+    Int2 IndexesByVisibleElements() const { return _window; }
+
+    /// Takes one row's view out. Its data is the owner's to remove.
+    Routine PushStack(int key);
+    /// Takes over an order in which the owner has put the carcasses.
+    void UpdateBySorted(const std::vector<int>& keys);
+
+protected:
+    virtual const ScrollSettings& Settings() const = 0;
+    virtual int RowCount() const = 0;
+    virtual int KeyAt(int row) const = 0;
+    virtual void Bind(ScrollItemView& view, int row) = 0;
+    virtual void ClearRows() = 0;
+
+    virtual int IndexOfItemOnPreviousContentAnchorPosX() const;
+    virtual int IndexOfItemOnPreviousContentAnchorPosY() const;
+    /// Where the content stands when a row was searched for.
+    virtual Vec2 AnchorPosition() const;
+    virtual Vec2 CalculateHorizontalDisableMargin() const;
+    virtual Vec2 CalculateVerticalDisableMargin() const;
+
+    /// False, logged, when it was never set up or still holds rows.
+    bool CanFill() const;
+    void InitCarcasses();
+    Routine InitCarcassesProcess();
+    /// Places the content and gives every row its view.
+    void Fill(int indexOfActiveItem, bool isInit, bool isZeroAnchored);
+    /// Gives a view to the row that has just been put in at this position.
+    void InsertView(int row);
+
+    int InitIndex() const { return _initIndex; }
+    Int2 ItemSizeWithSpacing() const { return _itemSizeWithSpacing; }
+
+    OrderedMap<int, Ref<ScrollItemView>> Items;  // by key, in the order of the rows
+
+private:
+    bool IsVertical() const { return Settings().ScrollType != ScrollType::Horizontal; }
+    int Step() const { return _isGrid ? 2 : 1; }
+    int ItemCount() const { return int(Items.Size()); }
+    int AdditionalAnchorPos() const;
+    RectTransform& Content() const { return *Settings().ScrollRect->Content(); }
+    ScrollItemView* ViewAt(int row) const;
+
+    int CarcassCount() const;
+    void LayCarcass(int index);
+    void InstantiateCarcass();
+    void MoveCarcass(int from, int to);
+    void IgnoreLayoutElement();
+    void SetSparesIgnored(bool isIgnored);
+
+    int GetInitIndex(int indexOfActiveItem, bool isZeroAnchored) const;
+    void IndexesByVisibleElementsRecalculate();
+    void CoverViewport();
+    void InitializeItems(bool isInit);
+    ScrollItemView& PopStack(Object& carcass);
+    ScrollItemView& InstantiateItem(Object& carcass) const;
+    void Release(ScrollItemView& view);
+    void ShowWindow();
+
+    void ScrollRectOnValueChanged();
+    float Lead(const Object& object) const;
+    bool BehindLeftSide(int row) const;
+    bool BehindRightSide(int row) const;
+    void SetRowsActive(int first, bool value);
+
+    std::vector<Ref<RectTransform>> _carcasses;
+    std::vector<Ref<ScrollItemView>> _itemsStack;
+    Int2 _itemSizeWithSpacing{1, 1}, _window{0, 0};
+    Vec2 _inset{0, 0};  // of the content, at its left and top
+    Vec2 _previousContentAnchorPos{0, 0}, _lastActiveContentAnchorPos{0, 0};
+    float _disableMargin = 0;
+    int _searchedIndex = -1, _displayedCount = 0, _initIndex = 0;
+    bool _isGrid = false, _isConfigured = false;
+};
+
+/// Puts a pair in at a position of a map.
+template <class V>
+void InsertAt(OrderedMap<int, V>& map, int position, int key, V value) {
+    std::vector<std::pair<int, V>> pairs(std::make_move_iterator(map.begin()), std::make_move_iterator(map.end()));
+    pairs.emplace(pairs.begin() + position, key, std::move(value));
+    map.Clear();
+    for (auto& pair : pairs) map[pair.first] = std::move(pair.second);
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "ui/framework/ornaments/shader_inputs.h"
+
+/// A glow round everything that its object and those below it show. The picture is taken once, where they stand on the
+/// screen at that moment.
+class OutlineUI : public Component {
+public:
+    Ref<Object> OutlineImageGO;  // shows the glow, and is laid over the whole screen for that
+    float OutlineSize = 5;
+    Color OutlineColor{1, 0, 0};
+    int BlurSteps = 5;
+    bool IsRenderedManually = false;
+
+    void FillTexture();
+    static void Describe(Fields<OutlineUI>& f);
+
+protected:
+    void OnStart() override;
+    void OnDisable() override;
+
+private:
+    void DrawBranch(const Texture& target) const;
+
+    Ref<RawImage> _rawImage;
+    RenderTarget _mainRT;
+};
+
+/// A glow in the shape of the sprite on its object, which stands just behind it and may change its colour at any time.
+class OutlineUIV2 : public Component {
+public:
+    float BlurSize = 2, SizeOffset = 0;  // how much larger than the image the glow is
+    float Offset = 0, Bluriness = 0.5f;
+    Color GlowColor;
+
+    void GameObjSetup(Object& target);
+    void UpdateOutline();
+    void Cleanup();
+    static void Describe(Fields<OutlineUIV2>& f);
+
+protected:
+    void OnStart() override { GameObjSetup(GetObject()); }
+    void OnUpdate() override { UpdateOutline(); }
+    void OnDestroy() override { Cleanup(); }
+
+private:
+    Ref<Object> _outlineGo;
+    RenderTarget _blurred;
+    Material _outlineMat{"VFX/OutlineRenderer"};
+};

@@ -1,0 +1,48 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/render/gl/material.h"
+#include "engine/render/gl/render_target.h"
+#include "engine/ui/graphic.h"
+
+// What the ornaments hand to their shaders: places, pictures and materials of their own.
+
+/// Leads from an element's rectangle on its canvas to 0..1: `point * Scale + Offset`. All zero without a canvas or an
+/// area, for which the shaders take the drawn shape itself.
+struct CanvasMapping {
+    Vec2 Scale{0, 0}, Offset{0, 0};
+    static CanvasMapping Of(const RectTransform& area);
+};
+
+/// A sprite as a texture of its own, one pixel for each unit, with an empty border.
+RenderTarget ReadSpriteFromAtlas(const Sprite& sprite, int border = 0);
+
+/// A picture for a shader that a template names by its sprite.
+class SpriteTexture {
+public:
+    void SetName(const std::string& name);
+    /// Null without a name.
+    const Texture* Get();
+
+private:
+    std::string _name;
+    RenderTarget _texture;
+};
+
+/// A material that one object alone is drawn with, so that it can be animated.
+class OwnMaterial {
+public:
+    /// Copies the material of the object's graphic, sprite or mesh. Null when it has none of them.
+    Material* TakeFrom(Object& object);
+    /// Gives the graphic a copy of `original`.
+    Material& Give(Graphic& graphic, const Material& original);
+    /// Gives the graphic a material of this shader, keeping the values of the one that it has if that is one.
+    Material& GiveShader(Graphic& graphic, const std::string& shader);
+
+    Material* Get() const { return _material.Get(); }
+
+private:
+    std::unique_ptr<Material> _owned;
+    Ref<Material> _material;
+};
