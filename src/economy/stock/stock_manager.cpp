@@ -1,7 +1,7 @@
 #include "economy/stock/stock_manager.h"
 
 #include "start/entry_point.h"
-#include "ui/framework/effects/reward_service.h"
+#include "ui/framework/rewards/reward_service.h"
 
 StockManager::StockManager() : _reward(std::make_unique<RewardService>()) {}
 StockManager::~StockManager() = default;

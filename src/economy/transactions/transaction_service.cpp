@@ -11,7 +11,7 @@
 #include "engine/core/log.h"
 #include "foundation/logging/debug_logger.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "ui/framework/effects/reward_service.h"
+#include "ui/framework/rewards/reward_service.h"
 #include "units/units_manager.h"
 
 namespace {

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the small animations of single elements known to templates.
+void StartSmallAnimations();

@@ -1,0 +1,55 @@
+#include "ui/framework/rewards/celebration_controller.h"
+
+#include <algorithm>
+
+#include "economy/account/user_manager.h"
+#include "engine/render/components/particles.h"
+#include "engine/render/components/sprite_renderer.h"
+#include "interaction/interaction_system.h"
+#include "units/unit_base.h"
+#include "world/zones/territory_view_component.h"
+#include "world/zones/triangulator.h"
+
+void CelebrationController::Initialize(const TerritoryViewComponent& territory) {
+    const Object& zone = territory.ZoneMeshRenderer().GetObject();
+    Mesh land;
+    if (const auto& paths = zone.Get<PolygonCollider>()->Paths; !paths.empty()) land.Vertices = paths.front();
+    land.Triangles = Triangulator(land.Vertices).Triangulate();
+    _sparks->EmitFrom(land, zone);
+    Begin(territory.AimTargetPosition(), territory.AimTargetSize(), zone.Get<UnitBase>()->UnitData.SId());
+}
+
+void CelebrationController::Initialize(const SpriteRenderer& tile) {
+    _sparks->EmitFrom(&tile);
+    Begin(tile.GetObject().WorldPosition(), 1, 0);
+}
+
+void CelebrationController::Begin(Vec2 position, float size, int sid) {
+    _confetti->GetObject().SetScale(_scaleMultiplier * std::max(size, 1.f));  // a zone without a centre has size 0
+    for (ParticleSystem* system : {_fireworks.Get(), _confetti.Get(), _sparks.Get()}) {
+        system->GetObject().SetWorldPosition(position);
+        system->GetObject().SetActive(true);
+        system->Play();
+    }
+    Start(Celebrate(position, sid));
+}
+
+Routine CelebrationController::Celebrate(Vec2 position, int sid) {
+    constexpr int ZoneThatAsksForNotifications = 429;
+    co_await Seconds(3);
+    for (const Ref<ParticleSystem>* system : {&_fireworks, &_confetti, &_sparks}) {
+        (*system)->Clear();
+        (*system)->GetObject().SetActive(false);
+    }
+    if (sid != ZoneThatAsksForNotifications) co_return;
+    if (UserManager::Permission().GetPermission(PermissionService::PermissionType::Notifications)) co_return;
+    // TODO: pop-up windows: queue the `PopupWindow` of the kind Notification, with priority Low.
+    InteractionSystem::CameraControl().AimMovement({.TargetPosition = position, .Duration = 1});
+}
+
+void CelebrationController::Describe(Fields<CelebrationController>& f) {
+    f("fireworks", &CelebrationController::_fireworks);
+    f("confetti", &CelebrationController::_confetti);
+    f("sparks", &CelebrationController::_sparks);
+    f("scaleMultiplier", &CelebrationController::_scaleMultiplier);
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/scene/object.h"
+
+class ParticleSystem;
+class SpriteRenderer;
+class TerritoryViewComponent;
+
+/// Three seconds of fireworks, confetti and sparks over new land. The scene has one, in `SceneNavigator`.
+class CelebrationController : public Component {
+public:
+    /// A zone that has been opened.
+    void Initialize(const TerritoryViewComponent& territory);
+    /// A world on the travel map.
+    void Initialize(const SpriteRenderer& tile);
+
+    static void Describe(Fields<CelebrationController>& f);
+
+private:
+    void Begin(Vec2 position, float size, int sid);
+    Routine Celebrate(Vec2 position, int sid);
+
+    Ref<ParticleSystem> _fireworks, _confetti, _sparks;
+    float _scaleMultiplier = 1;
+};

@@ -1,0 +1,43 @@
+#include "ui/framework/rewards/pop_up_text.h"
+
+#include "engine/render/text/text_renderer.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "ui/framework/rewards/fitted_icon.h"
+#include "world/map_system.h"
+
+void PopUpTextBase::StartAnimation(Vec2 position, int sid, const std::string& text) {
+    constexpr float AnimationTime = 2, Rise = 3;
+    if (sid != 0) ShowFittedIcon(*_icon, IconHelper::LoadIcon(sid), _iconSize);
+    _text->Text = text;
+    // The words begin one unit from the left, behind the icon.
+    const float left = position.x - _text->Bounds().Size().x / 2 - (_icon->GetSprite() ? 0.f : 1.f);
+    GetObject().SetWorldPosition({left, position.y});
+
+    _sequence = Sequence()
+                    .Append(MoveWorldTo(*this, OnlyY(position.y + Rise), AnimationTime).Ease(Ease::InQuad))
+                    .Join(FadeTo(_text, 0, AnimationTime).Ease(Ease::InCubic))
+                    .Join(FadeTo(_icon, 0, AnimationTime).Ease(Ease::InCubic))
+                    .Call([this] { PoolObjectsManager::DestroyInstance(this); })
+                    .EndWith(*this);
+}
+
+void PopUpTextBase::InitialInitialize() {
+    GetObject().SetParent(&MapSystem::Popups());
+}
+
+void PopUpTextBase::Initialize() {
+    GetObject().SetActive(true);
+    _text->Tint.A = _icon->Tint.A = 1;
+}
+
+void PopUpTextBase::DestroyObject() {
+    _sequence.Kill();
+    _icon->SetSprite(static_cast<const Sprite*>(nullptr));
+    GetObject().SetActive(false);
+}
+
+void PopUpTextBase::Describe(Fields<PopUpTextBase>& f) {
+    f("text", &PopUpTextBase::_text);
+    f("icon", &PopUpTextBase::_icon);
+    f("iconSize", &PopUpTextBase::_iconSize);
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include <vector>
+
+#include "engine/ui/graphic.h"
+#include "gamedata/pairs.h"
+#include "ui/framework/windows/window.h"
+
+class RewardFXBox;
+
+enum class DoubleReward { StartBonus };
+
+struct RewardDuplicateWindowParams : IWindowParams {
+    DoubleReward RewardType = DoubleReward::StartBonus;
+    Ref<Image> Box;  // the gift that the player has tapped, if any
+    // TODO: start bonus: its service knows the reward.
+    std::vector<ScriptableIntInt> Reward;
+};
+
+/// The window around the reward box.
+class RewardDuplicateWindow : public Window<RewardDuplicateWindowParams> {
+public:
+    void Show() override;
+    static void Describe(Fields<RewardDuplicateWindow>& f);
+
+protected:
+    void Initialize(Params* params) override;
+    void OnCleanUp() override;
+
+private:
+    Ref<RewardFXBox> _panel;
+    bool _isWaitingToPlay = false;  // `Show` comes again after each window that has covered this one
+};

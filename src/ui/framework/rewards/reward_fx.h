@@ -1,0 +1,48 @@
+#pragma once
+#include <functional>
+#include <memory>
+
+#include "engine/motion/sequence.h"
+#include "engine/render/gl/material.h"
+#include "engine/ui/graphic.h"
+#include "foundation/pool/pool_objects_manager.h"
+
+class Trail;
+
+/// The copy of a reward's icon that leaves a window, glows and flies to its counter. The two systems of
+/// ui_reward_fx_system.h send it on its way.
+class RewardFX : public Component, public IPoolObject {
+public:
+    struct Params {
+        int sid = 0;                       // 0: no material
+        Ref<Image> targetIcon{};           // gives sprite, size and start, as they are when the flight begins
+        Ref<const Sprite> sprite{};        // without one, the material's icon
+        Vec2 size{100, 100};
+        Vec2 startPosition{0, 0};          // (0, 0): the middle of the screen
+        Vec2 destinationPosition{0, 0};    // the system fills it in
+        std::function<void()> callback{};  // at the landing
+        Ref<Object> parent{};
+        bool isNeedGlow = true;
+
+        void CopyLookOf(const Image& icon);
+    };
+
+    void Play(Params params, Image* screenDarkener);
+
+    void InitialInitialize() override;
+    void Initialize() override { GetObject().SetActive(true); }
+    /// A flight that is under way lands at once.
+    void DestroyObject() override;
+    static void Describe(Fields<RewardFX>& f);
+
+private:
+    void TakeStartPlace(const Params& params);
+    Sequence Flight(const Params& params, Image* screenDarkener);
+    void AddGlow(Sequence& flight);
+
+    Ref<Image> _animationImage, _sparks, _shine;
+    Ref<Trail> _iconTrail;
+    std::unique_ptr<Material> _trailMaterial;
+    Curve _easeFlySpeed, _easeFlyScale;
+    Sequence _sequence;
+};

@@ -1,0 +1,48 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "gamedata/pairs.h"
+#include "ui/framework/rewards/reward_fx.h"
+
+class Label;
+
+/// One reward out of the box: its icon and "x15".
+class RewardFXBoxElement : public Component {
+public:
+    /// Small and unseen, until it `Appear`s.
+    void Initialize(ScriptableIntInt reward);
+    Sequence Appear();
+    void InterpolateValue(int value, std::function<void()> callback);
+
+    int Sid() const { return _currentSid; }
+    const ::Image& Image() const { return *_image; }
+    static void Describe(Fields<RewardFXBoxElement>& f);
+
+private:
+    void SetText(int value);
+
+    Ref<::Image> _image;
+    Ref<Label> _counter;
+    int _currentSid = 0, _currentCount = 0;
+};
+
+/// The row of rewards that comes out of the box.
+class RewardFXRewardIcons : public Component {
+public:
+    void Initialize(const std::vector<ScriptableIntInt>& reward);
+    void Play();
+    /// Counts up to new amounts of the same materials.
+    void LerpNewRewardValues(const std::vector<ScriptableIntInt>& reward, const std::function<void()>& callback);
+    /// For the flight of each icon; every landing calls back.
+    std::vector<RewardFX::Params> GetFinalizeParams(const std::function<void()>& callback) const;
+
+    static void Describe(Fields<RewardFXRewardIcons>& f);
+
+private:
+    Ref<Object> _container;
+    std::string _origin;  // the template of an element
+    std::vector<Ref<RewardFXBoxElement>> _items;
+    Sequence _seq;
+};

@@ -1,0 +1,117 @@
+#include "ui/framework/rewards/reward_service.h"
+
+#include <fmt/format.h>
+
+#include <array>
+#include <utility>
+
+#include "economy/audio/audio_manager.h"
+#include "economy/stock/stock_manager.h"
+#include "engine/core/random.h"
+#include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/constant_lists.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/scene/scene_navigator.h"
+#include "start/entry_point.h"
+#include "ui/framework/rewards/pop_up_text.h"
+#include "ui/framework/rewards/reward_item.h"
+#include "ui/framework/ui_system.h"
+#include "ui/main/main_dashboard_panel.h"
+
+namespace {
+
+constexpr int InitialsPoolCount = 10;
+constexpr double SecondsBetweenTexts = 0.5;
+constexpr const char *TakeCoinsSfx = "TakeCoins", *TakeBucksSfx = "RewardShortFx";
+
+template <class T>
+void FillPool(const std::string& templateName) {
+    std::array<T*, InitialsPoolCount> objects;
+    for (T*& object : objects) object = PoolObjectsManager::GetInstance<T>(templateName);
+    for (T* object : objects) PoolObjectsManager::DestroyInstance(object);
+}
+
+template <class T>
+void CreatePopUp(const std::string& templateName, Vec2 pos, int sid, const std::string& text) {
+    if (T* popUp = PoolObjectsManager::GetInstance<T>(templateName)) popUp->StartAnimation(pos, sid, text);
+}
+
+}  // namespace
+
+void RewardService::Initialize() {
+    EntryPoint::OnWorldLoaded().Subscribe(this, [] {
+        const SceneNavigator& scene = SceneNavigator::Instance();
+        FillPool<IncomePopUpText>(scene.IncomePopUpTextOriginal);
+        FillPool<ExpensePopUpText>(scene.ExpensePopUpTextOriginal);
+        FillPool<RewardItem>(scene.MaterialRewardPrefab);
+    });
+}
+
+void RewardService::RefreshCountersAfterLoad() {
+    EntryPoint::OnWorldLoaded().Subscribe(this, [this] {
+        for (const int sid : std::exchange(_flownSids, {})) StockManager::Transaction().ForceRefreshMaterial(sid);
+    });
+}
+
+void RewardService::Visualize(const std::vector<ScriptableIntInt>& materials, const RewardVisualizationParams& params) {
+    if (materials.empty()) return;
+    for (const auto& [sid, amount] : materials) {
+        if (amount < 1) continue;
+        if (params.IsNeedSfx) SfxOnIncome(sid);
+        if (!params.IsNeedFlyReward) continue;
+        _flownSids.insert(sid);
+        SceneNavigator::StartCoroutine(FlyRewardToMainUiProcess(sid, amount, params.WorldPosition));
+    }
+    if (params.IsNeedPopUp) SceneNavigator::StartCoroutine(PopUpProcess(this, materials, params));
+}
+
+void RewardService::SfxOnIncome(int sid) {
+    if (AdminDataHelper::isBuck(sid)) AudioManager::SfxPlayer.Play(TakeBucksSfx);
+    if (AdminDataHelper::IsCoin(sid)) AudioManager::SfxPlayer.Play(TakeCoinsSfx);
+}
+
+// ---- icons
+
+std::vector<int> RewardService::GetNominalsList(int amount) {
+    std::vector<int> piles;
+    for (const int nominal : ListConstant::Nominals)
+        for (; amount >= nominal; amount -= nominal) piles.push_back(nominal);
+    return piles;
+}
+
+Routine RewardService::FlyRewardToMainUiProcess(int sid, int amount, Vec2 pos) {
+    const Ref<Object> anchor = &UISystem::MainDashboardPanel()->GetAnchorForSid(sid);
+    const Ref<const Sprite> icon = IconHelper::LoadIcon(sid);
+    const std::size_t piles = AdminDataHelper::IsMaterialFromInterface(sid) ? GetNominalsList(amount).size() : 1;
+    const float gap = Random::Get().Float(0.1f, 0.3f);
+    const auto refresh = [sid] { StockManager::Transaction().ForceRefreshMaterial(sid); };
+    for (std::size_t i = 0; i < piles; ++i) {
+        if (auto* item = PoolObjectsManager::GetInstance<RewardItem>(SceneNavigator::Instance().MaterialRewardPrefab))
+            item->Initialize(icon.Get(), pos, anchor.Get(), refresh);
+        else
+            refresh();
+        co_await Seconds(gap);
+    }
+}
+
+// ---- texts
+
+void RewardService::PlacePopUpTextOnPos(int sid, const std::string& message, Vec2 pos) {
+    CreatePopUp<IncomePopUpText>(SceneNavigator::Instance().IncomePopUpTextOriginal, pos, sid, message);
+}
+
+Routine RewardService::PopUpProcess(Ref<RewardService> self, std::vector<ScriptableIntInt> materials,
+                                    RewardVisualizationParams params) {
+    while (self && !self->_currentPopUpIds.insert(params.Id).second) co_await NextFrame();
+    for (const ScriptableIntInt material : materials) {
+        if (material.Value == 0 || AdminDataHelper::IsTechno(material.Key)) continue;
+        const std::string text = fmt::format("{:+}", material.Value);
+        if (material.Value > 0)
+            PlacePopUpTextOnPos(material.Key, text, params.WorldPosition);
+        else
+            CreatePopUp<ExpensePopUpText>(SceneNavigator::Instance().ExpensePopUpTextOriginal, params.WorldPosition,
+                                          material.Key, text);
+        co_await Seconds(SecondsBetweenTexts);
+    }
+    if (self) self->_currentPopUpIds.erase(params.Id);
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include <set>
+#include <string>
+#include <vector>
+
+#include "economy/transactions/reward_visualization_params.h"
+#include "engine/scene/routine.h"
+#include "gamedata/pairs.h"
+
+/// Shows in the city what comes into the stock and what leaves it: icons that fly to their counters, rising texts and
+/// a sound. The stock manager owns it, and transactions call it.
+class RewardService : public Watched {
+public:
+    /// Fills the pool when the running load ends.
+    void Initialize();
+    /// Icons may get lost with the world that they fly over: their counters catch up when the running load ends.
+    void RefreshCountersAfterLoad();
+
+    /// Losses are negative.
+    void Visualize(const std::vector<ScriptableIntInt>& materials, const RewardVisualizationParams& params);
+    /// Any words, at once; sid 0 shows no icon.
+    static void PlacePopUpTextOnPos(int sid, const std::string& message, Vec2 pos);
+
+    /// An amount in piles, as in coins and notes: one icon flies for each.
+    static std::vector<int> GetNominalsList(int amount);
+
+private:
+    static Routine FlyRewardToMainUiProcess(int sid, int amount, Vec2 pos);
+    static Routine PopUpProcess(Ref<RewardService> self, std::vector<ScriptableIntInt> materials,
+                                RewardVisualizationParams params);
+    static void SfxOnIncome(int sid);
+
+    std::set<int> _currentPopUpIds;  // texts with the same id wait for each other
+    std::set<int> _flownSids;        // since the last load
+};

@@ -1,0 +1,103 @@
+#include "ui/framework/rewards/rewards_start.h"
+
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "economy/stock/stock_manager.h"
+#include "engine/app/operations.h"
+#include "engine/app/sight.h"
+#include "engine/render/text/text_renderer.h"
+#include "foundation/scene/scene_navigator.h"
+#include "interaction/interaction_system.h"
+#include "ui/framework/rewards/celebration_controller.h"
+#include "ui/framework/rewards/pop_up_text.h"
+#include "ui/framework/rewards/reward_duplicate_window.h"
+#include "ui/framework/rewards/reward_fx_box.h"
+#include "ui/framework/rewards/reward_fx_reward_icons.h"
+#include "ui/framework/rewards/reward_item.h"
+#include "ui/framework/rewards/ui_reward_fx_system.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/windows/window_manager.h"
+#include "world/map_system.h"
+
+namespace {
+
+/// A gain or a loss in the middle of the screen, shown as a building's is.
+void ChangeInSight(const Words& words) {
+    const Camera& camera = *InteractionSystem::CameraControl().GetCamera();
+    const RewardVisualizationParams shown{.WorldPosition = camera.View().Center()};
+    Transaction gains{.RewardParams = shown}, losses{.RewardParams = shown};
+    for (const auto& [sid, count] : words.Pairs())
+        (count < 0 ? losses : gains).Materials.push_back({sid, std::abs(count)});
+    if (!StockManager::Transaction().Remove(losses)) throw std::runtime_error("there is not enough");
+    StockManager::Transaction().Add(gains);
+}
+
+std::vector<RewardFX::Params> FlightsOf(const Words& words) {
+    std::vector<RewardFX::Params> flights;
+    for (std::size_t i = 0; i < words.Count(); ++i) flights.push_back({.sid = words.Int(i)});
+    return flights;
+}
+
+void FlyInOpenWindow(const Words& words) {
+    auto* system = UISystem::Canvas().GameObject().GetBelow<UiRewardFxSystem>();
+    if (!system) throw std::runtime_error("nothing on the screen has counters of its own");
+    system->Play(FlightsOf(words));
+}
+
+void OpenRewardBox(const Words& words) {
+    auto params = std::make_unique<RewardDuplicateWindowParams>();
+    if (const Object* source = Sight::Find(words.Text(0))) params->Box = source->Get<Image>();
+    if (!params->Box && words.Text(0) != "none") throw std::runtime_error("no such picture is shown");
+    params->Reward = words.Pairs(1);
+    WindowManager::AddUnique<RewardDuplicateWindow>(WindowPriority::OverOtherWindows, std::move(params));
+}
+
+/// Tells drives which counters were told to change.
+class CounterWatch : public Component {
+public:
+    Json Refreshed = Json::array();
+
+protected:
+    void OnCreate() override {
+        StockManager::Transaction().OnMaterialChange().Subscribe(this, [this](int sid) { Refreshed.push_back(sid); });
+    }
+};
+
+Json RewardsInSight() {
+    Json texts = Json::array();
+    for (const PopUpTextBase* popUp : MapSystem::Popups().AllBelow<PopUpTextBase>())
+        texts.push_back(popUp->GetObject().GetBelow<TextRenderer>()->Text);
+    Json& refreshed = SceneNavigator::Instance().GetObject().GetOrAdd<CounterWatch>().Refreshed;
+    return {{"texts", texts},
+            {"overCity", MapSystem::Popups().AllBelow<RewardItem>().size()},
+            {"overWindows", UISystem::Canvas().GameObject().AllBelow<RewardFX>().size()},
+            {"refreshed", refreshed}};
+}
+
+}  // namespace
+
+void StartRewards() {
+    ComponentTypes& types = ComponentTypes::Get();
+    types.Register<IncomePopUpText>();
+    types.Register<ExpensePopUpText>();
+    types.Register<RewardItem>();
+    types.Register<RewardFX>();
+    types.Register<UiRewardFxSystem>();
+    types.Register<UiRewardV2FxSystem>();
+    types.Register<RewardFXBox>();
+    types.Register<RewardFXBoxElement>();
+    types.Register<RewardFXRewardIcons>();
+    types.Register<RewardBoxAnimEventHandler>();
+    types.Register<RewardDuplicateWindow>();
+    types.Register<CelebrationController>();
+
+    Operations& operations = Operations::Get();
+    operations.AddAction("fly SID COUNT...", ChangeInSight);
+    operations.AddAction("fly-to-dashboard SID...",
+                         [](const Words& words) { UiRewardV2FxSystem::Play(FlightsOf(words)); });
+    operations.AddAction("fly-in-window SID...", FlyInOpenWindow);
+    operations.AddAction("reward-box PICTURE SID COUNT [SID COUNT]...", OpenRewardBox);
+    // "refreshed" lists the sids since it was first asked.
+    operations.AddQuestion("rewards", RewardsInSight);
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes flying rewards, the reward box and the celebration known to templates and drives.
+void StartRewards();

@@ -1,0 +1,77 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "ui/framework/rewards/reward_fx.h"
+
+/// Lets rewards fly out of a window, a quarter of a second apart. A new list lands all icons that still fly, and the
+/// callback of the list before it is dropped. An icon without a picture counts as landed.
+class RewardFlights : public Component {
+public:
+    using Callback = std::function<void()>;
+    static void Describe(Fields<RewardFlights>& f);
+
+protected:
+    virtual Vec2 DestinationOf(int sid) const = 0;
+    /// Whether a list whose icons have all started is at its end.
+    virtual bool IsOver() const { return _rewardFxs.empty(); }
+
+    void PlayList(std::vector<RewardFX::Params> datas, Callback callback);
+    void PlayOne(RewardFX::Params params);
+    void LandAll();
+    bool HasOneLanded() const { return _hasOneLanded; }
+
+private:
+    Routine Process(std::vector<RewardFX::Params> datas, Callback callback);
+
+    std::string _rewardFxPrefab;
+    Ref<Image> _screenDarkener;
+    std::vector<Ref<RewardFX>> _rewardFxs;
+    RoutineHandle _process;
+    bool _hasOneLanded = false;
+};
+
+/// For a window that shows counters of its own. The first landing ends a list, and lands the other icons.
+class UiRewardFxSystem : public RewardFlights {
+public:
+    void Play(std::vector<RewardFX::Params> datas, Callback callback = {}) {
+        PlayList(std::move(datas), std::move(callback));
+    }
+    void Stop() { LandAll(); }
+    Object& GetDestinationTransform(int sid) const;
+
+    static void Describe(Fields<UiRewardFxSystem>& f);
+
+protected:
+    Vec2 DestinationOf(int sid) const override { return GetDestinationTransform(sid).WorldPosition(); }
+    bool IsOver() const override { return HasOneLanded() || RewardFlights::IsOver(); }
+
+private:
+    Ref<Object> _stockPos, _coinsPos, _bucksPos, _foodPos, _expiriencePos;
+};
+
+/// The scene's own, whose icons fly to the dashboard and outlive their window. The last landing ends a list.
+///
+///     UiRewardV2FxSystem::Play(sid, *_icon, true, [] { ... });
+class UiRewardV2FxSystem : public RewardFlights {
+public:
+    /// Records without a start stand in a row in the middle of the screen.
+    static void Play(std::vector<RewardFX::Params> datas, Callback callback = {});
+    /// One icon, beside those that fly already.
+    static void Play(RewardFX::Params params) { Instance().PlayOne(std::move(params)); }
+    static void Play(int sid, const Image& targetImage, bool isNeedGlow, Callback callback = {});
+    static void Stop() { Instance().LandAll(); }
+
+    static RewardFX::Params GetParamsFromIcon(int sid, const Image& image, bool isNeedGlow, Callback callback = {});
+    /// The middle of the screen for sid 0.
+    static Vec2 GetDestinationPosition(int sid);
+
+    static void Describe(Fields<UiRewardV2FxSystem>& f) { f.Base<RewardFlights>(); }
+
+protected:
+    Vec2 DestinationOf(int sid) const override { return GetDestinationPosition(sid); }
+
+private:
+    static UiRewardV2FxSystem& Instance();
+};
