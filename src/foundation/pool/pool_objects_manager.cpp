@@ -28,7 +28,7 @@ void PoolObjectsManager::Begin(IPoolObject& object, const ComponentType& type) {
 
 void PoolObjectsManager::Put(IPoolObject& object, const Component& component) {
     if (object._isIdle || component.GetObject().IsDestroyed()) return;
+    object._isIdle = true;  // first: what it ends now may give it back once more
     object.DestroyObject();
-    object._isIdle = true;
     _instances[object._pool ? object._pool : &component.Type()].emplace_back(&object);
 }

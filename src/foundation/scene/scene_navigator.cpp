@@ -1,5 +1,6 @@
 #include "foundation/scene/scene_navigator.h"
 
+#include "ui/framework/rewards/celebration_controller.h"
 #include "ui/main/loading/loading_v2_window.h"
 #include "units/units_manager.h"
 
@@ -31,6 +32,7 @@ void SceneNavigator::Describe(Fields<SceneNavigator>& f) {
     f("GetResourceCircleList", &S::GetResourceCircleList);
     f("SfxAudioSource", &S::SfxAudioSource);
     f("LoadingWindow", &S::LoadingWindow);
+    f("CelebrationController", &S::CelebrationController);
     f("QuestAnimCurve", &S::QuestAnimCurve);
 }
 

@@ -33,6 +33,9 @@
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
+#include "ui/main/main_dashboard_panel.h"
+#include "ui/framework/rewards/rewards_start.h"
+#include "ui/framework/animations/animations_start.h"
 
 namespace {
 
@@ -157,5 +160,7 @@ void StartWindowFramework() {
     StartOrnaments();
     RegisterComponents();
     StartFields();
+    StartRewards();
+    StartSmallAnimations();
     AddOperations();
 }

@@ -12,6 +12,7 @@
 #include "ui/framework/tips/currency_confirmation_tip.h"
 #include "ui/framework/tips/tip_panels.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/main/main_dashboard_panel.h"
 #include "ui/main/main_interface_window.h"
 
 // ---- the default window

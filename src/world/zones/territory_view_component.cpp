@@ -6,6 +6,8 @@
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
 #include "gamedata/world/world_structure_model.h"
+#include "foundation/scene/scene_navigator.h"
+#include "ui/framework/rewards/celebration_controller.h"
 #include "units/units_manager.h"
 #include "world/zones/zone_creation_service.h"
 
@@ -87,6 +89,7 @@ void TerritoryViewComponent::OnCloseWindow() {
 void TerritoryViewComponent::OnUpgradeReady() {
     SetMeshRenderer(Lit, 1);
     _outline.SetEnabled(false);
+    if (const auto& celebration = SceneNavigator::Instance().CelebrationController) celebration->Initialize(*this);
 }
 
 void TerritoryViewComponent::SetLineRenderer(float alpha) {

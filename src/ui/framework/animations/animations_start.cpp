@@ -17,5 +17,6 @@ void StartSmallAnimations() {
     types.Register<FadeElements>();
     types.Register<QuestIconAnimation>();
     types.Register<CloudPuffProperties>();
+    types.Register<BezierCurve>();
     types.Register<BezierMove>();
 }

@@ -78,6 +78,8 @@ Json RewardsInSight() {
 }  // namespace
 
 void StartRewards() {
+    Atlases::Get().Load("reward_box", Atlases::Pixels::WhenDrawn);
+
     ComponentTypes& types = ComponentTypes::Get();
     types.Register<IncomePopUpText>();
     types.Register<ExpensePopUpText>();

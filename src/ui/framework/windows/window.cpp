@@ -8,6 +8,7 @@
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/shared_pieces.h"
 #include "ui/framework/ui_system.h"
+#include "ui/main/main_dashboard_panel.h"
 
 namespace {
 /// By then the window's animation is over and covers the city.
