@@ -32,7 +32,6 @@ Routine StockManager::Load(GameState state) {
     Initialize(this);
     // TODO: dashboard: at the first load, subscribe its `InitialInitialize` to `OnWorldLoaded`, after the levels.
     if (state == GameState::LoadingFromStart || state == GameState::ReloadWithNewSave) _reward->Initialize();
-    _reward->RefreshCountersAfterLoad();
     // A friend's buildings must not count for the player.
     if (state != GameState::LoadFriendWorld)
         EntryPoint::OnWorldLoaded().Subscribe(this, [] { Levels().Recalculate(); });

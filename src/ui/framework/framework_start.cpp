@@ -12,6 +12,7 @@
 #include "engine/ui/canvases.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/failures/exceptions.h"
+#include "ui/framework/animations/animations_start.h"
 #include "ui/framework/collection_confirmation_panel.h"
 #include "ui/framework/dialog/confirmation_removing_unit_on_map_window.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
@@ -28,14 +29,13 @@
 #include "ui/framework/lists/lists_start.h"
 #include "ui/framework/ornaments/ornaments_start.h"
 #include "ui/framework/panel_base.h"
+#include "ui/framework/rewards/rewards_start.h"
 #include "ui/framework/shared_pieces.h"
 #include "ui/framework/toast_message.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/main/main_dashboard_panel.h"
-#include "ui/framework/rewards/rewards_start.h"
-#include "ui/framework/animations/animations_start.h"
 
 namespace {
 

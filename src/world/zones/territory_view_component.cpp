@@ -5,8 +5,8 @@
 
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
-#include "gamedata/world/world_structure_model.h"
 #include "foundation/scene/scene_navigator.h"
+#include "gamedata/world/world_structure_model.h"
 #include "ui/framework/rewards/celebration_controller.h"
 #include "units/units_manager.h"
 #include "world/zones/zone_creation_service.h"

@@ -68,7 +68,9 @@ void QuestIconExclamation::Describe(Fields<QuestIconExclamation>& f) {
 
 Sequence RotateByDegree::Play() {
     _sequence.Kill();
-    const auto step = [this] { GetObject().SetRotation(std::remainder(GetObject().Rotation() + _rotateDegree, 360.f)); };
+    const auto step = [this] {
+        GetObject().SetRotation(std::remainder(GetObject().Rotation() + _rotateDegree, 360.f));
+    };
     return _sequence.Call(step).Wait(_rotateTime).Loop().EndWith(*this);
 }
 
@@ -88,7 +90,9 @@ void RotateByDegree::Describe(Fields<RotateByDegree>& f) {
 // ---- the icon of the main screen
 
 void NavigationIconAnimation::OnStart() {
-    const auto wiggle = [](TweenObject part) { return PunchRotation(part, 10, 1.5f, {.Vibrato = 2}).Ease(Ease::InCubic); };
+    const auto wiggle = [](TweenObject part) {
+        return PunchRotation(part, 10, 1.5f, {.Vibrato = 2}).Ease(Ease::InCubic);
+    };
     _sequence.Append(TweenHelper::UiFloatingImage(*_portmone, 12, 3, 0.4f))
         .Join(TweenHelper::UiFloatingImage(*_highlight, 15, 3, 0.4f))
         .Insert(0.5f, wiggle(_portmone))

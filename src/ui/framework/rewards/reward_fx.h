@@ -14,9 +14,9 @@ class Trail;
 class RewardFX : public Component, public IPoolObject {
 public:
     struct Params {
-        int sid = 0;                       // 0: no material
-        Ref<Image> targetIcon{};           // gives sprite, size and start, as they are when the flight begins
-        Ref<const Sprite> sprite{};        // without one, the material's icon
+        int sid = 0;                 // 0: no material
+        Ref<Image> targetIcon{};     // gives sprite, size and start, as they are when the flight begins
+        Ref<const Sprite> sprite{};  // without one, the material's icon
         Vec2 size{100, 100};
         Vec2 startPosition{0, 0};          // (0, 0): the middle of the screen
         Vec2 destinationPosition{0, 0};    // the system fills it in

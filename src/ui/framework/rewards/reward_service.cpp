@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <array>
-#include <utility>
 
 #include "economy/audio/audio_manager.h"
 #include "economy/stock/stock_manager.h"
@@ -47,20 +46,13 @@ void RewardService::Initialize() {
     });
 }
 
-void RewardService::RefreshCountersAfterLoad() {
-    EntryPoint::OnWorldLoaded().Subscribe(this, [this] {
-        for (const int sid : std::exchange(_flownSids, {})) StockManager::Transaction().ForceRefreshMaterial(sid);
-    });
-}
-
 void RewardService::Visualize(const std::vector<ScriptableIntInt>& materials, const RewardVisualizationParams& params) {
     if (materials.empty()) return;
     for (const auto& [sid, amount] : materials) {
         if (amount < 1) continue;
         if (params.IsNeedSfx) SfxOnIncome(sid);
-        if (!params.IsNeedFlyReward) continue;
-        _flownSids.insert(sid);
-        SceneNavigator::StartCoroutine(FlyRewardToMainUiProcess(sid, amount, params.WorldPosition));
+        if (params.IsNeedFlyReward)
+            SceneNavigator::StartCoroutine(FlyRewardToMainUiProcess(sid, amount, params.WorldPosition));
     }
     if (params.IsNeedPopUp) SceneNavigator::StartCoroutine(PopUpProcess(this, materials, params));
 }

@@ -13,8 +13,6 @@ class RewardService : public Watched {
 public:
     /// Fills the pool when the running load ends.
     void Initialize();
-    /// Icons may get lost with the world that they fly over: their counters catch up when the running load ends.
-    void RefreshCountersAfterLoad();
 
     /// Losses are negative.
     void Visualize(const std::vector<ScriptableIntInt>& materials, const RewardVisualizationParams& params);
@@ -31,5 +29,4 @@ private:
     static void SfxOnIncome(int sid);
 
     std::set<int> _currentPopUpIds;  // texts with the same id wait for each other
-    std::set<int> _flownSids;        // since the last load
 };

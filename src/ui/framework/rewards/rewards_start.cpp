@@ -1,5 +1,6 @@
 #include "ui/framework/rewards/rewards_start.h"
 
+#include <map>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
@@ -53,14 +54,15 @@ void OpenRewardBox(const Words& words) {
     WindowManager::AddUnique<RewardDuplicateWindow>(WindowPriority::OverOtherWindows, std::move(params));
 }
 
-/// Tells drives which counters were told to change.
+/// Tells drives how often each counter was told to change.
 class CounterWatch : public Component {
 public:
-    Json Refreshed = Json::array();
+    std::map<std::string, int> Refreshed;
 
 protected:
     void OnCreate() override {
-        StockManager::Transaction().OnMaterialChange().Subscribe(this, [this](int sid) { Refreshed.push_back(sid); });
+        StockManager::Transaction().OnMaterialChange().Subscribe(this,
+                                                                 [this](int sid) { ++Refreshed[std::to_string(sid)]; });
     }
 };
 
@@ -68,7 +70,7 @@ Json RewardsInSight() {
     Json texts = Json::array();
     for (const PopUpTextBase* popUp : MapSystem::Popups().AllBelow<PopUpTextBase>())
         texts.push_back(popUp->GetObject().GetBelow<TextRenderer>()->Text);
-    Json& refreshed = SceneNavigator::Instance().GetObject().GetOrAdd<CounterWatch>().Refreshed;
+    const auto& refreshed = SceneNavigator::Instance().GetObject().GetOrAdd<CounterWatch>().Refreshed;
     return {{"texts", texts},
             {"overCity", MapSystem::Popups().AllBelow<RewardItem>().size()},
             {"overWindows", UISystem::Canvas().GameObject().AllBelow<RewardFX>().size()},
@@ -100,6 +102,6 @@ void StartRewards() {
                          [](const Words& words) { UiRewardV2FxSystem::Play(FlightsOf(words)); });
     operations.AddAction("fly-in-window SID...", FlyInOpenWindow);
     operations.AddAction("reward-box PICTURE SID COUNT [SID COUNT]...", OpenRewardBox);
-    // "refreshed" lists the sids since it was first asked.
+    // "refreshed" counts by sid, from when it was first asked.
     operations.AddQuestion("rewards", RewardsInSight);
 }
