@@ -130,10 +130,10 @@ TEST_F(ServerTest, FilesForTheContentServerArriveWholeOrNotAtAll) {
 TEST(Redacted, HidesWhoThePlayerIs) {
     const char* request = R"({"uID":"77","ctr":"user","act":"state","data":)"
                           R"("{\"AuthentificationManager_User\":{\"ServerId\":\"77\",\"FirebaseIds\":[\"tok\",\"en\"],)"
-                          R"(\"FbProfileId\":\"\"},\"Name\":\"Anna\"}"})";
+                          R"(\"FbProfileId\":\"\"},\"Name\":\"Player 77\",\"Level\":3}"})";
     const std::string shown = Redacted(request);
     for (const char* secret : {"77", "tok", "en\\"}) EXPECT_EQ(shown.find(secret), shown.npos) << shown;
-    EXPECT_NE(shown.find(R"(\"Name\":\"Anna\")"), shown.npos);
+    EXPECT_NE(shown.find(R"(\"Level\":3)"), shown.npos);
     EXPECT_EQ(Redacted(R"({"FirebaseIds":["tok)"), R"({"FirebaseIds":***)") << "also when it is cut off";
     EXPECT_EQ(Redacted(R"({\"Profile\":{\"Id\":\"77\",\"Common\":{\"FacebookId\":\"88\"}},\"Unit\":{\"Id\":5}})"),
               R"({\"Profile\":{\"Id\":***,\"Common\":{\"FacebookId\":***}},\"Unit\":{\"Id\":5}})");
