@@ -8,7 +8,13 @@
 
 // ---- drawing
 
+namespace {
+/// Always empty. Its memory goes from painter to painter, so that redrawing a scrolled list allocates nothing.
+thread_local std::vector<Rect> spareClips;
+}  // namespace
+
 void Painter::PushClip(const Rect& area) {
+    if (_clips.empty()) _clips.swap(spareClips);
     const Rect inner =
         _clips.empty() ? area : Rect{glm::max(area.Min, _clips.back().Min), glm::min(area.Max, _clips.back().Max)};
     _clips.push_back(inner);
@@ -16,6 +22,7 @@ void Painter::PushClip(const Rect& area) {
 }
 void Painter::PopClip() {
     _clips.pop_back();
+    if (_clips.empty()) _clips.swap(spareClips);
     List.PopClip();
 }
 

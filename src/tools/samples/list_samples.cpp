@@ -64,11 +64,17 @@ protected:
             for (int number = 0; number < count; ++number) Numbers[number] = number;
             return Numbers;
         };
+        ScrollParams.GettingCollectionProcess = std::bind_front(&SampleList::Fetch, this);
         InitializeByDefault();
         Initialize(_count, -1, true, true);
     }
 
 private:
+    Routine Fetch(int count, int searched, std::function<void(Rows&)> take) {
+        co_await NextFrame();
+        take(ScrollParams.DataCollectionByType(count, searched));
+    }
+
     std::string _row;
     Vec2 _rowSize{0, 0};
     int _count = 0;
@@ -163,6 +169,11 @@ void StartListSamples() {
         auto& list = ShownSample<SampleList>(words);
         list.CleanUp();
         list.Initialize(words.Int(1), words.Has(2) ? words.Int(2) : -1, false, false);
+    });
+    operations.AddAction("list-load LIST COUNT", [](const Words& words) {
+        auto& list = ShownSample<SampleList>(words);
+        list.CleanUp();
+        list.Start(list.InitializeProcess(words.Int(1), -1, true, true));
     });
     operations.AddAction("list-scroll LIST POSITION", [](const Words& words) {
         ScrollView& scroll = *ShownSample<SampleList>(words).ScrollParams.ScrollRect;
