@@ -3,6 +3,7 @@
 #include "economy/stock/stock_manager.h"
 #include "ui/framework/effects/tween_helper.h"
 #include "ui/framework/fields/slots.h"
+#include "ui/framework/rewards/ui_reward_fx_system.h"
 
 void FieldPanel::Describe(Fields<FieldPanel>& f) {
     f("title", &FieldPanel::_title);
@@ -44,6 +45,10 @@ void IconFieldPanel::Initialize(const std::optional<Params>& params) {
     if (ShowIfAny(*this, params)) FillSlots(_iconFields, params->Items);
 }
 
+void IconFieldPanel::PlayFxReward() {
+    for (MaterialFieldBase* field : ShownFields()) UiRewardV2FxSystem::Play(field->Sid(), *field->Icon(), true);
+}
+
 void CostFieldPanel::Describe(Fields<CostFieldPanel>& f) {
     f.Base<FieldPanel>();
     f("isNeedRemoveTechno", &CostFieldPanel::_isNeedRemoveTechno);
@@ -54,6 +59,12 @@ void CostFieldPanel::Initialize(std::optional<Params> params) {
     if (_isNeedRemoveTechno)
         std::erase_if(params->Items, [](const auto& item) { return item.Sid == StockManager::Workers; });
     FillSlots(_iconFields, params->Items);
+}
+
+void CostFieldPanel::PlayFxReward(UiRewardFxSystem& system) {
+    std::vector<RewardFX::Params> icons;
+    for (MaterialFieldBase* field : ShownFields()) icons.push_back({.sid = field->Sid(), .targetIcon = field->Icon()});
+    system.Play(std::move(icons));
 }
 
 void RequirePanel::Describe(Fields<RequirePanel>& f) {
