@@ -78,7 +78,8 @@ TEST_F(EconomyTest, CountersWaitForIconsThatFlyToThem) {
     EXPECT_EQ(count({.Materials = {{Wood, 1}}}), 1);
     EXPECT_EQ(count({.Materials = {{Wood, 1}}, .IsNeedToRefresh = false}), 0);
     EXPECT_EQ(count({.Materials = {{Wood, 1}}, .RewardParams = {{.IsNeedFlyReward = false}}}), 1);
-    EXPECT_EQ(count({.Materials = {{Wood, 1}}, .RewardParams = {{}}}), 1) << "when the icon has landed";
+    EXPECT_EQ(count({.Materials = {{Wood, 1}}, .RewardParams = {{}}}), 1)
+        << "an icon without a dashboard lands at once";
 }
 
 TEST_F(EconomyTest, WorkersStandInForOneAnotherButAreNotExchanged) {

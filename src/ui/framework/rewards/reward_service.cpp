@@ -23,16 +23,22 @@ constexpr int InitialsPoolCount = 10;
 constexpr double SecondsBetweenTexts = 0.5;
 constexpr const char *TakeCoinsSfx = "TakeCoins", *TakeBucksSfx = "RewardShortFx";
 
+/// Null in a scene that names no such template.
+template <class T>
+T* TakeFromPool(const std::string& templateName) {
+    return templateName.empty() ? nullptr : PoolObjectsManager::GetInstance<T>(templateName);
+}
+
 template <class T>
 void FillPool(const std::string& templateName) {
     std::array<T*, InitialsPoolCount> objects;
-    for (T*& object : objects) object = PoolObjectsManager::GetInstance<T>(templateName);
+    for (T*& object : objects) object = TakeFromPool<T>(templateName);
     for (T* object : objects) PoolObjectsManager::DestroyInstance(object);
 }
 
 template <class T>
 void CreatePopUp(const std::string& templateName, Vec2 pos, int sid, const std::string& text) {
-    if (T* popUp = PoolObjectsManager::GetInstance<T>(templateName)) popUp->StartAnimation(pos, sid, text);
+    if (T* popUp = TakeFromPool<T>(templateName)) popUp->StartAnimation(pos, sid, text);
 }
 
 }  // namespace
@@ -72,13 +78,18 @@ std::vector<int> RewardService::GetNominalsList(int amount) {
 }
 
 Routine RewardService::FlyRewardToMainUiProcess(int sid, int amount, Vec2 pos) {
-    const Ref<Object> anchor = &UISystem::MainDashboardPanel()->GetAnchorForSid(sid);
+    const auto refresh = [sid] { StockManager::Transaction().ForceRefreshMaterial(sid); };
+    const MainDashboardPanel* dashboard = UISystem::MainDashboardPanel();
+    if (!dashboard) {  // an icon that cannot start counts as landed
+        refresh();
+        co_return;
+    }
+    const Ref<Object> anchor = &dashboard->GetAnchorForSid(sid);
     const Ref<const Sprite> icon = IconHelper::LoadIcon(sid);
     const std::size_t piles = AdminDataHelper::IsMaterialFromInterface(sid) ? GetNominalsList(amount).size() : 1;
     const float gap = Random::Get().Float(0.1f, 0.3f);
-    const auto refresh = [sid] { StockManager::Transaction().ForceRefreshMaterial(sid); };
     for (std::size_t i = 0; i < piles; ++i) {
-        if (auto* item = PoolObjectsManager::GetInstance<RewardItem>(SceneNavigator::Instance().MaterialRewardPrefab))
+        if (auto* item = TakeFromPool<RewardItem>(SceneNavigator::Instance().MaterialRewardPrefab))
             item->Initialize(icon.Get(), pos, anchor.Get(), refresh);
         else
             refresh();
