@@ -8,6 +8,7 @@
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/object_extensions.h"
+#include "start/entry_point.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/guidance/tutorial_focus_v2.h"
 #include "ui/framework/ui_system.h"
@@ -31,6 +32,12 @@ void CurrencyDashboard::Describe(Fields<CurrencyDashboard>& f) {
     f.Method("ButtonActionCoin", &CurrencyDashboard::ButtonActionCoin);
     f.Method("ButtonActionFood", &CurrencyDashboard::ButtonActionFood);
     f.Method("ButtonActionBuck", &CurrencyDashboard::ButtonActionBuck);
+}
+
+void CurrencyDashboard::OnStart() {
+    EntryPoint::OnWorldLoaded().Subscribe(this, [this] {
+        if (_subscription.IsOn()) Initialize();
+    });
 }
 
 void CurrencyDashboard::Initialize() {

@@ -102,10 +102,8 @@ void SliderInterfaceIndicator::SetLevelText() {
         fmt::format("{} {}", _levelContainer->CurrentLevel(), PointerHelper::LoadLocale("flash:1496045987966")));
 }
 
-bool SliderInterfaceIndicator::ReachedLevel() {
-    const int before = _levelContainer->CurrentLevel();
+void SliderInterfaceIndicator::ReachedLevel() {
     if (EntryPoint::IsWorldLoaded()) _levelContainer->RecalculateLevel();
-    return _levelContainer->CurrentLevel() != before;
 }
 
 void SliderInterfaceIndicator::SetSliderForce() {
@@ -117,12 +115,14 @@ void SliderInterfaceIndicator::SetSliderForce() {
 Routine SliderInterfaceIndicator::Slide() {
     constexpr float AssigmentSpeed = 0.2f;  // lengths of the bar in a second
     const float end = std::clamp(GetSliderValue(), 0.0f, 1.0f);
+    const int level = _levelContainer->CurrentLevel();  // another bar, or the stock, may count it anew on the way
     do {
         co_await NextFrame();
         const float step = Clock::Get().FrameTime() * AssigmentSpeed;
         _slider->SetValue(std::clamp(end, _slider->Value() - step, _slider->Value() + step));
     } while (_slider->Value() != end);
-    if ((end > 0 && end < 1) || !ReachedLevel()) co_return;
-    _slider->SetValue(1 - end);
+    if (end == 0 || end == 1) ReachedLevel();
+    if (_levelContainer->CurrentLevel() == level) co_return;
+    _slider->SetValue(_levelContainer->CurrentLevel() > level ? 0 : 1);
     RefreshIndicator(false);
 }

@@ -62,8 +62,8 @@ private:
     /// 0 and 1 are the ends of the level last counted; the points may have left it since.
     float GetSliderValue() const;
     void SetLevelText();
-    /// Answers whether the points have led into another level.
-    bool ReachedLevel();
+    /// Has the level counted anew.
+    void ReachedLevel();
     void SetSliderForce();
     Routine Slide();
 

@@ -23,7 +23,7 @@ void FieldPanel::CleanUp() {
 std::vector<MaterialFieldBase*> FieldPanel::ShownFields() const {
     std::vector<MaterialFieldBase*> shown;
     for (const auto& field : _iconFields)
-        if (field->GetObject().IsActiveSelf()) shown.push_back(field.Get());
+        if (field->GetObject().IsActiveSelf() && field->Sid() != 0) shown.push_back(field.Get());
     return shown;
 }
 

@@ -77,6 +77,7 @@ void MaterialFieldBase::SetLook(bool isEnough) {
 }
 
 void MaterialFieldBase::Find() {
+    if (!BaseParams) return;
     SearchSystem::SearchByPurchasing(Sid());
     if (auto* window = GetObject().GetAbove<IWindow>()) window->CleanUp();
 }

@@ -127,6 +127,7 @@ public:
 protected:
     void OnCountChanged(int sid) override;
     void ContentInitialize() override;
+    void ContentCleanUp() override { _require->SetText(""); }
 
 private:
     Ref<Label> _require;

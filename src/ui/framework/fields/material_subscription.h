@@ -9,6 +9,7 @@ public:
     /// `onChange` gets the sid of each material that has changed, until `End` or the owner's end.
     void Begin(const Watched& owner, std::function<void(int)> onChange);
     void End();
+    bool IsOn() const { return _subscription != 0; }
 
 private:
     Subscription _subscription = 0;
