@@ -2,6 +2,7 @@
 
 #include "engine/scene/picking.h"
 #include "engine/scene/scene.h"
+#include "units/bubbles/unit_notification_component.h"
 #include "units/parts/animation/unit_animation_component.h"
 #include "units/parts/animation/unit_culture_component.h"
 #include "units/unit_base.h"
@@ -31,6 +32,7 @@ void CommonReplaceComponent::RotateUnit(bool isUpdateGrid) {
     // TODO: placement mode: with `isUpdateGrid`, `IsCanBePlaced = _unit.UnitStand->ShowPlace(the finger's cell)`.
     if (isUpdateGrid) _unit.UpdateSortingOrder();
     _unit.UnitData.SetCurrentRotation(_unit.UnitData.CurrentRotation() == 0 ? 1 : 0);
+    if (_unit.NotificationComponent) _unit.NotificationComponent->RefreshPosition();
 }
 
 void MirrorUnitObject(Object& object) {

@@ -8,6 +8,14 @@
 #include "world/map_system.h"
 #include "world/zones/zone_creation_service.h"
 
+namespace {
+
+void LoadMapSound(AudioSource& source, const std::string& name) {
+    if (!AudioHelper::LoadAudio(source, name)) Log::Error("there is no sound {} for the map", name);
+}
+
+}  // namespace
+
 void AmbientSound::Describe(Fields<AmbientSound>& f) {
     f.Base<AudioSource>();
     f("sound", &AmbientSound::_sound);
@@ -16,7 +24,7 @@ void AmbientSound::Describe(Fields<AmbientSound>& f) {
 void AmbientSound::OnEnable() {
     Loop = true;
     SpatialBlend = 1;
-    AudioHelper::LoadAudio(*this, _sound);
+    LoadMapSound(*this, _sound);
     Play();
 }
 
@@ -39,7 +47,7 @@ void BaseAudioComponent::RefreshAudioState(const std::string& audioName) {
     if (audioName == _audioName) return;
     _audioName = audioName;
     const bool wasPlaying = _source.IsPlaying();
-    AudioHelper::LoadAudio(_source, audioName);
+    LoadMapSound(_source, audioName);
     if (wasPlaying) _source.Play();
 }
 

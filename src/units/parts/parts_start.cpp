@@ -17,14 +17,10 @@
 #include "units/parts/stand/stand_controllers.h"
 #include "units/parts/unit_timer_component.h"
 #include "units/units_manager.h"
+#include "units/units_start.h"
 #include "world/grid_manager.h"
 
 namespace {
-
-UnitBase& UnitToShow(const Words& words) {
-    if (UnitBase* unit = UnitsManager::GetSingle.ById(words.Int(0))) return *unit;
-    throw std::runtime_error("there is no such unit on the map");
-}
 
 // ---- what is seen
 
@@ -54,7 +50,7 @@ std::string SeenStand(const Object& root) {
 }
 
 Json SeenOfUnit(const Words& words) {
-    const Object& root = UnitToShow(words).Root();
+    const Object& root = UnitOnMap(words.Int(0)).Root();
     Json elements = Json::array();
     for (const CompositionElement* element : root.AllBelow<CompositionElement>())
         if (element->Get<SpriteRenderer>()->IsWorking()) elements.push_back(element->Name());
@@ -70,7 +66,7 @@ Json SeenOfUnit(const Words& words) {
 // ---- what placement and the camera do
 
 void HoldOverCell(const Words& words) {
-    UnitBase& unit = UnitToShow(words);
+    UnitBase& unit = UnitOnMap(words.Int(0));
     if (!unit.UnitStand) throw std::runtime_error("it has no stand");
     const bool isHeld = words.Has(1);
     const Int2 cell = isHeld ? Int2(words.Int(1), words.Int(2)) : unit.UnitData.Position();
@@ -86,7 +82,7 @@ void HoldOverCell(const Words& words) {
 }
 
 void TurnUnit(const Words& words) {
-    UnitBase& unit = UnitToShow(words);
+    UnitBase& unit = UnitOnMap(words.Int(0));
     if (!unit.ReplaceComponent) throw std::runtime_error("it cannot be turned");
     GridManager::FreeUpUnitSquare(unit);
     unit.ReplaceComponent->RotateUnit(true);
@@ -100,7 +96,7 @@ void LookAtUnit(const Words& words) {
         camera.GetCamera()->Size = words.Float(1);
         camera.OnCameraScale();
     }
-    camera.GetCamera()->GetObject().SetPosition(UnitToShow(words).UnitView->AimTargetPosition());
+    camera.GetCamera()->GetObject().SetPosition(UnitOnMap(words.Int(0)).UnitView->AimTargetPosition());
     camera.OnCameraMovement();
 }
 

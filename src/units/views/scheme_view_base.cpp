@@ -6,9 +6,10 @@
 #include "units/unit_base.h"
 
 void SchemeViewBase::CreatePlan() {
-    const SchemeType type = UnitViewPlanHelpService::GetSchemeTypeForUnit(_unit);
-    const UnitClass family = _unit.Class();
-    if (family == UnitClass::ResourcedUnit || (type == SchemeType::None && family != UnitClass::BridgeUnit)) return;
+    SchemeType type = UnitViewPlanHelpService::GetSchemeTypeForUnit(_unit);
+    // No shop sells bridges, and a plan without a colour would leave a gap in the road.
+    if (type == SchemeType::None && _unit.Class() == UnitClass::BridgeUnit) type = SchemeType::Important;
+    if (type == SchemeType::None || _unit.Class() == UnitClass::ResourcedUnit) return;
     _plan.emplace(_unit, type);
     _planCollider = &_unit.GetObject().Add<PolygonCollider>();
     RebuildPlan();

@@ -8,7 +8,8 @@
 
 Vec2 ViewBase::PointerPosition() const {
     const IsometricOffsetsDataItem* offsets = Offsets();
-    const Vec2 bubble = offsets ? Vec2(offsets->Notification.x, offsets->Notification.y) : Vec2(0);
+    Vec2 bubble = offsets ? Vec2(offsets->Notification.x, offsets->Notification.y) : Vec2(0);
+    if (_unit.UnitData.CurrentRotation() == 1) bubble.x = -bubble.x;  // as the picture is mirrored
     return _unit.Root().WorldPosition() + bubble;
 }
 
