@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/motion/motion.h"
+#include "engine/ui/label.h"
 #include "ui/framework/effects/tween_helper.h"
 
 // ---- the badge
@@ -28,6 +29,13 @@ void NotificationCounter::Describe(Fields<NotificationCounter>& f) {
     f("duration", &NotificationCounter::_duration);
     f("ocelations", &NotificationCounter::_ocelations);
     f.Method("Play", &NotificationCounter::Play);
+}
+
+void NotificationCounterHelper::SetNotificationCount(NotificationCounter& counter, int count) {
+    counter.GetObject().SetActive(count > 0);
+    if (count <= 0) return;
+    if (Label* label = counter.GetObject().GetBelow<Label>()) label->SetText(std::to_string(count));
+    counter.Play();
 }
 
 // ---- the exclamation mark

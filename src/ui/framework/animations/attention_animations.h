@@ -22,6 +22,11 @@ private:
     Sequence _seq;
 };
 
+namespace NotificationCounterHelper {
+/// Shows the badge with this number and lets it pulse; without anything to count it is hidden.
+void SetNotificationCount(NotificationCounter& counter, int count);
+}  // namespace NotificationCounterHelper
+
 /// The floating exclamation mark of a quest.
 class QuestIconExclamation : public Component {
 public:

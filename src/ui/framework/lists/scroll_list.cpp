@@ -153,14 +153,15 @@ int ScrollList::IndexOfItemOnPreviousContentAnchorPosY() const {
     return int(Content().AnchoredPosition().y - float(AdditionalAnchorPos()) - _inset.y) / _itemSizeWithSpacing.y;
 }
 Vec2 ScrollList::AnchorPosition() const {
-    const int row = _initIndex + (_initIndex > 2);
+    const int line = _initIndex / Step();  // a grid has a pair in each
+    const int row = line + (line > 2);
     if (IsVertical()) return Int2(0, int(_inset.y) + _itemSizeWithSpacing.y * (row + 1) + AdditionalAnchorPos());
     return Int2(AdditionalAnchorPos() - int(_inset.x) - _itemSizeWithSpacing.x * row, 0);
 }
 
 void ScrollList::IndexesByVisibleElementsRecalculate() {
     _window = ScrollRules::WindowFrom(_initIndex, _displayedCount, RowCount());
-    if (_isGrid) _window = {_window.x & ~1, _window.y | 1};  // both cells of a pair come into view together
+    if (_isGrid) _window = ScrollRules::InWholePairs(_window);
 }
 
 /// The window of a fill begins before the first row in view, and may thus end before the last one.
@@ -244,7 +245,8 @@ Routine ScrollList::PushStack(int key) {
     MoveCarcass(int(item - Items.begin()), int(_carcasses.size()) - 1);
     Release(*item->second);
     Items.Remove(key);
-    if (ItemCount() - 1 < _window.y && _window.y > 0) _window = {std::max(_window.x - Step(), 0), _window.y - 1};
+    if (ItemCount() - 1 < _window.y && _window.y > 0) _window = {std::max(_window.x - 1, 0), _window.y - 1};
+    if (_isGrid) _window = ScrollRules::InWholePairs({_window.x, std::min(_window.y, ItemCount() - 1)});
     ShowWindow();
 
     SetSparesIgnored(false);  // for one layout, which gives the empty slots their places

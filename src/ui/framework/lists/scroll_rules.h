@@ -18,8 +18,13 @@ inline int ClampRow(int wanted, int rowCount) {
 
 /// The rows that fit from `first` on and one more. At the list's end it reaches back instead, even below 0.
 inline Int2 WindowFrom(int first, int displayedCount, int rowCount) {
-    if (rowCount < displayedCount + first) return {rowCount - displayedCount - 1, rowCount - 1};
-    return {first, ClampRow(first + displayedCount, rowCount)};
+    const int last = std::min(first + displayedCount, rowCount - 1);
+    return {last - displayedCount, last};
+}
+
+/// Both cells of a grid's pair come into view together.
+inline Int2 InWholePairs(Int2 window) {
+    return {window.x & ~1, window.y | 1};
 }
 
 inline bool IsInWindow(int row, Int2 window) {
