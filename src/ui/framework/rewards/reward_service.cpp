@@ -11,6 +11,7 @@
 #include "foundation/lookups/constant_lists.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
+#include "gamedata/common/common_game_data_model.h"
 #include "start/entry_point.h"
 #include "ui/framework/rewards/pop_up_text.h"
 #include "ui/framework/rewards/reward_item.h"
@@ -22,6 +23,12 @@ namespace {
 constexpr int InitialsPoolCount = 10;
 constexpr double SecondsBetweenTexts = 0.5;
 constexpr const char *TakeCoinsSfx = "TakeCoins", *TakeBucksSfx = "RewardShortFx";
+
+/// Asking for a row that is missing logs the error.
+bool HasDesignRow(int sid) {
+    const CommonGameDataModel* model = AdminDataHelper::GetModel();
+    return model && model->GetItem(sid)->sId != 0;
+}
 
 /// Null in a scene that names no such template.
 template <class T>
@@ -53,14 +60,19 @@ void RewardService::Initialize() {
 }
 
 void RewardService::Visualize(const std::vector<ScriptableIntInt>& materials, const RewardVisualizationParams& params) {
-    if (materials.empty()) return;
+    std::vector<ScriptableIntInt> shown;
     for (const auto& [sid, amount] : materials) {
+        if (!HasDesignRow(sid)) {  // nothing to show, so it counts as landed
+            if (amount > 0 && params.IsNeedFlyReward) StockManager::Transaction().ForceRefreshMaterial(sid);
+            continue;
+        }
+        shown.push_back({sid, amount});
         if (amount < 1) continue;
         if (params.IsNeedSfx) SfxOnIncome(sid);
         if (params.IsNeedFlyReward)
             SceneNavigator::StartCoroutine(FlyRewardToMainUiProcess(sid, amount, params.WorldPosition));
     }
-    if (params.IsNeedPopUp) SceneNavigator::StartCoroutine(PopUpProcess(this, materials, params));
+    if (params.IsNeedPopUp && !shown.empty()) SceneNavigator::StartCoroutine(PopUpProcess(this, shown, params));
 }
 
 void RewardService::SfxOnIncome(int sid) {
