@@ -5,10 +5,8 @@
 
 #include "engine/core/allocations.h"
 #include "engine/render/renderer.h"
-#include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
 #include "measured_game.h"
-#include "start/entry_point.h"
 #include "units/units_manager.h"
 
 namespace {
@@ -18,9 +16,7 @@ void LoadCity(benchmark::State& state) {
     city.Fill(1500);
     double longest = 0;
     for (auto _ : state) {
-        SceneNavigator::StartCoroutine(EntryPoint::ReloadWithNewSave());
-        while (EntryPoint::IsWorldLoaded()) city.Frame();
-        const MeasuredGame::Load load = city.FinishLoading();
+        const MeasuredGame::Load load = city.Reload();
         state.SetIterationTime(load.Seconds);
         longest = std::max(longest, load.LongestFrame);
     }

@@ -11,6 +11,8 @@
 #include "engine/app/drive.h"
 #include "engine/core/allocations.h"
 #include "foundation/failures/exception_handler_system.h"
+#include "foundation/scene/scene_navigator.h"
+#include "start/entry_point.h"
 #include "units/units_creator.h"
 #include "units/units_manager.h"
 #include "world/grid_manager.h"
@@ -85,4 +87,10 @@ MeasuredGame::Load MeasuredGame::FinishLoading() {
             throw std::runtime_error("the city did not load");
     }
     return load;
+}
+
+MeasuredGame::Load MeasuredGame::Reload() {
+    SceneNavigator::StartCoroutine(EntryPoint::ReloadWithNewSave());
+    while (EntryPoint::IsWorldLoaded()) Frame();
+    return FinishLoading();
 }

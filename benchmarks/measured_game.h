@@ -36,6 +36,8 @@ public:
     };
     /// Runs frames until the city can be played. Throws when the load fails or does not end.
     Load FinishLoading();
+    /// Loads the city anew from its save.
+    Load Reload();
 
 private:
     const TemporaryFolder _folder;

@@ -42,6 +42,11 @@ GridPath LongWalk() {
     return way;
 }
 
+void CountUnits(benchmark::State& state) {
+    state.counters["units"] = double(UnitsManager::GetMany.All().size());
+    state.counters["processes"] = double(std::ranges::count_if(UnitsManager::GetMany.All(), &UnitBase::IsProcess));
+}
+
 /// A frame with 1,500 units, 300 running processes and 30 walkers.
 void BusyCity(benchmark::State& state) {
     MeasuredGame city;
@@ -65,11 +70,26 @@ void BusyCity(benchmark::State& state) {
     }
     state.counters["tickFrameMs"] = ticking * 1000 / std::max(1, ticks);
     state.counters["allocatingFrames"] = allocating;
-    state.counters["units"] = double(UnitsManager::GetMany.All().size());
-    state.counters["processes"] = double(std::ranges::count_if(UnitsManager::GetMany.All(), &UnitBase::IsProcess));
+    CountUnits(state);
     state.counters["walkers"] = double(job.Workers.size());
 }
 BENCHMARK(BusyCity)->Unit(benchmark::kMicrosecond)->Iterations(600)->UseManualTime();
+
+/// The load of 1,500 units with 300 running processes, of which no frame may take 50 ms.
+void LoadBusyCity(benchmark::State& state) {
+    MeasuredGame city(Clock::Kind::Live);
+    BuildCottages(300);
+    city.Fill(1500);
+    double longest = 0;
+    for (auto _ : state) {
+        const MeasuredGame::Load load = city.Reload();
+        state.SetIterationTime(load.Seconds);
+        longest = std::max(longest, load.LongestFrame);
+    }
+    state.counters["longestFrameMs"] = longest * 1000;
+    CountUnits(state);
+}
+BENCHMARK(LoadBusyCity)->Unit(benchmark::kMillisecond)->Iterations(3)->UseManualTime();
 
 /// The worst search: all land is open and free, but for a wall around the walker.
 void SearchUnreachableCell(benchmark::State& state) {
