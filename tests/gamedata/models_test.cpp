@@ -42,9 +42,10 @@ TEST_F(ModelsTest, MasterRecordsAreGroupedInOnePass) {
     EXPECT_EQ(table.GetItem(1)->Title, "one");
     EXPECT_EQ(table.All().size(), 5u);
     logged.clear();
-    EXPECT_EQ(table.GetItem(77)->sId, 0);
+    EXPECT_EQ(table.GetItem(78)->sId, 0);
+    EXPECT_EQ(table.GetItem(78)->sId, 0);  // in the same frame, so it is not logged again
     EXPECT_EQ(table.GetItem()->sId, 0);
-    EXPECT_EQ(logged, std::vector<std::string>{"Not found common game data for sid: 77"});
+    EXPECT_EQ(logged, std::vector<std::string>{"Not found common game data for sid: 78"});
 }
 
 TEST_F(ModelsTest, CompositionsFindTheirStagesAndWorkers) {

@@ -1,14 +1,28 @@
 #include "gamedata/common/common_game_data_model.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <unordered_set>
+#include <utility>
 
+#include "engine/core/clock.h"
 #include "engine/core/log.h"
 
 namespace {
 void KeepFirstOfEach(std::vector<int>& sids) {
     std::unordered_set<int> seen;
     std::erase_if(sids, [&](int sid) { return !seen.insert(sid).second; });
+}
+
+/// Everybody who hears of a gain asks what kind of thing it is, so an unknown sid is logged only once in a frame.
+void LogUnknownSid(int sid) {
+    thread_local std::unordered_set<int> logged;
+    thread_local std::int64_t frame = 0;
+    if (Clock::Exists()) {
+        if (std::exchange(frame, Clock::Get().Frame()) != Clock::Get().Frame()) logged.clear();
+        if (!logged.insert(sid).second) return;
+    }
+    Log::Line(sid ? Log::Level::Error : Log::Level::Warning, fmt::format("Not found common game data for sid: {}", sid));
 }
 }  // namespace
 
@@ -33,8 +47,7 @@ const CommonGameData* CommonGameDataModel::GetItem(ItemId sid) const {
     if (!number) return &empty;
     const auto found = _dictionary.find(*number);
     if (found != _dictionary.end()) return found->second;
-    const std::string line = fmt::format("Not found common game data for sid: {}", *number);
-    Log::Line(*number ? Log::Level::Error : Log::Level::Warning, line);
+    LogUnknownSid(*number);
     return &empty;
 }
 
