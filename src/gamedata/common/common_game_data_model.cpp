@@ -22,7 +22,8 @@ void LogUnknownSid(int sid) {
         if (std::exchange(frame, Clock::Get().Frame()) != Clock::Get().Frame()) logged.clear();
         if (!logged.insert(sid).second) return;
     }
-    Log::Line(sid ? Log::Level::Error : Log::Level::Warning, fmt::format("Not found common game data for sid: {}", sid));
+    Log::Line(sid ? Log::Level::Error : Log::Level::Warning,
+              fmt::format("Not found common game data for sid: {}", sid));
 }
 }  // namespace
 

@@ -14,6 +14,12 @@ constexpr float SecondsBetweenEntrances = 0.06f;
 void SetIgnored(const RectTransform& carcass, bool isIgnored) {
     if (auto* element = carcass.Get<LayoutElement>()) element->SetIgnored(isIgnored);
 }
+
+/// A row shows while its middle is nearer than this to the view's.
+float ReachOfView(const ScrollSettings& settings) {
+    const int axis = settings.ScrollType != ScrollType::Horizontal;
+    return (settings.ScrollRect->Viewport().Size()[axis] + float(settings.CarcassSize[axis])) / 2;
+}
 }  // namespace
 
 // ---- setting up and emptying
@@ -166,8 +172,7 @@ void ScrollList::IndexesByVisibleElementsRecalculate() {
 
 /// The window of a fill begins before the first row in view, and may thus end before the last one.
 void ScrollList::CoverViewport() {
-    const int axis = IsVertical();
-    const float reach = (Settings().ScrollRect->Viewport().Size()[axis] + float(Settings().CarcassSize[axis])) / 2;
+    const float reach = ReachOfView(Settings());
     const auto lead = [&](int row) { return Lead(_carcasses[std::max(row, 0)]->GetObject()); };
     while (_window.y < RightmostIndex() && lead(_window.x) >= reach && lead(_window.y + 1) > -reach) _window += Step();
 }
@@ -305,11 +310,17 @@ float ScrollList::Lead(const Object& object) const {
     return IsVertical() ? way.y : -way.x;
 }
 
+// A row goes at the margin. In a view that ends late in a row, the next one is due at the other end before that: then
+// a row that is out of sight goes early, or a blank strip would show.
 bool ScrollList::BehindLeftSide(int row) const {
-    return ViewAt(row) && _window.y < ItemCount() - 1 && Lead(_carcasses[row]->GetObject()) >= _disableMargin;
+    if (!ViewAt(row) || _window.y >= ItemCount() - 1) return false;
+    const float lead = Lead(_carcasses[row]->GetObject()), reach = ReachOfView(Settings());
+    return lead >= _disableMargin || (lead >= reach && Lead(_carcasses[_window.y + 1]->GetObject()) > -reach);
 }
 bool ScrollList::BehindRightSide(int row) const {
-    return ViewAt(row) && _window.x > 0 && Lead(_carcasses[row]->GetObject()) < -_disableMargin;
+    if (!ViewAt(row) || _window.x <= 0) return false;
+    const float lead = Lead(_carcasses[row]->GetObject()), reach = ReachOfView(Settings());
+    return lead < -_disableMargin || (lead <= -reach && Lead(_carcasses[_window.x - 1]->GetObject()) < reach);
 }
 
 void ScrollList::SetRowsActive(int first, bool value) {
