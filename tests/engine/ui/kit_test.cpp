@@ -33,20 +33,20 @@ protected:
 
 TEST_F(KitTest, EveryPartIsMadeAndDrawnWithoutComplaint) {
     DrawList list;
-    int parts = 0;
-    for (const char* folder : {"templates/kit", "templates/samples"})
-        for (const std::string& name : files.List(folder)) {
-            const std::string part = name.substr(10, name.size() - 15);  // without "templates/" and ".json"
-            Object* object = templates.Create(part, part == "kit/screen" ? nullptr : screen);
-            Step();
-            canvas->Draw(list);
-            EXPECT_TRUE(object && logged.empty()) << part << ": " << (logged.empty() ? "" : logged.front());
-            logged.clear();
-            if (object) object->Destroy();
-            Step();
-            ++parts;
-        }
-    EXPECT_GT(parts, 40);
+    // The other samples need the game's components; a drive makes those.
+    std::vector<std::string> names = files.List("templates/kit");
+    EXPECT_GT(names.size(), 40u);
+    names.insert(names.end(), {"templates/samples/main_screen.json", "templates/samples/window.json"});
+    for (const std::string& name : names) {
+        const std::string part = name.substr(10, name.size() - 15);  // without "templates/" and ".json"
+        Object* object = templates.Create(part, part == "kit/screen" ? nullptr : screen);
+        Step();
+        canvas->Draw(list);
+        EXPECT_TRUE(object && logged.empty()) << part << ": " << (logged.empty() ? "" : logged.front());
+        logged.clear();
+        if (object) object->Destroy();
+        Step();
+    }
 }
 
 TEST_F(KitTest, EveryPartCanBeReadAndHit) {

@@ -14,7 +14,7 @@
 #include "gamedata/common/common_game_data_model.h"
 #include "start/entry_point.h"
 #include "ui/framework/rewards/pop_up_text.h"
-#include "ui/framework/rewards/reward_item.h"
+#include "ui/framework/rewards/reward_item_view.h"
 #include "ui/framework/ui_system.h"
 #include "ui/main/main_dashboard_panel.h"
 
@@ -55,7 +55,7 @@ void RewardService::Initialize() {
         const SceneNavigator& scene = SceneNavigator::Instance();
         FillPool<IncomePopUpText>(scene.IncomePopUpTextOriginal);
         FillPool<ExpensePopUpText>(scene.ExpensePopUpTextOriginal);
-        FillPool<RewardItem>(scene.MaterialRewardPrefab);
+        FillPool<RewardItemView>(scene.MaterialRewardPrefab);
     });
 }
 
@@ -101,7 +101,7 @@ Routine RewardService::FlyRewardToMainUiProcess(int sid, int amount, Vec2 pos) {
     const std::size_t piles = AdminDataHelper::IsMaterialFromInterface(sid) ? GetNominalsList(amount).size() : 1;
     const float gap = Random::Get().Float(0.1f, 0.3f);
     for (std::size_t i = 0; i < piles; ++i) {
-        if (auto* item = TakeFromPool<RewardItem>(SceneNavigator::Instance().MaterialRewardPrefab))
+        if (auto* item = TakeFromPool<RewardItemView>(SceneNavigator::Instance().MaterialRewardPrefab))
             item->Initialize(icon.Get(), pos, anchor.Get(), refresh);
         else
             refresh();

@@ -15,7 +15,7 @@
 #include "ui/framework/rewards/reward_duplicate_window.h"
 #include "ui/framework/rewards/reward_fx_box.h"
 #include "ui/framework/rewards/reward_fx_reward_icons.h"
-#include "ui/framework/rewards/reward_item.h"
+#include "ui/framework/rewards/reward_item_view.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
@@ -72,7 +72,7 @@ Json RewardsInSight() {
         texts.push_back(popUp->GetObject().GetBelow<TextRenderer>()->Text);
     const auto& refreshed = SceneNavigator::Instance().GetObject().GetOrAdd<CounterWatch>().Refreshed;
     return {{"texts", texts},
-            {"overCity", MapSystem::Popups().AllBelow<RewardItem>().size()},
+            {"overCity", MapSystem::Popups().AllBelow<RewardItemView>().size()},
             {"overWindows", UISystem::Canvas().GameObject().AllBelow<RewardFX>().size()},
             {"refreshed", refreshed}};
 }
@@ -85,7 +85,7 @@ void StartRewards() {
     ComponentTypes& types = ComponentTypes::Get();
     types.Register<IncomePopUpText>();
     types.Register<ExpensePopUpText>();
-    types.Register<RewardItem>();
+    types.Register<RewardItemView>();
     types.Register<RewardFX>();
     types.Register<UiRewardFxSystem>();
     types.Register<UiRewardV2FxSystem>();

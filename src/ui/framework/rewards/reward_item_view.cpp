@@ -1,4 +1,4 @@
-#include "ui/framework/rewards/reward_item.h"
+#include "ui/framework/rewards/reward_item_view.h"
 
 #include <cmath>
 #include <glm/geometric.hpp>
@@ -27,11 +27,12 @@ Vec2 OnArc(Vec2 from, Vec2 to, float part) {
 
 }  // namespace
 
-void RewardItem::Initialize() {
+void RewardItemView::Initialize() {
     GetObject().SetParent(&MapSystem::Popups());
 }
 
-void RewardItem::Initialize(const Sprite* sprite, Vec2 startPosition, Object* anchor, std::function<void()> callback) {
+void RewardItemView::Initialize(const Sprite* sprite, Vec2 startPosition, Object* anchor,
+                                std::function<void()> callback) {
     _anchor = anchor;
     _rewardDelegate = std::move(callback);
     ShowFittedIcon(*_droppingIcon, sprite, _iconSize);
@@ -43,12 +44,12 @@ void RewardItem::Initialize(const Sprite* sprite, Vec2 startPosition, Object* an
     _animator->Play(isNeedLeft ? "DropLeft" : "DropRight");
 }
 
-void RewardItem::AnimationEnd() {
+void RewardItemView::AnimationEnd() {
     _animator->SetEnabled(false);
     Start(Fly());
 }
 
-Routine RewardItem::Fly() {
+Routine RewardItemView::Fly() {
     const Vec2 start = GetObject().WorldPosition();
     const double begun = Clock::Get().GameTime();
     for (float t = 0; t <= 1 && _anchor; t = float(Clock::Get().GameTime() - begun) / TimeToFly) {
@@ -63,15 +64,15 @@ Routine RewardItem::Fly() {
     PoolObjectsManager::DestroyInstance(this);
 }
 
-void RewardItem::FitToZoom() {
+void RewardItemView::FitToZoom() {
     const Camera* camera = InteractionSystem::CameraControl().GetCamera();
     GetObject().SetScale(0.6f + 0.08f * std::max(0.f, camera ? camera->Size - 5 : 0));
 }
 
-void RewardItem::Describe(Fields<RewardItem>& f) {
-    f("iconTrans", &RewardItem::_iconTrans);
-    f("droppingIcon", &RewardItem::_droppingIcon);
-    f("iconSize", &RewardItem::_iconSize);
-    f("animator", &RewardItem::_animator);
-    f.Method("AnimationEnd", &RewardItem::AnimationEnd);
+void RewardItemView::Describe(Fields<RewardItemView>& f) {
+    f("iconTrans", &RewardItemView::_iconTrans);
+    f("droppingIcon", &RewardItemView::_droppingIcon);
+    f("iconSize", &RewardItemView::_iconSize);
+    f("animator", &RewardItemView::_animator);
+    f.Method("AnimationEnd", &RewardItemView::AnimationEnd);
 }

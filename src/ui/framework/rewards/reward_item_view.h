@@ -8,7 +8,7 @@ class Sprite;
 class SpriteRenderer;
 
 /// A material's icon that drops out of a building and then flies through the city to its counter.
-class RewardItem : public Component, public IPoolObject {
+class RewardItemView : public Component, public IPoolObject {
 public:
     /// `anchor` is part of the interface; `callback` runs at the landing.
     void Initialize(const Sprite* sprite, Vec2 startPosition, Object* anchor, std::function<void()> callback);
@@ -16,7 +16,7 @@ public:
     void InitialInitialize() override { Initialize(); }
     void Initialize() override;
     void DestroyObject() override { GetObject().SetActive(false); }
-    static void Describe(Fields<RewardItem>& f);
+    static void Describe(Fields<RewardItemView>& f);
 
 private:
     /// The clips of the drop call it.
