@@ -58,5 +58,3 @@ const Sprite* LoadIcon(int sid);
 const Sprite* LoadSprite(int sid);
 
 }  // namespace IconHelper
-
-// TODO: tips: `ImagePointerHelper` and `TextPointHelper` fill an image or a label and give its `TipHandler` the sid.

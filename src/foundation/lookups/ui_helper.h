@@ -17,5 +17,3 @@ Vec2 GetCenterOfScreenUiInWorldCoordinates();
 Vec2 WorldPositionToUiPosition(Vec2 worldPosition);
 
 }  // namespace UiHelper
-
-// TODO: badges: `NotificationCounterHelper::SetNotificationCount` shows a `NotificationCounter` with its number.

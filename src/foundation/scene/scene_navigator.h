@@ -25,8 +25,7 @@ public:
     /// For developers: logs how many units the map has.
     static void ShowUnitsCount();
 
-    // TODO: wishes, invaders, flying rewards, arrows, travel map, map editor: each names its templates in
-    // "scene/start.json".
+    // TODO: wishes, invaders, travel map, map editor: each names its templates in "scene/start.json".
     // ---- over buildings and in the world
     std::string CompositionPrefab, UnitPrefab, ZonePrefab, TimerViewOriginal;
     std::string NotificationView, OrderHouseNotificationView, WishNotification, SpecNotification,
