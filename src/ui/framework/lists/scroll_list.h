@@ -38,8 +38,6 @@ struct ScrollSettings {
 
 /// The part of `BaseScrollItem` that needs no types. Every row has a light placeholder, its carcass, so the content has
 /// its whole length; of the views in them only those near the viewport are active. Nothing is ever destroyed.
-///
-/// The view should end in the first half of a row: rows come and go when their middle is a row's length outside.
 class ScrollList : public Component {
 public:
     /// Once, when the parameters are set.
