@@ -65,7 +65,7 @@ std::optional<std::string> Inflate(std::string_view data, std::size_t mostBytes)
         stream.next_out = reinterpret_cast<Bytef*>(result.data() + had);
         stream.avail_out = uInt(room);
         state = inflate(&stream, Z_NO_FLUSH);
-        result.resize(result.size() - stream.avail_out);
+        result.erase(result.size() - stream.avail_out);
     }
     inflateEnd(&stream);
     if (state != Z_STREAM_END || result.size() > mostBytes) return std::nullopt;
