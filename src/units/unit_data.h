@@ -23,8 +23,8 @@ public:
     int Level() const { return _level; }  // 0: a building site
     ::ActionState ActionState() const { return _actionState; }
     int TemporaryWorkers() const { return _temporaryWorkers; }  // busy in the running process
-    int CurrentRotation() const { return _currentRotation; }    // 1: mirrored
-    int UpgradeTime() const { return _upgradeTime; }            // ends of what runs, in Unix seconds
+    int CurrentRotation() const { return _isTurnedInHand ? !_currentRotation : _currentRotation; }  // 1: mirrored
+    int UpgradeTime() const { return _upgradeTime; }  // ends of what runs, in Unix seconds
     int CraftingTime() const { return _craftingTime; }
     int FormulaId() const { return _formulaId; }  // the recipe in work
     int Capacity() const { return _capacity; }    // what is left of a resource, or given by a booker's house
@@ -45,7 +45,12 @@ public:
     void SetLevel(int value) { Change(_level, value); }
     void SetActionState(::ActionState value) { Change(_actionState, value); }
     void SetTemporaryWorkers(int value) { Change(_temporaryWorkers, value); }
-    void SetCurrentRotation(int value) { Change(_currentRotation, value); }
+    void SetCurrentRotation(int value) {
+        _isTurnedInHand = false;
+        Change(_currentRotation, value);
+    }
+    /// A turn during a placement: it shows at once, but is stored only when the rotation is set with the new place.
+    void TurnInHand() { _isTurnedInHand = !_isTurnedInHand; }
     void SetUpgradeTime(int value) { Change(_upgradeTime, value); }
     void SetCraftingTime(int value) { Change(_craftingTime, value); }
     void SetFormulaId(int value) { Change(_formulaId, value); }
@@ -65,5 +70,5 @@ private:
     int _temporaryWorkers = 0, _currentRotation = 0, _upgradeTime = 0, _craftingTime = 0, _formulaId = 0;
     int _capacity = 0, _zoneOrder = 0;
     std::optional<bool> _isZoneOpen, _isUndestruct;
-    bool _isNew = false, _isAdWatchedForProcess = false;
+    bool _isNew = false, _isAdWatchedForProcess = false, _isTurnedInHand = false;
 };

@@ -52,6 +52,7 @@ public:
     // ---- what stands there
     /// A part of the unit may lie outside of the land that is open: then it is told so.
     static void AssignmentUnitSquare(UnitBase& unit);
+    /// Leaves alone the cells that another unit holds.
     static void FreeUpUnitSquare(UnitBase& unit);
     /// False when the cell lies on closed land, or cannot be built on and stays as it is. A cell keeps its first unit.
     static bool NodeInitialize(Int2 cell, const MoveRules& rules, UnitBase* unit);
@@ -71,7 +72,8 @@ public:
     /// Nothing is in the way but resources that can be cleared, and at least one. With `addToUnitBuffer` they are kept
     /// until the next such call.
     static bool CheckByOccupiedRuleOnly(Int2 min, Int2 max, bool addToUnitBuffer);
-    // TODO: placement mode: `CheckByOccupiedRuleOnly(unit, ...)` for the cells under the unit that is being dragged.
+    /// The same where the unit is shown that is being placed.
+    static bool CheckByOccupiedRuleOnly(const UnitBase& unit, bool addToUnitBuffer);
     static std::vector<UnitBase*> ResourcedUnitsBuffer();
     static void ClearResourcedUnitsBuffer();
 
