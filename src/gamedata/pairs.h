@@ -13,7 +13,7 @@ struct ScriptablePair {
     K Key{};
     V Value{};
 
-    static void Describe(Fields<ScriptablePair>& f) {
+    static void Describe(auto& f) {
         f("Key", &ScriptablePair::Key);
         f("Value", &ScriptablePair::Value);
     }
@@ -31,7 +31,7 @@ struct InfrastructureRequirement {
 
     bool IsCorrect() const { return Sid && Level && Count; }
     friend bool operator==(const InfrastructureRequirement&, const InfrastructureRequirement&) = default;
-    static void Describe(Fields<InfrastructureRequirement>& f) {
+    static void Describe(auto& f) {
         using R = InfrastructureRequirement;
         f("Sid", &R::Sid, IgnoreNull);
         f("Level", &R::Level, IgnoreNull);

@@ -57,14 +57,14 @@ public:
     // ---- what the server does not have yet
     struct Changed {
         SaveTexts WorldSave, UserSave;
-        static void Describe(Fields<Changed>& f) {
+        static void Describe(auto& f) {
             f("WorldSave", &Changed::WorldSave);
             f("UserSave", &Changed::UserSave);
         }
     };
     struct Deleted {
         std::vector<std::string> WorldSave, UserSave;
-        static void Describe(Fields<Deleted>& f) {
+        static void Describe(auto& f) {
             f("WorldSave", &Deleted::WorldSave);
             f("UserSave", &Deleted::UserSave);
         }

@@ -18,7 +18,7 @@ public:
     bool AddVisitedWorld(WorldName world) { return Add(_visitedWorlds, world); }
 
     std::string GetSaveKey() const override { return SaveKeys::User("WorldManager"); }
-    static void Describe(Fields<WorldSaveData>& f) {
+    static void Describe(auto& f) {
         f("BuyWorldParams", &WorldSaveData::_buyWorldParams);
         f("LastWorld", &WorldSaveData::_lastWorld);
         f("VisitedWorlds", &WorldSaveData::_visitedWorlds);
@@ -27,7 +27,7 @@ public:
 private:
     struct Params {
         Worlds OpenedWorlds;
-        static void Describe(Fields<Params>& f) { f("OpenedWorlds", &Params::OpenedWorlds); }
+        static void Describe(auto& f) { f("OpenedWorlds", &Params::OpenedWorlds); }
     };
     bool Add(Worlds& worlds, WorldName world) {
         if (std::ranges::find(worlds, world) != worlds.end()) return false;

@@ -12,13 +12,13 @@ enum class GraphicUserTier { None, Low, Medium, High };
 
 struct UserGraphicParams {
     GraphicUserTier UserGraphicTier = GraphicUserTier::None;
-    static void Describe(Fields<UserGraphicParams>& f) { f("UserGraphicTier", &UserGraphicParams::UserGraphicTier); }
+    static void Describe(auto& f) { f("UserGraphicTier", &UserGraphicParams::UserGraphicTier); }
 };
 /// When a currency was last given for a video.
 struct BankAdvertisingRewardCooldown {
     int Id = 0, CurrencySid = 0;
     std::int64_t LastRewardTime = 0;
-    static void Describe(Fields<BankAdvertisingRewardCooldown>& f) {
+    static void Describe(auto& f) {
         using B = BankAdvertisingRewardCooldown;
         f("Id", &B::Id);
         f("CurrencySid", &B::CurrencySid);
@@ -27,7 +27,7 @@ struct BankAdvertisingRewardCooldown {
 };
 struct AppDeviceInfo {
     std::string AppVersion, Platform;
-    static void Describe(Fields<AppDeviceInfo>& f) {
+    static void Describe(auto& f) {
         f("AppVersion", &AppDeviceInfo::AppVersion);
         f("Platform", &AppDeviceInfo::Platform);
     }

@@ -16,7 +16,7 @@ public:
 
     void Set(float AudioManagerSave::*volume, float value) { Change(this->*volume, value); }
     std::string GetSaveKey() const override { return "AudioManagerSave_Device"; }
-    static void Describe(Fields<AudioManagerSave>& f) {
+    static void Describe(auto& f) {
         f("MusicVolume", &AudioManagerSave::MusicVolume);
         f("SoundVolume", &AudioManagerSave::SoundVolume);
     }

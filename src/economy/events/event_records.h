@@ -166,7 +166,7 @@ struct OfferStartParams {
     enum class TypeName { Storage, Crafting, Quests, Offers, Annex };
     TypeName EventType = TypeName::Storage;
     int Target = 0;
-    static void Describe(Fields<OfferStartParams>& f) {
+    static void Describe(auto& f) {
         f("EventType", &OfferStartParams::EventType);
         f("Target", &OfferStartParams::Target);
     }

@@ -14,7 +14,7 @@ public:
     void SetCurrentLanguage(SystemLanguage value) { Change(_currentLanguage, value); }
 
     std::string GetSaveKey() const override { return SaveKeys::User("LocaleManager"); }
-    static void Describe(Fields<LanguageSaveData>& f) { f("currentLanguage", &LanguageSaveData::_currentLanguage); }
+    static void Describe(auto& f) { f("currentLanguage", &LanguageSaveData::_currentLanguage); }
 
 private:
     SystemLanguage _currentLanguage{};  // 0: none yet

@@ -10,7 +10,7 @@ public:
 
     using SaveRecord::SetDirty;
     std::string GetSaveKey() const override { return SaveKeys::User("StockManager"); }
-    static void Describe(Fields<StockSaveDataUser>& f) {
+    static void Describe(auto& f) {
         using S = StockSaveDataUser;
         f("StockMaterials", &S::StockMaterials);
         f("FavoriteSids", &S::FavoriteSids);
@@ -30,7 +30,7 @@ public:
     explicit StockSaveDataWorld(WorldName world = WorldName::Undefined) : _world(world) {}
     using SaveRecord::SetDirty;
     std::string GetSaveKey() const override { return SaveKeys::World("StockManager", _world); }
-    static void Describe(Fields<StockSaveDataWorld>& f) {
+    static void Describe(auto& f) {
         using S = StockSaveDataWorld;
         f("StockMaterials", &S::StockMaterials);
         f("StockVolumeMaterials", &S::StockVolumeMaterials);

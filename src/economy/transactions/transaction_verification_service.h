@@ -15,7 +15,7 @@ public:
     /// Without worlds in which everything is even.
     std::string ToText() const override;
     std::string GetSaveKey() const override { return SaveKeys::User("TransactionVerificationManager"); }
-    static void Describe(Fields<TransactionDataContainer>& f) {
+    static void Describe(auto& f) {
         using C = TransactionDataContainer;
         f("MainTransaction", &C::MainTransaction, RowsOrObject);
         f("MainTransactionByWorld", &C::MainTransactionByWorld, RowsOrObject);
@@ -29,7 +29,7 @@ struct TransactionRequest {
     OrderedMap<std::string, Amounts> MainTransactionByWorld;  // only the current world, by its name
     Amounts StockMaterials;                                   // all that there is now
 
-    static void Describe(Fields<TransactionRequest>& f) {
+    static void Describe(auto& f) {
         using R = TransactionRequest;
         f("MainTransaction", &R::MainTransaction);
         f("MainTransactionByWorld", &R::MainTransactionByWorld);

@@ -47,7 +47,7 @@ public:
 
     /// Null for a bundle that nobody wants.
     const BundleGroupData* FirstFor(std::string_view bundleName) const;
-    static void Describe(Fields<BundleGroupDataModel>& f) { f("_data", &BundleGroupDataModel::Data); }
+    static void Describe(auto& f) { f("_data", &BundleGroupDataModel::Data); }
 };
 
 /// The world that a bundle belongs to, as its name begins: "1" of "1_(bs,ic)_units". "0" stands for all worlds.

@@ -11,7 +11,7 @@
 struct BundleNameSize {
     std::string Bundlename;
     std::int64_t BytesSize = 0;
-    static void Describe(Fields<BundleNameSize>& f) {
+    static void Describe(auto& f) {
         f("Bundlename", &BundleNameSize::Bundlename);
         f("BytesSize", &BundleNameSize::BytesSize);
     }
@@ -23,7 +23,7 @@ struct BundleNameSizeData {
     const BundleNameSize* Find(std::string_view bundleName) const {
         return FirstWithId(NameSizes, &BundleNameSize::Bundlename, bundleName);
     }
-    static void Describe(Fields<BundleNameSizeData>& f) { f("NameSizes", &BundleNameSizeData::NameSizes); }
+    static void Describe(auto& f) { f("NameSizes", &BundleNameSizeData::NameSizes); }
 };
 
 /// Which bundle holds which picture, clip or world, so that a bundle is opened when something in it is first wanted.
@@ -32,7 +32,7 @@ public:
     struct EditorVis {
         std::string Bundle;
         std::vector<std::string> Resources;
-        static void Describe(Fields<EditorVis>& f) {
+        static void Describe(auto& f) {
             f("Bundle", &EditorVis::Bundle);
             f("Resources", &EditorVis::Resources);
         }
@@ -50,7 +50,7 @@ public:
     bool BundlesContainsResource(std::string_view resName, const Pattern& regex) const {
         return GetBundleNameByResource(resName, regex);
     }
-    static void Describe(Fields<BundlesResources>& f) { f("Data", &BundlesResources::Data); }
+    static void Describe(auto& f) { f("Data", &BundlesResources::Data); }
 
 protected:
     void OnLoad() override {

@@ -5,7 +5,7 @@
 struct CharachterItem {
     int Personage = 0, Poses = 0;
 
-    static void Describe(Fields<CharachterItem>& f) {
+    static void Describe(auto& f) {
         f("Personage", &CharachterItem::Personage);
         f("Poses", &CharachterItem::Poses);
     }

@@ -7,7 +7,7 @@
 /// What an entity produces.
 struct ProfitData {
     int Sid = 0, Count = 0, Time = 0;
-    static void Describe(Fields<ProfitData>& f) {
+    static void Describe(auto& f) {
         f("Sid", &ProfitData::Sid, IgnoreNull);
         f("Count", &ProfitData::Count, IgnoreNull);
         f("Time", &ProfitData::Time, IgnoreNull);
@@ -26,7 +26,7 @@ struct CommonGameData {
     std::vector<int> Relation;  // sids that belong together for the stock, the search and the shop
     bool IsDontShowTips = false;
 
-    static void Describe(Fields<CommonGameData>& f) {
+    static void Describe(auto& f) {
         using D = CommonGameData;
         f("ID", &D::sId, IgnoreNull);
         f("Profit", &D::Profit, RowsOrObject | IgnoreNull | OmitDefault);
@@ -41,7 +41,7 @@ struct CommonGameData {
 };
 struct CommonGameDataCollection {
     std::vector<CommonGameData> Data;
-    static void Describe(Fields<CommonGameDataCollection>& f) { f("Data", &CommonGameDataCollection::Data); }
+    static void Describe(auto& f) { f("Data", &CommonGameDataCollection::Data); }
 };
 
 /// The master table: one record for each sid.

@@ -16,7 +16,7 @@ struct EventParams {
         return !Targets.empty() || !Crafting.empty() || !Quests.empty() || !Offers.empty() ||
                EventType != ::EventType::None;
     }
-    static void Describe(Fields<EventParams>& f) {
+    static void Describe(auto& f) {
         using P = EventParams;
         f("eventId", &P::EventType, IgnoreNull);
         f("required", &P::Required, IgnoreNull | OmitDefault);
@@ -38,7 +38,7 @@ struct StartParamsData {
     std::vector<WorldName> Worlds;    // if there are any, only in these
     ::EventParams EventParams;
 
-    static void Describe(Fields<StartParamsData>& f) {
+    static void Describe(auto& f) {
         using S = StartParamsData;
         f("StartTime", &S::StartTime, IgnoreNull);
         f("WorldException", &S::WorldException, IgnoreNull | OmitDefault);
@@ -53,7 +53,7 @@ struct IntervalDrivenData {
     int Duration = 0;  // seconds; 0: for ever
     StartParamsData StartParams;
 
-    static void Describe(Fields<IntervalDrivenData>& f) {
+    static void Describe(auto& f) {
         using D = IntervalDrivenData;
         f("_id", &D::Id);
         f("Duration", &D::Duration);

@@ -6,7 +6,7 @@
 struct PointXY : Vec2 {
     using Vec2::Vec2;
     PointXY(Vec2 point) : Vec2(point) {}
-    static void Describe(Fields<PointXY>& f) {
+    static void Describe(auto& f) {
         f("x", &PointXY::x);
         f("y", &PointXY::y);
     }
@@ -14,7 +14,7 @@ struct PointXY : Vec2 {
 struct CellXY : Int2 {
     using Int2::Int2;
     CellXY(Int2 cell) : Int2(cell) {}
-    static void Describe(Fields<CellXY>& f) {
+    static void Describe(auto& f) {
         f("x", &CellXY::x);
         f("y", &CellXY::y);
     }

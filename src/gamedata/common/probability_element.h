@@ -5,7 +5,7 @@
 struct ProbabilityElement {
     int Probability = 0, Count = 0, Try = 0, Sid = 0;
 
-    static void Describe(Fields<ProbabilityElement>& f) {
+    static void Describe(auto& f) {
         using E = ProbabilityElement;
         f("Probability", &E::Probability);
         f("Count", &E::Count);

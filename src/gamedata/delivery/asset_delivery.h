@@ -33,7 +33,7 @@ struct AnimationData {
         const std::string group = fmt::format("{}_{}_{}", World, Category, NameOf(Group));
         return Group == Group::CutScene ? group + "_" + AnimationName.substr(0, AnimationName.find('_')) : group;
     }
-    static void Describe(Fields<AnimationData>& f) {
+    static void Describe(auto& f) {
         using A = AnimationData;
         f("AnimationName", &A::AnimationName);
         f("World", &A::World);
@@ -47,7 +47,7 @@ struct AnimationData {
 
 struct AnimationGraphData {
     std::vector<AnimationData> Data;
-    static void Describe(Fields<AnimationGraphData>& f) { f("Data", &AnimationGraphData::Data); }
+    static void Describe(auto& f) { f("Data", &AnimationGraphData::Data); }
 };
 
 /// An animation that one level of a building uses.

@@ -8,7 +8,7 @@ struct AdminBankItemData {
     std::string Preview, Title;
     int OutSid = 0, Amount = 0;
     int PriceInDollars = 0;  // in bucks
-    static void Describe(Fields<AdminBankItemData>& f) {
+    static void Describe(auto& f) {
         using I = AdminBankItemData;
         f("ID", &I::Sid);
         f("Order", &I::Order);
@@ -24,7 +24,7 @@ struct VipData {
     std::string Description;
     int TargetDollarsAmount = 0;  // bucks spent to reach it
     int RewardItemSid = 0, RewardItemAmount = 0;
-    static void Describe(Fields<VipData>& f) {
+    static void Describe(auto& f) {
         using V = VipData;
         f("stage", &V::Id);
         f("Description", &V::Description);
@@ -36,7 +36,7 @@ struct VipData {
 struct BankData {
     std::vector<AdminBankItemData> FoodBankData;
     std::vector<VipData> VipDatas;
-    static void Describe(Fields<BankData>& f) {
+    static void Describe(auto& f) {
         f("FoodBankData", &BankData::FoodBankData);
         f("VipDatas", &BankData::VipDatas);
     }
@@ -49,7 +49,7 @@ struct EnergyDataItem {
     int OutSid = 0, Amount = 0;
     int Price = 0;  // the sid of the material in which it is paid
     std::string View;
-    static void Describe(Fields<EnergyDataItem>& f) {
+    static void Describe(auto& f) {
         using E = EnergyDataItem;
         f("ID", &E::sId);
         f("out", &E::OutSid);
@@ -60,7 +60,7 @@ struct EnergyDataItem {
 };
 struct EnergyData {
     std::vector<EnergyDataItem> dataList;
-    static void Describe(Fields<EnergyData>& f) { f("dataList", &EnergyData::dataList); }
+    static void Describe(auto& f) { f("dataList", &EnergyData::dataList); }
 };
 class EnergyDataModel final : public ListModel<&EnergyData::dataList, &EnergyDataItem::sId> {};
 
@@ -71,7 +71,7 @@ struct CurrencyWatchAddDataItem {
     Type ActionType = Type::Free;
     int CurrencySid = 0, Amount = 0;
     int CoolDown = 0;  // seconds until the next one
-    static void Describe(Fields<CurrencyWatchAddDataItem>& f) {
+    static void Describe(auto& f) {
         using C = CurrencyWatchAddDataItem;
         f("Id", &C::Id);
         f("Order", &C::Order);
@@ -83,9 +83,7 @@ struct CurrencyWatchAddDataItem {
 };
 struct CurrencyWatchAddData {
     std::vector<CurrencyWatchAddDataItem> WatchAddDataItems;
-    static void Describe(Fields<CurrencyWatchAddData>& f) {
-        f("WatchAddDataItems", &CurrencyWatchAddData::WatchAddDataItems);
-    }
+    static void Describe(auto& f) { f("WatchAddDataItems", &CurrencyWatchAddData::WatchAddDataItems); }
 };
 class CurrencyWatchAddDataModel final
     : public ListModel<&CurrencyWatchAddData::WatchAddDataItems, &CurrencyWatchAddDataItem::CurrencySid> {

@@ -12,7 +12,7 @@ struct CraftingDataItem {
     int VisualRecipeId = 0;  // shown in place of what comes out
 
     int OutViewId() const { return VisualRecipeId ? VisualRecipeId : OutMaterialId; }
-    static void Describe(Fields<CraftingDataItem>& f) {
+    static void Describe(auto& f) {
         using C = CraftingDataItem;
         f("ID", &C::formulaId);
         f("name", &C::Title);
@@ -25,7 +25,7 @@ struct CraftingDataItem {
 };
 struct CraftingData {
     std::vector<CraftingDataItem> Items;
-    static void Describe(Fields<CraftingData>& f) { f("Items", &CraftingData::Items); }
+    static void Describe(auto& f) { f("Items", &CraftingData::Items); }
 };
 class CraftingDataModel final : public ListModel<&CraftingData::Items, &CraftingDataItem::formulaId> {
 public:

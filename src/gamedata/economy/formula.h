@@ -7,7 +7,7 @@ enum class Rounding { Round, Floor, Ceiling };
 struct Formula {
     std::string Key, Value;
     Rounding RoundingType = Rounding::Round;
-    static void Describe(Fields<Formula>& f) {
+    static void Describe(auto& f) {
         f("Key", &Formula::Key);
         f("Value", &Formula::Value);
         f("RoundingType", &Formula::RoundingType);
@@ -15,5 +15,5 @@ struct Formula {
 };
 struct FormulaData {
     std::vector<Formula> Items;
-    static void Describe(Fields<FormulaData>& f) { f("formulas", &FormulaData::Items); }
+    static void Describe(auto& f) { f("formulas", &FormulaData::Items); }
 };

@@ -5,7 +5,7 @@
 struct LevelData {
     int Index = 0;            // the level
     int CapacityCurrent = 0;  // experience or happiness that reaches it
-    static void Describe(Fields<LevelData>& f) {
+    static void Describe(auto& f) {
         f("ID", &LevelData::Index);
         f("experience", &LevelData::CapacityCurrent);
     }
@@ -15,9 +15,9 @@ struct ExperienceLevelData : LevelData {
     std::vector<ScriptableIntInt> Rewards;
     std::string Background;  // sprite
 
-    static void Describe(Fields<ExperienceLevelData>& f) {
+    static void Describe(auto& f) {
         using L = ExperienceLevelData;
-        f.Base<LevelData>();
+        f.template Base<LevelData>();
         f("AvailableBuildings", &L::AvailableBuildings);
         f("bonus", &L::Rewards);
         f("Background", &L::Background);
@@ -28,7 +28,7 @@ using HappinessLevelData = LevelData;
 struct LevelsData {
     std::vector<ExperienceLevelData> ExperienceLevelDatas;
     std::vector<HappinessLevelData> HappinessLevelDatas;
-    static void Describe(Fields<LevelsData>& f) {
+    static void Describe(auto& f) {
         f("levels", &LevelsData::ExperienceLevelDatas);
         f("happiness", &LevelsData::HappinessLevelDatas);
     }

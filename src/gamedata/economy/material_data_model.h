@@ -7,7 +7,7 @@ enum class MaterialCategory { Industry, Product, Entertain };
 struct FirstCostData {
     int Sid = 0;  // of the material in which it is paid
     float Count = 0;
-    static void Describe(Fields<FirstCostData>& f) {
+    static void Describe(auto& f) {
         f("Sid", &FirstCostData::Sid);
         f("Count", &FirstCostData::Count);
     }
@@ -30,7 +30,7 @@ struct MaterialDataItem {
     ScriptablePair<int, float> Expirience;
     MaterialCategory Category = MaterialCategory::Industry;
 
-    static void Describe(Fields<MaterialDataItem>& f) {
+    static void Describe(auto& f) {
         using M = MaterialDataItem;
         f("ID", &M::Sid);
         f("Order", &M::Order);
@@ -52,7 +52,7 @@ struct MaterialDataItem {
 };
 struct MaterialData {
     std::vector<MaterialDataItem> dataList;  // by sid
-    static void Describe(Fields<MaterialData>& f) { f("dataList", &MaterialData::dataList); }
+    static void Describe(auto& f) { f("dataList", &MaterialData::dataList); }
 };
 class MaterialDataModel final : public ListModel<&MaterialData::dataList, &MaterialDataItem::Sid> {
 public:

@@ -12,7 +12,7 @@ struct PurchasingDataItem {
     float k = 0, a = 0, b = 0, c = 0, d = 0;
     float ExpRatio = 0;
 
-    static void Describe(Fields<PurchasingDataItem>& f) {
+    static void Describe(auto& f) {
         using P = PurchasingDataItem;
         f("Id", &P::Id);
         f("Title", &P::Title);
@@ -27,7 +27,7 @@ struct PurchasingDataItem {
 };
 struct PurchasingData {
     std::vector<PurchasingDataItem> List;
-    static void Describe(Fields<PurchasingData>& f) { f("List", &PurchasingData::List); }
+    static void Describe(auto& f) { f("List", &PurchasingData::List); }
 };
 class PurchasingDataModel final : public ScriptableObjectBase<PurchasingData, PurchasingData> {
 public:

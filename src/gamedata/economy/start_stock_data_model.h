@@ -6,7 +6,7 @@
 struct StartWorldDataStock {
     WorldName NameWorld = WorldName::Undefined;
     std::vector<ScriptableIntInt> StockData;
-    static void Describe(Fields<StartWorldDataStock>& f) {
+    static void Describe(auto& f) {
         f("NameWorld", &StartWorldDataStock::NameWorld);
         f("StockData", &StartWorldDataStock::StockData);
     }
@@ -15,7 +15,7 @@ struct StartWorldDataStock {
 struct StartStockData {
     std::vector<ScriptableIntInt> UserData;
     std::vector<StartWorldDataStock> Stock;
-    static void Describe(Fields<StartStockData>& f) {
+    static void Describe(auto& f) {
         f("UserData", &StartStockData::UserData);
         f("Stock", &StartStockData::Stock);
     }

@@ -20,7 +20,7 @@ struct MayorData {
     int QuestCompleted = 150;
     std::string SaveData;  // the city, as the server would answer it
 
-    static void Describe(Fields<MayorData>& f) {
+    static void Describe(auto& f) {
         using M = MayorData;
         f("Id", &M::Id);
         f("Name", &M::Name);
@@ -43,7 +43,7 @@ struct FirstStartWorldData {
     std::string WorldName;
     std::string WorlStartData;
 
-    static void Describe(Fields<FirstStartWorldData>& f) {
+    static void Describe(auto& f) {
         f("WorldName", &FirstStartWorldData::WorldName);
         f("WorlStartData", &FirstStartWorldData::WorlStartData);
     }
@@ -55,7 +55,7 @@ struct PermissionData {
     std::string Locale, Description;  // text keys
     bool IsActive = false;
 
-    static void Describe(Fields<PermissionData>& f) {
+    static void Describe(auto& f) {
         f("ID", &PermissionData::Id);
         f("Locale", &PermissionData::Locale);
         f("Description", &PermissionData::Description);
@@ -69,7 +69,7 @@ struct OfflineData {
     std::string UserData;
     std::vector<PermissionData> Permissions;
 
-    static void Describe(Fields<OfflineData>& f) {
+    static void Describe(auto& f) {
         f("Mayor", &OfflineData::Mayor);
         f("SaveData", &OfflineData::SaveData);
         f("UserData", &OfflineData::UserData);
@@ -80,14 +80,14 @@ class OfflineDataModel final : public ScriptableObjectBase<OfflineData, OfflineD
 
 struct RandomNamesData {
     std::vector<std::string> Names;
-    static void Describe(Fields<RandomNamesData>& f) { f("Names", &RandomNamesData::Names); }
+    static void Describe(auto& f) { f("Names", &RandomNamesData::Names); }
 };
 class RandomNamesModel final : public ScriptableObjectBase<RandomNamesData, RandomNamesData> {};
 
 /// Questions and answers of the help.
 struct AnswerData {
     std::string Question, Answer;
-    static void Describe(Fields<AnswerData>& f) {
+    static void Describe(auto& f) {
         f("Question", &AnswerData::Question);
         f("Answer", &AnswerData::Answer);
     }
@@ -95,13 +95,13 @@ struct AnswerData {
 struct RootAnswerData {
     std::string RootQuestion;
     std::vector<AnswerData> Questions;
-    static void Describe(Fields<RootAnswerData>& f) {
+    static void Describe(auto& f) {
         f("RootQuestion", &RootAnswerData::RootQuestion);
         f("Questions", &RootAnswerData::Questions);
     }
 };
 struct FaqData {
     std::vector<RootAnswerData> Data;
-    static void Describe(Fields<FaqData>& f) { f("faq", &FaqData::Data); }
+    static void Describe(auto& f) { f("faq", &FaqData::Data); }
 };
 class FaqDataModel final : public ScriptableObjectBase<FaqData, FaqData> {};

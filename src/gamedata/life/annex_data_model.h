@@ -9,7 +9,7 @@ struct AnnexEventParams {
     int Required = 0;
     CountingFunction Function = CountingFunction::count;
     std::vector<int> Targets, Crafting;
-    static void Describe(Fields<AnnexEventParams>& f) {
+    static void Describe(auto& f) {
         using P = AnnexEventParams;
         f("Event", &P::EventType);
         f("required", &P::Required);
@@ -25,9 +25,9 @@ struct AnnexDataItem : IntervalDrivenData {
     std::vector<ProbabilityElement> ProbabilityElements;
     bool Enabled = false;
     ::AnnexEventParams AnnexEventParams;
-    static void Describe(Fields<AnnexDataItem>& f) {
+    static void Describe(auto& f) {
         using A = AnnexDataItem;
-        f.Base<IntervalDrivenData>();
+        f.template Base<IntervalDrivenData>();
         f("Probability", &A::Probability);
         f("reward", &A::ProbabilityElements, RowsOrObject);
         f("Enabled", &A::Enabled);
@@ -36,7 +36,7 @@ struct AnnexDataItem : IntervalDrivenData {
 };
 struct AnnexData {
     std::vector<AnnexDataItem> AnnexDataItems;
-    static void Describe(Fields<AnnexData>& f) { f("annex", &AnnexData::AnnexDataItems, RowsOrObject); }
+    static void Describe(auto& f) { f("annex", &AnnexData::AnnexDataItems, RowsOrObject); }
 };
 class AnnexDataModel final : public ListModel<&AnnexData::AnnexDataItems, &AnnexDataItem::Id> {
 public:

@@ -5,11 +5,11 @@
 
 struct MapAnimationLoopData {
     int Time = 0;  // seconds
-    static void Describe(Fields<MapAnimationLoopData>& f) { f("Time", &MapAnimationLoopData::Time); }
+    static void Describe(auto& f) { f("Time", &MapAnimationLoopData::Time); }
 };
 struct MapAnimationIdleParams {
     int Index = 0, LoopCount = 0;  // which idle animation, and how often
-    static void Describe(Fields<MapAnimationIdleParams>& f) {
+    static void Describe(auto& f) {
         f("Index", &MapAnimationIdleParams::Index);
         f("LoopCount", &MapAnimationIdleParams::LoopCount);
     }
@@ -17,7 +17,7 @@ struct MapAnimationIdleParams {
 struct MapAnimationTypes {
     bool IsHaveSpawn = false, IsHaveDeSpawn = false;  // animations of coming and going
     std::vector<MapAnimationIdleParams> Idles;
-    static void Describe(Fields<MapAnimationTypes>& f) {
+    static void Describe(auto& f) {
         using T = MapAnimationTypes;
         f("IsHaveSpawn", &T::IsHaveSpawn);
         f("IsHaveDeSpawn", &T::IsHaveDeSpawn);
@@ -27,7 +27,7 @@ struct MapAnimationTypes {
 struct MapAnimationSpawnParams {
     int Interval = 0;         // seconds
     std::vector<int> Worlds;  // `WorldName`s
-    static void Describe(Fields<MapAnimationSpawnParams>& f) {
+    static void Describe(auto& f) {
         f("Interval", &MapAnimationSpawnParams::Interval);
         f("Worlds", &MapAnimationSpawnParams::Worlds);
     }
@@ -40,7 +40,7 @@ struct MapAnimationDataItem {
     MapAnimationLoopData Loop;
     MapAnimationTypes Animation;
     MapAnimationSpawnParams SpawnParams;
-    static void Describe(Fields<MapAnimationDataItem>& f) {
+    static void Describe(auto& f) {
         using M = MapAnimationDataItem;
         f("_id", &M::Id);
         f("Enabled", &M::Enabled);
@@ -53,6 +53,6 @@ struct MapAnimationDataItem {
 };
 struct MapAnimationData {
     std::vector<MapAnimationDataItem> MapAnimation;
-    static void Describe(Fields<MapAnimationData>& f) { f("MapAnimation", &MapAnimationData::MapAnimation); }
+    static void Describe(auto& f) { f("MapAnimation", &MapAnimationData::MapAnimation); }
 };
 class MapAnimationModel final : public ScriptableObjectBase<MapAnimationData, MapAnimationData> {};

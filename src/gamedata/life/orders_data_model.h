@@ -8,7 +8,7 @@ struct OrdersDataItem {
     struct Reward {
         int StepsToAchieve = 0;  // orders completed before it
         std::vector<ScriptableIntInt> Sids;
-        static void Describe(Fields<Reward>& f) {
+        static void Describe(auto& f) {
             f("StepsToAchieve", &Reward::StepsToAchieve);
             f("Sids", &Reward::Sids, RowsOrObject);
         }
@@ -16,7 +16,7 @@ struct OrdersDataItem {
     /// `NumberN` is the player's level from which on N orders are offered at once.
     struct OrderCountItem {
         int Number3 = 0, Number4 = 0, Number5 = 0, Number6 = 0, Number7 = 0, Number8 = 0, Number9 = 0;
-        static void Describe(Fields<OrderCountItem>& f) {
+        static void Describe(auto& f) {
             using N = OrderCountItem;
             f("Number3", &N::Number3);
             f("Number4", &N::Number4);
@@ -29,7 +29,7 @@ struct OrdersDataItem {
     };
     struct Quantity {
         int Min = 0, Max = 0;
-        static void Describe(Fields<Quantity>& f) {
+        static void Describe(auto& f) {
             f("Min", &Quantity::Min);
             f("Max", &Quantity::Max);
         }
@@ -39,7 +39,7 @@ struct OrdersDataItem {
         int Id = 0;
         int Sid = 0, UserLevel = 0, CraftTime = 0, Group = 0;
         OrdersDataItem::Quantity Quantity;
-        static void Describe(Fields<Require>& f) {
+        static void Describe(auto& f) {
             using R = Require;
             f("Id", &R::Id);
             f("Sid", &R::Sid);
@@ -53,7 +53,7 @@ struct OrdersDataItem {
     struct Personage {
         int Id = 0;
         std::string Name, Avatar;
-        static void Describe(Fields<Personage>& f) {
+        static void Describe(auto& f) {
             f("Id", &Personage::Id);
             f("Name", &Personage::Name);
             f("Avatar", &Personage::Avatar);
@@ -66,7 +66,7 @@ struct OrdersDataItem {
     OrderCountItem OrderCount;
     std::vector<Require> Requires;
     std::vector<Personage> Clients;
-    static void Describe(Fields<OrdersDataItem>& f) {
+    static void Describe(auto& f) {
         using O = OrdersDataItem;
         f("Enable", &O::Enable);
         f("World", &O::World);
@@ -79,7 +79,7 @@ struct OrdersDataItem {
 };
 struct OrdersData {
     std::vector<OrdersDataItem> OrderTable;
-    static void Describe(Fields<OrdersData>& f) { f("OrderTable", &OrdersData::OrderTable); }
+    static void Describe(auto& f) { f("OrderTable", &OrdersData::OrderTable); }
 };
 class OrdersDataModel final : public ScriptableObjectBase<OrdersData, OrdersDataItem> {
 public:

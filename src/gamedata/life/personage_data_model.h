@@ -12,7 +12,7 @@ struct PersonageDataItem {
 
     /// The sprite of the whole figure: the first pose. Everyone has one.
     const std::string& FullHeight() const { return Poses.at(0).Value; }
-    static void Describe(Fields<PersonageDataItem>& f) {
+    static void Describe(auto& f) {
         using P = PersonageDataItem;
         f("_id", &P::Id);
         f("Poses", &P::Poses, RowsAsPairs);
@@ -22,7 +22,7 @@ struct PersonageDataItem {
 };
 struct PersonageData {
     std::vector<PersonageDataItem> dataList;
-    static void Describe(Fields<PersonageData>& f) { f("personages", &PersonageData::dataList); }
+    static void Describe(auto& f) { f("personages", &PersonageData::dataList); }
 };
 class PersonageDataModel final : public ListModel<&PersonageData::dataList, &PersonageDataItem::Id> {
 public:

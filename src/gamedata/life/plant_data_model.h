@@ -5,13 +5,13 @@
 struct PlantItem {
     int sId = 0;
     std::string View;
-    static void Describe(Fields<PlantItem>& f) {
+    static void Describe(auto& f) {
         f("ID", &PlantItem::sId);
         f("View", &PlantItem::View);
     }
 };
 struct PlantCollection {
     std::vector<PlantItem> Items;
-    static void Describe(Fields<PlantCollection>& f) { f("Items", &PlantCollection::Items); }
+    static void Describe(auto& f) { f("Items", &PlantCollection::Items); }
 };
 class PlantDataModel final : public ListModel<&PlantCollection::Items, &PlantItem::sId> {};

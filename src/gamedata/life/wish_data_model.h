@@ -13,7 +13,7 @@ struct WishDataItem {
     bool IsStopWatch = false;
     int Interval = 0;
     std::vector<ScriptableIntInt> Reward;
-    static void Describe(Fields<WishDataItem>& f) {
+    static void Describe(auto& f) {
         using W = WishDataItem;
         f("Id", &W::Id);
         f("Icon", &W::Icon);
@@ -27,6 +27,6 @@ struct WishDataItem {
 };
 struct WishData {
     std::vector<WishDataItem> Data;  // by id
-    static void Describe(Fields<WishData>& f) { f("Data", &WishData::Data); }
+    static void Describe(auto& f) { f("Data", &WishData::Data); }
 };
 class WishDataModel final : public ScriptableObjectBase<WishData, WishData> {};

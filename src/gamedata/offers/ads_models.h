@@ -9,7 +9,7 @@ struct AbTestItem {
     bool isOn = false;
     std::string title;
     std::vector<std::string> groupNames;
-    static void Describe(Fields<AbTestItem>& f) {
+    static void Describe(auto& f) {
         f("_id", &AbTestItem::id);
         f("isOn", &AbTestItem::isOn);
         f("title", &AbTestItem::title);
@@ -18,21 +18,21 @@ struct AbTestItem {
 };
 struct AbTestData {
     std::vector<AbTestItem> datas;
-    static void Describe(Fields<AbTestData>& f) { f("datas", &AbTestData::datas); }
+    static void Describe(auto& f) { f("datas", &AbTestData::datas); }
 };
 class AbTestModel final : public ScriptableObjectBase<AbTestData, AbTestData> {};
 
 /// How many videos a player may watch on a day at one place of the game.
 struct AdsLimitItem {
     int Simple = 0, Donater = 0;  // who never paid, and who did
-    static void Describe(Fields<AdsLimitItem>& f) {
+    static void Describe(auto& f) {
         f("Simple", &AdsLimitItem::Simple);
         f("Donater", &AdsLimitItem::Donater);
     }
 };
 struct AdsLimitData {
     AdsLimitItem Ads, BankCoins, BankBacks, BankFood, Food, UnitInteraction;
-    static void Describe(Fields<AdsLimitData>& f) {
+    static void Describe(auto& f) {
         using L = AdsLimitData;
         f("Ads", &L::Ads);
         f("BankCoins", &L::BankCoins);
@@ -46,7 +46,7 @@ class AdsLimitModel final : public ScriptableObjectBase<AdsLimitData, AdsLimitDa
 
 struct AdvertisingData {
     std::vector<ScriptableIntInt> Reward;
-    static void Describe(Fields<AdvertisingData>& f) { f("Reward", &AdvertisingData::Reward); }
+    static void Describe(auto& f) { f("Reward", &AdvertisingData::Reward); }
 };
 class AdvertisingModel final : public ScriptableObjectBase<AdvertisingData, AdvertisingData> {
 public:
@@ -61,7 +61,7 @@ struct PoolWatchAds {
     int Probability = 0;  // weight among the pools
     int Count = 0;
     ::Rarity Rarity = ::Rarity::Usual;
-    static void Describe(Fields<PoolWatchAds>& f) {
+    static void Describe(auto& f) {
         using P = PoolWatchAds;
         f("Sid", &P::Sid);
         f("MinimumValues", &P::MinimumValues);
@@ -73,6 +73,6 @@ struct PoolWatchAds {
 };
 struct WatchAdsData {
     std::vector<PoolWatchAds> Pooles;
-    static void Describe(Fields<WatchAdsData>& f) { f("Pooles", &WatchAdsData::Pooles); }
+    static void Describe(auto& f) { f("Pooles", &WatchAdsData::Pooles); }
 };
 class WatchAdsModel final : public ScriptableObjectBase<WatchAdsData, WatchAdsData> {};

@@ -17,7 +17,7 @@ struct OfferMaterialPackData {
     std::string PlatformPriceKey;
     bool Discount = false, IsOneTime = false;
     std::vector<ScriptableIntInt> Materials;
-    static void Describe(Fields<OfferMaterialPackData>& f) {
+    static void Describe(auto& f) {
         using O = OfferMaterialPackData;
         f("Order", &O::Order);
         f("MainView", &O::MainView);
@@ -41,7 +41,7 @@ struct OfferUnitData {
     bool IsOneTime = false;
     std::string PlatformPriceKey;
     bool IsMaxLevel = false;
-    static void Describe(Fields<OfferUnitData>& f) {
+    static void Describe(auto& f) {
         using O = OfferUnitData;
         f("Order", &O::Order);
         f("BigBannerId", &O::BigBannerId);
@@ -60,7 +60,7 @@ struct ThemedMaterialItemData {
     int Amount = 0;
     BannerPackType BannerPack = BannerPackType::Small;
     std::string Title, OldPlatformPriceKey, NewPlatformPriceKey;
-    static void Describe(Fields<ThemedMaterialItemData>& f) {
+    static void Describe(auto& f) {
         using I = ThemedMaterialItemData;
         f("Amount", &I::Amount);
         f("BannerPack", &I::BannerPack);
@@ -72,7 +72,7 @@ struct ThemedMaterialItemData {
 struct OfferThemedMaterialData {
     int MaterialSid = 0, BigBannerId = 0;
     std::vector<ThemedMaterialItemData> Items;
-    static void Describe(Fields<OfferThemedMaterialData>& f) {
+    static void Describe(auto& f) {
         using O = OfferThemedMaterialData;
         f("msid", &O::MaterialSid);
         f("BigBannerId", &O::BigBannerId);
@@ -85,7 +85,7 @@ struct BankOfferItemData {
     int Amount = 0;
     std::string Title, PlatformPriceKey, View;
     int Discount = 0;
-    static void Describe(Fields<BankOfferItemData>& f) {
+    static void Describe(auto& f) {
         using I = BankOfferItemData;
         f("Amount", &I::Amount);
         f("Title", &I::Title);
@@ -100,7 +100,7 @@ struct BankOfferData {
     bool IsPermanent = false;
     BankSalePopupPanelType PrefabType = BankSalePopupPanelType::Default;
     std::vector<BankOfferItemData> Items;
-    static void Describe(Fields<BankOfferData>& f) {
+    static void Describe(auto& f) {
         using O = BankOfferData;
         f("msid", &O::MaterialSid);
         f("permanent", &O::IsPermanent);
@@ -175,7 +175,7 @@ struct PopUpOfferData {
     PopUpUnitSaleDescription UnitSaleDescription = PopUpUnitSaleDescription::Sale;
 
     bool IsNeedOldPrice() const { return OldPlatformPriceKey != "-1"; }
-    static void Describe(Fields<PopUpOfferData>& f) {
+    static void Describe(auto& f) {
         using O = PopUpOfferData;
         f("oneTimePurchase", &O::IsOneTime);
         f("prefab", &O::PrefabType);
@@ -195,7 +195,7 @@ struct FirstPaymentItemData {
     int BucksCount = 0;
     int Discount = 0;  // percent
     std::string PlatformPriceKey;
-    static void Describe(Fields<FirstPaymentItemData>& f) {
+    static void Describe(auto& f) {
         using I = FirstPaymentItemData;
         f("MSid", &I::MSid);
         f("BucksCount", &I::BucksCount);
@@ -208,7 +208,7 @@ struct FirstPayment {
     FirstPaymentViewType ViewType = FirstPaymentViewType::Blue;
     CharachterItem Personage;
     std::vector<FirstPaymentItemData> FirstPaymentItem;
-    static void Describe(Fields<FirstPayment>& f) {
+    static void Describe(auto& f) {
         using P = FirstPayment;
         f("ViewType", &P::ViewType);
         f("Personage", &P::Personage);
@@ -221,14 +221,14 @@ struct PiggyBankOfferData {
     struct BucksReward {
         struct Range {
             int First = 0, Second = 0;
-            static void Describe(Fields<Range>& f) {
+            static void Describe(auto& f) {
                 f("First", &Range::First);
                 f("Second", &Range::Second);
             }
         };
         int OrderPrice = 0;
         Range Reward;
-        static void Describe(Fields<BucksReward>& f) {
+        static void Describe(auto& f) {
             f("OrderPrice", &BucksReward::OrderPrice);
             f("Reward", &BucksReward::Reward);
         }
@@ -236,7 +236,7 @@ struct PiggyBankOfferData {
     int StartInterval = 0;
     std::string PlatformPriceKey;
     BucksReward Bucks;
-    static void Describe(Fields<PiggyBankOfferData>& f) {
+    static void Describe(auto& f) {
         using P = PiggyBankOfferData;
         f("StartInterval", &P::StartInterval);
         f("platformPriceKey", &P::PlatformPriceKey);
@@ -252,7 +252,7 @@ struct OfferMainUiBubble {
     TextType Text = TextType::TextNew;
     bool IsGlowOnActive = false;
     std::string OverrideIconOnMainUI;  // sprite
-    static void Describe(Fields<OfferMainUiBubble>& f) {
+    static void Describe(auto& f) {
         using B = OfferMainUiBubble;
         f("Color", &B::Color);
         f("Text", &B::Text);
@@ -266,7 +266,7 @@ struct AbTest {
     int Id = 0;
     std::string GroupName;
     friend bool operator==(const AbTest&, const AbTest&) = default;
-    static void Describe(Fields<AbTest>& f) {
+    static void Describe(auto& f) {
         f("Id", &AbTest::Id);
         f("GroupName", &AbTest::GroupName);
     }
@@ -304,9 +304,9 @@ struct OffersDataItem : IntervalDrivenData {
         }
         return false;
     }
-    static void Describe(Fields<OffersDataItem>& f) {
+    static void Describe(auto& f) {
         using O = OffersDataItem;
-        f.Base<IntervalDrivenData>();
+        f.template Base<IntervalDrivenData>();
         f("OfferType", &O::OfferType);
         f("ForDonater", &O::ForDonater);
         f("materialsPack", &O::OfferMaterialPackData);
@@ -329,9 +329,9 @@ struct OffersDataItem : IntervalDrivenData {
 struct BigBannerDataItem : IntervalDrivenData {
     std::string Title, View;
     bool IsNeedTimer = false;
-    static void Describe(Fields<BigBannerDataItem>& f) {
+    static void Describe(auto& f) {
         using B = BigBannerDataItem;
-        f.Base<IntervalDrivenData>();
+        f.template Base<IntervalDrivenData>();
         f("Title", &B::Title);
         f("View", &B::View);
         f("IsNeedTimer", &B::IsNeedTimer);
@@ -341,7 +341,7 @@ struct BigBannerDataItem : IntervalDrivenData {
 struct OffersData {
     std::vector<OffersDataItem> OfferData;
     std::vector<BigBannerDataItem> BigBannerData;
-    static void Describe(Fields<OffersData>& f) {
+    static void Describe(auto& f) {
         f("offers", &OffersData::OfferData);
         f("banners", &OffersData::BigBannerData);
     }

@@ -9,7 +9,7 @@ struct DailyRewardDataItem {
     int DayNumber = 0;
     std::string Description;
     std::vector<ScriptableIntInt> VipExtraList;  // the reward by VIP status
-    static void Describe(Fields<DailyRewardDataItem>& f) {
+    static void Describe(auto& f) {
         using D = DailyRewardDataItem;
         f("day", &D::DayNumber);
         f("description", &D::Description);
@@ -22,7 +22,7 @@ struct RewardItem {
     int Personage = 0;
     std::string Banner;
     int Sid = 0, Count = 0;
-    static void Describe(Fields<RewardItem>& f) {
+    static void Describe(auto& f) {
         using R = RewardItem;
         f("WorldName", &R::WorldName);
         f("Personage", &R::Personage);
@@ -34,7 +34,7 @@ struct RewardItem {
 struct StartBonusItem {
     int Day = 0;
     std::vector<RewardItem> Reward;
-    static void Describe(Fields<StartBonusItem>& f) {
+    static void Describe(auto& f) {
         f("Day", &StartBonusItem::Day);
         f("Bonus", &StartBonusItem::Reward);
     }
@@ -42,7 +42,7 @@ struct StartBonusItem {
 struct DailyRewardData {
     std::vector<DailyRewardDataItem> listData;
     std::vector<StartBonusItem> listBonusData;
-    static void Describe(Fields<DailyRewardData>& f) {
+    static void Describe(auto& f) {
         f("daylibonus", &DailyRewardData::listData);
         f("startbonus", &DailyRewardData::listBonusData);
     }
@@ -54,18 +54,18 @@ public:
 
 struct TimeBonusItem : ScriptableIntInt {
     int Time = 0;  // to wait before it
-    static void Describe(Fields<TimeBonusItem>& f) {
-        f.Base<ScriptableIntInt>();
+    static void Describe(auto& f) {
+        f.template Base<ScriptableIntInt>();
         f("Time", &TimeBonusItem::Time);
     }
 };
 struct TimeBonusDay {
     std::vector<TimeBonusItem> Reward;
-    static void Describe(Fields<TimeBonusDay>& f) { f("Reward", &TimeBonusDay::Reward); }
+    static void Describe(auto& f) { f("Reward", &TimeBonusDay::Reward); }
 };
 struct TimeBonusData {
     std::vector<TimeBonusDay> Day;
-    static void Describe(Fields<TimeBonusData>& f) { f("Rewards", &TimeBonusData::Day); }
+    static void Describe(auto& f) { f("Rewards", &TimeBonusData::Day); }
 };
 class TimeBonusModel final : public ScriptableObjectBase<TimeBonusData, TimeBonusData> {};
 
@@ -76,9 +76,9 @@ struct PopupWindowItem : IntervalDrivenData {
     WindowType Type = WindowType::FaceBook;
     std::vector<ScriptableIntInt> Reward;
     WorldName World = WorldName::Undefined;
-    static void Describe(Fields<PopupWindowItem>& f) {
+    static void Describe(auto& f) {
         using P = PopupWindowItem;
-        f.Base<IntervalDrivenData>();
+        f.template Base<IntervalDrivenData>();
         f("Type", &P::Type);
         f("Reward", &P::Reward);
         f("World", &P::World);
@@ -86,7 +86,7 @@ struct PopupWindowItem : IntervalDrivenData {
 };
 struct PopupWindowsData {
     std::vector<PopupWindowItem> Collection;
-    static void Describe(Fields<PopupWindowsData>& f) { f("popupReward", &PopupWindowsData::Collection); }
+    static void Describe(auto& f) { f("popupReward", &PopupWindowsData::Collection); }
 };
 class PopupWindowsModel final : public ScriptableObjectBase<PopupWindowsData, PopupWindowsData> {
 public:
@@ -96,16 +96,14 @@ public:
 /// The same gifts with the window that shows them.
 struct RewardOnTimerDataItem : PopupWindowItem {
     std::string Prefab;
-    static void Describe(Fields<RewardOnTimerDataItem>& f) {
-        f.Base<PopupWindowItem>();
+    static void Describe(auto& f) {
+        f.template Base<PopupWindowItem>();
         f("Prefab", &RewardOnTimerDataItem::Prefab);
     }
 };
 struct RewardOnTimerData {
     std::vector<RewardOnTimerDataItem> RewardOnTimerDataItems;
-    static void Describe(Fields<RewardOnTimerData>& f) {
-        f("popupReward", &RewardOnTimerData::RewardOnTimerDataItems, RowsOrObject);
-    }
+    static void Describe(auto& f) { f("popupReward", &RewardOnTimerData::RewardOnTimerDataItems, RowsOrObject); }
 };
 class RewardOnTimerDataModel final
     : public ListModel<&RewardOnTimerData::RewardOnTimerDataItems, &RewardOnTimerDataItem::Id> {
@@ -118,7 +116,7 @@ struct GuestRewardDataItem {
     std::string Description;
     int Count = 0;
     std::vector<ScriptableIntInt> RewardDictionary;
-    static void Describe(Fields<GuestRewardDataItem>& f) {
+    static void Describe(auto& f) {
         using G = GuestRewardDataItem;
         f("day", &G::Id);
         f("description", &G::Description);
@@ -128,7 +126,7 @@ struct GuestRewardDataItem {
 };
 struct GuestRewardData {
     std::vector<GuestRewardDataItem> dataList;
-    static void Describe(Fields<GuestRewardData>& f) { f("dataList", &GuestRewardData::dataList); }
+    static void Describe(auto& f) { f("dataList", &GuestRewardData::dataList); }
 };
 class GuestRewardDataModel final : public ScriptableObjectBase<GuestRewardData, GuestRewardDataItem> {
 public:
@@ -144,14 +142,14 @@ public:
 struct ReturningPlayerDataItem {
     int Time = 0;  // hours away, from which on it is given
     std::vector<ScriptableIntInt> Reward;
-    static void Describe(Fields<ReturningPlayerDataItem>& f) {
+    static void Describe(auto& f) {
         f("Time", &ReturningPlayerDataItem::Time);
         f("Reward", &ReturningPlayerDataItem::Reward);
     }
 };
 struct ReturningPlayerData {
     std::vector<ReturningPlayerDataItem> Items;
-    static void Describe(Fields<ReturningPlayerData>& f) { f("comeback", &ReturningPlayerData::Items); }
+    static void Describe(auto& f) { f("comeback", &ReturningPlayerData::Items); }
 };
 class ReturningPlayerModel final : public ScriptableObjectBase<ReturningPlayerData, ReturningPlayerData> {};
 
@@ -164,7 +162,7 @@ struct PayWallDataItem {
     int Id = 0;
     PayWallType Type = PayWallType::Purchase;
     int PrimaryKey = 0, SecondaryKey = 0, TargetKey = 0, Need = 0;
-    static void Describe(Fields<PayWallDataItem>& f) {
+    static void Describe(auto& f) {
         using P = PayWallDataItem;
         f("Id", &P::Id);
         f("Type", &P::Type, ByName);
@@ -176,7 +174,7 @@ struct PayWallDataItem {
 };
 struct PayWallData {
     std::vector<PayWallDataItem> Items;
-    static void Describe(Fields<PayWallData>& f) { f("paywall", &PayWallData::Items, RowsOrObject); }
+    static void Describe(auto& f) { f("paywall", &PayWallData::Items, RowsOrObject); }
 };
 class PayWallDataModel final : public ScriptableObjectBase<PayWallData, PayWallDataItem> {
 public:

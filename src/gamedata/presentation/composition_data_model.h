@@ -12,7 +12,7 @@ struct ElementData {
     int SortingOrder = 1;
     std::int64_t Index = 0;
     PointXY Coords{0, 0};
-    static void Describe(Fields<ElementData>& f) {
+    static void Describe(auto& f) {
         using E = ElementData;
         f("IsFlipX", &E::IsFlipX);
         f("IsStatic", &E::IsStatic);
@@ -26,7 +26,7 @@ struct ElementData {
 struct CompositionData {
     std::string Name;
     std::vector<ElementData> Elements;
-    static void Describe(Fields<CompositionData>& f) {
+    static void Describe(auto& f) {
         f("Name", &CompositionData::Name);
         f("Elements", &CompositionData::Elements);
     }
@@ -35,7 +35,7 @@ struct CompositionData {
 struct AnimationMapping {
     std::string WorkerAnimName;
     std::vector<std::string> ElementDataNames;
-    static void Describe(Fields<AnimationMapping>& f) {
+    static void Describe(auto& f) {
         f("WorkerAnimName", &AnimationMapping::WorkerAnimName);
         f("ElementDataNames", &AnimationMapping::ElementDataNames);
     }
@@ -53,7 +53,7 @@ public:
     /// By the last three parts of the element's name.
     const ::AnimationMapping* GetAnimationMapping(std::string_view elementName) const;
 
-    static void Describe(Fields<CompositionDataModel>& f) {
+    static void Describe(auto& f) {
         f("AnimationMapping", &CompositionDataModel::AnimationMapping);
         f("_dataCollection", &CompositionDataModel::_dataCollection);
     }

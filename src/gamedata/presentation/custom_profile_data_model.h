@@ -5,7 +5,7 @@
 struct CustomProfileDataItem {
     int Sid = 0, Order = 0;
     std::string Description, View, Preview;
-    static void Describe(Fields<CustomProfileDataItem>& f) {
+    static void Describe(auto& f) {
         using I = CustomProfileDataItem;
         f("ID", &I::Sid);
         f("Order", &I::Order);
@@ -16,7 +16,7 @@ struct CustomProfileDataItem {
 };
 struct CustomProfileData {
     std::vector<CustomProfileDataItem> avatars, banners, frames;
-    static void Describe(Fields<CustomProfileData>& f) {
+    static void Describe(auto& f) {
         using D = CustomProfileData;
         f("avatars", &D::avatars);
         f("banners", &D::banners);

@@ -43,7 +43,7 @@ struct MainInterfaceElementItem {
     bool IsActive = false;  // from the start
     std::string Title;
     int UnlockedUserLevel = 0;
-    static void Describe(Fields<MainInterfaceElementItem>& f) {
+    static void Describe(auto& f) {
         using I = MainInterfaceElementItem;
         f("_id", &I::Element);
         f("IsActive", &I::IsActive);
@@ -53,6 +53,6 @@ struct MainInterfaceElementItem {
 };
 struct MainInterfaceData {
     std::vector<MainInterfaceElementItem> Items;
-    static void Describe(Fields<MainInterfaceData>& f) { f("Items", &MainInterfaceData::Items); }
+    static void Describe(auto& f) { f("Items", &MainInterfaceData::Items); }
 };
 class MainInterfaceDataModel final : public ScriptableObjectBase<MainInterfaceData, MainInterfaceData> {};

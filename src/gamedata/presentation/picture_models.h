@@ -10,7 +10,7 @@
 struct IsometricOffsetsDataItem {
     std::string SpriteName;
     PointXY Notification{0, 0}, Sprite{0, 0};
-    static void Describe(Fields<IsometricOffsetsDataItem>& f) {
+    static void Describe(auto& f) {
         using I = IsometricOffsetsDataItem;
         f("SpriteName", &I::SpriteName);
         f("Notification", &I::Notification);
@@ -19,7 +19,7 @@ struct IsometricOffsetsDataItem {
 };
 struct IsometricOffsetsData {
     std::vector<IsometricOffsetsDataItem> Items;
-    static void Describe(Fields<IsometricOffsetsData>& f) { f("_isometricOffsetsData", &IsometricOffsetsData::Items); }
+    static void Describe(auto& f) { f("_isometricOffsetsData", &IsometricOffsetsData::Items); }
 };
 class IsometricOffsetsDataModel final
     : public ListModel<&IsometricOffsetsData::Items, &IsometricOffsetsDataItem::SpriteName> {};
@@ -28,21 +28,21 @@ class IsometricOffsetsDataModel final
 struct MandatoryAnimation {
     struct AnimationState {
         bool Static = false, Important = false;
-        static void Describe(Fields<AnimationState>& f) {
+        static void Describe(auto& f) {
             f("Static", &AnimationState::Static);
             f("Important", &AnimationState::Important);
         }
     };
     std::string Name;
     AnimationState State;
-    static void Describe(Fields<MandatoryAnimation>& f) {
+    static void Describe(auto& f) {
         f("Name", &MandatoryAnimation::Name);
         f("State", &MandatoryAnimation::State);
     }
 };
 struct MandatoryAnimations {
     std::vector<MandatoryAnimation> Items;
-    static void Describe(Fields<MandatoryAnimations>& f) { f("_animationMandatoryDatas", &MandatoryAnimations::Items); }
+    static void Describe(auto& f) { f("_animationMandatoryDatas", &MandatoryAnimations::Items); }
 };
 class AnimationMandatoryDataModel final : public ListModel<&MandatoryAnimations::Items, &MandatoryAnimation::Name> {
 public:
@@ -56,7 +56,7 @@ public:
 struct AnimationSpriteData {
     std::string AnimationName, Sprite;
     bool IsStatic = false;
-    static void Describe(Fields<AnimationSpriteData>& f) {
+    static void Describe(auto& f) {
         using A = AnimationSpriteData;
         f("AnimationName", &A::AnimationName);
         f("Sprite", &A::Sprite);
@@ -65,7 +65,7 @@ struct AnimationSpriteData {
 };
 struct AnimationSpriteDataCollection {
     std::vector<AnimationSpriteData> Data;
-    static void Describe(Fields<AnimationSpriteDataCollection>& f) { f("Data", &AnimationSpriteDataCollection::Data); }
+    static void Describe(auto& f) { f("Data", &AnimationSpriteDataCollection::Data); }
 };
 class AnimationSpriteDataModel final
     : public ListModel<&AnimationSpriteDataCollection::Data, &AnimationSpriteData::AnimationName> {

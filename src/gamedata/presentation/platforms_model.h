@@ -3,7 +3,7 @@
 
 struct SecondaryAnalyticsData {
     std::string AppKey, SecretKey;
-    static void Describe(Fields<SecondaryAnalyticsData>& f) {
+    static void Describe(auto& f) {
         f("AppKey", &SecondaryAnalyticsData::AppKey);
         f("SecretKey", &SecondaryAnalyticsData::SecretKey);
     }
@@ -12,13 +12,13 @@ struct SecondaryAnalyticsData {
 struct Platform {
     int PurchasingAppStore = 0;
     SecondaryAnalyticsData SecondaryAnalytics;
-    static void Describe(Fields<Platform>& f) {
+    static void Describe(auto& f) {
         f("PurchasingAppStore", &Platform::PurchasingAppStore);
         f("SecondaryAnalytics", &Platform::SecondaryAnalytics);
     }
 };
 struct PlatformsData {
     std::vector<Platform> Platforms;
-    static void Describe(Fields<PlatformsData>& f) { f("Platforms", &PlatformsData::Platforms); }
+    static void Describe(auto& f) { f("Platforms", &PlatformsData::Platforms); }
 };
 class PlatformsModel final : public ListModel<&PlatformsData::Platforms, &Platform::PurchasingAppStore> {};

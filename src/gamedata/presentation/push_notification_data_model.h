@@ -6,7 +6,7 @@
 
 struct NotificationIcons {
     std::string BigIcon, SmallIcon;
-    static void Describe(Fields<NotificationIcons>& f) {
+    static void Describe(auto& f) {
         f("big", &NotificationIcons::BigIcon);
         f("small", &NotificationIcons::SmallIcon);
     }
@@ -19,7 +19,7 @@ struct PushNotificationDataItem {
     NotificationIcons Icon;
     std::vector<ScriptableIntInt> Reward;
     std::string RewardTitle, RewardMessage;
-    static void Describe(Fields<PushNotificationDataItem>& f) {
+    static void Describe(auto& f) {
         using P = PushNotificationDataItem;
         f("Event", &P::Event);
         f("Message", &P::Message, RowsOrObject);
@@ -36,7 +36,7 @@ struct PushNotificationChanelData {
     int ChanelId = 0;
     std::string Name, Description;
     bool CanShowBadges = false;
-    static void Describe(Fields<PushNotificationChanelData>& f) {
+    static void Describe(auto& f) {
         using C = PushNotificationChanelData;
         f("ChanelId", &C::ChanelId);
         f("Name", &C::Name);
@@ -47,7 +47,7 @@ struct PushNotificationChanelData {
 struct PushNotificationData {
     std::vector<PushNotificationDataItem> NotificationData;
     std::vector<PushNotificationChanelData> ChanelDatas;
-    static void Describe(Fields<PushNotificationData>& f) {
+    static void Describe(auto& f) {
         f("notification", &PushNotificationData::NotificationData, RowsOrObject);
         f("chanel", &PushNotificationData::ChanelDatas, RowsOrObject);
     }

@@ -6,7 +6,7 @@ struct ThemeDataItem {
     int Id = 0;
     std::string Title;
     std::string Suffix;  // of the sprites: "Ziziz_Full" is "Ziziz_Full_summer" there
-    static void Describe(Fields<ThemeDataItem>& f) {
+    static void Describe(auto& f) {
         f("_id", &ThemeDataItem::Id);
         f("Title", &ThemeDataItem::Title);
         f("Suffix", &ThemeDataItem::Suffix);
@@ -14,7 +14,7 @@ struct ThemeDataItem {
 };
 struct ThemeData {
     std::vector<ThemeDataItem> Themes;
-    static void Describe(Fields<ThemeData>& f) { f("theme", &ThemeData::Themes); }
+    static void Describe(auto& f) { f("theme", &ThemeData::Themes); }
 };
 class ThemeDataModel final : public ListModel<&ThemeData::Themes, &ThemeDataItem::Id> {
 public:

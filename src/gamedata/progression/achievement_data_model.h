@@ -16,7 +16,7 @@ struct AchievementItem {
     std::string AchievementName;  // how the platform's game service calls it
     int Points = 0, Complexity = 0;
     std::vector<ScriptableIntInt> Reward;
-    static void Describe(Fields<AchievementItem>& f) {
+    static void Describe(auto& f) {
         using A = AchievementItem;
         f("_id", &A::AchievementId);
         f("Order", &A::Order);
@@ -36,6 +36,6 @@ struct AchievementItem {
 };
 struct AchievementData {
     std::vector<AchievementItem> Data;
-    static void Describe(Fields<AchievementData>& f) { f("Data", &AchievementData::Data); }
+    static void Describe(auto& f) { f("Data", &AchievementData::Data); }
 };
 class AchievementDataModel final : public ScriptableObjectBase<AchievementData, AchievementData> {};

@@ -28,7 +28,7 @@ struct CutsceneDataItem {
     std::vector<int> Cars, Citizens;  // sids of those who take part
     int TimeActivity = 0;             // seconds; -1: for ever
     bool SkipFinish = false;
-    static void Describe(Fields<CutsceneDataItem>& f) {
+    static void Describe(auto& f) {
         using C = CutsceneDataItem;
         f("ID", &C::Id);
         f("TriggerSid", &C::TriggerSid);
@@ -43,6 +43,6 @@ struct CutsceneDataItem {
 };
 struct CutsceneData {
     std::vector<CutsceneDataItem> Data;
-    static void Describe(Fields<CutsceneData>& f) { f("Data", &CutsceneData::Data); }
+    static void Describe(auto& f) { f("Data", &CutsceneData::Data); }
 };
 class CutsceneDataModel final : public ScriptableObjectBase<CutsceneData, CutsceneData> {};

@@ -9,7 +9,7 @@ enum class DialogType { Default, Ideas };
 /// What the player may answer.
 struct PhrasePlayerData {
     std::vector<std::string> Choises;  // text keys
-    static void Describe(Fields<PhrasePlayerData>& f) { f("Choises", &PhrasePlayerData::Choises, RowsOrObject); }
+    static void Describe(auto& f) { f("Choises", &PhrasePlayerData::Choises, RowsOrObject); }
 };
 struct PhraseCharacterData {
     CharachterItem Character;
@@ -18,7 +18,7 @@ struct PhraseCharacterData {
     DialogBubbleAnimation BubbleAnimation = DialogBubbleAnimation::Default;
     DialogType DialogueType = DialogType::Default;
     int Icon = 0;
-    static void Describe(Fields<PhraseCharacterData>& f) {
+    static void Describe(auto& f) {
         using P = PhraseCharacterData;
         f("Character", &P::Character);
         f("ScreenSide", &P::ScreenSide);
@@ -32,7 +32,7 @@ struct Phrase {
     bool IsPlayer = false;
     PhrasePlayerData PlayerData;
     PhraseCharacterData CharacterData;
-    static void Describe(Fields<Phrase>& f) {
+    static void Describe(auto& f) {
         f("IsPlayer", &Phrase::IsPlayer);
         f("PlayerData", &Phrase::PlayerData);
         f("CharacterData", &Phrase::CharacterData);
@@ -42,7 +42,7 @@ struct DialogDataItem {
     int Id = 0;
     std::string Title;
     std::vector<Phrase> Phrases;
-    static void Describe(Fields<DialogDataItem>& f) {
+    static void Describe(auto& f) {
         f("_id", &DialogDataItem::Id);
         f("Title", &DialogDataItem::Title);
         f("Phrases", &DialogDataItem::Phrases, RowsOrObject);
@@ -50,6 +50,6 @@ struct DialogDataItem {
 };
 struct DialogDataCollection {
     std::vector<DialogDataItem> Data;
-    static void Describe(Fields<DialogDataCollection>& f) { f("Data", &DialogDataCollection::Data); }
+    static void Describe(auto& f) { f("Data", &DialogDataCollection::Data); }
 };
 class DialogDataModel final : public ListModel<&DialogDataCollection::Data, &DialogDataItem::Id> {};

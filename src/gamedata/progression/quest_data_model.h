@@ -12,7 +12,7 @@
 /// What a mission makes free while it lasts.
 struct FreeProcessContainer {
     bool isFreePurchasing = false, isFreeBoost = false;
-    static void Describe(Fields<FreeProcessContainer>& f) {
+    static void Describe(auto& f) {
         f("isFreePurchasing", &FreeProcessContainer::isFreePurchasing);
         f("isFreeBoost", &FreeProcessContainer::isFreeBoost);
     }
@@ -33,7 +33,7 @@ struct MissionData {
     CountingFunction Function = CountingFunction::count;
     FreeProcessContainer FreeProcess;
 
-    static void Describe(Fields<MissionData>& f) {
+    static void Describe(auto& f) {
         using M = MissionData;
         constexpr FieldFlags list = RowsOrObject | OmitDefault;
         f("ID", &M::Id);
@@ -73,7 +73,7 @@ struct QuestDataItem {
     bool IsTutorial = false;  // set by code
 
     bool IsDialog() const { return Missions.empty(); }
-    static void Describe(Fields<QuestDataItem>& f) {
+    static void Describe(auto& f) {
         using Q = QuestDataItem;
         f("_id", &Q::Id);
         f("ID", &Q::QuestId);
@@ -96,7 +96,7 @@ struct QuestDailyData {
     int PersonageId = 0;
     std::vector<ScriptableIntInt> Reward;
     std::vector<MissionData> Missions;
-    static void Describe(Fields<QuestDailyData>& f) {
+    static void Describe(auto& f) {
         using Q = QuestDailyData;
         f("PersonageId", &Q::PersonageId);
         f("Reward", &Q::Reward);
@@ -106,7 +106,7 @@ struct QuestDailyData {
 struct QuestData {
     std::vector<QuestDataItem> Data;  // by id
     std::vector<QuestDailyData> Daily;
-    static void Describe(Fields<QuestData>& f) {
+    static void Describe(auto& f) {
         f("quests", &QuestData::Data, RowsOrObject | RowsWithId);
         f("Daily", &QuestData::Daily);
     }

@@ -9,7 +9,7 @@ struct RoadMapDataItem {
     std::string Title, Image;
     bool Enabled = false;
     std::vector<int> Stages;  // ids
-    static void Describe(Fields<RoadMapDataItem>& f) {
+    static void Describe(auto& f) {
         using I = RoadMapDataItem;
         f("_id", &I::Id);
         f("World", &I::World);
@@ -23,7 +23,7 @@ struct RoadMapDataItem {
 /// The player's levels that a stage covers.
 struct RoadMapUserLevels {
     int From = 0, To = 0;
-    static void Describe(Fields<RoadMapUserLevels>& f) {
+    static void Describe(auto& f) {
         f("From", &RoadMapUserLevels::From);
         f("To", &RoadMapUserLevels::To);
     }
@@ -31,8 +31,8 @@ struct RoadMapUserLevels {
 struct RoadMapMission : IntervalDrivenData {
     int StageId = 0;  // filled in by the road map
     std::string Title;
-    static void Describe(Fields<RoadMapMission>& f) {
-        f.Base<IntervalDrivenData>();
+    static void Describe(auto& f) {
+        f.template Base<IntervalDrivenData>();
         f("Title", &RoadMapMission::Title);
     }
 };
@@ -46,7 +46,7 @@ struct RoadMapStage {
     std::vector<RoadMapMission> Missions;
     ::TextPosition TextPosition = ::TextPosition::Top;
     ::ArrowDirection ArrowDirection = ::ArrowDirection::Over;
-    static void Describe(Fields<RoadMapStage>& f) {
+    static void Describe(auto& f) {
         using S = RoadMapStage;
         f("_id", &S::Id);
         f("Title", &S::Title);
@@ -61,7 +61,7 @@ struct RoadMapStage {
 struct RoadMapData {
     std::vector<RoadMapDataItem> RoadMap;
     std::vector<::RoadMapStage> RoadMapStage;
-    static void Describe(Fields<RoadMapData>& f) {
+    static void Describe(auto& f) {
         f("RoadMap", &RoadMapData::RoadMap);
         f("RoadMapStage", &RoadMapData::RoadMapStage);
     }

@@ -7,7 +7,7 @@ struct WorldUpdateData {
     std::string Id;
     int Order = 0;
     std::vector<int> Lands;  // `WorldName`s; a world's own update names it first
-    static void Describe(Fields<WorldUpdateData>& f) {
+    static void Describe(auto& f) {
         f("_id", &WorldUpdateData::Id);
         f("Order", &WorldUpdateData::Order);
         f("Lands", &WorldUpdateData::Lands, RowsOrObject);
@@ -20,9 +20,9 @@ struct UpdateData : WorldUpdateData {
     int Personage = 0;  // who tells of it; below 1: anyone
     bool IsViewInShop = false;
     std::vector<ScriptableIntInt> Reward;
-    static void Describe(Fields<UpdateData>& f) {
+    static void Describe(auto& f) {
         using U = UpdateData;
-        f.Base<WorldUpdateData>();
+        f.template Base<WorldUpdateData>();
         f("Title", &U::Title);
         f("Description", &U::Description);
         f("Preview", &U::Preview);
@@ -35,7 +35,7 @@ struct UpdateData : WorldUpdateData {
 };
 struct UpdateDataCollection {
     std::vector<UpdateData> Items;
-    static void Describe(Fields<UpdateDataCollection>& f) { f("updates", &UpdateDataCollection::Items, RowsOrObject); }
+    static void Describe(auto& f) { f("updates", &UpdateDataCollection::Items, RowsOrObject); }
 };
 class UpdateDataModel final : public ListModel<&UpdateDataCollection::Items, &UpdateData::Id> {
 public:
@@ -46,7 +46,7 @@ public:
 struct UpdateStartTime {
     std::string UpdateId;
     int StartTime = 0;  // Unix seconds
-    static void Describe(Fields<UpdateStartTime>& f) {
+    static void Describe(auto& f) {
         f("UpdateId", &UpdateStartTime::UpdateId);
         f("StartTime", &UpdateStartTime::StartTime);
     }
@@ -54,14 +54,14 @@ struct UpdateStartTime {
 struct PlatformUpdate {
     int PurchasingAppStore = 0;
     std::vector<UpdateStartTime> UpdatesOrder;
-    static void Describe(Fields<PlatformUpdate>& f) {
+    static void Describe(auto& f) {
         f("PurchasingAppStore", &PlatformUpdate::PurchasingAppStore);
         f("UpdatesOrder", &PlatformUpdate::UpdatesOrder, RowsOrObject);
     }
 };
 struct PlatformUpdateData {
     std::vector<PlatformUpdate> Platforms;
-    static void Describe(Fields<PlatformUpdateData>& f) { f("Platforms", &PlatformUpdateData::Platforms); }
+    static void Describe(auto& f) { f("Platforms", &PlatformUpdateData::Platforms); }
 };
 class PlatformUpdateDataModel final : public ScriptableObjectBase<PlatformUpdateData, PlatformUpdate> {
 public:

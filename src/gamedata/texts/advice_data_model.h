@@ -49,7 +49,7 @@ struct AdviceByLanguage {
 struct AdviceData {
     std::vector<AdviceByLanguage> Data;
     const AdviceByLanguage* In(SystemLanguage language) const;
-    static void Describe(Fields<AdviceData>& f) { f("Data", &AdviceData::Data); }
+    static void Describe(auto& f) { f("Data", &AdviceData::Data); }
 };
 
 class AdviceDataModel final : public ScriptableObjectBase<AdviceData, AdviceData> {

@@ -9,7 +9,7 @@
 struct MovableDataItem {
     int Sid = 0;
     std::string View, Preview;  // names of their pictures and animations
-    static void Describe(Fields<MovableDataItem>& f) {
+    static void Describe(auto& f) {
         f("ID", &MovableDataItem::Sid);
         f("View", &MovableDataItem::View);
         f("Preview", &MovableDataItem::Preview);
@@ -19,8 +19,8 @@ using CarsDataItem = MovableDataItem;
 
 struct AnimalDataItem : MovableDataItem {
     std::string UpdateId;  // lives in the worlds of this content update
-    static void Describe(Fields<AnimalDataItem>& f) {
-        f.Base<MovableDataItem>();
+    static void Describe(auto& f) {
+        f.template Base<MovableDataItem>();
         f("update", &AnimalDataItem::UpdateId);
     }
 };
@@ -28,8 +28,8 @@ struct AnimalDataItem : MovableDataItem {
 /// Speeds are drawn between two bounds; 0 leaves them to whoever brings the walkers.
 struct WalkableDataItem : MovableDataItem {
     float MinSpeed = 0, MaxSpeed = 0;
-    static void Describe(Fields<WalkableDataItem>& f) {
-        f.Base<MovableDataItem>();
+    static void Describe(auto& f) {
+        f.template Base<MovableDataItem>();
         f("MinSpeed", &WalkableDataItem::MinSpeed, IgnoreNull);
         f("MaxSpeed", &WalkableDataItem::MaxSpeed, IgnoreNull);
     }
@@ -41,9 +41,9 @@ struct CitizenDataItem : WalkableDataItem {
     ::Sex Sex = ::Sex::Woman;
     ::Age Age = ::Age::Adult;
 
-    static void Describe(Fields<CitizenDataItem>& f) {
+    static void Describe(auto& f) {
         using C = CitizenDataItem;
-        f.Base<WalkableDataItem>();
+        f.template Base<WalkableDataItem>();
         f("MinRunSpeed", &C::MinRunSpeed, IgnoreNull);
         f("MaxRunSpeed", &C::MaxRunSpeed, IgnoreNull);
         f("IsCanRun", &C::IsCanRun);
@@ -56,7 +56,7 @@ struct CitizenDataItem : WalkableDataItem {
 struct HistoryButtonDataItem {
     std::string Text, Result;  // text keys: of the button, and of what comes of it
     std::vector<ScriptableIntInt> Reward;
-    static void Describe(Fields<HistoryButtonDataItem>& f) {
+    static void Describe(auto& f) {
         using B = HistoryButtonDataItem;
         f("Text", &B::Text);
         f("Result", &B::Result);
@@ -69,9 +69,9 @@ struct StoryDataItem : IntervalDrivenData {
     int Timeout = 0;  // seconds until it is told
     HistoryButtonDataItem FirstButton, SecondButton, ThirdButton, FourthButton;
 
-    static void Describe(Fields<StoryDataItem>& f) {
+    static void Describe(auto& f) {
         using S = StoryDataItem;
-        f.Base<IntervalDrivenData>();
+        f.template Base<IntervalDrivenData>();
         f("Preview", &S::Preview);
         f("Text", &S::Text);
         f("MaxRunSpeed", &S::MaxRunSpeed);
@@ -88,9 +88,9 @@ struct SmartInvaderDataItem : WalkableDataItem {
     std::vector<StoryDataItem> History;
     int UserLevel = 0;
 
-    static void Describe(Fields<SmartInvaderDataItem>& f) {
+    static void Describe(auto& f) {
         using I = SmartInvaderDataItem;
-        f.Base<WalkableDataItem>();
+        f.template Base<WalkableDataItem>();
         f("update", &I::UpdateId);
         f("History", &I::History, RowsOrObject | RowsWithId);
         f("UserLevel", &I::UserLevel);
@@ -103,7 +103,7 @@ struct CarsCitizenData {
     std::vector<CitizenDataItem> Citizens;
     std::vector<SmartInvaderDataItem> SmartInvaders;
 
-    static void Describe(Fields<CarsCitizenData>& f) {
+    static void Describe(auto& f) {
         using D = CarsCitizenData;
         f("Cars", &D::Cars);
         f("Animals", &D::Animals);

@@ -34,7 +34,7 @@ inline auto Names(DeliveryUnitColor) {
 struct CargoContainer {
     std::vector<ScriptableIntInt> Cost;  // empty: open from the start
     bool Unlocked = false;               // said by designers; what counts is the cost
-    static void Describe(Fields<CargoContainer>& f) {
+    static void Describe(auto& f) {
         f("Cost", &CargoContainer::Cost, RowsOrObject | OmitDefault);
         f("usual", &CargoContainer::Unlocked);
     }
@@ -51,7 +51,7 @@ struct DeliveryUnit {
     int ParentSid = 0;  // the port
 
     std::string Id() const { return fmt::format("{}-{}", ParentSid, NameOf(Color)); }
-    static void Describe(Fields<DeliveryUnit>& f) {
+    static void Describe(auto& f) {
         using U = DeliveryUnit;
         f("Cost", &U::Cost, RowsOrObject | OmitDefault);
         f("Speed", &U::Speed);
@@ -67,8 +67,8 @@ public:
     CellXY Coordinats{0, 0};  // on the map of all worlds
     std::vector<DeliveryUnit> DeliveryUnits;
 
-    static void Describe(Fields<PortAdminItem>& f) {
-        f.Base<LevelledAdminItem>();
+    static void Describe(auto& f) {
+        f.template Base<LevelledAdminItem>();
         f("positionInGlobalWorld", &PortAdminItem::Coordinats);
         f("DeliveryUnits", &PortAdminItem::DeliveryUnits, RowsOrObject);
     }
@@ -84,8 +84,8 @@ protected:
 
 struct ZoneLevelItem : UnitLevelItem {
     std::vector<ScriptableIntInt> SpecialCost;  // to open it at once
-    static void Describe(Fields<ZoneLevelItem>& f) {
-        f.Base<UnitLevelItem>();
+    static void Describe(auto& f) {
+        f.template Base<UnitLevelItem>();
         f("SpecialCost", &ZoneLevelItem::SpecialCost, OmitDefault);
     }
 };
@@ -99,9 +99,9 @@ public:
     std::vector<int> SurroundingAreas;  // zones that can be opened once this one is
 
     int ShownSize(int territorySize) const { return ZoneSizeForView ? ZoneSizeForView : territorySize / 100 * 100; }
-    static void Describe(Fields<ZoneAdminItem>& f) {
+    static void Describe(auto& f) {
         using Z = ZoneAdminItem;
-        f.Base<LevelledAdminItem>();
+        f.template Base<LevelledAdminItem>();
         f("Order", &Z::Order);
         f("open", &Z::IsOpenedByDefault);
         f("target", &Z::Target, IgnoreNull);
@@ -128,7 +128,7 @@ public:
         int Time = 0;
         std::string Description, SpeedUpText;
 
-        static void Describe(Fields<Scout>& f) {
+        static void Describe(auto& f) {
             f("scout", &Scout::Sid);
             f("Requirements", &Scout::Requirements, RowsOrObject);
             f("Reward", &Scout::Reward, RowsOrObject);
@@ -142,9 +142,9 @@ public:
     std::string Description;
 
     const UnitLevelItem& Level(int) const override { throw std::logic_error("MissionHouse cannot have any levels"); }
-    static void Describe(Fields<MissionHouseAdminItem>& f) {
+    static void Describe(auto& f) {
         using H = MissionHouseAdminItem;
-        f.Base<UnitAdminItem>();
+        f.template Base<UnitAdminItem>();
         f("Animation", &H::Animation);
         f("Researchers", &H::Researchers);
         f("Description", &H::Description);
@@ -164,9 +164,9 @@ public:
     int HappinessAmount = 0;
 
     const UnitLevelItem& Level(int) const override { throw std::logic_error("BookerHouse cannot have any levels"); }
-    static void Describe(Fields<BookerHouseAdminItem>& f) {
+    static void Describe(auto& f) {
         using H = BookerHouseAdminItem;
-        f.Base<UnitAdminItem>();
+        f.template Base<UnitAdminItem>();
         f("Description", &H::Description);
         f("Reward", &H::Reward, RowsOrObject);
         f("NumberOfReward", &H::NumberOfReward);
@@ -194,9 +194,9 @@ public:
     ResourceExecutorType CollectingAnimationTypeIndex = ResourceExecutorType::Axe;
 
     const UnitLevelItem& Level(int) const override { throw std::logic_error("Resources can`t have levels"); }
-    static void Describe(Fields<ResourceAdminItem>& f) {
+    static void Describe(auto& f) {
         using R = ResourceAdminItem;
-        f.Base<UnitAdminItem>();
+        f.template Base<UnitAdminItem>();
         f("jobtime", &R::JobTime);
         f("Kick", &R::Kick);
         f("Outs", &R::Outs, RowsOrObject);
@@ -215,7 +215,7 @@ public:
 struct RoadDataItem {
     int Sid = 0;
     std::string View, Preview;
-    static void Describe(Fields<RoadDataItem>& f) {
+    static void Describe(auto& f) {
         f("ID", &RoadDataItem::Sid);
         f("View", &RoadDataItem::View);
         f("Preview", &RoadDataItem::Preview);
@@ -223,7 +223,7 @@ struct RoadDataItem {
 };
 struct RoadData {
     std::vector<RoadDataItem> list;
-    static void Describe(Fields<RoadData>& f) { f("list", &RoadData::list); }
+    static void Describe(auto& f) { f("list", &RoadData::list); }
 };
 class RoadDataModel final : public ScriptableObjectBase<RoadData, RoadData> {
 public:

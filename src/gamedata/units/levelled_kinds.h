@@ -7,8 +7,8 @@
 
 struct BuildingLevelItem : UnitLevelItem {
     std::vector<int> CraftIds;  // recipes
-    static void Describe(Fields<BuildingLevelItem>& f) {
-        f.Base<UnitLevelItem>();
+    static void Describe(auto& f) {
+        f.template Base<UnitLevelItem>();
         f("craft", &BuildingLevelItem::CraftIds, RowsOrObject);
     }
 };
@@ -16,7 +16,7 @@ class BuildingAdminItem final : public LevelledAdminItem<BuildingLevelItem> {
 public:
     /// Recipes by level, for levels that have some.
     OrderedMap<int, std::vector<int>> AllRecipes() const;
-    static void Describe(Fields<BuildingAdminItem>& f) { f.Base<LevelledAdminItem>(); }
+    static void Describe(auto& f) { f.template Base<LevelledAdminItem>(); }
 };
 using BuildingItem = UnitKinds<BuildingAdminItem>;
 class BuildingDataModel final : public UnitKindModel<BuildingAdminItem> {
@@ -29,8 +29,8 @@ public:
 
 struct FieldLevelItem : UnitLevelItem {
     int CraftId = 0;  // the recipe that grows on it
-    static void Describe(Fields<FieldLevelItem>& f) {
-        f.Base<UnitLevelItem>();
+    static void Describe(auto& f) {
+        f.template Base<UnitLevelItem>();
         f("craft", &FieldLevelItem::CraftId, IgnoreNull);
     }
 };
@@ -38,7 +38,7 @@ class FieldAdminItem final : public LevelledAdminItem<FieldLevelItem> {
 public:
     /// The recipe by level, for levels that have one.
     OrderedMap<int, int> AllRecipes() const;
-    static void Describe(Fields<FieldAdminItem>& f) { f.Base<LevelledAdminItem>(); }
+    static void Describe(auto& f) { f.template Base<LevelledAdminItem>(); }
 };
 using FieldItem = UnitKinds<FieldAdminItem>;
 class FieldDataModel final : public UnitKindModel<FieldAdminItem> {
@@ -51,7 +51,7 @@ public:
 struct GoldenIncome {
     int Sid = 0, Count = 0;
     int Probability = 0;  // percent
-    static void Describe(Fields<GoldenIncome>& f) {
+    static void Describe(auto& f) {
         f("Sid", &GoldenIncome::Sid);
         f("Count", &GoldenIncome::Count);
         f("Probability", &GoldenIncome::Probability);
@@ -63,8 +63,8 @@ struct GoldenLevelItem : UnitLevelItem {
 
     /// Rolls the income of one period.
     OrderedMap<int, int> CalculatedIncome() const;
-    static void Describe(Fields<GoldenLevelItem>& f) {
-        f.Base<UnitLevelItem>();
+    static void Describe(auto& f) {
+        f.template Base<UnitLevelItem>();
         f("Income", &GoldenLevelItem::Income, RowsOrObject);
         f("Duration", &GoldenLevelItem::Duration, IgnoreNull);
     }
@@ -78,9 +78,9 @@ struct LivingLevelItem : UnitLevelItem {
     int CoinAmount = 0;    // paid after each `Duration`
     int Duration = 0;
     std::vector<int> Citizens;  // sids of those who walk out of it
-    static void Describe(Fields<LivingLevelItem>& f) {
+    static void Describe(auto& f) {
         using L = LivingLevelItem;
-        f.Base<UnitLevelItem>();
+        f.template Base<UnitLevelItem>();
         f("TechnoAmount", &L::TechnoAmount, IgnoreNull);
         f("CoinAmount", &L::CoinAmount, IgnoreNull);
         f("Duration", &L::Duration, IgnoreNull);
@@ -92,8 +92,8 @@ public:
     int Coins = 0;  // the material in which it pays
 
     int DeltaCapacity(int level) const { return Delta(&LivingLevelItem::TechnoAmount, level); }
-    static void Describe(Fields<LivingAdminItem>& f) {
-        f.Base<LevelledAdminItem>();
+    static void Describe(auto& f) {
+        f.template Base<LevelledAdminItem>();
         f("Coins", &LivingAdminItem::Coins);
     }
 };
@@ -104,30 +104,30 @@ class LivingDataModel final : public UnitKindModel<LivingAdminItem> {};
 
 struct DecoreLevelItem : UnitLevelItem {
     int HappinessAmount = 0;
-    static void Describe(Fields<DecoreLevelItem>& f) {
-        f.Base<UnitLevelItem>();
+    static void Describe(auto& f) {
+        f.template Base<UnitLevelItem>();
         f("HappinessAmount", &DecoreLevelItem::HappinessAmount);
     }
 };
 class DecoreAdminItem final : public LevelledAdminItem<DecoreLevelItem> {
 public:
     int DeltaCapacity(int level) const { return Delta(&DecoreLevelItem::HappinessAmount, level); }
-    static void Describe(Fields<DecoreAdminItem>& f) { f.Base<LevelledAdminItem>(); }
+    static void Describe(auto& f) { f.template Base<LevelledAdminItem>(); }
 };
 using DecoreItem = UnitKinds<DecoreAdminItem>;
 class DecoresDataModel final : public UnitKindModel<DecoreAdminItem> {};
 
 struct StoreHouseLevelItem : UnitLevelItem {
     int Capacity = 0;  // stock volume
-    static void Describe(Fields<StoreHouseLevelItem>& f) {
-        f.Base<UnitLevelItem>();
+    static void Describe(auto& f) {
+        f.template Base<UnitLevelItem>();
         f("Capacity", &StoreHouseLevelItem::Capacity);
     }
 };
 class StoreHouseAdminItem final : public LevelledAdminItem<StoreHouseLevelItem> {
 public:
     int DeltaCapacity(int level) const { return Delta(&StoreHouseLevelItem::Capacity, level); }
-    static void Describe(Fields<StoreHouseAdminItem>& f) { f.Base<LevelledAdminItem>(); }
+    static void Describe(auto& f) { f.template Base<LevelledAdminItem>(); }
 };
 using StoreHouseItem = UnitKinds<StoreHouseAdminItem>;
 class StoreHouseDataModel final : public UnitKindModel<StoreHouseAdminItem> {
@@ -140,7 +140,7 @@ public:
 struct SwapItem {
     ScriptableIntInt ResourceGive, ResourceGot;  // as the player sees it
     int Probability = 0;                         // weight among the others
-    static void Describe(Fields<SwapItem>& f) {
+    static void Describe(auto& f) {
         f("ResourceGive", &SwapItem::ResourceGive);
         f("ResourceGot", &SwapItem::ResourceGot);
         f("Probability", &SwapItem::Probability);
@@ -148,16 +148,16 @@ struct SwapItem {
 };
 struct SwapHouseLevelItem : UnitLevelItem {
     std::vector<SwapItem> SwapItems;
-    static void Describe(Fields<SwapHouseLevelItem>& f) {
-        f.Base<UnitLevelItem>();
+    static void Describe(auto& f) {
+        f.template Base<UnitLevelItem>();
         f("SwapItems", &SwapHouseLevelItem::SwapItems, RowsOrObject);
     }
 };
 class SwapHouseAdminItem final : public LevelledAdminItem<SwapHouseLevelItem> {
 public:
     int RefreshTime = 0;  // seconds until it offers something else
-    static void Describe(Fields<SwapHouseAdminItem>& f) {
-        f.Base<LevelledAdminItem>();
+    static void Describe(auto& f) {
+        f.template Base<LevelledAdminItem>();
         f("RefreshTime", &SwapHouseAdminItem::RefreshTime, IgnoreNull);
     }
 };
@@ -168,21 +168,21 @@ class SwapHouseDataModel final : public UnitKindModel<SwapHouseAdminItem> {};
 
 class CityHallAdminItem final : public LevelledAdminItem<UnitLevelItem> {
 public:
-    static void Describe(Fields<CityHallAdminItem>& f) { f.Base<LevelledAdminItem>(); }
+    static void Describe(auto& f) { f.template Base<LevelledAdminItem>(); }
 };
 using CityHallItem = UnitKinds<CityHallAdminItem>;
 class CityHallDataModel final : public UnitKindModel<CityHallAdminItem> {};
 
 class OrderHouseAdminItem final : public LevelledAdminItem<UnitLevelItem> {
 public:
-    static void Describe(Fields<OrderHouseAdminItem>& f) { f.Base<LevelledAdminItem>(); }
+    static void Describe(auto& f) { f.template Base<LevelledAdminItem>(); }
 };
 using OrderHouseItem = UnitKinds<OrderHouseAdminItem>;
 class OrderHouseDataModel final : public UnitKindModel<OrderHouseAdminItem> {};
 
 class BridgeAdminItem final : public LevelledAdminItem<UnitLevelItem> {
 public:
-    static void Describe(Fields<BridgeAdminItem>& f) { f.Base<LevelledAdminItem>(); }
+    static void Describe(auto& f) { f.template Base<LevelledAdminItem>(); }
 
 protected:
     const UnitLevelItem& SpecialLevel(int) const override {

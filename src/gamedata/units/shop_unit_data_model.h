@@ -6,7 +6,7 @@
 /// What the shop says that a building yields. 0 shows only the material, a time an income every so often.
 struct BuildProfit {
     int Sid = 0, Count = 0, Time = 0;
-    static void Describe(Fields<BuildProfit>& f) {
+    static void Describe(auto& f) {
         f("Sid", &BuildProfit::Sid, IgnoreNull);
         f("Count", &BuildProfit::Count, IgnoreNull);
         f("Time", &BuildProfit::Time, IgnoreNull);
@@ -26,7 +26,7 @@ struct UnitInstance {
     std::vector<ScriptableIntInt> Cost;
     CellXY ShopSpawnPosition{0, 0};
 
-    static void Describe(Fields<UnitInstance>& f) {
+    static void Describe(auto& f) {
         using I = UnitInstance;
         f("InstanceId", &I::InstanceId, OmitDefault);
         f("HappinessLevel", &I::HappinessLevel, OmitDefault);
@@ -55,7 +55,7 @@ struct ShopUnitDataItem {
     bool IsNew = false;
     std::vector<::UnitInstance> UnitInstance;  // for the first building, the second ...; the last one for all others
 
-    static void Describe(Fields<ShopUnitDataItem>& f) {
+    static void Describe(auto& f) {
         using I = ShopUnitDataItem;
         f("ID", &I::Sid);
         f("market", &I::MarketId, IgnoreNull);
@@ -77,7 +77,7 @@ struct ShopUnitDataItem {
 struct ShopSectionIdentifier {
     ShopUnitSection Key = ShopUnitSection::Invisible;
     std::vector<int> Identifiers;
-    static void Describe(Fields<ShopSectionIdentifier>& f) {
+    static void Describe(auto& f) {
         f("Key", &ShopSectionIdentifier::Key);
         f("Identifiers", &ShopSectionIdentifier::Identifiers);
     }
@@ -86,7 +86,7 @@ struct ShopSectionIdentifier {
 struct ShopUnitData {
     std::vector<ShopUnitDataItem> dataList;
     std::vector<ShopSectionIdentifier> SectionIdentifiers;
-    static void Describe(Fields<ShopUnitData>& f) {
+    static void Describe(auto& f) {
         f("dataList", &ShopUnitData::dataList);
         f("SectionIdentifiers", &ShopUnitData::SectionIdentifiers);
     }

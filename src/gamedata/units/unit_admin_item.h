@@ -32,7 +32,7 @@ struct UnitAnimation {
     std::string Upgrade;   // while it is built up to this level
     std::string Craft;     // while it produces
 
-    static void Describe(Fields<UnitAnimation>& f) {
+    static void Describe(auto& f) {
         using A = UnitAnimation;
         f("Infinity", &A::Infinity, OmitDefault);
         f("Upgrade", &A::Upgrade, OmitDefault);
@@ -54,7 +54,7 @@ struct UnitLevelItem {
     UnitAnimation Animation;
     std::vector<int> Transport;  // sids of the cars that it brings onto the roads
 
-    static void Describe(Fields<UnitLevelItem>& f) {
+    static void Describe(auto& f) {
         using L = UnitLevelItem;
         f("Id", &L::Id);
         f("time", &L::UpgradeTime, IgnoreNull);
@@ -77,7 +77,7 @@ struct Config {
     bool IsBlocked = false;    // a tap tells only why
     bool IsCanShowAd = false;  // a video may speed it up
 
-    static void Describe(Fields<Config>& f) {
+    static void Describe(auto& f) {
         using C = Config;
         f("IsRemovable", &C::IsRemovable, OmitDefault);
         f("IsRotatable", &C::IsRotatable, OmitDefault);
@@ -95,7 +95,7 @@ struct AreaData {
     int W = 1, H = 1;
 
     Int2 ToVector2Int() const { return {2 * W, 2 * H}; }  // in cells of the grid
-    static void Describe(Fields<AreaData>& f) {
+    static void Describe(auto& f) {
         f("W", &AreaData::W);
         f("H", &AreaData::H);
     }
@@ -129,7 +129,7 @@ public:
     }
     virtual int LevelsCount() const { return 0; }
 
-    static void Describe(Fields<UnitAdminItem>& f) {
+    static void Describe(auto& f) {
         using I = UnitAdminItem;
         f("ID", &I::sId);
         f("View", &I::View);
@@ -161,7 +161,7 @@ public:
     const TLevel& Level(int position) const override { return Levels.at(std::size_t(position)); }
     int LevelsCount() const override { return int(Levels.size()); }
 
-    static void Describe(Fields<LevelledAdminItem>& f) {
+    static void Describe(auto& f) {
         f.template Base<UnitAdminItem>();
         f("devel", &LevelledAdminItem::Levels, RowsOrObject | RowsWithId);
     }

@@ -6,7 +6,7 @@
 template <class TRecord>
 struct UnitKinds {
     std::vector<TRecord> Admin;
-    static void Describe(Fields<UnitKinds>& f) { f("Admin", &UnitKinds::Admin); }
+    static void Describe(auto& f) { f("Admin", &UnitKinds::Admin); }
 };
 
 /// Base of the families' models. `RawType`s tell in the designers' export which entries belong to a family.

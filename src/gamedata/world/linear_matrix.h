@@ -28,7 +28,7 @@ public:
     }
     bool IsEmpty() const { return _list.empty(); }
 
-    static void Describe(Fields<LinearMatrix>& f) {
+    static void Describe(auto& f) {
         f("AbscissaLenght", &LinearMatrix::AbscissaLenght);
         f("_list", &LinearMatrix::_list);
     }

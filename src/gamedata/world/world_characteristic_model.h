@@ -8,7 +8,7 @@ struct WorldCharacteristicDataConstant {
     int Coins = 0, Food = 0, Techno = 0, Happiness = 0;  // sids
     int AnimalsCount = 0, MapAnimationsCount = 0;
     int DefaultTechnoCount = 0;  // workers before any building adds some
-    static void Describe(Fields<WorldCharacteristicDataConstant>& f) {
+    static void Describe(auto& f) {
         using C = WorldCharacteristicDataConstant;
         f("Coins", &C::Coins);
         f("Food", &C::Food);
@@ -22,7 +22,7 @@ struct WorldCharacteristicDataConstant {
 /// Ids of the content update that opens the world, and of its offers.
 struct WorldCharacteristicDataAdminUpdate {
     std::string Admin, Offer;
-    static void Describe(Fields<WorldCharacteristicDataAdminUpdate>& f) {
+    static void Describe(auto& f) {
         f("Admin", &WorldCharacteristicDataAdminUpdate::Admin);
         f("Offer", &WorldCharacteristicDataAdminUpdate::Offer);
     }
@@ -41,7 +41,7 @@ struct WorldCharacteristicDataItem {
     std::vector<WorldUpdateData> AllUpdates;  // those that bring something to this world, in their order
     std::string BackgroundMusicName;
 
-    static void Describe(Fields<WorldCharacteristicDataItem>& f) {
+    static void Describe(auto& f) {
         using W = WorldCharacteristicDataItem;
         f("_id", &W::ID);
         f("Enabled", &W::Enabled);
@@ -61,9 +61,7 @@ struct WorldCharacteristicDataItem {
 };
 struct WorldCharacteristicDataCollection {
     std::vector<WorldCharacteristicDataItem> Items;
-    static void Describe(Fields<WorldCharacteristicDataCollection>& f) {
-        f("lands", &WorldCharacteristicDataCollection::Items);
-    }
+    static void Describe(auto& f) { f("lands", &WorldCharacteristicDataCollection::Items); }
 };
 class WorldCharacteristicModel final
     : public ListModel<&WorldCharacteristicDataCollection::Items, &WorldCharacteristicDataItem::ID> {

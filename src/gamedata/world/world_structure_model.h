@@ -9,7 +9,7 @@
 struct ZoneCenterParams {
     PointXY Position{0, 0};
     float ZoomCoef = 6;
-    static void Describe(Fields<ZoneCenterParams>& f) {
+    static void Describe(auto& f) {
         f("Position", &ZoneCenterParams::Position);
         f("ZoomCoef", &ZoneCenterParams::ZoomCoef);
     }
@@ -18,7 +18,7 @@ struct ZoneCenterParams {
 struct ZoneSoundParams {
     PointXY Position{0, 0};
     float MinDistance = 1, MaxDistance = 2, SoundVolume = 1;
-    static void Describe(Fields<ZoneSoundParams>& f) {
+    static void Describe(auto& f) {
         using S = ZoneSoundParams;
         f("Position", &S::Position);
         f("MinDistance", &S::MinDistance);
@@ -35,7 +35,7 @@ struct WorldStructureDataTerritory {
     std::optional<::ZoneSoundParams> ZoneSoundParams;
     std::optional<::ZoneCenterParams> ZoneCenterParams;
 
-    static void Describe(Fields<WorldStructureDataTerritory>& f) {
+    static void Describe(auto& f) {
         using T = WorldStructureDataTerritory;
         f("OrderId", &T::OrderId);
         f("SecurityId", &T::SecurityId);
@@ -51,7 +51,7 @@ struct MapCharacteristic {
     int RequireConnection = 0;  // on this side: 1 up, 2 left, 3 right, 4 down
     PointXY CameraClampMin{0, 0}, CameraClampMax{0, 0}, CameraDefaultPosition{0, 0};
 
-    static void Describe(Fields<MapCharacteristic>& f) {
+    static void Describe(auto& f) {
         using M = MapCharacteristic;
         f("ConstRoadId", &M::ConstRoadId);
         f("RequireConnection", &M::RequireConnection);
@@ -64,7 +64,7 @@ struct MapCharacteristic {
 struct AnimalSpawnPointData {
     int ID = 0, Radius = 0, SpawnLimit = 0;
     CellXY Position{0, 0};
-    static void Describe(Fields<AnimalSpawnPointData>& f) {
+    static void Describe(auto& f) {
         using P = AnimalSpawnPointData;
         f("ID", &P::ID);
         f("Radius", &P::Radius);
@@ -76,7 +76,7 @@ struct MapAnimationSpawnPointData {
     int ID = 0, MapAnimationId = 0;
     bool FlipX = false;
     CellXY Position{0, 0};
-    static void Describe(Fields<MapAnimationSpawnPointData>& f) {
+    static void Describe(auto& f) {
         using P = MapAnimationSpawnPointData;
         f("ID", &P::ID);
         f("MapAnimationId", &P::MapAnimationId);
@@ -87,7 +87,7 @@ struct MapAnimationSpawnPointData {
 struct SpawnPointsData {
     std::vector<AnimalSpawnPointData> AnimalSpawnPoints;
     std::vector<MapAnimationSpawnPointData> MapAnimationSpawnPoints;
-    static void Describe(Fields<SpawnPointsData>& f) {
+    static void Describe(auto& f) {
         f("AnimalSpawnPoints", &SpawnPointsData::AnimalSpawnPoints);
         f("MapAnimationSpawnPoints", &SpawnPointsData::MapAnimationSpawnPoints);
     }
@@ -108,7 +108,7 @@ struct WorldStructureDataItem {
         Size = size;
         State = LinearMatrix(size);
     }
-    static void Describe(Fields<WorldStructureDataItem>& f) {
+    static void Describe(auto& f) {
         using W = WorldStructureDataItem;
         f("Id", &W::Id);
         f("UpdateId", &W::UpdateId);

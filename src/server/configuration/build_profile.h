@@ -25,7 +25,7 @@ struct UpdateDataPipelineTaskParams {
     bool ReimportingAssets = false, UpdatingLocales = false, UpdatingGameData = false, Logging = false,
          StrictMode = false;
 
-    static void Describe(Fields<UpdateDataPipelineTaskParams>& f) {
+    static void Describe(auto& f) {
         using P = UpdateDataPipelineTaskParams;
         f("PathesToLookup", &P::PathesToLookup);
         f("ReimportingAssets", &P::ReimportingAssets);
@@ -40,7 +40,7 @@ struct UpdateTexturePipelineTaskParams {
     bool IsNeedWipeOldTextures = false, UpdateStaticIcons = false, CopyIconsByUpdate = false,
          UpdateSpriteAtlasesForIconsByUpdate = false;
 
-    static void Describe(Fields<UpdateTexturePipelineTaskParams>& f) {
+    static void Describe(auto& f) {
         using P = UpdateTexturePipelineTaskParams;
         f("IsNeedWipeOldTextures", &P::IsNeedWipeOldTextures);
         f("UpdateStaticIcons", &P::UpdateStaticIcons);
@@ -54,7 +54,7 @@ struct BuildBundlesPipelineTaskParams {
     bool IsNeedConstructArtReport = false, IsForceAssetsBuild = false;
     std::vector<std::string> DataAssetBundleNames{"gd_all", "languages"};
 
-    static void Describe(Fields<BuildBundlesPipelineTaskParams>& f) {
+    static void Describe(auto& f) {
         using P = BuildBundlesPipelineTaskParams;
         f("IsNeedConstructArtReport", &P::IsNeedConstructArtReport);
         f("IsForceAssetsBuild", &P::IsForceAssetsBuild);
@@ -65,7 +65,7 @@ struct BuildBundlesPipelineTaskParams {
 struct DeployBundlePipelineTaskParams {
     bool IsWipeContentOnServerBeforeUpload = false;
 
-    static void Describe(Fields<DeployBundlePipelineTaskParams>& f) {
+    static void Describe(auto& f) {
         f("IsWipeContentOnServerBeforeUpload", &DeployBundlePipelineTaskParams::IsWipeContentOnServerBeforeUpload);
     }
 };
@@ -82,7 +82,7 @@ struct BuildPlayerPipelineTaskParams {
     int CipherKey = 0x380;  // of all builds that read the same store; its lower ten bits count
     bool IsDeployOnServer = false;
 
-    static void Describe(Fields<BuildPlayerPipelineTaskParams>& f) {
+    static void Describe(auto& f) {
         using P = BuildPlayerPipelineTaskParams;
         f("BuildPath", &P::BuildPath);
         f("IsNeedIncrementAndroidBundleVersionCode", &P::IsNeedIncrementAndroidBundleVersionCode);
@@ -123,7 +123,7 @@ public:
     bool IsStatisticLogEnable() const { return BuildPlayerPipelineParams.IsStatisticLogEnable; }
     bool IsCipher() const { return BuildPlayerPipelineParams.IsCipher; }
 
-    static void Describe(Fields<BuildProfile>& f) {
+    static void Describe(auto& f) {
         using P = BuildProfile;
         f("GitBranchRegex", &P::GitBranchRegex);
         f("GameDataUrl", &P::GameDataUrl, ByName);

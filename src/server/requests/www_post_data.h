@@ -15,7 +15,7 @@ struct WWWFormData {
     /// The text that is signed.
     std::string ResultPacker() const { return uID + ctr + act + data; }
 
-    static void Describe(Fields<WWWFormData>& f) {
+    static void Describe(auto& f) {
         f("uID", &WWWFormData::uID);
         f("ctr", &WWWFormData::ctr);
         f("act", &WWWFormData::act);

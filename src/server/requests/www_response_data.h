@@ -9,7 +9,7 @@ struct WWWResponseData {
     int error = 0;
     std::int64_t Time = 0, Midnight = 0;  // 0 when the server does not tell them
 
-    static void Describe(Fields<WWWResponseData>& f) {
+    static void Describe(auto& f) {
         f("error", &WWWResponseData::error);
         f("Time", &WWWResponseData::Time);
         f("Midnight", &WWWResponseData::Midnight);

@@ -8,7 +8,7 @@
 struct UserSessionStat {
     std::int64_t StartTime = 0, EndTime = 0;  // the end is 0 while nobody knows it
 
-    static void Describe(Fields<UserSessionStat>& f) {
+    static void Describe(auto& f) {
         f("StartTime", &UserSessionStat::StartTime);
         f("EndTime", &UserSessionStat::EndTime);
     }

@@ -11,7 +11,7 @@ struct PlayerProfile {
         std::string DeviceId;  // only in the player's own
         std::string FacebookId;
         SystemLanguage Language{};
-        static void Describe(Fields<CommonPlayerData>& f) {
+        static void Describe(auto& f) {
             using C = CommonPlayerData;
             f("Name", &C::Name);
             f("Level", &C::Level);
@@ -26,7 +26,7 @@ struct PlayerProfile {
         int FoodProfit = 0, CoinsProfit = 0;
         int QuestCompleted = 0, AchievementComplete = 0;
         int WorkersAmountAcrossAllMaps = 0;
-        static void Describe(Fields<ProfileStatisticsData>& f) {
+        static void Describe(auto& f) {
             using S = ProfileStatisticsData;
             f("TimeInGame", &S::TimeInGame);
             f("FoodProfit", &S::FoodProfit);
@@ -40,7 +40,7 @@ struct PlayerProfile {
     /// Sids of what the player has chosen.
     struct ProfileViewData {
         int AvatarId = 0, BannerId = 0, FrameId = 0;
-        static void Describe(Fields<ProfileViewData>& f) {
+        static void Describe(auto& f) {
             using V = ProfileViewData;
             f("AvatarId", &V::AvatarId);
             f("BannerId", &V::BannerId);
@@ -54,7 +54,7 @@ struct PlayerProfile {
     ProfileStatisticsData Statistics;
     ProfileViewData View;
 
-    static void Describe(Fields<PlayerProfile>& f) {
+    static void Describe(auto& f) {
         using P = PlayerProfile;
         f("Id", &P::Id);
         f("Common", &P::Common);
