@@ -15,6 +15,7 @@
 #include "start/entry_point.h"
 #include "tools/tools_start.h"
 #include "tutorial/tutorial_start.h"
+#include "ui/facilities/purchase/purchase_start.h"
 #include "ui/framework/framework_start.h"
 #include "ui/main/main_start.h"
 #include "units/parts/parts_start.h"
@@ -40,6 +41,7 @@ void StartFolders() {
     StartTutorial();
     StartSocial();
     StartMainWindows();
+    StartPurchaseWindows();
     StartTools();
 }
 }  // namespace

@@ -56,18 +56,6 @@ struct CrowdedWarehouseParams : IWindowParams {
 // TODO: full warehouse: the window and its template.
 class CrowdedWarehouseWindow : public Window<CrowdedWarehouseParams> {};
 
-// TODO: buying what is missing: the service, the window and its template.
-struct PurchasingService {
-    struct ExternalParams : IWindowParams {
-        std::vector<ScriptableIntInt> Requirements;  // in full, not only what is missing
-        std::vector<ScriptableIntInt> SpecialRequirements;
-        std::function<void()> OnCompleted, OnPurchaseSingle, OnCanceled, OnSearch;
-        bool IsFreeProcess = false;
-        ::TransactionContext TransactionContext;
-    };
-};
-class PurchasingWindow : public Window<PurchasingService::ExternalParams> {};
-
 struct MissionHouseParams : IWindowParams {
     const MissionHouseAdminItem* AdminItem = nullptr;
     int UnitId = 0;

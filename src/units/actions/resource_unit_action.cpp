@@ -3,7 +3,7 @@
 #include "activities/workers/techno_manager.h"
 #include "foundation/debug/debug_options.h"
 #include "start/entry_point.h"
-#include "ui/facilities/facility_windows.h"
+#include "ui/facilities/purchase/purchasing_window.h"
 #include "ui/framework/collection_confirmation_panel.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"

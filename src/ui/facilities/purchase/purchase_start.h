@@ -1,0 +1,4 @@
+#pragma once
+
+/// Registers the buy panel and its window.
+void StartPurchaseWindows();

@@ -1,0 +1,70 @@
+#pragma once
+#include "engine/motion/sequence.h"
+#include "ui/facilities/purchase/purchasing_service.h"
+#include "ui/framework/fields/material_subscription.h"
+#include "ui/framework/lists/item_pool.h"
+#include "ui/framework/panel_base.h"
+
+class BackgroundBlurRenderer;
+class CanvasGroup;
+class Image;
+class Label;
+class PurchasingBuyEverythingElement;
+class PurchasingItemElement;
+
+/// The builder slides in and offers what is missing. A window has it as its last child, and tells it how to be closed:
+///
+///     { "name": "purchasing", "use": "parts/purchase/panel", "on": { "windowCleanUp": "Barn.CloseButtonAction" } }
+class UnitInteractionV3PurchasingPanel : public NPanelBase<PurchasingService> {
+public:
+    using ExternalParams = PurchasingService::ExternalParams;
+    using NPanelBase::Initialize;
+    using NPanelBase::Reinitialize;
+
+    /// It is all that its window has, which goes when it goes. Until the next `CleanUp`.
+    bool IsHaveWindow = false;
+
+    Routine LoadDependency();
+    void ReleaseDependency();
+    void InitialInitialize() override;
+    /// At each opening of its window: takes `OnSearch` for all requests to come, and waits off the screen.
+    void Initialize(const ExternalParams& request);
+    /// Shows a request. False when that lacks bucks: the bank opens, and none of its callbacks runs.
+    bool Reinitialize(ExternalParams request);
+    /// Its window closes.
+    void CleanUp() override;
+
+    bool IsShown() const { return _isShown; }
+    /// `callback` runs when it is off the screen; not at all when it was not shown.
+    void Hide(std::function<void()> callback = {});
+    void OnCancel();
+
+    static void Describe(Fields<UnitInteractionV3PurchasingPanel>& f);
+
+protected:
+    void OnDisable() override { _isShown = false; }
+
+private:
+    void ContentInitialize();
+    void OnPurchaseSingle();
+    void ReturnRows();
+    void Show();
+    void ShowBlur();
+    void PutAway();
+    void OnStockMaterialUpdate(int sid);
+
+    Ref<PurchasingBuyEverythingElement> _buyEverythingElement;
+    Ref<Label> _titleTextMesh;
+    Ref<Image> _charachter;
+    Ref<RectTransform> _cloud, _content, _list;
+    Ref<BackgroundBlurRenderer> _backgroundUiBlur, _backgroundWorldBlur;
+    Ref<CanvasGroup> _shade;
+    Ref<Object> _shield;  // takes the taps while the rows move
+    ItemPool<PurchasingItemElement> _items;
+    Event<> _windowCleanUp;
+
+    ExternalParams _externalParams;
+    MaterialSubscription _subscription;
+    Sequence _showSequence, _hideSequence, _shielding;
+    bool _isShown = false;
+};

@@ -1,0 +1,56 @@
+#pragma once
+#include <functional>
+
+#include "ui/facilities/stock/stock_v3_content.h"
+#include "ui/framework/windows/window.h"
+
+class Image;
+class Label;
+class MaterialStockSectionPanel;
+class NotificationCounter;
+class SectionPanel;
+class UnitStockSectionPanel;
+
+struct StockV3WindowParams : IWindowParams {
+    StockSection Section = StockSection::Material;
+    int SearchId = 0;  // a kind of building whose card glows; it decides the section
+    bool IsNeedHighlightPurchaseLockedCellForUnit = false;
+};
+
+/// The warehouse from within: the player's goods, and the buildings and decorations that he has put away.
+class StockV3Window : public Window<StockV3WindowParams> {
+public:
+    struct TutorialParams {
+        int Sid = 0;                       // the kind whose card is pointed at
+        std::function<void()> Callback{};  // the player has tapped its button
+    };
+
+    bool IsShowDashboard() const override { return true; }
+    void Show() override;
+    void ChangeSection(int sectionId);
+    void SetTutorialState(const TutorialParams& params);
+
+    static void Describe(Fields<StockV3Window>& f);
+
+protected:
+    Routine LoadDependency(Ref<Params> params) override;
+    void InitialInitialize() override;
+    void Initialize(Params* params) override;
+    void Reinitialize(Params* params) override;
+    void OnCleanUp() override;
+    std::string AssetKey() const override { return "StockV3Window"; }
+
+private:
+    void ShowSection(Params& params);
+    void InitializeNotificationCounters();
+    void CleanUpContent();
+    void OnCrossButton();
+
+    Ref<Image> _backgroundImage;
+    Ref<SectionPanel> _sectionPanel;
+    Ref<MaterialStockSectionPanel> _materialStockSectionPanel;
+    Ref<UnitStockSectionPanel> _unitStockSectionPanel;
+    Ref<Label> _stockVolume;
+    Ref<NotificationCounter> _limitedNotificationCounter, _unlimitedNotificationCounter;
+    Ref<IStockV3Content> _currentPanel;
+};

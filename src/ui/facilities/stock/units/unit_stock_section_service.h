@@ -1,0 +1,61 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+class Sprite;
+
+/// One card of the stock's buildings; it has one of three faces.
+struct UnitStockItemParams {
+    /// A stored building, or a stack of them.
+    struct Default {
+        int Sid = 0;
+        const Sprite* Bs = nullptr;
+        std::string Title{}, Description{}, Button{};
+        std::function<void()> ButtonAction{};
+        int Counter = 1;
+    };
+    /// The cell that is for sale.
+    struct Locked {
+        std::string Button;
+        std::function<bool()> CheckAvailability;
+        std::function<void()> ButtonAction;
+    };
+    struct Empty {
+        std::string Title;
+    };
+    std::optional<Default> DefaultParams{};
+    std::optional<Locked> LockedParams{};
+    std::optional<Empty> EmptyParams{};
+};
+
+/// Works out the cards of the buildings that the player has put away. Limited ones, which have levels, get a card each
+/// and take cells that he buys; all others are stacked with their relatives.
+namespace UnitStockSectionService {
+
+using Cards = std::vector<UnitStockItemParams>;
+
+bool IsLimited(int sid);
+/// One section's cards, filled up with empty ones to `cellsOnTheScreen`.
+Cards GetParams(bool isNeedLimited, int cellsOnTheScreen);
+/// The cells that the player has, and after them the one that he can buy.
+Cards GetParamsByLimited();
+/// At least two rows.
+Cards GetParamsByUnlimited(int itemCountInARow);
+UnitStockItemParams GetEmptyParams();
+
+/// The first stored building of this kind has not been looked at.
+bool IsNew(int sid);
+/// How many cards are new: in one section, or in both for the badge of the main screen.
+int GetStockNotificationsCount(bool isLimited);
+int GetStockNotificationsCount();
+
+/// Opens the bank when the bucks for a cell are short.
+bool LockedCellCheckAvailability();
+/// Nothing happens when it cannot be paid.
+void UnlockCell();
+/// Closes the stock and hands the building to the player, who places it.
+void PutOnMapButtonAction(int storedId);
+
+}  // namespace UnitStockSectionService

@@ -1,0 +1,53 @@
+#pragma once
+#include <algorithm>
+#include <span>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "engine/scene/template.h"
+
+/// The rows or cards of a panel: as many are made from a template as there are to show, and they are used again at the
+/// next showing. The panel's template says of what and where: `"items": { "template": "parts/row", "parent": "#rows" }`
+template <class T>
+class ItemPool {
+public:
+    /// One more, shown after all others. Throws when the template has no `T`.
+    T& Take() {
+        if (_count == _items.size()) {
+            T* item = Templates::Get().Create<T>(_template, _parent.Get());
+            if (!item) throw std::runtime_error("no item can be made of the template " + _template);
+            _items.emplace_back(item);
+        }
+        T& item = *_items[_count++];
+        item.GetObject().SetActive(true);
+        return item;
+    }
+    /// Hides them all.
+    void ReturnAll() {
+        for (const Ref<T>& item : InUse()) item->GetObject().SetActive(false);
+        _count = 0;
+    }
+    /// In the order in which they are shown.
+    std::span<const Ref<T>> InUse() const { return {_items.data(), _count}; }
+    /// Shows them in another order; equal ones keep theirs.
+    template <class Less>
+    void Sort(Less less) {
+        const auto isBefore = [&](const Ref<T>& a, const Ref<T>& b) { return less(*a, *b); };
+        if (std::ranges::is_sorted(InUse(), isBefore)) return;
+        std::stable_sort(_items.begin(), _items.begin() + std::ptrdiff_t(_count), isBefore);
+        for (std::size_t i = 0; i < _count; ++i) _items[i]->GetObject().SetSiblingIndex(int(i));
+    }
+    Object& Parent() const { return *_parent; }
+
+    static void Describe(Fields<ItemPool>& f) {
+        f("template", &ItemPool::_template);
+        f("parent", &ItemPool::_parent);
+    }
+
+private:
+    std::string _template;
+    Ref<Object> _parent;
+    std::vector<Ref<T>> _items;
+    std::size_t _count = 0;
+};
