@@ -7,6 +7,7 @@
 #include "engine/input/input.h"
 #include "engine/render/renderer.h"
 #include "interaction/interaction_system.h"
+#include "roads/building/road_builder.h"
 #include "start/entry_point.h"
 #include "tutorial/world_raycast_blocker.h"
 #include "ui/framework/windows/window_manager.h"
@@ -132,8 +133,7 @@ Object* RaycastSystem::Choose() {
             const auto* notification = hit.object->Get<IUnitNotification>();
             return notification ? notification->UnitBaseGo() : nullptr;
         }
-        // TODO: road building: ask `RoadBuilder::IsRoadBuilderActive` instead of the state.
-        if (tag == "Road" && _raycastState == ::RaycastState::RoadBuilderManagerActive) return hit.object;
+        if (tag == "Road" && RoadBuilder::IsRoadBuilderActive()) return hit.object;
     }
     const auto top = std::max_element(_hitResults.begin(), _hitResults.end(),
                                       [](const auto& a, const auto& b) { return a.order < b.order; });

@@ -9,6 +9,7 @@
 #include "foundation/foundation_start.h"
 #include "gamedata/game_data.h"
 #include "interaction/interaction_start.h"
+#include "roads/roads_start.h"
 #include "save/save_start.h"
 #include "social/social_start.h"
 #include "start/drive_operations.h"
@@ -37,6 +38,7 @@ void StartFolders() {
     StartUnitParts();
     StartWindowFramework();
     StartInteraction();
+    StartRoads();
     StartActivities();
     StartTutorial();
     StartSocial();

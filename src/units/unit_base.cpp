@@ -7,7 +7,7 @@
 #include "interaction/highlight/illumination_component.h"
 #include "interaction/highlight/unit_particle_system.h"
 #include "interaction/pick_up_manager.h"
-#include "roads/road_replace.h"
+#include "roads/tiles/road_replace.h"
 #include "social/visit_friend_service.h"
 #include "units/actions/unit_action_base.h"
 #include "units/bubbles/unit_notification_component.h"

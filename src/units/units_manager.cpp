@@ -12,7 +12,9 @@
 #include "foundation/lifecycle/elapsed_time.h"
 #include "foundation/lifecycle/loading_manager.h"
 #include "foundation/scene/scene_navigator.h"
-#include "roads/road_replace.h"
+#include "roads/building/road_builder.h"
+#include "roads/cars_citizen_move_manager.h"
+#include "roads/tiles/road_replace.h"
 #include "server/configuration/app_config_root.h"
 #include "social/social_data_manager.h"
 #include "start/entry_point.h"
@@ -237,22 +239,27 @@ void UnitsManager::RestoreUnitsOpenZoneState() {
     }
 }
 
-/// Now that all tiles stand, they find each other: a few in each frame.
+/// Now that all tiles stand, they find each other, a few in each frame. Crosswalks need the links of all.
 Routine UnitsManager::UpdateRoadPathsAsync() {
     constexpr int TilesInFrame = 60;
     const ::Units tiles = GetRoad.All();
     int count = 0;
     for (UnitBase* tile : tiles) {
-        static_cast<RoadReplace&>(*tile->ReplaceComponent).CheckNeighbors();
+        RoadReplace::Of(tile)->CheckNeighbors();
         if (++count % TilesInFrame == 0) co_await NextFrame();
     }
-    // TODO: crosswalks: `CheckForIntersection` for each tile in this pass, and once more in a second one.
-    // TODO: traffic: a frame later, `CarsCitizenMoveManager::CreateGraph`.
+    for (UnitBase* tile : tiles) {
+        RoadReplace::Of(tile)->CheckForIntersection();
+        if (++count % TilesInFrame == 0) co_await NextFrame();
+    }
+    co_await NextFrame();
+    CarsCitizenMoveManager::CreateGraph();
 }
 
 void UnitsManager::Unload(GameState) {
     WorldArrowService::Reset();
     // TODO: citizens' wishes: `CitizenWishesSystem::StopSystem(true)`.
+    RoadBuilder::Unload();
     SaveSystem::WriteQueued();
     for (UnitBase* unit : _cache.All()) unit->Destroy(false);
     _look.reset();

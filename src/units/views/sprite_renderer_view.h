@@ -45,9 +45,10 @@ private:
     CircleCollider* _circle = nullptr;         // and a round place for the finger
 };
 
-/// Road tiles: they keep their colour, and lie on the ground.
+/// Road tiles: they keep their colour, and lie on the ground. `RoadReplace` chooses their picture.
 class RoadView final : public SpriteRendererView {
 public:
     explicit RoadView(UnitBase& unit) : SpriteRendererView(unit) {}
+    void UpdateView() override {}
     void ChangeColor(UnitViewColorChangeState) override {}
 };

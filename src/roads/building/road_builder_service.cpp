@@ -1,0 +1,231 @@
+#include "roads/building/road_builder_service.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+#include <stdexcept>
+
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "economy/stock/stock_manager.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "gamedata/units/shop_unit_data_model.h"
+#include "gamedata/world/vector_extension.h"
+#include "roads/building/road_builder_spawn_service.h"
+#include "roads/tiles/road_help_service.h"
+#include "roads/tiles/road_replace.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/framework/windows/window_manager_helper.h"
+#include "units/actions/unit_action_base.h"
+#include "units/activities/cleaning_territory_help_service.h"
+#include "units/parts/stand/unit_stand.h"
+#include "units/units_manager.h"
+#include "world/grid_manager.h"
+
+namespace {
+
+constexpr Int2 RoadSize{RoadReplace::TileSize, RoadReplace::TileSize};
+
+enum class RoadLesson { HoldTile = 12, LayTile = 13 };  // steps of the tutorial
+
+void PassLesson(RoadLesson lesson) {
+    // TODO: tutorial: `NextStep` of the current one.
+    if (TutorialManager::IsTutorialActive() && TutorialManager::StateIndex() == int(lesson))
+        ++TutorialManager::ChangeState().Timeline.Step;
+}
+
+Int2 PlaceBeside(const UnitBase& tile, Side side) {
+    return tile.UnitData.Position() + FactsOf(side).Step * RoadSize;
+}
+
+RoadPotentialPlaceStatus CanPlaceRoad(Int2 position) {
+    using enum RoadPotentialPlaceStatus;
+    if (!RoadHelpService::IsAllCornersOccupied(position)) return NotPlaced;
+    if (GridManager::IsThereAnyPlaceOnGrid(position, RoadSize)) return FreePlaced;
+    return GridManager::CheckByOccupiedRuleOnly(position, position + RoadSize, false) ? PotentialPlaced : NotPlaced;
+}
+
+/// In the order of a stand's arrows.
+std::vector<RoadPotentialPlaceStatus> GetPotencialRoadDirection(const UnitBase& tile) {
+    std::vector<RoadPotentialPlaceStatus> arrows;
+    for (const Side side : {Side::Up, Side::Down, Side::Right, Side::Left})
+        arrows.push_back(CanPlaceRoad(PlaceBeside(tile, side)));
+    return arrows;
+}
+
+/// Each quarter of the screen round a tile belongs to one side.
+Side SideOfDrag(Vec2 way) {
+    if (way.x < 0) return way.y < 0 ? Side::Down : Side::Left;
+    return way.y > 0 ? Side::Up : way.y < 0 ? Side::Right : Side::None;
+}
+
+bool IsIdleResource(const UnitBase* unit) {
+    return unit->Class() == UnitClass::ResourcedUnit && !(unit->UnitAction && unit->UnitAction->WorkerJob);
+}
+
+void ShowResource(UnitBase& resource, bool isShown) {
+    isShown ? GridManager::AssignmentUnitSquare(resource) : GridManager::FreeUpUnitSquare(resource);
+    resource.Root().SetActive(isShown);
+}
+
+}  // namespace
+
+void RoadBuilderService::SetSid(int value) {
+    if (value < 1) throw std::invalid_argument("value");
+    _sid = value;
+}
+
+// ---- the drag
+
+void RoadBuilderService::SetUpClickedUnit(Object* mouseDownedObject) {
+    UnitBase* unit = mouseDownedObject ? mouseDownedObject->Get<UnitBase>() : nullptr;
+    const bool mayBegin = RoadReplace::Of(unit) && (_roadsToAdd.empty() || _activeInfrastructureUnit == unit);
+    MouseDownedInfrastructureUnit = mayBegin ? unit : nullptr;
+}
+
+void RoadBuilderService::StartRoadCanBeStart() {
+    UnitBase* pressed = MouseDownedInfrastructureUnit.Get();
+    if (!pressed) return;
+    if (_roadsToAdd.empty()) {
+        _startInfrastructureUnit = pressed;
+        Flags.SetStartFlag(*pressed);
+        PassLesson(RoadLesson::HoldTile);
+    }
+    SetActiveInfrastructureUnit(pressed);
+}
+
+void RoadBuilderService::SetActiveInfrastructureUnit(UnitBase* tile) {
+    if (_activeInfrastructureUnit) _activeInfrastructureUnit->UnitStand->SetProgressState(ProgressState::None);
+    _activeInfrastructureUnit = tile;
+    _currentSide = Side::None;
+    if (!tile) return;
+    Flags.SetEndFlag(*tile);
+    tile->UnitStand->SetProgressState(ProgressState::Ready, {.Length = RoadSize.x,
+                                                             .Width = RoadSize.y,
+                                                             .IsNeedArrows = true,
+                                                             .ArrowsData = GetPotencialRoadDirection(*tile)});
+}
+
+void RoadBuilderService::CheckDragSides(Vec2 fingerInWorld) {
+    if (!_activeInfrastructureUnit || !MouseDownedInfrastructureUnit) return;
+    // A little more than from tile to tile, so that a trembling finger does not lay and take back in turns.
+    const float threshold = glm::length(VectorExtension::toWorldDimension(Int2(RoadSize.x + 1, 1)));
+    const Vec2 way = fingerInWorld - _activeInfrastructureUnit->GetObject().WorldPosition();
+    if (glm::length(way) > threshold) ChooseSide(SideOfDrag(way));
+}
+
+void RoadBuilderService::ChooseSide(Side side) {
+    if (!_activeInfrastructureUnit || side == Side::None || std::exchange(_currentSide, side) == side) return;
+    const Int2 position = PlaceBeside(*_activeInfrastructureUnit, side);
+    const std::vector<UnitBase*> occupants = GridManager::GetUnitsOccupiedArea(position, RoadSize);
+    if (!GridManager::IsAreaInOpenZone(position, RoadSize) || !std::ranges::all_of(occupants, IsIdleResource))
+        TrySwitchToRoadFromSide(position);
+    else if (RoadHelpService::IsRoadCanBeConnected(position))
+        SpawnNewRoad(position, occupants);
+}
+
+void RoadBuilderService::SpawnNewRoad(Int2 position, const std::vector<UnitBase*>& resources) {
+    for (UnitBase* resource : resources) ShowResource(*resource, false);
+    UnitBase* tile = RoadBuilderSpawnService::Spawn(_sid, position, RoadToAddCount());
+    if (!tile) {
+        for (UnitBase* resource : resources) ShowResource(*resource, true);
+        return;
+    }
+    _roadsToAdd.push_back({tile, {resources.begin(), resources.end()}});
+    SetActiveInfrastructureUnit(tile);
+    PassLesson(RoadLesson::LayTile);
+    ShowCost();
+}
+
+void RoadBuilderService::TrySwitchToRoadFromSide(Int2 position) {
+    if (_roadsToAdd.empty()) return;
+    UnitBase* before = (_roadsToAdd.size() > 1 ? _roadsToAdd.end()[-2].Tile : _startInfrastructureUnit).Get();
+    if (!before || before->UnitData.Position() != position) return;
+    if (MouseDownedInfrastructureUnit == _activeInfrastructureUnit) MouseDownedInfrastructureUnit = before;
+    TakeLastRoadBack();
+    SetActiveInfrastructureUnit(before);
+    ShowCost();
+}
+
+/// Unlike a deletion it takes no neighbour along.
+void RoadBuilderService::TakeLastRoadBack() {
+    const NewRoad last = std::move(_roadsToAdd.back());
+    _roadsToAdd.pop_back();
+    if (last.Tile) RoadBuilderSpawnService::Remove(*last.Tile, false);
+    for (const Ref<UnitBase>& resource : last.CleanUnits)
+        if (resource) ShowResource(*resource, true);
+}
+
+// ---- the price
+
+std::vector<Ref<UnitBase>> RoadBuilderService::CleanUnits() const {
+    std::vector<Ref<UnitBase>> resources;
+    for (const NewRoad& road : _roadsToAdd)
+        resources.insert(resources.end(), road.CleanUnits.begin(), road.CleanUnits.end());
+    return resources;
+}
+
+RoadBuilderService::Cost RoadBuilderService::GetCostForRoads() const {
+    Cost cost;
+    for (const NewRoad& road : _roadsToAdd) {
+        const ShopUnitDataItem* item = PointerHelper::LoadData<ShopUnitDataModel>(road.Tile->UnitData.SId());
+        if (!item || item->UnitInstance.empty() || item->UnitInstance.front().Cost.empty()) continue;
+        const ScriptableIntInt& price = item->UnitInstance.front().Cost.front();
+        cost[price.Key] += price.Value;
+    }
+    const std::vector<Ref<UnitBase>> resources = CleanUnits();
+    const int bucks = resources.empty() ? 0 : CleaningTerritoryHelpService::GetPriceForClearUnits(resources);
+    if (bucks > 0) cost[StockManager::Bucks] += bucks;
+    return cost;
+}
+
+void RoadBuilderService::ShowCost() const {
+    // TODO: shop, edit mode: tell both the cost.
+}
+
+bool RoadBuilderService::Pay(int roadSid) const {
+    Transaction payment{.TransactionContext = {{.EventType = EventType::BuyFromShop, .Target = roadSid}}};
+    for (const auto& [sid, amount] : GetCostForRoads()) {
+        if (!StockManager::Check().IsEnough(sid, amount)) {
+            WindowManagerHelper::OpenBank(sid);
+            return false;
+        }
+        if (amount > 0) payment.Materials.push_back({sid, amount});
+    }
+    return StockManager::Transaction().Remove(payment);
+}
+
+// ---- its end
+
+void RoadBuilderService::BuildRoad(Payer payer) {
+    if (_roadsToAdd.empty()) return Disable();
+    const int roadSid = _roadsToAdd.front().Tile->UnitData.SId();
+    if (payer == Payer::Tool && !TutorialManager::IsTutorialActive() && !Pay(roadSid)) return;
+
+    CleaningTerritoryHelpService::ClearResource(CleanUnits());
+    for (const NewRoad& road : std::exchange(_roadsToAdd, {})) {
+        UnitsManager::PushToWorldSave(*road.Tile, true, true);
+        GridManager::AssignmentUnitSquare(*road.Tile);  // the resources have freed their cells once more
+    }
+    EventListener::OnDataUpdate(TargetEventData(EventType::BuyFromShop, roadSid, 1, 0));
+    ShowCost();
+    Disable();
+}
+
+void RoadBuilderService::DeleteRoadsToAdd() {
+    Disable();
+    if (_roadsToAdd.empty()) return;
+    while (!_roadsToAdd.empty()) TakeLastRoadBack();
+    ShowCost();
+}
+
+void RoadBuilderService::Unload() {
+    Disable();
+    for (const NewRoad& road : std::exchange(_roadsToAdd, {}))
+        if (road.Tile) road.Tile->Destroy(false);
+}
+
+void RoadBuilderService::Disable() {
+    Flags.DisableAllFlags();
+    _startInfrastructureUnit = nullptr;
+    SetActiveInfrastructureUnit(nullptr);
+}

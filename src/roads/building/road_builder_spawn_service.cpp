@@ -1,0 +1,47 @@
+#include "roads/building/road_builder_spawn_service.h"
+
+#include "roads/cars_citizen_move_manager.h"
+#include "roads/tiles/road_help_service.h"
+#include "roads/tiles/road_replace.h"
+#include "units/units_creator.h"
+#include "world/grid_manager.h"
+
+namespace {
+
+/// The neighbours get new links, and may become junctions by it; that makes or ends crosswalks a tile further on.
+void UpdateRoadConfigs(const RoadReplace& changed, bool checkNeighbors) {
+    const std::vector<RoadReplace*> neighbors = changed.GetNeighborsRoad();
+    for (RoadReplace* neighbor : neighbors) neighbor->CheckNeighbors();
+    for (RoadReplace* neighbor : neighbors) GridManager::AssignmentUnitSquare(neighbor->Unit());
+    for (RoadReplace* neighbor : neighbors) neighbor->CheckForIntersection();
+    if (checkNeighbors)
+        for (RoadReplace* neighbor : neighbors) UpdateRoadConfigs(*neighbor, false);
+}
+
+}  // namespace
+
+UnitBase* RoadBuilderSpawnService::Spawn(int sid, Int2 position, int roadsCount) {
+    // TODO: map editor: with `MapEditor::IsRoadCanBeSpawnEverywhere` a tile needs no connection.
+    if (!RoadHelpService::IsUnitRoad(sid) || !RoadHelpService::IsRoadCanBeConnected(position)) return nullptr;
+    UnitData record(sid);
+    record.SetPosition(position);
+    UnitBase* road = UnitsCreator::CreateUnitBaseOnClone(std::move(record), true);
+    if (!road) return nullptr;
+    road->GetObject().Name = fmt::format("WithCross{}", roadsCount);
+
+    RoadReplace& tile = *RoadReplace::Of(road);
+    tile.CheckNeighbors();
+    UpdateRoadConfigs(tile, true);
+    tile.CheckForIntersection();
+    CarsCitizenMoveManager::RefreshLines(tile);
+    return road;
+}
+
+void RoadBuilderSpawnService::Remove(UnitBase& road, bool isStored) {
+    RoadReplace& tile = *RoadReplace::Of(&road);
+    tile.DeletedDirtyConnections();
+    GridManager::FreeUpUnitSquare(road);
+    UpdateRoadConfigs(tile, true);
+    CarsCitizenMoveManager::DeleteReplace(tile);
+    road.Destroy(isStored);
+}

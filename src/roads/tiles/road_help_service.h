@@ -1,0 +1,93 @@
+#pragma once
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "roads/tiles/car_state_animation.h"
+#include "roads/tiles/road_config_data.h"
+
+class CarEntity;
+class CitizenEntityBase;
+class GraphNode;
+class RoadCarsLine;
+class RoadReplace;
+class UnitBase;
+
+/// The geometry of roads, and the rules for their tiles. Distances along a side count in pairs of cells.
+namespace RoadHelpService {
+
+// ---- points and sides
+
+/// From the middle of a tile to the middle of each edge.
+const SideMap<Vec2>& NodeOffsets();
+Vec2 PointFromDistanceBySide(Side side, Vec2 point, float distance);
+/// To the right of one who travels towards `side`: onto the cars' lane, or as far as `distOffsetParam` says.
+Vec2 GetRightLeftMovePoint(Side side, Vec2 point, float distOffsetParam = 0);
+/// Where a move mainly leads.
+Side GetSideByWorldPoint(Vec2 oldPoint, Vec2 newMovePoint);
+/// Throws for None.
+Side GetOppositeSide(Side side);
+/// After a quarter turn to the left.
+Side GetTurnSide(Side side);
+/// The order of drawing for what stands on that point.
+int GetSortingOrder(Vec2 position);
+Vec2 GetCenterOfTile(const RoadReplace& tile);
+float ReplaceGridDistance(const RoadReplace& r1, const RoadReplace& r2);
+
+// ---- cars
+
+CarStateAnimation GetStateBySides(Side newSide, Side oldSide);
+/// The point to which a curve round `point` bends.
+Vec2 GetAnimationPoint(CarStateAnimation state, Vec2 point);
+/// A turn to the left, which is the longer way round.
+bool IsOutRotation(CarStateAnimation state);
+
+// ---- walkers
+
+/// On which side of the road a walker is.
+Side GetCitizenTurnSide(Vec2 citizenPosition, Vec2 nodePosition, Side citizenMoveSide);
+/// Where the pavement that a walker keeps meets the tile round `point`.
+Vec2 GetCitizenMovePoint(Side citizenMoveSide, Vec2 citizenPos, Vec2 point, Vec2 nodeWeCame);
+/// The line on which a walker goes on without crossing the road: round the corner, or else straight on. May be null.
+RoadCarsLine* GetLineCitizenMoveOverCrosses(std::span<RoadCarsLine* const> lines, const GraphNode& nodeCrosess,
+                                            Vec2 citizenPos, Side citizenMoveSide);
+
+// ---- written with the traffic, in `roads/traffic/`
+
+void SetCarOrientation(CarEntity& car, Vec2 newMovePoint);
+void SetCitizenOrientation(CitizenEntityBase& citizen, Vec2 newMovePoint, const GraphNode& nodeWeCame);
+Vec2 GetCitizenMovePoint(const CitizenEntityBase& citizen, const GraphNode& point, const GraphNode& nodeWeCame);
+
+// ---- tiles; a position is a tile's lowest cell
+
+bool IsUnitRoad(int sid);
+ConnectionType GetNearbyRoadSpecieType(Int2 cell);
+/// The links that a tile there has.
+RoadChararacteristic CompileRoadRequirements(Int2 position);
+/// False when a tile there would be part of a block of 2 x 2.
+bool IsAllCornersOccupied(Int2 position);
+bool IsRoadCornersInsideGridBorders(Int2 position);
+/// A tile may be laid there, as far as other roads go: it touches one, and completes no block.
+bool IsRoadCanBeConnected(Int2 position);
+/// Where a dead end is open; None for all other links.
+Side GetRoadOneConnectionSide(std::string_view connectionType);
+/// More happens there than going straight on.
+bool IsReplaceForNode(const RoadReplace& replace);
+/// A corner.
+bool IsReplaceRotation(const RoadReplace& replace);
+/// The end of the line to which the dead end `breakNode` is open, or null.
+GraphNode* GetCutNode(const RoadCarsLine& line, const GraphNode& breakNode);
+/// Null where there is no road.
+RoadReplace* GetReplaceByWorldPosition(Vec2 position);
+
+// ---- the roads round a building
+
+std::vector<UnitBase*> GetConnectedRoad(const UnitBase& unit);
+bool IsUnitConnectWithRoad(const UnitBase& unit);
+/// The nearest straight piece, or else the nearest tile; null without a road.
+RoadReplace* GetCitizenRoadToBuild(const UnitBase& unit);
+inline RoadReplace* GetCarsRoadToBuild(const UnitBase& unit) {
+    return GetCitizenRoadToBuild(unit);
+}
+
+}  // namespace RoadHelpService
