@@ -8,7 +8,6 @@
 #include "activities/workers/techno_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/app/operations.h"
-#include "interaction/pick_up_manager.h"
 #include "server/time/unix_time.h"
 #include "services/notifications/upgrade_notification.h"
 #include "ui/facilities/facility_windows.h"
@@ -145,8 +144,6 @@ void StartActivities() {
     operations.AddAction("finish ID", Finish);
     // A tap, wherever the camera is.
     operations.AddAction("click ID", [](const Words& words) { UnitOnMap(words.Int(0)).MouseUp(); });
-    operations.AddAction("replace-mode on|off",
-                         [](const Words& words) { PickUpManager::SetIsReplaceMode(words.Text(0) == "on"); });
     operations.AddQuestion("warehouse", WarehouseOffer);
     operations.AddAction("warehouse sell|keep", AnswerWarehouse);
     operations.AddQuestion("process ID", Process);

@@ -1,30 +1,268 @@
 #include "interaction/pick_up_manager.h"
 
+#include <utility>
+
 #include "engine/core/clock.h"
-#include "engine/core/log.h"
+#include "engine/input/input.h"
+#include "foundation/logging/debug_logger.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "interaction/interaction_system.h"
+#include "server/time/timer.h"
+#include "social/visit_friend_service.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/build/placement/pick_up_window.h"
+#include "ui/build/placement/placement_mode_panel.h"
+#include "ui/build/placement/transform_mode_service.h"
+#include "ui/build/placement/transform_mode_window.h"
+#include "ui/framework/rewards/reward_service.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/windows/window_manager.h"
+#include "units/bubbles/unit_notification_component.h"
+#include "units/parts/animation/unit_animation_component.h"
+#include "units/parts/animation/unit_culture_component.h"
+#include "units/parts/plan/plan_view_controller.h"
 #include "units/unit_base.h"
+#include "world/grid_manager.h"
+
+namespace {
+
+/// A window that has opened meanwhile keeps the camera blocked.
+void EndEdgeScrolling() {
+    CameraControlBase& camera = InteractionSystem::CameraControl();
+    if (camera.MovementType() == CameraMovementType::Boundary) camera.SetMovementType(CameraMovementType::Default);
+}
+
+bool IsSteadyFinger() {
+    return Input::Get().Touches().size() <= 1 && !RaycastSystem::Instance().IsDrag();
+}
+
+}  // namespace
+
+UnitBase* PickUpManager::ActiveUnitBase() {
+    return Instance()._activeUnitBase.Get();
+}
+bool PickUpManager::IsPlacing() {
+    const UnitBase* unit = ActiveUnitBase();
+    return unit && unit->ReplaceComponent && unit->ReplaceComponent->IsPicked;
+}
+bool PickUpManager::IsReplaceMode() {
+    return WindowManager::IsWindowOpen<PickUpWindow>() || WindowManager::IsWindowOpen<TransformModeWindow>();
+}
+bool PickUpManager::IsCanBeConfirmed() {
+    return IsReplaceMode() && IsPlacing() && ActiveUnitBase()->ReplaceComponent->IsCanBePlaced;
+}
+
+void PickUpManager::SetActiveUnit(UnitBase* unit) {
+    if (_activeUnitBase.Get() == unit) return;
+    _activeUnitBase = unit;
+    _translation.SetUnit(unit);
+}
+
+// ---- a press
 
 void PickUpManager::SetUpClickedUnit(Object* mouseDownedObject) {
-    _activeUnitBase = mouseDownedObject ? mouseDownedObject->Get<UnitBase>() : nullptr;
+    _pressDownedGo = mouseDownedObject;
+    if (!IsPlacing()) SetActiveUnit(mouseDownedObject ? mouseDownedObject->Get<UnitBase>() : nullptr);
+}
+
+bool PickUpManager::IsPressOnActiveUnit() const {
+    return _activeUnitBase && _pressDownedGo.Get() == &_activeUnitBase->GetObject();
+}
+
+void PickUpManager::MouseDown() {
+    _fillingEnumerator.Stop();
+    _isPressed = true;
+    _holdTime = 0;
+    if (!_activeUnitBase) return;
+    _translation.StartDrag();
+    if (!IsPlacing()) {
+        if (!TransformModeService::Instance().IsPickUpPanelActive && !TutorialManager::IsTutorialActive() &&
+            PickUpValidationService::IsCanBePicked(*_activeUnitBase))
+            _fillingEnumerator = Start(Hold());
+        return;
+    }
+    UISystem::PlacementModePanel()->HideButtons();
+    if (!IsPressOnActiveUnit()) return;
+    IReplace& place = *_activeUnitBase->ReplaceComponent;
+    if (!place.IsElevated && !PlanViewController::IsSchemeActive()) _elevate.LiftUnit();
+    place.IsCanBeLifted = true;
+    CheckUnitSquare();
+    InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Boundary);
+}
+
+Routine PickUpManager::Hold() {
+    co_await Seconds(DelayTime);
+    if (IsFillingValid()) UISystem::PlacementModePanel()->StartFilled(*_activeUnitBase);
+    co_await Seconds(LiftTime);
+    if (IsFillingValid()) PickUnit(UnitCreationType::Default);
+}
+
+bool PickUpManager::IsFillingValid() const {
+    return _activeUnitBase && IsSteadyFinger() && InteractionSystem::Input().IsPressed() &&
+           !RaycastSystem::Instance().IsLocked();
 }
 
 void PickUpManager::OnUpdate() {
+    if (!_isPressed || !_activeUnitBase || !_activeUnitBase->ReplaceComponent) return;
     _holdTime += Clock::Get().SmoothFrameTime();
+    const bool isCarried = _activeUnitBase->ReplaceComponent->IsCanBeLifted && IsPressOnActiveUnit();
+    if (!isCarried || !InteractionSystem::Input().IsPressed() || RaycastSystem::Instance().IsLocked()) return;
+    InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Boundary);
+    if (_translation.MoveUnitByDrag()) CheckUnitSquare();
 }
 
 void PickUpManager::MouseUp() {
-    TryClick();
-    _activeUnitBase = nullptr;
+    EndPress();
+    if (_activeUnitBase) TryClick();
+    SetDown();
 }
 
+void PickUpManager::MouseCancel() {
+    EndPress();
+    SetDown();
+}
+
+void PickUpManager::EndPress() {
+    _fillingEnumerator.Stop();
+    _isPressed = false;
+    EndEdgeScrolling();
+    if (!_activeUnitBase || TransformModeService::Instance().IsPickUpPanelActive) return;
+    if (auto* panel = UISystem::PlacementModePanel()) panel->FinishFilled();
+    // The ring has hidden the bubble.
+    if (_activeUnitBase->NotificationComponent && !VisitFriendService::IsVisitingFriend())
+        _activeUnitBase->NotificationComponent->SetActivity(!IsReplaceMode() && !IsPlacing());
+}
+
+/// No finger holds the active unit: one that is being placed rests among its buttons, any other is forgotten.
+void PickUpManager::SetDown() {
+    if (!IsPlacing()) return SetActiveUnit(nullptr);
+    IReplace& place = *_activeUnitBase->ReplaceComponent;
+    place.IsCanBeLifted = false;
+    CheckUnitSquare();
+    SetActivePickUp();
+}
+
+// ---- a tap
+
 void PickUpManager::TryClick() {
-    constexpr float ClickTime = 0.2f;  // longer is no tap
-    if (!_activeUnitBase || _holdTime > ClickTime || RaycastSystem::Instance().IsDrag()) return;
-    if (_activeUnitBase->ReplaceComponent && _activeUnitBase->ReplaceComponent->OnUndiscoveredTerritory()) return;
+    if (_holdTime > ClickTime || !IsSteadyFinger()) return;
+    UnitBase& unit = *_activeUnitBase;
+    const TransformModeService& editMode = TransformModeService::Instance();
+    if (editMode.IsPickUpPanelActive && !editMode.IsUnitPicked) {
+        if (PickUpValidationService::IsCanBePicked(unit)) PickFromEditMode();
+    } else if (IsPlacing()) {
+        if (IsPressOnActiveUnit() || unit.Class() == UnitClass::InfrastructureUnits) return;
+        if (!std::exchange(_isClickOnSetUnitAsAlreadyPicked, false)) _translation.MoveUnitToHitPosition();
+    } else if (unit.ReplaceComponent && unit.ReplaceComponent->OnUndiscoveredTerritory()) {
+        RewardService::PlacePopUpTextOnPos(0, PointerHelper::LoadLocale("flash:1502985723490"),
+                                           unit.GetObject().WorldPosition());
+    } else {
+        OpenActiveUnit();
+    }
+}
+
+void PickUpManager::OpenActiveUnit() {
     try {
         _activeUnitBase->MouseUp();
     } catch (const std::exception& e) {
-        Log::Error("the tap on {} failed: {}", _activeUnitBase ? _activeUnitBase->GetObject().Name : "a unit",
-                   e.what());
+        DebugLogger::Error(this, e.what(), LogColor::Red);
     }
+}
+
+// ---- a placement begins
+
+void PickUpManager::PickFromEditMode() {
+    TransformModeService& editMode = TransformModeService::Instance();
+    editMode.IsUnitPicked = editMode.NeedBackToWindow = true;
+    if (WindowManager::IsWindowOpen<TransformModeWindow>()) WindowManager::Get<TransformModeWindow>()->HideAndClose();
+    PickUnit(UnitCreationType::Default);
+}
+
+void PickUpManager::PickFromMap(UnitBase& unit) {
+    SetActiveUnit(&unit);
+    PickUnit(UnitCreationType::Default);
+    SetDown();
+}
+
+void PickUpManager::SetUnitAsAlreadyPicked(UnitBase* unitBase, UnitCreationType type) {
+    if (!unitBase) return;
+    _fillingEnumerator.Stop();
+    _isPressed = false;
+    _isClickOnSetUnitAsAlreadyPicked = true;
+    SetActiveUnit(unitBase);
+    PickUnit(type);
+    InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Default);
+    SetDown();
+}
+
+void PickUpManager::PickUnit(UnitCreationType creationType) {
+    TryElevateUnit(creationType);
+    SetUnitComponentState(false);
+    // A new unit has no id yet, and timers without one belong to everybody.
+    if (const int id = _activeUnitBase->UnitData.Id()) Timer::StopTimersByUnitId(id, true);
+    WindowManager::AddUnique<PickUpWindow>(WindowPriority::High);
+}
+
+void PickUpManager::TryElevateUnit(UnitCreationType creationType) {
+    _wasRotated = false;
+    _interactionType = creationType;
+    _elevate.ElevateUnit(*_activeUnitBase);
+    if (creationType == UnitCreationType::Default) GridManager::FreeUpUnitSquare(*_activeUnitBase);
+    MoveTo(RelevantGridPosVector2());
+}
+
+/// Its bubble comes back only with all others, when the world is quiet no longer.
+void PickUpManager::SetUnitComponentState(bool value) {
+    const UnitBase& unit = *_activeUnitBase;
+    if (unit.NotificationComponent) unit.NotificationComponent->SetActivity(value && !IsReplaceMode());
+    if (unit.AnimationComponent && !PlanViewController::IsSchemeActive()) unit.AnimationComponent->SetVisibility(value);
+    if (unit.CultureComponent) value ? unit.CultureComponent->Resume() : unit.CultureComponent->Pause();
+}
+
+// ---- during a placement
+
+void PickUpManager::MoveTo(Int2 cell) {
+    Instance()._translation.SetUnitPosition(cell);
+    CheckUnitSquare();
+}
+
+void PickUpManager::RotateUnit() {
+    if (!IsPlacing()) return;
+    PickUpManager& self = Instance();
+    self._wasRotated = !self._wasRotated;
+    self._elevate.Rotate();
+    MoveTo(RelevantGridPosVector2());  // a long one may now reach over the edge of the grid
+}
+
+void PickUpManager::CancelPickup() {
+    if (Instance()._wasRotated) RotateUnit();
+}
+
+void PickUpManager::CheckUnitSquare() {
+    if (!IsPlacing()) return;
+    UnitBase& unit = *ActiveUnitBase();
+    const IReplace& place = *unit.ReplaceComponent;
+    PickUpViewService::CheckUnitSquare(unit, RelevantGridPosVector2());
+    if (place.IsCanBePlaced && place.IsElevated && !place.IsCanBeLifted) Instance()._elevate.DownUnit();
+    PickUpViewService::SetUnitViewByOccupation(unit);
+}
+
+void PickUpManager::SetActivePickUp() {
+    UISystem::PlacementModePanel()->SetActiveConfirmCancelButtons(ActiveUnitBase(), InteractionType());
+}
+
+// ---- its end
+
+void PickUpManager::DropDown(bool isDenied) {
+    const Int2 cell = RelevantGridPosVector2();
+    Instance()._elevate.DropDown(isDenied || cell == Int2(0), cell);
+}
+
+void PickUpManager::ResetByDefault() {
+    PickUpManager& self = Instance();
+    if (self._activeUnitBase && !self._activeUnitBase->Root().IsDestroyed()) self.SetUnitComponentState(true);
+    self.SetActiveUnit(nullptr);
+    self._interactionType = UnitCreationType::Default;
+    self._wasRotated = self._isClickOnSetUnitAsAlreadyPicked = false;
+    EndEdgeScrolling();
 }

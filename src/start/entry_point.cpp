@@ -15,6 +15,7 @@
 #include "foundation/lifecycle/loading_manager.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
+#include "interaction/placement/pick_up_action_service.h"
 #include "interaction/raycast_system.h"
 #include "monetisation/ads_manager.h"
 #include "save/save_data_helper.h"
@@ -28,6 +29,7 @@
 #include "start/auto_save.h"
 #include "start/managers_creator.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/build/placement/pick_up_window.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/shared_pieces.h"
 #include "ui/framework/ui_system.h"
@@ -75,6 +77,7 @@ void InitializeSystems() {
 
 /// A load begins only behind the loading screen.
 Routine ShowLoadingWindow(WorldName world) {
+    PickUpActionService::Abandon();
     SceneNavigator::Instance().LoadingWindow->StartAsync(world);
     co_await Until([] { return SceneNavigator::Instance().LoadingWindow->ActiveSelf(); });
 }
@@ -355,7 +358,7 @@ void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
     log("After saving on Application Pause Activated");
     try {
         PushNotificationManager::SetPushNotification();
-        // TODO: placement mode: an open `PickUpWindow` is closed by its `OnClose`.
+        if (WindowManager::IsWindowOpen<PickUpWindow>()) WindowManager::Get<PickUpWindow>()->OnClose();
     } catch (const std::exception& e) {
         log(fmt::format("Exception on Application Pause Activated: {}", e.what()));
         ExceptionHandlerSystem::ErrorHandling(std::current_exception());

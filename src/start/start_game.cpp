@@ -17,6 +17,7 @@
 #include "tools/tools_start.h"
 #include "tutorial/tutorial_start.h"
 #include "ui/facilities/purchase/purchase_start.h"
+#include "ui/build/placement/placement_start.h"
 #include "ui/framework/framework_start.h"
 #include "ui/main/main_start.h"
 #include "units/parts/parts_start.h"
@@ -44,6 +45,7 @@ void StartFolders() {
     StartSocial();
     StartMainWindows();
     StartPurchaseWindows();
+    StartPlacement();
     StartTools();
 }
 }  // namespace

@@ -29,9 +29,8 @@ void CommonReplaceComponent::RotateUnit(bool isUpdateGrid) {
     if (_unit.CultureComponent) _unit.CultureComponent->Flip();
     std::swap(_size.x, _size.y);
     if (_unit.UnitView) _unit.UnitView->RebuildPlan();
-    // TODO: placement mode: with `isUpdateGrid`, `IsCanBePlaced = _unit.UnitStand->ShowPlace(the finger's cell)`.
-    if (isUpdateGrid) _unit.UpdateSortingOrder();
-    _unit.UnitData.SetCurrentRotation(_unit.UnitData.CurrentRotation() == 0 ? 1 : 0);
+    UnitData& record = _unit.UnitData;
+    isUpdateGrid ? record.TurnInHand() : record.SetCurrentRotation(record.CurrentRotation() == 0 ? 1 : 0);
     if (_unit.NotificationComponent) _unit.NotificationComponent->RefreshPosition();
 }
 

@@ -55,7 +55,9 @@ UnitBase* UnitsManager::SpawnUnit(UnitData record) {
 }
 
 void UnitsManager::DestroyUnit(UnitBase& unit, bool isRemoveFromSave) {
-    if (EntryPoint::CurrentGameState() == GameState::GameSession) {
+    // One that has come from the shop or the stock and was never placed has given the city nothing.
+    if (EntryPoint::CurrentGameState() == GameState::GameSession &&
+        std::ranges::count(Cache().BySid(unit.UnitData.SId()), &unit) > 0) {
         StockManager::Capacity().RemoveCapacity(unit);
         TechnoManager::FinishJob(unit);
     }

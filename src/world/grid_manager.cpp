@@ -10,6 +10,7 @@
 #include "gamedata/world/vector_extension.h"
 #include "gamedata/world/world_structure_model.h"
 #include "interaction/interaction_system.h"
+#include "interaction/pick_up_manager.h"
 #include "units/units_manager.h"
 #include "world/grid/grid_status_plane_drawer.h"
 #include "world/map_system.h"
@@ -72,9 +73,11 @@ void GridManager::AssignmentUnitSquare(UnitBase& unit) {
 void GridManager::FreeUpUnitSquare(UnitBase& unit) {
     // On a journey the cells are those of the next world already.
     if (!Instance() || Instance()->_worldName != WorldManager::CurrentWorldName()) return;
-    MappingByUnitSquare(unit, [](Int2 cell) {
+    MappingByUnitSquare(unit, [&](Int2 cell) {
+        GridNode* node = Node(cell);
+        if (!node || (node->UnitBase && node->UnitBase.Get() != &unit)) return true;
         NodeInitialize(cell, FreeUpRules, nullptr);
-        if (GridNode* node = Node(cell)) node->UnitBase = nullptr;
+        node->UnitBase = nullptr;
         return true;
     });
 }
@@ -145,6 +148,11 @@ bool GridManager::CheckByOccupiedRuleOnly(Int2 min, Int2 max, bool addToUnitBuff
     if (isBlocked) resources.clear();
     if (addToUnitBuffer && Instance()) Instance()->_resourcedUnits.assign(resources.begin(), resources.end());
     return !resources.empty();
+}
+
+bool GridManager::CheckByOccupiedRuleOnly(const UnitBase& unit, bool addToUnitBuffer) {
+    const Int2 min = PickUpManager::RelevantGridPosVector2();
+    return CheckByOccupiedRuleOnly(min, min + unit.ReplaceComponent->UnitSize(), addToUnitBuffer);
 }
 
 std::vector<UnitBase*> GridManager::ResourcedUnitsBuffer() {

@@ -97,7 +97,6 @@ void RegisterComponents() {
     types.Register<FrozenCity>();
     types.Register<MainDashboardPanel>();
     types.Register<CollectionConfirmationPanel>();
-    types.Register<PlacementModePanel>();
     types.Register<UiDragBlocker>();
     types.Register<PlaySound>();
     types.Register<MaskedProgressBar>();

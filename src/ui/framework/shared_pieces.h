@@ -4,9 +4,6 @@
 /// What the interface's root holds beside the windows. These pieces do nothing yet; each gets its own file when it
 /// does.
 
-/// The buttons beside a building that is being placed.
-// TODO: placement mode.
-class PlacementModePanel : public Component {};
 /// Lets only some things be dragged.
 // TODO: tutorial: limits on dragging.
 class UiDragBlocker : public Component {};

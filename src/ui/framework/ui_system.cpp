@@ -4,6 +4,7 @@
 #include "interaction/interaction_system.h"
 #include "social/guest_friend_window.h"
 #include "start/entry_point.h"
+#include "ui/build/placement/placement_mode_panel.h"
 #include "ui/framework/collection_confirmation_panel.h"
 #include "ui/framework/guidance/pointer_element.h"
 #include "ui/framework/guidance/raycast_blocker.h"

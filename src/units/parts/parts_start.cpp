@@ -85,8 +85,9 @@ void TurnUnit(const Words& words) {
     UnitBase& unit = UnitOnMap(words.Int(0));
     if (!unit.ReplaceComponent) throw std::runtime_error("it cannot be turned");
     GridManager::FreeUpUnitSquare(unit);
-    unit.ReplaceComponent->RotateUnit(true);
+    unit.ReplaceComponent->RotateUnit(false);
     unit.UnitView->RotateUnit();
+    unit.UpdateSortingOrder();
     GridManager::AssignmentUnitSquare(unit);
 }
 

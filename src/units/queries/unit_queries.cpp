@@ -135,8 +135,9 @@ Units GetManyService::ByNotificationAvailability() const {
 void GetByDistanceService::SetNotificationsActive(bool isActive) const {
     for (const auto& [order, zone] : Cache().Zones())
         if (zone->TimerComponent && zone->TimerComponent->IsPalyed()) zone->TimerComponent->SetActivity(isActive);
-    for (const UnitBase* unit : UnitsManager::GetMany.ByNotificationAvailability())
-        if (unit != PickUpManager::ActiveUnitBase()) unit->NotificationComponent->SetActivity(isActive);
+    // Also those that have no bubble now: they may get one meanwhile, or later.
+    for (const UnitBase* unit : Cache().All())
+        if (unit->NotificationComponent && unit != PickUpManager::ActiveUnitBase()) unit->NotificationComponent->SetActivity(isActive);
 }
 
 // ---- roads

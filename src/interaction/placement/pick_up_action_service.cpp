@@ -1,0 +1,242 @@
+#include "interaction/placement/pick_up_action_service.h"
+
+#include "activities/workers/techno_manager.h"
+#include "economy/audio/audio_manager.h"
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "economy/stock/stock_manager.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "interaction/interaction_system.h"
+#include "interaction/pick_up_manager.h"
+#include "server/time/timer.h"
+#include "ui/build/placement/pick_up_window.h"
+#include "ui/build/placement/placement_mode_panel.h"
+#include "ui/build/placement/transform_mode_service.h"
+#include "ui/build/placement/transform_mode_window.h"
+#include "ui/facilities/purchase/purchasing_window.h"
+#include "ui/framework/dialog/confirmation_removing_unit_on_map_window.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/window_manager_helper.h"
+#include "ui/progression/quest_reward_window.h"
+#include "units/actions/unit_action_base.h"
+#include "units/units_creator.h"
+#include "units/units_manager.h"
+#include "world/grid_manager.h"
+
+namespace {
+
+constexpr const char* ErrorFx = "ErrorFx";
+
+template <class T>
+void CloseOrUnqueue() {
+    WindowManager::RemoveWindowFromQueue(TypeOfComponent<T>());
+    if (WindowManager::IsWindowOpen<T>()) WindowManager::Get<T>()->CleanUp();
+}
+
+/// The key of the text that tells why it cannot be put away now; null when it can.
+const char* StashRefusal(const UnitBase& unit) {
+    if (unit.IsReadyCraft()) return "flash:1614682216";
+    const bool hasRecipes = unit.Class() == UnitClass::BuildingUnit || unit.Class() == UnitClass::FieldUnit;
+    const bool isBusy = unit.IsUpgrade() || unit.IsReadyUpgrade() || (unit.IsCrafting() && hasRecipes);
+    return isBusy ? "flash:1586882932" : nullptr;
+}
+
+/// A unit from the shop or the stock becomes part of the city.
+void TakeIntoWorld(UnitBase& unit, bool isBought) {
+    StockManager::Capacity().AddCapacity(unit, false, true);
+    if (!isBought) UnitsManager::RemoveFromStock(unit.UnitData.Id());
+    UnitsManager::PushToWorldSave(unit, isBought, true);
+    EventListener::OnDataUpdate(
+        UnitEventData(isBought ? EventType::BuyFromShop : EventType::ConfirmUnitReplaceFromStock, unit));
+}
+
+/// Null when the stock has no more of that decoration.
+const UnitData* NextInStock(int sid) {
+    const UnitStock::Cells cells = UnitsManager::GetStockUnits(true);
+    if (const auto* levels = cells.Find(sid))
+        for (const auto& [level, ids] : *levels)
+            if (!ids.empty()) return UnitsManager::GetUnitDataFromStockById(ids.front());
+    return nullptr;
+}
+
+}  // namespace
+
+std::function<void()> PickUpActionService::WhileItLasts(void (*action)()) {
+    return [action, unit = Ref<UnitBase>(PickUpManager::ActiveUnitBase())] {
+        if (PickUpManager::IsPlacing() && PickUpManager::ActiveUnitBase() == unit.Get()) action();
+    };
+}
+
+// ---- confirming
+
+bool PickUpActionService::Confirm() {
+    if (!PickUpManager::IsPlacing()) return false;
+    PickUpManager::CheckUnitSquare();  // workers may have felled a tree meanwhile
+    if (!PickUpManager::IsCanBeConfirmed()) {
+        PickUpManager::Shake();
+        if (GridManager::CheckByOccupiedRuleOnly(*PickUpManager::ActiveUnitBase(), true) &&
+            WindowManager::IsWindowOpen<PickUpWindow>())
+            WindowManager::Get<PickUpWindow>()->ShowCleaningPanel();
+        AudioManager::SfxPlayer.Play(ErrorFx);
+        return false;
+    }
+    ConfirmFinalAction();
+    return true;
+}
+
+void PickUpActionService::ConfirmFinalAction() {
+    using enum UnitCreationType;
+    const UnitCreationType type = PickUpManager::InteractionType();
+    UnitBase& unit = *PickUpManager::ActiveUnitBase();
+    PickUpManager::DropDown(false);
+    if (type == FromShop || type == FromStock) TakeIntoWorld(unit, type == FromShop);
+    EventListener::OnDataUpdate(TargetEventData(EventType::ConfirmUnitReplace, unit.UnitData.SId(), 1, 0));
+    Inactive(true);
+    if (unit.UnitAction && !unit.UnitAction->WorkerJob) unit.UnitAction->Restore();
+
+    if (IsNextCopyWanted(type, unit)) CreateNewUnitByContinueState(type, unit);
+    if (PickUpManager::IsPlacing()) return;
+    const bool opensUnit = type == FromShop && !WindowManager::IsWindowInQueue<QuestRewardWindow>();
+    CloseOrUnqueue<PickUpWindow>();
+    if (type == FromShop) {
+        CameraControlBase& camera = InteractionSystem::CameraControl();
+        camera.IsBoundsClampBlock = false;
+        camera.RestoreWorldBounds();
+    }
+    if (opensUnit) unit.MouseUp();
+}
+
+bool PickUpActionService::IsNextCopyWanted(UnitCreationType type, const UnitBase& unit) {
+    return type == UnitCreationType::FromStock && unit.Class() == UnitClass::DecorUnit;
+}
+
+/// The shop's purchase goes on as it is, so each copy costs what the first did.
+void PickUpActionService::CreateNewUnitByContinueState(UnitCreationType type, const UnitBase& unit) {
+    const Int2 position = FindNextUnitPosition(unit);
+    UnitBase* copy = nullptr;
+    if (type == UnitCreationType::FromShop)
+        copy = UnitsCreator::CreateNewUnit(unit.UnitData.SId(), position);
+    else if (const UnitData* record = NextInStock(unit.UnitData.SId()))
+        copy = UnitsCreator::CreateNewUnit(*record, position);
+    PickUpManager::Instance().SetUnitAsAlreadyPicked(copy, type);
+}
+
+Int2 PickUpActionService::FindNextUnitPosition(const UnitBase& unit) {
+    const Int2 cell = unit.UnitData.Position(), size = unit.ReplaceComponent->UnitSize();
+    const Int2 beside[] = {cell + Int2(0, size.y), cell - Int2(0, size.y), cell + Int2(size.x, 0),
+                           cell - Int2(size.x, 0)};
+    for (const Int2 place : beside)
+        if (GridManager::IsThereAnyPlaceOnGrid(place, size)) return place;
+    for (const Int2 place : beside)
+        if (GridManager::CheckByOccupiedRuleOnly(place, place + size, false)) return place;
+    return beside[0];
+}
+
+// ---- cancelling
+
+void PickUpActionService::Cancel() {
+    if (!PickUpManager::IsReplaceMode()) return;
+    if (!PickUpManager::IsPlacing()) {
+        Log::Error("PickUpManager.ActiveUnitBase == null");
+        return Inactive(false);
+    }
+    const UnitCreationType type = PickUpManager::InteractionType();
+    TakeBack();
+    if (type == UnitCreationType::FromShop) CloseOrUnqueue<PickUpWindow>();
+}
+
+/// Questions about the placement go with it: the purchase window would else sell materials for nothing.
+void PickUpActionService::TakeBack() {
+    using enum UnitCreationType;
+    const UnitCreationType type = PickUpManager::InteractionType();
+    UnitBase& unit = *PickUpManager::ActiveUnitBase();
+    if (type == FromShop || type == FromStock) {
+        unit.Destroy(false);
+    } else {
+        PickUpManager::DropDown(true);
+        if (unit.UnitAction) unit.UnitAction->Restore();
+    }
+    Inactive(false);
+    CloseOrUnqueue<ConfirmationRemovingUnitOnMapWindow>();
+    if (type != FromShop) return;
+    CloseOrUnqueue<PurchasingWindow>();
+}
+
+void PickUpActionService::Abandon() {
+    TransformModeService::Instance().NeedBackToWindow = false;
+    if (PickUpManager::IsPlacing()) TakeBack();
+    WindowManager::RemoveWindowFromQueue(TypeOfComponent<TransformModeWindow>());
+    CloseOrUnqueue<PickUpWindow>();
+    if (auto* editMode = WindowManager::Get<TransformModeWindow>()) editMode->Leave();
+}
+
+// ---- removing
+
+void PickUpActionService::Remove() {
+    if (!PickUpManager::IsPlacing() || WindowManager::IsWindowOpen<ConfirmationRemovingUnitOnMapWindow>()) return;
+    ConfirmationRemovingUnitOnMapWindow::Params question;
+    question.OnConfirm = WhileItLasts(RemoveFinalAction);
+    WindowManager::AddUnique<ConfirmationRemovingUnitOnMapWindow>(WindowPriority::OverOtherWindows,
+                                                                  std::move(question));
+}
+
+void PickUpActionService::RemoveFinalAction() {
+    UnitBase& unit = *PickUpManager::ActiveUnitBase();
+    if (PickUpManager::InteractionType() == UnitCreationType::FromStock) {
+        UnitsManager::RemoveFromStock(unit.UnitData.Id());
+    }
+    unit.Destroy(true);
+    EventListener::OnDataUpdate(UnitEventData(EventType::RemoveUnit, unit));
+    Inactive(true);
+    CloseOrUnqueue<PickUpWindow>();
+}
+
+// ---- into the stock
+
+void PickUpActionService::StashToStock() {
+    using PointerHelper::LoadLocale;
+    if (!PickUpManager::IsPlacing()) return;
+    const UnitBase& unit = *PickUpManager::ActiveUnitBase();
+    if (const char* refusal = StashRefusal(unit))
+        return WindowManagerHelper::OpenTitleDescriptionDialog(LoadLocale(refusal), LoadLocale("flash:1586882890"));
+    if (!UnitsManager::IsCanBePutInStock(unit.UnitData)) return;
+    switch (PickUpManager::InteractionType()) {
+        case UnitCreationType::FromStock:
+            Cancel();
+            return CloseOrUnqueue<PickUpWindow>();
+        default:
+            DeactivateTimers();
+            return StashToStockFinalAction();
+    }
+}
+
+/// Nothing runs in the stock.
+void PickUpActionService::DeactivateTimers() {
+    UnitBase& unit = *PickUpManager::ActiveUnitBase();
+    if (unit.IsCrafting()) {
+        if (unit.CraftingActivity) unit.CraftingActivity->Reset();
+        if (unit.Class() != UnitClass::LivingUnit && unit.Class() != UnitClass::GoldenUnit)
+            unit.UnitData.SetFormulaId(0);
+    }
+    TechnoManager::FinishJob(unit);
+    if (unit.UnitAction) unit.UnitAction->SetActionState(ActionState::SimpleStage);
+}
+
+void PickUpActionService::StashToStockFinalAction() {
+    UnitBase& unit = *PickUpManager::ActiveUnitBase();
+    unit.UnitData.SetIsNew(false);
+    unit.UnitData.SetCurrentRotation(unit.UnitData.CurrentRotation());
+    UnitsManager::PushToStock(unit.UnitData);
+    EventListener::OnDataUpdate(UnitEventData(EventType::PutUnitInStock, unit));
+    unit.Destroy(true);
+    Inactive(true);
+    CloseOrUnqueue<PickUpWindow>();
+}
+
+void PickUpActionService::Inactive(bool stopTimer) {
+    const UnitBase* unit = PickUpManager::ActiveUnitBase();
+    if (stopTimer && unit && unit->UnitData.Id()) Timer::StopTimersByUnitId(unit->UnitData.Id(), false);
+    PickUpManager::ResetByDefault();
+    UISystem::PlacementModePanel()->CleanUp();
+}

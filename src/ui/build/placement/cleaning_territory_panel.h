@@ -1,0 +1,44 @@
+#pragma once
+#include <string>
+
+#include "engine/motion/sequence.h"
+#include "engine/ui/label.h"
+
+class SimpleDialogPanel;
+
+/// The price of clearing away the trees and stones for which a place was refused; the grid keeps their list.
+namespace CleaningTerritoryService {
+
+struct Params {
+    std::string PriceText, TitleText, DescriptionText;
+};
+Params GetParams();
+int GetPrice();
+/// False when the bucks are not there; the bank opens then.
+bool BuyAction();
+
+}  // namespace CleaningTerritoryService
+
+/// Offers to clear the ground under a building at once, for bucks. The player then confirms its place again.
+class CleaningTerritoryPanel : public Component {
+public:
+    void Initialize();
+    void HideAnimation();
+    /// Closes it at once.
+    void DefaultReset();
+    void BuyButtonAction();
+    /// Until it has faded.
+    bool IsOpened() const { return GetObject().IsActiveSelf(); }
+
+    static void Describe(Fields<CleaningTerritoryPanel>& f);
+
+private:
+    void FadeShade(float alpha);
+
+    Ref<Image> _bucksIcon;
+    Ref<Label> _textMeshPrice, _title, _description;
+    Ref<CanvasGroup> _shade;
+    Ref<SimpleDialogPanel> _dialogPanel;
+    Sequence _fade;
+    bool _isOffering = false;  // a second tap while it fades buys nothing
+};

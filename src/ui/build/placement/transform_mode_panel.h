@@ -1,0 +1,55 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/core/ordered_map.h"
+#include "ui/framework/fields/material_field.h"
+
+class RoadSelectItem;
+class TransformRoadDeleteButton;
+enum class TutorialEditModeState;
+
+/// The controls of edit mode: a column of its three modes, the switch of the plan, the choice of roads with their
+/// price, and the button that deletes marked roads.
+class TransformModePanel : public Component {
+public:
+    void InitialInitialize();
+    void Initialize();
+    /// Slides off the screen.
+    void Hide(float time, std::function<void()> callback);
+    /// Back to moving buildings, for the next opening.
+    void OnClose();
+
+    void MoveBackToTransform();
+    void MoveBackToRoad();
+    void MoveBackToDelete();
+    /// Takes up the road tool with the chosen kind of road, at first asphalt.
+    void InitializeRoadMode();
+    void OnDeleteRoad();
+    void OnSchemeEnable();
+
+    /// Nothing is shown as no coins.
+    void SetRoadCostText(const OrderedMap<int, int>& cost);
+    /// Lets only the control of that step be tapped.
+    void SetSutorialStep(TutorialEditModeState step, std::function<void()> nextStep);
+
+    static void Describe(Fields<TransformModePanel>& f);
+
+private:
+    void SelectRoadItem(RoadSelectItem* item);
+    void DeleteModeSet(bool isActive);
+    void BackModeMoveTo(const Object& target);
+    void ShowHideBottomRoadPanel(bool isShown);
+    void ShowSchemeState();
+    Object* TutorialTarget(TutorialEditModeState step) const;
+
+    Ref<Object> _selectedModeBack, _transformMode, _roadMode, _deleteMode, _roadBuildButton;
+    Ref<Object> _iconSchemeUp, _iconSchemeDown;
+    Ref<RectTransform> _layoutGroup, _changeModeButton, _bottomRoad;
+    Ref<Label> _transformText, _roadText, _deleteText, _schemeText, _roadBuildText;
+    Ref<RoadSelectItem> _groundItem, _asfItem, _currentSelectedItem;
+    Ref<TransformRoadDeleteButton> _deleteButton;
+    std::vector<Ref<IconField>> _iconFields;
+    MaterialFieldBase::InitialParams _costLook;
+    Sequence _modeBackSeq, _bottomRoadSeq;
+};

@@ -1,0 +1,97 @@
+#include "ui/build/placement/transform_mode_window.h"
+
+#include <utility>
+
+#include "interaction/placement/quiet_world.h"
+#include "roads/building/road_builder.h"
+#include "roads/cars_citizen_move_manager.h"
+#include "tutorial/tutorial_edit_mode_state.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/build/placement/transform_mode_panel.h"
+#include "ui/build/placement/transform_mode_service.h"
+#include "ui/framework/windows/window_manager.h"
+#include "units/parts/plan/plan_view_controller.h"
+
+void TransformModeWindow::InitialInitialize() {
+    _panel->InitialInitialize();
+}
+
+void TransformModeWindow::Initialize(Params*) {
+    _isEditing = true;
+    QuietWorld::Set(true);
+    _panel->Initialize();
+    TransformModeService::Instance().IsPickUpPanelActive = true;
+    Show();
+}
+
+// ---- leaving
+
+void TransformModeWindow::OnClose() {
+    if (TutorialManager::IsTutorialActive() && TutorialManager::StateIndex() != int(TutorialEditModeState::TutorialEnd))
+        return;
+    if (RoadBuilder::IsRoadBuilderActive()) {
+        if (RoadBuilder::RoadToAddCount() > 0) return RoadBuilder::ClearRoadToAdd();
+        if (RoadBuilder::RoadToDeleteCount() > 0) return RoadBuilder::ClearDeletePool();
+    }
+    Leave();
+}
+
+void TransformModeWindow::Leave() {
+    if (!std::exchange(_isEditing, false)) return;
+    QuietWorld::Set(false);
+    RoadBuilder::Cancel();
+    if (PlanViewController::IsSchemeActive()) PlanViewController::SetSchemeForUnits(false);
+    _panel->OnClose();
+    if (ActiveSelf()) CleanUp();
+}
+
+void TransformModeWindow::HideAndClose() {
+    _isMakingWay = true;
+    CleanUp();
+}
+
+void TransformModeWindow::OnCleanUp() {
+    TransformModeService::Instance().IsPickUpPanelActive = false;
+    if (!_isMakingWay) Leave();  // whoever closes it, the city comes back to life
+}
+
+void TransformModeWindow::HideAnimation(std::function<void()> done) {
+    if (std::exchange(_isMakingWay, false))
+        _panel->Hide(0.2f, std::move(done));
+    else
+        done();
+}
+
+// ---- its buttons
+
+void TransformModeWindow::OnRoadModeButton() {
+    _panel->MoveBackToRoad();
+}
+void TransformModeWindow::OnTransformModeButton() {
+    RoadBuilder::Cancel();
+    _panel->MoveBackToTransform();
+}
+void TransformModeWindow::OnDeleteModeButton() {
+    _panel->MoveBackToDelete();
+}
+void TransformModeWindow::OnRoadConfirmButton() {
+    RoadBuilder::ConfirmFinal();
+}
+
+void TransformModeWindow::SetRoadCostText(const OrderedMap<int, int>& cost) {
+    if (auto* window = WindowManager::Get<TransformModeWindow>()) window->_panel->SetRoadCostText(cost);
+}
+void TransformModeWindow::SetTutorialStep(TutorialEditModeState step, std::function<void()> nextStep) {
+    _panel->SetSutorialStep(step, std::move(nextStep));
+}
+
+void TransformModeWindow::Describe(Fields<TransformModeWindow>& f) {
+    using W = TransformModeWindow;
+    f.Base<IWindow>();
+    f("panel", &W::_panel);
+    f.Method("OnClose", &W::OnClose);
+    f.Method("OnRoadModeButton", &W::OnRoadModeButton);
+    f.Method("OnTransformModeButton", &W::OnTransformModeButton);
+    f.Method("OnDeleteModeButton", &W::OnDeleteModeButton);
+    f.Method("OnRoadConfirmButton", &W::OnRoadConfirmButton);
+}
