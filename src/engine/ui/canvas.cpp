@@ -105,7 +105,11 @@ void Canvas::Collect(const Object& object) {
     const std::size_t first = _steps.size();
     for (const auto& component : object.Components()) {
         if (!component->IsWorking()) continue;
-        if (auto* part = dynamic_cast<CanvasPart*>(component.get())) _steps.push_back({part, false, 0});
+        if (auto* part = dynamic_cast<CanvasPart*>(component.get())) {
+            // A group holds for the picture of its own object too, in whichever order a template names them.
+            const bool isGroup = &part->Type() == &TypeOfComponent<CanvasGroup>();
+            _steps.insert(isGroup ? _steps.begin() + std::ptrdiff_t(first) : _steps.end(), {part, false, 0});
+        }
         if (component.get() != this && &component->Type() == &Type()) {
             _steps.resize(first);
             return;  // draws itself
