@@ -137,7 +137,8 @@ void GetByDistanceService::SetNotificationsActive(bool isActive) const {
         if (zone->TimerComponent && zone->TimerComponent->IsPalyed()) zone->TimerComponent->SetActivity(isActive);
     // Also those that have no bubble now: they may get one meanwhile, or later.
     for (const UnitBase* unit : Cache().All())
-        if (unit->NotificationComponent && unit != PickUpManager::ActiveUnitBase()) unit->NotificationComponent->SetActivity(isActive);
+        if (unit->NotificationComponent && unit != PickUpManager::ActiveUnitBase())
+            unit->NotificationComponent->SetActivity(isActive);
 }
 
 // ---- roads

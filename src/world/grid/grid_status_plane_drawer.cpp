@@ -15,7 +15,7 @@ constexpr std::uint32_t Rgba(std::uint32_t hex) {
 }
 constexpr std::uint32_t Palette[] = {
     Rgba(0xffffff30), Rgba(0xf7b13d90), Rgba(0xf2d24a90), Rgba(0x5fc9a090), Rgba(0x5aa9e690),
-    Rgba(0xa98bd690), Rgba(0xe2705c90), Rgba(0xe8483c90), Rgba(0x9ccc4f90), Rgba(0x9cf05a88),
+    Rgba(0xa98bd690), Rgba(0xe2705c90), Rgba(0xe8483c90), Rgba(0x9ccc4f90), Rgba(0x9cf05a2c),
     Rgba(0xfff6d890), Rgba(0x8a5a3c90), Rgba(0x3f7fb590), Rgba(0xd65c9c90), Rgba(0x2f9e6e90),
     Rgba(0xffd1dc90), Rgba(0x7a6ad890), Rgba(0x4ac7c790), Rgba(0xc7a24a90), Rgba(0x9aa5b190),
     Rgba(0x5b6b7a90), Rgba(0xb8e05a90), Rgba(0xff8f6b90), Rgba(0x6bd0ff90), Rgba(0x3a2f5f90)};

@@ -35,7 +35,8 @@ bool CleaningTerritoryService::BuyAction() {
     const int price = GetPrice();
     const Transaction payment{.Materials = {{StockManager::Bucks, price}},
                               .TransactionContext = {{.EventType = EventType::DonateTerritoryClear}}};
-    if (price > 0 && !(StockManager::Check().IsEnough(payment.Materials) && StockManager::Transaction().Remove(payment))) {
+    if (price > 0 &&
+        !(StockManager::Check().IsEnough(payment.Materials) && StockManager::Transaction().Remove(payment))) {
         WindowManagerHelper::OpenBank(StockManager::Bucks);
         return false;
     }
