@@ -17,6 +17,7 @@
 #include "tools/tools_start.h"
 #include "tutorial/tutorial_start.h"
 #include "ui/build/placement/placement_start.h"
+#include "ui/facilities/building/building_start.h"
 #include "ui/facilities/purchase/purchase_start.h"
 #include "ui/framework/framework_start.h"
 #include "ui/main/main_start.h"
@@ -43,6 +44,7 @@ void StartFolders() {
     StartActivities();
     StartTutorial();
     StartSocial();
+    StartBuildingWindow();
     StartMainWindows();
     StartPurchaseWindows();
     StartPlacement();

@@ -139,6 +139,7 @@ TEST_F(TextLayoutTest, ReadsTags) {
     EXPECT_EQ(ColorsOf("a<color=#f00>b<color=\"#00f\">c</color>d</color>e"), (Colors{white, red, blue, red, white}));
     EXPECT_EQ(ColorsOf("<color=#f00><b>a</color>b</b></i>"), (Colors{red, white})) << "closed in any order";
     EXPECT_EQ(ColorsOf("<u>a</u><s>b</s>").size(), 4u) << "lines are letters too";
+    EXPECT_EQ(LettersOf(*Layout("m<sup>2</sup>")), 2u);
     for (const char* text : {"<x>", "<color=none>", "<size=-1>", "<", "1<2", "<b", "<b=1>", "</x>"})
         EXPECT_EQ(LettersOf(*Layout(text)), std::string(text).size()) << text;
     EXPECT_EQ(LettersOf(*Layout(Fonts::WithoutTags("<b>a</b>"))), 8u);

@@ -30,8 +30,11 @@ std::optional<Color> ReadColor(std::string_view text) {
     return Color::Parse(text, color) ? std::optional(color) : std::nullopt;
 }
 
-constexpr std::pair<std::string_view, bool TextSpan::*> Flags[] = {
-    {"b", &TextSpan::IsBold}, {"i", &TextSpan::IsItalic}, {"u", &TextSpan::IsUnderlined}, {"s", &TextSpan::IsStruck}};
+constexpr std::pair<std::string_view, bool TextSpan::*> Flags[] = {{"b", &TextSpan::IsBold},
+                                                                   {"i", &TextSpan::IsItalic},
+                                                                   {"u", &TextSpan::IsUnderlined},
+                                                                   {"s", &TextSpan::IsStruck},
+                                                                   {"sup", &TextSpan::IsRaised}};
 
 /// Changes what the tag stands for; false when it is none, or its value makes no sense.
 bool Change(TextSpan& span, std::string_view name, std::string_view value) {

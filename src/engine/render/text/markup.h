@@ -14,6 +14,7 @@ struct TextSpan {
     float Size = 0;   // 0: as the style says
     float Scale = 1;  // times that
     bool IsBold = false, IsItalic = false, IsUnderlined = false, IsStruck = false;
+    bool IsRaised = false;  // <sup>: small and high, as the 2 of square metres
 };
 
 struct TextPicture {

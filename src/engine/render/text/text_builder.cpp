@@ -9,6 +9,7 @@
 #include "engine/render/text/letter_field.h"
 
 namespace {
+constexpr float RaisedScale = 0.62f, RaisedHeight = 0.33f;     // of the size of the letters around
 constexpr float PictureHeight = 1.15f, PictureMargin = 0.06f;  // in parts of the size
 constexpr float BoldGrowth = 0.022f, ItalicLean = 0.2f;
 constexpr std::string_view Dots = "...";
@@ -63,8 +64,10 @@ void TextBuilder::ShapeText() {
         Letter letter;
         letter.glyph = shaped.Glyph;
         letter.scale = (look.Size > 0 ? look.Size / std::max(_style->Size, SmallestSize) : 1) * look.Scale;
+        const float rise = look.IsRaised ? RaisedHeight * letter.scale : 0;
+        if (look.IsRaised) letter.scale *= RaisedScale;
         letter.advance = (shaped.Advance + (look.IsBold ? BoldGrowth : 0)) * letter.scale;
-        letter.offset = shaped.Offset * letter.scale;
+        letter.offset = shaped.Offset * letter.scale + Vec2(0, rise);
         letter.character = int(_characters.size());
         letter.span = int(span);
         letter.isBlank = IsBlank(c);

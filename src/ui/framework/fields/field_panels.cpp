@@ -1,6 +1,7 @@
 #include "ui/framework/fields/field_panels.h"
 
 #include "economy/stock/stock_manager.h"
+#include "engine/scene/template.h"
 #include "ui/framework/effects/tween_helper.h"
 #include "ui/framework/fields/slots.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
@@ -8,12 +9,23 @@
 void FieldPanel::Describe(Fields<FieldPanel>& f) {
     f("title", &FieldPanel::_title);
     f("fields", &FieldPanel::_iconFields);
+    f("more", &FieldPanel::_more);
     f("look", &FieldPanel::_look);
 }
 
 void FieldPanel::InitialInitialize(const ParamsByDefault& params) {
     if (_title) _title->SetText(params.Title);
-    for (const auto& field : _iconFields) field->InitialInitialize(params.InitialParams.value_or(_look));
+    if (params.InitialParams) _look = *params.InitialParams;
+    for (const auto& field : _iconFields) field->InitialInitialize(_look);
+}
+
+void FieldPanel::Fill(const std::vector<MaterialFieldBase::Params>& items) {
+    while (!_more.empty() && _iconFields.size() < items.size()) {
+        auto* field = Templates::Get().Create<MaterialFieldBase>(_more, &GetObject());
+        if (!field) break;
+        _iconFields.emplace_back(field)->InitialInitialize(_look);
+    }
+    FillSlots(_iconFields, items);
 }
 
 void FieldPanel::CleanUp() {
@@ -42,7 +54,7 @@ void FieldPanel::SetTextColor(Color color) {
 }
 
 void IconFieldPanel::Initialize(const std::optional<Params>& params) {
-    if (ShowIfAny(*this, params)) FillSlots(_iconFields, params->Items);
+    if (ShowIfAny(*this, params)) Fill(params->Items);
 }
 
 void IconFieldPanel::PlayFxReward() {
@@ -58,7 +70,7 @@ void CostFieldPanel::Initialize(std::optional<Params> params) {
     if (!ShowIfAny(*this, params)) return;
     if (_isNeedRemoveTechno)
         std::erase_if(params->Items, [](const auto& item) { return item.Sid == StockManager::Workers; });
-    FillSlots(_iconFields, params->Items);
+    Fill(params->Items);
 }
 
 void CostFieldPanel::PlayFxReward(UiRewardFxSystem& system) {

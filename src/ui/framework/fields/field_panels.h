@@ -3,7 +3,8 @@
 
 class UiRewardFxSystem;
 
-/// A fixed set of material fields under a title: rewards, costs, what an order asks for.
+/// Material fields under a title: rewards, costs, what an order asks for. They are the template's fixed "fields"; with
+/// "more", the name of a template, there are as many as are needed.
 ///
 ///     _costs->InitialInitialize({});                          // once
 ///     _costs->Initialize({{.Items = {{101, 40}, {3, 250}}}});  // at each showing; no record hides the panel
@@ -33,11 +34,13 @@ public:
 protected:
     void OnDisable() override { _notEnoughWorker.Complete(); }
     std::vector<MaterialFieldBase*> ShownFields() const;
+    void Fill(const std::vector<MaterialFieldBase::Params>& items);
 
     std::vector<Ref<MaterialFieldBase>> _iconFields;
 
 private:
     Ref<Label> _title;
+    std::string _more;
     MaterialFieldBase::InitialParams _look;
     Sequence _notEnoughWorker;
 };

@@ -1,0 +1,63 @@
+#include "ui/facilities/building/widgets/speed_up_button.h"
+
+#include <utility>
+
+#include "economy/stock/stock_manager.h"
+#include "engine/ui/label.h"
+#include "foundation/formulas/formula_keeper.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "server/time/timer.h"
+#include "ui/framework/tips/pointer_handlers.h"
+#include "ui/framework/windows/window_manager_helper.h"
+
+void SpeedUpButton::Describe(Fields<SpeedUpButton>& f) {
+    f("label", &SpeedUpButton::_label);
+    f.Method("CheckAvailability", &SpeedUpButton::CheckAvailability);
+    f.Method("Confirm", &SpeedUpButton::Confirm);
+}
+
+void SpeedUpButton::Initialize(std::function<int()> secondsLeft, std::function<void()> onConfirmed, std::string text) {
+    CleanUp();
+    _secondsLeft = std::move(secondsLeft);
+    _onConfirmed = std::move(onConfirmed);
+    _text = text.empty() ? PointerHelper::LoadLocale("flash:1499358606646") : std::move(text);
+    _tick = Timer::OnTick().Subscribe(this, [this] { ShowPrice(); });
+    ShowPrice();
+}
+
+void SpeedUpButton::CleanUp() {
+    if (_tick) Timer::OnTick().Unsubscribe(std::exchange(_tick, 0));
+    _secondsLeft = {};
+    _onConfirmed = {};
+    if (auto* taps = Get<DoubleClickEventHandler>(); taps->isClicked) taps->CleanUp();
+}
+
+int SpeedUpButton::PriceOf(int seconds) {
+    return seconds > 0 ? FormulaKeeper::GetPriceForSpeedUp(seconds) : 0;
+}
+
+bool SpeedUpButton::CheckBucks(int price) {
+    if (StockManager::Check().IsEnough(StockManager::Bucks, price)) return true;
+    WindowManagerHelper::OpenBank(StockManager::Bucks);
+    return false;
+}
+
+void SpeedUpButton::ShowPrice() {
+    if (!_secondsLeft) return;
+    const int price = PriceOf(_secondsLeft());
+    _label->SetText(price ? fmt::format("{} {} <sprite=bucks>", _text, price)
+                          : PointerHelper::LoadLocale("flash:1508404470646"));
+}
+
+void SpeedUpButton::CheckAvailability() {
+    if (!_secondsLeft) return;
+    auto& taps = *Get<DoubleClickEventHandler>();
+    const int price = PriceOf(_secondsLeft());
+    if (price == 0) taps.isClicked = true;
+    if (CheckBucks(price)) taps.OnPointerClickEvent();
+}
+
+void SpeedUpButton::Confirm() {
+    // A copy, since the owner usually cleans the button up.
+    if (const auto confirmed = _onConfirmed) confirmed();
+}

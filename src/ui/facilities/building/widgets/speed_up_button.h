@@ -1,0 +1,37 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/core/event.h"
+#include "engine/scene/component.h"
+
+class Label;
+
+/// The button that ends a wait for bucks ("parts/building/speed_up_button"). It shows the price as it falls, leads to
+/// the bank when the bucks are short, and asks for a second tap unless it is free. Its owner takes the payment:
+///
+///     _speedUp->Initialize([this] { return SecondsLeft(); }, [this] { PayAndFinish(); });
+class SpeedUpButton : public Component {
+public:
+    /// `text` stands before the price; without one it says "Finish for". Both functions are kept until `CleanUp`.
+    void Initialize(std::function<int()> secondsLeft, std::function<void()> onConfirmed, std::string text = {});
+    void CleanUp();
+
+    /// Bucks for so many seconds: nothing once they are over, and nothing during a tutorial.
+    static int PriceOf(int seconds);
+    /// False, and the bank opens, when the player lacks the bucks.
+    static bool CheckBucks(int price);
+
+    static void Describe(Fields<SpeedUpButton>& f);
+
+private:
+    void ShowPrice();
+    void CheckAvailability();
+    void Confirm();
+
+    Ref<Label> _label;
+    std::function<int()> _secondsLeft;
+    std::function<void()> _onConfirmed;
+    std::string _text;
+    Subscription _tick = 0;
+};
