@@ -3,8 +3,12 @@
 #include <algorithm>
 
 #include "foundation/lookups/pointer_helper.h"
+#include "progression/quest_manager.h"
+#include "progression/quests/quest_collection_service.h"
 #include "server/configuration/app_config_root.h"
+#include "server/reachability/internet_reachability_manager.h"
 #include "server/time/unix_time.h"
+#include "services/notifications/push_notification_manager.h"
 #include "start/entry_point.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/windows/window_manager.h"
@@ -41,10 +45,53 @@ void UpdatesManager::FindUpdates() {
     std::stable_sort(_startedUpdatesData.begin(), _startedUpdatesData.end(), [](const auto* a, const auto* b) {
         return StartOf(a->Id)->StartTime > StartOf(b->Id)->StartTime;
     });
+    if (_announcedUpdate) SetPushNotification(*_announcedUpdate);
+}
+
+void UpdatesManager::SetPushNotification(const WorldUpdateData& announcedUpdate) {
+    constexpr int StartEvent = 6;
+    PushNotificationManager::ScheduleUncanceled(StartTimeOf(announcedUpdate.Id), StartEvent,
+                                                "notification.category.important_gaming_events");
 }
 
 const UpdateData* UpdatesManager::CurrentUpdate() {
     return Instance() && !Instance()->_startedUpdatesData.empty() ? Instance()->_startedUpdatesData.front() : nullptr;
+}
+
+std::vector<std::string> UpdatesManager::GetAllAvailableUpdateIds() {
+    std::vector<std::string> ids;
+    for (const UpdateData* update : StartedUpdatesData()) ids.push_back(update->Id);
+    return ids;
+}
+
+bool UpdatesManager::IsUpdateAvailable(const std::string& updateId) {
+    return std::ranges::any_of(StartedUpdatesData(), [&](const UpdateData* update) { return update->Id == updateId; });
+}
+
+UpdatesManager::UpdateTypeByTime UpdatesManager::GetUpdateTypeById(const std::string& updateId) {
+    if (CurrentUpdate() && CurrentUpdate()->Id == updateId) return UpdateTypeByTime::Current;
+    if (AnnouncedUpdate() && AnnouncedUpdate()->Id == updateId) return UpdateTypeByTime::Announce;
+    return IsUpdateAvailable(updateId) ? UpdateTypeByTime::Passed : UpdateTypeByTime::Undefined;
+}
+
+/// Updates come with their worlds, so none ever waits in a queue.
+UpdatesManager::UpdateConfig UpdatesManager::GetUpdateConfig(const UpdateData& update) {
+    UpdateConfig config;
+    config.UpdateTypeByTime = GetUpdateTypeById(update.Id);
+    if (QuestManager::Collection().IsUpdateReached(update.Id)) config.UpdateTypeByQuest = UpdateTypeByQuest::Available;
+    config.IsDownloaded = std::ranges::count(ContentManager::DownloadedUpdates(), update.Order) > 0;
+    config.IsDownloading = ContentManager::IsThisCurrentlyDownloadingUpdate(update.Order);
+    config.IsAvailableForDownload = !config.IsDownloaded && !config.IsDownloading;
+    config.IsNoInternet = InternetReachabilityManager::Status() != NetStatus::Online;
+    return config;
+}
+
+const UpdateData* UpdatesManager::GetUpdateDataByOrder(int order) {
+    const auto* model = PointerHelper::LoadModel<UpdateDataModel>();
+    if (!model) return nullptr;
+    const std::vector<UpdateData>& updates = model->Collection().Items;
+    const auto found = std::ranges::find(updates, order, &UpdateData::Order);
+    return found == updates.end() ? nullptr : &*found;
 }
 
 std::int64_t UpdatesManager::StartTimeOf(const std::string& updateId) {

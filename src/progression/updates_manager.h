@@ -25,11 +25,27 @@ private:
 /// Knows which content updates have begun, and which one comes next. That is decided once, when the game starts.
 class UpdatesManager final : public SingleSavableRepresentative<UpdatesManager, UpdatesDataUser>, public IManager {
 public:
+    enum class UpdateTypeByTime { Undefined, Announce, Current, Passed };
+    enum class UpdateTypeByQuest { Unavailable, Available, Completed };
+    /// Where an update stands: in time, in the player's quests, and on its way to this device.
+    struct UpdateConfig {
+        UpdatesManager::UpdateTypeByTime UpdateTypeByTime{};
+        UpdatesManager::UpdateTypeByQuest UpdateTypeByQuest{};
+        bool IsDownloaded = false, IsDownloading = false, IsInDownloadQueue = false, IsAvailableForDownload = false;
+        bool IsNoInternet = false;
+    };
+
     /// The one that began last.
     static const UpdateData* CurrentUpdate();
     static const UpdateData* AnnouncedUpdate() { return Instance() ? Instance()->_announcedUpdate : nullptr; }
     /// All that have begun, the last one first.
     static const std::vector<const UpdateData*>& StartedUpdatesData() { return Instance()->_startedUpdatesData; }
+    static std::vector<std::string> GetAllAvailableUpdateIds();
+    static bool IsUpdateAvailable(const std::string& updateId);
+    static UpdateTypeByTime GetUpdateTypeById(const std::string& updateId);
+    static UpdateConfig GetUpdateConfig(const UpdateData& update);
+    /// Null when no update has that number.
+    static const UpdateData* GetUpdateDataByOrder(int order);
     /// In Unix seconds; 0 when nobody knows.
     static std::int64_t StartTimeOf(const std::string& updateId);
 
@@ -42,6 +58,7 @@ public:
 
 private:
     void FindUpdates();
+    static void SetPushNotification(const WorldUpdateData& announcedUpdate);
 
     std::vector<const UpdateData*> _startedUpdatesData;
     const UpdateData* _announcedUpdate = nullptr;

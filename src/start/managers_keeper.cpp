@@ -47,7 +47,7 @@
 #include "social/social_data_manager.h"
 #include "tutorial/cut_scene_manager.h"
 #include "tutorial/tutorial_manager.h"
-#include "ui/build/shop_manager.h"
+#include "ui/build/shop/shop_manager.h"
 #include "ui/framework/windows/window_manager.h"
 #include "units/units_manager.h"
 #include "world/grid_manager.h"

@@ -17,6 +17,7 @@
 #include "tools/tools_start.h"
 #include "tutorial/tutorial_start.h"
 #include "ui/build/placement/placement_start.h"
+#include "ui/build/shop/shop_start.h"
 #include "ui/facilities/building/building_start.h"
 #include "ui/facilities/purchase/purchase_start.h"
 #include "ui/framework/framework_start.h"
@@ -48,6 +49,7 @@ void StartFolders() {
     StartMainWindows();
     StartPurchaseWindows();
     StartPlacement();
+    StartShop();
     StartTools();
 }
 }  // namespace

@@ -23,6 +23,8 @@ public:
         for (const QuestStateData& quest : _quests) current.push_back(&quest);
         return current;
     }
+    /// Whether a quest of that content update has a finished parent.
+    bool IsUpdateReached(const std::string& /*updateId*/) const { return false; }
     void Add(QuestStateData quest) { _quests.push_back(std::move(quest)); }
     void Clear() { _quests.clear(); }
 

@@ -11,6 +11,8 @@ public:
     static void InitLocalNotificationHandle() {}
     /// The game leaves the screen: schedules what will be ready until the player comes back.
     static void SetPushNotification() {}
+    /// For a moment in Unix seconds; `CancelLocalNotifications` leaves it alone.
+    static void ScheduleUncanceled(std::int64_t /*time*/, int /*notificationEvent*/, const char* /*category*/) {}
     /// What was scheduled belongs to a city that is gone.
     static void CancelLocalNotifications() {}
     static UpgradeNotification& Upgrades() { return Instance()->_upgrades; }

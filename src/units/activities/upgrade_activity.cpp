@@ -12,7 +12,7 @@
 #include "interaction/highlight/unit_particle_system.h"
 #include "server/time/timer.h"
 #include "services/notifications/upgrade_notification.h"
-#include "ui/build/shop_manager.h"
+#include "ui/build/shop/shop_manager.h"
 #include "units/activities/upgrade_effects.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/parts/animation/unit_animation_component.h"

@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/motion/sequence.h"
+#include "ui/framework/lists/base_scroll_item.h"
+
+/// The colours of an item's card and of its information panel: open, locked, sold for bucks, on special offer.
+enum class ShopViewType { LightBlue, Blue, Brown, Purple };
+inline auto Names(ShopViewType) {
+    using enum ShopViewType;
+    return EnumNames<ShopViewType>{{"LightBlue", LightBlue}, {"Blue", Blue}, {"Brown", Brown}, {"Purple", Purple}};
+}
+
+/// How the shop's cards move, those of items and of updates alike. Each movement ends the one before it.
+class ShopCardMotion {
+public:
+    /// At rest in its slot.
+    void Reset(const Component& card);
+    /// It hops in when the window opens.
+    void Show(const Component& card, float delay);
+    /// It nods when the tab changes.
+    void Change(const Component& card, float delay);
+    /// It swells when it was searched for. More may be joined to what is answered.
+    Sequence& Accent(const Component& card, float delay, float seconds);
+
+private:
+    Sequence& Begin(const Component& card, float delay);
+    Sequence _sequence;
+};
+
+/// Base of both kinds of card.
+template <class TData>
+class ShopCard : public IScrollItem<TData> {
+public:
+    void InitialInitialize(const TData& data) override {
+        _data = data;
+        _motion.Reset(*this);
+    }
+    void PlayShowAnimation(float delay) override { _motion.Show(*this, delay); }
+    void PlayChangeAnimation(float delay) override { _motion.Change(*this, delay); }
+
+protected:
+    TData _data;
+    ShopCardMotion _motion;
+};

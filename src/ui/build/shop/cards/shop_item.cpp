@@ -1,0 +1,168 @@
+#include "ui/build/shop/cards/shop_item.h"
+
+#include <algorithm>
+
+#include "economy/audio/audio_manager.h"
+#include "economy/stock/stock_manager.h"
+#include "engine/motion/animator.h"
+#include "engine/motion/motion.h"
+#include "engine/render/gl/material.h"
+#include "foundation/debug/debug_options.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "ui/build/shop/shop_manager.h"
+#include "ui/build/shop/shop_window.h"
+#include "ui/framework/tips/pointer_handlers.h"
+
+namespace {
+constexpr const char* GlowIntensity = "_Intensity";
+}
+
+void ShopItem::Style::Describe(Fields<Style>& f) {
+    f("viewType", &Style::ViewType);
+    f("back", &Style::Back);
+    f("title", &Style::Title);
+    f("countColor", &Style::InstancesCountColor);
+}
+
+void ShopItem::Describe(Fields<ShopItem>& f) {
+    using I = ShopItem;
+    f("picture", &I::_picture);
+    f("back", &I::_back);
+    f("glow", &I::_glow);
+    f("title", &I::_title);
+    f("count", &I::_countBack);
+    f("countText", &I::_countText);
+    f("lock", &I::_lock);
+    f("instancesLock", &I::_instancesLock);
+    f("instancesText", &I::_instancesText);
+    f("lockDescription", &I::_lockDescription);
+    f("lockText", &I::_lockText);
+    f("ribbon", &I::_ribbon);
+    f("ribbonText", &I::_ribbonText);
+    f("abandoned", &I::_isAbandoned);
+    f("questMark", &I::_questMark);
+    f("help", &I::_helpButton);
+    f("helpText", &I::_helpText);
+    f("yellowButton", &I::_yellowButton);
+    f("greenButton", &I::_greenButton);
+    f("doubleClick", &I::_doubleClick);
+    f("styles", &I::_styles);
+    f.Method("BuyUnlockButtonCheckAvailability", &I::BuyUnlockButtonCheckAvailability);
+    f.Method("BuyButtonAction", &I::BuyButtonAction);
+    f.Method("ShowMoreInfo", &I::ShowMoreInfo);
+    f.Method("HideMoreInfo", &I::HideMoreInfo);
+    f.Method("HelpButtonAction", &I::HelpButtonAction);
+}
+
+// ---- what it shows
+
+void ShopItem::Initialize() {
+    GetObject().SetActive(false);  // until the list has it in sight
+    GetObject().Name = fmt::format("item{}", _data.Sid);
+    _title->SetText(_data.Title);
+    _countBack->GetObject().SetActive(!_data.CurrentInstanceState.empty());
+    _countText->SetText(_data.CurrentInstanceState);
+    ApplyStyle();
+    ShowPicture();
+    ShowLocks();
+    ShowPrice();
+
+    _ribbon->SetActive(false);
+    _ribbonText->SetText(PointerHelper::LoadLocale("shop:new"));
+    _isNeedShowNew = ShopManager::NewUnitsService().IsUnitNewInShop(_data.Sid);
+    _isAbandoned->SetActive(_data.IsAbandoned && DebugOptions::Current().EnableAdminShopTab);
+    _questMark->SetActive(_data.IsQuestTarget && !_data.IsLocked);
+    _glowMaterial.GiveShader(*_glow, "VFX/Glow").Set(GlowIntensity, 0.0f);
+}
+
+void ShopItem::ApplyStyle() {
+    const auto style = std::ranges::find(_styles, _data.ViewType, &Style::ViewType);
+    if (style == _styles.end()) return;
+    _back->SetSprite(style->Back);
+    _countBack->SetColor(style->InstancesCountColor);
+    style->Title.ApplyTo(*_title);
+}
+
+void ShopItem::ShowPicture() {
+    const Sprite* sprite = PointerHelper::LoadSprite(_data.Preview, AtlasPackingTag::BS);
+    if (!sprite && _data.IsNeedAdmin) sprite = PointerHelper::LoadSprite(_data.Preview, AtlasPackingTag::IM);
+    if (!sprite) Log::Warning("Sprite |{}| for {} is not in build.", _data.Preview, _data.Sid);
+    _picture->SetSprite(sprite);
+}
+
+void ShopItem::ShowLocks() {
+    _instancesLock->SetActive(_data.IsInstanceReachedLimit);
+    _instancesText->SetText(PointerHelper::LoadLocale("shop:complete"));
+    _lock->SetActive(_data.IsLocked && !_data.IsInstanceReachedLimit);
+    _lockDescription->SetActive(_data.IsLocked && !_data.IsInstanceReachedLimit);
+    _lockText->SetText(_data.LockDescriptionText);
+    _helpButton->SetActive(_data.IsLocked && _data.LockOnlyRequiresHappiness && !_data.IsInstanceReachedLimit);
+    _helpText->SetText(PointerHelper::LoadLocale("flash:1498491244965"));
+}
+
+void ShopItem::ShowPrice() {
+    const bool isForBucks = _data.ViewType == ShopViewType::Brown, isPassing = _data.IsLocked && !isForBucks;
+    _yellowButton->GetObject().SetActive(false);
+    _greenButton->GetObject().SetActive(false);
+    _buttonActive = isForBucks || _data.IsLocked ? _greenButton : _yellowButton;
+
+    Object& button = _buttonActive->GetObject();
+    button.Find("icon")->Get<Image>()->SetSprite(
+        IconHelper::LoadIcon(isPassing ? StockManager::Bucks : _data.ActualCost.Key));
+    button.Find("amount")->Get<Label>()->SetText(isPassing ? _data.PassingCost
+                                                           : std::to_string(_data.ActualCost.Value));
+    if (auto* animator = button.Get<Animator>()) animator->SetEnabled(!_data.IsTutorialTweenAnimatedLoop);
+    button.SetActive(_data.IsVisibilityInteraction && !_data.IsInstanceReachedLimit && !_data.IsLocked);
+}
+
+void ShopItem::SetActive(bool value) {
+    GetObject().SetActive(value);
+    if (value) AudioManager::SfxPlayer.Play("ShopScroll");
+}
+
+void ShopItem::OnEnable() {
+    if (!_isNeedShowNew) return;
+    _ribbon->SetActive(true);
+    ShopManager::NewUnitsService().SetUnitAsViewed(_data.Sid);
+}
+
+void ShopItem::PlayAccentAnimation(float delay) {
+    Sequence& accent = _motion.Accent(*this, delay, 1.2f);
+    _glow->GetObject().SetActive(true);
+    accent.Join(ChangeParameter(_glowMaterial.Get(), GlowIntensity, 1.0f, 2))
+        .Append(ChangeParameter(_glowMaterial.Get(), GlowIntensity, 0.0f, 2))
+        .Call([this] { _glow->GetObject().SetActive(false); })
+        .EndWith(*this);
+}
+
+// ---- what the player does
+
+void ShopItem::BuyUnlockButtonCheckAvailability() {
+    const auto& check =
+        _data.IsLocked ? _data.BuyUnlockDoubleClickCheckAvailability : _data.DollarsDoubleClickCheckAvailability;
+    if (check()) _doubleClick->OnPointerClickEvent();
+}
+
+void ShopItem::BuyButtonAction() {
+    const Params params = _data;  // buying may fill the card anew
+    if (params.IsLocked)
+        SetUnlockState(params.UnlockButtonAction(params));
+    else
+        params.BuyButtonAction();
+}
+
+void ShopItem::SetUnlockState(const Params& params) {
+    InitialInitialize(params);
+    Initialize();
+    GetObject().SetActive(true);
+    PlayAccentAnimation(0);
+}
+
+void ShopItem::ResetShopButtonSequenceState(std::function<void()> callback) {
+    Motion::Kill(_buttonActive->GetObject());
+    Motion::Play(ScaleTo(_buttonActive, 1.0f, 0.4f)).OnComplete(std::move(callback));
+}
+
+void ShopItem::HelpButtonAction() {
+    if (auto* window = GetObject().GetAbove<ShopWindow>()) window->TabChangeButtonAction(ShopTab::Decor);
+}

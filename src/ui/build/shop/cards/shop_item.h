@@ -1,0 +1,89 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "gamedata/units/shop_unit_data_model.h"
+#include "ui/build/shop/cards/shop_card.h"
+#include "ui/build/shop/shop_tab.h"
+#include "ui/framework/elements/text_look.h"
+#include "ui/framework/ornaments/shader_inputs.h"
+
+class DoubleClickEventHandler;
+
+struct ShopItemParams {
+    int Sid = 0, Order = 0;
+    ShopUnitSection MarketId{};
+    ShopViewType ViewType{};
+    std::string CurrentInstanceState;  // "1/8"
+    std::string Preview, Title;
+    std::string PassingCost;  // bucks that lift the lock
+    std::string LockDescriptionText;
+    bool LockOnlyRequiresHappiness = false;
+    ScriptableIntInt ActualCost;
+    bool IsLocked = false, IsQuestTarget = false, IsAbandoned = false, IsInstanceReachedLimit = false;
+    bool IsNeedAdmin = false;                  // in the developers' tab
+    bool IsVisibilityInteraction = false;      // no tutorial keeps the player from buying it
+    bool IsTutorialTweenAnimatedLoop = false;  // a tutorial points at it
+
+    std::function<ShopItemParams(ShopItemParams)> UnlockButtonAction;
+    std::function<void()> BuyButtonAction;
+    std::function<void(RectTransform& card)> ShowMoreInfoPanelAction;
+    std::function<void()> HideMoreInfoPanelAction;
+    /// Whether the bucks are there; when not, they open the bank.
+    std::function<bool()> BuyUnlockDoubleClickCheckAvailability, DollarsDoubleClickCheckAvailability;
+};
+
+/// The card of one thing that the shop sells ("parts/shop/item"): its picture, and its price or why it has none yet.
+class ShopItem : public ShopCard<ShopItemParams> {
+public:
+    using Params = ShopItemParams;
+    struct Style {
+        ShopViewType ViewType{};
+        std::string Back;
+        TextLook Title;
+        Color InstancesCountColor;
+        static void Describe(Fields<Style>& f);
+    };
+
+    void Initialize() override;
+    void SetActive(bool value) override;
+    void PlayAccentAnimation(float delay) override;
+
+    int Sid() const { return _data.Sid; }
+    /// The one in use, shown or not.
+    RectTransform& PriceButton() const { return *_buttonActive; }
+    /// Calms the price button down.
+    void ResetShopButtonSequenceState(std::function<void()> callback);
+
+    /// The first tap on the price, and the one that counts.
+    void BuyUnlockButtonCheckAvailability();
+    void BuyButtonAction();
+    void ShowMoreInfo() { _data.ShowMoreInfoPanelAction(*Get<RectTransform>()); }
+    void HideMoreInfo() { _data.HideMoreInfoPanelAction(); }
+    /// Leads to what makes a city happier.
+    void HelpButtonAction();
+
+    static void Describe(Fields<ShopItem>& f);
+
+protected:
+    void OnEnable() override;
+
+private:
+    void ApplyStyle();
+    void ShowPicture();
+    void ShowLocks();
+    void ShowPrice();
+    void SetUnlockState(const Params& params);
+
+    Ref<Image> _picture, _back, _glow, _countBack;
+    Ref<Label> _title, _countText, _lockText, _instancesText, _ribbonText, _helpText;
+    Ref<Object> _lock, _instancesLock, _lockDescription, _ribbon, _isAbandoned, _questMark, _helpButton;
+    Ref<RectTransform> _yellowButton, _greenButton, _buttonActive;
+    Ref<DoubleClickEventHandler> _doubleClick;
+    std::vector<Style> _styles;
+    OwnMaterial _glowMaterial;
+    bool _isNeedShowNew = false;
+};
+
+class ShopItemScrollItem : public BaseScrollItem<ShopItem, ShopItem::Params, ShopTab> {};

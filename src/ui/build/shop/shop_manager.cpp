@@ -1,0 +1,236 @@
+#include "ui/build/shop/shop_manager.h"
+
+#include <algorithm>
+
+#include "economy/stock/stock_manager.h"
+#include "foundation/debug/debug_options.h"
+#include "foundation/extensions/list_extensions.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "gamedata/world/world_characteristic_model.h"
+#include "progression/updates_manager.h"
+#include "server/configuration/app_config_root.h"
+#include "ui/build/shop/lock_check_service.h"
+#include "ui/build/shop/shop_window.h"
+#include "ui/facilities/purchase/purchasing_window.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/window_manager_helper.h"
+#include "units/units_manager.h"
+#include "world/world_manager.h"
+
+namespace {
+/// How the sections follow each other where one list has items of several.
+constexpr std::array OrderTabsForUpdate{
+    ShopUnitSection::Living, ShopUnitSection::Agrarian, ShopUnitSection::Commercial, ShopUnitSection::Production,
+    ShopUnitSection::Decor,  ShopUnitSection::Road,     ShopUnitSection::Important,  ShopUnitSection::Pack};
+
+bool Holds(const ShopManager::Items& items, int sid) {
+    return std::ranges::count(items, sid, &ShopUnitDataItem::Sid) > 0;
+}
+
+std::vector<ScriptableIntInt> PairsOf(const ShopManager::Cost& cost) {
+    std::vector<ScriptableIntInt> pairs;
+    for (const auto& [sid, amount] : cost) pairs.push_back({sid, amount});
+    return pairs;
+}
+}  // namespace
+
+Routine ShopManager::Load(GameState state) {
+    Initialize(this);
+    _newUnitsService.SetDependency(SaveContainer.NewUnitServicePrams);
+    OnCanceledPurchasing();
+    _byTabs.clear();
+    _byUpdates.clear();
+    if (state != GameState::LoadFriendWorld) OrderShopDataByStates();
+    co_return;
+}
+
+// ---- what is on offer
+
+std::vector<std::string> ShopManager::CurrentUpdateIds() {
+    const std::string& admin = WorldManager::WorldData().Update.Admin;
+    std::vector<std::string> ids;
+    for (const UpdateData* update : UpdatesManager::StartedUpdatesData())
+        if (update->IsViewInShop && update->Id != admin &&
+            std::ranges::count(update->Lands, int(WorldManager::CurrentWorldName())) > 0 &&
+            std::ranges::count(ContentManager::DownloadedUpdates(), update->Order) > 0)
+            ids.push_back(update->Id);
+    if (DebugOptions::Current().EnableAdminShopTab) ids.push_back(admin);
+    return ids;
+}
+
+void ShopManager::OrderShopDataByStates() {
+    ShopManager& shop = *Instance();
+    shop._byUpdates.clear();
+    for (const ShopTabRow& row : ShopTabs) shop._byTabs[row.Tab].clear();
+
+    const auto* model = PointerHelper::LoadModel<ShopUnitDataModel>();
+    if (!model) return;
+    const std::vector<std::string> updates = CurrentUpdateIds();
+    for (const ShopUnitDataItem& item : model->GetCollection()) {
+        if (!IsShopDataValid(item, updates)) continue;
+        shop._byTabs[MarketToTab(item.MarketId)].push_back(item);
+        Items& ofUpdate = shop._byUpdates[item.UpdateId];
+        if (item.MarketId != ShopUnitSection::Invisible) ofUpdate.push_back(item);
+    }
+}
+
+const ShopManager::Items& ShopManager::ItemsOf(ShopTab tab) {
+    static const Items none;
+    const auto found = Instance()->_byTabs.find(tab);
+    return found == Instance()->_byTabs.end() ? none : found->second;
+}
+
+ShopTab ShopManager::MarketToTab(ShopUnitSection section) {
+    const bool hasTab = section >= ShopUnitSection::Production && section <= ShopUnitSection::Agrarian;
+    return hasTab ? ShopTab(section) : ShopTab::Update;
+}
+
+bool ShopManager::IsVisible(const ShopUnitDataItem& item) {
+    const bool isForPlayers =
+        item.MarketId != ShopUnitSection::Invisible && item.MarketId != ShopUnitSection::Resources;
+    return (item.IsVisible && isForPlayers) || DebugOptions::Current().EnableAdminShopTab;
+}
+
+bool ShopManager::IsShopDataValid(const ShopUnitDataItem& item, const std::vector<std::string>& currentUpdateIds) {
+    return std::ranges::count(currentUpdateIds, item.UpdateId) > 0 && IsVisible(item);
+}
+
+int ShopManager::GetOrderForUpdate(ShopUnitSection section, int order) {
+    const auto found = std::ranges::find(OrderTabsForUpdate, section);
+    const int rank = int(found - OrderTabsForUpdate.begin()) + 1;
+    return rank * (found == OrderTabsForUpdate.end() ? 100000 : 1000) + order;
+}
+
+const ShopUnitDataItem* ShopManager::FindItem(int sid) {
+    const auto* model = PointerHelper::LoadModel<ShopUnitDataModel>();
+    return model && model->IsContains(sid) ? model->GetItem(sid) : nullptr;
+}
+
+const UnitInstance* ShopManager::GetShopUnitDataInstance(const ShopUnitDataItem& item, bool isNeedIgnoreFoundations) {
+    if (item.UnitInstance.empty()) return nullptr;
+    const auto owned = std::size_t(UnitsManager::GetCount(item.Sid, isNeedIgnoreFoundations));
+    return &item.UnitInstance[std::min(owned, item.UnitInstance.size() - 1)];
+}
+
+bool ShopManager::HasSingleLevel(int sid) {
+    const ShopUnitDataItem* item = FindItem(sid);
+    return item && item->LevelCount < 2;
+}
+
+// ---- where the window opens
+
+/// The list of an update that is open stays, if the item is in it.
+std::optional<ShopTab> ShopManager::TabThatSells(int sid, bool isNeedSearchInAdmin) {
+    if (OpenedUpdate() && CurrentShopTab() == ShopTab::UpdateContent) {
+        const auto opened = Instance()->_byUpdates.find(*OpenedUpdate());
+        if (opened != Instance()->_byUpdates.end() && Holds(opened->second, sid)) return ShopTab::UpdateContent;
+    }
+    for (const auto& [tab, items] : Instance()->_byTabs)
+        if ((isNeedSearchInAdmin || tab != ShopTab::Administration) && Holds(items, sid)) return tab;
+    return std::nullopt;
+}
+
+bool ShopManager::SetOpenShopParams(const std::vector<int>& sids, bool isNeedSearchInAdmin) {
+    for (const int sid : sids) {
+        const std::optional<ShopTab> tab = TabThatSells(sid, isNeedSearchInAdmin);
+        if (!tab) continue;
+        SetCurrentShopTab(*tab);
+        SetSidOfSearchedUnit(sid);
+        // TODO: main screen: the idle help goes on to `OpenShopWindow`.
+        return true;
+    }
+    return false;
+}
+
+bool ShopManager::OpenShopWindow(const std::vector<int>& sids, bool isNeedSearchInAdmin) {
+    if (!SetOpenShopParams(sids, isNeedSearchInAdmin)) return false;
+    WindowManager::AddUnique<ShopWindow>(WindowPriority::High);
+    return true;
+}
+
+void ShopManager::OpenShopWindow(ShopTab tab) {
+    SetCurrentShopTab(tab);
+    WindowManager::AddUnique<ShopWindow>(WindowPriority::High);
+}
+
+bool ShopManager::OpenShopWindowByPrioritiesFromRandom(const std::vector<int>& sids) {
+    const std::vector<std::string> updates = CurrentUpdateIds();
+    std::vector<int> open, locked, forBucks;
+    for (const int sid : sids) {
+        const ShopUnitDataItem* item = FindItem(sid);
+        const UnitInstance* instance = item ? GetShopUnitDataInstance(*item, false) : nullptr;
+        if (!instance || !IsShopDataValid(*item, updates)) continue;
+        if (std::ranges::count(instance->Cost, StockManager::Bucks, &ScriptableIntInt::Key) > 0)
+            forBucks.push_back(sid);
+        else
+            (LockCheckService(*item, instance).Calculate().IsLocked() ? locked : open).push_back(sid);
+    }
+    for (const std::vector<int>* choice : {&open, &locked, &forBucks}) {
+        if (choice->empty() || !SetOpenShopParams({ListExtensions::Random(*choice)}, false)) continue;
+        WindowManager::AddUnique<ShopWindow>(WindowPriority::OverOtherWindows);
+        return true;
+    }
+    return false;
+}
+
+// ---- paying
+
+void ShopManager::SetDataForBuildingOnAMapAvailableForPurchasing(int sidOfPurchasedUnit,
+                                                                 std::optional<Cost> costDictionary, int limitOnMap) {
+    Purchase& purchase = Instance()->_purchase;
+    purchase = {sidOfPurchasedUnit, std::move(costDictionary), limitOnMap, purchase.Number + 1};
+}
+
+bool ShopManager::IsAvailablePurchasingForMaterials() {
+    return CostDictionary() &&
+           (CurrentShopTab() == ShopTab::Administration || StockManager::Check().IsEnough(*CostDictionary()));
+}
+
+void ShopManager::PurchasingCheckAvailabilityForMaterials(Callback onCompletedCallback, Callback onCanceledCallback) {
+    if (IsAvailablePurchasingForMaterials() || AppConfigRoot::Get().IsMapEditorEnabled())
+        return BuyConfirmation(onCompletedCallback);
+
+    if (WindowManager::IsWindowOpen<ShopWindow>()) WindowManager::Get<ShopWindow>()->CloseButtonAction();
+    if (!CostDictionary()) return;
+    if (CostDictionary()->Contains(StockManager::Bucks)) return WindowManagerHelper::OpenBank(StockManager::Bucks);
+    OfferMissingMaterials(std::move(onCompletedCallback), std::move(onCanceledCallback));
+}
+
+/// The window may stay open after the purchase has ended, as at a pause, and even until the next one has begun.
+void ShopManager::OfferMissingMaterials(Callback onCompleted, Callback onCanceled) {
+    const auto isInProgress = [number = Instance()->_purchase.Number] {
+        return Instance()->_purchase.Number == number;
+    };
+    PurchasingService::ExternalParams params;
+    params.Requirements = PairsOf(*CostDictionary());
+    params.OnCompleted = [=] {
+        if (isInProgress()) BuyConfirmation(onCompleted);
+    };
+    params.OnCanceled = [=] {
+        if (isInProgress()) OnCanceledPurchasing(onCanceled);
+    };
+    params.TransactionContext.Target = SidOfPurchasedUnitOnMap();
+    WindowManager::AddUnique<PurchasingWindow>(WindowPriority::OverOtherWindows, std::move(params));
+}
+
+void ShopManager::BuyConfirmation(const Callback& confirmCallback) {
+    const bool isMapEditor = AppConfigRoot::Get().IsMapEditorEnabled();
+    const Purchase purchase = Instance()->_purchase;  // the callback may end it, or begin that of the next copy
+    const ShopTab tab = CurrentShopTab();
+    if (!IsAvailablePurchasingForMaterials() && !isMapEditor)
+        return Log::Warning("shop: the stock cannot pay for {}", purchase.Sid);
+
+    if (confirmCallback) confirmCallback();
+    if (purchase.Cost && tab != ShopTab::Administration) {
+        const bool isPaid = StockManager::Transaction().Remove(
+            {.Materials = PairsOf(*purchase.Cost),
+             .TransactionContext = {{.EventType = EventType::BuyFromShop, .Target = purchase.Sid}}});
+        if (!isPaid && !isMapEditor) Log::Error("shop: {} was handed over and could not be paid", purchase.Sid);
+    }
+    if (tab != ShopTab::Decor && !isMapEditor) OnCanceledPurchasing();
+}
+
+void ShopManager::OnCanceledPurchasing(const Callback& callback) {
+    SetDataForBuildingOnAMapAvailableForPurchasing(0, std::nullopt, 0);
+    if (callback) callback();
+}

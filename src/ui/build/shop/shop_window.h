@@ -1,0 +1,51 @@
+#pragma once
+#include <functional>
+#include <optional>
+
+#include "ui/build/shop/shop_tab.h"
+#include "ui/framework/windows/window.h"
+
+class Image;
+class ShopContentViewerPanel;
+
+/// The tutorial lets the player buy one item only.
+struct ShopTutorialParams {
+    float TapFingerDelay = 0;  // seconds until a finger taps on its price
+    int LockOnBuySid = 0;
+    std::function<void()> ClickCallback{};
+};
+
+struct ShopWindowParams : IWindowParams {
+    ShopTab Tab = ShopTab::Living;  // only for filling it anew: it opens where the `ShopManager` says
+    std::optional<ShopTutorialParams> TutorialParams;
+};
+
+/// Where the player buys buildings, decorations and packs. `ShopManager` opens it on a tab or at an item.
+class ShopWindow : public Window<ShopWindowParams> {
+public:
+    using TutorialParams = ShopTutorialParams;
+
+    bool IsShowDashboard() const override { return true; }
+    void Show() override;
+
+    void TabChangeButtonAction(ShopTab tab);
+    /// Does nothing during a tutorial.
+    void CloseButtonAction();
+    /// Closes the window if it is open, in a tutorial too.
+    static void Close();
+
+    static void Describe(Fields<ShopWindow>& f);
+
+protected:
+    Routine LoadDependency(Ref<Params> params) override;
+    void InitialInitialize() override;
+    void Initialize(Params* params) override;
+    void Reinitialize(Params* params) override;
+    void OnCleanUp() override;
+    std::string AssetKey() const override { return "ShopWindow"; }
+
+private:
+    Ref<ShopContentViewerPanel> _shopContentViewerPanel;
+    Ref<Object> _closeButton;
+    Ref<Image> _background;
+};

@@ -1,0 +1,73 @@
+#include "ui/build/shop/updates/shop_update_service.h"
+
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/text/string_extension.h"
+#include "ui/build/shop/shop_manager.h"
+
+ShopUpdateService::Rows& ShopUpdateService::GetParams() {
+    _cards.Clear();
+    const auto add = [this](const UpdateData* update) {
+        if (update && update->IsViewInShop) _cards[update->Order] = GetUpdateDataParams(*update);
+    };
+    add(UpdatesManager::AnnouncedUpdate());
+    for (const UpdateData* update : UpdatesManager::StartedUpdatesData()) add(update);
+    return _cards;
+}
+
+ShopUpdateItemData ShopUpdateService::GetUpdateDataParams(const UpdateData& update) const {
+    using PointerHelper::LoadLocale;
+    const Config config = UpdatesManager::GetUpdateConfig(update);
+    ShopUpdateItemData data;
+    data.TitleText = LoadLocale(update.Title);
+    data.DescriptionText = StringExtension::CutTo(LoadLocale(update.Description), 89);
+    data.RecomandationText =
+        fmt::format("{} {} {}", LoadLocale("flash:1551376513"), update.Level, LoadLocale("flash:1496045987966"));
+    data.SplashScreenData = GetSplashScreenData(update, config);
+    data.BottomElementData = GetBottomElementData(update, config);
+    data.GetUpdateItemData = [this, update] { return GetUpdateDataParams(update); };
+    return data;
+}
+
+UpdateSplashScreenData ShopUpdateService::GetSplashScreenData(const UpdateData& update, const Config& config) const {
+    using enum UpdatesManager::UpdateTypeByTime;
+    UpdateSplashScreenData data;
+    data.PreviewSprite = PointerHelper::LoadSprite(update.Preview);
+    data.IsNewLabel = config.UpdateTypeByTime == Announce || config.UpdateTypeByTime == Current;
+    data.MoreInfoButtonAction = [this, update] { _showUpdateMoreInfoWindow(GetUpdateMoreInfoPanelData(update)); };
+    return data;
+}
+
+UpdateBottomElementData ShopUpdateService::GetBottomElementData(const UpdateData& update, const Config& config) const {
+    using enum UpdateBottomElementData::Content;
+    UpdateBottomElementData data;
+    if (config.IsDownloading || config.IsInDownloadQueue) data.ContentType = YellowBar;
+    if (config.IsDownloaded) {
+        data.ContentType = BlueButton;
+        data.ButtonText = PointerHelper::LoadLocale("flash:1502461676437");
+        data.ButtonAction = [this, id = update.Id] {
+            ShopManager::SetOpenedUpdate(id);
+            _changeShopTabOnUpdateContent();
+        };
+    }
+    if (config.IsAvailableForDownload) {
+        data.ContentType = YellowButton;
+        data.ButtonText = PointerHelper::LoadLocale("flash:1549962677");
+    }
+    data.IsNoInternet = config.IsNoInternet;
+    data.IsAvailableForDownload = config.IsAvailableForDownload;
+    data.IsDownloading = config.IsDownloading;
+    data.IsNeedAnimateDots = config.IsInDownloadQueue;
+    data.IsThisCurrentlyDownloadingUpdate = [order = update.Order] {
+        return ContentManager::IsThisCurrentlyDownloadingUpdate(order);
+    };
+    return data;
+}
+
+UpdateMoreInfoPanelData ShopUpdateService::GetUpdateMoreInfoPanelData(const UpdateData& update) {
+    using PointerHelper::LoadLocale;
+    UpdateMoreInfoPanelData data;
+    data.RewardText = LoadLocale("flash:1551433990") + "<br>" + LoadLocale("flash:1551781897");
+    data.DescriptionText = StringExtension::CutTo(LoadLocale(update.Description), 150);
+    data.Preview = PointerHelper::LoadSprite(update.Preview);
+    return data;
+}

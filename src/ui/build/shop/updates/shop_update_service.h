@@ -1,0 +1,30 @@
+#pragma once
+#include <functional>
+
+#include "progression/updates_manager.h"
+#include "ui/build/shop/updates/shop_update_item.h"
+
+/// Works out the cards of the content updates that the shop shows.
+class ShopUpdateService {
+public:
+    using Rows = OrderedMap<int, ShopUpdateItemData>;
+    using ShowMoreInfo = std::function<void(const UpdateMoreInfoPanelData&)>;
+
+    ShopUpdateService(std::function<void()> changeShopTabOnUpdateContent, ShowMoreInfo showUpdateMoreInfoWindow)
+        : _changeShopTabOnUpdateContent(std::move(changeShopTabOnUpdateContent)),
+          _showUpdateMoreInfoWindow(std::move(showUpdateMoreInfoWindow)) {}
+
+    /// By their numbers: the announced one, then those that have begun. Their actions need this service.
+    Rows& GetParams();
+    ShopUpdateItemData GetUpdateDataParams(const UpdateData& update) const;
+    static UpdateMoreInfoPanelData GetUpdateMoreInfoPanelData(const UpdateData& update);
+
+private:
+    using Config = UpdatesManager::UpdateConfig;
+    UpdateSplashScreenData GetSplashScreenData(const UpdateData& update, const Config& config) const;
+    UpdateBottomElementData GetBottomElementData(const UpdateData& update, const Config& config) const;
+
+    std::function<void()> _changeShopTabOnUpdateContent;
+    ShowMoreInfo _showUpdateMoreInfoWindow;
+    Rows _cards;
+};

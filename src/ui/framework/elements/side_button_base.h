@@ -1,0 +1,40 @@
+#pragma once
+#include <functional>
+
+#include "engine/motion/sequence.h"
+#include "ui/framework/elements/text_look.h"
+
+class NotificationCounter;
+
+/// Base of the tabs that stand in a column at the side of a window ("parts/side_button"): a name, a badge, and an
+/// outline that breathes while the tab is the chosen one.
+class SideButtonBase : public Component {
+public:
+    static constexpr float PreferredHeight = 130;
+
+    void OnClick();
+    void OnSelect();
+    void OnDeselect();
+    /// The badge shows from 1 on, and jumps when its number changes.
+    void SetNotification(int count);
+
+    static void Describe(Fields<SideButtonBase>& f);
+
+protected:
+    void OnCreate() override;
+
+    Ref<Label> _textMeshName;
+    Ref<CanvasGroup> _canvasGroup;
+    std::function<void()> _onClick;
+    bool _wasInitialInitialized = false;
+
+private:
+    void ShowState(bool isHighlighted);
+
+    Ref<Label> _textMeshNotificationAmount;
+    Ref<NotificationCounter> _notificationCounter;
+    Ref<Image> _imageOutline;
+    Ref<Object> _gameObjectIdle, _gameObjectHighlighted, _gameObjectNotification;
+    TextLook _materialHighlighted, _materialDefault;  // of the name
+    Sequence _sequenceOutline;
+};
