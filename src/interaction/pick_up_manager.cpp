@@ -193,6 +193,7 @@ void PickUpManager::SetUnitAsAlreadyPicked(UnitBase* unitBase, UnitCreationType 
     PickUnit(type);
     InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Default);
     SetDown();
+    unitBase->UnitView->ChangeColor(UnitViewColorChangeState::Default);  // the player first sees it as it is
 }
 
 void PickUpManager::PickUnit(UnitCreationType creationType) {
