@@ -13,6 +13,7 @@
 #include "ui/build/placement/placement_mode_panel.h"
 #include "ui/build/placement/transform_mode_service.h"
 #include "ui/build/placement/transform_mode_window.h"
+#include "ui/build/shop/shop_manager.h"
 #include "ui/facilities/purchase/purchasing_window.h"
 #include "ui/framework/dialog/confirmation_removing_unit_on_map_window.h"
 #include "ui/framework/ui_system.h"
@@ -81,7 +82,10 @@ bool PickUpActionService::Confirm() {
         AudioManager::SfxPlayer.Play(ErrorFx);
         return false;
     }
-    ConfirmFinalAction();
+    if (PickUpManager::InteractionType() == UnitCreationType::FromShop)
+        ShopManager::PurchasingCheckAvailabilityForMaterials(WhileItLasts(ConfirmFinalAction), WhileItLasts(Cancel));
+    else
+        ConfirmFinalAction();
     return true;
 }
 
@@ -108,7 +112,11 @@ void PickUpActionService::ConfirmFinalAction() {
 }
 
 bool PickUpActionService::IsNextCopyWanted(UnitCreationType type, const UnitBase& unit) {
-    return type == UnitCreationType::FromStock && unit.Class() == UnitClass::DecorUnit;
+    if (type == UnitCreationType::FromStock) return unit.Class() == UnitClass::DecorUnit;
+    if (type != UnitCreationType::FromShop || ShopManager::CurrentShopTab() != ShopTab::Decor) return false;
+    const int limit = ShopManager::LimitOnMap();
+    return (limit == 0 || UnitsManager::GetCount(ShopManager::SidOfPurchasedUnitOnMap(), false) < limit) &&
+           !WindowManager::IsWindowInQueue<QuestRewardWindow>();
 }
 
 /// The shop's purchase goes on as it is, so each copy costs what the first did.
@@ -116,7 +124,7 @@ void PickUpActionService::CreateNewUnitByContinueState(UnitCreationType type, co
     const Int2 position = FindNextUnitPosition(unit);
     UnitBase* copy = nullptr;
     if (type == UnitCreationType::FromShop)
-        copy = UnitsCreator::CreateNewUnit(unit.UnitData.SId(), position);
+        copy = UnitsCreator::CreateNewUnit(ShopManager::SidOfPurchasedUnitOnMap(), position);
     else if (const UnitData* record = NextInStock(unit.UnitData.SId()))
         copy = UnitsCreator::CreateNewUnit(*record, position);
     PickUpManager::Instance().SetUnitAsAlreadyPicked(copy, type);
@@ -160,6 +168,7 @@ void PickUpActionService::TakeBack() {
     Inactive(false);
     CloseOrUnqueue<ConfirmationRemovingUnitOnMapWindow>();
     if (type != FromShop) return;
+    ShopManager::OnCanceledPurchasing();
     CloseOrUnqueue<PurchasingWindow>();
 }
 
@@ -205,6 +214,8 @@ void PickUpActionService::StashToStock() {
         case UnitCreationType::FromStock:
             Cancel();
             return CloseOrUnqueue<PickUpWindow>();
+        case UnitCreationType::FromShop:
+            return ShopManager::PurchasingCheckAvailabilityForMaterials(WhileItLasts(StashToStockFinalAction), {});
         default:
             DeactivateTimers();
             return StashToStockFinalAction();
