@@ -20,6 +20,7 @@
 #include "ui/build/shop/shop_start.h"
 #include "ui/facilities/building/building_start.h"
 #include "ui/facilities/purchase/purchase_start.h"
+#include "ui/facilities/stock/stock_start.h"
 #include "ui/framework/framework_start.h"
 #include "ui/main/main_start.h"
 #include "units/parts/parts_start.h"
@@ -49,7 +50,11 @@ void StartFolders() {
     StartMainWindows();
     StartPurchaseWindows();
     StartPlacement();
+<<<<<<< HEAD
     StartShop();
+=======
+    StartStockWindows();
+>>>>>>> 5f1d88a (Open the stock: goods to sell, and stored buildings in their cells)
     StartTools();
 }
 }  // namespace

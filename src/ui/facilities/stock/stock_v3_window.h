@@ -34,7 +34,6 @@ public:
 
 protected:
     Routine LoadDependency(Ref<Params> params) override;
-    void InitialInitialize() override;
     void Initialize(Params* params) override;
     void Reinitialize(Params* params) override;
     void OnCleanUp() override;
@@ -50,7 +49,7 @@ private:
     Ref<SectionPanel> _sectionPanel;
     Ref<MaterialStockSectionPanel> _materialStockSectionPanel;
     Ref<UnitStockSectionPanel> _unitStockSectionPanel;
-    Ref<Label> _stockVolume;
+    Ref<Label> _stockVolume, _stockVolumeTitle;
     Ref<NotificationCounter> _limitedNotificationCounter, _unlimitedNotificationCounter;
     Ref<IStockV3Content> _currentPanel;
 };

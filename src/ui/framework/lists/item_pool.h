@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/scene/template.h"
+#include "engine/ui/rect_transform.h"
 
 /// The rows or cards of a panel: as many are made from a template as there are to show, and they are used again at the
 /// next showing. The panel's template says of what and where: `"items": { "template": "parts/row", "parent": "#rows" }`
@@ -37,6 +38,7 @@ public:
         if (std::ranges::is_sorted(InUse(), isBefore)) return;
         std::stable_sort(_items.begin(), _items.begin() + std::ptrdiff_t(_count), isBefore);
         for (std::size_t i = 0; i < _count; ++i) _items[i]->GetObject().SetSiblingIndex(int(i));
+        if (RectTransform* area = RectTransform::Of(*_parent)) area->MarkForLayout();
     }
     Object& Parent() const { return *_parent; }
 

@@ -20,7 +20,7 @@ struct UnitStockItemParams {
     struct Locked {
         std::string Button;
         std::function<bool()> CheckAvailability;
-        std::function<void()> ButtonAction;
+        std::function<void()> ButtonAction{};  // the panel's, which shows the new cell
     };
     struct Empty {
         std::string Title;
@@ -44,6 +44,7 @@ Cards GetParamsByLimited();
 /// At least two rows.
 Cards GetParamsByUnlimited(int itemCountInARow);
 UnitStockItemParams GetEmptyParams();
+UnitStockItemParams GetLockedParams();
 
 /// The first stored building of this kind has not been looked at.
 bool IsNew(int sid);
@@ -53,8 +54,8 @@ int GetStockNotificationsCount();
 
 /// Opens the bank when the bucks for a cell are short.
 bool LockedCellCheckAvailability();
-/// Nothing happens when it cannot be paid.
-void UnlockCell();
+/// False when it cannot be paid.
+[[nodiscard]] bool UnlockCell();
 /// Closes the stock and hands the building to the player, who places it.
 void PutOnMapButtonAction(int storedId);
 

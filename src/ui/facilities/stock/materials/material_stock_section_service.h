@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/core/ordered_map.h"
+#include "ui/facilities/stock/materials/material_stock_item.h"
+
+/// Works out the lists of the player's materials, favourites first: all that the stock shows, and what ships can carry.
+using MaterialList = std::vector<MaterialStockItem::Params>;
+
+namespace MaterialStockSectionService {
+
+MaterialList GetParams();
+void ChangeFavoriteState(int sid, bool value);
+/// Opens its sale.
+void RemoveMaterial(int sid);
+
+}  // namespace MaterialStockSectionService
+
+class MaterialPortSectionService {
+public:
+    MaterialList GetParams(const std::function<void(int)>& onClickAction = MaterialStockSectionService::RemoveMaterial);
+    /// Shows the amount of the last list with `virtualTransaction` added; what is set aside for a ship is below 0.
+    void OverrideCount(MaterialStockItem& item, ScriptableIntInt virtualTransaction) const;
+
+private:
+    OrderedMap<int, int> _collection;
+};

@@ -1,0 +1,20 @@
+#include "ui/facilities/stock/section_panel.h"
+
+#include "engine/ui/controls/tab_bar.h"
+#include "engine/ui/label.h"
+#include "foundation/lookups/pointer_helper.h"
+
+void SectionPanel::Initialize(StockSection section) {
+    constexpr const char* Titles[] = {"flash:1492764499903", "flash:1507638582366", "flash:1493130727056"};
+    const auto open = std::size_t(section);
+    _sections->Open(int(open));
+    for (std::size_t i = 0; i < _checkmarks.size(); ++i) _checkmarks[i]->SetActive(i == open);
+    _title->SetText(PointerHelper::LoadLocale(Titles[open]));
+}
+
+void SectionPanel::Describe(Fields<SectionPanel>& f) {
+    f("sections", &SectionPanel::_sections);
+    f("checkmarks", &SectionPanel::_checkmarks);
+    f("title", &SectionPanel::_title);
+    f("art", &SectionPanel::_art);
+}

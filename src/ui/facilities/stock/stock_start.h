@@ -1,0 +1,4 @@
+#pragma once
+
+/// Registers the stock's window and its sale.
+void StartStockWindows();

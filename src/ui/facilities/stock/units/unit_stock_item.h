@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/motion/sequence.h"
+#include "engine/scene/object.h"
+#include "ui/facilities/stock/units/unit_stock_section_service.h"
+
+class DoubleClickEventHandler;
+class Image;
+class Label;
+
+/// A card among the stock's buildings ("parts/stock/unit_card"): a stored building, a free cell, or the cell for sale.
+class UnitStockItem : public Component {
+public:
+    void Initialize(UnitStockItemParams params);
+    void CleanUp();
+    /// It hops and glows.
+    void PointOnCard();
+
+    /// 0 without a building.
+    int Sid() const { return _params.DefaultParams ? _params.DefaultParams->Sid : 0; }
+    Object& PullButton() const { return *_pullButton; }
+
+    void OnPullButton();
+    void CheckAvailability();
+    void OnButtonAction();
+
+    static void Describe(Fields<UnitStockItem>& f);
+
+private:
+    void ShowBuilding(const UnitStockItemParams::Default& building);
+
+    Ref<Object> _default, _empty, _locked;  // its faces
+    Ref<Object> _notification, _pullButton;
+    Ref<Image> _bs, _glow;
+    Ref<Label> _title, _level, _button, _emptyTitle, _price;
+    Ref<DoubleClickEventHandler> _doubleClickEventHandler;
+    UnitStockItemParams _params;
+    Sequence _sequence;
+};

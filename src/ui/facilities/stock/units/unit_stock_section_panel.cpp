@@ -1,0 +1,111 @@
+#include "ui/facilities/stock/units/unit_stock_section_panel.h"
+
+#include <algorithm>
+
+#include "engine/ui/controls/scroll_view.h"
+#include "engine/ui/layout.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/framework/guidance/arrows.h"
+#include "ui/framework/guidance/finger_pointer.h"
+#include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/ui_system.h"
+#include "units/units_manager.h"
+
+void UnitStockSectionPanel::Select() {
+    GetObject().SetActive(true);
+    Initialize();
+}
+
+void UnitStockSectionPanel::Deselect() {
+    GetObject().SetActive(false);
+    CleanUp();
+}
+
+void UnitStockSectionPanel::Initialize() {
+    UnitStockSectionService::Cards cards = _section == StockSection::UnitLimited
+                                               ? UnitStockSectionService::GetParamsByLimited()
+                                               : UnitStockSectionService::GetParamsByUnlimited(ItemCountInARow());
+    for (UnitStockItemParams& card : cards) AddCard(std::move(card));
+    _scrollRect->Stop();
+    _scrollRect->Content()->SetAnchoredPosition({0, 0});
+
+    if (SearchId != 0) {
+        if (const auto index = IndexOf(SearchId)) ScrollDownOnActive(*index);
+    } else if (IsNeedPurchaseLockedCellForUnit) {
+        ScrollDownOnActive(cards.size() - 1);
+    }
+}
+
+void UnitStockSectionPanel::CleanUp() {
+    SetUnitsAsNotNew();
+    for (const Ref<UnitStockItem>& card : _items.InUse()) card->CleanUp();
+    _items.ReturnAll();
+}
+
+void UnitStockSectionPanel::SetUnitsAsNotNew() const {
+    bool hasChanged = false;
+    for (const Ref<UnitStockItem>& card : _items.InUse()) {
+        if (!UnitStockSectionService::IsNew(card->Sid())) continue;
+        UnitsManager::GetUnitDataFromStockBySid(card->Sid())->SetIsNew(false);
+        hasChanged = true;
+    }
+    if (hasChanged) UnitsManager::SaveStock();
+}
+
+// ---- cards
+
+void UnitStockSectionPanel::AddCard(UnitStockItemParams params) {
+    if (params.LockedParams) params.LockedParams->ButtonAction = [this] { BuyCell(); };
+    _items.Take().Initialize(std::move(params));
+}
+
+/// The card that was for sale becomes the free cell, and the next one is for sale.
+void UnitStockSectionPanel::BuyCell() {
+    if (!UnitStockSectionService::UnlockCell()) return;
+    _items.InUse().back()->Initialize(UnitStockSectionService::GetEmptyParams());
+    AddCard(UnitStockSectionService::GetLockedParams());
+}
+
+std::optional<std::size_t> UnitStockSectionPanel::IndexOf(int sid) const {
+    for (std::size_t i = 0; i < _items.InUse().size(); ++i)
+        if (_items.InUse()[i]->Sid() == sid) return i;
+    return {};
+}
+
+Vec2 UnitStockSectionPanel::ItemSize() const {
+    return _items.Parent().Get<GridGroup>()->Cell();
+}
+
+int UnitStockSectionPanel::ItemCountInARow() const {
+    return std::max(1, int(_scrollRect->Viewport().Size().x / ItemSize().x));
+}
+
+void UnitStockSectionPanel::ScrollDownOnActive(std::size_t index) {
+    _items.InUse()[index]->PointOnCard();
+    RectTransform& content = *_scrollRect->Content();
+    content.Rebuild();
+    const float end = std::max(0.0f, content.Size().y - _scrollRect->Viewport().Size().y);
+    const int row = int(index) / ItemCountInARow();
+    content.SetAnchoredPosition({content.AnchoredPosition().x, std::min(ItemSize().y * float(row), end)});
+}
+
+void UnitStockSectionPanel::SetTutorialState(int sid, std::function<void()> callback) {
+    const auto index = IndexOf(sid);
+    if (!index) return Log::Error("the stock shows no card of the kind {} to point at", sid);
+    Object& button = _items.InUse()[*index]->PullButton();
+    const auto onTap = [callback = std::move(callback)] {
+        UiArrowService::Reset();
+        if (callback) callback();
+    };
+    UISystem::UiRaycastBlocker().UiBlockAllExcept(false, onTap, RaycastBlocker::BlockMode::UiMode, {&button});
+    RectTransform& target = *RectTransform::Of(button);
+    if (TutorialManager::IsTutorialActive())
+        FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, target, FingerPointer::FingerTurn::Bottom, true);
+    else
+        UiArrowService::SetArrowOnTarget(UiArrow::Turn::Top, target);
+}
+
+void UnitStockSectionPanel::Describe(Fields<UnitStockSectionPanel>& f) {
+    f("scroll", &UnitStockSectionPanel::_scrollRect);
+    f("items", &UnitStockSectionPanel::_items);
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include "ui/facilities/stock/stock_v3_content.h"
+#include "ui/facilities/stock/units/unit_stock_item.h"
+#include "ui/framework/lists/item_pool.h"
+
+class ScrollView;
+
+/// Both of the stock's sections of buildings, one at a time.
+class UnitStockSectionPanel : public Component, public IStockV3Content {
+public:
+    // Which card glows when it is selected: that of a kind, or else the cell for sale.
+    int SearchId = 0;
+    bool IsNeedPurchaseLockedCellForUnit = false;
+
+    StockSection Section() const override { return _section; }
+    void SetSection(StockSection section) { _section = section; }
+    void Initialize() override;
+    /// What was shown is no longer new.
+    void CleanUp() override;
+    void Select() override;
+    void Deselect() override;
+
+    /// Only the button of that kind's card can be tapped, and it calls back instead of doing its work.
+    void SetTutorialState(int sid, std::function<void()> callback);
+
+    static void Describe(Fields<UnitStockSectionPanel>& f);
+
+private:
+    void AddCard(UnitStockItemParams params);
+    void BuyCell();
+    void SetUnitsAsNotNew() const;
+    /// No value when no card has it.
+    std::optional<std::size_t> IndexOf(int sid) const;
+    void ScrollDownOnActive(std::size_t index);
+    Vec2 ItemSize() const;
+    int ItemCountInARow() const;
+
+    Ref<ScrollView> _scrollRect;
+    ItemPool<UnitStockItem> _items;
+    StockSection _section = StockSection::UnitLimited;
+};
