@@ -50,11 +50,8 @@ void StartFolders() {
     StartMainWindows();
     StartPurchaseWindows();
     StartPlacement();
-<<<<<<< HEAD
     StartShop();
-=======
     StartStockWindows();
->>>>>>> 5f1d88a (Open the stock: goods to sell, and stored buildings in their cells)
     StartTools();
 }
 }  // namespace
