@@ -6,6 +6,9 @@
 // TODO: purchases: the store's products, buying and paying out.
 class IapManager final : public Representative<IapManager>, public IManager {
 public:
+    /// The store has answered with its products.
+    static bool IsInitialized() { return Instance(); }
+
     Routine Load(GameState) override {
         Initialize(this);
         co_return;

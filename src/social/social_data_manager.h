@@ -1,6 +1,7 @@
 #pragma once
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
+#include "social/player_profiles_service.h"
 #include "social/visit_friend_service.h"
 
 /// Keeps the player's friends, their requests and the visits to their worlds.
@@ -9,6 +10,7 @@ class SocialDataManager final : public Representative<SocialDataManager>, public
 public:
     /// Null before the manager is there.
     static VisitFriendService* VisitFriend() { return Instance() ? &Instance()->_visitFriend : nullptr; }
+    static PlayerProfilesService& PlayerProfiles() { return Instance()->_playerProfiles; }
 
     Routine Load(GameState) override {
         Initialize(this);
@@ -17,4 +19,5 @@ public:
 
 private:
     VisitFriendService _visitFriend;
+    PlayerProfilesService _playerProfiles;
 };

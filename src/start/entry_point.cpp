@@ -72,7 +72,6 @@ namespace {
 void InitializeSystems() {
     InteractionSystem::CameraControl().Initialize();
     RaycastSystem::Initialize();
-    // TODO: dashboard: `UISystem::MainDashboardPanel()->Refresh()`.
 }
 
 /// A load begins only behind the loading screen.

@@ -11,6 +11,7 @@
 #include "tools/fields_sample.h"
 #include "tools/sample_screens.h"
 #include "tools/samples/list_samples.h"
+#include "tools/samples/pager_sample.h"
 #include "tools/world_painter.h"
 #include "units/admin_unit_controller.h"
 
@@ -89,5 +90,6 @@ void StartTools() {
     operations.AddAction("map WORLD FILE", PaintMap);
     operations.AddAction("debug-window VALUE", [](const Words& words) { DebugWindowOpener::OpenWindow(words.Int(0)); });
     StartListSamples();
+    StartPagerSample();
     operations.AddAction("sample NAME", [](const Words& words) { ShowSampleScreen(words.Text(0)); });
 }

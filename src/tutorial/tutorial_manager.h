@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
 
@@ -22,6 +24,9 @@ public:
     static bool IsMainTutorialComplete() { return Current().IsMainComplete; }
     static TutorialTimeline Timeline() { return Current().Timeline; }
     static int StateIndex() { return Timeline().StateIndex(); }
+    /// Whether the small tutorial of that name would start now, and starting it. There are none yet.
+    static bool TutorialStartCondition(std::string_view /*name*/) { return false; }
+    static bool TryStartTimeline(std::string_view name) { return TutorialStartCondition(name); }
     static State& ChangeState() { return Instance()->_state; }
 
     Routine Load(GameState state) override;

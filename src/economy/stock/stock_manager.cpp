@@ -2,6 +2,8 @@
 
 #include "start/entry_point.h"
 #include "ui/framework/rewards/reward_service.h"
+#include "ui/framework/ui_system.h"
+#include "ui/main/main_dashboard_panel.h"
 
 StockManager::StockManager() : _reward(std::make_unique<RewardService>()) {}
 StockManager::~StockManager() = default;
@@ -30,10 +32,12 @@ SaveTexts StockManager::GetSaveDataForSync() const {
 
 Routine StockManager::Load(GameState state) {
     Initialize(this);
-    // TODO: dashboard: at the first load, subscribe its `InitialInitialize` to `OnWorldLoaded`, after the levels.
     if (state == GameState::LoadingFromStart || state == GameState::ReloadWithNewSave) _reward->Initialize();
     // A friend's buildings must not count for the player.
     if (state != GameState::LoadFriendWorld)
-        EntryPoint::OnWorldLoaded().Subscribe(this, [] { Levels().Recalculate(); });
+        EntryPoint::OnWorldLoaded().Subscribe(this, [] {
+            Levels().Recalculate();
+            if (MainDashboardPanel* dashboard = UISystem::MainDashboardPanel()) dashboard->OnWorldLoaded();
+        });
     co_return;
 }

@@ -11,6 +11,8 @@ struct MissionStateData {
 };
 struct QuestStateData {
     std::vector<MissionStateData> Missions;
+    int QuestId = 0;
+    bool IsUnavailable = false;  // it has not been reached yet
 };
 
 /// Answers questions about the player's quests.
@@ -20,12 +22,23 @@ public:
     /// Those that the player can work on in this world.
     std::vector<const QuestStateData*> GetCurrentQuests() const {
         std::vector<const QuestStateData*> current;
-        for (const QuestStateData& quest : _quests) current.push_back(&quest);
+        for (const QuestStateData& quest : _quests)
+            if (!quest.IsUnavailable) current.push_back(&quest);
         return current;
     }
     /// Whether a quest of that content update has a finished parent.
     bool IsUpdateReached(const std::string& /*updateId*/) const { return false; }
-    void Add(QuestStateData quest) { _quests.push_back(std::move(quest)); }
+    /// Null when there is no such quest.
+    const QuestStateData* GetById(int questId) const {
+        for (const QuestStateData& quest : _quests)
+            if (quest.QuestId == questId) return &quest;
+        return nullptr;
+    }
+    /// In place of one with the same id, unless that is 0.
+    void Add(QuestStateData quest) {
+        _quests.remove_if([&](const QuestStateData& old) { return old.QuestId != 0 && old.QuestId == quest.QuestId; });
+        _quests.push_back(std::move(quest));
+    }
     void Clear() { _quests.clear(); }
 
 private:

@@ -13,7 +13,6 @@
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/failures/exceptions.h"
 #include "ui/framework/animations/animations_start.h"
-#include "ui/framework/collection_confirmation_panel.h"
 #include "ui/framework/dialog/confirmation_removing_unit_on_map_window.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
 #include "ui/framework/effects/background_blur_renderer.h"
@@ -21,6 +20,7 @@
 #include "ui/framework/effects/tween_animation_params.h"
 #include "ui/framework/effects/vignette.h"
 #include "ui/framework/elements/changable_background.h"
+#include "ui/framework/elements/localized_label.h"
 #include "ui/framework/elements/masked_progress_bar.h"
 #include "ui/framework/elements/simple_elements.h"
 #include "ui/framework/elements/sprite_material_duplicate.h"
@@ -35,7 +35,6 @@
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
-#include "ui/main/main_dashboard_panel.h"
 
 namespace {
 
@@ -95,14 +94,13 @@ void RegisterComponents() {
     types.Register<UISystem>();
     types.Register<ToastMessage>();
     types.Register<FrozenCity>();
-    types.Register<MainDashboardPanel>();
-    types.Register<CollectionConfirmationPanel>();
     types.Register<UiDragBlocker>();
     types.Register<PlaySound>();
     types.Register<MaskedProgressBar>();
     types.Register<ButtonElementUI>();
     types.Register<ClockElement>();
     types.Register<HeadElement>();
+    types.Register<LocalizedLabel>();
     types.Register<GraphicColorPalette>();
     types.Register<ChangableBackground>();
     types.Register<SpriteMaterialDuplicate>();

@@ -5,7 +5,6 @@
 #include "social/guest_friend_window.h"
 #include "start/entry_point.h"
 #include "ui/build/placement/placement_mode_panel.h"
-#include "ui/framework/collection_confirmation_panel.h"
 #include "ui/framework/guidance/pointer_element.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/guidance/tutorial_focus_v2.h"
@@ -13,6 +12,7 @@
 #include "ui/framework/tips/currency_confirmation_tip.h"
 #include "ui/framework/tips/tip_panels.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/main/collect/collection_confirmation_panel.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "ui/main/main_interface_window.h"
 

@@ -7,13 +7,13 @@
 #include "ui/main/errors/no_internet_window.h"
 #include "ui/main/loading/loading_v2_window.h"
 #include "ui/main/loading/parallax_system.h"
-#include "ui/main/main_interface_window.h"
 #include "ui/main/saves/select_save_window.h"
+#include "ui/main/screen/main_screen_start.h"
 #include "ui/main/updates/update_window.h"
 
 void StartMainWindows() {
+    StartMainScreen();
     ComponentTypes& types = ComponentTypes::Get();
-    types.Register<MainInterfaceWindow>();
     types.Register<LoadingV2Window>();
     types.Register<ParallaxElement>();
     types.Register<ParallaxSystem>();

@@ -5,6 +5,7 @@
 #include "ui/facilities/facility_windows.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/offers/offer_windows.h"
 
 void WindowManagerHelper::OpenTitleDescriptionDialog(std::string description, std::string title) {
     TitleDescriptionDialogWindow::Params params;
@@ -27,6 +28,10 @@ void WindowManagerHelper::OpenUnitInteraction(UnitInteractionParams params) {
     const auto* window = WindowManager::Get<UnitInteractionV3Window>();
     if (window && window->IsReferenceEquals(*params.UnitBase)) return;
     WindowManager::AddQueue<UnitInteractionV3Window>(WindowPriority::High, std::move(params));
+}
+
+void WindowManagerHelper::OpenBank(int identifier) {
+    WindowManager::AddUniqueWithBlock<BankV2Window>(WindowPriority::OverOtherWindows, BankV2Window::Params(identifier));
 }
 
 void WindowManagerHelper::NormalizeInstantiateObject(Object& object) {

@@ -17,10 +17,7 @@ void OpenUnitInteraction(UnitBase& unit);
 void OpenUnitInteraction(UnitInteractionParams params);
 
 /// The bank, at the page of that currency.
-// TODO: bank: open it; so far the player is asked to come back.
-inline void OpenBank(int /*identifier*/) {
-    OpenNextUpdateWindow();
-}
+void OpenBank(int identifier);
 
 // TODO: friends: `OpenFriendWindow`.
 

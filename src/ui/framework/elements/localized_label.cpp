@@ -1,0 +1,13 @@
+#include "ui/framework/elements/localized_label.h"
+
+#include "engine/ui/label.h"
+#include "foundation/lookups/pointer_helper.h"
+
+void LocalizedLabel::OnEnable() {
+    Write();
+    if (!std::exchange(_isListening, true)) LocaleManager::OnChangedLanguage().Subscribe(this, [this] { Write(); });
+}
+
+void LocalizedLabel::Write() {
+    Get<Label>()->SetText(PointerHelper::LoadLocale(_key));
+}

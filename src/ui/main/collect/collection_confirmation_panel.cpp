@@ -1,0 +1,100 @@
+#include "ui/main/collect/collection_confirmation_panel.h"
+
+#include <fmt/format.h>
+
+#include <glm/geometric.hpp>
+#include <utility>
+
+#include "foundation/lookups/pointer_helper.h"
+#include "interaction/interaction_system.h"
+#include "ui/facilities/purchase/purchasing_window.h"
+#include "ui/framework/windows/window_manager.h"
+#include "units/actions/unit_action_base.h"
+#include "units/unit_base.h"
+
+void CollectionConfirmationPanel::Describe(Fields<CollectionConfirmationPanel>& f) {
+    using P = CollectionConfirmationPanel;
+    f("panel", &P::_panel);
+    f("root", &P::_rootRect);
+    f("title", &P::_name);
+    f("details", &P::_details);
+    f("cost", &P::_cost);
+    f("income", &P::_income);
+    f("debugText", &P::_debugTextField);
+    f.Method("ButtonAction", &P::ButtonAction);
+}
+
+void CollectionConfirmationPanel::Initialize(UnitBase& unit) {
+    const CollectionConfirmationService::Params params = Open(unit, false);
+    _cost->InitialInitialize(CollectionConfirmationService::GetParamsByDefault());
+    _cost->Initialize(params.CostParams);
+    _income->Initialize(params.IncomeParams.Items.empty() ? std::nullopt : std::optional(params.IncomeParams));
+}
+
+void CollectionConfirmationPanel::InitializeInDebugMode(UnitBase& unit) {
+    Open(unit, true);
+    _debugTextField->SetText(fmt::format("SID: {} \nID: {}", unit.UnitData.SId(), unit.UnitData.Id()));
+}
+
+CollectionConfirmationService::Params CollectionConfirmationPanel::Open(UnitBase& unit, bool isForDevelopers) {
+    ResetState();
+    CameraControlBase& camera = InteractionSystem::CameraControl();
+    _cameraScale = camera.CameraScale.Subscribe(this, [this](float size) { UpdateScale(size); });
+    _cameraMovement = camera.CameraMovement.Subscribe(this, [this, start = camera.Position()](Vec2 position) {
+        constexpr float Tolerance = 0.5f;
+        if (glm::distance(position, start) > Tolerance) Hide();
+    });
+
+    CollectionConfirmationService::Params params = _service.GetParams(unit);
+    _name->SetText(PointerHelper::LoadTitle(unit.UnitData.SId()));
+    _details->SetActive(!isForDevelopers);
+    _debugTextField->GetObject().SetActive(isForDevelopers);
+    GetObject().SetWorldPosition(params.CrucialPosition);
+    UpdateScale(camera.OrthographicSize());
+    _panel->SetActive(true);
+    _visibilitySequence.Append(ScaleTo(_rootRect, 1.0f, 0.3f).Ease(Ease::OutBack));
+    return params;
+}
+
+void CollectionConfirmationPanel::UpdateScale(float distance) {
+    constexpr float HalfScreen = 500;  // in the bubble's units
+    _panel->SetScale(distance / HalfScreen);
+}
+
+void CollectionConfirmationPanel::ButtonAction() {
+    if (UnitBase* unit = _service.Unit()) unit->UnitAction->Click();
+}
+
+void CollectionConfirmationPanel::Hide() {
+    // Else a camera that goes on moving would begin it anew in every frame.
+    InteractionSystem::CameraControl().CameraMovement.Unsubscribe(std::exchange(_cameraMovement, 0));
+    _visibilitySequence.Kill();
+    _visibilitySequence.Append(ScaleTo(_rootRect, 0.0f, 0.15f)).OnComplete([this] { ResetState(); }).EndWith(*this);
+}
+
+void CollectionConfirmationPanel::ResetState() {
+    CameraControlBase& camera = InteractionSystem::CameraControl();
+    camera.CameraMovement.Unsubscribe(std::exchange(_cameraMovement, 0));
+    camera.CameraScale.Unsubscribe(std::exchange(_cameraScale, 0));
+    _waiting.Stop();
+    _visibilitySequence.Kill();
+    _service.ResetState();
+    _rootRect->GetObject().SetScale(0);
+    _panel->SetActive(false);
+}
+
+void CollectionConfirmationPanel::OnLateUpdate() {
+    if (_panel->IsActiveSelf() && !_service.Unit()) ResetState();  // its unit is gone, perhaps with the whole world
+}
+
+void CollectionConfirmationPanel::StartWaitingProcess() {
+    _waiting.Stop();
+    _waiting = Start(WaitingProcess());
+}
+
+Routine CollectionConfirmationPanel::WaitingProcess() {
+    constexpr double WaitingTime = 3;
+    do co_await Seconds(WaitingTime);
+    while (WindowManager::IsWindowOpen<PurchasingWindow>());
+    Hide();
+}

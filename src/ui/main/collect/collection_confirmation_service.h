@@ -1,0 +1,25 @@
+#pragma once
+#include "ui/framework/fields/field_panels.h"
+
+class UnitBase;
+
+/// Knows which tree or rock the collect bubble is about, keeps it lit, and works out what the bubble shows.
+class CollectionConfirmationService {
+public:
+    struct Params {
+        Vec2 CrucialPosition{0, 0};  // in the world
+        IconFieldPanel::Params CostParams{}, IncomeParams{};
+    };
+
+    static IconFieldPanel::ParamsByDefault GetParamsByDefault();
+    static Vec2 PreviewPosition(const UnitBase& unit);
+    /// From here to `ResetState` the bubble is about this resource.
+    Params GetParams(UnitBase& unit);
+    void ResetState();
+
+    UnitBase* Unit() const { return _unitBase.Get(); }
+    bool IsReferenceEquals(const UnitBase& unit) const { return Unit() == &unit; }
+
+private:
+    Ref<UnitBase> _unitBase;
+};

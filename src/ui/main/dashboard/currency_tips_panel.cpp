@@ -1,0 +1,91 @@
+#include "ui/main/dashboard/currency_tips_panel.h"
+
+#include <fmt/format.h>
+
+#include <cstdlib>
+
+#include "activities/workers/techno_manager.h"
+#include "economy/audio/audio_manager.h"
+#include "economy/stock/stock_manager.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/text/string_color_extension.h"
+#include "interaction/interaction_system.h"
+#include "tutorial/tutorial_manager.h"
+#include "world/world_manager.h"
+
+namespace {
+
+std::string TipNumber(int number) {
+    return StringColorExtension::ToYellow(std::to_string(number));
+}
+
+int MissingPoints(const LevelContainerBase& levels, int sid) {
+    return levels[levels.CurrentLevel()].Max - StockManager::Data().Count(sid);
+}
+
+std::string LevelTip(const LevelContainerBase& levels, int remainder) {
+    using PointerHelper::LoadLocale;
+    return fmt::format("{} {} {} {} {}", LoadLocale("flash:1555937686"), TipNumber(remainder),
+                       LoadLocale("flash:1555937816"), levels.CurrentLevel() + 1, LoadLocale("flash:1496045987966"));
+}
+
+std::string ExperienceTip(int sid) {
+    const LevelContainerBase& levels = StockManager::Levels().Experience();
+    return LevelTip(levels, std::abs(MissingPoints(levels, sid)));
+}
+
+std::string HappinessTip(int sid) {
+    const LevelContainerBase& levels = StockManager::Levels().Happiness();
+    return LevelTip(levels, MissingPoints(levels, sid)) + "\n" + PointerHelper::LoadLocale("flash:1593184212");
+}
+
+std::string WorkersTip(int sid) {
+    using PointerHelper::LoadLocale;
+    return fmt::format("{}: {}\n{}: {}", LoadLocale("flash:1555937904"), TipNumber(TechnoManager::Total()),
+                       LoadLocale("flash:1555938028"), TipNumber(StockManager::Data().Count(sid)));
+}
+
+}  // namespace
+
+void CurrencyTipsPanel::Describe(Fields<CurrencyTipsPanel>& f) {
+    using P = CurrencyTipsPanel;
+    f("text", &P::_text);
+    f("experience", &P::_experience);
+    f("happiness", &P::_happiness);
+    f("workers", &P::_workers);
+    f.Method("ShowExpTip", &P::ShowExpTip);
+    f.Method("ShowHappinessTip", &P::ShowHappinessTip);
+    f.Method("ShowWorkersTip", &P::ShowWorkersTip);
+    f.Method("HideTip", &P::HideTip);
+}
+
+void CurrencyTipsPanel::ShowExpTip() {
+    ShowTip(*_experience, StockManager::Experience, ExperienceTip);
+}
+void CurrencyTipsPanel::ShowHappinessTip() {
+    ShowTip(*_happiness, WorldManager::WorldData().Constant.Happiness, HappinessTip);
+}
+void CurrencyTipsPanel::ShowWorkersTip() {
+    ShowTip(*_workers, StockManager::Workers, WorkersTip);
+}
+
+void CurrencyTipsPanel::ShowTip(Object& target, int sid, std::string (*text)(int)) {
+    if (!InteractionSystem::Input().IsPressedDown() || TutorialManager::IsTutorialActive()) return;
+    SetPositionToThis(target);
+    AudioManager::SfxPlayer.Play("Mine_01");
+    _text->SetText(text(sid));
+    _subscription.Begin(*this, [this, sid, text](int changed) {
+        if (changed == sid) _text->SetText(text(sid));
+    });
+}
+
+void CurrencyTipsPanel::SetPositionToThis(Object& target) {
+    GetObject().SetParent(&target);
+    Get<RectTransform>()->SetAnchoredPosition({0, 0});
+    GetObject().SetActive(true);
+}
+
+void CurrencyTipsPanel::HideTip() {
+    _subscription.End();
+    GetObject().SetActive(false);
+}

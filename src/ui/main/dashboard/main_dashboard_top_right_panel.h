@@ -1,0 +1,61 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "ui/framework/counters/currency_dashboard.h"
+
+class Button;
+
+/// The right half of the dashboard: food, coins and bucks with their ways to the bank, the room in the stock, and the
+/// cross of windows that have none of their own.
+class MainDashboardTopRightPanel : public Component {
+public:
+    struct Params {
+        bool IsIndicatorsButtonActive = true;  // the plus buttons, and the glows of sales
+        bool IsGlowActive = true;
+        bool IsCoinActive = true, IsBucksActive = true, IsFoodActive = true, IsStockActive = false;
+        bool IsCrossButtonActive = false;
+        std::function<void()> CrossButtonCallback{};
+        std::function<void()> OpenBankCallback{};  // after a plus button has opened the bank
+        int IndentionInWidth = 0;                  // it stands so much further left
+        bool IsNeedAutoRefresh = true;             // the counters follow the stock
+        bool IsInteractable = true;
+    };
+
+    void InitialInitialize();
+    /// Takes the materials of the world that is there now.
+    void BindToWorld();
+    void Initialize(const Params& params);
+    void CleanUp() { Initialize({}); }
+    void Show() { SlideTo({0, 0}); }
+    void Hide() { SlideTo({200, 200}); }
+
+    /// Lets the counter of that material roll.
+    void RefreshIndicator(int sid);
+    void RefreshAllIndicators();
+    void LimitAnimation(CurrencyType type);
+    void SetAsBackArrow(bool isArrow);
+    /// The icon of that currency's counter; null when it has none here.
+    Object* AnchorOf(int sid) const;
+
+    static void Describe(Fields<MainDashboardTopRightPanel>& f);
+
+private:
+    InterfaceIndicator& Counter(CurrencyType type) const { return *_counters.at(std::size_t(type)); }
+    void SlideTo(Vec2 position);
+    void RefreshPromoBankState();
+    void RefreshAdsMarkers();
+    void OpenBank(CurrencyType type);
+    void OnCoinButton() { OpenBank(CurrencyType::Coins); }
+    void OnBucksButton() { OpenBank(CurrencyType::Dollars); }
+    void OnFoodButton() { OpenBank(CurrencyType::Food); }
+    void OnCrossButton();
+
+    Ref<RectTransform> _indicators;
+    std::vector<Ref<InterfaceIndicator>> _counters;  // in the order of `CurrencyType`
+    Ref<Object> _crossButton, _crossImage, _backImage;
+    Ref<Object> _glowCoin, _glowBucks, _adsMarkerCoin, _adsMarkerBucks, _adsMarkerFood;
+    Params _params;
+    MaterialSubscription _subscription;
+    Sequence _animation;
+};

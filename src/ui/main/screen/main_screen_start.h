@@ -1,0 +1,13 @@
+#pragma once
+
+/// Registers the main screen, the dashboard, the collect bubble and their widgets, and what drives do with them:
+///
+///     do element MapButton off            # as quests and tutorials switch the screen's parts
+///     do quest-state 20 unavailable       # the beginners' help runs; also: current
+///     do friend-requests 2
+///     do offer 13                         # an offer, sale or piggy bank of the design data begins
+///     do offer 13 90                      # and ends in so many seconds
+///     do timed-gift 1 600 ; do food-video 45 ; do rate-us
+///     get column                          # {"icons": ["TimeBonus", "Offer"]}
+///     get help                            # {"arrow": true}
+void StartMainScreen();

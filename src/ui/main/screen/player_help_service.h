@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/core/event.h"
+#include "foundation/scene/singletons.h"
+
+class RectTransform;
+
+/// Helps beginners who do not know what to do: after a few idle seconds an arrow points at the quest bubble, and
+/// leads on from there.
+class PlayerHelpService : public HiddenSingleton<PlayerHelpService> {
+public:
+    enum class HelpState { OpenQuestViewer, OpenUnitInteraction, OpenShopWindow };
+    static constexpr int QuestArrowInactivityTime = 5;
+    /// The help runs for as long as this quest is unavailable.
+    static constexpr int QuestIdForArrowMechanicEnd = 20;
+
+    static bool IsHelpActive();
+    /// The arrow is on the bubble.
+    static bool IsArrowActive() { return Instance()._isArrowActive; }
+    static void StartArrowWait(RectTransform& questBubble);
+    static void StopArrowWait();
+    /// The player follows the arrow; the next touch takes away the one that he finds there.
+    static void SetHelpState(HelpState state);
+
+private:
+    Routine WaitForIdle();
+    void RestartWait();
+    void BreakHelpAtNextTouch();
+
+    Ref<RectTransform> _questBubbleRect;
+    RoutineHandle _wait;
+    Subscription _onTouch = 0, _onWindow = 0, _breakHelp = 0;
+    bool _isArrowActive = false;
+};
