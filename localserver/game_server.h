@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "localserver/envelope.h"
 #include "localserver/players.h"
@@ -33,6 +34,12 @@ public:
         std::optional<int> Verdict;
         int BanStatus = 1;    // of all answers: 1 is none, 2 in part, 3 in full
         std::string Changed;  // JSON: what else was done to the save
+        /// Materials for a record of the stock, or buildings for one of the stored units.
+        struct Present {
+            std::string RecordKey;
+            int Sid = 0, Count = 0;
+        };
+        std::vector<Present> Presents;  // for the next player who starts his game
     } Saves;
 
 private:

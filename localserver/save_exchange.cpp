@@ -114,6 +114,7 @@ public:
             return Welcome(known ? *known : Players().Create(), sent);
         }
         if (!HasSave(*player)) return Welcome(*player, sent);
+        if (!_server.Saves.Presents.empty()) GivePresents(*player);
         if (IsNewInstallation(*player, sent)) return Give(*player, sent.device, Verdict::FoundOther);
         if (!MayReplaceSave(*player, sent)) return Give(*player, sent.device, Verdict::TakeNewer);
         Records missing = MissingRecords(*player, sent);
@@ -195,6 +196,39 @@ private:
     }
     void Write(const std::string& player, const Records& records) {
         for (const auto& [key, record] : records) Players().Write(player, key, record.dump());
+    }
+
+    // ---- presents
+
+    /// Into the save as it stands here. Every device's copy is out of date then, so the next answer brings this one.
+    void GivePresents(const std::string& player) {
+        Records save = Read(player);
+        Json given = Json::object();
+        for (const auto& [key, sid, count] : std::exchange(_server.Saves.Presents, {})) {
+            if (key.starts_with("UnitsManager"))
+                AddBuildings(save[key]["StockUnit"], given[key], sid, count);
+            else
+                for (Json* record : {&save[key], &given[key]}) AddMaterial((*record)["StockMaterials"], sid, count);
+        }
+        Players::Change change(Players());
+        Write(player, save);
+        Players().RemoveOtherCopies(player, Players().AddCopy(player, "server"));
+        change.Keep();
+        _server.Saves.Changed = fmt::format(R"({{"userData":{{"give":{}}}}})", given.dump());
+    }
+    static void AddMaterial(Json& amounts, int sid, int count) {
+        if (!amounts.is_object()) amounts = Json::object();
+        amounts[std::to_string(sid)] = amounts.value(std::to_string(sid), 0) + count;
+    }
+    static void AddBuildings(Json& stored, Json& given, int sid, int count) {
+        constexpr int FirstId = 1'000'000;  // far above those that devices give out
+        if (!stored.is_object()) stored = Json::object();
+        for (int id = FirstId; count > 0; ++id) {
+            if (stored.contains(std::to_string(id))) continue;
+            stored[std::to_string(id)] = Json::object({{"IsNew", true}, {"X", 0}, {"Y", 0}, {"SId", sid}, {"Id", id}});
+            given.push_back(Json::object({{"sId", sid}}));
+            --count;
+        }
     }
 
     // ---- who has the save

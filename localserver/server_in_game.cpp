@@ -111,4 +111,7 @@ void ServerInGame::AddCommands() {
     change("server verdict NUMBER", [](auto& game, auto& words) { game.Saves.Verdict = words.Int(0); });
     change("server ban NUMBER", [](auto& game, auto& words) { game.Saves.BanStatus = words.Int(0); });
     change("server changed JSON", [](auto& game, auto& words) { game.Saves.Changed = words.Text(0); });
+    change("server present RECORD SID COUNT", [](auto& game, auto& words) {
+        game.Saves.Presents.push_back({words.Text(0), words.Int(1), words.Int(2)});
+    });
 }

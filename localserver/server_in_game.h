@@ -15,6 +15,9 @@ class Application;
 ///     server verdict 3            # what it makes of the next save, see `SaveRequestState`
 ///     server ban 2                # of the account from now on: 1 not, 2 in part, 3 in full
 ///     server changed {...}        # told with the next answer to a save
+///     server present StockManager_Brannock 3 500    # changes the stored save at the player's next start, and tells
+///     him;
+///                                                   # buildings go into UnitsManager_Brannock
 ///     server internet off         # with 'offline': nothing at all answers
 ///     network none                # the device has no network; also: carrier, local
 ///     get requests                # what the server was asked; get downloads: files of the content server

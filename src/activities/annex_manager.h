@@ -1,13 +1,23 @@
 #pragma once
-#include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
+#include "activities/annexes/annex_service.h"
+#include "progression/time_windows/interval_driven_manager.h"
 
-/// Keeps the annexes that a building gets for a while, and what they ask for.
-// TODO: annexes: offer them, keep their requests and pay their rewards.
-class AnnexManager final : public Representative<AnnexManager>, public IManager {
+/// One record for each annex that is current or may become so.
+class AnnexUserSave final : public SaveRecord<AnnexUserSave> {
 public:
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    std::vector<AnnexSaveData> AnnexData;
+
+    std::string GetSaveKey() const override { return SaveKeys::User("AnnexManager"); }
+    static void Describe(Fields<AnnexUserSave>& f);
+};
+
+/// Keeps the annexes: bonus rewards that, for a while, come with things that the player does anyway.
+class AnnexManager final : public IntervalDrivenManager<AnnexManager, AnnexUserSave> {
+public:
+    static const AnnexService& Annexes() { return Instance()->_annexService; }
+
+    Routine Load(GameState state) override;
+
+private:
+    AnnexService _annexService;
 };

@@ -3,7 +3,14 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
 #include "engine/core/log.h"
+#include "foundation/lookups/admin_data_helper.h"
+#include "foundation/scene/scene_navigator.h"
+#include "start/entry_point.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/progression/popups/popup_window.h"
 
 namespace {
 
@@ -25,6 +32,19 @@ std::vector<ScriptableIntInt> GiftsIn(const MergedData& data) {
     return gifts;
 }
 
+bool IsUnknownPresent(const ScriptableIntInt& gift) {
+    if (FirstWithId(AdminDataHelper::GetModel()->All(), &CommonGameData::sId, gift.Key)) return false;
+    Log::Error("a present has the unknown sid {}", gift.Key);
+    return true;
+}
+
+/// After the welcome that the same load may bring. It is queued whatever other pop-up is open or waits, because the
+/// record has forgotten the presents by now.
+Routine ShowPresents(OrderedMap<int, int> presents) {
+    co_await EndOfFrame();
+    WindowManager::AddQueue<PopupWindow>(WindowPriority::High, ThanksPanelParams(std::move(presents)));
+}
+
 }  // namespace
 
 void AdminRewardSaveData::Add(WorldName world, const std::vector<ScriptableIntInt>& rewards) {
@@ -32,6 +52,30 @@ void AdminRewardSaveData::Add(WorldName world, const std::vector<ScriptableIntIn
     if (found == _rewardsData.end()) found = _rewardsData.insert(found, {world, {}});
     found->rewards.insert(found->rewards.end(), rewards.begin(), rewards.end());
     SetDirty();
+}
+
+std::vector<ScriptableIntInt> AdminRewardSaveData::Take(WorldName world) {
+    const auto found = std::ranges::find(_rewardsData, world, &RewardData::worldName);
+    if (found == _rewardsData.end()) return {};
+    std::vector<ScriptableIntInt> rewards = std::move(found->rewards);
+    _rewardsData.erase(found);
+    SetDirty();
+    return rewards;
+}
+
+Routine AdminRewardManager::Load(GameState) {
+    Initialize(this);
+    EntryPoint::OnWorldLoaded().Subscribe(this, GetRewardForCurrentWorld);
+    co_return;
+}
+
+void AdminRewardManager::GetRewardForCurrentWorld() {
+    if (EntryPoint::CurrentGameState() == GameState::LoadFriendWorld) return;
+    std::vector<ScriptableIntInt> gifts = Instance()->SaveContainer.Take(SaveSystem::CurrentWorld());
+    std::erase_if(gifts, IsUnknownPresent);
+    if (gifts.empty()) return;
+    SceneNavigator::StartCoroutine(ShowPresents(ScriptableListHelper::ToDictionarySafe(gifts)));
+    EventListener::OnDataUpdate(AdministrationRewardEventData(EventType::GetAdministrationReward, gifts, 0));
 }
 
 void AdminRewardManager::AddDataFoReward(const std::vector<MergedData>& data) {

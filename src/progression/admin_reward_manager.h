@@ -19,6 +19,8 @@ public:
     };
     const std::vector<RewardData>& RewardsData() const { return _rewardsData; }
     void Add(WorldName world, const std::vector<ScriptableIntInt>& rewards);
+    /// Takes a world's presents out of the record.
+    std::vector<ScriptableIntInt> Take(WorldName world);
 
     std::string GetSaveKey() const override { return SaveKeys::User("AdminRewardManager"); }
     static void Describe(Fields<AdminRewardSaveData>& f) { f("RewardsData", &AdminRewardSaveData::_rewardsData); }
@@ -32,12 +34,8 @@ class AdminRewardManager final : public SingleSavableRepresentative<AdminRewardM
                                  public IManager {
 public:
     static void AddDataFoReward(const std::vector<MergedData>& data);
-    // TODO: presents: open the window that tells of them.
-    /// There is no window for it yet, so the news wait.
-    static void GetRewardForCurrentWorld() {}
+    /// Shows the presents that wait for this world, once.
+    static void GetRewardForCurrentWorld();
 
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    Routine Load(GameState state) override;
 };

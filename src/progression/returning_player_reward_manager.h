@@ -1,13 +1,28 @@
 #pragma once
-#include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
+#include <cstdint>
 
-/// Welcomes players who have been away for long.
-// TODO: reward for returning players: notice the absence and pay.
-class ReturningPlayerRewardManager final : public Representative<ReturningPlayerRewardManager>, public IManager {
+#include "foundation/lifecycle/manager.h"
+#include "save/savable.h"
+
+class ReturningPlayerRewardSaveData final : public SaveRecord<ReturningPlayerRewardSaveData> {
 public:
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    int ReceivedRewards = 0;
+    std::int64_t LastLoadTime = 0;  // of the last start of the game
+
+    using SaveRecord::SetDirty;
+    std::string GetSaveKey() const override { return SaveKeys::User("ReturningPlayerRewardManager"); }
+    static void Describe(Fields<ReturningPlayerRewardSaveData>& f);
+};
+
+/// Welcomes a player who starts the game after a long absence with a gift, a few times in the life of the save.
+class ReturningPlayerRewardManager final
+    : public SingleSavableRepresentative<ReturningPlayerRewardManager, ReturningPlayerRewardSaveData>,
+      public IManager {
+public:
+    static constexpr int MaxReturningPlayerRewards = 3;
+
+    Routine Load(GameState state) override;
+
+private:
+    void CheckReturningPlayerReward();
 };

@@ -2,6 +2,7 @@
 
 #include "engine/app/operations.h"
 #include "foundation/scene/scene_navigator.h"
+#include "social/facebook_manager.h"
 #include "social/guest_friend_window.h"
 #include "social/social_data_manager.h"
 
@@ -11,5 +12,6 @@ void StartSocial() {
 
     Operations& operations = Operations::Get();
     operations.AddAction("visit-mayor", [] { SocialDataManager::VisitFriend()->VisitMayor(); });
+    operations.AddAction("sign-in", [] { FacebookManager::LoginCompleted().Raise(); });
     operations.AddAction("go-home", [] { SceneNavigator::StartCoroutine(VisitFriendService::ReturnHome()); });
 }

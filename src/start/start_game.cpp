@@ -9,6 +9,8 @@
 #include "foundation/foundation_start.h"
 #include "gamedata/game_data.h"
 #include "interaction/interaction_start.h"
+#include "monetisation/monetisation_start.h"
+#include "progression/progression_start.h"
 #include "roads/roads_start.h"
 #include "save/save_start.h"
 #include "social/social_start.h"
@@ -23,6 +25,7 @@
 #include "ui/facilities/stock/stock_start.h"
 #include "ui/framework/framework_start.h"
 #include "ui/main/main_start.h"
+#include "ui/progression/gift_windows_start.h"
 #include "units/parts/parts_start.h"
 #include "units/units_start.h"
 #include "world/world_start.h"
@@ -44,7 +47,9 @@ void StartFolders() {
     StartInteraction();
     StartRoads();
     StartActivities();
+    StartProgression();
     StartTutorial();
+    StartMonetisation();
     StartSocial();
     StartBuildingWindow();
     StartMainWindows();
@@ -52,6 +57,7 @@ void StartFolders() {
     StartPlacement();
     StartShop();
     StartStockWindows();
+    StartGiftWindows();
     StartTools();
 }
 }  // namespace

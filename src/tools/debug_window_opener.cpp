@@ -2,6 +2,7 @@
 
 #include "engine/core/log.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/progression/popups/popup_window.h"
 
 namespace {
 constexpr std::string_view OperationWindowNames[] = {"BankSalePopupWindow",
@@ -74,13 +75,12 @@ void DebugWindowOpener::OpenWindow(int operationWindow) {
     if (operationWindow < 0 || operationWindow >= int(WindowNames().size())) return;
     std::string_view name = WindowNames()[operationWindow];
     if (name == "BankSalePopupWindow") name = "PopUpOfferWindow";
-    const bool isSocialPopup = name == "FacebookPopupWindow";
-    if (isSocialPopup) name = "PopupWindow";
+    if (name == "FacebookPopupWindow")
+        return WindowManager::AddUniqueWithBlock<PopupWindow>(WindowPriority::High,
+                                                              PopupWindowParams(WindowType::FaceBook));
 
     const ComponentType* type = ComponentTypes::Get().Find(name);
     if (!type) return Log::Error("the game has no window of the class {}", name);
-    // TODO: pop-ups: hand the window the parameters of its panel that connects to the social network.
-    if (isSocialPopup) return WindowManager::AddUniqueWithBlock(*type, WindowPriority::High);
     const bool opensAtOnce = name == "ExceptionsHandlerWindow";
     WindowManager::AddQueue(*type, opensAtOnce ? WindowPriority::OverOtherWindows : WindowPriority::High);
 }

@@ -52,7 +52,7 @@ protected:
     /// A city in two worlds, of which the server has everything.
     DamagedSave() {
         frameSeconds = 0.1;
-        Play("do give 2 150 ; do recalculate-levels ; do have 101 70 5 500 ; do build 310");
+        Play("do gifts quiet ; do give 2 150 ; do recalculate-levels ; do have 101 70 5 500 ; do build 310");
         for (const std::string world : {"ReraDed", "Brannock"})
             Play("wait 1 ; do travel " + world + " ; wait 1 ; wait loaded");
         Restart();
@@ -65,7 +65,8 @@ protected:
             for (const auto& record : server.Players().Records(AuthentificationManager::ServerId()))
                 records[record.Key] = record.Json;
         });
-        for (const char* changing : {"UnixTime_User", "UserManager_User", "TransactionVerificationManager_User"})
+        for (const char* changing : {"UnixTime_User", "UserManager_User", "TransactionVerificationManager_User",
+                                     "DailyRewardManager_User", "ReturningPlayerRewardManager_User"})
             records.erase(changing);
         return records;
     }

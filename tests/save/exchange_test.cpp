@@ -11,6 +11,7 @@
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/no_internet_window.h"
 #include "ui/main/saves/select_save_window.h"
+#include "ui/progression/popups/popup_window.h"
 #include "world/world_manager.h"
 
 namespace {
@@ -184,12 +185,16 @@ TEST_F(SaveExchangeOfGame, TheServersLastSaveReplacesOneThatItDoesNotTrust) {
     ASSERT_TRUE(Wait(IsPlaying)) << "he may play on alone, behind the window of his ban";
     EXPECT_EQ(Has(), 60);
     EXPECT_EQ(UserManager::BanStatus(), BanStatus::PartBanned);
-    const std::string news = R"({"RewardsData":[{"worldName":1,"rewards":[{"Key":101,"Value":4}]}]})";
     Wait(1);
-    EXPECT_EQ(SaveSystem::ReadText("AdminRewardManager_User"), news);
+    const auto popups = [] {
+        const auto isPopup = [](const auto& request) { return request->template Is<PopupWindow>(); };
+        return std::ranges::count_if(WindowManager::WaitingWindows(), isPopup) +
+               std::ranges::count_if(WindowManager::OpenedWindows(), isPopup);
+    };
+    EXPECT_EQ(popups(), 1) << "that tells of the present";
     Play("pause 60");  // announces the world once more
     Wait(2);
-    EXPECT_EQ(SaveSystem::ReadText("AdminRewardManager_User"), news);
+    EXPECT_EQ(popups(), 1);
 }
 
 }  // namespace

@@ -8,7 +8,11 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
 #include "foundation/lookups/pointer_helper.h"
+#include "progression/bonuses/quiet_gifts.h"
 #include "progression/quest_manager.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/progression/levels/level_up_window.h"
 #include "world/world_manager.h"
 
 namespace {
@@ -21,6 +25,14 @@ const LevelsData& DesignData() {
 
 void TellLevel(int sid, int level) {
     EventListener::OnDataUpdate(TargetEventData(EventType::LevelUp, sid, level, 0));
+}
+
+/// The player collects it in its window, unless a tutorial has the screen.
+void OfferReward(ExperienceLevelContainer& levels) {
+    if (UserManager::RewardedUserLevel() >= levels.CurrentLevel()) return;
+    if (TutorialManager::IsTutorialActive() || QuietGifts::IsOn()) return levels.GetRewardForExpLevelUp();
+    if (auto* window = WindowManager::Get<LevelUpWindow>()) window->Refresh();
+    WindowManager::AddUnique<LevelUpWindow>(WindowPriority::EndOfQueue);
 }
 
 }  // namespace
@@ -93,8 +105,9 @@ void ExperienceLevelContainer::GetRewardForExpLevelUp() {
 }
 
 void ExperienceLevelContainer::LevelUp() {
-    // TODO: level-up window: the player collects the reward there; until then it is paid at once.
-    GetRewardForExpLevelUp();
+    // An account without this mark counts as paid up to its level, which the event is about to raise.
+    UserManager::SetRewardedUserLevel(UserManager::RewardedUserLevel());
+    OfferReward(*this);
     TellLevel(Sid(), CurrentLevel());
 }
 
@@ -119,6 +132,7 @@ void LevelsService::Recalculate() {
     _experienceLevelContainer.ReadLevels();
     _happinessLevelContainer.ReadLevels();
     _experienceLevelContainer.RecalculateLevel();
+    OfferReward(_experienceLevelContainer);  // its window was open or waiting when the game ended
     _happinessLevelContainer.RecalculateLevel();
     QuestManager::AutoCompleteCurrentQuests();
 }

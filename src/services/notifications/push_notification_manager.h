@@ -1,6 +1,7 @@
 #pragma once
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
+#include "services/notifications/reward_notification.h"
 #include "services/notifications/upgrade_notification.h"
 
 /// Reminds an absent player of the city.
@@ -16,6 +17,7 @@ public:
     /// What was scheduled belongs to a city that is gone.
     static void CancelLocalNotifications() {}
     static UpgradeNotification& Upgrades() { return Instance()->_upgrades; }
+    static RewardNotification& Rewards() { return Instance()->_rewards; }
 
     Routine Load(GameState) override {
         Initialize(this);
@@ -24,4 +26,5 @@ public:
 
 private:
     UpgradeNotification _upgrades;
+    RewardNotification _rewards;
 };

@@ -1,10 +1,21 @@
 #pragma once
-#include "ui/framework/windows/window.h"
+#include "ui/framework/dialog/dialog_window.h"
+
+class Label;
 
 struct LimitLevelWindowParams : IWindowParams {
     explicit LimitLevelWindowParams(int limitUserLevel) : LimitUserLevel(limitUserLevel) {}
     int LimitUserLevel;
 };
-/// Tells the player which level the tapped thing needs. It has no template yet, so it does not open.
-// TODO: level limit: the window and its template.
-class LimitLevelWindow : public Window<LimitLevelWindowParams> {};
+
+/// Tells the player which level the tapped thing needs.
+class LimitLevelWindow : public DialogWindow<LimitLevelWindowParams> {
+public:
+    static void Describe(Fields<LimitLevelWindow>& f);
+
+protected:
+    void Initialize(Params* params) override;
+
+private:
+    Ref<Label> _mainText, _levelText;
+};

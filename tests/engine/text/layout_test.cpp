@@ -10,6 +10,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
 #include "engine/render/renderer.h"
+#include "engine/render/text/markup.h"
 #include "engine/render/text/text_renderer.h"
 #include "engine/scene/scene.h"
 #include "support/temporary_folder.h"
@@ -148,6 +149,9 @@ TEST_F(TextLayoutTest, ReadsTags) {
     EXPECT_NEAR(WidthOf("<size=50%>a</size>b"), WidthOf("a") / 2 + WidthOf("b"), 0.01f);
     EXPECT_EQ(Layout("a<br>b")->LineCount(), 2);
     EXPECT_GT(WidthOf("a<sprite=white>b"), WidthOf("ab") + style.Size);
+    MarkedText digit;
+    digit.Read(R"(<sprite="Numbers" index=7>)", true);
+    EXPECT_EQ(digit.Pictures.at(0).Sprite, "Numbers_7");
 
     style.IsRich = false;
     EXPECT_EQ(LettersOf(*Layout("<b>")), 3u);

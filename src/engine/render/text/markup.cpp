@@ -63,6 +63,12 @@ bool IsSpanTag(std::string_view name) {
            std::any_of(std::begin(Flags), std::end(Flags), [&](const auto& flag) { return flag.first == name; });
 }
 
+/// `bucks` names a sprite, and `"Numbers" index=1` one of a numbered set: "Numbers_1".
+std::string SpriteNameOf(std::string_view value) {
+    constexpr std::string_view Index = "\" index=";
+    return value.starts_with('"') ? Replace(value.substr(1), Index, "_") : std::string(value);
+}
+
 constexpr std::size_t LongestTag = 100;
 }  // namespace
 
@@ -88,7 +94,7 @@ bool MarkedText::Apply(Tag tag) {
         return true;
     }
     if (tag.name == "sprite" && !tag.value.empty()) {
-        Pictures.push_back({Plain.size(), std::string(tag.value)});
+        Pictures.push_back({Plain.size(), SpriteNameOf(tag.value)});
         AppendCharacter(Plain, PictureMark);
         return true;
     }

@@ -6,6 +6,8 @@
 #include "engine/render/components/particles.h"
 #include "engine/render/components/sprite_renderer.h"
 #include "interaction/interaction_system.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/progression/popups/popup_window.h"
 #include "units/unit_base.h"
 #include "world/zones/territory_view_component.h"
 #include "world/zones/triangulator.h"
@@ -43,7 +45,7 @@ Routine CelebrationController::Celebrate(Vec2 position, int sid) {
     }
     if (sid != ZoneThatAsksForNotifications) co_return;
     if (UserManager::Permission().GetPermission(PermissionService::PermissionType::Notifications)) co_return;
-    // TODO: pop-up windows: queue the `PopupWindow` of the kind Notification, with priority Low.
+    WindowManager::AddQueue<PopupWindow>(WindowPriority::Low, PopupWindowParams(WindowType::Notification));
     InteractionSystem::CameraControl().AimMovement({.TargetPosition = position, .Duration = 1});
 }
 

@@ -2,32 +2,34 @@
 #include <functional>
 #include <vector>
 
+#include "engine/core/ref.h"
 #include "gamedata/pairs.h"
 
 /// What the reward box offers, and what its two buttons do to the stock.
-class IRewardDuplicateService {
+class IRewardDuplicateService : public Watched {
 public:
-    virtual ~IRewardDuplicateService() = default;
     virtual const std::vector<ScriptableIntInt>& Reward() const = 0;
     virtual void TakeButtonAction() = 0;
     virtual void DoubleButtonAction() = 0;
 };
 
-/// Gives the reward that it is handed, once or twice.
-// TODO: start bonus: the day's own reward, the record that it was taken, and the video before it is doubled.
+/// Gives today's start bonus: once, or twice after a video. There must be one.
 class StartBonusRewardDuplicateService final : public IRewardDuplicateService {
 public:
     using Callback = std::function<void()>;
     using CountUp = std::function<void(const std::vector<ScriptableIntInt>&, Callback)>;
-    StartBonusRewardDuplicateService(std::vector<ScriptableIntInt> reward, Callback finalize, CountUp countUp)
-        : _reward(std::move(reward)), _finalize(std::move(finalize)), _lerpNewRewardValues(std::move(countUp)) {}
+    /// `offerAgain`: there was no video, and nothing has been given.
+    StartBonusRewardDuplicateService(Callback finalize, CountUp countUp, Callback offerAgain);
 
     const std::vector<ScriptableIntInt>& Reward() const override { return _reward; }
     void TakeButtonAction() override;
     void DoubleButtonAction() override;
 
 private:
+    std::vector<ScriptableIntInt> DuplicateReward() const;
+    void OnCompleteAdAction();
+
     std::vector<ScriptableIntInt> _reward;
-    Callback _finalize;
+    Callback _finalize, _offerAgain;
     CountUp _lerpNewRewardValues;
 };

@@ -3,10 +3,11 @@
 #include <utility>
 
 #include "engine/core/log.h"
+#include "progression/daily_reward_manager.h"
 #include "ui/framework/rewards/reward_fx_box.h"
 
 void RewardDuplicateWindow::Initialize(Params* params) {
-    _isWaitingToPlay = params && !params->Reward.empty();
+    _isWaitingToPlay = params && DailyRewardManager::GetStartBonusReward();
     if (_isWaitingToPlay) return _panel->Initialize(*params);
     Log::Error("RewardDuplicateWindow: opened without a reward");
     CleanUp();

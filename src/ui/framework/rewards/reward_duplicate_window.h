@@ -1,8 +1,5 @@
 #pragma once
-#include <vector>
-
 #include "engine/ui/graphic.h"
-#include "gamedata/pairs.h"
 #include "ui/framework/windows/window.h"
 
 class RewardFXBox;
@@ -12,8 +9,6 @@ enum class DoubleReward { StartBonus };
 struct RewardDuplicateWindowParams : IWindowParams {
     DoubleReward RewardType = DoubleReward::StartBonus;
     Ref<Image> Box;  // the gift that the player has tapped, if any
-    // TODO: start bonus: its service knows the reward.
-    std::vector<ScriptableIntInt> Reward;
 };
 
 /// The window around the reward box.

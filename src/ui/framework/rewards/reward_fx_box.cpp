@@ -10,12 +10,14 @@
 #include "ui/framework/rewards/reward_duplicate_window.h"
 #include "ui/framework/rewards/reward_fx_reward_icons.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
+#include "ui/framework/windows/closer_of_window.h"
 
 void RewardFXBox::Initialize(const RewardDuplicateWindowParams& params) {
     _source = params.Box;
     _service = std::make_unique<StartBonusRewardDuplicateService>(
-        params.Reward, [this] { Final(); },
-        [this](const auto& reward, const auto& done) { _rewardIcons->LerpNewRewardValues(reward, done); });
+        [this] { Final(); },
+        [this](const auto& reward, const auto& done) { _rewardIcons->LerpNewRewardValues(reward, done); },
+        [this] { _takeButton->SetInteractable(true); });
     _takeText->SetText(PointerHelper::LoadLocale("flash:1563957066"));
     _doubleText->SetText(PointerHelper::LoadLocale("flash:1601290424"));
     SetButtons(true);  // only here: after an answer they stay off, whenever the box opens
@@ -65,12 +67,7 @@ void RewardFXBox::OnDoubleButtonClick() {
 }
 
 void RewardFXBox::Final() {
-    // A later landing must not close the window's next opening.
-    const Ref<IWindow> window = GetObject().GetAbove<IWindow>();
-    const auto close = [window, id = window->Id()] {
-        if (window && window->Id() == id && window->ActiveSelf()) window->CleanUp();
-    };
-    UiRewardV2FxSystem::Play(_rewardIcons->GetFinalizeParams(close));
+    UiRewardV2FxSystem::Play(_rewardIcons->GetFinalizeParams(CloserOfWindow(*this)));
     _rewardIcons->GetObject().SetActive(false);
 }
 

@@ -50,7 +50,6 @@ void OpenRewardBox(const Words& words) {
     auto params = std::make_unique<RewardDuplicateWindowParams>();
     if (const Object* source = Sight::Find(words.Text(0))) params->Box = source->Get<Image>();
     if (!params->Box && words.Text(0) != "none") throw std::runtime_error("no such picture is shown");
-    params->Reward = words.Pairs(1);
     WindowManager::AddUnique<RewardDuplicateWindow>(WindowPriority::OverOtherWindows, std::move(params));
 }
 
@@ -101,7 +100,7 @@ void StartRewards() {
     operations.AddAction("fly-to-dashboard SID...",
                          [](const Words& words) { UiRewardV2FxSystem::Play(FlightsOf(words)); });
     operations.AddAction("fly-in-window SID...", FlyInOpenWindow);
-    operations.AddAction("reward-box PICTURE SID COUNT [SID COUNT]...", OpenRewardBox);
+    operations.AddAction("reward-box PICTURE", OpenRewardBox);
     // "refreshed" counts by sid, from when it was first asked.
     operations.AddQuestion("rewards", RewardsInSight);
 }

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Registers what drives do to videos and offers.
+void StartMonetisation();

@@ -1,0 +1,25 @@
+#pragma once
+#include "gamedata/offers/reward_models.h"
+#include "progression/time_windows/interval_state_data.h"
+
+/// The player's progress on one timed gift.
+class PopupWindowSaveData : public IntervalDrivenSaveData {
+public:
+    bool IsRewardCollected() const { return _isRewardCollected; }
+    void SetRewardCollected(bool value) { Change(_isRewardCollected, value); }
+    static void Describe(Fields<PopupWindowSaveData>& f);
+
+private:
+    bool _isRewardCollected = false;
+};
+
+/// A gift that is ready `Duration` seconds after its start, and waits until it is collected.
+// TODO: timed gifts: their service in `PopupWindowManager`, and a `SetState` that keeps them current until collected.
+class RewardOnTimerState final : public IntervalStateOf<PopupWindowItem, PopupWindowSaveData> {
+public:
+    using IntervalStateOf::IntervalStateOf;
+
+    std::int64_t EndTime() const { return StartTime() + OriginData.Duration; }
+    /// Pays it, once.
+    void CollectReward();
+};

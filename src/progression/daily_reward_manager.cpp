@@ -1,0 +1,191 @@
+#include "progression/daily_reward_manager.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "economy/account/user_manager.h"
+#include "economy/events/event_records.h"
+#include "engine/core/clock.h"
+#include "engine/core/log.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "gamedata/offers/reward_models.h"
+#include "progression/bonuses/gift_payment.h"
+#include "progression/bonuses/quiet_gifts.h"
+#include "server/time/timer.h"
+#include "server/time/unix_time.h"
+#include "services/notifications/reward_notification.h"
+#include "start/entry_point.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/progression/bonuses/start_bonus_popup_window.h"
+#include "world/world_manager.h"
+
+namespace {
+
+std::int64_t DateOf(std::int64_t time) {
+    return time / UnixTime::TwentyFourHoursInSeconds;
+}
+/// How often the date has changed since then.
+std::int64_t DaysSince(std::int64_t time) {
+    return DateOf(UnixTime::NowTime()) - DateOf(time);
+}
+
+/// Null for a place that the list does not have.
+template <class T>
+const T* ItemAt(std::span<const T> items, int index) {
+    return index >= 0 && std::size_t(index) < items.size() ? &items[std::size_t(index)] : nullptr;
+}
+
+const TimeBonusDay* TimeBonusOf(int day) {
+    const auto* model = PointerHelper::LoadModel<TimeBonusModel>();
+    return model ? ItemAt<TimeBonusDay>(model->GetItem()->Day, day) : nullptr;
+}
+
+}  // namespace
+
+// ---- life
+
+Routine DailyRewardManager::Load(GameState state) {
+    Initialize(this);
+    if (state == GameState::LoadFriendWorld) co_return;
+    if (SaveContainer.FirstDayStart == 0) {
+        SaveContainer.FirstDayStart = UnixTime::NowTime();
+        SaveContainer.SetDirty();
+    }
+    StartBonus();  // a world's calendar begins with the first day there
+    if (state == GameState::ReloadWithNewSave) _updatedDay.reset();
+    UpdateCurrentDay();
+
+    EntryPoint::OnWorldLoaded().Subscribe(this, OfferStartBonus);
+    if (std::exchange(_isSubscribed, true)) co_return;
+    UnixTime::OnCrossingThroughMidnight().Subscribe(this, [this] { UpdateCurrentDay(); });
+    Timer::OnTick().Subscribe(this, [this] { Tick(); });
+}
+
+void DailyRewardManager::Tick() {
+    if (!EntryPoint::IsWorldLoaded()) return;
+    UpdateCurrentDay();  // the server tells of midnight only with its next answer
+    if (GetTimeBonusTime() > 0) ++SaveContainer.TimeBonusTimer;  // the automatic save is often enough for it
+}
+
+// ---- a new day
+
+void DailyRewardManager::UpdateCurrentDay() {
+    const std::int64_t today = DateOf(UnixTime::NowTime());
+    if (std::exchange(_updatedDay, today) == today) return;
+    UpdateDaily();
+    UpdateStartBonus();
+    SaveContainer.SetDirty();
+}
+
+void DailyRewardManager::UpdateDaily() {
+    constexpr int CycleDays = 5;
+    DailyManagerSaveData& save = SaveContainer;
+    const std::int64_t days = DaysSince(save.LastDaily);
+    if (days == 0) return;
+    save.DayCounter = days == 1 ? save.DayCounter % CycleDays + 1 : 1;
+    if (days > 0) save.WasGetDailyBonus = false;
+    if (DaysSince(save.TimeBonusLast) >= 1) save.TimeBonusGetReward = save.TimeBonusTimer = 0;
+}
+
+void DailyRewardManager::UpdateStartBonus() {
+    if (DaysSince(LastStartBonus()) < 1) return;
+    for (StartBonusSaveItem& item : SaveContainer.StartBonusItems) item.Collected = false;
+}
+
+void DailyRewardManager::SetLastDailyOneDayBack() {
+    const std::int64_t yesterday = UnixTime::NowTime() - UnixTime::HoursToSeconds(25);
+    Save().LastDaily = Save().TimeBonusLast = StartBonus().LastStartBonus = yesterday;
+    Instance()->_updatedDay.reset();
+    Instance()->UpdateCurrentDay();
+}
+
+// ---- the daily reward
+
+void DailyRewardManager::GetDailyReward() {
+    Save().LastDaily = UnixTime::NowTime();
+    Save().WasGetDailyBonus = true;
+    Save().SetDirty();
+    RewardNotification::Send(NotificationEvent::ReadyReward);
+}
+
+bool DailyRewardManager::IsEnableCalendar() {
+    return WorldManager::CurrentWorldName() == WorldName::Brannock &&
+           (UserManager::CalendarCountdown() > 1 || StartBonusDayCounter() > 1);
+}
+
+// ---- the time bonus
+
+int DailyRewardManager::DaySinceFirstSession() {
+    const std::int64_t deviceTime = std::int64_t(Clock::Get().UnixTime()) + Clock::Get().ZoneOffsetSeconds();
+    return int(std::max<std::int64_t>(deviceTime - Save().FirstDayStart, 0) / UnixTime::TwentyFourHoursInSeconds);
+}
+
+std::span<const TimeBonusItem> DailyRewardManager::TimeBonusGifts() {
+    const TimeBonusDay* day = TimeBonusOf(DaySinceFirstSession());
+    return day ? std::span<const TimeBonusItem>(day->Reward) : std::span<const TimeBonusItem>();
+}
+
+const TimeBonusItem* DailyRewardManager::NextTimeBonus() {
+    return ItemAt(TimeBonusGifts(), TimeBonusReward());
+}
+
+bool DailyRewardManager::NextDayTimeBonusActive() {
+    return TimeBonusOf(DaySinceFirstSession() + 1);
+}
+
+int DailyRewardManager::GetTimeBonusTime() {
+    const TimeBonusItem* gift = NextTimeBonus();
+    return gift ? gift->Time - std::clamp(Save().TimeBonusTimer, 0, std::max(gift->Time, 0)) : -1;
+}
+
+bool DailyRewardManager::TakeTimeBonus() {
+    if (!CanGetTimeBonusReward()) return false;
+    const FreeRewardEventData news(EventType::GetTimeBonus, *NextTimeBonus(), TimeBonusReward());
+    NextBonusTime();
+    PayGift(Save(), {news.Reward}, news);
+    return true;
+}
+
+void DailyRewardManager::NextBonusTime() {
+    Save().TimeBonusLast = UnixTime::NowTime();
+    Save().TimeBonusTimer = 0;
+    ++Save().TimeBonusGetReward;
+}
+
+// ---- the start bonus
+
+StartBonusSaveItem& DailyRewardManager::StartBonus() {
+    std::vector<StartBonusSaveItem>& items = Save().StartBonusItems;
+    const WorldName world = WorldManager::CurrentWorldName();
+    const auto found = std::ranges::find(items, world, &StartBonusSaveItem::World);
+    if (found != items.end()) return *found;
+    Save().SetDirty();
+    return items.emplace_back(StartBonusSaveItem{.World = world, .LastStartBonus = UnixTime::NowTime()});
+}
+
+const RewardItem* DailyRewardManager::StartBonusOf(int day) {
+    const auto* model = PointerHelper::LoadModel<DailyRewardDataModel>();
+    const StartBonusItem* item =
+        model ? ItemAt<StartBonusItem>(model->GetCollections().listBonusData, day - 1) : nullptr;
+    if (!item) return nullptr;
+    const auto found = std::ranges::find(item->Reward, WorldManager::CurrentWorldName(), &RewardItem::WorldName);
+    return found == item->Reward.end() ? nullptr : &*found;
+}
+
+void DailyRewardManager::OfferStartBonus() {
+    if (!IsStartBonusAvailableOnMap() || !IsEnableStartBonus() || StartBonusCollected() || QuietGifts::IsOn()) return;
+    if (!GetStartBonusReward()) return Log::Error("the start bonus has no gift for day {}", StartBonusDayCounter());
+    WindowManager::AddUnique<StartBonusPopupWindow>(WindowPriority::High);
+}
+
+void DailyRewardManager::TakeStartBonus(int times) {
+    StartBonusSaveItem& item = StartBonus();
+    const RewardItem* reward = GetStartBonusReward();
+    if (item.Collected || !reward) return;
+    const FreeRewardEventData news(EventType::GetStartBonus, {reward->Sid, reward->Count * times}, item.Counter);
+    item.Collected = true;
+    ++item.Counter;
+    item.LastStartBonus = UnixTime::NowTime();
+    PayGift(Save(), {news.Reward}, news);
+    RewardNotification::Send(NotificationEvent::StartBonusRemainder);
+}

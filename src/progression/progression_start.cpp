@@ -1,0 +1,59 @@
+#include "progression/progression_start.h"
+
+#include <nlohmann/json.hpp>
+
+#include "activities/annex_manager.h"
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "engine/app/operations.h"
+#include "progression/bonuses/quiet_gifts.h"
+#include "progression/daily_reward_manager.h"
+#include "services/notifications/reward_notification.h"
+
+namespace {
+
+/// The windows of one family by their ids, each with its record.
+template <class TState>
+Json StatesOf(const IntervalService<TState>& family) {
+    Json states = Json::object();
+    for (const TState& window : family.States()) {
+        Json& answer = states[std::to_string(window.OriginData.Id)] = Json::parse(ToJson(window.SaveData));
+        answer["state"] = NameOf(window.State());
+    }
+    return states;
+}
+
+Json Bonuses() {
+    using D = DailyRewardManager;
+    return {{"daily", {{"day", D::DayCounter()}, {"claimed", D::WasGetDailyBonus()}}},
+            {"time",
+             {{"day", D::DaySinceFirstSession()}, {"taken", D::TimeBonusReward()}, {"left", D::GetTimeBonusTime()}}},
+            {"start", {{"day", D::StartBonusDayCounter()}, {"collected", D::StartBonusCollected()}}}};
+}
+
+Json AskedNotifications() {
+    Json names = Json::array();
+    for (const NotificationEvent kind : RewardNotification::Asked()) names.push_back(NameOf(kind));
+    return {{"rewards", names}};
+}
+
+}  // namespace
+
+void StartProgression() {
+    Operations& operations = Operations::Get();
+    operations.AddAction("gifts quiet|shown", [](const Words& words) { QuietGifts::Set(words.Text(0) == "quiet"); });
+    operations.AddAction("day-back", DailyRewardManager::SetLastDailyOneDayBack);
+    operations.AddAction("play-for SECONDS", [](const Words& words) { DailyRewardManager::AddPlayTime(words.Int(0)); });
+    operations.AddAction("claim-daily", DailyRewardManager::GetDailyReward);
+    operations.AddQuestion("bonuses", Bonuses);
+    operations.AddQuestion("notifications", AskedNotifications);
+
+    operations.AddQuestion("time-windows", [] { return Json{{"annexes", StatesOf(AnnexManager::Annexes())}}; });
+    // Only the events: no quest is finished by it, and nothing is crafted.
+    operations.AddAction("tell-quest-finished ID", [](const Words& words) {
+        EventListener::OnDataUpdate(QuestEventData(EventType::FinishQuest, words.Int(0), {}));
+    });
+    operations.AddAction("tell-crafted RECIPE", [](const Words& words) {
+        EventListener::OnDataUpdate(ReadyCraftEventData(0, words.Int(0), 1, 0));
+    });
+}

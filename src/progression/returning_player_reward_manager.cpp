@@ -1,0 +1,67 @@
+#include "progression/returning_player_reward_manager.h"
+
+#include "economy/events/event_records.h"
+#include "engine/core/log.h"
+#include "foundation/debug/debug_options.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/text/string_color_extension.h"
+#include "gamedata/offers/reward_models.h"
+#include "progression/bonuses/gift_payment.h"
+#include "progression/bonuses/quiet_gifts.h"
+#include "server/time/unix_time.h"
+#include "start/entry_point.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/progression/popups/popup_window.h"
+
+namespace {
+
+/// That of the longest absence which the player has reached; null when there is none.
+const ReturningPlayerDataItem* GiftForAbsence(std::int64_t hours) {
+    const auto* model = PointerHelper::LoadModel<ReturningPlayerModel>();
+    const ReturningPlayerDataItem* best = nullptr;
+    if (model)
+        for (const ReturningPlayerDataItem& item : model->GetItem()->Items)
+            if (item.Time <= hours && (!best || item.Time > best->Time)) best = &item;
+    return best;
+}
+
+void LogAbsence(std::int64_t seconds) {
+    using namespace StringColorExtension;
+    Log::Info("Receive reward from {}, \nSkipped Time: {}, Now Time: {}, ", ToBlue("ReturningPlayerReward"),
+              ToOrange(std::to_string(seconds)), ToGreen(std::to_string(UnixTime::NowTime())));
+}
+
+}  // namespace
+
+void ReturningPlayerRewardSaveData::Describe(Fields<ReturningPlayerRewardSaveData>& f) {
+    f("ReceivedRewards", &ReturningPlayerRewardSaveData::ReceivedRewards);
+    f("LastLoadTime", &ReturningPlayerRewardSaveData::LastLoadTime);
+}
+
+Routine ReturningPlayerRewardManager::Load(GameState state) {
+    Initialize(this);
+    if (state != GameState::LoadingFromStart) co_return;
+    EntryPoint::OnWorldLoaded().Subscribe(this, [this] {
+        CheckReturningPlayerReward();
+        SaveContainer.LastLoadTime = UnixTime::NowTime();
+        SaveContainer.SetDirty();
+    });
+}
+
+void ReturningPlayerRewardManager::CheckReturningPlayerReward() {
+    if (TutorialManager::IsTutorialActive() || QuietGifts::IsOn()) return;
+    if (SaveContainer.ReceivedRewards >= MaxReturningPlayerRewards) return;
+    const std::int64_t last = SaveContainer.LastLoadTime != 0 ? SaveContainer.LastLoadTime : UnixTime::LastVisit();
+    const std::int64_t absence = UnixTime::NowTime() - last, hours = absence / UnixTime::OneHourInSeconds;
+    const ReturningPlayerDataItem* gift = last != 0 && absence >= 0 ? GiftForAbsence(hours) : nullptr;
+    if (!gift) return;
+    if (DebugOptions::Current().IsLogEnabled()) LogAbsence(absence);
+
+    ++SaveContainer.ReceivedRewards;
+    ThanksPanelParams thanks(ScriptableListHelper::ToDictionarySafe(gift->Reward));
+    thanks.Message = "flash:1599726766";
+    WindowManager::AddQueue<PopupWindow>(WindowPriority::High, std::move(thanks));
+    PayGift(SaveContainer, gift->Reward,
+            AdministrationRewardEventData(EventType::GetReturningReward, gift->Reward, int(hours)));
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "foundation/lifecycle/manager.h"
+#include "progression/time_windows/interval_service.h"
+#include "save/savable.h"
+
+/// Base of managers that own families of time windows. Their record is stored whenever one of its windows changes.
+/// `activities/annex_manager.h` is a small one.
+template <class TManager, class TSaveData>
+class IntervalDrivenManager : public SingleSavableRepresentative<TManager, TSaveData>, public IManager {
+public:
+    bool IsNeedSaveAuto() const override { return false; }
+    void Unload(GameState) override {
+        for (IIntervalDrivenService* service : _services) service->CleanUp();
+    }
+
+protected:
+    /// Hands a service of this manager its design items and its list in the manager's record.
+    template <class TService, class TData, class TSave>
+    void AddService(TService& service, const std::vector<TData>& data, std::vector<TSave>& records) {
+        service.SetDependency(data, records, [this] { OnSaveChange(); });
+        if (std::ranges::count(_services, &service) == 0) _services.push_back(&service);
+    }
+    /// At each load, but for that of a friend's world.
+    void InitializeServices() {
+        for (IIntervalDrivenService* service : _services) service->Initialize();
+    }
+    void OnSaveChange() { SaveSystem::SetDirty(this->SaveContainer); }
+
+private:
+    std::vector<IIntervalDrivenService*> _services;
+};

@@ -1,0 +1,36 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <type_traits>
+
+#include "engine/core/fields.h"
+
+/// The player's progress on one time window. Features derive their records from it; the records lie in a list of their
+/// manager's record, which `ValueChange` marks.
+class IntervalDrivenSaveData {
+public:
+    std::function<void()> ValueChange;  // not stored
+
+    int Id() const { return _id; }
+    void SetId(int value) { Change(_id, value); }
+    /// What the events that start it have brought so far.
+    int CurrentAmount() const { return _currentAmount; }
+    void SetCurrentAmount(int value) { Change(_currentAmount, value); }
+    /// In Unix seconds; 0 until it has started.
+    std::int64_t StartTime() const { return _startTime; }
+    void SetStartTime(std::int64_t value) { Change(_startTime, value); }
+
+    static void Describe(Fields<IntervalDrivenSaveData>& f);
+
+protected:
+    template <class V>
+    void Change(V& field, std::type_identity_t<V> value) {
+        if (field == value) return;
+        field = value;
+        if (ValueChange) ValueChange();
+    }
+
+private:
+    int _id = 0, _currentAmount = 0;
+    std::int64_t _startTime = 0;
+};

@@ -1,0 +1,58 @@
+#include "progression/time_windows/interval_service.h"
+
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "server/time/unix_time.h"
+#include "start/entry_point.h"
+
+bool IIntervalDrivenService::IsDropped(const IntervalDrivenData& item) const {
+    return IntervalStateData::IsPassedByTime(item.StartParams.StartTime, item.Duration) &&
+           (_options.DropsAllThatPassed || !item.StartParams.EventParams.IsAvailableEvents());
+}
+
+void IIntervalDrivenService::Add(std::unique_ptr<IntervalStateData> state) {
+    state->SetState();
+    _states.push_back(std::move(state));
+}
+
+void IIntervalDrivenService::Subscribe() {
+    _events = EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { HandleEvent(event); });
+    if (!_options.CreditsProgress) return;
+    _afterLoad = EntryPoint::OnWorldLoaded().Subscribe(this, [this] {
+        for (const auto& state : _states) state->CheckAutoComplete();
+    });
+}
+
+void IIntervalDrivenService::UnSubscribe() {
+    EventListener::DataUpdate().Unsubscribe(_events);
+    EntryPoint::OnWorldLoaded().Unsubscribe(_afterLoad);
+}
+
+void IIntervalDrivenService::CleanUp() {
+    UnSubscribe();
+    for (const auto& state : _states) state->RemoveTimer();
+    _states.clear();
+}
+
+void IIntervalDrivenService::HandleEvent(const EventData& event) {
+    for (const auto& state : _states) {
+        if (state->State() != IntervalState::Future && state->State() != IntervalState::Event) continue;
+        const EventParams& goal = state->BaseOriginData.StartParams.EventParams;
+        if (goal.EventType != event.Event || !event.IsValid(goal)) continue;
+
+        IntervalDrivenSaveData& save = state->BaseSaveData;
+        save.SetCurrentAmount(event.Complete(goal, save.CurrentAmount()));
+        if (CalculateIntervalStartCondition(save, goal)) save.SetStartTime(UnixTime::NowTime());
+        if (const auto cause = event.StartParams(goal)) state->SetStartEventParams(*cause);
+        state->SetState();
+    }
+}
+
+bool IIntervalDrivenService::CalculateIntervalStartCondition(const IntervalDrivenSaveData& saveData,
+                                                             const EventParams& eventParams) const {
+    if (saveData.StartTime() != 0) return false;
+    if (eventParams.Required == 0) return true;
+    // A goal of the function "less" gets its whole amount from the removal that crosses the limit.
+    return eventParams.Function == CountingFunction::equal ? saveData.CurrentAmount() == eventParams.Required
+                                                           : saveData.CurrentAmount() >= eventParams.Required;
+}

@@ -1,0 +1,110 @@
+#pragma once
+#include <algorithm>
+#include <memory>
+#include <ranges>
+#include <vector>
+
+#include "progression/time_windows/interval_state_data.h"
+
+class EventData;
+
+/// What all families of time windows do alike: they keep their states from a load to the next, and feed the game's
+/// events to those that wait for their start. Features derive from `IntervalService` below.
+class IIntervalDrivenService : public Watched {
+public:
+    /// The few points in which families differ.
+    struct Options {
+        bool CreditsProgress = true;      // `CheckAutoComplete` when the world is loaded
+        bool DropsAllThatPassed = false;  // also those that an event could start again
+        bool KeepsRecordsOfDropped = false;
+    };
+
+    /// Builds the states and begins to listen.
+    virtual void Initialize() = 0;
+    /// Stops listening and forgets the states. The records stay.
+    virtual void CleanUp();
+
+protected:
+    explicit IIntervalDrivenService(Options options) : _options(options) {}
+
+    bool IsDropped(const IntervalDrivenData& item) const;
+    void Add(std::unique_ptr<IntervalStateData> state);
+    virtual void Subscribe();
+    virtual void UnSubscribe();
+    /// Hears every event of the game.
+    virtual void HandleEvent(const EventData& event);
+    virtual bool CalculateIntervalStartCondition(const IntervalDrivenSaveData& saveData,
+                                                 const EventParams& eventParams) const;
+
+    const Options _options;
+    std::vector<std::unique_ptr<IntervalStateData>> _states;
+
+private:
+    Subscription _events = 0, _afterLoad = 0;
+};
+
+/// One family of time windows, by the class of its states, which is an `IntervalStateOf`:
+///
+///     class AnnexService : public IntervalService<AnnexStateData> { ... };
+///     service.SetDependency(model->AnnexCollection(), SaveContainer.AnnexData, [this] { OnSaveChange(); });
+///     service.Initialize();
+///     for (AnnexStateData& annex : service.States()) ...
+template <class TState>
+class IntervalService : public IIntervalDrivenService {
+public:
+    using TData = typename TState::Data;
+    using TSave = typename TState::Save;
+
+    explicit IntervalService(Options options = {}) : IIntervalDrivenService(options) {}
+
+    /// Both lists stay as they are until `CleanUp`, because the states point into them.
+    void SetDependency(const std::vector<TData>& data, std::vector<TSave>& saveContainer,
+                       std::function<void()> onSaveValueChange) {
+        _data = &data;
+        _saveContainer = &saveContainer;
+        _onSaveValueChange = std::move(onSaveValueChange);
+    }
+
+    void Initialize() override {
+        for (const TData& item : *_data)
+            if (Belongs(item)) IsDropped(item) ? DropRecord(item.Id) : EnsureRecord(item.Id);
+        for (TSave& record : *_saveContainer) record.ValueChange = _onSaveValueChange;
+        for (const TData& item : *_data)
+            if (Belongs(item) && !IsDropped(item)) Add(std::make_unique<TState>(item, *FindRecord(item.Id)));
+        Subscribe();
+    }
+
+    /// In the order of the design data.
+    auto States() const {
+        return _states |
+               std::views::transform([](const auto& state) -> TState& { return static_cast<TState&>(*state); });
+    }
+    /// Null when there is none.
+    TState* GetById(int id) const {
+        for (TState& state : States())
+            if (state.OriginData.Id == id) return &state;
+        return nullptr;
+    }
+
+protected:
+    /// For families that share their list of design items with another one.
+    virtual bool Belongs(const TData&) const { return true; }
+
+private:
+    auto FindRecord(int id) const { return std::ranges::find(*_saveContainer, id, &TSave::Id); }
+    void EnsureRecord(int id) {
+        if (FindRecord(id) != _saveContainer->end()) return;
+        _saveContainer->emplace_back().SetId(id);
+        _onSaveValueChange();
+    }
+    void DropRecord(int id) {
+        const auto record = FindRecord(id);
+        if (record == _saveContainer->end() || _options.KeepsRecordsOfDropped) return;
+        _saveContainer->erase(record);
+        _onSaveValueChange();
+    }
+
+    const std::vector<TData>* _data = nullptr;
+    std::vector<TSave>* _saveContainer = nullptr;
+    std::function<void()> _onSaveValueChange;
+};

@@ -1,0 +1,83 @@
+#include "progression/time_windows/interval_state_data.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "economy/account/user_manager.h"
+#include "economy/events/event_listener.h"
+#include "server/time/timer.h"
+#include "server/time/unix_time.h"
+#include "world/world_manager.h"
+
+namespace {
+
+bool IsCurrentByTime(std::int64_t startTime, int duration) {
+    const std::int64_t now = UnixTime::NowTime();
+    return startTime <= now && (duration == 0 || now < startTime + duration);
+}
+
+bool RunsIn(const StartParamsData& params, WorldName world) {
+    if (std::ranges::count(params.WorldException, int(world)) > 0) return false;
+    return params.Worlds.empty() || std::ranges::count(params.Worlds, world) > 0;
+}
+
+}  // namespace
+
+bool IntervalStateData::IsPassedByTime(std::int64_t startTime, int duration) {
+    return startTime != 0 && duration != 0 && startTime + duration < UnixTime::NowTime();
+}
+
+std::int64_t IntervalStateData::StartTime() const {
+    return BaseSaveData.StartTime() != 0 ? BaseSaveData.StartTime() : BaseOriginData.StartParams.StartTime;
+}
+
+void IntervalStateData::SetState() {
+    if (UnixTime::NowTime() < StartTime()) return Assign(IntervalState::Future);
+    if (IsCurrent()) {
+        if (StartTime() == 0) BaseSaveData.SetStartTime(UnixTime::NowTime());
+        return Assign(IntervalState::Current);
+    }
+    const bool canStart = BaseSaveData.StartTime() == 0 && BaseOriginData.StartParams.EventParams.IsAvailableEvents();
+    Assign(canStart ? IntervalState::Event : IntervalState::Done);
+}
+
+bool IntervalStateData::IsCurrent() const {
+    return RunsIn(BaseOriginData.StartParams, WorldManager::CurrentWorldName()) &&
+           IsCurrentByTime(StartTime(), BaseOriginData.Duration) && MinLevelCondition();
+}
+
+bool IntervalStateData::MinLevelCondition() const {
+    constexpr int FirstLevel = 6;
+    return BaseOriginData.StartParams.EventParams.EventType != EventType::None ||
+           UserManager::UserLevel() >= FirstLevel;
+}
+
+void IntervalStateData::CheckAutoComplete() {
+    const EventParams& goal = BaseOriginData.StartParams.EventParams;
+    BaseSaveData.SetCurrentAmount(EventListener::GetAutoCompletePoints(goal, BaseSaveData.CurrentAmount()));
+    if (BaseSaveData.StartTime() != 0) return;
+    if (goal.Required != 0 && BaseSaveData.CurrentAmount() < goal.Required) return;
+    BaseSaveData.SetStartTime(UnixTime::NowTime());
+    SetState();
+}
+
+void IntervalStateData::Assign(IntervalState state) {
+    _state = state;
+    RefreshTimer();
+    StateChanged.Raise(state);
+}
+
+void IntervalStateData::RefreshTimer() {
+    RemoveTimer();
+    const bool hasEnd = _state == IntervalState::Current && BaseOriginData.Duration != 0 && StartTime() != 0;
+    if (!hasEnd && _state != IntervalState::Future) return;
+    const std::int64_t left = StartTime() + (hasEnd ? BaseOriginData.Duration : 0) - UnixTime::NowTime();
+    if (left <= 0) return;  // a feature keeps it open beyond its time
+    const auto setState = [this] { SetState(); };
+    Timer::StartTimer(this, setState, float(left), 0);
+    _hasTimer = true;
+}
+
+void IntervalStateData::RemoveTimer() {
+    if (std::exchange(_hasTimer, false)) Timer::RemoveCallbacks(this);
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include <string>
+
+#include "engine/ui/graphic.h"
+
+class Label;
+
+struct DailyRewardDayDataItem {
+    enum : int { PastDay, Today, ComingDay };
+    int BackImage = ComingDay;
+    std::string Day, Reward;  // captions
+    bool Done = false;
+    Ref<const Sprite> Icon;  // none leaves the one that is there
+    int PrizeId = 0;         // the sid, for the tip
+};
+
+/// One day in the navigation window's calendar of daily rewards. The template is "parts/gifts/daily_reward_day".
+class DailyRewardDayItem : public Component {
+public:
+    void SetFields(const DailyRewardDayDataItem& data);
+    /// Today's reward is being taken: the check draws itself.
+    void SetCheckEnable();
+    Image& GetIcon() const { return *_icon; }
+    static void Describe(Fields<DailyRewardDayItem>& f);
+
+private:
+    Ref<Image> _back, _check, _icon;
+    Ref<Label> _day, _reward;
+};

@@ -1,0 +1,34 @@
+#pragma once
+#include <vector>
+
+#include "ui/framework/windows/window.h"
+
+class Button;
+class DayItem;
+class Image;
+class Label;
+
+/// The calendar of a world's first three weeks. Today's gift is taken here: a building at once, a material through the
+/// reward box, where a video may double it.
+class StartBonusPopupWindow : public Window<> {
+public:
+    void GetReward();
+    static void Describe(Fields<StartBonusPopupWindow>& f);
+
+protected:
+    Routine LoadDependency(Ref<Params> params) override;
+    void InitialInitialize() override;
+    void Initialize(Params* params) override;
+    std::string AssetKey() const override { return "StartBonusPopupWindow"; }
+
+private:
+    void ShowOffer(bool isOffered);
+
+    Ref<Image> _character;
+    Ref<Label> _headerText, _topText, _bottomText, _getButtonText;
+    std::vector<Ref<Label>> _weekTexts;
+    Ref<Button> _getButton;
+    Ref<Object> _days;
+    std::string _characterName, _dayTemplate;
+    std::vector<Ref<DayItem>> _dailyRewardItems;
+};

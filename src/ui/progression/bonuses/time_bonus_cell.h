@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/motion/sequence.h"
+#include "engine/ui/graphic.h"
+
+class IconQuestReward;
+class Label;
+struct TimeBonusItem;
+
+/// One of the day's gifts in the time bonus window, under the time for which one waits.
+class TimeBonusCell : public Component {
+public:
+    enum class Stage { Taken, Current, Coming };
+
+    void Initialize(const TimeBonusItem& gift);
+    void SetStage(Stage stage);
+    /// Of the current one: the countdown, or at 0 the call to take it.
+    void ShowTimeLeft(int seconds);
+    /// The check draws itself, and the gift flies to its counter.
+    Sequence PlayTaking();
+
+    static void Describe(Fields<TimeBonusCell>& f);
+
+private:
+    Ref<IconQuestReward> _reward;
+    Ref<Label> _timeText;
+    Ref<Image> _check, _title, _getReward;
+    Ref<Object> _activeBack, _timer;
+};

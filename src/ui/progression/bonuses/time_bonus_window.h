@@ -1,0 +1,34 @@
+#pragma once
+#include <vector>
+
+#include "ui/framework/windows/window.h"
+
+class Image;
+class Label;
+class TimeBonusCell;
+
+/// Shows a new player's five gifts of the day and counts down to the next one. `DailyRewardManager` keeps the time and
+/// pays.
+class TimeBonusWindow : public Window<> {
+public:
+    /// The button, or a tap on the gift that is ready.
+    void GetButtonAction();
+    static void Describe(Fields<TimeBonusWindow>& f);
+
+protected:
+    Routine LoadDependency(Ref<Params> params) override;
+    void Initialize(Params* params) override;
+    void OnCleanUp() override;
+    std::string AssetKey() const override { return "TimeBonusPanel"; }
+
+private:
+    void ShowGifts();
+    void BonusTimerUpdate();
+
+    Ref<Label> _helloText, _getText;
+    std::vector<Ref<TimeBonusCell>> _rewards;
+    Ref<Object> _getButton;
+    Ref<Image> _personage, _headerBack, _background;
+    int _shownDay = 0, _shownTaken = 0;
+    Sequence _taking;
+};

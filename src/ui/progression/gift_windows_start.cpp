@@ -1,0 +1,121 @@
+#include "ui/progression/gift_windows_start.h"
+
+#include <memory>
+
+#include "engine/app/operations.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "monetisation/popups/reward_on_timer_state.h"
+#include "server/time/unix_time.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/progression/bonuses/daily_reward_day_item.h"
+#include "ui/progression/bonuses/day_item.h"
+#include "ui/progression/bonuses/start_bonus_popup_window.h"
+#include "ui/progression/bonuses/time_bonus_cell.h"
+#include "ui/progression/bonuses/time_bonus_window.h"
+#include "ui/progression/levels/level_up_bottom_panel.h"
+#include "ui/progression/levels/level_up_panel.h"
+#include "ui/progression/levels/level_up_window.h"
+#include "ui/progression/limit_level_window.h"
+#include "ui/progression/popups/invitation_panels.h"
+#include "ui/progression/popups/reward_on_timer_panel.h"
+#include "ui/progression/popups/thanks_panel.h"
+#include "ui/progression/rewards/icon_quest_reward.h"
+#include "ui/progression/rewards/reward_window.h"
+#include "ui/progression/spoiler_popup_window.h"
+
+namespace {
+
+void OpenInvitation(const Words& words) {
+    const WindowType type = words.Text(0) == "sign-in" ? WindowType::FaceBook : WindowType::Notification;
+    WindowManager::AddQueue<PopupWindow>(WindowPriority::High, PopupWindowParams(type));
+}
+
+void OpenThanks(const Words& words) {
+    ThanksPanelParams thanks(ScriptableListHelper::ToDictionarySafe(words.Pairs()));
+    thanks.IsNeedGetReward = true;
+    WindowManager::AddQueue<PopupWindow>(WindowPriority::High, std::move(thanks));
+}
+
+/// A timed gift that no design row and no save knows.
+struct SampleTimedGift {
+    PopupWindowItem Item;
+    PopupWindowSaveData Save;
+    std::optional<RewardOnTimerState> State;
+
+    void Open(int sid, int seconds) {
+        Item.Reward = {{sid, 1}};
+        Item.Duration = seconds;
+        Save = {};
+        Save.SetStartTime(UnixTime::NowTime());
+        WindowManager::AddQueue<PopupWindow>(WindowPriority::High,
+                                             RewardOnTimerPanelParams(&State.emplace(Item, Save)));
+    }
+};
+
+void OpenRewardWindow(const Words& words) {
+    RewardWindowParams params;
+    params.TitleText = words.Text(0);
+    params.DescriptionText = words.Text(1) == "none" ? "" : words.Text(1);
+    const std::vector<ScriptableIntInt> reward = words.Pairs(2);
+    params.Reward = reward;
+    WindowManager::AddQueue<RewardWindow>(WindowPriority::High, std::move(params));
+}
+
+void OpenSpoiler(const Words& words) {
+    using enum SpoilerPopupWindow::WindowType;
+    WindowManager::AddUniqueWithBlock<SpoilerPopupWindow>(
+        WindowPriority::High, SpoilerPopupWindowParams(words.Text(0) == "friends" ? Friends : Navigation));
+}
+
+/// The daily reward's cells that are on the screen: yesterday, today and tomorrow.
+void FillDailyCells(const Words& words) {
+    constexpr int Sids[] = {3, 4, 9};
+    const auto cells = UISystem::Canvas().GameObject().AllBelow<DailyRewardDayItem>();
+    if (cells.size() != std::size(Sids)) throw std::runtime_error("there are no three cells");
+    if (words.Text(0) == "take") return cells[DailyRewardDayDataItem::Today]->SetCheckEnable();
+    for (std::size_t i = 0; i < cells.size(); ++i)
+        cells[i]->SetFields({.BackImage = int(i),
+                             .Day = std::to_string(i + 1),
+                             .Reward = "x8",
+                             .Icon = IconHelper::LoadIcon(Sids[i]),
+                             .PrizeId = Sids[i]});
+}
+
+}  // namespace
+
+void StartGiftWindows() {
+    Atlases::Get().Load("gifts", Atlases::Pixels::WhenDrawn);
+
+    ComponentTypes& types = ComponentTypes::Get();
+    types.Register<LevelUpWindow>();
+    types.Register<LevelUpPanel>();
+    types.Register<LevelUpBottomPanel>();
+    types.Register<LimitLevelWindow>();
+    types.Register<SpoilerPopupWindow>();
+    types.Register<StartBonusPopupWindow>();
+    types.Register<DayItem>();
+    types.Register<DailyRewardDayItem>();
+    types.Register<TimeBonusWindow>();
+    types.Register<TimeBonusCell>();
+    types.Register<RewardWindow>();
+    types.Register<IconQuestReward>();
+    types.Register<PopupWindow>();
+    types.Register<PopUpFacebookPanel>();
+    types.Register<PopUpNotificationPanel>();
+    types.Register<RewardOnTimerPanel>();
+    types.Register<ThanksPanel>();
+
+    Operations& operations = Operations::Get();
+    operations.AddAction("invitation sign-in|notifications", OpenInvitation);
+    operations.AddAction("thanks SID COUNT...", OpenThanks);
+    operations.AddAction("timed-gift SID SECONDS", [gift = std::make_shared<SampleTimedGift>()](const Words& words) {
+        gift->Open(words.Int(0), words.Int(1));
+    });
+    operations.AddAction("reward-window TITLE TEXT SID COUNT [SID COUNT]...", OpenRewardWindow);
+    operations.AddAction("spoiler friends|map", OpenSpoiler);
+    operations.AddAction("needs-level LEVEL", [](const Words& words) {
+        WindowManager::AddUnique<LimitLevelWindow>(WindowPriority::High, LimitLevelWindowParams(words.Int(0)));
+    });
+    operations.AddAction("daily-cells fill|take", FillDailyCells);
+}

@@ -1,0 +1,60 @@
+#include "ui/progression/levels/level_up_bottom_panel.h"
+
+#include "engine/ui/label.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "ui/framework/tips/tip_handler.h"
+
+void LevelUpBottomPanel::Initialize(const std::vector<int>& availableBuildings) {
+    constexpr float StartDelay = 2.5f;
+    Clear();
+    _title->SetText(PointerHelper::LoadLocale("gifts:new_in_shop"));
+    _unavailableText->SetText(PointerHelper::LoadLocale("flash:1502201355402"));
+    _unavailableText->GetObject().SetActive(availableBuildings.empty());
+    _scrollRect->SetActive(!availableBuildings.empty());
+
+    std::vector<Image*> images;
+    for (std::size_t i = 0; i < availableBuildings.size(); ++i)
+        if (Image* image = AddBuilding(availableBuildings[i], i)) images.push_back(image);
+    for (std::size_t i = 0; i < images.size(); ++i)
+        AppendAnimation(*images[i % 2 == 0 ? i / 2 : images.size() - 1 - i / 2]);
+    if (!images.empty()) _sequence.Delay(StartDelay);
+}
+
+Image* LevelUpBottomPanel::AddBuilding(int sid, std::size_t position) {
+    const Sprite* picture = PointerHelper::LoadSprite(IconHelper::GetSpriteName(sid));
+    if (!picture) return nullptr;
+    Object& building = _scrollContent->AddChild(fmt::format("AvailableBuilding ({})", position));
+    building.Add<RectTransform>();
+    Image& image = building.Add<Image>();
+    image.SetSprite(picture);
+    image.SetKeepsAspect(true);
+    building.Add<TipHandler>().sid = sid;
+    building.SetActive(false);
+    return &image;
+}
+
+void LevelUpBottomPanel::AppendAnimation(Image& image) {
+    constexpr float Height = 210;
+    const Vec2 drawn = image.Sprite()->Size();
+    const auto show = [building = Ref<Object>(&image.GetObject())] {
+        if (building) building->SetActive(true);
+    };
+    _sequence.Wait(0.1f)
+        .Call(show)
+        .Append(SizeTo(image, Vec2(drawn.x * Height / drawn.y, Height), 0.15f))
+        .Append(ScaleTo(image, 1.1f, 0.025f).Ease(Ease::OutCubic))
+        .Append(ScaleTo(image, 1, 0.025f).Ease(Ease::InCubic));
+}
+
+void LevelUpBottomPanel::Clear() {
+    _sequence.Kill();
+    for (const auto& building : _scrollContent->Children()) building->Destroy();
+}
+
+void LevelUpBottomPanel::Describe(Fields<LevelUpBottomPanel>& f) {
+    using P = LevelUpBottomPanel;
+    f("title", &P::_title);
+    f("unavailableText", &P::_unavailableText);
+    f("scrollRect", &P::_scrollRect);
+    f("scrollContent", &P::_scrollContent);
+}

@@ -1,0 +1,62 @@
+#include "ui/progression/levels/level_up_service.h"
+
+#include <algorithm>
+
+#include "economy/account/user_manager.h"
+#include "economy/stock/stock_manager.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "gamedata/progression/update_data_model.h"
+#include "gamedata/units/shop_unit_data_model.h"
+#include "world/world_manager.h"
+
+namespace {
+
+constexpr int FirstLevelWithVideo = 5;
+constexpr std::string_view Landscapes[] = {"B_Alley",        "B_Canyon",     "B_Desert",   "B_Fountain",
+                                           "B_IrishIslands", "B_Lighthouse", "B_SamsFarm", "B_SpringVillage",
+                                           "B_Street",       "B_Brannock"};
+
+std::string LandscapeOrAny(const std::string& name) {
+    if (std::ranges::count(Landscapes, name) > 0) return name;
+    return std::string(Landscapes[Random::Get().Int(0, int(std::size(Landscapes)))]);
+}
+
+bool IsOfCurrentLand(int sid) {
+    const ShopUnitDataItem* offer = PointerHelper::LoadData<ShopUnitDataModel>(sid);
+    const UpdateData* update = offer ? PointerHelper::LoadData<UpdateDataModel>(offer->UpdateId) : nullptr;
+    return update && std::ranges::count(update->Lands, int(WorldManager::CurrentWorldName())) > 0;
+}
+
+const ExperienceLevelData* DataOfLevel(int level) {
+    const auto* model = PointerHelper::LoadModel<LevelDataModel>();
+    const auto* data = model ? FirstWithId(model->GetItem()->ExperienceLevelDatas, &LevelData::Index, level) : nullptr;
+    if (!data) Log::Error("the design data has no level {}", level);
+    return data;
+}
+
+}  // namespace
+
+LevelUpService::Params LevelUpService::GetParams() {
+    const ExperienceLevelContainer& levels = StockManager::Levels().Experience();
+    Params params;
+    params.Level = levels.CurrentLevel();
+    params.CanDoubleReward = params.Level >= FirstLevelWithVideo;
+    for (const auto& [sid, count] : ScriptableListHelper::ToDictionarySafe(levels.UnpaidRewards()))
+        params.Rewards.push_back({sid, count});
+    for (int level = std::max(UserManager::RewardedUserLevel(), 0) + 1; level <= params.Level; ++level) {
+        const ExperienceLevelData* data = DataOfLevel(level);
+        if (!data) continue;
+        params.Background = data->Background;
+        std::ranges::copy_if(data->AvailableBuildings, std::back_inserter(params.AvailableBuildings), IsOfCurrentLand);
+    }
+    params.Background = LandscapeOrAny(params.Background);
+    return params;
+}
+
+std::string LevelUpService::LevelText(int level) {
+    std::string text;
+    for (const char digit : std::to_string(level)) text += fmt::format("<sprite=\"Numbers\" index={}>", digit);
+    return text;
+}

@@ -1,0 +1,36 @@
+#include "ui/progression/popups/popup_window.h"
+
+#include "content/addressables/addressable_manager.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/windows/closer_of_window.h"
+#include "ui/main/main_dashboard_panel.h"
+#include "ui/progression/popups/popup_window_panel.h"
+
+Routine PopupWindow::LoadDependency(Ref<Params> params) {
+    _panel = params ? _panels.at(std::size_t(params->Type)).Get() : nullptr;
+    if (_panel) co_await _panel->LoadDependency();
+}
+
+void PopupWindow::Initialize(Params* params) {
+    for (const auto& panel : _panels) panel->GetObject().SetActive(panel.Get() == _panel.Get());
+    if (!_panel) return CleanUp();
+    MainDashboardPanel::Params onlyCross;
+    auto& right = onlyCross.TopRightParams.emplace();
+    right.IsCoinActive = right.IsBucksActive = right.IsFoodActive = false;
+    right.IsCrossButtonActive = true;
+    right.CrossButtonCallback = CloserOfWindow(*this);
+    UISystem::MainDashboardPanel()->Initialize(std::move(onlyCross));
+    _panel->Initialize(*params);
+}
+
+void PopupWindow::OnCleanUp() {
+    if (!_panel) return;
+    UISystem::MainDashboardPanel()->CleanUp();
+    _panel->CleanUp();
+    CleanUp([key = _panel->AssetKey()] { AddressableManager::Release(key); });
+}
+
+void PopupWindow::Describe(Fields<PopupWindow>& f) {
+    f.Base<IWindow>();
+    f("panels", &PopupWindow::_panels);
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include <string>
+
+#include "engine/core/ordered_map.h"
+#include "gamedata/offers/reward_models.h"
+#include "ui/framework/windows/window.h"
+
+class PopupWindowPanel;
+class RewardOnTimerState;
+
+/// Chooses the panel. The invitations to sign in and to allow notifications need nothing more.
+struct PopupWindowParams : IWindowParams {
+    explicit PopupWindowParams(WindowType type) : Type(type) {}
+    WindowType Type;
+};
+
+/// Shows rewards, and pays them only when asked to.
+struct ThanksPanelParams : PopupWindowParams {
+    explicit ThanksPanelParams(OrderedMap<int, int> reward = {})
+        : PopupWindowParams(WindowType::SorryBonus), Reward(std::move(reward)) {}
+    OrderedMap<int, int> Reward;  // amounts by sid
+    std::string Title, Message;   // text keys; empty ones mean the usual words
+    bool IsNeedGetReward = false;
+};
+
+struct RewardOnTimerPanelParams : PopupWindowParams {
+    explicit RewardOnTimerPanelParams(Ref<RewardOnTimerState> state)
+        : PopupWindowParams(WindowType::RewardOnTime), State(std::move(state)) {}
+    Ref<RewardOnTimerState> State;
+};
+
+/// Hosts the small pop-ups, one at a time, under the dashboard's close cross. Each is a `PopupWindowPanel`, and the
+/// template lists them in the order of `WindowType`:
+///
+///     WindowManager::AddQueue<PopupWindow>(WindowPriority::High, ThanksPanelParams({{5, 10}}));
+class PopupWindow : public Window<PopupWindowParams> {
+public:
+    bool IsShowDashboard() const override { return true; }
+    static void Describe(Fields<PopupWindow>& f);
+
+protected:
+    Routine LoadDependency(Ref<Params> params) override;
+    void Initialize(Params* params) override;
+    void OnCleanUp() override;
+
+private:
+    std::vector<Ref<PopupWindowPanel>> _panels;
+    Ref<PopupWindowPanel> _panel;  // the one that is shown
+};

@@ -1,0 +1,103 @@
+#include "ui/progression/popups/reward_on_timer_panel.h"
+
+#include "content/addressables/addressable_manager.h"
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "engine/ui/controls/button.h"
+#include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "monetisation/popups/reward_on_timer_state.h"
+#include "server/time/timer.h"
+#include "server/time/unix_time.h"
+#include "services/settings/rate_us_window.h"
+#include "ui/framework/fields/income_service.h"
+#include "ui/framework/rewards/ui_reward_fx_system.h"
+#include "ui/framework/windows/closer_of_window.h"
+#include "ui/framework/windows/window_manager.h"
+
+namespace {
+
+void ShowInAll(const std::vector<Ref<Image>>& images, const Sprite* sprite) {
+    for (const auto& image : images) image->SetSprite(sprite);
+}
+
+}  // namespace
+
+Routine RewardOnTimerPanel::LoadDependency() {
+    constexpr int StopwatchSid = 5318;
+    const Sprite* back = co_await AddressableManager::LoadSprite("Sale_HouseBack", AssetKey());
+    const Sprite* blue = co_await AddressableManager::LoadSprite("Blue", AssetKey());
+    const Sprite* yellow = co_await AddressableManager::LoadSprite("Yellow", AssetKey());
+    _stand->SetSprite(co_await AddressableManager::LoadSprite("Stand_blue", AssetKey()));
+    ShowInAll(_timerBacks, back);
+    ShowInAll(_blueBalloons, blue);
+    ShowInAll(_yellowBalloons, yellow);
+    ShowInAll(_timerIcons, IconHelper::LoadIcon(StopwatchSid));
+}
+
+void RewardOnTimerPanel::Initialize(const PopupWindowParams& params) {
+    _state = dynamic_cast<const Params&>(params).State;
+    // A load while the pop-up waited has replaced all time windows.
+    if (!_state || _state->OriginData.Reward.empty()) return GetObject().GetAbove<IWindow>()->CleanUp();
+    _incomeTitle->SetText(PointerHelper::LoadLocale("flash:1493974923932"));
+    _grabButtonText->SetText(PointerHelper::LoadLocale("flash:1491399820574"));
+    _activeStateMessage->SetText(PointerHelper::LoadLocale("flash:1555402341"));
+    _completeStateMessage->SetText(PointerHelper::LoadLocale("flash:1613741807"));
+    _grabButton->SetInteractable(true);
+
+    _rewardSid = _state->OriginData.Reward.front().Key;
+    _beautyShot->SetSprite(PointerHelper::LoadSprite(IconHelper::GetSpriteName(_rewardSid)));
+    _endTime = _state->EndTime();
+    SetState(UnixTime::NowTime() < _endTime);
+    EventListener::OnDataUpdate(RewardOnTimerEventData(RewardOnTimerEventData::ActionType::Appear));
+}
+
+void RewardOnTimerPanel::SetState(bool isActive) {
+    _activeState->SetActive(isActive);
+    _completeState->SetActive(!isActive);
+    Timer::OnTick().Unsubscribe(this);
+    if (!isActive) return;
+    const bool isBuilding = AdminDataHelper::IsUnit(_rewardSid);
+    _income->Initialize(isBuilding ? IncomeService(_rewardSid).GetParams(true).TimeIncomeParams : std::nullopt);
+    _incomeTitle->GetObject().SetActive(_income->GetObject().IsActiveSelf());
+    Timer::OnTick().Subscribe(this, [this] { OnTick(); });
+    OnTick();
+}
+
+void RewardOnTimerPanel::OnTick() {
+    if (_endTime < UnixTime::NowTime()) return SetState(false);
+    _timerText->SetText(UnixTime::GetRemainingTimeProcess(_endTime, R"(hh\:mm\:ss)"));
+}
+
+void RewardOnTimerPanel::OnGrabButtonClick() {
+    _grabButton->SetInteractable(false);
+    UiRewardV2FxSystem::Play(_rewardSid, *_beautyShot, true, [state = _state, close = CloserOfWindow(*this)] {
+        if (state) state->CollectReward();
+        close();
+        WindowManager::AddUnique<RateUsWindow>(WindowPriority::Low);
+    });
+}
+
+void RewardOnTimerPanel::CleanUp() {
+    Timer::OnTick().Unsubscribe(this);
+}
+
+void RewardOnTimerPanel::Describe(Fields<RewardOnTimerPanel>& f) {
+    using P = RewardOnTimerPanel;
+    f("stand", &P::_stand);
+    f("beautyShot", &P::_beautyShot);
+    f("timerBacks", &P::_timerBacks);
+    f("blueBalloons", &P::_blueBalloons);
+    f("yellowBalloons", &P::_yellowBalloons);
+    f("timerIcons", &P::_timerIcons);
+    f("timerText", &P::_timerText);
+    f("activeStateMessage", &P::_activeStateMessage);
+    f("completeStateMessage", &P::_completeStateMessage);
+    f("incomeTitle", &P::_incomeTitle);
+    f("grabButtonText", &P::_grabButtonText);
+    f("activeState", &P::_activeState);
+    f("completeState", &P::_completeState);
+    f("income", &P::_income);
+    f("grabButton", &P::_grabButton);
+    f.Method("OnGrabButtonClick", &P::OnGrabButtonClick);
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include <vector>
+
+#include "ui/progression/popups/popup_window_panel.h"
+
+class Button;
+class IconQuestReward;
+class Image;
+class Label;
+
+/// Thanks the player with rewards, of which it shows the first three. See `ThanksPanelParams`.
+class ThanksPanel : public PopupWindowPanel {
+public:
+    using Params = ThanksPanelParams;
+
+    Routine LoadDependency() override;
+    void Initialize(const PopupWindowParams& params) override;
+    void CleanUp() override { StopAll(); }
+    std::string AssetKey() const override { return "ThanksPanel"; }
+
+    void OnGetButtonClick();
+    static void Describe(Fields<ThanksPanel>& f);
+
+private:
+    Routine FlyRewards();
+
+    Ref<Label> _thankText, _headerText, _bottomText, _getText;
+    std::vector<Ref<IconQuestReward>> _rewards;
+    std::vector<Ref<Image>> _rewardsFly;  // one for each cell
+    Ref<Image> _personage;
+    Ref<CanvasGroup> _panelMain;
+    Ref<Button> _button;
+    std::vector<ScriptableIntInt> _unpaid;
+};

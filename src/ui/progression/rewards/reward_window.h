@@ -1,0 +1,38 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "gamedata/pairs.h"
+#include "ui/framework/windows/window.h"
+
+class Button;
+class IconQuestReward;
+class Label;
+
+struct RewardWindowParams : IWindowParams {
+    std::string TitleText, DescriptionText;  // as the player reads them; the description may be empty
+    std::vector<ScriptableIntInt> Reward;
+};
+
+/// Shows rewards and lets them fly to the dashboard. It pays nothing: whoever opens it has done that.
+class RewardWindow : public Window<RewardWindowParams> {
+public:
+    bool IsShowDashboard() const override { return true; }
+    bool IsNeedDisableCameraComponent() const override { return false; }
+
+    void GetReward();
+    static void Describe(Fields<RewardWindow>& f);
+
+protected:
+    void Initialize(Params* params) override;
+    void OnCleanUp() override;
+
+private:
+    void SetButtons(bool areOn);
+
+    Ref<Label> _titleText, _descriptionText, _buttonText;
+    Ref<Button> _button, _backButton;
+    std::vector<Ref<IconQuestReward>> _icons;
+    std::vector<Ref<CanvasGroup>> _canvasGroups;  // fade while the icons fly
+    Sequence _fading;
+};
