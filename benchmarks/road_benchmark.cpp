@@ -1,0 +1,76 @@
+#include <benchmark/benchmark.h>
+
+#include "measured_game.h"
+#include "roads/building/road_builder_spawn_service.h"
+#include "roads/cars_citizen_move_manager.h"
+#include "roads/graph/road_graph_pathfinder.h"
+#include "roads/tiles/road_help_service.h"
+#include "roads/tiles/road_replace.h"
+#include "units/units_manager.h"
+#include "world/grid_manager.h"
+
+namespace {
+
+constexpr int TarRoad = 559;
+
+/// Whatever is no road makes way. Null where no road can be.
+UnitBase* LayOverAnything(Int2 position) {
+    const Int2 size(RoadReplace::TileSize);
+    bool isLand = true;
+    GridManager::MappingByUnitSquare(position, position + size, [&](Int2 cell) {
+        const GridNode* node = GridManager::ReadonlyNode(cell);
+        return isLand = node && node->IsInteracting && !RoadReplace::Of(node->UnitBase.Get());
+    });
+    if (!isLand || !RoadHelpService::IsRoadCanBeConnected(position)) return nullptr;
+    for (UnitBase* unit : GridManager::GetUnitsOccupiedArea(position, size)) unit->Destroy(true);
+    return RoadBuilderSpawnService::Spawn(TarRoad, position, 0);
+}
+
+/// The first roads grow into a close net of 600 tiles, on closed land too.
+void GrowRoads(benchmark::State& state) {
+    Units tiles = UnitsManager::GetRoad.All();
+    for (std::size_t i = 0; i < tiles.size() && tiles.size() < 600; ++i)
+        for (const Side side : AllSides)
+            if (UnitBase* tile =
+                    LayOverAnything(tiles[i]->UnitData.Position() + FactsOf(side).Step * RoadReplace::TileSize)) {
+                UnitsManager::PushToWorldSave(*tile, true, true);
+                tiles.push_back(tile);
+            }
+    state.counters["tiles"] = double(tiles.size());
+    state.counters["nodes"] = double(CarsCitizenMoveManager::Graph().Nodes().size());
+}
+
+/// Under 20 ms.
+void BuildRoadGraph(benchmark::State& state) {
+    MeasuredGame city;
+    GrowRoads(state);
+    for (auto _ : state) benchmark::DoNotOptimize(RoadGraph().CreateRoadCarsLine().size());
+}
+BENCHMARK(BuildRoadGraph)->Unit(benchmark::kMillisecond)->Iterations(50);
+
+/// A junction in the middle of the town is deleted and laid again: two edits, of under 2 ms each.
+void EditRoadGraph(benchmark::State& state) {
+    MeasuredGame city;
+    GrowRoads(state);
+    constexpr Int2 Junction{110, 188};
+    UnitBase* tile = &RoadReplace::GetNearbyRoadReplace(Junction)->Unit();
+    UnitsManager::RemoveFromWorldSave(*tile);
+    for (auto _ : state) {
+        RoadBuilderSpawnService::Remove(*tile, false);
+        tile = RoadBuilderSpawnService::Spawn(TarRoad, Junction, 0);
+    }
+}
+BENCHMARK(EditRoadGraph)->Unit(benchmark::kMillisecond)->Iterations(200);
+
+/// From the entry road to every node in turn: under 0.5 ms.
+void FindRoadRoute(benchmark::State& state) {
+    MeasuredGame city;
+    GrowRoads(state);
+    const std::vector<GraphNode*>& nodes = CarsCitizenMoveManager::Graph().Nodes();
+    std::size_t goal = 0;
+    for (auto _ : state)
+        benchmark::DoNotOptimize(RoadGraphPathfinder::FindPath(*nodes.front(), *nodes[++goal % nodes.size()]));
+}
+BENCHMARK(FindRoadRoute)->Unit(benchmark::kMillisecond)->Iterations(2000);
+
+}  // namespace
