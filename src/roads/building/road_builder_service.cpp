@@ -14,6 +14,7 @@
 #include "roads/tiles/road_help_service.h"
 #include "roads/tiles/road_replace.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/build/placement/transform_mode_window.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/actions/unit_action_base.h"
 #include "units/activities/cleaning_territory_help_service.h"
@@ -179,7 +180,7 @@ RoadBuilderService::Cost RoadBuilderService::GetCostForRoads() const {
 }
 
 void RoadBuilderService::ShowCost() const {
-    // TODO: shop, edit mode: tell both the cost.
+    TransformModeWindow::SetRoadCostText(GetCostForRoads());
 }
 
 bool RoadBuilderService::Pay(int roadSid) const {
