@@ -6,6 +6,7 @@
 #include "interaction/interaction_system.h"
 #include "roads/building/road_builder_spawn_service.h"
 #include "roads/tiles/road_config_data.h"
+#include "ui/build/shop/shop_manager.h"
 
 void RoadBuilder::Describe(Fields<RoadBuilder>& f) {
     f.Base<Component>();
@@ -32,7 +33,12 @@ void RoadBuilder::ConfirmFinal() {
 }
 
 void RoadBuilder::Confirm() {
-    ConfirmFinal();  // TODO: shop: through its check.
+    if (RoadToAddCount() == 0 || !ShopManager::CostDictionary()) return;
+    const auto build = [] {
+        Service().BuildRoad(RoadBuilderService::Payer::Shop);
+        Disable();
+    };
+    ShopManager::PurchasingCheckAvailabilityForMaterials(build, Cancel);
 }
 
 void RoadBuilder::ClearRoadToAdd() {

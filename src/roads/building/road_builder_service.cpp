@@ -15,6 +15,7 @@
 #include "roads/tiles/road_replace.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/build/placement/transform_mode_window.h"
+#include "ui/build/shop/shop_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/actions/unit_action_base.h"
 #include "units/activities/cleaning_territory_help_service.h"
@@ -180,7 +181,12 @@ RoadBuilderService::Cost RoadBuilderService::GetCostForRoads() const {
 }
 
 void RoadBuilderService::ShowCost() const {
-    TransformModeWindow::SetRoadCostText(GetCostForRoads());
+    const Cost cost = GetCostForRoads();
+    if (_roadsToAdd.empty())
+        ShopManager::OnCanceledPurchasing();
+    else
+        ShopManager::SetDataForBuildingOnAMapAvailableForPurchasing(_sid, cost, 0);
+    TransformModeWindow::SetRoadCostText(cost);
 }
 
 bool RoadBuilderService::Pay(int roadSid) const {

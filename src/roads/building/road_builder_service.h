@@ -51,6 +51,7 @@ private:
     void TakeLastRoadBack();
     std::vector<Ref<UnitBase>> CleanUnits() const;
     bool Pay(int roadSid) const;
+    /// To the player, and to the shop.
     void ShowCost() const;
     void Disable();
 
