@@ -1,5 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
+
 #include "measured_game.h"
 #include "roads/building/road_builder_spawn_service.h"
 #include "roads/cars_citizen_move_manager.h"
@@ -16,13 +18,14 @@ constexpr int TarRoad = 559;
 /// Whatever is no road makes way. Null where no road can be.
 UnitBase* LayOverAnything(Int2 position) {
     const Int2 size(RoadReplace::TileSize);
-    bool isLand = true;
-    GridManager::MappingByUnitSquare(position, position + size, [&](Int2 cell) {
-        const GridNode* node = GridManager::ReadonlyNode(cell);
-        return isLand = node && node->IsInteracting && !RoadReplace::Of(node->UnitBase.Get());
+    const std::vector<UnitBase*> inTheWay = GridManager::GetUnitsOccupiedArea(position, size);
+    if (std::ranges::any_of(inTheWay, RoadReplace::Of) || !RoadHelpService::IsRoadCanBeConnected(position))
+        return nullptr;
+    // The island is too small for so many, so the sea is filled in.
+    GridManager::MappingByUnitSquare(position, position + size, [](Int2 cell) {
+        return const_cast<GridNode*>(GridManager::ReadonlyNode(cell))->IsInteracting = true;
     });
-    if (!isLand || !RoadHelpService::IsRoadCanBeConnected(position)) return nullptr;
-    for (UnitBase* unit : GridManager::GetUnitsOccupiedArea(position, size)) unit->Destroy(true);
+    for (UnitBase* unit : inTheWay) unit->Destroy(true);
     return RoadBuilderSpawnService::Spawn(TarRoad, position, 0);
 }
 

@@ -43,7 +43,8 @@ TEST(RoadGeometry, CarsKeepRightAndWalkersTheirPavement) {
 
 TEST(RoadGeometry, LooksExistForLinkedTilesAndStraightCrosswalks) {
     const auto picture = [](RoadType kind, const char* id, Side crossWalk) {
-        const auto look = RoadConfigData::Find(kind, RoadChararacteristic::GetRoadChararacteristicFromId(id), crossWalk);
+        const auto look =
+            RoadConfigData::Find(kind, RoadChararacteristic::GetRoadChararacteristicFromId(id), crossWalk);
         return look ? look->RoadSprite : "none";
     };
     EXPECT_EQ(picture(RoadType::Dirty, "0111", Side::None), "dirt_lrd");

@@ -138,6 +138,7 @@ TEST_F(DamagedSave, WhatTheServerCannotMendCostsOnlyItself) {
         server.Players().Delete(AuthentificationManager::ServerId(), Buildings + "_1");
         server.Players().Write(AuthentificationManager::ServerId(), "StockManager_User", R"({"StockMaterials":7})");
     });
+    AllowError("Failed find const road");  // the first unit is the entry road
     KillWith({{Buildings + "_1", "x"}, {"StockManager_User", "x"}});
     ASSERT_TRUE(Start());
     Play("do have 5 33 ; do build 310");
