@@ -173,7 +173,8 @@ void PickUpActionService::TakeBack() {
 }
 
 void PickUpActionService::Abandon() {
-    TransformModeService::Instance().NeedBackToWindow = false;
+    TransformModeService& flags = TransformModeService::Instance();
+    flags.IsUnitPicked = flags.NeedBackToWindow = false;
     if (PickUpManager::IsPlacing()) TakeBack();
     WindowManager::RemoveWindowFromQueue(TypeOfComponent<TransformModeWindow>());
     CloseOrUnqueue<PickUpWindow>();
