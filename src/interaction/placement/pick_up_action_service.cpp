@@ -15,6 +15,7 @@
 #include "ui/build/placement/transform_mode_window.h"
 #include "ui/build/shop/shop_manager.h"
 #include "ui/facilities/purchase/purchasing_window.h"
+#include "ui/facilities/stock/stock_v3_window.h"
 #include "ui/framework/dialog/confirmation_removing_unit_on_map_window.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
@@ -150,6 +151,11 @@ void PickUpActionService::Cancel() {
         return Inactive(false);
     }
     const UnitCreationType type = PickUpManager::InteractionType();
+    if (type == UnitCreationType::FromStock) {
+        StockV3Window::Params params;
+        params.SearchId = PickUpManager::ActiveUnitBase()->UnitData.SId();
+        WindowManager::AddUnique<StockV3Window>(WindowPriority::High, std::move(params));
+    }
     TakeBack();
     if (type == UnitCreationType::FromShop) CloseOrUnqueue<PickUpWindow>();
 }
@@ -195,6 +201,7 @@ void PickUpActionService::RemoveFinalAction() {
     UnitBase& unit = *PickUpManager::ActiveUnitBase();
     if (PickUpManager::InteractionType() == UnitCreationType::FromStock) {
         UnitsManager::RemoveFromStock(unit.UnitData.Id());
+        CloseOrUnqueue<StockV3Window>();
     }
     unit.Destroy(true);
     EventListener::OnDataUpdate(UnitEventData(EventType::RemoveUnit, unit));
@@ -210,7 +217,12 @@ void PickUpActionService::StashToStock() {
     const UnitBase& unit = *PickUpManager::ActiveUnitBase();
     if (const char* refusal = StashRefusal(unit))
         return WindowManagerHelper::OpenTitleDescriptionDialog(LoadLocale(refusal), LoadLocale("flash:1586882890"));
-    if (!UnitsManager::IsCanBePutInStock(unit.UnitData)) return;
+    if (!UnitsManager::IsCanBePutInStock(unit.UnitData)) {
+        StockV3Window::Params params;
+        params.Section = StockSection::UnitLimited;
+        params.IsNeedHighlightPurchaseLockedCellForUnit = true;
+        return WindowManager::AddUnique<StockV3Window>(WindowPriority::OverOtherWindows, std::move(params));
+    }
     switch (PickUpManager::InteractionType()) {
         case UnitCreationType::FromStock:
             Cancel();

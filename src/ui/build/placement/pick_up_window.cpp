@@ -24,6 +24,10 @@ void PickUpWindow::Initialize(Params*) {
 
 void PickUpWindow::Show() {
     RearrangingWindow::Show();
+    const auto close = [this] { OnClose(); };
+    UISystem::MainDashboardPanel()->Initialize(
+        {.TopLeftParams = MainDashboardTopLeftPanel::Params(),
+         .TopRightParams = {{.IsIndicatorsButtonActive = false, .IsCrossButtonActive = true, .CrossButtonCallback = close}}});
 }
 
 void PickUpWindow::OnClose() {
@@ -35,6 +39,7 @@ void PickUpWindow::OnClose() {
 void PickUpWindow::OnCleanUp() {
     _panelCleaning->DefaultReset();
     _simpleDialogPanel->ReleaseDependency();
+    UISystem::MainDashboardPanel()->CleanUp();
     TransformModeService& editMode = TransformModeService::Instance();
     editMode.IsUnitPicked = false;
     if (std::exchange(editMode.NeedBackToWindow, false))

@@ -71,17 +71,7 @@ void RoadSelectForDeleteItem::Describe(Fields<RoadSelectForDeleteItem>& f) {
     f.Method("Select", &RoadSelectForDeleteItem::Select);
 }
 
-void TransformRoadDeleteButton::InitialInitialize() {
-    const auto showText = [this] { _text->SetText(PointerHelper::LoadLocale("flash:1571648250")); };
-    showText();
-    LocaleManager::OnChangedLanguage().Subscribe(this, showText);
-}
-
 void TransformRoadDeleteButton::SlideTo(Vec2 position) {
     _sequence.Kill();
     _sequence = Motion::Play(MoveAnchoredTo(this, position, RoadChoiceTime));
-}
-
-void TransformRoadDeleteButton::Describe(Fields<TransformRoadDeleteButton>& f) {
-    f("text", &TransformRoadDeleteButton::_text);
 }

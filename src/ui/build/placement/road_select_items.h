@@ -50,15 +50,11 @@ private:
 /// Deletes the marked roads; it slides in at the lower right corner.
 class TransformRoadDeleteButton : public Component {
 public:
-    void InitialInitialize();
     void Show() { SlideTo({-78, 70}); }
     void Hide() { SlideTo({250, -250}); }
-
-    static void Describe(Fields<TransformRoadDeleteButton>& f);
 
 private:
     void SlideTo(Vec2 position);
 
-    Ref<Label> _text;
     Sequence _sequence;
 };

@@ -23,22 +23,16 @@ void TransformModePanel::InitialInitialize() {
     const auto select = [this](RoadSelectItem& item) { SelectRoadItem(&item); };
     _groundItem->Initialize(DirtRoad, select);
     _asfItem->Initialize(AsphaltRoad, select);
-    _deleteButton->InitialInitialize();
     for (const auto& field : _iconFields) field->InitialInitialize(_costLook);
 }
 
 void TransformModePanel::Initialize() {
-    using PointerHelper::LoadLocale;
     _layoutGroup->Rebuild();
     _changeModeButton->SetAnchoredPosition({190, 120});
     _layoutGroup->SetAnchoredPosition({-190, -50});
     if (RoadBuilder::RoadToAddCount() == 0) SetRoadCostText({});
     _groundItem->ShowCost();
     _asfItem->ShowCost();
-    _roadBuildText->SetText(LoadLocale("flash:1574790120"));
-    _transformText->SetText(LoadLocale("editMode:move"));
-    _roadText->SetText(LoadLocale("editMode:roads"));
-    _deleteText->SetText(LoadLocale("flash:1571648250"));
     ShowSchemeState();
 }
 
@@ -165,11 +159,8 @@ void TransformModePanel::Describe(Fields<TransformModePanel>& f) {
     f("layoutGroup", &P::_layoutGroup);
     f("selectedModeBack", &P::_selectedModeBack);
     f("transformMode", &P::_transformMode);
-    f("transformText", &P::_transformText);
     f("roadMode", &P::_roadMode);
-    f("roadText", &P::_roadText);
     f("deleteMode", &P::_deleteMode);
-    f("deleteText", &P::_deleteText);
     f("changeModeButton", &P::_changeModeButton);
     f("iconSchemeUp", &P::_iconSchemeUp);
     f("iconSchemeDown", &P::_iconSchemeDown);
@@ -180,7 +171,6 @@ void TransformModePanel::Describe(Fields<TransformModePanel>& f) {
     f("iconFields", &P::_iconFields);
     f("look", &P::_costLook);
     f("roadBuildButton", &P::_roadBuildButton);
-    f("roadBuildText", &P::_roadBuildText);
     f("deleteButton", &P::_deleteButton);
     f.Method("InitializeRoadMode", &P::InitializeRoadMode);
     f.Method("OnDeleteRoad", &P::OnDeleteRoad);

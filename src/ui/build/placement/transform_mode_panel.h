@@ -46,7 +46,7 @@ private:
     Ref<Object> _selectedModeBack, _transformMode, _roadMode, _deleteMode, _roadBuildButton;
     Ref<Object> _iconSchemeUp, _iconSchemeDown;
     Ref<RectTransform> _layoutGroup, _changeModeButton, _bottomRoad;
-    Ref<Label> _transformText, _roadText, _deleteText, _schemeText, _roadBuildText;
+    Ref<Label> _schemeText;
     Ref<RoadSelectItem> _groundItem, _asfItem, _currentSelectedItem;
     Ref<TransformRoadDeleteButton> _deleteButton;
     std::vector<Ref<IconField>> _iconFields;
