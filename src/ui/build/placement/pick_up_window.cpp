@@ -27,7 +27,8 @@ void PickUpWindow::Show() {
     const auto close = [this] { OnClose(); };
     UISystem::MainDashboardPanel()->Initialize(
         {.TopLeftParams = MainDashboardTopLeftPanel::Params(),
-         .TopRightParams = {{.IsIndicatorsButtonActive = false, .IsCrossButtonActive = true, .CrossButtonCallback = close}}});
+         .TopRightParams = {
+             {.IsIndicatorsButtonActive = false, .IsCrossButtonActive = true, .CrossButtonCallback = close}}});
 }
 
 void PickUpWindow::OnClose() {
