@@ -12,6 +12,7 @@
 #include "monetisation/monetisation_start.h"
 #include "progression/progression_start.h"
 #include "roads/roads_start.h"
+#include "roads/traffic/traffic_start.h"
 #include "save/save_start.h"
 #include "social/social_start.h"
 #include "start/drive_operations.h"
@@ -46,6 +47,7 @@ void StartFolders() {
     StartWindowFramework();
     StartInteraction();
     StartRoads();
+    StartTraffic();
     StartActivities();
     StartProgression();
     StartTutorial();

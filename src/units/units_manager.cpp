@@ -260,7 +260,7 @@ Routine UnitsManager::UpdateRoadPathsAsync() {
 
 void UnitsManager::Unload(GameState) {
     WorldArrowService::Reset();
-    // TODO: citizens' wishes: `CitizenWishesSystem::StopSystem(true)`.
+    CarsCitizenMoveManager::ClearRoads();
     RoadBuilder::Unload();
     SaveSystem::WriteQueued();
     for (UnitBase* unit : _cache.All()) unit->Destroy(false);

@@ -1,0 +1,30 @@
+#pragma once
+#include <optional>
+
+#include "economy/events/event_records.h"
+#include "units/unit_base.h"
+
+/// What an event means for the traffic: which level of a building goes with its cars and citizens, and which comes.
+/// Levels count from the one that the building has now.
+struct BuildingChange {
+    const UnitBase& Unit;
+    std::optional<int> Going, Coming;
+
+    /// No value for an event that changes nothing.
+    static std::optional<BuildingChange> Of(const EventData& event) {
+        const auto* about = event.As<UnitEventData>();
+        if (!about || !about->UnitBase.UnitAdminData) return std::nullopt;
+        switch (event.Event) {
+            case EventType::PutUnitInStock:
+            case EventType::RemoveUnit:
+                return BuildingChange{about->UnitBase, 0, std::nullopt};
+            case EventType::BuyFromShop:
+            case EventType::ConfirmUnitReplaceFromStock:
+                return BuildingChange{about->UnitBase, std::nullopt, 0};
+            case EventType::ReadyUpgrade:
+                return BuildingChange{about->UnitBase, -1, 0};
+            default:
+                return std::nullopt;
+        }
+    }
+};

@@ -1,0 +1,60 @@
+#include "roads/traffic/citizens/citizen_entity_base.h"
+
+#include <cmath>
+#include <utility>
+
+#include "engine/render/components/sprite_renderer.h"
+#include "engine/scene/scene.h"
+#include "roads/cars_citizen_move_manager.h"
+#include "roads/graph/road_cars_line.h"
+#include "roads/tiles/road_help_service.h"
+#include "roads/tiles/road_replace.h"
+#include "units/unit_base.h"
+
+CitizenEntityBase::CitizenEntityBase() {
+    Transform->Tag = "Citizen";
+    Transform->Layer = Layers::Unit;
+}
+
+bool CitizenEntityBase::WalkTowards(Vec2 point) {
+    const bool isThere = StepTowards(point, IsRun ? RunSpeed : Speed);
+    if (!isThere) Move(point);
+    return isThere;
+}
+
+void CitizenEntityBase::Move(Vec2 movePoint) {
+    // Among those beside one tile the lower one is in front; in coarse steps, since every change is sorted in anew.
+    constexpr float DepthSteps = 8;
+    SortingOrderChange(movePoint);
+    SpriteRenderer->SetSorting(SortingLayers::Unit, GetSortingOrder(movePoint), std::floor(-Position().y * DepthSteps));
+}
+
+int CitizenEntityBase::GetSortingOrder(Vec2 movePoint) const {
+    const Side left = RoadHelpService::GetTurnSide(RoadHelpService::GetSideByWorldPoint(Position(), movePoint));
+    for (const Side side : {left, FactsOf(left).Opposite}) {
+        const Vec2 beside = RoadHelpService::PointFromDistanceBySide(side, Position(), 1);
+        if (const RoadReplace* tile = RoadHelpService::GetReplaceByWorldPosition(beside))
+            return tile->Unit().UnitView->SortingOrder();
+    }
+    return 0;
+}
+
+void CitizenEntityBase::ShowWalking(Side facing) {
+    AnimationState = IsRun ? CitizenAnimationState::Run : CitizenAnimationState::Walk;
+    CarsCitizenMoveManager::PlayAnimation(*this, 1, facing);
+}
+void CitizenEntityBase::ShowStanding(Side facing) {
+    AnimationState = CitizenAnimationState::Stop;
+    CarsCitizenMoveManager::PlayAnimation(*this, 1, facing);
+}
+
+Side CitizenEntityBase::WalkwaySide(Vec2 middle) const {
+    return RoadHelpService::GetCitizenTurnSide(Position(), middle, MoveSide);
+}
+
+void CitizenEntityBase::LeaveQueue() {
+    const Ref<RoadCarsLine> line = std::exchange(Line, nullptr);
+    if (!line) return;
+    std::erase(line->CitizenMoveToPoint1, this);
+    std::erase(line->CitizenMoveToPoint2, this);
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include <vector>
+
+#include "roads/traffic/citizens/citizen_entity_base.h"
+#include "roads/traffic/route_register.h"
+
+struct CitizenPathComponent {
+    std::vector<Ref<GraphNode>> Path;
+    Ref<CitizenEntityBase> EntityBase;
+};
+
+/// The walkers who are on their way to a wish.
+class CitizenPathSystem : public RouteRegister<CitizenEntityBase, CitizenPathComponent> {
+public:
+    /// Throws when the walker has a route already.
+    void AddComponent(const CitizenPathComponent& component) { Add(*component.EntityBase, component); }
+    bool IsPathEnded(const CitizenEntityBase& walker) const { return Find(walker) && !IsHavePath(walker); }
+    /// The node that he wants to reach next; null without one.
+    GraphNode* GetCurrentMovePoint(const CitizenEntityBase& walker) const {
+        if (const CitizenPathComponent* route = Find(walker))
+            for (const auto& node : route->Path)
+                if (node) return node.Get();
+        return nullptr;
+    }
+};

@@ -1,0 +1,32 @@
+#pragma once
+#include <functional>
+
+#include "engine/scene/component.h"
+#include "interaction/raycast_system.h"
+
+class SpriteRenderer;
+class Sprite;
+
+/// A bubble over somebody who walks. Taps find it by a collider on its own object, which has the tag "Citizen".
+class BaseCitizNotification : public Component, public ICitizenNotification {
+public:
+    std::function<void()> ClickCallback;  // runs after `Click`
+
+    void NotificationClick() final;
+    virtual void Click() {}
+    /// That of the figure under it.
+    virtual void SetSortingOrder(int /*order*/) {}
+};
+
+/// The bubble over a figure of a cut scene.
+class CutSceneNotif : public BaseCitizNotification {
+public:
+    void SetIcon(const Sprite* sprite);
+    void SetSortingOrder(int order) override;
+
+    static void Describe(Fields<CutSceneNotif>& f);
+
+private:
+    Ref<SpriteRenderer> _background, _icon;
+    float _iconSize = 1;
+};

@@ -1,0 +1,22 @@
+#pragma once
+#include <vector>
+
+#include "engine/scene/routine.h"
+#include "roads/graph/road_graph_pathfinder.h"
+
+class CitizenEntityBase;
+
+/// Where a wish comes true, and how a citizen gets there.
+namespace CitizenWishesService {
+
+/// A finished building of one of these kinds, on open land and at a road. Null when there is none.
+UnitBase* GetBuildForWish(std::vector<int> buildSids);
+/// From the node that the citizen walks to, up to the line that passes the building; empty without a way, and while he
+/// is on no line. `wishPoint` becomes the place on the road in front of the building.
+RoadGraphPathfinder::Route GetPathToBuild(const UnitBase& unit, const CitizenEntityBase& citizen, Vec2& wishPoint);
+/// The last steps along the pavement, after which he stands and faces the building.
+Routine GoToWish(Ref<CitizenEntityBase> citizen, Vec2 wishPoint, Vec2 building);
+/// He walks on along the line at `wishPoint`, or else along `otherwise`, or else anywhere.
+void ReturnToTraffic(CitizenEntityBase& citizen, Vec2 wishPoint, RoadCarsLine* otherwise);
+
+}  // namespace CitizenWishesService

@@ -1,0 +1,64 @@
+#pragma once
+#include <memory>
+
+#include "engine/motion/sequence.h"
+#include "roads/wishes/base_citiz_notification.h"
+
+class CitizenEntityBase;
+class OutlineIlluminationComponent;
+class ParticleSystem;
+class SpriteMask;
+
+enum class NotificationType { DefaultWish, Ads, MissionHouse };
+
+/// The bubble over a citizen: it shows his wish and fills when that comes true. Adverts and scouts borrow it.
+class WishNotification : public BaseCitizNotification {
+public:
+    static constexpr float Size = 0.3f;  // its scale while it is shown
+    static constexpr Vec2 IconPlace{0, 0.22f};
+
+    WishNotification();
+    ~WishNotification() override;
+
+    NotificationType Type = NotificationType::DefaultWish;
+
+    void Initialize(CitizenEntityBase& walker);
+    void CleanUp();
+
+    /// It is shown, or about to be.
+    bool Enable() const { return _isShown; }
+    /// Hiding it also ends a filling, whose callback then never comes.
+    void SetEnable(bool isShown);
+    SpriteRenderer& Icon() const { return *_icon; }
+    void SetIcon(const Sprite* sprite, Vec2 place = IconPlace);
+    /// 0 keeps the order that it has.
+    void SetSortingOrder(int order) override;
+
+    void Click() override;
+    void StartFilling(float time, std::function<void()> callback);
+    /// Calls back after the next tap.
+    void SetWaitingNotification(std::function<void()> callback);
+    bool IsWaitingForTap() const { return _waitForFilling; }
+    /// From 0 to 1.
+    float Filled() const;
+
+    /// It glows until the player moves the view.
+    void StartIlluminate();
+
+    static void Describe(Fields<WishNotification>& f);
+
+private:
+    Routine Fill(float time, std::function<void()> callback);
+    Routine WaitForTap(std::function<void()> callback);
+    void StopIlluminate();
+
+    Ref<SpriteRenderer> _icon, _field, _background;
+    Ref<SpriteMask> _maskSprite;
+    Ref<ParticleSystem> _glowParticle;
+    float _iconSize = 1;
+
+    Ref<CitizenEntityBase> _citizenEntityBase;
+    std::unique_ptr<OutlineIlluminationComponent> _illumination;
+    Sequence _scaling;
+    bool _isShown = false, _isIlluminated = false, _waitForFilling = false;
+};
