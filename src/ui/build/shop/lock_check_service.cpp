@@ -72,12 +72,12 @@ void LockCheckService::DescribeInfrastructure() {
     row.BsSprite = PointerHelper::LoadSprite(IconHelper::GetSpriteName(needed.Sid), AtlasPackingTag::BS);
     row.Reqs = fmt::format("{} {} {}", PointerHelper::LoadLocale("flash:1554546963"), needed.Level,
                            PointerHelper::LoadLocale(LevelWordKey));
-    // TODO: search: `SearchByInfrastructureRequirement`.
+    row.Search = [needed] { SearchSystem::SearchByInfrastructureRequirement(needed); };
     LockDescription = TextWithLevel("flash:1561041840", needed.Level);
 }
 
 void LockCheckService::DescribeLevel(int materialSid, int level, const char* textKey) {
     if (!IconFieldParams) IconFieldParams.emplace();
-    IconFieldParams->Items.push_back({materialSid, level, PointerHelper::LoadLocale(LevelWordKey)});
+    IconFieldParams->Items.push_back({materialSid, level, " " + PointerHelper::LoadLocale(LevelWordKey)});
     LockDescription = TextWithLevel(textKey, level);
 }

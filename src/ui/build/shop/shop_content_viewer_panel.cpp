@@ -113,7 +113,7 @@ void ShopContentViewerPanel::EmptyLists() {
 void ShopContentViewerPanel::Clear() {
     EmptyLists();
     _finger.Stop();
-    // TODO: dashboard: `CleanUp`.
+    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 // ---- guidance

@@ -14,6 +14,7 @@
 #include "ui/facilities/purchase/purchasing_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
+#include "ui/main/screen/player_help_service.h"
 #include "units/units_manager.h"
 #include "world/world_manager.h"
 
@@ -136,7 +137,8 @@ bool ShopManager::SetOpenShopParams(const std::vector<int>& sids, bool isNeedSea
         if (!tab) continue;
         SetCurrentShopTab(*tab);
         SetSidOfSearchedUnit(sid);
-        // TODO: main screen: the idle help goes on to `OpenShopWindow`.
+        if (PlayerHelpService::IsHelpActive())
+            PlayerHelpService::SetHelpState(PlayerHelpService::HelpState::OpenShopWindow);
         return true;
     }
     return false;

@@ -39,6 +39,14 @@ ShopManager::Cost WholePrice(const UnitInstance& instance, const UnitBase& build
     return cost;
 }
 
+std::string ContentsText(const ShopUnitDataItem& pack) {
+    std::string text;
+    for (const BuildProfit& part : pack.Profit)
+        text +=
+            fmt::format("{}+{} <sprite={}>", text.empty() ? "" : "  ", part.Count, IconHelper::GetSpriteName(part.Sid));
+    return text;
+}
+
 const UnitInstance* NextInstanceOf(int sid) {
     const ShopUnitDataItem* item = ShopManager::FindItem(sid);
     return item ? ShopManager::GetShopUnitDataInstance(*item, false) : nullptr;
@@ -100,6 +108,7 @@ std::optional<ShopItem::Params> ShopServiceV2::GetShopItemData(const ShopUnitDat
     card.CurrentInstanceState = locks.InstanceCountText;
     card.Preview = IconHelper::GetSpriteName(item.Sid);
     card.Title = PointerHelper::LoadTitle(item.Sid);
+    if (item.MarketId == ShopUnitSection::Pack) card.Contents = ContentsText(item);
     card.PassingCost = std::to_string(instance.Passing);
     card.LockDescriptionText = locks.LockDescription;
     card.LockOnlyRequiresHappiness = locks.LockOnlyRequiresHappiness;
@@ -151,7 +160,7 @@ std::optional<ShopInfoPanelV2::Params> ShopServiceV2::GetMoreInfoPanelParams(con
     if (locks.InfrastructureRequirementsParams) {
         auto& search = info.LockedParams->InfrastructureRequirementsParams->Search;
         search = [find = search] {
-            if (find) find();
+            find();
             ShopWindow::Close();
         };
     }
@@ -222,6 +231,7 @@ void ShopServiceV2::BuyPack(const ShopUnitDataItem& item, const UnitInstance& in
     StockManager::Transaction().Add({.Materials = contents,
                                      .IsUnlimited = true,
                                      .TransactionContext = {{.EventType = EventType::BuyEnergy, .Target = item.Sid}}});
+    AudioManager::SfxPlayer.Play("RewardShortFx");
 }
 
 void ShopServiceV2::BuyRoad(int sid) {

@@ -39,7 +39,16 @@ void ShopWindow::Reinitialize(Params* params) {
 }
 
 void ShopWindow::Show() {
-    // TODO: dashboard: coins, bucks and a cross.
+    MainDashboardTopRightPanel::Params counters;
+    counters.IsFoodActive = counters.IsGlowActive = false;
+    counters.IsCrossButtonActive = !TutorialManager::IsTutorialActive();
+    counters.CrossButtonCallback = [self = Ref<ShopWindow>(this)] {
+        if (self) self->CloseButtonAction();
+    };
+    counters.OpenBankCallback = [content = _shopContentViewerPanel] {
+        if (content) content->HideMoreInfoPanel();
+    };
+    UISystem::MainDashboardPanel()->Initialize({.TopRightParams = std::move(counters)});
 }
 
 void ShopWindow::OnCleanUp() {

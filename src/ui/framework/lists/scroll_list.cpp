@@ -170,11 +170,14 @@ void ScrollList::IndexesByVisibleElementsRecalculate() {
     if (_isGrid) _window = ScrollRules::InWholePairs(_window);
 }
 
-/// The window of a fill begins before the first row in view, and may thus end before the last one.
+/// The window of a fill may begin before the first row in view and thus end before the last one, or, in a list that
+/// leaves room before a searched row, begin too late.
 void ScrollList::CoverViewport() {
     const float reach = ReachOfView(Settings());
     const auto lead = [&](int row) { return Lead(_carcasses[std::max(row, 0)]->GetObject()); };
     while (_window.y < RightmostIndex() && lead(_window.x) >= reach && lead(_window.y + 1) > -reach) _window += Step();
+    while (_window.x > 0 && lead(std::min(_window.y, RightmostIndex())) <= -reach && lead(_window.x - 1) < reach)
+        _window -= Step();
 }
 
 void ScrollList::InitializeItems(bool isInit) {

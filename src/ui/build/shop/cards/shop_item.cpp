@@ -30,19 +30,17 @@ void ShopItem::Describe(Fields<ShopItem>& f) {
     f("back", &I::_back);
     f("glow", &I::_glow);
     f("title", &I::_title);
+    f("contents", &I::_contents);
     f("count", &I::_countBack);
     f("countText", &I::_countText);
     f("lock", &I::_lock);
     f("instancesLock", &I::_instancesLock);
-    f("instancesText", &I::_instancesText);
     f("lockDescription", &I::_lockDescription);
     f("lockText", &I::_lockText);
     f("ribbon", &I::_ribbon);
-    f("ribbonText", &I::_ribbonText);
     f("abandoned", &I::_isAbandoned);
     f("questMark", &I::_questMark);
     f("help", &I::_helpButton);
-    f("helpText", &I::_helpText);
     f("yellowButton", &I::_yellowButton);
     f("greenButton", &I::_greenButton);
     f("doubleClick", &I::_doubleClick);
@@ -60,6 +58,7 @@ void ShopItem::Initialize() {
     GetObject().SetActive(false);  // until the list has it in sight
     GetObject().Name = fmt::format("item{}", _data.Sid);
     _title->SetText(_data.Title);
+    _contents->SetText(_data.Contents);
     _countBack->GetObject().SetActive(!_data.CurrentInstanceState.empty());
     _countText->SetText(_data.CurrentInstanceState);
     ApplyStyle();
@@ -68,7 +67,6 @@ void ShopItem::Initialize() {
     ShowPrice();
 
     _ribbon->SetActive(false);
-    _ribbonText->SetText(PointerHelper::LoadLocale("shop:new"));
     _isNeedShowNew = ShopManager::NewUnitsService().IsUnitNewInShop(_data.Sid);
     _isAbandoned->SetActive(_data.IsAbandoned && DebugOptions::Current().EnableAdminShopTab);
     _questMark->SetActive(_data.IsQuestTarget && !_data.IsLocked);
@@ -84,20 +82,19 @@ void ShopItem::ApplyStyle() {
 }
 
 void ShopItem::ShowPicture() {
-    const Sprite* sprite = PointerHelper::LoadSprite(_data.Preview, AtlasPackingTag::BS);
-    if (!sprite && _data.IsNeedAdmin) sprite = PointerHelper::LoadSprite(_data.Preview, AtlasPackingTag::IM);
+    AtlasList& pictures = ContentManager::LoadedBundles<AtlasList>();
+    const Sprite* sprite = pictures.GetSprite(AtlasPackingTag::BS, _data.Preview);
+    if (!sprite && _data.IsNeedAdmin) sprite = pictures.GetSprite(AtlasPackingTag::IM, _data.Preview);
     if (!sprite) Log::Warning("Sprite |{}| for {} is not in build.", _data.Preview, _data.Sid);
     _picture->SetSprite(sprite);
 }
 
 void ShopItem::ShowLocks() {
     _instancesLock->SetActive(_data.IsInstanceReachedLimit);
-    _instancesText->SetText(PointerHelper::LoadLocale("shop:complete"));
     _lock->SetActive(_data.IsLocked && !_data.IsInstanceReachedLimit);
     _lockDescription->SetActive(_data.IsLocked && !_data.IsInstanceReachedLimit);
     _lockText->SetText(_data.LockDescriptionText);
     _helpButton->SetActive(_data.IsLocked && _data.LockOnlyRequiresHappiness && !_data.IsInstanceReachedLimit);
-    _helpText->SetText(PointerHelper::LoadLocale("flash:1498491244965"));
 }
 
 void ShopItem::ShowPrice() {

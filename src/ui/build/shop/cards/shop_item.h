@@ -17,6 +17,7 @@ struct ShopItemParams {
     ShopViewType ViewType{};
     std::string CurrentInstanceState;  // "1/8"
     std::string Preview, Title;
+    std::string Contents;     // of a pack, which has no information panel
     std::string PassingCost;  // bucks that lift the lock
     std::string LockDescriptionText;
     bool LockOnlyRequiresHappiness = false;
@@ -77,7 +78,7 @@ private:
     void SetUnlockState(const Params& params);
 
     Ref<Image> _picture, _back, _glow, _countBack;
-    Ref<Label> _title, _countText, _lockText, _instancesText, _ribbonText, _helpText;
+    Ref<Label> _title, _contents, _countText, _lockText;
     Ref<Object> _lock, _instancesLock, _lockDescription, _ribbon, _isAbandoned, _questMark, _helpButton;
     Ref<RectTransform> _yellowButton, _greenButton, _buttonActive;
     Ref<DoubleClickEventHandler> _doubleClick;

@@ -4,6 +4,13 @@
 #include "foundation/text/string_extension.h"
 #include "ui/build/shop/shop_manager.h"
 
+namespace {
+/// It is one of the backgrounds, which the window has loaded for its own.
+const Sprite* PreviewOf(const UpdateData& update) {
+    return Atlases::Get().Find(update.Preview);
+}
+}  // namespace
+
 ShopUpdateService::Rows& ShopUpdateService::GetParams() {
     _cards.Clear();
     const auto add = [this](const UpdateData* update) {
@@ -31,7 +38,7 @@ ShopUpdateItemData ShopUpdateService::GetUpdateDataParams(const UpdateData& upda
 UpdateSplashScreenData ShopUpdateService::GetSplashScreenData(const UpdateData& update, const Config& config) const {
     using enum UpdatesManager::UpdateTypeByTime;
     UpdateSplashScreenData data;
-    data.PreviewSprite = PointerHelper::LoadSprite(update.Preview);
+    data.PreviewSprite = PreviewOf(update);
     data.IsNewLabel = config.UpdateTypeByTime == Announce || config.UpdateTypeByTime == Current;
     data.MoreInfoButtonAction = [this, update] { _showUpdateMoreInfoWindow(GetUpdateMoreInfoPanelData(update)); };
     return data;
@@ -53,6 +60,7 @@ UpdateBottomElementData ShopUpdateService::GetBottomElementData(const UpdateData
         data.ContentType = YellowButton;
         data.ButtonText = PointerHelper::LoadLocale("flash:1549962677");
     }
+    data.InQueueText = PointerHelper::LoadLocale("shop:waiting");
     data.IsNoInternet = config.IsNoInternet;
     data.IsAvailableForDownload = config.IsAvailableForDownload;
     data.IsDownloading = config.IsDownloading;
@@ -68,6 +76,6 @@ UpdateMoreInfoPanelData ShopUpdateService::GetUpdateMoreInfoPanelData(const Upda
     UpdateMoreInfoPanelData data;
     data.RewardText = LoadLocale("flash:1551433990") + "<br>" + LoadLocale("flash:1551781897");
     data.DescriptionText = StringExtension::CutTo(LoadLocale(update.Description), 150);
-    data.Preview = PointerHelper::LoadSprite(update.Preview);
+    data.Preview = PreviewOf(update);
     return data;
 }
