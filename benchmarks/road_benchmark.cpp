@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include <algorithm>
+
 #include "measured_game.h"
 #include "roads/building/road_builder_spawn_service.h"
 #include "roads/cars_citizen_move_manager.h"
@@ -75,5 +77,27 @@ void FindRoadRoute(benchmark::State& state) {
         benchmark::DoNotOptimize(RoadGraphPathfinder::FindPath(*nodes.front(), *nodes[++goal % nodes.size()]));
 }
 BENCHMARK(FindRoadRoute)->Unit(benchmark::kMillisecond)->Iterations(2000);
+
+/// What 150 cars and 400 citizens add to a frame, with their turns and clips: under 1 ms.
+void MoveTraffic(benchmark::State& state) {
+    constexpr int SettlingFrames = 120;
+    MeasuredGame city;
+    GrowRoads(state);
+    double withoutTraffic = 0;
+    for (int frame = 0; frame < SettlingFrames; ++frame) city.Frame();
+    for (int frame = 0; frame < SettlingFrames; ++frame) withoutTraffic += city.Frame().Seconds / SettlingFrames;
+    for (int i = 0; i < 50; ++i)
+        city.Play("do cars car_red car_van scooter_red ; do citizens 1101 1102 1103 1104 1105 1106 1109 1114");
+    for (int frame = 0; frame < SettlingFrames; ++frame) city.Frame();
+
+    double allocations = 0;
+    for (auto _ : state) {
+        const MeasuredGame::Cost cost = city.Frame();
+        state.SetIterationTime(std::max(cost.Seconds - withoutTraffic, 0.0));
+        allocations += double(cost.Allocations);
+    }
+    state.counters["allocations"] = benchmark::Counter(allocations, benchmark::Counter::kAvgIterations);
+}
+BENCHMARK(MoveTraffic)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(600);
 
 }  // namespace

@@ -5,6 +5,8 @@
 #include "economy/audio/audio_manager.h"
 #include "engine/core/log.h"
 #include "monetisation/ads_manager.h"
+#include "roads/cars_citizen_move_manager.h"
+#include "roads/wishes/citizen_ad_system.h"
 
 void RewardedAdService::Show(AdsType type) {
     Log::Info("Try to show RewardedAd-{}", NameOf(type));
@@ -32,4 +34,5 @@ Routine RewardedAdService::Play(Outcome outcome) {
     (outcome == Outcome::Watched ? OnComplete : OnSkipped).Raise();
     OnComplete.Clear();
     OnSkipped.Clear();
+    if (outcome == Outcome::Watched) CarsCitizenMoveManager::CitizenAdSystem().HideAds();
 }

@@ -10,7 +10,7 @@
 
 namespace {
 bool IsVideoOnOffer() {
-    return false;  // TODO: rewarded videos: one is ready, and today's limit allows it.
+    return AdsManager::RewardedAd().IsReady() && AdsManager::Limit().Check(AdsType::Ads);
 }
 }  // namespace
 
