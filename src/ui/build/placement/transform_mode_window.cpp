@@ -21,6 +21,7 @@ void TransformModeWindow::Initialize(Params*) {
     QuietWorld::Set(true);
     _panel->Initialize();
     TransformModeService::Instance().IsPickUpPanelActive = true;
+    CarsCitizenMoveManager::StopMoveAndHideCarCitizens();
     Show();
 }
 
@@ -40,6 +41,7 @@ void TransformModeWindow::Leave() {
     if (!std::exchange(_isEditing, false)) return;
     QuietWorld::Set(false);
     RoadBuilder::Cancel();
+    CarsCitizenMoveManager::PlayCarCitizens();
     if (PlanViewController::IsSchemeActive()) PlanViewController::SetSchemeForUnits(false);
     _panel->OnClose();
     if (ActiveSelf()) CleanUp();
