@@ -14,6 +14,7 @@
 #include "ui/progression/bonuses/time_bonus_cell.h"
 #include "ui/progression/bonuses/time_bonus_window.h"
 #include "ui/progression/levels/level_up_bottom_panel.h"
+#include "ui/progression/levels/level_up_cloud_panel.h"
 #include "ui/progression/levels/level_up_panel.h"
 #include "ui/progression/levels/level_up_window.h"
 #include "ui/progression/limit_level_window.h"
@@ -91,6 +92,7 @@ void StartGiftWindows() {
     types.Register<LevelUpWindow>();
     types.Register<LevelUpPanel>();
     types.Register<LevelUpBottomPanel>();
+    types.Register<LevelUpCloudPanel>();
     types.Register<LimitLevelWindow>();
     types.Register<SpoilerPopupWindow>();
     types.Register<StartBonusPopupWindow>();

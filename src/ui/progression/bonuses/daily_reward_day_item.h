@@ -1,5 +1,7 @@
 #pragma once
+#include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/ui/graphic.h"
 
@@ -12,6 +14,15 @@ struct DailyRewardDayDataItem {
     bool Done = false;
     Ref<const Sprite> Icon;  // none leaves the one that is there
     int PrizeId = 0;         // the sid, for the tip
+};
+
+/// What the navigation window shows of the daily reward.
+struct DailyPanelData {
+    std::vector<DailyRewardDayDataItem> ItemsData;
+    std::string TodayText, VipText, DailyBonuxText, GetButtonText, WelcomeText, WasGetText;
+    int Reward = 0, Sid = 0, CurencyReward = 0, CurencyDay = 0;
+    Ref<const Sprite> IconMain, BoxInside;
+    std::function<void()> OnEndAction;
 };
 
 /// One day in the navigation window's calendar of daily rewards. The template is "parts/gifts/daily_reward_day".

@@ -23,6 +23,7 @@ void TimeBonusCell::SetStage(Stage stage) {
     _timer->SetActive(stage != Stage::Current);
     _activeBack->SetActive(stage == Stage::Current);
     _title->SetColor(stage == Stage::Current ? CurrentTitleColor : WaitingTitleColor);
+    (stage == Stage::Current ? _activeFont : _inactiveFont).ApplyTo(*_timeText);
     _getReward->TakesPointers = false;
 }
 
@@ -51,4 +52,6 @@ void TimeBonusCell::Describe(Fields<TimeBonusCell>& f) {
     f("getReward", &C::_getReward);
     f("activeBack", &C::_activeBack);
     f("timer", &C::_timer);
+    f("activeFont", &C::_activeFont);
+    f("inactiveFont", &C::_inactiveFont);
 }

@@ -1,9 +1,8 @@
 #pragma once
 #include "engine/motion/sequence.h"
-#include "engine/ui/graphic.h"
+#include "ui/framework/elements/text_look.h"
 
 class IconQuestReward;
-class Label;
 struct TimeBonusItem;
 
 /// One of the day's gifts in the time bonus window, under the time for which one waits.
@@ -25,4 +24,5 @@ private:
     Ref<Label> _timeText;
     Ref<Image> _check, _title, _getReward;
     Ref<Object> _activeBack, _timer;
+    TextLook _activeFont, _inactiveFont;
 };

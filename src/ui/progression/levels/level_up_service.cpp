@@ -23,9 +23,9 @@ std::string LandscapeOrAny(const std::string& name) {
     return std::string(Landscapes[Random::Get().Int(0, int(std::size(Landscapes)))]);
 }
 
-bool IsOfCurrentLand(int sid) {
+bool IsSoldInCurrentLand(int sid) {
     const ShopUnitDataItem* offer = PointerHelper::LoadData<ShopUnitDataModel>(sid);
-    const UpdateData* update = offer ? PointerHelper::LoadData<UpdateDataModel>(offer->UpdateId) : nullptr;
+    const UpdateData* update = offer && offer->IsVisible ? PointerHelper::LoadData<UpdateDataModel>(offer->UpdateId) : nullptr;
     return update && std::ranges::count(update->Lands, int(WorldManager::CurrentWorldName())) > 0;
 }
 
@@ -49,7 +49,7 @@ LevelUpService::Params LevelUpService::GetParams() {
         const ExperienceLevelData* data = DataOfLevel(level);
         if (!data) continue;
         params.Background = data->Background;
-        std::ranges::copy_if(data->AvailableBuildings, std::back_inserter(params.AvailableBuildings), IsOfCurrentLand);
+        std::ranges::copy_if(data->AvailableBuildings, std::back_inserter(params.AvailableBuildings), IsSoldInCurrentLand);
     }
     params.Background = LandscapeOrAny(params.Background);
     return params;

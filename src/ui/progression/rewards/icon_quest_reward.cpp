@@ -17,6 +17,7 @@ void IconQuestReward::Describe(Fields<IconQuestReward>& f) {
 }
 
 const Sprite* GiftSprite(int sid, const std::string& bucksSprite) {
+    if (AdminDataHelper::IsUnit(sid)) return PointerHelper::LoadSprite(IconHelper::GetSpriteName(sid));
     if (AdminDataHelper::IsCoin(sid)) return PointerHelper::LoadSprite("QX_coins_7_0", AtlasPackingTag::IC);
     return AdminDataHelper::isBuck(sid) ? PointerHelper::LoadSprite(bucksSprite, AtlasPackingTag::IC)
                                         : IconHelper::LoadIcon(sid);
