@@ -1,8 +1,20 @@
 #include "ui/progression/levels/level_up_bottom_panel.h"
 
+#include <algorithm>
+
 #include "engine/ui/label.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "ui/framework/tips/tip_handler.h"
+
+namespace {
+
+Vec2 SizeInRow(const Image& building) {
+    constexpr float Height = 210;
+    const Vec2 drawn = building.Sprite()->Size();
+    return {drawn.x * Height / drawn.y, Height};
+}
+
+}  // namespace
 
 void LevelUpBottomPanel::Initialize(const std::vector<int>& availableBuildings) {
     constexpr float StartDelay = 2.5f;
@@ -18,6 +30,17 @@ void LevelUpBottomPanel::Initialize(const std::vector<int>& availableBuildings) 
     for (std::size_t i = 0; i < images.size(); ++i)
         AppendAnimation(*images[i % 2 == 0 ? i / 2 : images.size() - 1 - i / 2]);
     if (!images.empty()) _sequence.Delay(StartDelay);
+    MakeRoomFor(images);
+}
+
+/// The row has its full width from the start, so that it grows from its middle and does not scroll meanwhile.
+void LevelUpBottomPanel::MakeRoomFor(const std::vector<Image*>& buildings) {
+    float width = 0;
+    for (const Image* building : buildings)
+        width += SizeInRow(*building).x + _scrollContent->Get<HorizontalGroup>()->Spacing();
+    RectTransform& row = *RectTransform::Of(*_scrollContent);
+    row.SetWidth(std::max(width, row.ParentRect()->Size().x));
+    row.SetAnchoredPosition({0, 0});
 }
 
 Image* LevelUpBottomPanel::AddBuilding(int sid, std::size_t position) {
@@ -34,14 +57,12 @@ Image* LevelUpBottomPanel::AddBuilding(int sid, std::size_t position) {
 }
 
 void LevelUpBottomPanel::AppendAnimation(Image& image) {
-    constexpr float Height = 210;
-    const Vec2 drawn = image.Sprite()->Size();
     const auto show = [building = Ref<Object>(&image.GetObject())] {
         if (building) building->SetActive(true);
     };
     _sequence.Wait(0.1f)
         .Call(show)
-        .Append(SizeTo(image, Vec2(drawn.x * Height / drawn.y, Height), 0.15f))
+        .Append(SizeTo(image, SizeInRow(image), 0.15f))
         .Append(ScaleTo(image, 1.1f, 0.025f).Ease(Ease::OutCubic))
         .Append(ScaleTo(image, 1, 0.025f).Ease(Ease::InCubic));
 }

@@ -15,6 +15,7 @@ public:
 
 private:
     Image* AddBuilding(int sid, std::size_t position);
+    void MakeRoomFor(const std::vector<Image*>& buildings);
     void AppendAnimation(Image& image);
 
     Ref<Label> _title, _unavailableText;

@@ -25,7 +25,8 @@ std::string LandscapeOrAny(const std::string& name) {
 
 bool IsSoldInCurrentLand(int sid) {
     const ShopUnitDataItem* offer = PointerHelper::LoadData<ShopUnitDataModel>(sid);
-    const UpdateData* update = offer && offer->IsVisible ? PointerHelper::LoadData<UpdateDataModel>(offer->UpdateId) : nullptr;
+    const UpdateData* update =
+        offer && offer->IsVisible ? PointerHelper::LoadData<UpdateDataModel>(offer->UpdateId) : nullptr;
     return update && std::ranges::count(update->Lands, int(WorldManager::CurrentWorldName())) > 0;
 }
 
@@ -49,7 +50,8 @@ LevelUpService::Params LevelUpService::GetParams() {
         const ExperienceLevelData* data = DataOfLevel(level);
         if (!data) continue;
         params.Background = data->Background;
-        std::ranges::copy_if(data->AvailableBuildings, std::back_inserter(params.AvailableBuildings), IsSoldInCurrentLand);
+        std::ranges::copy_if(data->AvailableBuildings, std::back_inserter(params.AvailableBuildings),
+                             IsSoldInCurrentLand);
     }
     params.Background = LandscapeOrAny(params.Background);
     return params;

@@ -24,6 +24,6 @@ private:
     int _sid = 0;
 };
 
-/// What a gift of this sid looks like: a building is its large picture, coins come in a cart, bucks as the named sprite, and
-/// all else as its icon.
+/// What a gift of this sid looks like: a building is its large picture, coins come in a cart, bucks as the named
+/// sprite, and all else as its icon.
 const Sprite* GiftSprite(int sid, const std::string& bucksSprite);
