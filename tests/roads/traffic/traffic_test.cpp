@@ -6,7 +6,7 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "gamedata/world/vector_extension.h"
-#include "roads/building/road_builder.h"
+#include "monetisation/ads_manager.h"
 #include "roads/cars_citizen_move_manager.h"
 #include "roads/graph/road_graph_pathfinder.h"
 #include "roads/tiles/road_help_service.h"
@@ -15,6 +15,7 @@
 #include "roads/traffic/cars/cars_spawn_system.h"
 #include "roads/traffic/citizens/citizen_path_system.h"
 #include "roads/traffic/citizens/citizen_spawn_system.h"
+#include "roads/wishes/citizen_ad_system.h"
 #include "roads/wishes/citizen_wishes_system.h"
 #include "roads/wishes/wish_notification.h"
 #include "support/game_test.h"
@@ -272,6 +273,30 @@ TEST_F(TrafficTest, OrderSurvivesRandomEditsAndJourneys) {
     Traffic::CitizenSpawnedSystem().DestroyAllCitizens();
     Wait(0.4);
     for (const GraphNode* node : Traffic::Graph().Nodes()) EXPECT_TRUE(node->IsNodeOpen());
+}
+
+TEST_F(TrafficTest, TheAdvertPassesScoutsByAndGoesWithTheLastVideo) {
+    Play("do give 2 480 ; do recalculate-levels ; do video watched");
+    Traffic::CitizenSpawnedSystem().DestroyAllCitizens();
+    ASSERT_TRUE(Traffic::CitizenSpawnedSystem().SpawnScoutEntity(1109));
+    Play("do citizens 1101");
+    Traffic::CitizenAdSystem().Initialize();
+    Traffic::CitizenAdSystem().HideAds();
+    EXPECT_EQ(Get("wishes")["advert"], "anna");
+    AdsManager::RewardedAd().Show(AdsType::Ads);
+    Wait(0.2);
+    EXPECT_EQ(Get("wishes")["advert"], "none");
+}
+
+TEST_F(TrafficTest, AWishGlowsUntilTheViewMoves) {
+    Play("do wish grandpa 2");
+    WishNotification& bubble = *Wishes().front().EntityBase->WishNotification;
+    const int layer = bubble.GetObject().Layer;
+    bubble.StartIlluminate();
+    Wait(1);
+    EXPECT_NE(bubble.GetObject().Layer, layer);
+    Play("drag 400 300 700 400 0.4 ; wait 2");
+    EXPECT_EQ(bubble.GetObject().Layer, layer);
 }
 
 TEST_F(TrafficTest, UnknownKindsAreLeftOut) {
