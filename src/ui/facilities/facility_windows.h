@@ -19,6 +19,7 @@ struct UnitWindowParams : IWindowParams {
 };
 
 enum class ActivePanelFromStart { Default, Info, Upgrade, Crafting };
+/// For the `UnitInteractionV3Window`.
 struct UnitInteractionParams : UnitWindowParams {
     /// Where a search leads the player.
     struct Search {
@@ -30,21 +31,6 @@ struct UnitInteractionParams : UnitWindowParams {
     bool IsBackButton = false;
     bool IsNeedAim = true;  // the camera goes to the building first
     std::optional<Search> SearchParams;
-};
-/// The window of most buildings: what they are, their upgrade, their recipes.
-// TODO: building window: its panels and its template.
-class UnitInteractionV3Window : public Window<UnitInteractionParams> {
-public:
-    using SearchParams = UnitInteractionParams::Search;
-    /// It is open for this building.
-    bool IsReferenceEquals(const UnitBase& unit) const { return _unit.Get() == &unit; }
-
-protected:
-    void Initialize(Params* params) override { _unit = params ? params->UnitBase : nullptr; }
-    void OnCleanUp() override { _unit = nullptr; }
-
-private:
-    Ref<UnitBase> _unit;
 };
 
 struct CrowdedWarehouseParams : IWindowParams {

@@ -4,7 +4,7 @@
 #include "economy/stock/stock_manager.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
-#include "ui/facilities/facility_windows.h"
+#include "ui/facilities/building/unit_interaction_v3_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "units/unit_base.h"
 
@@ -48,8 +48,7 @@ std::optional<int> LivingCraftingActivity::Period() const {
 
 void LivingCraftingActivity::ImmediatelyCompleteProcess() {
     IncomeActivity::ImmediatelyCompleteProcess();
-    auto* window = WindowManager::Get<UnitInteractionV3Window>();
-    if (window && window->IsReferenceEquals(_unit)) window->CleanUp();
+    if (auto* window = WindowManager::Get<UnitInteractionV3Window>()) window->CleanUp(_unit);
 }
 
 void LivingCraftingActivity::Pay() {

@@ -1,6 +1,7 @@
 #include "units/activities/upgrade_activity.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "activities/workers/techno_manager.h"
 #include "economy/events/event_records.h"
@@ -27,24 +28,35 @@ const UnitLevelItem* UpgradeActivityBase::NextLevel() const {
 
 // ---- the price
 
-std::vector<ScriptableIntInt> UpgradeActivityBase::GetRequirements() const {
-    const int sid = _unit.UnitData.SId();
+std::vector<ScriptableIntInt> UpgradeActivityBase::PriceOfNextLevel(const UnitBase& unit) {
+    const UnitLevelItem* next = unit.UnitAdminData->Level(1);
+    std::vector<ScriptableIntInt> price = next ? next->Cost : std::vector<ScriptableIntInt>();
+    const int sid = unit.UnitData.SId();
     const auto* shop = PointerHelper::LoadModel<ShopUnitDataModel>();
-    if (_unit.UnitData.Level() == 0 && shop && shop->IsContains(sid))
+    if (unit.UnitData.Level() == 0 && unit.Class() != UnitClass::ZoneUnit && shop && shop->IsContains(sid))
         if (const UnitInstance* instance = ShopManager::GetShopUnitDataInstance(*shop->GetItem(sid), true))
-            return instance->LevelCost;
-    return NextLevel() ? NextLevel()->Cost : std::vector<ScriptableIntInt>();
+            price = instance->LevelCost;
+
+    const auto isBucks = [](const ScriptableIntInt& cost) { return AdminDataHelper::isBuck(cost.Key); };
+    if (std::ranges::any_of(price, isBucks)) std::erase_if(price, std::not_fn(isBucks));
+    return price;
 }
 
 bool UpgradeActivityBase::IsValid() const {
-    return _unit.UnitAdminData->IsCanUpgrade() && !IsBeingUpgraded() && TimedActivity::IsValid() && HasInfrastructure();
+    return _unit.UnitAdminData->IsCanUpgrade() && !IsBeingUpgraded() && TimedActivity::IsValid() &&
+           HasInfrastructure(_unit);
 }
 
-bool UpgradeActivityBase::HasInfrastructure() const {
-    const InfrastructureRequirement& need = NextLevel()->InfrastructureRequirements;
-    if (!need.IsCorrect() || !DebugOptions::Current().EnableInfrastructureRequirements) return true;
+bool UpgradeActivityBase::HasInfrastructure(const UnitBase& unit) {
+    const UnitLevelItem* next = unit.UnitAdminData->Level(1);
+    if (!next || !DebugOptions::Current().EnableInfrastructureRequirements) return true;
+    const InfrastructureRequirement& need = next->InfrastructureRequirements;
+    return !need.IsCorrect() || CountMeeting(need) >= need.Count;
+}
+
+int UpgradeActivityBase::CountMeeting(const InfrastructureRequirement& need) {
     const auto counts = [&](const UnitBase* unit) { return unit->UnitData.Level() >= need.Level; };
-    return std::ranges::count_if(UnitsManager::Cache().BySid(need.Sid), counts) >= need.Count;
+    return int(std::ranges::count_if(UnitsManager::Cache().BySid(need.Sid), counts));
 }
 
 std::optional<TransactionContext> UpgradeActivityBase::ContextOfSpentMaterialsForStartActivity() const {
@@ -127,8 +139,7 @@ void UpgradeActivityWithWalkingWorkers::Initialize() {
 
 std::vector<ScriptableIntInt> ZoneUpgradeActivity::GetRequirements() const {
     const auto* next = _unit.UnitAdminData->Level<ZoneLevelItem>(1);
-    if (!next) return {};
-    return IsImmediate ? next->SpecialCost : next->Cost;
+    return next && IsImmediate ? next->SpecialCost : PriceOfNextLevel(_unit);
 }
 
 void ZoneUpgradeActivity::Start() {

@@ -8,8 +8,15 @@ public:
     /// `type` says what else the new level brings.
     UpgradeActivityBase(UnitBase& unit, ActivityType type) : TimedActivity(unit, Deadline::UpgradeTime), _type(type) {}
 
-    /// A building site's price grows with the buildings of its kind that the player has.
-    std::vector<ScriptableIntInt> GetRequirements() const override;
+    /// A building site's price grows with the buildings of its kind that the player has. A level that costs bucks costs
+    /// nothing else.
+    static std::vector<ScriptableIntInt> PriceOfNextLevel(const UnitBase& unit);
+    /// The buildings that the next level needs stand.
+    static bool HasInfrastructure(const UnitBase& unit);
+    /// How many buildings there are of that kind and at least that level.
+    static int CountMeeting(const InfrastructureRequirement& need);
+
+    std::vector<ScriptableIntInt> GetRequirements() const override { return PriceOfNextLevel(_unit); }
     /// There is a next level that is not under way yet, the stock holds its price, and the buildings that it needs
     /// stand.
     bool IsValid() const override;
@@ -21,7 +28,6 @@ public:
 
 private:
     const UnitLevelItem* NextLevel() const;
-    bool HasInfrastructure() const;
     void ShowRunning();
 
     const ActivityType _type;

@@ -2,7 +2,7 @@
 
 #include "engine/ui/rect_transform.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "ui/facilities/facility_windows.h"
+#include "ui/facilities/building/unit_interaction_v3_window.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/offers/offer_windows.h"

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/motion/sequence.h"
+
+/// What shows which recipe card is chosen.
+
+class Image;
+class RectTransform;
+
+/// Turns its object, whose arrow lies to the right of it, towards a card on the arc.
+class ArrowRotate : public Component {
+public:
+    void UpdateRotation(const Object& target);
+    static void Describe(Fields<ArrowRotate>& f) { f("timeToSelect", &ArrowRotate::_timeToSelect); }
+
+private:
+    float _timeToSelect = 0.5f;
+    Sequence _turn;
+};
+
+/// A frame with an arrow that slides along a column of cards.
+class CraftSideBarPointer : public Component {
+public:
+    /// Slides to that height.
+    void AnchorPosX(float endValue);
+    void ShowGlow();
+    void CleanUp();
+    static void Describe(Fields<CraftSideBarPointer>& f);
+
+private:
+    void ResetGlow();
+
+    Ref<RectTransform> _rect, _arrowRect;
+    Ref<Image> _imageGlow;
+    Sequence _sequence, _sequenceGlow;
+};

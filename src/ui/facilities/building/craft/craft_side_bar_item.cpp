@@ -1,0 +1,159 @@
+#include "ui/facilities/building/craft/craft_side_bar_item.h"
+
+#include <algorithm>
+
+#include "engine/motion/motion.h"
+#include "foundation/lookups/ui_helper.h"
+#include "interaction/interaction_system.h"
+#include "ui/framework/guidance/finger_pointer.h"
+#include "ui/framework/ui_system.h"
+
+void CraftSideBarItem::Describe(Fields<CraftSideBarItem>& f) {
+    f("amount", &CraftSideBarItem::_amount);
+    f("requiredLevel", &CraftSideBarItem::_requiredLevel);
+    f("icon", &CraftSideBarItem::_icon);
+    f("lock", &CraftSideBarItem::_lock);
+    f("selection", &CraftSideBarItem::_selection);
+    f("questMarker", &CraftSideBarItem::_questMarker);
+    f.Method("SelectButtonAction", &CraftSideBarItem::SelectButtonAction);
+}
+
+DragCraftSideBarItem& CraftSideBarItem::Drag() const {
+    return *Get<DragCraftSideBarItem>();
+}
+
+void CraftSideBarItem::InitializeByDefault(std::function<void()> selectionElementAction) {
+    _selectionElementAction = std::move(selectionElementAction);
+}
+
+void CraftSideBarItem::Initialize(const Params& params) {
+    _params = params;
+    _icon->SetSprite(params.Icon.Get());
+    _icon->SetGray(IsLocked());
+    Get<Image>()->SetGray(IsLocked());
+    _amount->SetText(IsLocked() ? "" : params.AmountText);
+    _requiredLevel->SetText(params.RequiredLevel);
+    _lock->SetActive(IsLocked());
+    _questMarker->GetObject().SetActive(QuestMarkerService::CheckOnEvent(params.QuestMarkerParams));
+    SetSelected(false);
+    Drag().CleanUpTutorialState();
+    Drag().SetActive(!IsLocked());
+}
+
+void CraftSideBarItem::CleanUp() {
+    _sequencePreview.Complete();
+    _sequenceLock.Complete();
+    _amount->SetText("");
+    _icon->SetSprite(nullptr);
+    _params = {};
+}
+
+void CraftSideBarItem::SelectButtonAction() {
+    if (IsLocked()) {
+        _sequenceLock.Complete();
+        _sequenceLock = Motion::Play(ShakeAnchored(_lock, {11, 11}, 1, {.Vibrato = 3}));
+    }
+    SelectCraft();
+}
+
+void CraftSideBarItem::SelectCraft() const {
+    if (_selectionElementAction) _selectionElementAction();
+}
+
+void CraftSideBarItem::StartCraft() const {
+    // A copy, since the panel may fill the card anew.
+    if (const auto start = _params.OnStart) start();
+}
+
+void CraftSideBarItem::PunchScale() {
+    _sequencePreview.Complete();
+    _sequencePreview = Motion::Play(::PunchScale(_icon, {0.1f, 0.1f}, 1, {.Vibrato = 2}));
+}
+
+// ---- the drag
+
+unsigned DragCraftSideBarItem::PointerKinds() const {
+    using enum PointerKind;
+    return KindBit(Press) | KindBit(BeginDrag) | KindBit(Drag) | KindBit(EndDrag);
+}
+
+void DragCraftSideBarItem::OnPointer(const PointerEvent& event) {
+    if (event.Kind == PointerKind::Press && !IsItemDragging()) Card().SelectCraft();
+    if (event.Kind == PointerKind::BeginDrag && _isActive && !IsItemDragging()) OnBeginDrag(event.Finger);
+    if (_draggingFinger != event.Finger) return;
+    GetObject().SetWorldPosition(event.Position);
+    if (event.Kind == PointerKind::EndDrag) OnEndDrag();
+}
+
+bool DragCraftSideBarItem::IsItemDragging() const {
+    return std::ranges::any_of(GetObject().Parent()->Children(), [](const std::unique_ptr<Object>& card) {
+        const auto* drag = card->Get<DragCraftSideBarItem>();
+        return drag && drag->_draggingFinger;
+    });
+}
+
+void DragCraftSideBarItem::OnBeginDrag(int finger) {
+    _draggingFinger = finger;
+    _startPos = GetObject().Position();
+    Card().SelectCraft();
+    _camera = &InteractionSystem::CameraControl();
+    _camera->SetMovementType(CameraMovementType::Block);
+    GetObject().SetLast();
+    StopDragAnimation();
+}
+
+void DragCraftSideBarItem::OnEndDrag() {
+    const bool isOnBuilding = IsInDropArea();
+    PutBack();
+    StartDragAnimation(_isTutorialStateActive ? 0 : IdleSeconds);
+    Card().SelectCraft();
+    if (isOnBuilding) Card().StartCraft();
+}
+
+void DragCraftSideBarItem::PutBack() {
+    _draggingFinger.reset();
+    GetObject().SetPosition(_startPos);
+    if (_camera) _camera->SetMovementType(CameraMovementType::Default);
+}
+
+bool DragCraftSideBarItem::IsInDropArea() const {
+    return _target && _target->Contains(GetObject().WorldPosition());
+}
+
+void DragCraftSideBarItem::OnDisable() {
+    if (_draggingFinger) PutBack();
+}
+
+// ---- the finger
+
+void DragCraftSideBarItem::SetActive(bool isActive) {
+    _isActive = isActive;
+    isActive ? StartDragAnimation(IdleSeconds) : _fingerDelayCoroutine.Stop();
+}
+
+void DragCraftSideBarItem::SetTutorialState(int fingerDelay) {
+    _isTutorialStateActive = true;
+    StartDragAnimation(fingerDelay);
+}
+
+void DragCraftSideBarItem::StartDragAnimation(int delay) {
+    _fingerDelayCoroutine.Stop();
+    if (IsWorking()) _fingerDelayCoroutine = Start(ShowFinger(delay));
+}
+
+void DragCraftSideBarItem::StopDragAnimation() {
+    FingerPointer::CleanUp();
+    _fingerDelayCoroutine.Stop();
+}
+
+Routine DragCraftSideBarItem::ShowFinger(int delay) {
+    co_await Seconds(delay);
+    while (!_isTutorialStateActive && (IsItemDragging() || IsCovered())) co_await Seconds(IdleSeconds);
+    FingerPointer::PlayAnimationDragWithTarget(Card().Icon(), UiHelper::GetCenterOfScreenUiInWorldCoordinates(), true);
+}
+
+/// By the buy panel or another window.
+bool DragCraftSideBarItem::IsCovered() const {
+    const auto hits = Pointers::Get().At(UISystem::Canvas().Canvas().ToScreen(GetObject().WorldPosition()));
+    return hits.empty() || hits.front() != &GetObject();
+}

@@ -1,0 +1,83 @@
+#pragma once
+#include "engine/ui/pointers.h"
+#include "ui/facilities/building/rules/recipe_cards.h"
+
+class CameraControlBase;
+class DragCraftSideBarItem;
+
+/// A recipe's card. A touch chooses it.
+class CraftSideBarItem : public Component {
+public:
+    using Params = RecipeCardParams;
+
+    /// Tells the panel that this card was chosen.
+    void InitializeByDefault(std::function<void()> selectionElementAction);
+    void Initialize(const Params& params);
+    void CleanUp();
+
+    /// A tap: a locked card also shakes its lock.
+    void SelectButtonAction();
+    void SelectCraft() const;
+    void StartCraft() const;
+    void SetSelected(bool isSelected) { _selection->SetActive(isSelected); }
+    void PunchScale();
+
+    int FormulaId() const { return _params.FormulaId; }
+    bool IsLocked() const { return _params.IsLocked; }
+    const RecipeInfoParams& RecipeParams() const { return _params.Recipe; }
+    Image& Icon() const { return *_icon; }
+    DragCraftSideBarItem& Drag() const;
+
+    static void Describe(Fields<CraftSideBarItem>& f);
+
+private:
+    Ref<Label> _amount, _requiredLevel;
+    Ref<Image> _icon;
+    Ref<Object> _lock, _selection;
+    Ref<QuestMarker> _questMarker;
+
+    Params _params;
+    std::function<void()> _selectionElementAction;
+    Sequence _sequencePreview, _sequenceLock;
+};
+
+/// Lets the card on its object be dragged onto the building, which starts the recipe. To an idle player a finger shows
+/// how.
+class DragCraftSideBarItem : public Component, public PointerHandler {
+public:
+    /// A card that is not active stays where it is.
+    void SetActive(bool isActive);
+    void SetupTargetArea(RectTransform& area) { _target = &area; }
+    bool IsInDropArea() const;
+
+    void StartDragAnimation(int delay);
+    void StopDragAnimation();
+    /// The finger then comes back right after each drop.
+    void SetTutorialState(int fingerDelay);
+    void CleanUpTutorialState() { _isTutorialStateActive = false; }
+
+    unsigned PointerKinds() const override;
+    void OnPointer(const PointerEvent& event) override;
+
+protected:
+    void OnDisable() override;
+
+private:
+    static constexpr int IdleSeconds = 10;
+
+    CraftSideBarItem& Card() const { return *Get<CraftSideBarItem>(); }
+    /// This one, or one beside it.
+    bool IsItemDragging() const;
+    bool IsCovered() const;
+    void OnBeginDrag(int finger);
+    void OnEndDrag();
+    void PutBack();
+    Routine ShowFinger(int delay);
+
+    Ref<RectTransform> _target;
+    Ref<CameraControlBase> _camera;  // which stands still during a drag
+    RoutineHandle _fingerDelayCoroutine;
+    std::optional<int> _draggingFinger;
+    Vec2 _startPos{0, 0};
+    bool _isActive = true, _isTutorialStateActive = false;
+};

@@ -1,0 +1,68 @@
+#pragma once
+#include <span>
+
+#include "ui/facilities/building/building_guidance.h"
+#include "ui/facilities/building/rules/craft_service.h"
+
+/// The three parts of the craft panel.
+
+class ArrowRotate;
+class CraftSideBarItem;
+
+/// The cards, on an arc beside the building.
+class UnitInteractionV3CraftChoosePanel : public Component {
+public:
+    void PlaceElementsByArc(std::span<const Ref<CraftSideBarItem>> cards) const;
+    void SetTarget(const Object& card) const;
+    static void Describe(Fields<UnitInteractionV3CraftChoosePanel>& f);
+
+private:
+    float _startAngle = 0, _endAngle = 0;  // degrees, clockwise from the top
+    Ref<ArrowRotate> _arrowRotate;
+    Ref<Object> _arrowCenter, _radiusPoint;
+};
+
+/// What the chosen recipe yields, costs and takes.
+class UnitInteractionV3CraftInfoPanel : public Component {
+public:
+    using Params = RecipeInfoParams;
+    void Initialize(const Params& params);
+    void NotEnoughTechnoAnimation();
+    void CleanUp();
+    static void Describe(Fields<UnitInteractionV3CraftInfoPanel>& f);
+
+private:
+    void UpdateTechnoResources();
+    void SetPanelGrayColor(bool isGray);
+
+    Ref<Label> _title, _technoResourcesText, _time;
+    Ref<IconFieldPanel> _income;
+    Ref<CostFieldPanel> _costPanel;
+    Ref<Image> _technoResources, _gradientImage;
+    Ref<Object> _lock;
+    Color _normalGradient, _lockedGradient;
+
+    int _requiredTechno = 0;
+    MaterialSubscription _subscription;
+    Sequence _notEnough;
+};
+
+/// The running craft, with its countdown and speed-ups.
+class UnitInteractionV3CraftProcessPanel : public Component {
+public:
+    using Params = CraftProcessParams;
+    bool IsNeedSetHelpArrow = false;
+
+    void Initialize(const Params& params);
+    void CleanUp();
+    void HighlightButton() const { HighlightBuildingButton(*_boostButton, IsNeedSetHelpArrow); }
+    /// Leaves the player the speed-up and the way out.
+    void SetTutorialState(const BuildingTutorialParams& params) const;
+    static void Describe(Fields<UnitInteractionV3CraftProcessPanel>& f);
+
+private:
+    Ref<IconFieldPanel> _income;
+    Ref<IconField> _craftIcon;
+    Ref<TimePanelWithAdButton> _timePanel;
+    Ref<Object> _boostButton, _closeButton;
+};

@@ -1,0 +1,124 @@
+#include "ui/facilities/building/frame_panels.h"
+
+#include <utility>
+
+#include "engine/core/clock.h"
+#include "engine/ui/controls/button.h"
+#include "interaction/interaction_system.h"
+
+// ---- the title
+
+void UnitInteractionV3TitlePanel::Describe(Fields<UnitInteractionV3TitlePanel>& f) {
+    f("title", &UnitInteractionV3TitlePanel::_title);
+    f("level", &UnitInteractionV3TitlePanel::_level);
+    f("icon", &UnitInteractionV3TitlePanel::_icon);
+}
+
+void UnitInteractionV3TitlePanel::Initialize(const UnitBase& unit) {
+    const auto params = UnitInteractionV3TitleService::GetParams(unit);
+    GetObject().SetActive(params.IsEnable);
+    const std::size_t lineEnd = params.Title.find('\n');
+    _title->SetText(params.Title.substr(0, lineEnd));
+    _level->GetObject().Parent()->SetActive(lineEnd != std::string::npos);
+    if (lineEnd != std::string::npos) _level->SetText(params.Title.substr(lineEnd + 1));
+    _icon->SetSprite(params.Icon);
+    _icon->GetObject().Parent()->SetActive(params.Icon);
+}
+
+// ---- what the building gives
+
+void UnitInteractionV3InfoPanel::Describe(Fields<UnitInteractionV3InfoPanel>& f) {
+    using P = UnitInteractionV3InfoPanel;
+    f("title", &P::_title);
+    f("timeIncome", &P::_timeIncomePanel);
+    f("income", &P::_incomePanel);
+    f("simpleIncome", &P::_simpleIncomePanel);
+    f("timePanel", &P::_timePanel);
+    f("upgradeButton", &P::_upgradeButton);
+    f("upgradeButtonText", &P::_upgradeButtonText);
+    f("questMarker", &P::_questMarkerOnUpgradeButton);
+}
+
+void UnitInteractionV3InfoPanel::Initialize() {
+    const UnitInteractionV3InfoService::Params params = Service.GetParams();
+    _title->SetText(params.Title);
+    _timeIncomePanel->Initialize(params.TimeIncomeParams);
+    _incomePanel->Initialize(params.IncomeParams);
+    _simpleIncomePanel->Initialize(params.SimpleIncomeParams);
+    _timePanel->Initialize(params.TimeParams);
+    // No empty board for a building that gives nothing by itself.
+    _timePanel->GetObject().Parent()->SetActive(params.TimeIncomeParams || params.IncomeParams ||
+                                                params.SimpleIncomeParams);
+    _upgradeButtonText->SetText(params.UpgradeText);
+    _upgradeButton->SetActive(params.IsCanUpgrade);
+    _questMarkerOnUpgradeButton->GetObject().SetActive(
+        QuestMarkerService::CheckOnEvent(Service.GetQuestMarkerParams()));
+}
+
+void UnitInteractionV3InfoPanel::CleanUp() {
+    Service.SetUnitBase(nullptr);
+    _timePanel->CleanUp();
+    _incomePanel->CleanUp();
+    HideAnimation();
+}
+
+// ---- the way out
+
+void CloseBackButton::Describe(Fields<CloseBackButton>& f) {
+    f("closeState", &CloseBackButton::_closeState);
+    f("backState", &CloseBackButton::_backState);
+}
+
+void CloseBackButton::ActivateButton(bool isBackButton) {
+    Image& image = *Get<Image>();
+    image.SetSprite(isBackButton ? _backState : _closeState);
+    Get<Button>()->SetSprites(image.Sprite());
+}
+
+// ---- touches on the city
+
+namespace {
+bool IsTouchOnAimedCity() {
+    return !InteractionSystem::Input().IsPointerOverUiElement() &&
+           InteractionSystem::CameraControl().IsContainsTarget();
+}
+}  // namespace
+
+void AimHandlerPanel::Describe(Fields<AimHandlerPanel>& f) {
+    f.Event("cleanUp", &AimHandlerPanel::_cleanUp);
+}
+
+void AimHandlerPanel::Initialize() {
+    CleanUp();
+    InteractionSystem::Input().BeganInputEvent.Subscribe(this, [this] { OnBeganInput(); });
+    InteractionSystem::Input().EndedInputEvent.Subscribe(this, [this] { OnEndedInput(); });
+}
+
+void AimHandlerPanel::CleanUp() {
+    InteractionSystem::Input().BeganInputEvent.Unsubscribe(this);
+    InteractionSystem::Input().EndedInputEvent.Unsubscribe(this);
+}
+
+void AimHandlerPanel::OnBeganInput() {
+    if (IsTouchOnAimedCity()) _startTime = Clock::Get().GameTime();
+}
+
+void AimHandlerPanel::OnEndedInput() {
+    constexpr double LongestTap = 0.2;
+    if (!IsTouchOnAimedCity()) return;
+    CameraControlBase& camera = InteractionSystem::CameraControl();
+    if (Clock::Get().GameTime() - std::exchange(_startTime, 0) < LongestTap) {
+        _cleanUp.Raise();
+        camera.RestoreAimAll(0.6f);
+    } else if (camera.AmountToTargetPosition() < 1) {
+        camera.AimMovementSmooth(0.4f);
+    }
+}
+
+void AimHandlerPanel::OnMovedInput() {
+    CameraControlBase& camera = InteractionSystem::CameraControl();
+    if (!IsTouchOnAimedCity() || (camera.AmountToTargetPosition() <= 1 && camera.AmountToTargetSize() <= 0.5f)) return;
+    _cleanUp.Raise();
+    camera.ResetAim();
+    camera.RestoreAimSize(1);
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include "ui/facilities/building/rules/info_service.h"
+#include "ui/facilities/building/rules/unit_service.h"
+#include "ui/framework/panel_base.h"
+
+/// The small parts of the building window.
+
+/// The building's name and level.
+class UnitInteractionV3TitlePanel : public Component {
+public:
+    void Initialize(const UnitBase& unit);
+    static void Describe(Fields<UnitInteractionV3TitlePanel>& f);
+
+private:
+    Ref<Label> _title, _level;
+    Ref<Image> _icon;
+};
+
+/// What a building without recipes gives, and the way to its upgrade.
+class UnitInteractionV3InfoPanel : public NPanelBase<UnitInteractionV3InfoService> {
+public:
+    void SupplyExternalDependency(BuildingService::Host host) { Service.SupplyExternalDependency(std::move(host)); }
+    void SetUnitBase(UnitBase& unit) { Service.SetUnitBase(&unit); }
+    void Initialize() override;
+    void ShowAnimation(std::function<void()> = {}) override { SetActive(true); }
+    void HideAnimation(std::function<void()> = {}) override { SetActive(false); }
+    void CleanUp() override;
+    static void Describe(Fields<UnitInteractionV3InfoPanel>& f);
+
+private:
+    Ref<Label> _title, _upgradeButtonText;
+    Ref<TimeIncomePanel> _timeIncomePanel;
+    Ref<IconFieldPanel> _incomePanel;
+    Ref<SimpleIncomePanel> _simpleIncomePanel;
+    Ref<TimePanel> _timePanel;
+    Ref<Object> _upgradeButton;
+    Ref<QuestMarker> _questMarkerOnUpgradeButton;
+};
+
+/// The window's cross, which is an arrow while there is a panel to go back to.
+class CloseBackButton : public Component {
+public:
+    void ActivateButton(bool isBackButton);
+    static void Describe(Fields<CloseBackButton>& f);
+
+private:
+    std::string _closeState, _backState;  // sprites
+};
+
+/// For a window that leaves the city open to touches: a tap there raises "cleanUp" and sends the camera back.
+class AimHandlerPanel : public Component {
+public:
+    void Initialize();
+    void CleanUp();
+    /// For owners that also close when the player pulls the view away.
+    void OnMovedInput();
+    static void Describe(Fields<AimHandlerPanel>& f);
+
+private:
+    void OnBeganInput();
+    void OnEndedInput();
+
+    Event<> _cleanUp;
+    double _startTime = 0;
+};

@@ -1,0 +1,80 @@
+#include "ui/facilities/building/rules/info_service.h"
+
+#include "economy/stock/stock_manager.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/text/object_extensions.h"
+#include "foundation/text/string_extension.h"
+#include "gamedata/units/levelled_kinds.h"
+#include "units/unit_kinds.h"
+#include "world/world_manager.h"
+
+namespace {
+/// Null for a building site, and for a building of another family.
+template <class T>
+const T* PresentLevel(const AdminUnitController& admin) {
+    return dynamic_cast<const T*>(admin.Level(0));
+}
+}  // namespace
+
+UnitInteractionV3InfoService::Params UnitInteractionV3InfoService::GetParams() const {
+    const char* title = "flash:1574952415";
+    if (_unit->Class() == UnitClass::DecorUnit) title = "flash:1574952108";
+    if (_unit->Class() == UnitClass::StoreHouseUnit) title = "flash:1574952365";
+    return {.Title = PointerHelper::LoadLocale(title),
+            .UpgradeText = PointerHelper::LoadLocale("flash:1495555231739"),
+            .IsCanUpgrade = AdminData().IsCanUpgrade(),
+            .TimeIncomeParams = GetTimeIncomeParams(),
+            .IncomeParams = GetIncomeParams(),
+            .SimpleIncomeParams = GetSimpleIncomeParams(),
+            .TimeParams = GetTimeParams()};
+}
+
+std::optional<IconFieldPanel::Params> UnitInteractionV3InfoService::GetIncomeParams() const {
+    if (const auto* living = PresentLevel<LivingLevelItem>(AdminData()))
+        return IconFieldPanel::Params{{{StockManager::Workers, living->TechnoAmount}}};
+    const auto* golden = PresentLevel<GoldenLevelItem>(AdminData());
+    if (!golden || golden->Income.size() < 2) return {};
+    IconFieldPanel::Params params;
+    for (const GoldenIncome& income : golden->Income) params.Items.push_back({income.Sid, income.Count});
+    return params;
+}
+
+std::optional<SimpleIncomePanel::Params> UnitInteractionV3InfoService::GetSimpleIncomeParams() const {
+    const UnitCapacity capacity = _unit->Kind().Capacity;
+    if (capacity != UnitCapacity::Happiness && capacity != UnitCapacity::Volume) return {};
+    const int sid = capacity == UnitCapacity::Happiness ? WorldManager::WorldData().Constant.Happiness : 0;
+    const Sprite* icon = IconHelper::LoadIcon(sid ? sid : StockManager::Volume);
+    if (!icon) return {};
+    return SimpleIncomePanel::Params{icon, ObjectExtensions::Abbreviate(_unit->GetCapacityAmount(false)), sid};
+}
+
+std::optional<TimeIncomePanel::Params> UnitInteractionV3InfoService::GetTimeIncomeParams() const {
+    const auto row = [this](int iconSid, int sid, int amount) {
+        return TimeIncomePanel::Params{{{.Icon = IconHelper::LoadIcon(iconSid),
+                                         .Time = StringExtension::ToStringWithShortFormat(Period()),
+                                         .Sid = sid,
+                                         .Amount = amount,
+                                         .IsNeedTime = true}}};
+    };
+    if (const auto* living = PresentLevel<LivingLevelItem>(AdminData()))
+        return row(AdminData().AdminDataByCast<LivingAdminItem>()->Coins, WorldManager::WorldData().Constant.Coins,
+                   living->CoinAmount);
+    const auto* golden = PresentLevel<GoldenLevelItem>(AdminData());
+    if (!golden || golden->Income.size() != 1) return {};
+    const GoldenIncome& income = golden->Income.front();
+    return row(income.Sid, income.Sid, income.Count);
+}
+
+std::optional<TimePanel::Params> UnitInteractionV3InfoService::GetTimeParams() const {
+    const int period = Period();
+    if (period == 0) return {};
+    TimePanel::Params params{fmt::format("{:02}:{:02}:{:02}", period / 3600 % 24, period / 60 % 60, period % 60)};
+    if (_unit->IsCrafting()) params.TickTimeTextParams = GetTickParams(period);
+    return params;
+}
+
+int UnitInteractionV3InfoService::Period() const {
+    if (const auto* living = PresentLevel<LivingLevelItem>(AdminData())) return living->Duration;
+    const auto* golden = PresentLevel<GoldenLevelItem>(AdminData());
+    return golden ? golden->Duration : 0;
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "ui/facilities/building/rules/building_service.h"
+#include "ui/framework/fields/income_panels.h"
+
+/// Works out what a building without recipes gives at its present level.
+class UnitInteractionV3InfoService : public BuildingService {
+public:
+    struct Params {
+        std::string Title, UpgradeText;
+        bool IsCanUpgrade = false;
+        std::optional<TimeIncomePanel::Params> TimeIncomeParams;
+        std::optional<IconFieldPanel::Params> IncomeParams;
+        std::optional<SimpleIncomePanel::Params> SimpleIncomeParams;
+        std::optional<TimePanel::Params> TimeParams;
+    };
+    Params GetParams() const;
+
+    /// A dwelling's workers, or the several incomes of a shop.
+    std::optional<IconFieldPanel::Params> GetIncomeParams() const;
+    /// Happiness, or room in the stock.
+    std::optional<SimpleIncomePanel::Params> GetSimpleIncomeParams() const;
+    /// Rent, or the one income of a shop.
+    std::optional<TimeIncomePanel::Params> GetTimeIncomeParams() const;
+    std::optional<TimePanel::Params> GetTimeParams() const;
+
+private:
+    /// Seconds from one payment to the next; 0 where there are none.
+    int Period() const;
+};

@@ -1,0 +1,59 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "ui/facilities/building/widgets/time_panel.h"
+#include "ui/facilities/purchase/purchasing_service.h"
+#include "ui/framework/fields/field_panels.h"
+#include "ui/framework/fields/quest_marker.h"
+
+class UnitAdminItem;
+class UnitBase;
+struct CommonGameData;
+struct CraftingDataItem;
+
+/// All that is told of a recipe while it is chosen.
+struct RecipeInfoParams {
+    std::string Title;
+    IconFieldPanel::Params IncomeParams, CostParams;
+    TimePanel::Params TimeParams;
+    int RequiredTechno = 0;
+    bool IsLocked = false;
+};
+
+struct RecipeCardParams {
+    int FormulaId = 0;
+    Ref<const Sprite> Icon;
+    std::string AmountText, RequiredLevel;
+    bool IsLocked = false;  // the building's level is too low
+    RecipeInfoParams Recipe;
+    QuestMarkerService::Params QuestMarkerParams;
+    std::function<void()> OnStart;
+};
+
+/// What goes into a recipe.
+namespace CraftCostSubService {
+IconFieldPanel::Params GetCostParams(const CraftingDataItem& recipe);
+int GetRequiredTechno(const CraftingDataItem& recipe);
+/// Without its callbacks.
+PurchasingService::ExternalParams GetPurchasingExternalParams(const CraftingDataItem& recipe, const UnitBase& unit);
+}  // namespace CraftCostSubService
+
+/// The recipe cards of a kind of building, whether or not the player has one.
+namespace UnitCraftingInfoService {
+
+struct LevelRecipe {
+    int Level;  // which brings it
+    const CraftingDataItem* Recipe;
+};
+/// By level; empty for a kind that makes nothing. Recipes that the design data lacks are logged and left out.
+std::vector<LevelRecipe> RecipesOf(const UnitAdminItem& kind);
+
+/// None of them is locked, and none starts anything.
+std::vector<RecipeCardParams> GetParams(const CommonGameData& kind);
+RecipeCardParams GetParams(int sid, const LevelRecipe& recipe);
+/// A duration before the start.
+TimePanel::Params GetTimeParams(int seconds);
+
+}  // namespace UnitCraftingInfoService

@@ -1,0 +1,110 @@
+#include "ui/facilities/building/rules/upgrade_service.h"
+
+#include "activities/workers/techno_manager.h"
+#include "economy/stock/stock_manager.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "progression/search_system.h"
+#include "ui/framework/windows/window_manager_helper.h"
+#include "units/activities/upgrade_activity.h"
+#include "units/unit_base.h"
+
+namespace {
+
+bool CheckPrice(const std::vector<ScriptableIntInt>& price) {
+    if (StockManager::Check().IsEnough(price)) return true;
+    WindowManagerHelper::OpenBank(StockManager::Bucks);
+    return false;
+}
+
+}  // namespace
+
+// ---- what is shown
+
+UnitInteractionV3UpgradeService::Params UnitInteractionV3UpgradeService::GetParams() {
+    const auto bucks = CheckService::Sum(UpgradeCostSubService::GetReqs(*_unit), StockManager::Bucks);
+    Params params{.CostParams = UpgradeCostSubService::GetCostParams(*_unit, [this] { SearchByInfra(); }),
+                  .InfoParams = GetUpgradeGains(*_unit),
+                  .ButtonState = GetButtonState(),
+                  .IsNeedInstantlyButton = _unit->Class() == UnitClass::ZoneUnit && !_unit->IsUpgrade(),
+                  .DefaultButtonText = DefaultButtonText(),
+                  .DonateButtonText = std::to_string(bucks),
+                  .InstantlyButtonText = InstantlyButtonText()};
+    params.InfoParams.TimeParams = GetTimeParams();
+    if (params.InfoParams.ZoneSizeParams) params.CostParams.InfraParams.reset();  // a zone tells of it in words
+    return params;
+}
+
+UnitInteractionV3UpgradeService::ButtonState UnitInteractionV3UpgradeService::GetButtonState() const {
+    if (_unit->IsUpgrade()) return ButtonState::Boost;
+    return UpgradeCostSubService::IsDonateStage(*_unit) ? ButtonState::Donate : ButtonState::Default;
+}
+
+std::string UnitInteractionV3UpgradeService::DefaultButtonText() const {
+    if (_unit->Class() == UnitClass::ZoneUnit) return PointerHelper::LoadLocale("flash:1493199486359");
+    return PointerHelper::LoadLocale(_unit->UnitData.Level() > 0 ? "flash:1495555231739" : "flash:1582198280");
+}
+
+std::string UnitInteractionV3UpgradeService::InstantlyButtonText() const {
+    const auto bucks = CheckService::Sum(UpgradeCostSubService::GetSpecialReqs(*_unit), StockManager::Bucks);
+    if (bucks == 0) return PointerHelper::LoadLocale("flash:1508404470646");
+    return fmt::format("{} {} <sprite=bucks>", PointerHelper::LoadLocale("flash:1503302761287"), bucks);
+}
+
+TimePanel::Params UnitInteractionV3UpgradeService::GetTimeParams() const {
+    const UnitLevelItem* next = AdminData().Level(1);
+    const int seconds = next ? next->UpgradeTime : 0;
+    TimePanel::Params params{seconds > 0
+                                 ? fmt::format("{}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60)
+                                 : PointerHelper::LoadLocale("flash:1503302761287")};
+    if (_unit->IsUpgrade()) params.TickTimeTextParams = GetTickParams(seconds);
+    return params;
+}
+
+bool UnitInteractionV3UpgradeService::IsNeedPreOpen() const {
+    return _unit && (_unit->Class() == UnitClass::ZoneUnit || _unit->Class() == UnitClass::CityHallUnit ||
+                     _unit->UnitData.Level() == 0 || _unit->IsUpgrade());
+}
+
+// ---- the start
+
+void UnitInteractionV3UpgradeService::OnStart(bool isImmediate) {
+    const Ref<UnitBase> unit = _unit;  // a closing window takes it from this service
+    if (!unit || !unit->UpgradeActivity || unit->IsUpgrade() || unit->IsReadyUpgrade()) return;
+
+    const bool isStarted = TryStart(isImmediate);
+    if (!isStarted && !_isPurchasingLocked)
+        UpgradeActivityBase::HasInfrastructure(*unit) ? OpenPurchasing(isImmediate) : SearchByInfra();
+    if (isImmediate || (isStarted && (unit->Class() == UnitClass::ZoneUnit || !unit->IsUpgrade())))
+        _host.CleanUpWithRestoreCamera(*unit);
+    else if (isStarted)
+        OnStartCallback();
+}
+
+bool UnitInteractionV3UpgradeService::TryStart(bool isImmediate) const {
+    auto* zone = dynamic_cast<ZoneUpgradeActivity*>(_unit->UpgradeActivity.get());
+    if (zone) zone->IsImmediate = isImmediate;
+    const bool isStarted = TechnoManager::TryStartJob(*_unit, *_unit->UpgradeActivity, zone && isImmediate);
+    if (zone && !isStarted) zone->IsImmediate = false;
+    return isStarted;
+}
+
+void UnitInteractionV3UpgradeService::OpenPurchasing(bool isImmediate) {
+    OfferMissing(UpgradeCostSubService::PurchasingExternalParams(*_unit),
+                 [this, isImmediate] { OnStart(isImmediate); });
+}
+
+void UnitInteractionV3UpgradeService::SearchByInfra() const {
+    if (!_unit) return;
+    const UnitBase& unit = *_unit;
+    if (const UnitLevelItem* next = AdminData().Level(1))
+        SearchSystem::SearchByInfrastructureRequirement(next->InfrastructureRequirements);
+    _host.CleanUp(unit);
+}
+
+bool UnitInteractionV3UpgradeService::DonatCheckAvailability() const {
+    return _unit && CheckPrice(UpgradeCostSubService::GetReqs(*_unit));
+}
+
+bool UnitInteractionV3UpgradeService::InstantlyCheckAvailability() const {
+    return _unit && CheckPrice(UpgradeCostSubService::GetSpecialReqs(*_unit));
+}

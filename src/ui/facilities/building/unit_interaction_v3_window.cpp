@@ -1,0 +1,252 @@
+#include "ui/facilities/building/unit_interaction_v3_window.h"
+
+#include <utility>
+
+#include "engine/motion/motion.h"
+#include "interaction/interaction_system.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/facilities/building/craft/craft_panel.h"
+#include "ui/facilities/building/frame_panels.h"
+#include "ui/facilities/building/upgrade/upgrade_panel.h"
+#include "ui/facilities/purchase/unit_interaction_v3_purchasing_panel.h"
+#include "ui/framework/counters/currency_dashboard.h"
+#include "ui/framework/effects/vignette.h"
+#include "ui/framework/guidance/arrows.h"
+#include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/ui_system.h"
+#include "units/bubbles/unit_notification_component.h"
+#include "units/parts/unit_timer_component.h"
+#include "units/units_manager.h"
+#include "world/zones/territory_view_component.h"
+
+namespace {
+
+constexpr float AimSeconds = 1, AimBackSeconds = 0.6f;
+
+void ShowBubblesAndTimer(const UnitBase* unit, bool isShown) {
+    UnitsManager::GetByDistance.SetNotificationsActive(isShown);
+    if (unit && unit->NotificationComponent) unit->NotificationComponent->SetActivity(isShown);
+    if (unit && unit->TimerComponent) unit->TimerComponent->SetActivity(isShown);
+}
+
+}  // namespace
+
+void UnitInteractionV3Window::Describe(Fields<UnitInteractionV3Window>& f) {
+    using W = UnitInteractionV3Window;
+    f.Base<IWindow>();
+    f("titlePanel", &W::_titlePanel);
+    f("infoPanel", &W::_infoPanel);
+    f("upgradePanel", &W::_upgradePanel);
+    f("craftPanel", &W::_craftPanel);
+    f("purchasingPanel", &W::_purchasingPanel);
+    f("currencyDashboard", &W::_currencyDashboard);
+    f("closeBackButton", &W::_closeBackButton);
+    f("blur", &W::_backgroundUiBlur);
+    f.Method("ShowUpgrade", &W::ShowUpgrade);
+    f.Method("OnCloseBack", &W::OnCloseBack);
+}
+
+// ---- opening
+
+Routine UnitInteractionV3Window::LoadDependency(Ref<Params>) {
+    co_await _purchasingPanel->LoadDependency();
+}
+
+void UnitInteractionV3Window::InitialInitialize() {
+    const BuildingService::Host host{
+        .CleanUp = [this](const UnitBase& unit) { CleanUp(unit); },
+        .CleanUpWithRestoreCamera = [this](const UnitBase& unit) { CleanUpWithRestoreCamera(unit); },
+        .ReinitializePurchasing =
+            [this](PurchasingService::ExternalParams request) {
+                return _purchasingPanel->Reinitialize(std::move(request));
+            }};
+    _purchasingPanel->InitialInitialize();
+    _upgradePanel->SupplyExternalDependency(host, [this] { OnUpgradeStarted(); });
+    _craftPanel->SupplyExternalDependency(host);
+    _infoPanel->SupplyExternalDependency(host);
+    _currencyDashboard->InitialInitialize({.IsAutoRefresh = true});
+}
+
+void UnitInteractionV3Window::Initialize(Params* params) {
+    if (!params) throw std::invalid_argument("UnitInteractionWindow  @params == null");
+    if (!params->UnitBase) return CleanUp();  // it has gone while the request waited
+    UnitBase& unit = *params->UnitBase;
+    // A second aim at the same building would forget where the camera came from.
+    const bool isAimed = IsReferenceEquals(unit);
+    if (!isAimed) LeaveBuilding();
+    _params = *params;
+    _params->IsBackButton = false;
+    _closeBackButton->ActivateButton(false);
+    EnterBuilding(unit);
+
+    const bool startsWithUpgrade = InitializePanels(unit);
+    if (startsWithUpgrade && _upgradePanel->IsNeedPreOpen()) _upgradePanel->ShowAnimation();
+    EndAim();
+    _params->IsNeedAim && !isAimed ? Aim(unit, startsWithUpgrade) : OnAimComplete(startsWithUpgrade);
+}
+
+void UnitInteractionV3Window::Reinitialize(Params* params) {
+    Initialize(params);
+}
+
+void UnitInteractionV3Window::EnterBuilding(UnitBase& unit) {
+    constexpr float VignettePower = 0.475f, VignetteDelay = 0.2f;
+    unit.PlayAudioClip();
+    WorldArrowService::Reset();
+    if (auto* zone = dynamic_cast<TerritoryViewComponent*>(unit.UnitView.get())) zone->OnOpenWindow();
+    ShowBubblesAndTimer(&unit, false);
+    InteractionSystem::Vignette().Fade(VignettePower, AimSeconds, VignetteDelay);
+}
+
+bool UnitInteractionV3Window::InitializePanels(UnitBase& unit) {
+    using enum ActivePanelFromStart;
+    const auto panels = UnitInteractionV3UnitService::GetParams(unit);
+    const std::optional<SearchParams> search = _params->SearchParams;
+    const ActivePanelFromStart start = search ? search->PanelFromStart : panels.FromStart;
+    const bool startsWithUpgrade = panels.IsNeedUpgrade && start == Upgrade;
+
+    PanelsCleanUp();
+    if (!startsWithUpgrade) HideBlur();
+    _titlePanel->Initialize(unit);
+    PurchasingService::ExternalParams purchasing;
+    purchasing.OnSearch = [this] { CloseButtonAction(); };
+    _purchasingPanel->Initialize(purchasing);
+    _currencyDashboard->Initialize();
+    if (panels.IsNeedCraft && start == Crafting) {
+        _craftPanel->SetUnitBase(unit);
+        _craftPanel->Initialize(search.value_or(SearchParams()), panels.IsNeedUpgrade);
+    }
+    if (panels.IsNeedInfo) {
+        _infoPanel->SetUnitBase(unit);
+        _infoPanel->Initialize();
+        if (start == Info) _infoPanel->ShowAnimation();
+    }
+    if (panels.IsNeedUpgrade) {
+        _upgradePanel->SetUnitBase(unit);
+        if (search && startsWithUpgrade) _upgradePanel->SetSearchParams(*search);
+        _upgradePanel->Initialize();
+    }
+    return startsWithUpgrade;
+}
+
+void UnitInteractionV3Window::Refresh() {
+    _purchasingPanel->Refresh();
+    _craftPanel->Refresh();
+}
+
+// ---- the camera
+
+void UnitInteractionV3Window::Aim(const UnitBase& unit, bool startsWithUpgrade) {
+    _isBlockingTaps = !TutorialManager::IsTutorialActive();
+    if (_isBlockingTaps) UISystem::UiRaycastBlocker().BlockAll();
+    InteractionSystem::CameraControl().AimAll(&unit, {}, AimSeconds, true);
+    // Not the camera's own callback: another aim would drop that, and the taps would stay blocked.
+    _aim = Sequence().Wait(AimSeconds).EndWith(*this);
+    _aim.OnComplete([this, startsWithUpgrade] {
+        EndAim();
+        OnAimComplete(startsWithUpgrade);
+    });
+}
+
+void UnitInteractionV3Window::EndAim() {
+    _aim.Kill();
+    if (std::exchange(_isBlockingTaps, false) && !TutorialManager::IsTutorialActive())
+        UISystem::UiRaycastBlocker().Reset();
+}
+
+void UnitInteractionV3Window::OnAimComplete(bool startsWithUpgrade) {
+    InteractionSystem::CameraControl().SetIsScaleBlock(true);
+    if (!startsWithUpgrade) return;
+    ShowBlur();
+    _upgradePanel->ShowAnimation();
+}
+
+void UnitInteractionV3Window::ShowBlur() {
+    _blur.Kill();
+    if (!_backgroundUiBlur->GetObject().IsActiveSelf()) _backgroundUiBlur->SetAlpha(0);
+    _backgroundUiBlur->GetObject().SetActive(true);
+    _blur = Motion::Play(FadeTo(_backgroundUiBlur, 1, 0.3f).Ease(Ease::OutCubic));
+}
+
+void UnitInteractionV3Window::HideBlur() {
+    _blur.Kill();
+    _blur = Motion::Play(FadeTo(_backgroundUiBlur, 0, 0.15f).Ease(Ease::OutCubic));
+    _blur.OnComplete([this] { _backgroundUiBlur->GetObject().SetActive(false); }).EndWith(*this);
+}
+
+// ---- from panel to panel
+
+void UnitInteractionV3Window::ShowUpgrade() {
+    if (!_params) return;
+    _infoPanel->HideAnimation();
+    _craftPanel->HideAnimation();
+    ShowBlur();
+    _upgradePanel->ShowAnimation();
+    _params->IsBackButton = true;
+    _closeBackButton->ActivateButton(true);
+}
+
+void UnitInteractionV3Window::OnUpgradeStarted() {
+    if (!_params) return;
+    Params running(*_params->UnitBase);
+    running.IsNeedAim = false;
+    Reinitialize(&running);
+}
+
+void UnitInteractionV3Window::OnCloseBack() {
+    if (!_params || !_params->IsBackButton) return CleanUpWithRestoreCamera();
+    Params back = *_params;
+    Reinitialize(&back);
+}
+
+void UnitInteractionV3Window::SetTutorialState(const TutorialParams& params) {
+    // Each panel knows its own steps.
+    _upgradePanel->SetTutorialState(params);
+    _craftPanel->SetTutorialState(params);
+}
+
+// ---- closing
+
+void UnitInteractionV3Window::CleanUp(const UnitBase& unit) {
+    if (IsReferenceEquals(unit)) CleanUp();
+}
+
+void UnitInteractionV3Window::CleanUpWithRestoreCamera(std::function<void()> callback) {
+    CleanUp();
+    InteractionSystem::CameraControl().RestoreAimAll(AimBackSeconds, std::move(callback));
+}
+
+void UnitInteractionV3Window::CleanUpWithRestoreCamera(const UnitBase& unit) {
+    if (IsReferenceEquals(unit)) CleanUpWithRestoreCamera();
+}
+
+void UnitInteractionV3Window::OnCleanUp() {
+    LeaveBuilding();
+    EndAim();
+    HideBlur();
+    InteractionSystem::Vignette().Fade(0, 0, 0);
+    InteractionSystem::CameraControl().SetIsScaleBlock(false);
+    // The panels are still seen while the window fades.
+    CleanUp([this] {
+        PanelsCleanUp();
+        _currencyDashboard->CleanUp();
+        _purchasingPanel->ReleaseDependency();
+    });
+    OnCloseWindow.Raise();
+}
+
+void UnitInteractionV3Window::LeaveBuilding() {
+    if (!_params) return;
+    const UnitBase* unit = _params->UnitBase.Get();
+    _params.reset();
+    ShowBubblesAndTimer(unit, true);
+    if (auto* zone = unit ? dynamic_cast<TerritoryViewComponent*>(unit->UnitView.get()) : nullptr)
+        zone->OnCloseWindow();
+}
+
+void UnitInteractionV3Window::PanelsCleanUp() {
+    _purchasingPanel->CleanUp();
+    _upgradePanel->CleanUp();
+    _craftPanel->CleanUp();
+    _infoPanel->CleanUp();
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "ui/facilities/building/rules/upgrade_cost.h"
+#include "ui/framework/fields/material_subscription.h"
+
+/// The upgrade panel's right column: materials, needed buildings, workers and time.
+class UnitInteractionV3UpgradeCostPanel : public Component {
+public:
+    using Params = UpgradeCostParams;
+
+    void Initialize(const Params& params);
+    /// With a needed building the board is wider, and workers and time are not shown.
+    void SetWideState(bool isWide);
+    void ShowAnimation();
+    /// How high the board has to be at least.
+    float GetTotalContentHeight() const;
+    void SetHeight(float height) { _costList->SetHeight(height); }
+    void NotEnoughTechnoAnimation();
+    /// Fades the board away.
+    void CollapseCost();
+    void CleanUp();
+
+    static void Describe(Fields<UnitInteractionV3UpgradeCostPanel>& f);
+
+private:
+    void UpdateTechnoResources();
+    void CityHallInitialize(const std::optional<Params::CityHall>& params);
+
+    Ref<RectTransform> _costList;
+    Ref<CanvasGroup> _costCanvasGroup;
+    Ref<CostFieldPanel> _costPanel;
+    Ref<InfrastructureRequirementsPanel> _infrastructureRequirementsPanel;
+    Ref<Label> _cityHallLevel, _technoCount, _time;
+    Ref<Image> _technoIcon;
+    Ref<Object> _technoTimeRequire, _cityHallCheckMark;
+    float _normalWidth = 0, _wideWidth = 0, _collapseCostTime = 0.7f;
+
+    int _requiredTechno = 0;
+    MaterialSubscription _subscription;
+    Sequence _sequenceCost, _notEnough;
+};

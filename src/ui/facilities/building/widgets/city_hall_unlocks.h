@@ -1,0 +1,98 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/motion/sequence.h"
+#include "ui/framework/lists/item_pool.h"
+
+/// What the town hall's next level opens: a notice in the upgrade panel, and the list of buildings behind it.
+
+class CanvasGroup;
+class Image;
+class Label;
+class RectTransform;
+class ScrollView;
+class Sprite;
+
+struct UnlockedUnitParams {
+    Ref<const ::Sprite> Sprite;
+    std::string Title;
+    int Sid = 0;
+};
+
+class UnlockedUnit : public Component {
+public:
+    void Initialize(const UnlockedUnitParams& params);
+    static void Describe(Fields<UnlockedUnit>& f);
+
+private:
+    Ref<Image> _image;
+    Ref<Label> _title;
+};
+
+/// The list, which slides up over the whole window.
+class UnlockNewUnitsPanel : public Component {
+public:
+    struct Params {
+        std::vector<UnlockedUnitParams> UnlockedUnits;
+    };
+    /// An empty list is not shown.
+    void Initialize(const Params& params);
+    void HideAnimation();
+    void CleanUp();
+    static void Describe(Fields<UnlockNewUnitsPanel>& f);
+
+private:
+    void ShowAnimation();
+
+    Ref<CanvasGroup> _backgroundUiBlur;
+    Ref<Object> _arrowButton;
+    Ref<RectTransform> _scrollUnitsRectTransform;
+    Ref<ScrollView> _scrollRect;
+    ItemPool<UnlockedUnit> _newUnits;
+    float _showPosition = 200, _hidePosition = -300, _animTime = 1;
+    Sequence _sequence;
+    bool _isHidding = false;
+};
+
+/// The notice.
+class UnlockedInfrastructurePanel : public Component {
+public:
+    static constexpr int NoZone = -1;
+    struct Params {
+        std::string Description;
+        int TerritorySid = NoZone;
+        Ref<const Sprite> Image;
+        std::vector<UnlockedUnitParams> UnlockUnits;
+    };
+    void Initialize(const std::optional<Params>& params);
+    void CleanUp() { _overlay->CleanUp(); }
+    /// Leads to the zone, and closes the window.
+    void OnFindButtonClick();
+    void OnInfoButtonClick() { _overlay->Initialize({_newUnits}); }
+    static void Describe(Fields<UnlockedInfrastructurePanel>& f);
+
+private:
+    Ref<Label> _description;
+    Ref<Image> _image;
+    Ref<Object> _unlockUnitsDescriptionPanel, _searchButton;
+    Ref<UnlockNewUnitsPanel> _overlay;
+    std::vector<UnlockedUnitParams> _newUnits;
+    int _zoneSid = NoZone;
+};
+
+/// Says why something is locked, with a button that leads to the remedy.
+class LockedReasonPanel : public Component {
+public:
+    struct Params {
+        std::function<void()> OnSearch;
+    };
+    void Initialize(const std::optional<Params>& params);
+    void OnSearchButtonAction();
+    static void Describe(Fields<LockedReasonPanel>& f);
+
+private:
+    std::function<void()> _onSearchButtonAction;
+};

@@ -1,0 +1,126 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "ui/framework/lists/item_pool.h"
+
+/// The blocks that tell what a building's next level brings. One without a record is hidden. A finger on a picture
+/// shows the tip of its sid.
+
+class Image;
+class Label;
+class Sprite;
+struct CraftingDataItem;
+
+/// The last level works faster.
+class BoostPanel : public Component {
+public:
+    struct Params {
+        int SId = 0;
+        std::string Title, Description;
+    };
+    void Initialize(const std::optional<Params>& params);
+    static void Describe(Fields<BoostPanel>& f);
+
+private:
+    Ref<Image> _icon;
+    Ref<Label> _title, _description;
+};
+
+/// An amount before and after.
+class ProgressionMaterialItem : public Component {
+public:
+    struct Params {
+        Ref<const Sprite> Icon;
+        int Before = 0, After = 0, Sid = 0;
+    };
+    void Initialize(const Params& params);
+    static void Describe(Fields<ProgressionMaterialItem>& f);
+
+private:
+    Ref<Label> _beforeAmount, _afterAmount;
+    Ref<Image> _beforeImage, _afterImage;
+};
+
+class ProgressionIncomePanel : public Component {
+public:
+    struct Params {
+        Ref<const Sprite> Image;
+        int SId = 0;
+        std::string Title;
+        std::vector<ProgressionMaterialItem::Params> Items;
+    };
+    void Initialize(const std::optional<Params>& params);
+    static void Describe(Fields<ProgressionIncomePanel>& f);
+
+private:
+    Ref<Image> _image;
+    Ref<Label> _title;
+    ItemPool<ProgressionMaterialItem> _progressionMaterialItems;
+};
+
+/// A new recipe.
+class UnlockItem : public Component {
+public:
+    struct Params {
+        Ref<const ::Sprite> Sprite;
+        const CraftingDataItem* CraftingData = nullptr;
+    };
+    void Initialize(const Params& params);
+    static void Describe(Fields<UnlockItem>& f);
+
+private:
+    Ref<Image> _iconLocked;
+};
+
+/// The new recipes, and what the first of them yields: goods, or coins before and after.
+class UnlockPanel : public Component {
+public:
+    struct Params {
+        std::vector<UnlockItem::Params> Items;
+        std::string UnlockHeader;
+        bool IsNeedShowProfit = false, IsVisibleCommercialProfit = false;
+        int BeforeProfitCommercial = 0, AfterProfitCommercial = 0, ProfitCraft = 0;
+        Ref<const Sprite> ProfitCraftIcon;
+    };
+    void Initialize(const std::optional<Params>& params);
+    static void Describe(Fields<UnlockPanel>& f);
+
+private:
+    ItemPool<UnlockItem> _items;
+    Ref<Label> _unlockTitle, _craftProfit, _profitTitle;
+    Ref<Image> _craftProfitIcon;
+    Ref<ProgressionMaterialItem> _commercialProgression;
+    Ref<Object> _craftProgression;
+};
+
+class ZoneSizePanel : public Component {
+public:
+    struct Params {
+        int SId = 0;
+        Ref<const Sprite> Image;
+        std::string SizeText;
+    };
+    void Initialize(const std::optional<Params>& params);
+    static void Describe(Fields<ZoneSizePanel>& f);
+
+private:
+    Ref<Label> _sizeText;
+    Ref<Image> _previewIcon;
+};
+
+/// For a level of which there is nothing else to say: what the building is good for.
+class ProfitPanel : public Component {
+public:
+    struct Params {
+        Ref<const ::Sprite> Sprite;
+        int Sid = 0;
+    };
+    void Initialize(const std::optional<Params>& params);
+    void CleanUp() { GetObject().SetActive(false); }
+    static void Describe(Fields<ProfitPanel>& f);
+
+private:
+    Ref<Image> _icon;
+};

@@ -1,0 +1,97 @@
+#include "ui/facilities/building/widgets/time_panel.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/log.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/controls/progress_bar.h"
+#include "engine/ui/label.h"
+#include "monetisation/ads/unit_process_speed_up_service.h"
+#include "server/time/timer.h"
+#include "server/time/unix_time.h"
+#include "ui/facilities/building/widgets/speed_up_button.h"
+#include "ui/framework/fields/slots.h"
+#include "units/unit_data.h"
+
+void TimePanel::Describe(Fields<TimePanel>& f) {
+    f("title", &TimePanel::_title);
+    f("progressBar", &TimePanel::_progressBar);
+    f("boostButton", &TimePanel::_boostButton);
+}
+
+void TimePanel::Initialize(const std::optional<Params>& params) {
+    CleanUp();
+    if (params) _params = params->TickTimeTextParams;
+    if (!ShowIfAny(*this, _params)) return;
+    _tick = Timer::OnTick().Subscribe(this, [this] { OnTimerUpdate(); });
+    if (_boostButton)
+        _boostButton->Initialize([this] { return RemainingSeconds(); }, _params->OnBoost, _params->BoostButtonText);
+    ShowTime();
+}
+
+void TimePanel::CleanUp() {
+    if (_tick) Timer::OnTick().Unsubscribe(std::exchange(_tick, 0));
+    if (_boostButton) _boostButton->CleanUp();
+    _params.reset();
+}
+
+int TimePanel::RemainingSeconds() const {
+    return _params && _params->UnitData ? UnitProcessSpeedUpService::GetProcessRemainTime(*_params->UnitData) : 0;
+}
+
+void TimePanel::OnTimerUpdate() {
+    if (!_params) return;
+    const ActionState state = _params->UnitData ? _params->UnitData->ActionState() : ActionState::SimpleStage;
+    const bool isRunning = state == ActionState::Upgrade || state == ActionState::Crafting;
+    if (isRunning && RemainingSeconds() >= 0) return ShowTime();
+    // A copy, since the owner usually cleans this up.
+    if (const auto callback = _params->Callback) callback();
+}
+
+void TimePanel::ShowTime() {
+    const int left = std::max(0, RemainingSeconds());
+    std::string text = UnixTime::GetRemainingTimeProcess(UnixTime::NowTime() + left, R"(hh\:mm\:ss)");
+    if (!_params->Append.empty()) text += " " + _params->Append;
+    _title->SetText(text);
+    _progressBar->SetValue(1 - float(left) / float(std::max({1, left, _params->ProcessTime})));
+}
+
+// ---- with a video
+
+void TimePanelWithAdButton::Describe(Fields<TimePanelWithAdButton>& f) {
+    f.Base<TimePanel>();
+    f("adButton", &TimePanelWithAdButton::_adButton);
+    f("adButtonText", &TimePanelWithAdButton::_adButtonText);
+    f.Method("OnButtonWatchAd", &TimePanelWithAdButton::OnButtonWatchAd);
+}
+
+void TimePanelWithAdButton::Initialize(const std::optional<Params>& params) {
+    _adButton->SetInteractable(true);
+    TimePanel::Initialize(params);
+}
+
+void TimePanelWithAdButton::CleanUp() {
+    HideAdButton();
+    TimePanel::CleanUp();
+}
+
+void TimePanelWithAdButton::ShowTime() {
+    TimePanel::ShowTime();
+    _params->IsCanShowAd && _params->IsCanShowAd() ? ShowAdButton() : HideAdButton();
+}
+
+void TimePanelWithAdButton::ShowAdButton() {
+    _adButtonText->SetText(UnitProcessSpeedUpService::GetSpeedUpButtonText(*_params->UnitData) + " <sprite=IconVideo>");
+    _adButton->GetObject().SetActive(true);
+}
+
+void TimePanelWithAdButton::HideAdButton() {
+    _adButton->GetObject().SetActive(false);
+}
+
+void TimePanelWithAdButton::OnButtonWatchAd() {
+    Log::Info("OnButtonWatchAd click");
+    _adButton->SetInteractable(false);
+    if (_params && _params->OnWatchButtonClick) _params->OnWatchButtonClick();
+}
