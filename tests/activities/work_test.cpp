@@ -9,6 +9,8 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/core/random.h"
 #include "support/game_test.h"
+#include "ui/facilities/building/unit_interaction_v3_window.h"
+#include "ui/framework/windows/window_manager.h"
 #include "units/actions/unit_action_base.h"
 #include "units/activities/cleaning_territory_help_service.h"
 #include "units/activities/swap_house_crafting_activity.h"
@@ -77,10 +79,11 @@ TEST_F(WorkTest, ATapInTheLastTwoSecondsCompletesAndTheNextHandsOut) {
 
     ASSERT_TRUE(Wait([&] { return Left(warehouse) == 3; }));
     warehouse.MouseUp();
-    EXPECT_EQ(Get("asked")["window"], "UnitInteractionV3Window");
+    EXPECT_TRUE(WindowManager::IsWindowOpen<UnitInteractionV3Window>());
+    Play("do close UnitInteractionV3Window");
     ASSERT_TRUE(Wait([&] { return Left(warehouse) == 2; }));
     warehouse.MouseUp();
-    EXPECT_EQ(Get("asked")["window"], "none");
+    EXPECT_FALSE(WindowManager::Get<UnitInteractionV3Window>()->IsReferenceEquals(warehouse));
     EXPECT_TRUE(warehouse.IsReadyUpgrade());
     EXPECT_EQ(Free(), 3);
     EXPECT_EQ(StockManager::Data().Volume(), 100);

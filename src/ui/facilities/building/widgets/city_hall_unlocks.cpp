@@ -1,5 +1,6 @@
 #include "ui/facilities/building/widgets/city_hall_unlocks.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/ui/controls/scroll_view.h"
@@ -11,7 +12,7 @@
 #include "ui/framework/windows/window.h"
 
 namespace {
-constexpr float ListBlurSeconds = 0.3f, ListHideSeconds = 0.5f;
+constexpr float ListBlurSeconds = 0.3f, ListHideSeconds = 0.5f, WidestTray = 1740;
 }
 
 void UnlockedUnit::Describe(Fields<UnlockedUnit>& f) {
@@ -44,6 +45,11 @@ void UnlockNewUnitsPanel::Initialize(const Params& params) {
     if (params.UnlockedUnits.empty()) return;
     for (const UnlockedUnitParams& unit : params.UnlockedUnits) _newUnits.Take().Initialize(unit);
     ShowAnimation();
+
+    // The tray is as wide as its cards; only what would not fit scrolls.
+    const float cards = _newUnits.Parent().Get<HorizontalGroup>()->PreferredSize(0).x;
+    const float rim = _scrollUnitsRectTransform->Size().x - _scrollRect->Viewport().Size().x;
+    _scrollUnitsRectTransform->SetWidth(std::min(cards + rim, WidestTray));
     _scrollRect->Content()->SetAnchoredPosition({0, 0});
 }
 
