@@ -3,7 +3,7 @@
 class UnitBase;
 
 /// The last steps of a search: they bring the player to what was found.
-// TODO: search: the other actions, and the help arrow (`IsNeedSetHelpArrow`) while the player help is active.
+// TODO: search: the other actions.
 namespace SearchActionHelper {
 
 void OpenUnitInteractionWindowOnUpgradePanel(UnitBase& unitBase);

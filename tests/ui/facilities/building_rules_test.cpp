@@ -28,7 +28,7 @@ TEST_F(BuildingPanelsTest, FollowFromFamilyLevelAndState) {
         {Market, 1, SimpleStage, "-iu", Start::Info},        {Market, 1, Crafting, "--u", Start::Info},
         {Hall, 1, SimpleStage, "--u", Start::Upgrade},       {Hall, 3, SimpleStage, "---", Start::Default},
         {Warehouse, 1, SimpleStage, "-iu", Start::Info}};
-    Play("wait loaded ; do build 57 ; do build 310");
+    Play("do build 57 ; do build 310");
     for (const auto& c : Cases) {
         UnitBase& unit = *UnitsManager::GetSingle.BySid(c.sid);
         unit.UnitData.SetLevel(c.level);
