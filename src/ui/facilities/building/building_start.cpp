@@ -39,8 +39,8 @@ void SearchRecipe(const Words& words) {
 
 /// The step ends when the player has done what it asks.
 void BuildingStep(const Words& words) {
-    constexpr std::string_view Steps[] = {"Upgrade",    "UpgradeBoost",           "Craft",
-                                          "CraftBoost", "UpgradeNotEnoughWorkers", "CraftNotEnoughWorkers"};
+    constexpr std::string_view Steps[] = {
+        "Upgrade", "UpgradeBoost", "Craft", "CraftBoost", "UpgradeNotEnoughWorkers", "CraftNotEnoughWorkers"};
     const auto* step = std::ranges::find(Steps, words.Text(0));
     if (step == std::end(Steps)) throw std::runtime_error("there is no such step");
     if (!WindowManager::IsWindowOpen<UnitInteractionV3Window>()) throw std::runtime_error("the window is closed");
@@ -57,7 +57,8 @@ void StartBuildingWindow() {
     types.Register<UnitInteractionV3Window, UnitInteractionV3TitlePanel, UnitInteractionV3InfoPanel>();
     types.Register<CloseBackButton, AimHandlerPanel, DragTutorialAnimation>();
     types.Register<SpeedUpButton, TimePanel, TimePanelWithAdButton>();
-    types.Register<UnitInteractionV3UpgradePanel, UnitInteractionV3UpgradeInfoPanel, UnitInteractionV3UpgradeCostPanel>();
+    types.Register<UnitInteractionV3UpgradePanel, UnitInteractionV3UpgradeInfoPanel,
+                   UnitInteractionV3UpgradeCostPanel>();
     types.Register<BoostPanel, ProgressionIncomePanel, ProgressionMaterialItem, UnlockPanel, UnlockItem>();
     types.Register<ZoneSizePanel, ProfitPanel, LockedReasonPanel>();
     types.Register<UnlockedInfrastructurePanel, UnlockNewUnitsPanel, UnlockedUnit>();

@@ -78,7 +78,8 @@ void UnitInteractionV3CraftPanel::SelectElement(CraftSideBarItem& card) {
     _craftChoosePanel->SetTarget(card.GetObject());
     _craftInfoPanel->Initialize(card.RecipeParams());
     _craftInfoPanel->GetObject().SetActive(true);
-    _upgradeButtonText->SetText(PointerHelper::LoadLocale(card.IsLocked() ? "flash:1614609911" : "flash:1495555231739"));
+    _upgradeButtonText->SetText(
+        PointerHelper::LoadLocale(card.IsLocked() ? "flash:1614609911" : "flash:1495555231739"));
 }
 
 void UnitInteractionV3CraftPanel::ShowProcess(const RecipeCardParams& card) {

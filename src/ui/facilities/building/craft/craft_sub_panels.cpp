@@ -77,7 +77,8 @@ void UnitInteractionV3CraftInfoPanel::UpdateTechnoResources() {
     constexpr int FirstRealStep = 36, StagedWorkers = 4;
     const bool isStaged = !TutorialManager::IsMainTutorialComplete() && TutorialManager::StateIndex() < FirstRealStep;
     const int free = isStaged ? StagedWorkers : StockManager::Data().Count(StockManager::Workers);
-    _technoResourcesText->SetText((free < _requiredTechno ? ToRedPrice : ToGreenPrice)(std::to_string(_requiredTechno)));
+    _technoResourcesText->SetText(
+        (free < _requiredTechno ? ToRedPrice : ToGreenPrice)(std::to_string(_requiredTechno)));
 }
 
 void UnitInteractionV3CraftInfoPanel::SetPanelGrayColor(bool isGray) {

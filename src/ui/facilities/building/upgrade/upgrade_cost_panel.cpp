@@ -44,8 +44,8 @@ void UnitInteractionV3UpgradeCostPanel::Initialize(const Params& params) {
 void UnitInteractionV3UpgradeCostPanel::UpdateTechnoResources() {
     using namespace StringColorExtension;
     // The workers of a running upgrade are at it already.
-    const bool isEnough =
-        !_costList->GetObject().IsActiveSelf() || StockManager::Check().IsEnough(StockManager::Workers, _requiredTechno);
+    const bool isEnough = !_costList->GetObject().IsActiveSelf() ||
+                          StockManager::Check().IsEnough(StockManager::Workers, _requiredTechno);
     _technoCount->SetText((isEnough ? ToGreenPrice : ToRedPrice)(std::to_string(_requiredTechno)));
 }
 

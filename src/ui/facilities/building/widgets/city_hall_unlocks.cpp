@@ -58,24 +58,25 @@ void UnlockNewUnitsPanel::ShowAnimation() {
     _backgroundUiBlur->SetAlpha(0);
     _scrollUnitsRectTransform->SetAnchoredPosition({0, _hidePosition});
     GetObject().SetActive(true);
-    _sequence = Sequence()
-                    .Append(MoveAnchoredTo(_scrollUnitsRectTransform, OnlyY(_showPosition), _animTime)
-                                .Ease(Ease::InOutCubic))
-                    .Join(FadeTo(_backgroundUiBlur, 1, ListBlurSeconds).Ease(Ease::OutCubic))
-                    .OnComplete([this] { _arrowButton->SetActive(true); })
-                    .EndWith(*this);
+    _sequence =
+        Sequence()
+            .Append(MoveAnchoredTo(_scrollUnitsRectTransform, OnlyY(_showPosition), _animTime).Ease(Ease::InOutCubic))
+            .Join(FadeTo(_backgroundUiBlur, 1, ListBlurSeconds).Ease(Ease::OutCubic))
+            .OnComplete([this] { _arrowButton->SetActive(true); })
+            .EndWith(*this);
 }
 
 void UnlockNewUnitsPanel::HideAnimation() {
     if (std::exchange(_isHidding, true)) return;
     _arrowButton->SetActive(false);
     _sequence.Kill();
-    _sequence = Sequence()
-                    .Append(MoveAnchoredTo(_scrollUnitsRectTransform, OnlyY(_hidePosition), ListHideSeconds)
-                                .Ease(Ease::InOutCubic))
-                    .Join(FadeTo(_backgroundUiBlur, 0, ListBlurSeconds).Ease(Ease::OutCubic))
-                    .OnComplete([this] { CleanUp(); })
-                    .EndWith(*this);
+    _sequence =
+        Sequence()
+            .Append(
+                MoveAnchoredTo(_scrollUnitsRectTransform, OnlyY(_hidePosition), ListHideSeconds).Ease(Ease::InOutCubic))
+            .Join(FadeTo(_backgroundUiBlur, 0, ListBlurSeconds).Ease(Ease::OutCubic))
+            .OnComplete([this] { CleanUp(); })
+            .EndWith(*this);
 }
 
 void UnlockNewUnitsPanel::CleanUp() {
