@@ -10,8 +10,6 @@
 #include "engine/app/operations.h"
 #include "server/time/unix_time.h"
 #include "services/notifications/upgrade_notification.h"
-#include "ui/facilities/facility_windows.h"
-#include "ui/framework/windows/window_manager.h"
 #include "units/actions/unit_action_base.h"
 #include "units/activities/swap_house_crafting_activity.h"
 #include "units/activities/upgrade_activity.h"
@@ -50,22 +48,6 @@ void Finish(const Words& words) {
     IActivity* running = unit.IsUpgrade() ? unit.UpgradeActivity.get() : unit.CraftingActivity.get();
     if (!unit.IsProcess() || !running) throw std::runtime_error("nothing runs there");
     running->ImmediatelyCompleteProcess();
-}
-
-CrowdedWarehouseWindow::Params& WarehouseQuestion() {
-    auto* params = dynamic_cast<CrowdedWarehouseWindow::Params*>(WindowManager::MissedRequest().Params.get());
-    if (!params) throw std::runtime_error("the warehouse has asked nothing");
-    return *params;
-}
-Json WarehouseOffer() {
-    const auto& question = WarehouseQuestion();
-    const auto [sid, count] = question.Crowded.front();
-    return {{"material", sid}, {"count", count}, {"price", question.CostOfMaterials.Value}};
-}
-void AnswerWarehouse(const Words& words) {
-    const CrowdedWarehouseWindow::Params question = WarehouseQuestion();
-    if (words.Text(0) == "sell") question.FinishWork();
-    question.ContinueWork();
 }
 
 // ---- questions
@@ -144,8 +126,6 @@ void StartActivities() {
     operations.AddAction("finish ID", Finish);
     // A tap, wherever the camera is.
     operations.AddAction("click ID", [](const Words& words) { UnitOnMap(words.Int(0)).MouseUp(); });
-    operations.AddQuestion("warehouse", WarehouseOffer);
-    operations.AddAction("warehouse sell|keep", AnswerWarehouse);
     operations.AddQuestion("process ID", Process);
     operations.AddQuestion("workers", WorkersOfCity);
     operations.AddQuestion("reminders", RemindedUnits);

@@ -22,6 +22,8 @@
 #include "ui/build/placement/placement_start.h"
 #include "ui/build/shop/shop_start.h"
 #include "ui/facilities/building/building_start.h"
+#include "ui/facilities/dialogs/dialogs_start.h"
+#include "ui/facilities/houses/houses_start.h"
 #include "ui/facilities/purchase/purchase_start.h"
 #include "ui/facilities/stock/stock_start.h"
 #include "ui/framework/framework_start.h"
@@ -56,6 +58,8 @@ void StartFolders() {
     StartBuildingWindow();
     StartMainWindows();
     StartPurchaseWindows();
+    StartFacilityDialogs();
+    StartHouseWindows();
     StartPlacement();
     StartShop();
     StartStockWindows();

@@ -33,15 +33,6 @@ struct UnitInteractionParams : UnitWindowParams {
     std::optional<Search> SearchParams;
 };
 
-struct CrowdedWarehouseParams : IWindowParams {
-    std::vector<ScriptableIntInt> Crowded;  // what finds no room
-    ScriptableIntInt CostOfMaterials;       // and what it sells for
-    std::function<void()> FinishWork;       // the player sells
-    std::function<void()> ContinueWork;     // the window closes, either way
-};
-// TODO: full warehouse: the window and its template.
-class CrowdedWarehouseWindow : public Window<CrowdedWarehouseParams> {};
-
 struct MissionHouseParams : IWindowParams {
     const MissionHouseAdminItem* AdminItem = nullptr;
     int UnitId = 0;
@@ -49,10 +40,6 @@ struct MissionHouseParams : IWindowParams {
 };
 // TODO: mission house: the window and its template.
 class MissionHouseWindow : public Window<MissionHouseParams> {};
-// TODO: swap house: the window and its template.
-class SwapWindow : public Window<UnitWindowParams> {};
-// TODO: booker house: the window and its template.
-class BookerInteractionWindow : public Window<UnitWindowParams> {};
 // TODO: order table: the window and its template.
 class OrderTableWindow : public Window<> {};
 // TODO: port: the window and its template.

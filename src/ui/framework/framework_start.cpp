@@ -24,6 +24,7 @@
 #include "ui/framework/elements/masked_progress_bar.h"
 #include "ui/framework/elements/simple_elements.h"
 #include "ui/framework/elements/sprite_material_duplicate.h"
+#include "ui/framework/elements/tiled_image.h"
 #include "ui/framework/fields/fields_start.h"
 #include "ui/framework/guidance/guidance_start.h"
 #include "ui/framework/lists/lists_start.h"
@@ -97,6 +98,7 @@ void RegisterComponents() {
     types.Register<UiDragBlocker>();
     types.Register<PlaySound>();
     types.Register<MaskedProgressBar>();
+    types.Register<TiledImage>();
     types.Register<ButtonElementUI>();
     types.Register<ClockElement>();
     types.Register<HeadElement>();

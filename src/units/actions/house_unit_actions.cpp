@@ -5,6 +5,8 @@
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/facility_kinds.h"
 #include "ui/facilities/facility_windows.h"
+#include "ui/facilities/houses/booker_interaction_window.h"
+#include "ui/facilities/houses/swap_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/unit_base.h"

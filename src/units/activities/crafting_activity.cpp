@@ -12,7 +12,7 @@
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/life/plant_data_model.h"
 #include "gamedata/presentation/composition_data_model.h"
-#include "ui/facilities/facility_windows.h"
+#include "ui/facilities/dialogs/crowded_warehouse_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/parts/animation/unit_animation_component.h"

@@ -14,6 +14,7 @@
 #include "foundation/text/object_extensions.h"
 #include "progression/search_system.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/facilities/building/widgets/speed_up_button.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "world/world_manager.h"
 
@@ -117,17 +118,13 @@ bool PurchasingService::CheckDollarInRequirements(const std::vector<ScriptableIn
     return false;
 }
 
-bool PurchasingService::CheckBucks(int price) {
-    return CheckDollarInRequirements({{StockManager::Bucks, price}});
-}
-
 bool PurchasingService::PurchasingSingleCheckAvailability(int sid) const {
     const PurchasingData* missing = Missing(sid);
-    return missing && CheckBucks(missing->Price);
+    return missing && SpeedUpButton::CheckBucks(missing->Price);
 }
 
 bool PurchasingService::PurchasingEverythingCheckAvailability() const {
-    return IsAnythingMissing() && CheckBucks(PriceInDollarsAllWithDiscount());
+    return IsAnythingMissing() && SpeedUpButton::CheckBucks(PriceInDollarsAllWithDiscount());
 }
 
 // ---- buying

@@ -64,8 +64,6 @@ public:
     /// Bucks cannot be bought here. False, after opening the bank, when they are among needs that the stock does not
     /// cover.
     static bool CheckDollarInRequirements(const std::vector<ScriptableIntInt>& requirements);
-    /// False, after opening the bank, when the player has fewer.
-    static bool CheckBucks(int price);
     static int CalculatePriceInDollarsSingle(int sid, int missingQuantity);
     int PriceInDollarsAllWithDiscount() const;
 

@@ -139,10 +139,11 @@ void UnitInteractionV3PurchasingPanel::Show() {
 /// The interface's camera does not see the city, so a picture of the city lies in the interface while that is taken.
 void UnitInteractionV3PurchasingPanel::ShowBlur() {
     _shade->SetAlpha(0);
-    _backgroundWorldBlur->SetAlpha(1);
+    RawImage& city = *_backgroundWorldBlur->Get<RawImage>();
+    city.SetAlpha(1);
     _backgroundWorldBlur->SmoothBlurTargetRenderTexture();
     _backgroundUiBlur->SmoothBlurTargetRenderTexture();
-    _backgroundWorldBlur->SetAlpha(0);
+    city.SetAlpha(0);
 }
 
 void UnitInteractionV3PurchasingPanel::Hide(std::function<void()> callback) {

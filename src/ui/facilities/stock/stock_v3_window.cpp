@@ -32,8 +32,11 @@ void StockV3Window::Reinitialize(Params* params) {
 }
 
 void StockV3Window::Show() {
-    // DASH UISystem::MainDashboardPanel()->Initialize({.TopRightParams = {{.IsIndicatorsButtonActive = false,
-    // .IsBucksActive = false, .IsCrossButtonActive = true, .CrossButtonCallback = [this] { OnCrossButton(); }}}});
+    UISystem::MainDashboardPanel()->Initialize(
+        {.TopRightParams = {{.IsIndicatorsButtonActive = false,
+                             .IsBucksActive = false,
+                             .IsCrossButtonActive = true,
+                             .CrossButtonCallback = [this] { OnCrossButton(); }}}});
 }
 
 void StockV3Window::OnCrossButton() {
@@ -45,7 +48,7 @@ void StockV3Window::OnCrossButton() {
 void StockV3Window::OnCleanUp() {
     CleanUp([this] {
         CleanUpContent();
-        // DASH UISystem::MainDashboardPanel()->CleanUp();
+        UISystem::MainDashboardPanel()->CleanUp();
     });
 }
 

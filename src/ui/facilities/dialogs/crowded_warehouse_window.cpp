@@ -1,0 +1,78 @@
+#include "ui/facilities/dialogs/crowded_warehouse_window.h"
+
+#include <utility>
+
+#include "foundation/lookups/pointer_helper.h"
+#include "ui/build/shop/shop_manager.h"
+#include "ui/facilities/dialogs/crowded_warehouse_service.h"
+#include "ui/facilities/facility_windows.h"
+#include "ui/framework/fields/field_panels.h"
+#include "ui/framework/windows/window_manager.h"
+
+void CrowdedWarehouseWindow::InitialInitialize() {
+    _itemFields->InitialInitialize({});
+}
+
+void CrowdedWarehouseWindow::Initialize(Params* params) {
+    if (!params) return CleanUp();
+    _continueWork = params->ContinueWork;
+    _finishWork = params->FinishWork;
+
+    const CrowdedWarehouseService::Params shown = CrowdedWarehouseService::GetParams(*params);
+    _title->SetText(shown.Title);
+    _textDescription->SetText(shown.TextDescription);
+    _buildButtonTxt->SetText(shown.BuildButtonText);
+    _upgradeButtonTxt->SetText(shown.UpgradeButtonText);
+    _sellButtonTxt->SetText(shown.SellButtonText);
+    _sellButtonIcon->SetSprite(IconHelper::LoadIcon(params->CostOfMaterials.Key));
+    _itemFields->Initialize({{shown.IconFieldParams}});
+    _singleFieldA->SetActive(shown.IconFieldParams.size() == 1);
+    _singleFieldB->SetActive(shown.IconFieldParams.size() == 1);
+    _upgradeButton->SetActive(CrowdedWarehouseService::FindStoreToUpgrade());
+    _dialogPanel->Show();
+}
+
+void CrowdedWarehouseWindow::OnCleanUp() {
+    CleanUp([this] { _itemFields->CleanUp(); });
+    _finishWork = {};
+    if (const auto continueWork = std::exchange(_continueWork, {})) continueWork();
+}
+
+void CrowdedWarehouseWindow::BuildButtonAction() {
+    CleanUp();
+    ShopManager::OpenShopWindow(ShopTab::Production);
+}
+
+void CrowdedWarehouseWindow::UpgradeButtonAction() {
+    CleanUp();
+    if (WindowManager::IsWindowOpen<PortMapWindow>()) WindowManager::Get<PortMapWindow>()->CleanUp();
+    UnitBase* store = CrowdedWarehouseService::FindStoreToUpgrade();
+    if (!store) return;
+    UnitInteractionV3Window::Params params(*store);
+    params.SearchParams = {.PanelFromStart = ActivePanelFromStart::Upgrade};
+    WindowManager::AddUnique<UnitInteractionV3Window>(WindowPriority::High, std::move(params));
+}
+
+void CrowdedWarehouseWindow::SellButtonAction() {
+    const auto finishWork = _finishWork;
+    CleanUp();
+    if (finishWork) finishWork();
+}
+
+void CrowdedWarehouseWindow::Describe(Fields<CrowdedWarehouseWindow>& f) {
+    using W = CrowdedWarehouseWindow;
+    f.Base<DialogWindow>();
+    f("title", &W::_title);
+    f("description", &W::_textDescription);
+    f("itemFields", &W::_itemFields);
+    f("singleFieldA", &W::_singleFieldA);
+    f("singleFieldB", &W::_singleFieldB);
+    f("buildText", &W::_buildButtonTxt);
+    f("upgradeButton", &W::_upgradeButton);
+    f("upgradeText", &W::_upgradeButtonTxt);
+    f("sellText", &W::_sellButtonTxt);
+    f("sellIcon", &W::_sellButtonIcon);
+    f.Method("BuildButtonAction", &W::BuildButtonAction);
+    f.Method("UpgradeButtonAction", &W::UpgradeButtonAction);
+    f.Method("SellButtonAction", &W::SellButtonAction);
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include <string>
+
+#include "ui/framework/dialog/dialog_window.h"
+#include "ui/framework/fields/material_field.h"
+
+struct RemoveFromStockSearchHelperParams : IWindowParams {
+    std::string Description;
+    MaterialFieldBase::Params IconFieldParams;
+};
+
+/// The search's hint for a quest that wants goods sold from the stock: what, and how much.
+class RemoveFromStockSearchHelperWindow : public DialogWindow<RemoveFromStockSearchHelperParams> {
+public:
+    static void Describe(Fields<RemoveFromStockSearchHelperWindow>& f);
+
+protected:
+    void Initialize(Params* params) override;
+    void OnCleanUp() override;
+
+private:
+    Ref<Label> _description;
+    Ref<IconField> _iconField;
+};

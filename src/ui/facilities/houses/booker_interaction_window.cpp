@@ -1,0 +1,98 @@
+#include "ui/facilities/houses/booker_interaction_window.h"
+
+#include <algorithm>
+
+#include "economy/stock/stock_manager.h"
+#include "engine/core/text/strings.h"
+#include "engine/ui/controls/progress_bar.h"
+#include "engine/ui/label.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/text/string_extension.h"
+#include "gamedata/units/facility_kinds.h"
+#include "server/time/timer.h"
+#include "server/time/unix_time.h"
+#include "ui/framework/ui_system.h"
+#include "ui/main/main_dashboard_panel.h"
+#include "world/world_manager.h"
+
+void BookerInteractionWindow::Initialize(Params* params) {
+    _house = params ? params->UnitBase : nullptr;
+    const auto* model = _house ? _house->UnitAdminData->AdminDataByCast<BookerHouseAdminItem>() : nullptr;
+    if (!model) return CleanUp();
+    _period = model->Time;
+    ShowPictures(_house->UnitData.SId());
+    ShowTexts(*model, _house->UnitData.Capacity());
+    OnTimerTick();
+    Timer::OnTick().Unsubscribe(this);  // it may have been hidden instead of closed
+    Timer::OnTick().Subscribe(this, [this] { OnTimerTick(); });
+}
+
+void BookerInteractionWindow::Show() {
+    UISystem::MainDashboardPanel()->Initialize({.TopRightParams = {{.IsIndicatorsButtonActive = false,
+                                                                    .IsCoinActive = false,
+                                                                    .IsFoodActive = false,
+                                                                    .IsCrossButtonActive = true,
+                                                                    .CrossButtonCallback = [this] { CleanUp(); }}}});
+}
+
+void BookerInteractionWindow::OnCleanUp() {
+    Timer::OnTick().Unsubscribe(this);
+    CleanUp([] { UISystem::MainDashboardPanel()->CleanUp(); });
+}
+
+void BookerInteractionWindow::ShowPictures(int sid) {
+    _bigBS->SetSprite(IconHelper::LoadSprite(sid));
+    _smallBS->SetSprite(_bigBS->Sprite());
+    _smallBucks->SetSprite(IconHelper::LoadIcon(StockManager::Bucks));
+    _happy->SetSprite(IconHelper::LoadIcon(WorldManager::WorldData().Constant.Happiness));
+}
+
+void BookerInteractionWindow::ShowTexts(const BookerHouseAdminItem& model, int paymentsMade) {
+    using PointerHelper::LoadLocale, StringExtension::DeclensionOfWord;
+    const auto days = [](int count) { return DeclensionOfWord(LoadLocale("flash:1507804510073"), count); };
+    const auto withDays = [&](const char* key) {
+        return Replace(LoadLocale(key), "%dayCount", days(model.NumberOfReward));
+    };
+    const int bucks = model.Reward.empty() ? 0 : model.Reward.front().Value;
+
+    _header->SetText(LoadLocale(model.Title));
+    _countBucks->SetText(fmt::format("x{}", bucks));
+    _countBucksSmall->SetText(_countBucks->Text());
+    _countHappu->SetText(fmt::format("x{}", model.HappinessAmount));
+    _lableB->SetText(
+        Replace(withDays("flash:1615204985"), "%bucksPerDay", DeclensionOfWord(LoadLocale("flash:1615454789"), bucks)));
+    _lableC->SetText(withDays("flash:1615205053"));
+    _daysLeftLable->SetText(LoadLocale("flash:1496045454917"));
+    _daysLeft->SetText(days(model.NumberOfReward - paymentsMade));
+    _timeLeftLable->SetText(LoadLocale("flash:1493974923932"));
+}
+
+/// A payment that waits to be collected has no deadline.
+void BookerInteractionWindow::OnTimerTick() {
+    if (!_house) return;
+    const std::int64_t left =
+        std::max<std::int64_t>(0, UnixTime::GetRemainingTimeProcess(_house->UnitData.CraftingTime()));
+    _timeLeft->SetText(StringExtension::ToStringWithShortFormat(left, left == 0 ? 1 : 0));
+    _timeLeftFill->SetValue(_period > 0 ? 1 - float(left) / float(_period) : 1);
+}
+
+void BookerInteractionWindow::Describe(Fields<BookerInteractionWindow>& f) {
+    using W = BookerInteractionWindow;
+    f.Base<IWindow>();
+    f("header", &W::_header);
+    f("bigHouse", &W::_bigBS);
+    f("smallHouse", &W::_smallBS);
+    f("smallBucks", &W::_smallBucks);
+    f("happy", &W::_happy);
+    f("paymentsText", &W::_lableB);
+    f("afterwardsText", &W::_lableC);
+    f("countBucks", &W::_countBucks);
+    f("countBucksSmall", &W::_countBucksSmall);
+    f("countHappy", &W::_countHappu);
+    f("daysLeftTitle", &W::_daysLeftLable);
+    f("daysLeft", &W::_daysLeft);
+    f("timeLeftTitle", &W::_timeLeftLable);
+    f("timeLeft", &W::_timeLeft);
+    f("timeLeftFill", &W::_timeLeftFill);
+    f("art", &W::_art);
+}

@@ -1,0 +1,47 @@
+#include "ui/facilities/houses/swap_window.h"
+
+#include "progression/search_action_helper.h"
+#include "ui/facilities/houses/swap_window_panel.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/main/main_dashboard_panel.h"
+
+Routine SwapWindow::LoadDependency(Ref<Params>) {
+    return _panel->LoadDependency(AssetKey());
+}
+
+void SwapWindow::Initialize(Params* params) {
+    _house = params ? params->UnitBase : nullptr;
+    if (!_house || !SwapWindowService::HasOffer(*_house)) return CleanUp();
+    _panel->Initialize(*_house, [this] { CleanUp(); });
+}
+
+void SwapWindow::Show() {
+    UISystem::MainDashboardPanel()->Initialize({.TopRightParams = {{.IsCoinActive = false,
+                                                                    .IsFoodActive = false,
+                                                                    .IsCrossButtonActive = true,
+                                                                    .CrossButtonCallback = [this] { CleanUp(); }}}});
+}
+
+void SwapWindow::OnCleanUp() {
+    _panel->CleanUp();
+    CleanUp([] { UISystem::MainDashboardPanel()->CleanUp(); });
+}
+
+void SwapWindow::OnUpgradeButtonClick() {
+    CleanUp();
+    if (!_house) return;
+    SearchActionHelper::OpenUnitInteractionWindowOnUpgradePanel(*_house);
+    // TODO: building window: subscribe `Reopen` to its `OnCloseWindow`.
+}
+
+void SwapWindow::Reopen() {
+    if (_house && _house->UnitData.ActionState() != ActionState::Upgrade)
+        WindowManager::AddQueue<SwapWindow>(WindowPriority::High, Params(*_house));
+}
+
+void SwapWindow::Describe(Fields<SwapWindow>& f) {
+    f.Base<IWindow>();
+    f("panel", &SwapWindow::_panel);
+    f.Method("OnUpgradeButtonClick", &SwapWindow::OnUpgradeButtonClick);
+}

@@ -1,0 +1,65 @@
+#include "ui/facilities/houses/swap_window_service.h"
+
+#include <algorithm>
+
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "economy/stock/stock_manager.h"
+#include "engine/core/log.h"
+#include "server/time/unix_time.h"
+#include "ui/facilities/building/widgets/speed_up_button.h"
+#include "ui/facilities/purchase/purchasing_window.h"
+#include "ui/framework/windows/window_manager.h"
+#include "units/activities/swap_house_crafting_activity.h"
+#include "units/unit_base.h"
+
+SwapWindowService::SwapWindowService(UnitBase& house, std::function<void()> processSwap,
+                                     std::function<void()> closeWindow)
+    : _house(&house), _processSwap(std::move(processSwap)), _closeWindow(std::move(closeWindow)) {}
+
+bool SwapWindowService::HasOffer(const UnitBase& house) {
+    const auto* activity = dynamic_cast<const SwapHouseCraftingActivity*>(house.CraftingActivity.get());
+    return activity && activity->CurrentSwap();
+}
+
+SwapHouseCraftingActivity* SwapWindowService::Activity() const {
+    if (!_house || !HasOffer(*_house)) return nullptr;
+    return static_cast<SwapHouseCraftingActivity*>(_house->CraftingActivity.get());
+}
+
+int SwapWindowService::SecondsLeft() const {
+    return _house ? std::max(0, int(UnixTime::GetRemainingTimeProcess(_house->UnitData.CraftingTime()))) : 0;
+}
+
+void SwapWindowService::OnStart() {
+    if (!Activity()) return;
+    if (Activity()->IsValid()) return ProcessSwap();
+    const Ref<SwapWindowService> self = this;
+    PurchasingWindow::Params request;
+    request.Requirements = Activity()->GetRequirements();
+    request.OnCompleted = [self] {
+        if (self) self->ProcessSwap();
+    };
+    request.OnSearch = [self] {
+        if (const auto close = self ? self->_closeWindow : nullptr) close();
+    };
+    WindowManager::AddUnique<PurchasingWindow>(WindowPriority::OverOtherWindows, std::move(request));
+}
+
+void SwapWindowService::ProcessSwap() {
+    if (!Activity() || !Activity()->IsValid()) return;
+    Log::Info("Swap");
+    _processSwap();
+    Activity()->ImmediatelyCompleteProcess();
+}
+
+void SwapWindowService::OnForcedRefresh() {
+    constexpr EventType Reason = EventType::ForceRefreshMaterialSwapHouse;
+    if (!Activity()) return;
+    const int price = SpeedUpButton::PriceOf(SecondsLeft());
+    const Transaction payment{.Materials = {{StockManager::Bucks, price}},
+                              .TransactionContext = {{.EventType = Reason, .Target = _house->UnitData.SId()}}};
+    if (price > 0 && !StockManager::Transaction().Remove(payment)) return;
+    EventListener::OnDataUpdate(SimpleEventData(Reason, _house->UnitData.Id()));
+    if (Activity()) Activity()->Reset();
+}
