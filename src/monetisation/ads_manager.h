@@ -1,6 +1,7 @@
 #pragma once
 #include "foundation/lifecycle/manager.h"
 #include "monetisation/ads/advertising_limit_service.h"
+#include "monetisation/ads/bonus_video_service.h"
 #include "monetisation/ads/rewarded_ad_service.h"
 #include "save/savable.h"
 
@@ -10,6 +11,7 @@ class AdsManager final : public SingleSavableRepresentative<AdsManager, AdsUserS
 public:
     static RewardedAdService& RewardedAd() { return Instance()->_rewardedAd; }
     static AdvertisingLimitService& Limit() { return Instance()->_limit; }
+    static BonusVideoService& BonusVideo() { return Instance()->_bonusVideo; }
     /// Throws `std::invalid_argument` for what is neither coins, bucks nor food.
     static AdsType ConvertSidToBankAds(int sid);
 
@@ -24,5 +26,6 @@ public:
 private:
     RewardedAdService _rewardedAd;
     AdvertisingLimitService _limit{SaveContainer};
+    BonusVideoService _bonusVideo;
     bool _isAdShowing = false;
 };

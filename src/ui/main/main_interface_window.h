@@ -1,9 +1,17 @@
 #pragma once
-#include "economy/audio/audio_manager.h"
+#include <functional>
+
+#include "engine/motion/sequence.h"
 #include "ui/framework/windows/window.h"
 
-/// The city's own screen, which lies under all other windows. It has no buttons yet.
-// TODO: main screen: its buttons, quest bubbles and offers.
+class MainInterfacePanel;
+
+/// The city's own screen, which lies under all other windows: the quest bubble, the column of what is due, and the
+/// bottom bar. Whoever changes what they show tells it:
+///
+///     if (auto* screen = WindowManager::Get<MainInterfaceWindow>()) screen->RecountNotification();
+///
+/// It also looks anew by itself whenever a window over it has closed.
 class MainInterfaceWindow : public Window<> {
 public:
     bool IsNeedBlockCameraMovement() const override { return false; }
@@ -12,5 +20,40 @@ public:
     bool IsLockedMainInput() const override { return false; }
     bool IsCanBeOverriden() const override { return true; }
     bool IsShowDashboard() const override { return true; }
-    void Show() override { AudioManager::ReturnToMainTheme(); }
+    void Show() override;
+
+    /// Elements have been switched on or off: everything is looked at anew.
+    void Reinitialize();
+    /// The number on the quest bubble.
+    void QuestUpdates();
+    /// The badges of the bottom bar.
+    void RecountNotification();
+    /// Something for the right column has begun or ended; `MidRightService` asks the managers what is due.
+    void ReloadOffersPanel();
+
+    // ---- what a tutorial points at, once the window has been open
+    RectTransform& ShopButton() const;
+    RectTransform& SocialButton() const;
+    RectTransform& TransformModeButton() const;
+    RectTransform& MapButton() const;
+    RectTransform& StockButton() const;
+    RectTransform& QuestBubbleRect() const;
+    /// The friends' button for what belongs to a profile, else the stock's.
+    RectTransform& GetRectTransformForSid(int sid) const;
+
+    static void Describe(Fields<MainInterfaceWindow>& f);
+
+protected:
+    void InitialInitialize() override;
+    void Initialize(Params* params) override;
+    void Reinitialize(Params*) override { Reinitialize(); }
+    void HideAnimation(std::function<void()> done) override;
+
+private:
+    /// Null before the first opening, and during a load, when the managers cannot be asked.
+    MainInterfacePanel* ReadyPanel() const;
+
+    Ref<MainInterfacePanel> _panel;
+    Sequence _cleanUpSeq;
+    bool _isSetUp = false, _isJustOpened = false;
 };

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <glm/geometric.hpp>
 #include <utility>
 
@@ -16,6 +17,7 @@ void CollectionConfirmationPanel::Describe(Fields<CollectionConfirmationPanel>& 
     using P = CollectionConfirmationPanel;
     f("panel", &P::_panel);
     f("root", &P::_rootRect);
+    f("tail", &P::_tail);
     f("title", &P::_name);
     f("details", &P::_details);
     f("cost", &P::_cost);
@@ -29,11 +31,13 @@ void CollectionConfirmationPanel::Initialize(UnitBase& unit) {
     _cost->InitialInitialize(CollectionConfirmationService::GetParamsByDefault());
     _cost->Initialize(params.CostParams);
     _income->Initialize(params.IncomeParams.Items.empty() ? std::nullopt : std::optional(params.IncomeParams));
+    KeepOnScreen();
 }
 
 void CollectionConfirmationPanel::InitializeInDebugMode(UnitBase& unit) {
     Open(unit, true);
     _debugTextField->SetText(fmt::format("SID: {} \nID: {}", unit.UnitData.SId(), unit.UnitData.Id()));
+    KeepOnScreen();
 }
 
 CollectionConfirmationService::Params CollectionConfirmationPanel::Open(UnitBase& unit, bool isForDevelopers) {
@@ -54,6 +58,28 @@ CollectionConfirmationService::Params CollectionConfirmationPanel::Open(UnitBase
     _panel->SetActive(true);
     _visibilitySequence.Append(ScaleTo(_rootRect, 1.0f, 0.3f).Ease(Ease::OutBack));
     return params;
+}
+
+/// Near the upper edge it hangs below its unit, and it keeps clear of the icons at the sides as far as its tail allows.
+void CollectionConfirmationPanel::KeepOnScreen() {
+    constexpr float Gap = 75, Dashboard = 105, SideMargin = 195, Corner = 60;
+    constexpr float TailOverlap = 16, CardShadow = 6;
+    const CameraControlBase& camera = InteractionSystem::CameraControl();
+    const float scale = _panel->Scale().x;
+    const Vec2 half = (camera.Position() - camera.ScreenToWorldPoint({0, 0})) / scale;
+    const Vec2 at = (GetObject().WorldPosition() - camera.Position()) / scale;
+    _rootRect->Rebuild();
+    const Vec2 size = _rootRect->Size();
+
+    const bool isBelow = at.y > 0 && at.y + Gap + size.y > half.y - Dashboard;
+    const float roomLeft = half.x + at.x - SideMargin, roomRight = half.x - at.x - SideMargin;
+    const float left = std::max(std::min(size.x / 2, roomLeft), size.x - roomRight);
+    const Vec2 pivot{std::max(Corner, std::min(left, size.x - Corner)) / size.x, isBelow ? 1 : 0};
+    _rootRect->SetPivot(pivot);
+    _rootRect->SetAnchoredPosition({0, isBelow ? -Gap : Gap});
+    _tail->SetAnchors({pivot, pivot});
+    _tail->SetAnchoredPosition({0, isBelow ? CardShadow - TailOverlap : TailOverlap});
+    _tail->GetObject().SetRotation(isBelow ? 180 : 0);
 }
 
 void CollectionConfirmationPanel::UpdateScale(float distance) {

@@ -25,11 +25,13 @@ protected:
 
 private:
     CollectionConfirmationService::Params Open(UnitBase& unit, bool isForDevelopers);
+    void KeepOnScreen();
     void UpdateScale(float distance);
     Routine WaitingProcess();
 
     Ref<Object> _panel, _details;
     Ref<RectTransform> _rootRect;  // what pops up
+    Ref<RectTransform> _tail;
     Ref<IconFieldPanel> _cost, _income;
     Ref<Label> _name, _debugTextField;
     CollectionConfirmationService _service;

@@ -3,6 +3,7 @@
 #include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/pointer_helper.h"
+#include "monetisation/ads/advertising_service.h"
 #include "monetisation/offer_manager.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
@@ -103,8 +104,8 @@ void MainDashboardTopRightPanel::RefreshPromoBankState() {
 
 void MainDashboardTopRightPanel::RefreshAdsMarkers() {
     const bool areOffered = !TutorialManager::IsTutorialActive() && UserManager::UserLevel() > 3;
-    const auto waits = [&](CurrencyType, bool) {
-        return areOffered && false;  // TODO: rewarded videos: ask for the bank's video of this currency.
+    const auto waits = [&](CurrencyType type, bool isBankLimit) {
+        return areOffered && AdvertisingService::GetCurrencyWatchAddData(Counter(type).Sid(), isBankLimit);
     };
     const MainInterfaceService& marks = UserManager::MainUi();
     const BankService::Sales sales = OfferManager::Bank().ActiveBankOffer();

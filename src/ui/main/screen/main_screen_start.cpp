@@ -6,6 +6,9 @@
 #include "economy/account/user_manager.h"
 #include "engine/app/operations.h"
 #include "foundation/lookups/pointer_helper.h"
+#include "monetisation/ads_manager.h"
+#include "monetisation/offer_manager.h"
+#include "monetisation/popup_window_manager.h"
 #include "progression/quest_manager.h"
 #include "social/social_data_manager.h"
 #include "ui/framework/ui_system.h"
@@ -15,16 +18,88 @@
 #include "ui/main/dashboard/currency_tips_panel.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "ui/main/main_interface_window.h"
+#include "ui/main/screen/main_interface_panel.h"
 #include "ui/main/screen/player_help_service.h"
 #include "ui/main/widgets/indicator.h"
 #include "ui/main/widgets/road_selection_panel.h"
 #include "ui/main/widgets/small_widgets.h"
 
+namespace {
+
+MainInterfaceWindow& MainScreen() {
+    auto* window = WindowManager::Get<MainInterfaceWindow>();
+    if (!window) throw std::runtime_error("the main screen has not been open yet");
+    return *window;
+}
+
+void SwitchElement(const Words& words) {
+    UserManager::MainUi().SetEnabled(words.Enum<MainInterfaceElement>(0), words.Text(1) == "on");
+    UISystem::MainDashboardPanel()->Refresh();
+    MainScreen().Reinitialize();
+}
+
+void SetQuestState(const Words& words) {
+    QuestManager::Collection().Add(
+        {.Missions = {}, .QuestId = words.Int(0), .IsUnavailable = words.Text(1) != "current"});
+    MainScreen().Reinitialize();
+}
+
+void BeginOffer(const Words& words) {
+    const auto& items = PointerHelper::LoadModel<OffersDataModel>()->OffersDataCollection();
+    const auto item = std::ranges::find(items, words.Int(0), &OffersDataItem::Id);
+    if (item == items.end()) throw std::runtime_error("there is no such offer");
+    OfferState& state = OfferManager::Offers().Begin(*item);
+    if (words.Has(1)) state.StartTime += words.Int(1) - item->Duration;
+    if (item->OfferType == OffersDataItem::Type::Bank) OfferManager::Bank().BankOfferChanged.Raise();
+    MainScreen().RecountNotification();
+    MainScreen().ReloadOffersPanel();
+}
+
+void BeginTimedGift(const Words& words) {
+    const auto& items = PointerHelper::LoadModel<PopupWindowsModel>()->Collection();
+    const auto item = std::ranges::find(items, words.Int(0), &PopupWindowItem::Id);
+    if (item == items.end()) throw std::runtime_error("there is no such gift");
+    PopupWindowManager::RewardOnTimer().Begin(*item, words.Int(1));
+    MainScreen().ReloadOffersPanel();
+}
+
+Json ColumnIcons() {
+    constexpr const char* TypeNames[] = {"TimeBonus", "Offer",         "Ads",      "EatVideo",
+                                         "RateUs",    "RewardOnTimer", "BankSale", "PiggyBank"};
+    Json icons = Json::array();
+    for (const auto& icon : MainScreen().GetObject().GetBelow<MainInterfaceMidRightPanel>(true)->Icons())
+        icons.push_back(TypeNames[std::size_t(icon.Type)]);
+    return {{"icons", icons}};
+}
+
+}  // namespace
+
 void StartMainScreen() {
     ComponentTypes& types = ComponentTypes::Get();
     types.Register<MainDashboardPanel, MainDashboardTopLeftPanel, MainDashboardTopRightPanel, CurrencyTipsPanel>();
-    types.Register<MainInterfaceWindow>();
+    types.Register<MainInterfaceWindow, MainInterfacePanel, MainInterfaceBotCentralPanel, MainInterfaceIconElement>();
+    types.Register<MainInterfaceMidLeftPanel, QuestNotificationButton>();
+    types.Register<MainInterfaceMidRightPanel, MidInterfaceMidRightIcon>();
     types.Register<CollectionConfirmationPanel, CollectionConfirmationSubpanel>();
     types.Register<RoadSelectionPanel, RoadSelectionItem>();
     types.Register<Indicator, HideablePanel, FieldContainerUI, FieldStateElement, UiSwapeElement>();
+
+    Operations& operations = Operations::Get();
+    operations.AddAction("element NAME on|off", SwitchElement);
+    operations.AddAction("quest-state ID unavailable|current", SetQuestState);
+    operations.AddAction("friend-requests COUNT", [](const Words& words) {
+        SocialDataManager::PlayerProfiles().SetReceivedRequestsCount(words.Int(0));
+    });
+    operations.AddAction("offer ID [SECONDS]", BeginOffer);
+    operations.AddAction("start-gift ID SECONDS", BeginTimedGift);
+    operations.AddAction("food-video SECONDS", [](const Words& words) {
+        AdsManager::BonusVideo().OfferFor(words.Int(0));
+        MainScreen().ReloadOffersPanel();
+    });
+    operations.AddAction("rate-us", [] {
+        UserManager::RateUs().IsShowRateUse = true;
+        MainScreen().ReloadOffersPanel();
+    });
+    operations.AddQuestion("column", ColumnIcons);
+    operations.AddQuestion("help", [] { return Json{{"arrow", PlayerHelpService::IsArrowActive()}}; });
 }

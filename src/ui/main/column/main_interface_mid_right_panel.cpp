@@ -1,0 +1,30 @@
+#include "ui/main/column/main_interface_mid_right_panel.h"
+
+#include "foundation/cloud/cloud_services_manager.h"
+#include "server/time/timer.h"
+#include "start/entry_point.h"
+#include "ui/framework/fields/slots.h"
+
+void MainInterfaceMidRightPanel::OnStart() {
+    Timer::OnTick().Subscribe(this, [this] { Tick(); });
+}
+
+void MainInterfaceMidRightPanel::Initialize() {
+    _isOutdated = !EntryPoint::IsWorldLoaded();
+    if (_isOutdated) return;
+    try {
+        _iconsData = MidRightService::GetIconsQueue(MidRightService::WhatIsDue());
+        FillSlots(_iconsList, _iconsData);
+    } catch (const std::exception& e) {
+        // A broken offer must not take the whole screen with it.
+        CloudServicesManager::CrashReport.DoubleLog(std::string("The right column cannot be built: ") + e.what());
+        CloudServicesManager::CrashReport.LogException(e);
+    }
+}
+
+void MainInterfaceMidRightPanel::Tick() {
+    if (!IsWorking() || !EntryPoint::IsWorldLoaded()) return;
+    for (const auto& icon : _iconsList)
+        if (icon->IsWorking() && !icon->Refresh()) _isOutdated = true;
+    if (_isOutdated) Initialize();
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include <vector>
+
+#include "ui/main/column/mid_interface_mid_right_icon.h"
+#include "ui/main/panel_slide.h"
+
+/// The column at the right edge of the main screen: up to three icons of what is due, with their countdowns.
+class MainInterfaceMidRightPanel : public Component {
+public:
+    /// Looks what is due. Icons that stay are not disturbed.
+    void Initialize();
+    void Reinitialize() { Initialize(); }
+    void Show() { SlidePanel(_sequence, this, {0, 40}); }
+    void Hide() { SlidePanel(_sequence, this, {500, 40}); }
+    const std::vector<MidRightService::Icon>& Icons() const { return _iconsData; }
+
+    static void Describe(Fields<MainInterfaceMidRightPanel>& f) { f("icons", &MainInterfaceMidRightPanel::_iconsList); }
+
+protected:
+    void OnStart() override;
+
+private:
+    void Tick();
+
+    std::vector<Ref<MidInterfaceMidRightIcon>> _iconsList;  // one for each place
+    std::vector<MidRightService::Icon> _iconsData;
+    bool _isOutdated = false;  // the next tick looks anew
+    Sequence _sequence;
+};

@@ -1,0 +1,35 @@
+#pragma once
+#include <vector>
+
+struct OfferState;
+class RewardOnTimerState;
+
+/// Decides which icons the right column of the main screen shows.
+namespace MidRightService {
+
+constexpr std::size_t MostIcons = 3;
+
+enum class IconType { TimeBonus, Offer, Ads, EatVideo, RateUs, RewardOnTimer, BankSale, PiggyBank };
+
+struct Icon {
+    IconType Type = IconType::TimeBonus;
+    int Id = 0;  // of the offer or gift that it stands for
+    friend bool operator==(const Icon&, const Icon&) = default;
+};
+
+/// All that would like an icon, as far as the player has unlocked it.
+struct Due {
+    bool HasTimeBonus = false;
+    std::vector<RewardOnTimerState*> TimedRewards{};
+    const OfferState* BucksSale = nullptr;
+    std::vector<const OfferState*> Offers{};
+    const OfferState* PiggyBank = nullptr;
+    bool HasFoodVideo = false, HasRateUs = false, HasRewardedAd = false;
+};
+
+/// Asks the managers.
+Due WhatIsDue();
+/// The most urgent ones, from the top.
+std::vector<Icon> GetIconsQueue(const Due& due);
+
+}  // namespace MidRightService
