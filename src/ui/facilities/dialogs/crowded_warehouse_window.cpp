@@ -4,6 +4,7 @@
 
 #include "foundation/lookups/pointer_helper.h"
 #include "ui/build/shop/shop_manager.h"
+#include "ui/facilities/building/unit_interaction_v3_window.h"
 #include "ui/facilities/dialogs/crowded_warehouse_service.h"
 #include "ui/facilities/facility_windows.h"
 #include "ui/framework/fields/field_panels.h"

@@ -1,6 +1,7 @@
 #include "ui/facilities/houses/swap_window.h"
 
 #include "progression/search_action_helper.h"
+#include "ui/facilities/building/unit_interaction_v3_window.h"
 #include "ui/facilities/houses/swap_window_panel.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
@@ -32,10 +33,12 @@ void SwapWindow::OnUpgradeButtonClick() {
     CleanUp();
     if (!_house) return;
     SearchActionHelper::OpenUnitInteractionWindowOnUpgradePanel(*_house);
-    // TODO: building window: subscribe `Reopen` to its `OnCloseWindow`.
+    if (auto* window = WindowManager::Get<UnitInteractionV3Window>())
+        window->OnCloseWindow.Subscribe(this, [this] { Reopen(); });
 }
 
 void SwapWindow::Reopen() {
+    WindowManager::Get<UnitInteractionV3Window>()->OnCloseWindow.Unsubscribe(this);
     if (_house && _house->UnitData.ActionState() != ActionState::Upgrade)
         WindowManager::AddQueue<SwapWindow>(WindowPriority::High, Params(*_house));
 }
