@@ -8,6 +8,7 @@
 #include "engine/app/operations.h"
 #include "progression/bonuses/quiet_gifts.h"
 #include "progression/daily_reward_manager.h"
+#include "progression/quests/quest_operations.h"
 #include "services/notifications/reward_notification.h"
 
 namespace {
@@ -40,6 +41,7 @@ Json AskedNotifications() {
 }  // namespace
 
 void StartProgression() {
+    StartQuestOperations();
     Operations& operations = Operations::Get();
     operations.AddAction("gifts quiet|shown", [](const Words& words) { QuietGifts::Set(words.Text(0) == "quiet"); });
     operations.AddAction("day-back", DailyRewardManager::SetLastDailyOneDayBack);

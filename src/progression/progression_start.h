@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers what drives do to gifts and time windows.
+/// Registers what drives do to quests, gifts and time windows.
 void StartProgression();

@@ -1,26 +1,79 @@
 #pragma once
-#include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
-#include "progression/quests/quest_collection_service.h"
+#include <memory>
+#include <string>
+#include <vector>
 
+#include "foundation/lifecycle/manager.h"
+#include "progression/quests/primary_data_management_sub_service.h"
+#include "progression/quests/quest_collection_service.h"
+#include "save/savable.h"
+
+class QuestCollectionSaveService;
 struct MergedData;
 
-/// Keeps the tree of quests and how far the player has come in each.
-// TODO: quests: the tree, its missions and their progress.
-class QuestManager final : public Representative<QuestManager>, public IManager {
+/// What is saved of the quests beside their own records.
+class QuestSaveData final : public SaveRecord<QuestSaveData> {
 public:
-    static QuestCollectionService& Collection() { return Instance()->_collection; }
-    /// Quests of the current world take credit for what the player has reached already. There are none yet.
-    static void AutoCompleteCurrentQuests() {}
-    static bool IsFinished(int /*questId*/) { return false; }
-    /// The server has counted on for the player.
-    static void QuestChanged(const MergedData&) {}
+    const std::vector<int>& ViewedQuestsId() const { return _viewedQuestsId; }
+    void SetViewed(int questId);
+    bool IsQuestSaveMigrated() const { return _isQuestSaveMigrated; }
+    void SetQuestSaveMigrated() { Change(_isQuestSaveMigrated, true); }
 
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    std::string GetSaveKey() const override { return SaveKeys::User("QuestManager"); }
+    static void Describe(Fields<QuestSaveData>& f);
 
 private:
+    std::vector<int> _viewedQuestsId;
+    bool _isQuestSaveMigrated = false;
+};
+
+/// Keeps the tree of quests and how far the player has come in each. Events of the bus count for their missions.
+///
+///     for (const QuestStateData* quest : QuestManager::Collection().GetCurrentQuests()) ...
+class QuestManager final : public SingleSavableRepresentative<QuestManager, QuestSaveData>, public IManager {
+public:
+    QuestManager();
+    ~QuestManager() override;
+
+    static const QuestCollectionService& Collection() { return Instance()->_collection; }
+    static PrimaryDataManagementSubService& Primary() { return Instance()->_primary; }
+    static bool IsFinished(int questId);
+
+    /// The quests that the player has looked at in the viewer.
+    static const std::vector<int>& ViewedQuestId() { return Instance()->SaveContainer.ViewedQuestsId(); }
+    static void SetViewed(int questId) { Instance()->SaveContainer.SetViewed(questId); }
+    /// What one quest window leaves for the next.
+    static int& SelectedIdentifier() { return Instance()->_selectedIdentifier; }
+    static std::string& SelectedUpdateId() { return Instance()->_selectedUpdateId; }
+
+    /// One of the player's own worlds stands, so that missions can take credit for what is in it.
+    static bool IsOwnWorldLoaded() { return Instance() && Instance()->_isOwnWorldLoaded; }
+    /// The last step of loading such a world, when its levels are known too: its current quests take that credit.
+    static void AutoCompleteCurrentQuests();
+    /// The server has counted on for the player.
+    static void QuestChanged(const MergedData& data);
+    /// For developers: a quest that the design does not have. It is never saved, and goes with the next load.
+    static QuestStateData& AddUnsaved(QuestDataItem item);
+
+    /// The tree follows this design from the next `LoadData` on; it must outlive the manager. For tests and benchmarks.
+    static QuestManager& UseDesign(const QuestDataModel& design);
+
+    static void CheckRecords();
+    void LoadData() override;
+    void SaveData() override;
+    Routine Load(GameState state) override;
+    void Unload(GameState state) override;
+
+private:
+    void OnWorldLoaded(GameState state);
+    void BeginPlaying();
+
+    std::unique_ptr<QuestCollectionSaveService> _records;
+    const QuestDataModel* _otherDesign = nullptr;
     QuestCollectionService _collection;
+    PrimaryDataManagementSubService _primary;
+    Subscription _onWorldLoaded = 0, _onEvent = 0;
+    bool _isOwnWorldLoaded = false;
+    int _selectedIdentifier = 0;
+    std::string _selectedUpdateId;
 };

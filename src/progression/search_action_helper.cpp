@@ -1,13 +1,144 @@
 #include "progression/search_action_helper.h"
 
-#include "ui/facilities/facility_windows.h"
+#include <algorithm>
+
+#include "foundation/lookups/admin_data_helper.h"
+#include "gamedata/units/levelled_kinds.h"
+#include "interaction/camera_control.h"
+#include "interaction/interaction_system.h"
+#include "ui/build/shop/shop_manager.h"
+#include "ui/facilities/building/unit_interaction_v3_window.h"
+#include "ui/facilities/stock/stock_v3_window.h"
+#include "ui/framework/guidance/arrows.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/main/screen/player_help_service.h"
+#include "units/units_manager.h"
+#include "world/zones/territory_view_component.h"
 
-void SearchActionHelper::OpenUnitInteractionWindowOnUpgradePanel(UnitBase& unitBase) {
-    const bool isHelping = PlayerHelpService::IsHelpActive();
-    if (isHelping) PlayerHelpService::SetHelpState(PlayerHelpService::HelpState::OpenUnitInteraction);
-    UnitInteractionParams params(unitBase);
-    params.SearchParams = {.PanelFromStart = ActivePanelFromStart::Upgrade, .IsNeedSetHelpArrow = isHelping};
-    WindowManagerHelper::OpenUnitInteraction(std::move(params));
+namespace SearchActionHelper {
+namespace {
+
+/// It stands on closed land, or is a zone that does not border on open land yet.
+bool IsOutOfReach(const UnitBase& unit) {
+    if (unit.Class() == UnitClass::ZoneUnit) return !TerritoryViewComponent::Of(unit).IsInteractable();
+    return unit.ReplaceComponent && unit.ReplaceComponent->OnUndiscoveredTerritory();
 }
+
+/// Of all its levels, in their order.
+std::vector<int> RecipesOf(const UnitBase& unit) {
+    std::vector<int> recipes;
+    if (!unit.UnitAdminData) return recipes;
+    if (const auto* building = unit.UnitAdminData->AdminDataByCast<BuildingAdminItem>())
+        for (const auto& [level, ids] : building->AllRecipes()) recipes.insert(recipes.end(), ids.begin(), ids.end());
+    if (const auto* field = unit.UnitAdminData->AdminDataByCast<FieldAdminItem>())
+        for (const auto& [level, id] : field->AllRecipes()) recipes.push_back(id);
+    return recipes;
+}
+
+/// A beginner's arrow leads on inside the window.
+UnitInteractionParams WindowAt(UnitBase& unit, ActivePanelFromStart panel, int formulaId) {
+    const bool isHelpActive = PlayerHelpService::IsHelpActive();
+    if (isHelpActive) PlayerHelpService::SetHelpState(PlayerHelpService::HelpState::OpenUnitInteraction);
+    UnitInteractionParams params(unit);
+    params.SearchParams = {.PanelFromStart = panel, .CraftFormulaId = formulaId, .IsNeedSetHelpArrow = isHelpActive};
+    return params;
+}
+
+void OpenUnitInteractionWindowOnCraftPanel(UnitBase& unit, int formulaId) {
+    if (unit.IsReady() || unit.IsProcess() || IsOutOfReach(unit)) return PointOnUnit(unit);
+    // A building site has to be built first.
+    const auto panel = unit.UnitData.Level() == 0 ? ActivePanelFromStart::Upgrade : ActivePanelFromStart::Crafting;
+    WindowManager::AddQueue<UnitInteractionV3Window>(WindowPriority::High, WindowAt(unit, panel, formulaId));
+}
+
+}  // namespace
+
+// ---- finding
+
+std::vector<UnitBase*> UnitsByIds(const std::vector<int>& ids) {
+    std::vector<UnitBase*> units;
+    for (const int id : ids)
+        if (UnitBase* unit = UnitsManager::GetSingle.ById(id)) units.push_back(unit);
+    return units;
+}
+
+std::vector<UnitBase*> UnitsOfKinds(const Sids& kinds, bool isOnOpenZone) {
+    std::vector<UnitBase*> units;
+    for (auto kind = kinds.begin(); kind != kinds.end(); ++kind)
+        if (std::find(kinds.begin(), kind, *kind) == kind)
+            std::ranges::copy(UnitsManager::GetMany.ByZoneState(*kind, isOnOpenZone), std::back_inserter(units));
+    return units;
+}
+
+Sids WithRelatedKinds(const Sids& kinds) {
+    Sids related;
+    AdminDataHelper::GetModel()->GetConnectednessByMainSid(related, kinds);
+    return related;
+}
+
+// ---- showing
+
+void FlyTo(Vec2 place, std::function<void()> arrived) {
+    constexpr float FlightSeconds = 0.5f;
+    CameraControlBase& camera = InteractionSystem::CameraControl();
+    camera.ResetAim();  // or a second search for the same place would be dropped
+    camera.AimMovement({.TargetPosition = place, .Duration = FlightSeconds}, std::move(arrived));
+}
+
+void PointOnUnit(UnitBase& unit) {
+    FlyTo(unit.UnitView->AimTargetPosition(), [target = Ref<UnitBase>(&unit)] {
+        if (auto* picture = target ? target->Get<SpriteRenderer>() : nullptr)
+            WorldArrowService::SetArrowOnTarget(WorldArrow::Turn::Top, *picture, {0, 0.5f});
+    });
+}
+
+bool PointOnFirst(const std::vector<UnitBase*>& units) {
+    if (!units.empty()) PointOnUnit(*units.front());
+    return !units.empty();
+}
+
+void OpenStockWindowOnUnit(int sid) {
+    StockV3Window::Params params;
+    params.SearchId = sid;
+    WindowManager::AddUnique<StockV3Window>(WindowPriority::High, std::move(params));
+}
+
+bool OpenStockOnAnyOf(const Sids& kinds) {
+    const auto stored = std::ranges::find_if(kinds, UnitsManager::ContainsInStockBySid);
+    if (stored != kinds.end()) OpenStockWindowOnUnit(*stored);
+    return stored != kinds.end();
+}
+
+bool SafeOpenUnitInteractionOnCraftPanel(UnitBase& unit, const std::vector<int>& crafting) {
+    const std::vector<int> recipes = RecipesOf(unit);
+    const auto wanted = std::ranges::find_first_of(recipes, crafting);
+    if (wanted != recipes.end()) OpenUnitInteractionWindowOnCraftPanel(unit, *wanted);
+    return wanted != recipes.end();
+}
+
+bool OpenCraftPanelOfAny(const std::vector<UnitBase*>& units, const std::vector<int>& crafting) {
+    return std::ranges::any_of(units,
+                               [&](UnitBase* unit) { return SafeOpenUnitInteractionOnCraftPanel(*unit, crafting); });
+}
+
+bool SafeOpenUnitInteractionOnUpgradePanel(UnitBase& unit) {
+    const AdminUnitController* design = unit.UnitAdminData.get();
+    if (!design || design->IsLimitLevel() || design->AdminData.Config.IsBlocked) return false;
+    if (unit.IsReady() || unit.IsCrafting() || IsOutOfReach(unit))
+        PointOnUnit(unit);
+    else
+        OpenUnitInteractionWindowOnUpgradePanel(unit);
+    return true;
+}
+
+void OpenUnitInteractionWindowOnUpgradePanel(UnitBase& unit) {
+    WindowManagerHelper::OpenUnitInteraction(WindowAt(unit, ActivePanelFromStart::Upgrade, 0));
+}
+
+bool SearchBySidProducingThisCrafts(const Sids& kinds, const std::vector<int>& recipes) {
+    return OpenCraftPanelOfAny(UnitsOfKinds(kinds, true), recipes) || OpenStockOnAnyOf(kinds) ||
+           ShopManager::OpenShopWindow(kinds, false) || PointOnFirst(UnitsOfKinds(kinds, false));
+}
+
+}  // namespace SearchActionHelper

@@ -1,26 +1,49 @@
 #include "progression/search_system.h"
 
+#include <algorithm>
+
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
+#include "gamedata/progression/quest_data_model.h"
+#include "progression/search/search_services.h"
 #include "progression/search_action_helper.h"
 #include "ui/framework/windows/window_manager_helper.h"
-#include "units/units_manager.h"
-#include "world/zones/territory_view_component.h"
+
+namespace {
+void SearchOrExplain(const SearchParams& goal, const std::string& textKey) {
+    if (TrySearchWithService(goal)) return;
+    WindowManagerHelper::OpenTitleDescriptionDialog(textKey.empty() ? "" : PointerHelper::LoadLocale(textKey), {});
+}
+}  // namespace
+
+void SearchSystem::SearchByQuest(const QuestDataItem&, const MissionData& mission) {
+    SearchParams goal{.EventType = mission.Event,
+                      .Ids = mission.MapIds,
+                      .Crafting = mission.Crafting,
+                      .Annex = mission.Annex,
+                      .WorldName = mission.Land,
+                      .Count = mission.Amount,
+                      .Level = mission.Level};
+    for (const std::vector<int>* sids : {&mission.MapSids, &mission.Target})
+        for (const int sid : *sids)
+            if (!std::ranges::count(goal.Storage, sid)) goal.Storage.push_back(sid);
+    SearchOrExplain(goal, mission.Description);
+}
 
 void SearchSystem::SearchByPurchasing(int materialSid) {
-    // TODO: search: this is only the last resort, for what has no source in the city.
-    if (const MaterialDataItem* material = AdminDataHelper::GetMaterialData(materialSid))
-        WindowManagerHelper::OpenTitleDescriptionDialog(PointerHelper::LoadLocale(material->Description),
-                                                        PointerHelper::LoadTitle(materialSid));
+    const MaterialDataItem* material = AdminDataHelper::GetMaterialData(materialSid);
+    SearchOrExplain({.EventType = EventType::AddToStock, .Storage = {materialSid}},
+                    material ? material->Description : "");
 }
 
 void SearchSystem::SearchByInfrastructureRequirement(const InfrastructureRequirement& requirement) {
-    // TODO: search: related kinds, then the stock, closed zones and the shop.
-    Units found = UnitsManager::GetMany.ByZoneState(requirement.Sid, true);
-    if (UnitBase* zone = UnitsManager::GetZone.GetZoneUnitBySid(requirement.Sid))
-        found = TerritoryViewComponent::Of(*zone).IsInteractable() ? Units{zone} : Units{};
-    for (UnitBase* unit : found)
-        if (unit->UnitData.Level() < requirement.Level)
-            return SearchActionHelper::OpenUnitInteractionWindowOnUpgradePanel(*unit);
-    WindowManagerHelper::OpenTitleDescriptionDialog(PointerHelper::LoadLocale("flash:1587975420"), {});
+    SearchOrExplain({.EventType = EventType::ReadyUpgrade,
+                     .Storage = SearchActionHelper::WithRelatedKinds({requirement.Sid}),
+                     .Count = requirement.Count,
+                     .Level = requirement.Level},
+                    "flash:1587975420");
+}
+
+void SearchSystem::SearchByMissionHouseEntity(int scoutSid) {
+    TrySearchWithService({.EventType = EventType::FinishMissionHouse, .Ids = {scoutSid}});
 }

@@ -3,15 +3,21 @@
 #include "foundation/lifecycle/representative.h"
 
 struct InfrastructureRequirement;
+struct MissionData;
+struct QuestDataItem;
 
-/// Finds the building, window or place where the player can get a thing or do a task.
-// TODO: search: find the source of a thing and lead the player there.
+/// What every "Find" button calls: leads the player to the building, window or place where a thing can be had or a task
+/// done. Where nothing in the city helps, a dialog explains the goal.
 class SearchSystem final : public Representative<SearchSystem>, public IManager {
 public:
+    /// `mission` is the `Data` of the mission's record, which knows the related kinds too.
+    static void SearchByQuest(const QuestDataItem& quest, const MissionData& mission);
     /// Shows where a material is to be had.
     static void SearchByPurchasing(int materialSid);
     /// Leads to a building that could meet the requirement.
     static void SearchByInfrastructureRequirement(const InfrastructureRequirement& requirement);
+    /// Shows a scout who walks in the city.
+    static void SearchByMissionHouseEntity(int scoutSid);
 
     Routine Load(GameState) override {
         Initialize(this);

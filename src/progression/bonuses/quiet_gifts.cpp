@@ -4,13 +4,26 @@
 #include "save/save_system.h"
 
 namespace {
-constexpr const char* QuietGiftsKey = "QuietGifts_Device";
+constexpr const char *QuietGiftsKey = "QuietGifts_Device", *QuietQuestsKey = "QuietQuests_Device";
+
+void StoreSwitch(const char* key, bool isOn) {
+    isOn ? SaveSystem::WriteText(key, "true") : Store::Get().Delete(key);
 }
+}  // namespace
 
 bool QuietGifts::IsOn() {
     return SaveSystem::Has(QuietGiftsKey);
 }
 
 void QuietGifts::Set(bool isOn) {
-    isOn ? SaveSystem::WriteText(QuietGiftsKey, "true") : Store::Get().Delete(QuietGiftsKey);
+    StoreSwitch(QuietGiftsKey, isOn);
+    SetQuestsQuiet(isOn);
+}
+
+bool QuietGifts::AreQuestsQuiet() {
+    return SaveSystem::Has(QuietQuestsKey);
+}
+
+void QuietGifts::SetQuestsQuiet(bool isOn) {
+    StoreSwitch(QuietQuestsKey, isOn);
 }

@@ -6,4 +6,9 @@
 namespace QuietGifts {
 bool IsOn();
 void Set(bool isOn);
+
+/// `Set` switches this too, and `do quests quiet|shown` only this: missions still count, but a quest that is ready
+/// waits in its queue, unpaid and without a window.
+bool AreQuestsQuiet();
+void SetQuestsQuiet(bool isOn);
 }  // namespace QuietGifts

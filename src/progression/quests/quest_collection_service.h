@@ -1,46 +1,45 @@
 #pragma once
-#include <list>
+#include <string>
 #include <vector>
 
-#include "gamedata/progression/quest_data_model.h"
+#include "progression/quests/quest_state_data.h"
 
-/// How far the player has come in a mission, and in a quest.
-struct MissionStateData {
-    MissionData Data;
-    bool IsDone = false;
-};
-struct QuestStateData {
-    std::vector<MissionStateData> Missions;
-    int QuestId = 0;
-    bool IsUnavailable = false;  // it has not been reached yet
-};
+class QuestTree;
 
-/// Answers questions about the player's quests.
-// TODO: quests: answer from the saved tree. Until then there are only those that a drive has added.
+/// Answers questions about the player's quests. Lists are in the order of the collection.
 class QuestCollectionService {
 public:
-    /// Those that the player can work on in this world.
-    std::vector<const QuestStateData*> GetCurrentQuests() const {
-        std::vector<const QuestStateData*> current;
-        for (const QuestStateData& quest : _quests)
-            if (!quest.IsUnavailable) current.push_back(&quest);
-        return current;
-    }
-    /// Whether a quest of that content update has a finished parent.
-    bool IsUpdateReached(const std::string& /*updateId*/) const { return false; }
+    using Quests = std::vector<QuestStateData*>;
+
+    explicit QuestCollectionService(const QuestTree& tree) : _tree(tree) {}
+
     /// Null when there is no such quest.
-    const QuestStateData* GetById(int questId) const {
-        for (const QuestStateData& quest : _quests)
-            if (quest.QuestId == questId) return &quest;
-        return nullptr;
-    }
-    /// In place of one with the same id, unless that is 0.
-    void Add(QuestStateData quest) {
-        _quests.remove_if([&](const QuestStateData& old) { return old.QuestId != 0 && old.QuestId == quest.QuestId; });
-        _quests.push_back(std::move(quest));
-    }
-    void Clear() { _quests.clear(); }
+    QuestStateData* GetById(int questId) const;
+    bool IsEmpty() const;
+
+    // ---- of this world
+    /// Those that the player can work on here.
+    Quests GetCurrentQuests() const;
+    bool IsHaveQuestReadyToFinish() const;
+
+    // ---- of all worlds
+    Quests Get(QuestStateType state) const;
+    /// Only dialog quests.
+    Quests GetByMessage(QuestStateType state) const;
+
+    // ---- of a content update
+    Quests Get(const std::string& updateId) const;
+    Quests Get(QuestStateType state, const std::string& updateId) const;
+    int GetCompletedByUpdateCount(const std::string& updateId) const;
+    int GetTotalByUpdateCount(const std::string& updateId) const;
+    /// Whether one of its quests has a finished parent.
+    bool IsUpdateReached(const std::string& updateId) const;
+    /// On the way to the update's first quest, the one right below the current quest; null when there is none.
+    QuestStateData* GetNearestAvailableUpdateQuest(const std::string& updateId) const;
 
 private:
-    std::list<QuestStateData> _quests;
+    template <class Test>
+    Quests Where(Test holds) const;
+
+    const QuestTree& _tree;
 };

@@ -2,10 +2,12 @@
 #include <string>
 
 #include "engine/ui/label.h"
+#include "engine/ui/rect_transform.h"
 #include "ui/framework/dialog/dialog_window.h"
 
 struct TitleDescriptionDialogWindowParams : IWindowParams {
-    std::string Title, Description;  // as the player reads them; an empty one is not shown
+    std::string Title, Description;    // as the player reads them; an empty one is not shown
+    bool IsLeavingMiddleFree = false;  // for a building in a spotlight: the cloud stands higher, and nothing is dimmed
 };
 
 /// The generic dialog: somebody says something over everything else. See `WindowManagerHelper`.
@@ -14,9 +16,14 @@ public:
     static void Describe(Fields<TitleDescriptionDialogWindow>& f);
 
 protected:
+    void InitialInitialize() override;
     void Initialize(Params* params) override;
 
 private:
     Ref<Label> _title, _description;
     Ref<Object> _titleGo, _descriptionGo;
+    Ref<RectTransform> _cloud;
+    Ref<Image> _shade;
+    Vec2 _cloudPlace{0, 0};
+    float _shadeAlpha = 1;
 };

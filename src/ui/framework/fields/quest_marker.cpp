@@ -44,7 +44,7 @@ bool CheckOnEvent(const Params& params) {
         const MissionData& data = mission.Data;
         if (standsFor(CraftTypes)) return Has(data.Crafting, params.Fid);
         if (standsFor(UpgradeTypes))
-            return !mission.IsDone && Has(data.Target, params.Sid) && data.Level > params.Count;
+            return !mission.IsDone() && Has(data.Target, params.Sid) && data.Level > params.Count;
         if (standsFor(BuyTypes)) return WantsBought(data, params);
         return standsFor(StockTypes) && Has(data.Target, params.Sid) && Has(StockTypes, data.Event);
     });

@@ -1,5 +1,7 @@
 #include "ui/framework/windows/window_manager_helper.h"
+#include "social/social_window.h"
 
+#include "economy/account/main_interface_service.h"
 #include "engine/ui/rect_transform.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "ui/facilities/building/unit_interaction_v3_window.h"
@@ -32,6 +34,11 @@ void WindowManagerHelper::OpenUnitInteraction(UnitInteractionParams params) {
 
 void WindowManagerHelper::OpenBank(int identifier) {
     WindowManager::AddUniqueWithBlock<BankV2Window>(WindowPriority::OverOtherWindows, BankV2Window::Params(identifier));
+}
+
+void WindowManagerHelper::OpenFriendWindow(SocialWindowParams params) {
+    if (MainInterfaceService::CheckForValidOnLevel(MainInterfaceElement::FriendButton, true))
+        WindowManager::AddUnique<SocialWindow>(WindowPriority::EndOfQueue, std::move(params));
 }
 
 void WindowManagerHelper::NormalizeInstantiateObject(Object& object) {

@@ -3,6 +3,7 @@
 
 class Object;
 class UnitBase;
+struct SocialWindowParams;
 struct UnitInteractionParams;
 
 /// Windows that are opened from many places, each always in the same way.
@@ -19,7 +20,8 @@ void OpenUnitInteraction(UnitInteractionParams params);
 /// The bank, at the page of that currency.
 void OpenBank(int identifier);
 
-// TODO: friends: `OpenFriendWindow`.
+/// Below the level that friends need, a window says so instead.
+void OpenFriendWindow(SocialWindowParams params);
 
 /// A window fills its parent, however its template was drawn.
 void NormalizeInstantiateObject(Object& object);

@@ -9,7 +9,6 @@
 #include "monetisation/ads_manager.h"
 #include "monetisation/offer_manager.h"
 #include "monetisation/popup_window_manager.h"
-#include "progression/quest_manager.h"
 #include "social/social_data_manager.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
@@ -35,12 +34,6 @@ MainInterfaceWindow& MainScreen() {
 void SwitchElement(const Words& words) {
     UserManager::MainUi().SetEnabled(words.Enum<MainInterfaceElement>(0), words.Text(1) == "on");
     UISystem::MainDashboardPanel()->Refresh();
-    MainScreen().Reinitialize();
-}
-
-void SetQuestState(const Words& words) {
-    QuestManager::Collection().Add(
-        {.Missions = {}, .QuestId = words.Int(0), .IsUnavailable = words.Text(1) != "current"});
     MainScreen().Reinitialize();
 }
 
@@ -86,7 +79,6 @@ void StartMainScreen() {
 
     Operations& operations = Operations::Get();
     operations.AddAction("element NAME on|off", SwitchElement);
-    operations.AddAction("quest-state ID unavailable|current", SetQuestState);
     operations.AddAction("friend-requests COUNT", [](const Words& words) {
         SocialDataManager::PlayerProfiles().SetReceivedRequestsCount(words.Int(0));
     });

@@ -3,7 +3,6 @@
 /// Registers the main screen, the dashboard, the collect bubble and their widgets, and what drives do with them:
 ///
 ///     do element MapButton off            # as quests and tutorials switch the screen's parts
-///     do quest-state 20 unavailable       # the beginners' help runs; also: current
 ///     do friend-requests 2
 ///     do offer 13                         # an offer, sale or piggy bank of the design data begins
 ///     do offer 13 90                      # and ends in so many seconds

@@ -11,7 +11,7 @@
 
 bool PlayerHelpService::IsHelpActive() {
     const QuestStateData* quest = QuestManager::Collection().GetById(QuestIdForArrowMechanicEnd);
-    return quest && quest->IsUnavailable;
+    return quest && quest->IsUnavailable();
 }
 
 void PlayerHelpService::StartArrowWait(RectTransform& questBubble) {

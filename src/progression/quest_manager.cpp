@@ -1,0 +1,134 @@
+#include "progression/quest_manager.h"
+
+#include <algorithm>
+
+#include "economy/account/user_manager.h"
+#include "economy/events/event_listener.h"
+#include "engine/core/log.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "progression/quests/quest_collection_save_service.h"
+#include "progression/quests/quest_primary_save_migration.h"
+#include "progression/quests/quest_services.h"
+#include "progression/quests/quest_windows.h"
+#include "start/entry_point.h"
+
+void QuestSaveData::Describe(Fields<QuestSaveData>& f) {
+    f("_viewedQuestsId", &QuestSaveData::_viewedQuestsId, IgnoreNull);
+    f("_isQuestSaveMigrated", &QuestSaveData::_isQuestSaveMigrated);
+}
+
+void QuestSaveData::SetViewed(int questId) {
+    if (std::ranges::count(_viewedQuestsId, questId)) return;
+    _viewedQuestsId.push_back(questId);
+    SetDirty();
+}
+
+QuestManager::QuestManager()
+    : _records(std::make_unique<QuestCollectionSaveService>()),
+      _collection(_records->Tree()),
+      _primary(_records->Tree()) {}
+QuestManager::~QuestManager() = default;
+
+// ---- what others ask
+
+bool QuestManager::IsFinished(int questId) {
+    const QuestStateData* quest = Instance() ? Collection().GetById(questId) : nullptr;
+    return quest && quest->IsFinished();
+}
+
+void QuestManager::AutoCompleteCurrentQuests() {
+    if (!Instance()) return;
+    Instance()->_isOwnWorldLoaded = true;
+    for (QuestStateData& quest : Instance()->_records->Tree().All()) {
+        if (!quest.IsCurrent() || !quest.IsForCurrentWorld()) continue;
+        quest.AutoCompletePoints();
+        quest.UpdateState();
+    }
+}
+
+void QuestManager::QuestChanged(const MergedData& data) {
+    if (Instance()) QuestMergedService::QuestChanged(Instance()->_records->Tree(), data);
+}
+
+QuestStateData& QuestManager::AddUnsaved(QuestDataItem item) {
+    return Instance()->_records->AddUnsaved(std::move(item));
+}
+
+QuestManager& QuestManager::UseDesign(const QuestDataModel& design) {
+    Instance()->_otherDesign = &design;
+    return *Instance();
+}
+
+// ---- the save
+
+void QuestManager::CheckRecords() {
+    SingleSavableRepresentative::CheckRecords();
+    QuestPrimarySaveMigration::CheckRecord(QuestSaveData().GetSaveKey());
+    QuestCollectionSaveService::CheckRecords();
+}
+
+void QuestManager::LoadData() {
+    Initialize(this);  // whoever hears of a quest's start may ask about it
+    SingleSavableRepresentative::LoadData();
+    const QuestDataModel* design = _otherDesign ? _otherDesign : PointerHelper::LoadModel<QuestDataModel>();
+    if (!design) throw std::runtime_error("the design data has no quests");
+    if (!SaveContainer.IsQuestSaveMigrated()) {
+        Log::Info("Migrated quest");
+        QuestPrimarySaveMigration::Migrate(SaveContainer.GetSaveKey(), *design);
+        // Stored with the converted records: a second conversion would undo what the player has done since.
+        SaveContainer.SetQuestSaveMigrated();
+    }
+    _records->LoadData(*design);
+    _primary.Update();
+}
+
+void QuestManager::SaveData() {
+    if (!_collection.IsEmpty()) SingleSavableRepresentative::SaveData();
+}
+
+// ---- life
+
+Routine QuestManager::Load(GameState state) {
+    _onWorldLoaded = EntryPoint::OnWorldLoaded().Subscribe(this, [this, state] { OnWorldLoaded(state); });
+    co_return;
+}
+
+void QuestManager::Unload(GameState state) {
+    EntryPoint::OnWorldLoaded().Unsubscribe(_onWorldLoaded);
+    _isOwnWorldLoaded = false;
+    _primary.SetWorking(false);
+    // Journeys and visits count for missions themselves.
+    if (state == GameState::LoadFriendWorld || state == GameState::TransitToNewWorld) return;
+    EventListener::DataUpdate().Unsubscribe(std::exchange(_onEvent, 0));
+    if (state == GameState::ReloadWithNewSave) _primary.DropCompletionQueue();
+}
+
+void QuestManager::OnWorldLoaded(GameState state) {
+    _primary.SetWorking(true);
+    if (state == GameState::LoadFriendWorld) return;
+    _primary.AddWindowByFirstCompletionQueue();
+
+    if (state == GameState::LoadingFromStart || state == GameState::ReloadWithNewSave) {
+        for (QuestStateData* quest : _collection.Get(QuestStateType::ReadyToFinish))
+            _primary.SetQuestAsReadyToFinish(*quest);
+        QuestRestoreOrderService::RestoreOrder(_records->Tree());
+    }
+    if (state != GameState::TransitToNewWorld) BeginPlaying();
+}
+
+void QuestManager::BeginPlaying() {
+    _onEvent = EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) {
+        QuestHandleService::HandleEvent(_records->Tree(), event);
+        // TODO: cut scenes: `CutSceneEventListener::HandleEvent` hears of it next.
+    });
+    for (QuestStateData* dialog : _collection.GetByMessage(QuestStateType::Current))
+        if (dialog->IsForCurrentWorld()) _primary.SetQuestAsReadyToFinish(*dialog);
+    _primary.AddWindowByFirstCompletionQueue();
+    QuestWindows::RefreshQuestButton();
+
+    for (const QuestStateData* quest : _collection.Get(QuestStateType::Finished)) {
+        AvatarBannerFramePastReward::CheckAndAdd(*quest->Data);
+        for (const MainInterfaceElement element : quest->Data->UnlockUi)
+            UserManager::MainUi().SetEnabled(element, true);
+    }
+}

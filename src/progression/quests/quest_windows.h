@@ -1,0 +1,20 @@
+#pragma once
+
+struct QuestDataItem;
+
+/// All that the rules of quests ask of the screen.
+namespace QuestWindows {
+
+void ShowDialog(const QuestDataItem& quest);
+/// Its button finishes the quest.
+void ShowReward(int questId);
+/// That window is open or waits.
+bool IsRewardOffered(int questId);
+/// Takes back the windows that were asked for, open or waiting.
+void DropAll();
+
+void RefreshQuestButton();
+/// Elements of the main screen have been switched on.
+void RefreshMainScreen();
+
+}  // namespace QuestWindows
