@@ -247,7 +247,7 @@ protected:
     }
 
     static constexpr int FramesOfStart = 70;  // a few more than the longest one takes
-    static constexpr int Kinds[] = {560, 310, 5345};
+    static constexpr int Kinds[] = {605, 310, 5345};
 
     RandomSource luck{std::uint64_t(GetParam())};
     WorldName world{};

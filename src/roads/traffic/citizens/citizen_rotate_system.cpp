@@ -35,6 +35,11 @@ bool IsShorterBack(const Arrival& at, GraphNode& ahead, const GraphNode& target)
     return back.empty() || onwards.empty() || back.size() < onwards.size();
 }
 
+bool IsAtEntryRoad(const Arrival& at) {
+    const Ref<RoadReplace>& tile = at.NodeWeCame->RoadTile;
+    return tile && tile->IsReplaceType(SpecificType::CarBridge);
+}
+
 bool LeadsIntoClosedZone(const RoadCarsLine& line, const Arrival& at) {
     const Ref<UnitBase>& zone = FarEnd(line, at).Zone;
     return zone && zone->UnitData.IsZoneOpen() == false;
@@ -49,9 +54,8 @@ RoadCarsLine* ChooseLine(const Arrival& at) {
                                                  lines, *at.NodeWeCame, walker.Position(), walker.MoveSide);
     if (!line) return at.OldLine.Get();
     const GraphNode* target = TargetOf(at);
-    const bool turnsBack =
-        target ? lines.size() == 1 && IsShorterBack(at, FarEnd(*line, at), *target)
-               : at.NodeWeCame->RoadTile->IsReplaceType(SpecificType::CarBridge) || LeadsIntoClosedZone(*line, at);
+    const bool turnsBack = target ? lines.size() == 1 && IsShorterBack(at, FarEnd(*line, at), *target)
+                                  : IsAtEntryRoad(at) || LeadsIntoClosedZone(*line, at);
     return turnsBack ? at.OldLine.Get() : line;
 }
 
@@ -137,8 +141,7 @@ Routine RotateCitizenCor(Arrival at) {
     const Ref<RoadCarsLine> line = ChooseLine(at);
     const Vec2 middle = at.NodeWeCame->WorldPosition;
     const Side ahead = at.EntityBase->MoveSide, own = at.EntityBase->WalkwaySide(middle);
-    const bool isEntry = at.NodeWeCame->RoadTile->IsReplaceType(SpecificType::CarBridge);
-    if (at.NeighLines().empty() && !isEntry) {
+    if (at.NeighLines().empty() && !IsAtEntryRoad(at)) {
         co_await MoveReverse(at);
     } else if (line != at.OldLine) {
         // The inner pavement turns where he stands, the outer one at the far side of the tile.
