@@ -55,7 +55,7 @@ public:
     /// For developers: a quest that the design does not have. It is never saved, and goes with the next load.
     static QuestStateData& AddUnsaved(QuestDataItem item);
 
-    /// The tree follows this design from the next `LoadData` on; it must outlive the manager. For tests and benchmarks.
+    /// For tests and benchmarks: the tree follows this design from the next load on. It must outlive the manager.
     static QuestManager& UseDesign(const QuestDataModel& design);
 
     static void CheckRecords();

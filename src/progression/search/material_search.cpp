@@ -12,8 +12,6 @@
 #include "progression/updates_manager.h"
 #include "ui/build/shop/shop_manager.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
-#include "ui/framework/guidance/tutorial_focus_v2.h"
-#include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/units_manager.h"
@@ -40,22 +38,13 @@ constexpr bool (*Preferences[])(const UnitBase&) = {
     [](const UnitBase& unit) { return unit.UnitAdminData && unit.UnitAdminData->IsPreLimitLevel(); },
     [](const UnitBase&) { return true; }};
 
-/// The building lies in a spotlight for as long as the dialog is open.
 void ExplainSource(const MaterialDataItem& material, UnitBase& unit) {
-    TutorialFocusV2* focus = UISystem::TutorialFocus();
-    if (auto* circle = unit.Get<CircleCollider>()) focus->FocusOnWorldComponent(*circle, true, true);
-
     TitleDescriptionDialogWindow::Params params;
     params.Description =
         Replace(PointerHelper::LoadLocale("flash:1603122936"), "%name", PointerHelper::LoadLocale(material.Title));
-    params.IsLeavingMiddleFree = true;
-    // Without a block of the input, whose end would switch the spotlight off.
-    WindowManager::AddUnique<TitleDescriptionDialogWindow>(WindowPriority::OverOtherWindows, std::move(params));
-    auto* dialog = WindowManager::Get<TitleDescriptionDialogWindow>();
-    dialog->CleanedUpEvent.Subscribe(focus, [dialog, focus] {
-        focus->DisableFocus();
-        dialog->CleanedUpEvent.Unsubscribe(focus);
-    });
+    params.Spotlight = unit.Get<CircleCollider>();
+    WindowManager::AddUniqueWithBlock<TitleDescriptionDialogWindow>(WindowPriority::OverOtherWindows,
+                                                                    std::move(params));
 }
 
 /// One search. Each step answers whether it has helped.

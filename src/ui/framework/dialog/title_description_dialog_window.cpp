@@ -1,6 +1,10 @@
 #include "ui/framework/dialog/title_description_dialog_window.h"
 
 #include "engine/core/log.h"
+#include "engine/scene/picking.h"
+#include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/guidance/tutorial_focus_v2.h"
+#include "ui/framework/ui_system.h"
 
 void TitleDescriptionDialogWindow::InitialInitialize() {
     _cloudPlace = _cloud->AnchoredPosition();
@@ -16,10 +20,23 @@ void TitleDescriptionDialogWindow::Initialize(Params* params) {
     _description->SetText(params->Description);
     _titleGo->SetActive(!params->Title.empty());
     _descriptionGo->SetActive(!params->Description.empty());
-    constexpr float CloudLift = 210;
-    _cloud->SetAnchoredPosition(_cloudPlace + Vec2(0, params->IsLeavingMiddleFree ? CloudLift : 0));
-    _shade->SetAlpha(params->IsLeavingMiddleFree ? 0 : _shadeAlpha);
+    // What is lit stands in the middle of the screen, where neither the cloud nor the shade may hide it.
+    constexpr float CloudLift = 185;
+    _spotlight = params->Spotlight;
+    _cloud->SetAnchoredPosition(_cloudPlace + Vec2(0, _spotlight ? CloudLift : 0));
+    _shade->SetAlpha(_spotlight ? 0 : _shadeAlpha);
     _dialogPanel->Show();
+}
+
+/// The end of every block of the input switches the spotlight off, so it comes on after them.
+void TitleDescriptionDialogWindow::OnLateUpdate() {
+    if (!_spotlight || UISystem::UiRaycastBlocker().IsActive() || UISystem::TutorialFocus()->IsEnabled()) return;
+    UISystem::TutorialFocus()->FocusOnWorldComponent(*_spotlight, true, true);
+    GetObject().SetLast();
+}
+
+void TitleDescriptionDialogWindow::OnCleanUp() {
+    if (std::exchange(_spotlight, nullptr)) UISystem::TutorialFocus()->DisableFocus();
 }
 
 void TitleDescriptionDialogWindow::Describe(Fields<TitleDescriptionDialogWindow>& f) {

@@ -5,9 +5,11 @@
 #include "engine/ui/rect_transform.h"
 #include "ui/framework/dialog/dialog_window.h"
 
+class CircleCollider;
+
 struct TitleDescriptionDialogWindowParams : IWindowParams {
-    std::string Title, Description;    // as the player reads them; an empty one is not shown
-    bool IsLeavingMiddleFree = false;  // for a building in a spotlight: the cloud stands higher, and nothing is dimmed
+    std::string Title, Description;  // as the player reads them; an empty one is not shown
+    Ref<CircleCollider> Spotlight;   // of a building, which is lit for as long as the dialog is open
 };
 
 /// The generic dialog: somebody says something over everything else. See `WindowManagerHelper`.
@@ -18,12 +20,15 @@ public:
 protected:
     void InitialInitialize() override;
     void Initialize(Params* params) override;
+    void OnLateUpdate() override;
+    void OnCleanUp() override;
 
 private:
     Ref<Label> _title, _description;
     Ref<Object> _titleGo, _descriptionGo;
     Ref<RectTransform> _cloud;
     Ref<Image> _shade;
+    Ref<CircleCollider> _spotlight;
     Vec2 _cloudPlace{0, 0};
     float _shadeAlpha = 1;
 };
