@@ -11,8 +11,6 @@ void UnlockInterface() {
     mainUi.Initialize();  // the user's manager hears of the load's end later than this one
     for (const auto element : {NavigationButton, TimeBonus, Offer, Ads, RewardOnTimer})
         mainUi.SetEnabled(element, true);
-    // TODO: quests: the first one switches these on.
-    for (const auto element : {StockButton, FriendButton}) mainUi.SetEnabled(element, true);
 }
 }  // namespace
 
