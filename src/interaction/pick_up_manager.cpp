@@ -7,6 +7,7 @@
 #include "foundation/logging/debug_logger.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "interaction/interaction_system.h"
+#include "interaction/placement/pick_up_action_service.h"
 #include "server/time/timer.h"
 #include "social/visit_friend_service.h"
 #include "tutorial/tutorial_manager.h"
@@ -186,6 +187,7 @@ void PickUpManager::PickFromMap(UnitBase& unit) {
 
 void PickUpManager::SetUnitAsAlreadyPicked(UnitBase* unitBase, UnitCreationType type) {
     if (!unitBase) return;
+    if (IsPlacing()) PickUpActionService::TakeBack();  // a full stock opens over a placement, and offers its buildings
     _fillingEnumerator.Stop();
     _isPressed = false;
     _isClickOnSetUnitAsAlreadyPicked = true;

@@ -29,7 +29,6 @@
 #include "start/auto_save.h"
 #include "start/managers_creator.h"
 #include "tutorial/tutorial_manager.h"
-#include "ui/build/placement/pick_up_window.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/shared_pieces.h"
 #include "ui/framework/ui_system.h"
@@ -357,7 +356,7 @@ void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
     log("After saving on Application Pause Activated");
     try {
         PushNotificationManager::SetPushNotification();
-        if (WindowManager::IsWindowOpen<PickUpWindow>()) WindowManager::Get<PickUpWindow>()->OnClose();
+        PickUpActionService::OnApplicationPause();
     } catch (const std::exception& e) {
         log(fmt::format("Exception on Application Pause Activated: {}", e.what()));
         ExceptionHandlerSystem::ErrorHandling(std::current_exception());

@@ -178,6 +178,13 @@ void PickUpActionService::TakeBack() {
     CloseOrUnqueue<PurchasingWindow>();
 }
 
+void PickUpActionService::OnApplicationPause() {
+    if (WindowManager::IsWindowOpen<PickUpWindow>())
+        WindowManager::Get<PickUpWindow>()->OnClose();
+    else if (PickUpManager::IsPlacing())
+        Abandon();  // its window still waits for the shop or the stock to close
+}
+
 void PickUpActionService::Abandon() {
     TransformModeService& flags = TransformModeService::Instance();
     flags.IsUnitPicked = flags.NeedBackToWindow = false;

@@ -13,10 +13,14 @@ public:
     static bool Confirm();
     /// The unit goes back to where it came from. The caller closes the placement's window.
     static void Cancel();
+    /// The same without opening the stock, and for a placement whose window is not open yet.
+    static void TakeBack();
     /// Asks first.
     static void Remove();
     /// Tells the player when it cannot be.
     static void StashToStock();
+    /// The app is left: closes the offer to clear the ground, or else cancels the placement.
+    static void OnApplicationPause();
     /// The world is about to go: ends the placement and edit mode, without another window.
     static void Abandon();
 
@@ -30,7 +34,6 @@ private:
     static void RemoveFinalAction();
     static void DeactivateTimers();
     static void StashToStockFinalAction();
-    static void TakeBack();
     /// Ends the placement.
     static void Inactive(bool stopTimer);
     /// For an answer that comes later: it counts only while this placement lasts.

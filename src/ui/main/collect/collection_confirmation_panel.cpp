@@ -71,7 +71,8 @@ void CollectionConfirmationPanel::KeepOnScreen() {
     _rootRect->Rebuild();
     const Vec2 size = _rootRect->Size();
 
-    const bool isBelow = at.y > 0 && at.y + Gap + size.y > half.y - Dashboard;
+    const float roomAbove = half.y - Dashboard - at.y, roomBelow = half.y + at.y;
+    const bool isBelow = roomAbove < Gap + size.y && roomBelow > roomAbove;
     const float roomLeft = half.x + at.x - SideMargin, roomRight = half.x - at.x - SideMargin;
     const float left = std::max(std::min(size.x / 2, roomLeft), size.x - roomRight);
     const Vec2 pivot{std::max(Corner, std::min(left, size.x - Corner)) / size.x, isBelow ? 1 : 0};
