@@ -21,7 +21,7 @@ constexpr int PageSize = 2048;
 Picture DrawSprite(const SpriteSource& sprite, const AtlasSource& atlas) {
     Picture picture;
     if (sprite.Svg.empty()) {
-        picture = DrawDescription(sprite.Description, atlas.Density);
+        picture = DrawDescription(sprite.Description, atlas.Density * sprite.Zoom);
     } else {
         picture = DrawSvg(sprite.Svg, atlas.Density);
         picture.PivotX = picture.Width / 2.0;
@@ -78,7 +78,7 @@ std::string AtlasSource::Digest() const {
     artkit::Digest digest;
     digest.Add(Name).Add(fmt::format("{} {} {} {}", Density, Scale, Padding, IsWorld));
     for (const SpriteSource& s : Sprites)
-        digest.Add(s.Name).Add(s.Svg).Add(s.Description.dump()).Add(s.Settings.dump());
+        digest.Add(s.Name).Add(s.Svg).Add(s.Description.dump()).Add(s.Settings.dump()).Add(fmt::format("{}", s.Zoom));
     return digest.Text();
 }
 

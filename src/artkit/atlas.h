@@ -18,6 +18,7 @@ struct SpriteSource {
     std::string Svg;             // the drawing's text, or
     Json Description;            // what the kit draws, written out
     Json Settings;               // from atlas.json's "sprites": "border", "tile", "pivot", "cut"
+    double Zoom = 1;             // how much larger than the atlas' others the kit draws it
 };
 
 struct AtlasSource {

@@ -287,20 +287,28 @@ private:
         }
         for (const auto& [name, used] : list->items()) {
             try {
-                Json description = {{"use", used}};
-                if (setting.contains("under")) {
-                    const Json cells = Expanded(_library, description).value("footprint", Json{4, 4});
-                    Json under = setting["under"];
-                    under["at"] = {0.3, 0.3};
-                    under["size"] = {cells[0].get<int>() - 0.6, cells[1].get<int>() - 0.6};
-                    description = {{"footprint", cells}, {"parts", {std::move(under), std::move(description)}}};
-                }
-                sprites.push_back({name, file, 0, {}, Expanded(_library, description), {}});
+                SpriteSource sprite{name, file, 0, {}, Expanded(_library, {{"use", used}}), {}};
+                if (setting.contains("under")) LayUnder(sprite, used, setting["under"]);
+                sprites.push_back(std::move(sprite));
             } catch (const std::exception& error) {
                 Report(SourceError(file, name + ": " + error.what()).what());
             }
         }
         return sprites;
+    }
+
+    // Such pictures are all shown at one size, so small things are drawn larger, and on land that is square and calm.
+    void LayUnder(SpriteSource& sprite, const Json& used, Json land) const {
+        constexpr double Inset = 0.6, SmallBelow = 4, FullSize = 7;  // cells
+        const Json cells = sprite.Description.value("footprint", Json{4, 4});
+        const double width = cells[0], depth = cells[1], side = std::max({width, depth, 2.0});
+        const bool isSmall = side < SmallBelow;
+        const double landWidth = (isSmall ? side : width) - Inset, landDepth = (isSmall ? side : depth) - Inset;
+        land["at"] = {(width - landWidth) / 2, (depth - landDepth) / 2};
+        land["size"] = {landWidth, landDepth};
+        land["waves"] = isSmall ? 0.0 : 0.4;
+        sprite.Description = Expanded(_library, {{"footprint", cells}, {"parts", {land, {{"use", used}}}}});
+        sprite.Zoom = std::max(1.0, (FullSize + 2) / (side + 2));
     }
 
     // A description with "frames": n draws n sprites NAME_0, NAME_1, ... with the parameter "step" counting them;

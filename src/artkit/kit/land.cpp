@@ -188,7 +188,7 @@ void DrawCliff(Canvas& canvas, const Shore& shore, Colour rock, Colour grass, do
 Drawing Land(Members& m, Spot at) {
     const std::string edge = m.Text("edge", "beach");
     if (edge != "beach" && edge != "cliff") throw std::runtime_error(fmt::format("no land ends in a '{}'", edge));
-    const Shore shore = ReadShore(m, at, 1);
+    const Shore shore = ReadShore(m, at, m.Number("waves", 1));
     const Colour grass = m.Colour("grass", Colour::Parse("#8fd158"));
     const Colour sand = m.Colour("colour", Colour::Parse(edge == "beach" ? "#fbe6b2" : "#a79c9a"));
     const auto seed = std::uint64_t(m.Whole("seed", 1));

@@ -8,6 +8,7 @@
 
 #include "foundation/lookups/pointer_helper.h"
 #include "interaction/interaction_system.h"
+#include "interaction/placement/quiet_world.h"
 #include "ui/facilities/purchase/purchasing_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "units/actions/unit_action_base.h"
@@ -62,7 +63,7 @@ CollectionConfirmationService::Params CollectionConfirmationPanel::Open(UnitBase
 
 /// Near the upper edge it hangs below its unit, and it keeps clear of the icons at the sides as far as its tail allows.
 void CollectionConfirmationPanel::KeepOnScreen() {
-    constexpr float Gap = 75, Dashboard = 105, SideMargin = 195, Corner = 60;
+    constexpr float Gap = 66, Dashboard = 84, SideMargin = 195, Corner = 60;
     constexpr float TailOverlap = 16, CardShadow = 6;
     const CameraControlBase& camera = InteractionSystem::CameraControl();
     const float scale = _panel->Scale().x;
@@ -111,7 +112,8 @@ void CollectionConfirmationPanel::ResetState() {
 }
 
 void CollectionConfirmationPanel::OnLateUpdate() {
-    if (_panel->IsActiveSelf() && !_service.Unit()) ResetState();  // its unit is gone, perhaps with the whole world
+    // Its unit is gone, perhaps with the whole world, or the player has begun to rearrange the city.
+    if (_panel->IsActiveSelf() && (!_service.Unit() || QuietWorld::IsOn())) ResetState();
 }
 
 void CollectionConfirmationPanel::StartWaitingProcess() {

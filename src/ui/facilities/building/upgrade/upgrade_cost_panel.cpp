@@ -1,5 +1,7 @@
 #include "ui/facilities/building/upgrade/upgrade_cost_panel.h"
 
+#include <algorithm>
+
 #include "economy/stock/stock_manager.h"
 #include "engine/motion/motion.h"
 #include "foundation/lookups/pointer_helper.h"
@@ -17,6 +19,7 @@ void UnitInteractionV3UpgradeCostPanel::Describe(Fields<UnitInteractionV3Upgrade
     f("technoTimeRequire", &P::_technoTimeRequire);
     f("technoIcon", &P::_technoIcon);
     f("technoCount", &P::_technoCount);
+    f("onlyWorkers", &P::_onlyWorkers);
     f("time", &P::_time);
     f("normalWidth", &P::_normalWidth);
     f("wideWidth", &P::_wideWidth);
@@ -31,6 +34,9 @@ void UnitInteractionV3UpgradeCostPanel::Initialize(const Params& params) {
     _infrastructureRequirementsPanel->Initialize(params.InfraParams);
     CityHallInitialize(params.CityHallParams);
     _time->SetText(params.ProcessTime);
+    const auto isWorkers = [](const MaterialFieldBase::Params& item) { return item.Sid == StockManager::Workers; };
+    _onlyWorkers->SetActive(params.CostParams && std::ranges::all_of(params.CostParams->Items, isWorkers) &&
+                            !params.InfraParams && !_cityHallLevel->GetObject().Parent()->IsActiveSelf());
 
     _requiredTechno = 0;
     if (params.CostParams)

@@ -30,6 +30,7 @@ private:
     Ref<CostFieldPanel> _costPanel;
     Ref<InfrastructureRequirementsPanel> _infrastructureRequirementsPanel;
     Ref<Label> _cityHallLevel, _technoCount, _time;
+    Ref<Object> _onlyWorkers;  // fills a board that would be empty
     Ref<Image> _technoIcon;
     Ref<Object> _technoTimeRequire, _cityHallCheckMark;
     float _normalWidth = 0, _wideWidth = 0, _collapseCostTime = 0.7f;
