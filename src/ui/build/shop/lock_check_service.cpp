@@ -73,7 +73,8 @@ void LockCheckService::DescribeInfrastructure() {
     row.Reqs = fmt::format("{} {} {}", PointerHelper::LoadLocale("flash:1554546963"), needed.Level,
                            PointerHelper::LoadLocale(LevelWordKey));
     row.Search = [needed] { SearchSystem::SearchByInfrastructureRequirement(needed); };
-    LockDescription = TextWithLevel("flash:1561041840", needed.Level);
+    LockDescription =
+        Replace(TextWithLevel("flash:1561041840", needed.Level), "%s", PointerHelper::LoadTitle(needed.Sid));
 }
 
 void LockCheckService::DescribeLevel(int materialSid, int level, const char* textKey) {

@@ -38,11 +38,11 @@ std::optional<UpgradeCostParams::CityHall> GetCityHallParams(const UnitBase& uni
     const InfrastructureRequirement& need = zone->Levels.front().InfrastructureRequirements;
     if (need.Sid == 0 || !AdminDataHelper::IsCityHall(need.Sid)) return {};
     const UnitBase* hall = UnitsManager::GetSingle.BySid(need.Sid);
-    return UpgradeCostParams::CityHall{
-        .CityHallSid = need.Sid,
-        .CityHallLevel = need.Level,
-        .CityHallText = Replace(PointerHelper::LoadLocale("flash:1561041840"), "%d", std::to_string(need.Level)),
-        .CityHallIsOk = hall && hall->UnitData.Level() >= need.Level};
+    const std::string text = Replace(PointerHelper::LoadLocale("flash:1561041840"), "%d", std::to_string(need.Level));
+    return UpgradeCostParams::CityHall{.CityHallSid = need.Sid,
+                                       .CityHallLevel = need.Level,
+                                       .CityHallText = Replace(text, "%s", PointerHelper::LoadTitle(need.Sid)),
+                                       .CityHallIsOk = hall && hall->UnitData.Level() >= need.Level};
 }
 
 }  // namespace
