@@ -2,8 +2,6 @@
 
 #include <nlohmann/json.hpp>
 
-#include "activities/mission_house_manager.h"
-#include "activities/order_table_manager.h"
 #include "activities/port_manager.h"
 #include "activities/workers/techno_manager.h"
 #include "economy/stock/stock_manager.h"
@@ -80,36 +78,7 @@ Json RemindedUnits() {
     return {{"units", ids}};
 }
 
-// ---- scouts, orders and ships
-
-void SendScout(const Words& words) {
-    const UnitBase& camp = UnitOnMap(words.Int(0));
-    if (camp.Class() != UnitClass::MissionHouseUnit || !camp.CraftingActivity)
-        throw std::runtime_error("it has no scouts");
-    const int endTime = int(UnixTime::NowTime()) + words.Int(1);
-    MissionHouseManager::MissionHouseScoutsService().Scouts[words.Int(0)].push_back({endTime});
-    camp.CraftingActivity->Start();
-}
-void CollectScouts(const Words& words) {
-    MissionHouseScoutsService& service = MissionHouseManager::MissionHouseScoutsService();
-    std::erase_if(service.Scouts[words.Int(0)],
-                  [](const MissionHouseScoutData& scout) { return scout.EndTime <= UnixTime::NowTime(); });
-    service.OnMissionHouseProcessFinishEvent.Raise(words.Int(0));
-}
-
-void RefreshOrderHouses() {
-    for (const UnitBase* house : UnitsManager::GetMany.ByType(UnitClass::OrderHouseUnit))
-        house->NotificationComponent->RefreshState();
-}
-void PlaceOrder(const Words& words) {
-    ActiveOrder& order = OrderTableManager::ActiveOrders().emplace_back();
-    for (const auto& [sid, count] : words.Pairs()) order.Requires.push_back({.Requires = {sid, count}});
-    RefreshOrderHouses();
-}
-void SetOrderReward(const Words& words) {
-    OrderTableManager::Mediator().HasReward = words.Text(0) == "on";
-    RefreshOrderHouses();
-}
+// ---- ships
 
 void SetDelivery(const Words& words) {
     for (const UnitBase* port : UnitsManager::GetMany.ByType(UnitClass::PortUnit))
@@ -130,10 +99,6 @@ void StartActivities() {
     operations.AddQuestion("workers", WorkersOfCity);
     operations.AddQuestion("reminders", RemindedUnits);
 
-    operations.AddAction("send-scout ID SECONDS", SendScout);
-    operations.AddAction("collect-scouts ID", CollectScouts);
-    operations.AddAction("order SID COUNT...", PlaceOrder);
-    operations.AddAction("order-reward on|off", SetOrderReward);
     operations.AddAction("ports COUNT",
                          [](const Words& words) { PortManager::Service().AvailablePorts = words.Int(0); });
     operations.AddAction("delivery arrived|taken", SetDelivery);

@@ -1,43 +1,20 @@
 #pragma once
-#include <map>
-#include <vector>
-
-#include "engine/core/event.h"
+#include "activities/scouts/mission_house_scouts_service.h"
 #include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
+#include "save/savable.h"
 
-/// A scout who is out.
-struct MissionHouseScoutData {
-    int EndTime = 0;  // in Unix seconds
-};
-
-/// Keeps the scouts of all camps. So far only drives send them, and they are not saved.
-struct MissionHouseScoutsService {
-    /// With the id of a camp: one of its scouts has come back, or the player has taken what the scout brought.
-    Event<int> OnMissionHouseProcessFinishEvent;
-    /// Puts the scouts who are out on the map again.
-    void RestoreProgress() {}
-
-    std::map<int, std::vector<MissionHouseScoutData>> Scouts;  // by the id of their camp
-};
-
-/// Sends scouts out and keeps what they bring back.
-// TODO: mission house: scouts, their missions and their rewards.
-class MissionHouseManager final : public Representative<MissionHouseManager>, public IManager {
+/// Keeps the scouts that the camps of a world have sent out.
+class MissionHouseManager final : public SingleSavableRepresentative<MissionHouseManager, MissionHouseSaveData>,
+                                  public IManager {
 public:
     static ::MissionHouseScoutsService& MissionHouseScoutsService() { return Instance()->_scouts; }
     /// Null when the camp has sent nobody.
-    static const std::vector<MissionHouseScoutData>* GetMissionHouseScoutData(int unitId) {
-        const auto& scouts = Instance()->_scouts.Scouts;
-        const auto found = scouts.find(unitId);
-        return found == scouts.end() ? nullptr : &found->second;
+    static const std::vector<MissionHouseScoutSave>* GetMissionHouseScoutData(int unitId) {
+        return Instance()->_scouts.ScoutsOf(unitId);
     }
 
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
-    void Unload(GameState) override { _scouts.Scouts.clear(); }
+    Routine Load(GameState state) override;
+    void Unload(GameState state) override;
 
 private:
     ::MissionHouseScoutsService _scouts;

@@ -1,41 +1,23 @@
 #pragma once
-#include <vector>
-
+#include "activities/orders/orders_table_mediator.h"
 #include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
-#include "gamedata/pairs.h"
+#include "save/savable.h"
 
-struct OrderRequire {
-    int Id = 0;  // of the line in the design data from which it was drawn
-    ScriptableIntInt Requires;
-};
-/// What one citizen asks for.
-struct ActiveOrder {
-    std::vector<OrderRequire> Requires;
-};
-
-/// What the order table's window and bubble ask of it.
-struct OrdersTableMediator {
-    /// Enough orders were delivered for the next reward.
-    bool IsCanGetReward() const { return HasReward; }
-    bool HasReward = false;
-};
-
-/// Keeps the orders that citizens place and the player delivers. So far only drives place them.
-// TODO: order table: make, keep and pay orders.
-class OrderTableManager final : public Representative<OrderTableManager>, public IManager {
+/// Keeps the orders that the citizens of a world place at its post office.
+class OrderTableManager final : public SingleSavableRepresentative<OrderTableManager, OrderTableSaveData>,
+                                public IManager {
 public:
     /// False until the first world's units stand.
     static bool Exists() { return Instance(); }
-    static std::vector<ActiveOrder>& ActiveOrders() { return Instance()->_activeOrders; }
     static OrdersTableMediator& Mediator() { return Instance()->_mediator; }
 
-    Routine Load(GameState) override {
+    Routine Load(GameState state) override {
         Initialize(this);
+        if (state != GameState::LoadFriendWorld) _mediator.Initialize(SaveContainer);
         co_return;
     }
+    void Unload(GameState) override { _mediator.Unload(); }
 
 private:
-    std::vector<ActiveOrder> _activeOrders;
     OrdersTableMediator _mediator;
 };

@@ -1,13 +1,30 @@
 #pragma once
-#include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
+#include <vector>
 
-/// Lets characters with a story walk through the city.
-// TODO: smart invaders: their stories and their walks.
-class SmartInvaderManager final : public Representative<SmartInvaderManager>, public IManager {
+#include "activities/stories/smart_invader_save_data.h"
+#include "activities/stories/story_service.h"
+#include "foundation/lifecycle/manager.h"
+#include "save/savable.h"
+
+struct SmartInvaderDataItem;
+
+/// Lets characters with stories walk through the worlds of their update, once the player has their level.
+class SmartInvaderManager final
+    : public SingleSavableRepresentative<SmartInvaderManager, SmartInvaderSaveContainerUser>,
+      public IManager {
 public:
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    /// Null for one who is not in this world.
+    static SmartInvader* Walking(int sid);
+    static const SmartInvaderSaveData& StoriesOf(int sid) { return Instance()->SaveContainer.Of(sid); }
+
+    Routine Load(GameState state) override;
+    void Unload(GameState state) override;
+
+private:
+    void HandleEvent(const EventData& event);
+    void TrySpawnAll();
+    void Create(const SmartInvaderDataItem& character);
+
+    StoryService _stories{SaveContainer};
+    std::vector<Ref<SmartInvader>> _spawned;
 };

@@ -24,11 +24,14 @@
 #include "ui/facilities/building/building_start.h"
 #include "ui/facilities/dialogs/dialogs_start.h"
 #include "ui/facilities/houses/houses_start.h"
+#include "ui/facilities/orders/orders_start.h"
 #include "ui/facilities/purchase/purchase_start.h"
+#include "ui/facilities/scouts/scouts_start.h"
 #include "ui/facilities/stock/stock_start.h"
 #include "ui/framework/framework_start.h"
 #include "ui/main/main_start.h"
 #include "ui/progression/gift_windows_start.h"
+#include "ui/progression/stories/stories_start.h"
 #include "units/parts/parts_start.h"
 #include "units/units_start.h"
 #include "world/world_start.h"
@@ -58,6 +61,9 @@ void StartFolders() {
     StartBuildingWindow();
     StartMainWindows();
     StartPurchaseWindows();
+    StartOrders();
+    StartScouts();
+    StartStories();
     StartFacilityDialogs();
     StartHouseWindows();
     StartPlacement();

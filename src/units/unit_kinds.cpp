@@ -72,7 +72,6 @@ constexpr UnitKind Kinds[] = {
     {Class::BookerHouseUnit, "BookerHouseUnit", Data<BookerHouseDataModel>, Look::Sprite, Common, Bubble::Common,
      Activity::BookerHouseActivity, Activity::None, Tap::BookerHouseUnitAction,
      Guest::Helped, Start::Level1, Capacity::Happiness, HappinessOfBooker},
-    // TODO: mission house: the unit hands its design record to the scouts' service.
     {Class::MissionHouseUnit, "MissionHouseUnit", Data<MissionHouseDataModel>, Look::Sprite, Common,
      Bubble::MissionHouse, Activity::MissionHouseActivity, Activity::None, Tap::MissionHouseUnitAction,
      Guest::Helped, Start::Level1},

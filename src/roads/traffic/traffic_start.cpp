@@ -22,9 +22,10 @@ namespace {
 
 using Traffic = CarsCitizenMoveManager;
 
-CitizenEntity& CitizenCalled(const std::string& name) {
+template <class T = CitizenEntity>
+T& CitizenCalled(const std::string& name) {
     for (CitizenEntityBase* walker : Traffic::CitizenSpawnedSystem().SpawnedCitizen())
-        if (auto* citizen = dynamic_cast<CitizenEntity*>(walker); citizen && citizen->Name() == name) return *citizen;
+        if (auto* citizen = dynamic_cast<T*>(walker); citizen && citizen->Name() == name) return *citizen;
     throw std::runtime_error("nobody in town is called that");
 }
 
@@ -118,6 +119,7 @@ void StartTraffic() {
     operations.AddAction("wish CITIZEN ID", GiveWish);
     // So that his bubble can be tapped: "tap grandpa/bubble".
     operations.AddAction("look-at-citizen NAME", [](const Words& words) {
-        InteractionSystem::CameraControl().AimMovementImmediate(CitizenCalled(words.Text(0)).Position());
+        InteractionSystem::CameraControl().AimMovementImmediate(
+            CitizenCalled<CitizenEntityBase>(words.Text(0)).Position());
     });
 }

@@ -7,8 +7,6 @@
 #include "ui/framework/windows/window.h"
 #include "units/unit_base.h"
 
-class MissionHouseAdminItem;
-
 // The windows that taps on buildings ask for. They have no templates yet, so they do not open; each gets its own file
 // when it does.
 
@@ -33,14 +31,5 @@ struct UnitInteractionParams : UnitWindowParams {
     std::optional<Search> SearchParams;
 };
 
-struct MissionHouseParams : IWindowParams {
-    const MissionHouseAdminItem* AdminItem = nullptr;
-    int UnitId = 0;
-    std::function<void()> StartJob;  // a scout was sent
-};
-// TODO: mission house: the window and its template.
-class MissionHouseWindow : public Window<MissionHouseParams> {};
-// TODO: order table: the window and its template.
-class OrderTableWindow : public Window<> {};
 // TODO: port: the window and its template.
 class PortMapWindow : public Window<> {};

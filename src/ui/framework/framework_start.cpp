@@ -20,6 +20,7 @@
 #include "ui/framework/effects/tween_animation_params.h"
 #include "ui/framework/effects/vignette.h"
 #include "ui/framework/elements/changable_background.h"
+#include "ui/framework/elements/countdown.h"
 #include "ui/framework/elements/localized_label.h"
 #include "ui/framework/elements/masked_progress_bar.h"
 #include "ui/framework/elements/simple_elements.h"
@@ -103,6 +104,7 @@ void RegisterComponents() {
     types.Register<ClockElement>();
     types.Register<HeadElement>();
     types.Register<LocalizedLabel>();
+    types.Register<Countdown>();
     types.Register<GraphicColorPalette>();
     types.Register<ChangableBackground>();
     types.Register<SpriteMaterialDuplicate>();

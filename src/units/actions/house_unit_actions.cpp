@@ -7,6 +7,8 @@
 #include "ui/facilities/facility_windows.h"
 #include "ui/facilities/houses/booker_interaction_window.h"
 #include "ui/facilities/houses/swap_window.h"
+#include "ui/facilities/orders/order_table_window.h"
+#include "ui/facilities/scouts/mission_house_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/unit_base.h"

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "activities/mission_house_manager.h"
+#include "gamedata/units/facility_kinds.h"
 #include "server/time/timer.h"
 #include "units/unit_base.h"
 
@@ -18,7 +19,7 @@ void MissionHouseActivity::Start() {
     const auto* scouts = MissionHouseManager::GetMissionHouseScoutData(_unit.UnitData.Id());
     if (!scouts) return SetState(ActionState::SimpleStage);
     int earliest = std::numeric_limits<int>::max();
-    for (const MissionHouseScoutData& scout : *scouts) earliest = std::min(earliest, scout.EndTime);
+    for (const MissionHouseScoutSave& scout : *scouts) earliest = std::min(earliest, scout.EndTime);
     _unit.UnitData.SetCraftingTime(earliest);
     Wait();
     if (_scoutFinished) return;
@@ -43,7 +44,9 @@ void MissionHouseActivity::GiveReady() {
 }
 
 void MissionHouseActivity::Restore() {
-    MissionHouseManager::MissionHouseScoutsService().RestoreProgress();
+    MissionHouseScoutsService& scouts = MissionHouseManager::MissionHouseScoutsService();
+    scouts.RegisterAdminData(_unit.UnitAdminData->AdminDataByCast<MissionHouseAdminItem>());
+    scouts.RestoreProgress();
     Start();
 }
 

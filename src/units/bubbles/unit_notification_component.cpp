@@ -54,11 +54,6 @@ int ShownProduct(const UnitBase& unit) {
     return 0;
 }
 
-bool CanBeFilled(const ActiveOrder& order) {
-    return std::ranges::all_of(order.Requires,
-                               [](const OrderRequire& need) { return StockManager::Check().IsEnough(need.Requires); });
-}
-
 const Sprite* BubbleIcon(const std::string& name) {
     const Sprite* icon = PointerHelper::LoadSprite(name, AtlasPackingTag::IC);
     if (!icon && !name.empty()) Log::Error("there is no icon {} for a bubble", name);
@@ -124,8 +119,9 @@ void UnitNotificationComponent::ShowIdle() {
 
 void UnitNotificationComponent::ShowOrders() {
     if (!OrderTableManager::Exists() || !MakeView()) return;
-    const auto orders = std::ranges::count_if(OrderTableManager::ActiveOrders(), CanBeFilled);
-    _view->SetSimpleState(int(orders), OrderTableManager::Mediator().IsCanGetReward());
+    const OrdersTableMediator& table = OrderTableManager::Mediator();
+    const auto orders = std::ranges::count_if(table.ActiveOrders(), OrdersTableMediator::CanBeFilled);
+    _view->SetSimpleState(int(orders), table.IsCanGetReward());
     SetActivityInner(true);
 }
 

@@ -1,5 +1,6 @@
 #include "units/parts/units_look.h"
 
+#include "activities/order_table_manager.h"
 #include "economy/account/user_manager.h"
 #include "economy/events/event_listener.h"
 #include "economy/stock/stock_manager.h"
@@ -17,6 +18,10 @@ namespace {
 void RefreshBubbles(const Units& units) {
     for (const UnitBase* unit : units)
         if (unit->NotificationComponent) unit->NotificationComponent->RefreshState();
+}
+
+void RefreshPostOffices() {
+    RefreshBubbles(UnitsManager::GetMany.ByType(UnitClass::OrderHouseUnit));
 }
 
 template <class Action>
@@ -46,7 +51,8 @@ UnitsLook::UnitsLook() {
             RefreshBubbles(UnitsManager::GetMany.All());
     });
     StockManager::Transaction().OnMaterialChange().Subscribe(this, [](int sid) {
-        if (RawTypeConstants::isMaterial(sid)) RefreshBubbles(UnitsManager::GetMany.ByType(UnitClass::OrderHouseUnit));
+        if (RawTypeConstants::isMaterial(sid)) RefreshPostOffices();
     });
-    RefreshBubbles(UnitsManager::GetMany.ByType(UnitClass::OrderHouseUnit));
+    if (OrderTableManager::Exists()) OrderTableManager::Mediator().OnChanged.Subscribe(this, RefreshPostOffices);
+    RefreshPostOffices();
 }

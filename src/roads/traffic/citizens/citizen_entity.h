@@ -13,5 +13,5 @@ public:
     void SortingOrderChange(Vec2 movePoint) override;
 };
 
-/// A scout who is back from his trip. His bubble belongs to the scouts' camp, so he has no wishes.
+/// A scout on his walk. His bubble belongs to the scouts' camp, so he has no wishes.
 class ScoutCitizenEntity final : public CitizenEntity {};

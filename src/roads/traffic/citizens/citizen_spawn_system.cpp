@@ -120,7 +120,7 @@ void CitizenSpawnSystem::DestroyCitizen(int sid) {
     const CitizenDataItem* kind = KindOfCitizen(sid);
     if (!kind) return;
     const auto first = std::ranges::find_if(_spawnedCitizen, [&](const CitizenEntityBase* entity) {
-        return entity->Name() == kind->Preview && dynamic_cast<const CitizenEntity*>(entity);
+        return entity->Name() == kind->Preview && typeid(*entity) == typeid(CitizenEntity);  // never a scout
     });
     if (first != _spawnedCitizen.end()) DestroyCitizen(**first, false);
 }

@@ -1,0 +1,55 @@
+#pragma once
+#include <vector>
+
+#include "gamedata/pairs.h"
+#include "save/save_object.h"
+
+/// What is stored of a world's order table.
+
+struct OrderRequire {
+    int Id = 0;  // of the line in the design data from which it was drawn
+    ScriptableIntInt Requires;
+
+    static void Describe(auto& f) {
+        f("Id", &OrderRequire::Id);
+        f("Requires", &OrderRequire::Requires);
+    }
+};
+
+/// What one client asks for, and pays.
+struct ActiveOrder {
+    int CoinReward = 0, ExpirienceReward = 0;
+    int ClientId = 0;
+    std::vector<OrderRequire> Requires{};
+    int SkipTime = 0;  // when a skipped order frees its place, in Unix seconds
+    int Number = 0;    // by which windows know it; never given twice, and not stored
+
+    bool IsSkipped() const { return SkipTime != 0; }
+    std::vector<ScriptableIntInt> Needed() const {
+        std::vector<ScriptableIntInt> needed;
+        for (const OrderRequire& line : Requires) needed.push_back(line.Requires);
+        return needed;
+    }
+    static void Describe(auto& f) {
+        f("CoinReward", &ActiveOrder::CoinReward);
+        f("ExpirienceReward", &ActiveOrder::ExpirienceReward);
+        f("ClientId", &ActiveOrder::ClientId);
+        f("Requires", &ActiveOrder::Requires);
+        f("SkipTime", &ActiveOrder::SkipTime);
+    }
+};
+
+class OrderTableSaveData final : public SaveRecord<OrderTableSaveData> {
+public:
+    std::vector<ActiveOrder> ActiveOrders;  // the oldest first
+    int StepsToReward = 0;                  // deliveries since the presents were last reset
+    int NumberOfReceivedReward = 0;
+
+    using SaveObject::SetDirty;
+    std::string GetSaveKey() const override { return SaveKeys::World("OrderTableManager"); }
+    static void Describe(auto& f) {
+        f("ActiveOrders", &OrderTableSaveData::ActiveOrders);
+        f("StepsToReward", &OrderTableSaveData::StepsToReward);
+        f("NumberOfReceivedReward", &OrderTableSaveData::NumberOfReceivedReward);
+    }
+};

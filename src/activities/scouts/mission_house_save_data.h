@@ -1,0 +1,44 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/ordered_map.h"
+#include "gamedata/pairs.h"
+#include "save/save_object.h"
+
+/// What is stored of a world's scouts: those who are out, or back with something that the player has not taken.
+
+enum class ScoutState { Inactive, InProgress, ReadyForPickUp };
+
+/// Names a scout: his camp, and his place among its `Researchers`.
+struct ScoutKey {
+    int UnitId = 0, Id = 0;
+    friend auto operator<=>(const ScoutKey&, const ScoutKey&) = default;
+};
+
+struct MissionHouseScoutSave {
+    int UnitId = 0, Id = 0;
+    int EndTime = 0;   // in Unix seconds
+    int ScoutSid = 0;  // his kind of citizen
+    ScoutState State = ScoutState::Inactive;
+    std::vector<ScriptableIntInt> Reward{};  // rolled when he left
+
+    ScoutKey Key() const { return {UnitId, Id}; }
+    static void Describe(auto& f) {
+        using S = MissionHouseScoutSave;
+        f("UnitId", &S::UnitId);
+        f("Id", &S::Id);
+        f("EndTime", &S::EndTime);
+        f("ScoutSid", &S::ScoutSid);
+        f("State", &S::State);
+        f("Reward", &S::Reward);
+    }
+};
+
+class MissionHouseSaveData final : public SaveRecord<MissionHouseSaveData> {
+public:
+    OrderedMap<int, std::vector<MissionHouseScoutSave>> UnitsSave;  // by the id of their camp
+
+    using SaveObject::SetDirty;
+    std::string GetSaveKey() const override { return SaveKeys::World("MissionHouseManager"); }
+    static void Describe(auto& f) { f("unitsSave", &MissionHouseSaveData::UnitsSave, RowsOrObject); }
+};

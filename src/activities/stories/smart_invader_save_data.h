@@ -1,0 +1,35 @@
+#pragma once
+#include <vector>
+
+#include "save/save_object.h"
+
+/// Which stories the characters have for the player, and which he has heard, in all worlds.
+
+struct SmartInvaderSaveData {
+    int Id = 0;                        // the character's sid
+    std::vector<int> ActiveStories{};  // the next one first
+    std::vector<int> ViewedStories{};
+
+    static void Describe(auto& f) {
+        f("Id", &SmartInvaderSaveData::Id);
+        f("ActiveStories", &SmartInvaderSaveData::ActiveStories);
+        f("ViewedStories", &SmartInvaderSaveData::ViewedStories);
+    }
+};
+
+class SmartInvaderSaveContainerUser final : public SaveRecord<SmartInvaderSaveContainerUser> {
+public:
+    /// A character who is new gets his entry. It is valid until the next call.
+    const SmartInvaderSaveData& Of(int sid) { return Entry(sid); }
+    /// False for a story that is waiting already, or was heard.
+    bool Activate(int sid, int storyId);
+    void SetViewed(int sid, int storyId);
+
+    std::string GetSaveKey() const override { return SaveKeys::User("SmartInvaderManager"); }
+    static void Describe(auto& f) { f("SmartInvaders", &SmartInvaderSaveContainerUser::_smartInvaders); }
+
+private:
+    SmartInvaderSaveData& Entry(int sid);
+
+    std::vector<SmartInvaderSaveData> _smartInvaders;
+};

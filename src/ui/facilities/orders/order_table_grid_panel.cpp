@@ -1,0 +1,106 @@
+#include "ui/facilities/orders/order_table_grid_panel.h"
+
+#include "activities/order_table_manager.h"
+#include "economy/stock/stock_manager.h"
+#include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "ui/facilities/building/widgets/speed_up_button.h"
+#include "ui/facilities/orders/order_cell.h"
+#include "ui/facilities/purchase/purchasing_window.h"
+#include "ui/framework/elements/countdown.h"
+#include "ui/framework/fields/field_panels.h"
+#include "ui/framework/windows/closer_of_window.h"
+#include "ui/framework/windows/window_manager.h"
+
+void OrderTableGridPanel::Describe(Fields<OrderTableGridPanel>& f) {
+    using P = OrderTableGridPanel;
+    f("cells", &P::_orderCells);
+    f("picture", &P::_rightPanelIcon);
+    f("activePanel", &P::_activePanel);
+    f("skippedPanel", &P::_skippedPanel);
+    f("emptyPanel", &P::_emptyPanel);
+    f("client", &P::_personageName);
+    f("requirements", &P::_requirePanel);
+    f("timer", &P::_timerText);
+    f("speedUp", &P::_speedUp);
+    f.Method("OnDeliver", &P::OnDeliver);
+    f.Method("OnSkip", &P::OnSkip);
+}
+
+void OrderTableGridPanel::Initialize() {
+    CleanUp();
+    _orderCells.ReturnAll();
+    const std::vector<ActiveOrder>& orders = OrderTableManager::Mediator().ActiveOrders();
+    for (std::size_t at = 0; at < orders.size(); ++at)
+        _orderCells.Take().Initialize(orders[at], [this, at] { OrderSelect(at); });
+    OrderSelect(_position < orders.size() ? _position : 0);
+}
+
+void OrderTableGridPanel::CleanUp() {
+    for (const auto& cell : _orderCells.InUse()) cell->CleanUp();
+    _timerText->Stop();
+    _speedUp->CleanUp();
+    _number = 0;
+}
+
+// ---- the chosen order
+
+void OrderTableGridPanel::OrderSelect(std::size_t position) {
+    const auto cells = _orderCells.InUse();
+    for (std::size_t at = 0; at < cells.size(); ++at) cells[at]->SetSelected(at == position);
+    _position = position;
+    _number = position < cells.size() ? cells[position]->Number() : 0;
+    _timerText->Stop();
+    _speedUp->CleanUp();
+
+    const ActiveOrder* order = OrderTableManager::Mediator().Find(_number);
+    _emptyPanel->SetActive(!order);
+    _activePanel->SetActive(order && !order->IsSkipped());
+    _skippedPanel->SetActive(order && order->IsSkipped());
+    _rightPanelIcon->SetSprite(order ? OrderCell::PictureOf(*order) : PointerHelper::LoadSprite("letter"));
+    if (order) order->IsSkipped() ? ShowSkipped(*order) : ShowActive(*order);
+}
+
+void OrderTableGridPanel::ShowActive(const ActiveOrder& order) {
+    const auto* client = OrderTableManager::Mediator().ClientOf(order);
+    _personageName->SetText(client ? PointerHelper::LoadLocale(client->Name) : "");
+    RequirePanel::Params needs;
+    for (const auto& [sid, amount] : order.Needed()) {
+        RequireIconField::RequireParams& need = needs.IconsPrams.emplace_back();
+        need.Sid = sid;
+        need.Count = StockManager::Data().Count(sid);
+        need.Require = amount;
+    }
+    _requirePanel->InitialInitialize();
+    _requirePanel->Initialize(needs);
+}
+
+void OrderTableGridPanel::ShowSkipped(const ActiveOrder& order) {
+    _timerText->Run(order.SkipTime);
+    _speedUp->Initialize([number = order.Number] { return OrderTableManager::Mediator().SecondsLeft(number); },
+                         [number = order.Number] { OrderTableManager::Mediator().SpeedUp(number); });
+}
+
+// ---- its buttons
+
+void OrderTableGridPanel::OnDeliver() {
+    const ActiveOrder* order = OrderTableManager::Mediator().Find(_number);
+    if (!order) return;
+    if (!OrdersTableMediator::CanBeFilled(*order)) return OfferWhatIsMissing(*order);
+    const int number = _number;
+    CloserOfWindow (*this)();
+    OrderTableManager::Mediator().DeliverOrder(number);
+}
+
+void OrderTableGridPanel::OfferWhatIsMissing(const ActiveOrder& order) {
+    PurchasingWindow::Params request;
+    request.Requirements = order.Needed();
+    for (const auto& [sid, amount] : request.Requirements)
+        if (!AdminDataHelper::GetMaterialData(sid)) return;
+    request.OnSearch = CloserOfWindow(*this);
+    WindowManager::AddUnique<PurchasingWindow>(WindowPriority::OverOtherWindows, std::move(request));
+}
+
+void OrderTableGridPanel::OnSkip() {
+    OrderTableManager::Mediator().SkipOrder(_number);
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/ui/label.h"
+#include "ui/framework/lists/item_pool.h"
+
+class Countdown;
+class OrderCell;
+class RequirePanel;
+class SpeedUpButton;
+struct ActiveOrder;
+
+/// The first page of the post office: the board with all orders, and the chosen one on a sheet beside it.
+class OrderTableGridPanel : public Component {
+public:
+    /// Shows the table as it is now; the same place stays chosen.
+    void Initialize();
+    void CleanUp();
+
+    void OnDeliver();
+    void OnSkip();
+    static void Describe(Fields<OrderTableGridPanel>& f);
+
+private:
+    void OrderSelect(std::size_t position);
+    void ShowActive(const ActiveOrder& order);
+    void ShowSkipped(const ActiveOrder& order);
+    void OfferWhatIsMissing(const ActiveOrder& order);
+
+    ItemPool<OrderCell> _orderCells;
+    Ref<Image> _rightPanelIcon;
+    Ref<Object> _activePanel, _skippedPanel, _emptyPanel;
+    Ref<Label> _personageName;
+    Ref<RequirePanel> _requirePanel;
+    Ref<Countdown> _timerText;
+    Ref<SpeedUpButton> _speedUp;
+
+    std::size_t _position = 0;
+    int _number = 0;  // of the chosen order; 0 on an empty table
+};

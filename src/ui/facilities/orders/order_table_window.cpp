@@ -1,0 +1,32 @@
+#include "ui/facilities/orders/order_table_window.h"
+
+#include <utility>
+
+#include "activities/order_table_manager.h"
+#include "engine/ui/controls/tab_bar.h"
+#include "ui/facilities/orders/order_table_grid_panel.h"
+#include "ui/facilities/orders/order_table_reward_panel.h"
+
+void OrderTableWindow::Describe(Fields<OrderTableWindow>& f) {
+    f.Base<IWindow>();
+    f("tabs", &OrderTableWindow::_tabs);
+    f("gridPanel", &OrderTableWindow::_gridPanel);
+    f("rewardPanel", &OrderTableWindow::_rewardPanel);
+    f("art", &OrderTableWindow::_art);
+}
+
+void OrderTableWindow::Initialize(Params*) {
+    if (!_tableChanged) _tableChanged = OrderTableManager::Mediator().OnChanged.Subscribe(this, [this] { Refresh(); });
+    _tabs->Open(0);
+    Refresh();
+}
+
+void OrderTableWindow::Refresh() {
+    _gridPanel->Initialize();
+    _rewardPanel->Initialize();
+}
+
+void OrderTableWindow::OnCleanUp() {
+    if (_tableChanged) OrderTableManager::Mediator().OnChanged.Unsubscribe(std::exchange(_tableChanged, 0));
+    _gridPanel->CleanUp();
+}

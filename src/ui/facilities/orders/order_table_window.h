@@ -1,0 +1,30 @@
+#pragma once
+#include <vector>
+
+#include "ui/framework/elements/window_picture.h"
+#include "ui/framework/windows/window.h"
+
+class OrderTableGridPanel;
+class OrderTableRewardPanel;
+class TabBar;
+
+/// The post office: its orders on one page, the presents that they earn on the other. It follows the table while it
+/// is open.
+class OrderTableWindow : public Window<> {
+public:
+    void Refresh() override;
+    static void Describe(Fields<OrderTableWindow>& f);
+
+protected:
+    std::string AssetKey() const override { return "OrderTableWindow"; }
+    Routine LoadDependency(Ref<Params>) override { return WindowPicture::LoadAll(&_art, AssetKey()); }
+    void Initialize(Params*) override;
+    void OnCleanUp() override;
+
+private:
+    Ref<TabBar> _tabs;
+    Ref<OrderTableGridPanel> _gridPanel;
+    Ref<OrderTableRewardPanel> _rewardPanel;
+    std::vector<WindowPicture> _art;
+    Subscription _tableChanged = 0;
+};

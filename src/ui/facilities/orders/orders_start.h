@@ -1,0 +1,4 @@
+#pragma once
+
+/// Registers the orders' windows, and what drives ask and do about orders.
+void StartOrders();

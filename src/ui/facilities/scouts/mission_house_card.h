@@ -1,0 +1,58 @@
+#pragma once
+#include <functional>
+
+#include "activities/scouts/mission_house_save_data.h"
+#include "engine/motion/sequence.h"
+#include "gamedata/units/facility_kinds.h"
+#include "ui/facilities/scouts/scout_rewards.h"
+
+class Countdown;
+class MissionHouseRequireField;
+
+/// One scout in the camp's window. A tap unfolds what he needs, how long he is still out, or what he has brought.
+class MissionHouseCard : public Component {
+public:
+    static constexpr float ViewSize = 470, OpenViewSize = 1025;
+
+    struct Params {
+        ScoutKey Scout;
+        const MissionHouseAdminItem* AdminItem = nullptr;
+        const Sprite* Picture = nullptr;
+        std::function<void()> UnitStartJob, OpenScoutInfoPanel;
+        std::function<void(float)> OnScrollMoveToLeft;  // for the last card, which would unfold out of sight
+    };
+
+    void Initialize(Params params);
+    void CleanUp();
+
+    void OnClick();
+    void OnScoutStartButtonClick();
+    void OnFindScoutButtonClick();
+    void OnCollectRewardButtonClick();
+    void OnInfoButtonClick();
+
+    static void Describe(Fields<MissionHouseCard>& f);
+
+private:
+    const MissionHouseScoutAdminItem& Design() const {
+        return _params.AdminItem->Researchers[std::size_t(_params.Scout.Id)];
+    }
+    void ShowState();
+    void SetAsInactive();
+    void SetAsInProgress(const MissionHouseScoutSave& scout);
+    void SetAsReady(const MissionHouseScoutSave& scout);
+    void OfferWhatIsMissing();
+    float Width() const;
+    void SetWidth(float width);
+
+    Ref<Image> _cardImage;
+    Ref<Label> _scoutName;
+    Ref<Countdown> _timer, _pendingTimer;
+    Ref<Object> _requirementsObj, _pendingObj, _rewardObj, _chestImage, _timerField, _arrow;
+    ItemPool<MissionHouseRequireField> _requireFields;
+    ItemPool<MissionHouseRewardField> _rewardFields;
+
+    Params _params;
+    bool _isCardViewOpen = false;
+    Sequence _sequence;
+};

@@ -1,0 +1,21 @@
+#pragma once
+#include "gamedata/pairs.h"
+#include "ui/framework/fields/material_field.h"
+
+/// What the player has against what a scout or a vehicle needs ("parts/scouts/require"). It follows the stock, and its
+/// button leads to where the material is to be had.
+class MissionHouseRequireField : public MaterialFieldBase {
+public:
+    void Initialize(const ScriptableIntInt& requirement) {
+        MaterialFieldBase::Initialize({.Sid = requirement.Key, .Count = requirement.Value});
+    }
+    void OnSearchButton() { Find(); }
+    static void Describe(Fields<MissionHouseRequireField>& f);
+
+protected:
+    void OnCountChanged(int sid) override;
+    void ContentInitialize() override { OnCountChanged(Sid()); }
+
+private:
+    Ref<Label> _materialRequireCount;
+};

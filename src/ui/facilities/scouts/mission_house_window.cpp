@@ -1,0 +1,66 @@
+#include "ui/facilities/scouts/mission_house_window.h"
+
+#include "foundation/lookups/pointer_helper.h"
+#include "ui/facilities/scouts/mission_house_card.h"
+#include "ui/facilities/scouts/mission_house_info_panel.h"
+#include "ui/facilities/scouts/scout_looks.h"
+#include "world/world_manager.h"
+
+void MissionHouseWindow::Describe(Fields<MissionHouseWindow>& f) {
+    using W = MissionHouseWindow;
+    f.Base<IWindow>();
+    f("title", &W::_titleText);
+    f("description", &W::_descriptionText);
+    f("viewContent", &W::_viewContent);
+    f("infoPanel", &W::_infoPanel);
+    f("cards", &W::_cards);
+    f.Method("ShowInfoPanel", &W::ShowInfoPanel);
+    f.Method("ShowRewardPanel", &W::ShowRewardPanel);
+}
+
+Routine MissionHouseWindow::LoadDependency(Ref<Params>) {
+    return Get<ScoutLooks>()->LoadDependency(AssetKey());
+}
+
+void MissionHouseWindow::Initialize(Params* params) {
+    if (!params || !params->AdminItem || !Get<ScoutLooks>()->IsLoaded()) return CleanUp();
+    _params = params;
+    const bool hasCanals = WorldManager::CurrentWorldName() == WorldName::VavoveduvIriz;
+    _titleText->SetText(PointerHelper::LoadTitle(params->AdminItem->sId));
+    _descriptionText->SetText(PointerHelper::LoadLocale(hasCanals ? "flash:1609857313" : "flash:1596728613"));
+    _infoPanel->Hide();
+    _cards.ReturnAll();
+    for (int index = 0; index < int(params->AdminItem->Researchers.size()); ++index) AddCard(*params, index);
+    _viewContent->SetAnchoredPosition({0, 0});
+    Get<ScoutLooks>()->Apply();
+}
+
+void MissionHouseWindow::AddCard(const Params& params, int index) {
+    const std::vector<MissionHouseScoutAdminItem>& scouts = params.AdminItem->Researchers;
+    MissionHouseCard::Params card;
+    card.Scout = {params.UnitId, index};
+    card.AdminItem = params.AdminItem;
+    card.Picture = Get<ScoutLooks>()->Picture(fmt::format("card{}", index + 1));
+    card.UnitStartJob = params.StartJob;
+    card.OpenScoutInfoPanel = [this, scout = scouts[std::size_t(index)], picture = card.Picture] {
+        _infoPanel->ShowScout(scout, picture);
+    };
+    if (index + 1 == int(scouts.size())) card.OnScrollMoveToLeft = [this](float way) { ScrollMoveToLeft(way); };
+    _cards.Take().Initialize(std::move(card));
+}
+
+void MissionHouseWindow::ScrollMoveToLeft(float way) {
+    _viewContent->SetAnchoredPosition(_viewContent->AnchoredPosition() - Vec2(way, 0));
+}
+
+void MissionHouseWindow::ShowInfoPanel() {
+    if (_params) _infoPanel->ShowCamp(*_params->AdminItem);
+}
+
+void MissionHouseWindow::ShowRewardPanel() {
+    if (_params) _infoPanel->ShowRewards(*_params->AdminItem);
+}
+
+void MissionHouseWindow::OnCleanUp() {
+    for (const auto& card : _cards.InUse()) card->CleanUp();
+}

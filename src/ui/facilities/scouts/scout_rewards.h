@@ -1,0 +1,36 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/ui/label.h"
+#include "gamedata/common/probability_element.h"
+#include "ui/framework/lists/item_pool.h"
+
+/// How the scouts' windows show what a scout may find, or has found.
+
+/// How much of one material the dice may give.
+struct DistinctProbabilityItem {
+    int Sid = 0, MinCount = 0, MaxCount = 0;
+
+    /// One for each material, in the order in which they first appear.
+    static std::vector<DistinctProbabilityItem> AccumulateItems(const std::vector<ProbabilityElement>& elements);
+    /// "5", or "0-10".
+    std::string GetCountString() const;
+};
+
+/// A material's icon with its tip, and with an amount and a name where its template has labels for them.
+class MissionHouseRewardField : public Component {
+public:
+    void Initialize(int sid, const std::string& count);
+    int GetSid() const { return _sid; }
+    Image& GetImage() const { return *_materialImage; }
+
+    /// Fills a row with the materials that the dice may give, by their sids.
+    static void ShowKinds(ItemPool<MissionHouseRewardField>& icons, const std::vector<ProbabilityElement>& elements);
+    static void Describe(Fields<MissionHouseRewardField>& f);
+
+private:
+    Ref<Image> _materialImage;
+    Ref<Label> _materialCount, _materialTitle;
+    int _sid = 0;
+};

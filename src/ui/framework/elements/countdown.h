@@ -1,0 +1,24 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+
+#include "engine/core/event.h"
+#include "engine/scene/component.h"
+
+/// Keeps the time until a deadline in the label beside it, as "01:02:05"; whole days are left out.
+class Countdown : public Component {
+public:
+    /// Counts until `Stop`, seen or not. `onOver` comes once, at the first tick at which no time is left.
+    void Run(std::int64_t endTime, std::function<void()> onOver = {});
+    /// A duration that stands still.
+    void Show(int seconds);
+    void Stop();
+
+private:
+    void Write(std::int64_t endTime) const;
+    void Tick();
+
+    std::int64_t _endTime = 0;
+    std::function<void()> _onOver;
+    Subscription _tick = 0;
+};

@@ -1,0 +1,36 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "gamedata/units/cars_citizen_data_model.h"
+#include "ui/framework/windows/window.h"
+
+class Image;
+class Label;
+
+struct SmartInvaderWindowParams : IWindowParams {
+    StoryDataItem Story;
+    int TellerSid = 0;
+    std::function<void()> OnStoryViewed;
+};
+
+/// A character's story with two photos and four answers, each of which has its own reward. Only an answer closes it.
+class SmartInvaderWindow : public Window<SmartInvaderWindowParams> {
+public:
+    /// `userChoice` counts from 1.
+    void GetReward(int userChoice);
+    static void Describe(Fields<SmartInvaderWindow>& f);
+
+protected:
+    std::string AssetKey() const override { return "SmartInvaderWindow"; }
+    Routine LoadDependency(Ref<Params> params) override;
+    void Initialize(Params* params) override;
+    void OnCleanUp() override { _params = nullptr; }
+
+private:
+    Ref<Object> _panel;
+    Ref<Label> _title, _text;
+    std::vector<Ref<Image>> _photos;
+    std::vector<Ref<Label>> _answers;
+    Ref<Params> _params;  // until it is answered
+};
