@@ -211,7 +211,7 @@ private:
                 atlas.Scale = members.Number("scale", 1);
                 atlas.IsWorld = members.Text("kind", "interface") == "world";
                 atlas.Padding = members.Whole("padding", atlas.IsWorld ? 8 : 4);
-                members.Ignore({"sprites", "again", "under", "sharesNames"});  // they are read below
+                members.Ignore({"sprites", "again", "under", "zoomTo", "sharesNames"});  // they are read below
                 members.Done();
                 if (atlas.Density <= 0 || atlas.Scale <= 0 || atlas.Padding < 1 || atlas.Padding > 64) {
                     throw std::runtime_error("density, scale and padding must be above 0");
@@ -288,7 +288,7 @@ private:
         for (const auto& [name, used] : list->items()) {
             try {
                 SpriteSource sprite{name, file, 0, {}, Expanded(_library, {{"use", used}}), {}};
-                if (setting.contains("under")) LayUnder(sprite, used, setting["under"]);
+                if (setting.contains("under")) LayUnder(sprite, used, setting["under"], setting.value("zoomTo", 0.0));
                 sprites.push_back(std::move(sprite));
             } catch (const std::exception& error) {
                 Report(SourceError(file, name + ": " + error.what()).what());
@@ -297,18 +297,17 @@ private:
         return sprites;
     }
 
-    // Such pictures are all shown at one size, so small things are drawn larger, and on land that is square and calm.
-    void LayUnder(SpriteSource& sprite, const Json& used, Json land) const {
-        constexpr double Inset = 0.6, SmallBelow = 4, FullSize = 7;  // cells
+    // Small things get a square. Those of fewer cells than `zoomTo` are drawn as large as one of so many would be.
+    void LayUnder(SpriteSource& sprite, const Json& used, Json land, double zoomTo) const {
+        constexpr double Inset = 0.6, SmallBelow = 4, Rim = 2;  // cells
         const Json cells = sprite.Description.value("footprint", Json{4, 4});
         const double width = cells[0], depth = cells[1], side = std::max({width, depth, 2.0});
         const bool isSmall = side < SmallBelow;
         const double landWidth = (isSmall ? side : width) - Inset, landDepth = (isSmall ? side : depth) - Inset;
         land["at"] = {(width - landWidth) / 2, (depth - landDepth) / 2};
         land["size"] = {landWidth, landDepth};
-        land["waves"] = isSmall ? 0.0 : 0.4;
         sprite.Description = Expanded(_library, {{"footprint", cells}, {"parts", {land, {{"use", used}}}}});
-        sprite.Zoom = std::max(1.0, (FullSize + 2) / (side + 2));
+        sprite.Zoom = std::max(1.0, (zoomTo + Rim) / (side + Rim));
     }
 
     // A description with "frames": n draws n sprites NAME_0, NAME_1, ... with the parameter "step" counting them;
