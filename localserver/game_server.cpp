@@ -96,6 +96,9 @@ GameServer::GameServer(const std::filesystem::path& players) : _players(players)
     On("user/time", [](GameServer&, const GameRequest&) { return std::string("null"); });
     On("user/migrateId", MigrateId);
     On("friend/list", FriendList);
+    On("abtest/selectGroup", [](GameServer& server, const GameRequest& request) {
+        return server.Design.SelectGroups(request.uID, request.data);
+    });
     AddSaveExchange(*this);
 }
 

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "localserver/design_rules.h"
 #include "localserver/envelope.h"
 #include "localserver/players.h"
 
@@ -28,6 +29,7 @@ public:
 
     std::int64_t Time = 0;                  // its "now"
     std::string RequiredVersion = "0.0.0";  // of content, application and protocol
+    DesignRules Design;
 
     /// What drives make of the next answer to a save, whatever the server thinks of it.
     struct SaveSwitches {

@@ -44,12 +44,15 @@ void LocalServer::Options::ReadConfiguration(const std::filesystem::path& conten
     Salt = configuration.RequestSalt;
     RequiredVersion = fmt::format("{}.{}.{}", configuration.AssetBundleVersion, configuration.AppVersion,
                                   configuration.ServerVersion);
+    const auto model = [&](const char* name) { return ReadFile(content / "files/models" / name).value_or("{}"); };
+    Design = DesignRules::Read(model("AbTestModel.json"), model("BankDataModel.json"));
 }
 
 /// The threads' side. Everything behind the lock is also reached from outside.
 struct LocalServer::Http {
     explicit Http(const Options& o) : options(o), game(o.Data / "players.sqlite") {
         game.RequiredVersion = o.RequiredVersion;
+        game.Design = o.Design;
         using namespace httplib;
         // Read by hand: the library takes only short forms.
         server.Post("/", [this](const Request&, Response& response, const ContentReader& read) {

@@ -36,8 +36,9 @@ public:
         int Port = 0;                   // 0: a free one
         std::string Salt;               // signs the requests
         std::string RequiredVersion;
+        DesignRules Design;
 
-        /// Salt and version as the game has them that is built with this content.
+        /// Salt, version and design data as the game has them that is built with this content.
         void ReadConfiguration(const std::filesystem::path& content);
     };
     /// Throws `std::runtime_error` when the port is taken.

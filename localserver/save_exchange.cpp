@@ -16,6 +16,7 @@ using Records = OrderedMap<std::string, Json>;
 constexpr const char* Mark = "SaveMark_User";
 constexpr const char* Wanted = "WantedRecords_User";
 constexpr const char* Identity = "AuthentificationManager_User";
+constexpr const char* Vip = "VipManager_User";
 
 /// The client's names for the verdicts.
 enum class Verdict {
@@ -122,6 +123,7 @@ public:
             Json identity = missing.Get(Identity, sent.records.Get(Identity));
             missing[Identity] = WithId(std::move(identity), *player);
         }
+        if (Json vip = missing.Get(Vip, sent.records.Get(Vip)); _server.Design.RaiseVipStatus(vip)) missing[Vip] = vip;
         return AskForWorlds(*player, sent, missing);
     }
 
@@ -297,6 +299,7 @@ private:
     std::string Give(const std::string& player, const std::string& device, Verdict verdict) {
         Records save = Read(player);
         for (auto& [key, record] : Signed(player, device, save.Get(Identity))) save[key] = record;
+        if (Json* vip = save.Find(Vip)) _server.Design.RaiseVipStatus(*vip);
         return Container(verdict, save);
     }
 

@@ -1,13 +1,15 @@
 #pragma once
 #include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
+#include "monetisation/player/ab_test_handler.h"
+#include "save/savable.h"
 
 /// Knows for each running trial which group of players this one belongs to.
-// TODO: A/B tests: assign and keep the player's groups.
-class AbTestManager final : public Representative<AbTestManager>, public IManager {
+class AbTestManager final : public SingleSavableRepresentative<AbTestManager, AbTestManagerSaveData>, public IManager {
 public:
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    static ::AbTestHandler& AbTestHandler() { return Instance()->_handler; }
+
+    Routine Load(GameState state) override;
+
+private:
+    ::AbTestHandler _handler{SaveContainer};
 };

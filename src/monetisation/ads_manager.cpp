@@ -6,6 +6,7 @@
 
 #include "foundation/lookups/admin_data_helper.h"
 #include "server/time/unix_time.h"
+#include "start/entry_point.h"
 
 AdsType AdsManager::ConvertSidToBankAds(int sid) {
     if (AdminDataHelper::IsCoin(sid)) return AdsType::BankCoins;
@@ -14,10 +15,14 @@ AdsType AdsManager::ConvertSidToBankAds(int sid) {
     throw std::invalid_argument(fmt::format("the bank has no video for the sid {}", sid));
 }
 
-Routine AdsManager::Load(GameState) {
+Routine AdsManager::Load(GameState state) {
+    const bool isFirstLoad = !Instance();
     Initialize(this);
-    Event<>& newDay = UnixTime::OnCrossingThroughMidnight();
-    newDay.Unsubscribe(this);
-    newDay.Subscribe(this, [this] { _limit.RefreshAllAdsCounters(); });
-    co_return;
+    if (isFirstLoad) {
+        UnixTime::OnCrossingThroughMidnight().Subscribe(this, [this] { _limit.RefreshAllAdsCounters(); });
+        EntryPoint::OnWorldLoaded().Subscribe(this, [this] { _bonusVideo.Initialize(); });
+    }
+    if (!isFirstLoad && state != GameState::ReloadWithNewSave) co_return;
+    _rewardedAd.Initialize();
+    PrivacyConsent().Initialize();
 }

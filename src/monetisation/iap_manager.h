@@ -1,16 +1,95 @@
 #pragma once
+#include <deque>
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
 #include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
+#include "monetisation/store/app_store.h"
+#include "save/savable.h"
 
-/// Sells the store's products and pays out what was bought.
-// TODO: purchases: the store's products, buying and paying out.
-class IapManager final : public Representative<IapManager>, public IManager {
+class IapSaveContainerUser final : public SaveRecord<IapSaveContainerUser> {
 public:
-    /// The store has answered with its products.
-    static bool IsInitialized() { return Instance(); }
+    /// Of the purchase under way; 0 without one.
+    int LastOfferId() const { return _lastOfferId; }
+    void SetLastOfferId(int value) { Change(_lastOfferId, value); }
+    bool IsPaidOut(const std::string& transactionId) const;
+    void AddPaidOut(std::string transactionId);
 
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    std::string GetSaveKey() const override { return SaveKeys::User("IapManager"); }
+    static void Describe(Fields<IapSaveContainerUser>& f);
+
+private:
+    int _lastOfferId = 0;
+    std::vector<std::string> _transactionIds;
+};
+
+/// Whom one purchase answers, as long as `Owner` lives. A cancelled or put-off one answers nobody.
+struct PurchaseListener {
+    Ref<const Watched> Owner{};
+    std::function<void()> OnPurchaseComplete{};  // the goods are there
+    std::function<void()> OnNotStarted{};        // it has not reached the app store
+};
+
+/// Sells offers for money, and pays each purchase out exactly once:
+///
+/// 1. The app store reports a payment until it is confirmed. Reports wait here until the player's own world is loaded.
+/// 2. The goods and the transaction's id are written in one frame, so the device has both or neither.
+/// 3. Only when that frame is on the disk is the purchase confirmed. A report of a known id is only confirmed.
+///
+/// Buy buttons use `Checkout`.
+class IapManager final : public SingleSavableRepresentative<IapManager, IapSaveContainerUser>, public IManager {
+public:
+    /// The price key of an offer for which designers have chosen none.
+    static constexpr const char* NoPrice = "-1";
+
+    /// The app store is ready.
+    static bool IsInitialized();
+    static const std::vector<IapProduct>& ProductsList();
+    /// For a price label; it says so when there is no price.
+    static std::string GetPriceText(const std::string& iapProductKey, bool returnDollarsOnly = false);
+
+    /// Opens the wait window and asks the app store. False when that fails at once, and while another purchase is
+    /// under way: then the call is ignored.
+    static bool PurchaseAction(const std::string& iapProductKey, int offerId, PurchaseListener listener = {});
+    /// The wait window stands for so long.
+    static bool IsPurchasing() { return Instance() && Instance()->_asked; }
+
+    struct StatisticData {
+        std::optional<std::string> OrderId;
+        std::string TransactionId;
+        float Price = 0, PriceInUsd = 0;
+        std::string IsoCurrencyCode;
+    };
+    /// Of the purchase that is being paid out, for those who hear its event. No value at any other time.
+    static std::optional<StatisticData> GetStatisticData();
+
+    Routine Load(GameState state) override;
+    void Unload(GameState state) override;
+
+private:
+    static const IapProduct* FindProduct(const std::string& productId);
+    void Connect();
+    Routine Purchase(PurchaseOrder order);
+    /// Ends the wait if it is for that order, and hands over who has waited.
+    PurchaseListener EndWait(const PurchaseOrder& order);
+
+    void OnPaid(const PurchaseRecord& record);
+    Routine PayOutReports();
+    void PurchaseCompletedHandler(const PurchaseRecord& record);
+    bool PayOut(const PurchaseRecord& record);
+    void PurchaseFailedHandler(const PurchaseOrder& order);
+    void ConfirmWhatIsStored();
+
+    IAppStore* _store = nullptr;  // null in a build that has none
+    std::optional<PurchaseOrder> _asked;
+    PurchaseListener _listener;
+    int _orders = 0;
+    std::deque<PurchaseRecord> _reports;
+    std::optional<PurchaseRecord> _currentProduct;
+    std::vector<std::string> _toConfirm;
+    bool _isAtHome = false;
+    RoutineHost _routines;
+    RoutineHandle _payingOut;
 };

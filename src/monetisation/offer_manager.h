@@ -1,23 +1,46 @@
 #pragma once
-#include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
-#include "monetisation/offers/offer_services.h"
+#include <list>
+#include <string>
 
-/// Shows offers in their time, to the players they are meant for.
-// TODO: offers: start, keep and end them.
-class OfferManager final : public Representative<OfferManager>, public IManager {
+#include "monetisation/offers/bank_service.h"
+#include "monetisation/offers/banner_service.h"
+#include "monetisation/offers/offers_service.h"
+#include "monetisation/offers/piggy_bank_service.h"
+#include "progression/time_windows/interval_driven_manager.h"
+
+/// Shows offers in their time, to the players they are meant for, and pays out what was bought of them. In a friend's
+/// world there are none.
+///
+///     for (OfferState* pack : OfferManager::Offers().GetSortedMaterialOffers()) ...
+class OfferManager final : public IntervalDrivenManager<OfferManager, OfferUserSave> {
 public:
-    static OffersService& Offers() { return Instance()->_offers; }
     static BankService& Bank() { return Instance()->_bank; }
-    static const PiggyBankService& PiggyBank() { return Instance()->_piggyBank; }
+    static OffersService& Offers() { return Instance()->_offers; }
+    static BannerService& Banners() { return Instance()->_banners; }
+    static PiggyBankService& PiggyBank() { return Instance()->_piggyBank; }
 
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    /// The design row, also of an offer that has run out; null for an unknown one.
+    static const OffersDataItem* GetOfferDataById(int offerId);
+    /// Of whichever service has it; null for one that has run out.
+    static OfferStateBase* GetStateById(int offerId);
+
+    /// That offer is known and sells that product. Otherwise it logs an error.
+    [[nodiscard]] static bool CanPayOut(int offerId, const std::string& iapProductId);
+    /// Gives the goods of a paid purchase. Only `IapManager` calls it, which sees to it that this happens once.
+    static void OnPurchaseComplete(int offerId, const std::string& iapProductId);
+    /// For the services. `record` is null for an offer that has run out.
+    static void PublishPurchase(int offerId, const OfferBaseSaveData* record, const std::string& iapProductId);
+
+    /// What developers have added in this run, and for how many seconds their sales and banners last.
+    static std::list<OffersDataItem>& TestDataCollection() { return Instance()->_testDataCollection; }
+    static constexpr int TestDuration = 120;
+
+    Routine Load(GameState state) override;
 
 private:
+    std::list<OffersDataItem> _testDataCollection;
+    BankService _bank;
     OffersService _offers;
-    BankService _bank{_offers};
-    PiggyBankService _piggyBank{_offers};
+    BannerService _banners;
+    PiggyBankService _piggyBank;
 };

@@ -1,19 +1,26 @@
 #pragma once
-#include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
+#include "monetisation/popups/facebook_window_service.h"
 #include "monetisation/popups/reward_on_timer_service.h"
+#include "progression/time_windows/interval_driven_manager.h"
 
-/// Opens the small windows that offer something while the player does something else.
-// TODO: offer pop-ups: choose and open them.
-class PopupWindowManager final : public Representative<PopupWindowManager>, public IManager {
+class PopupWindowUserSave final : public SaveRecord<PopupWindowUserSave> {
+public:
+    std::vector<PopupWindowSaveData> Data;
+
+    /// Named after the record, unlike all others.
+    std::string GetSaveKey() const override { return SaveKeys::User("PopupWindowUserSave"); }
+    static void Describe(Fields<PopupWindowUserSave>& f);
+};
+
+/// Keeps the times of the small pop-ups: timed gifts, and the invitation to the social network.
+class PopupWindowManager final : public IntervalDrivenManager<PopupWindowManager, PopupWindowUserSave> {
 public:
     static RewardOnTimerService& RewardOnTimer() { return Instance()->_rewardOnTimer; }
+    static const FacebookWindowService& FacebookWindow() { return Instance()->_facebookWindow; }
 
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    Routine Load(GameState state) override;
 
 private:
     RewardOnTimerService _rewardOnTimer;
+    FacebookWindowService _facebookWindow;
 };

@@ -1,13 +1,27 @@
 #pragma once
-#include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
+#include <vector>
 
-/// Keeps the player's VIP status, which grows with the money spent.
-// TODO: VIP status: its points, levels and benefits.
-class VipManager final : public Representative<VipManager>, public IManager {
+#include "foundation/lifecycle/manager.h"
+#include "monetisation/player/vip_data_user.h"
+#include "save/savable.h"
+
+class EventData;
+struct VipData;
+
+/// Counts the bucks that the player spends. The status that they earn is the server's to give: it comes with the save.
+class VipManager final : public SingleSavableRepresentative<VipManager, VipDataUser>, public IManager {
 public:
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    static int CurrentVipStatus() { return Instance() ? Instance()->SaveContainer.CurrentVipStatus() : 0; }
+    static int SpentDollarsAmount() { return Instance() ? Instance()->SaveContainer.SpentDollars() : 0; }
+    static int LastOpenedVipStatusSpentDollars() { return Instance()->SaveContainer.LastOpenedVipStatusSpentDollars(); }
+    /// 1 for the first two statuses, 2 for the next two, and so on.
+    static int AdvertisingCoeff() { return CurrentVipStatus() / 2 + 1; }
+    /// The design rows, from status 0 on.
+    static const std::vector<VipData>& VipDatas();
+    static void ClearToVisualizeVipStatuses();
+
+    Routine Load(GameState state) override;
+
+private:
+    void HandleEvent(const EventData& event);
 };

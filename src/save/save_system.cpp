@@ -14,8 +14,8 @@ constexpr std::pair<const char*, const char*> ManagersWithCollections[] = {{"Uni
                                                                            {"QuestManager", "Quest"}};
 constexpr const char* LastVisitedWorld = "lastVisitedWorld";
 /// Versions of downloaded content and the loudness: no other device has the same.
-constexpr std::string_view DeviceRecords[] = {"QuietGifts_Device", "QuietQuests_Device", "ContentManager_User",
-                                              "AudioManagerSave_Device"};
+constexpr std::string_view DeviceRecords[] = {"QuietGifts_Device",       "QuietQuests_Device", "ContentManager_User",
+                                              "AudioManagerSave_Device", "QuietOffers_Device", "PrivacyConsent_Device"};
 
 /// Readers take `null`, `[]` and `{}` for a record in which nothing is set. No record writes itself so, unless it
 /// leaves out all that is not set.

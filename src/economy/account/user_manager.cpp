@@ -6,6 +6,7 @@
 #include "engine/core/clock.h"
 #include "engine/device/device.h"
 #include "foundation/lookups/admin_data_helper.h"
+#include "monetisation/ads/advertising_service.h"
 #include "server/configuration/app_config_root.h"
 #include "server/time/unix_time.h"
 #include "services/notifications/push_notification_permission_service.h"
@@ -40,6 +41,7 @@ int UserManager::IncrementCalendarCountdown() {
 Routine UserManager::Load(GameState state) {
     Initialize(this);
     _mainUi.ForgetAnimations();
+    AdvertisingService::SetDependency(SaveContainer);
     OneTimeEvent& loaded = EntryPoint::OnWorldLoaded();
     if (state == GameState::TransitToNewWorld)
         loaded.Subscribe(this, [] {

@@ -7,6 +7,7 @@
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/exceptions_handler_window.h"
 #include "ui/main/errors/need_update_window.h"
+#include "ui/main/errors/no_internet_window.h"
 
 namespace {
 
@@ -36,6 +37,13 @@ void ShowBan() {
         Show<BanSyncExceptionHandlerWindow>(std::move(params));
 }
 
+void ShowClosedStore() {
+    NoInternetWindowParams params;
+    params.TitleText = PointerHelper::LoadLocale("flash:1587219162");
+    params.IsNeedDisableNoInternetIcon = true;
+    Show<NoInternetWindow>(std::move(params));
+}
+
 template <class... T>
 bool IsAnyOpen() {
     return (WindowManager::IsWindowOpen<T>() || ...);
@@ -55,6 +63,8 @@ void ExceptionHandlerSystem::ErrorHandling(std::exception_ptr exception) {
         CloudServicesManager::CrashReport.LogException(e);
     } catch (const BanException&) {
         ShowBan();
+    } catch (const PurchaseValidationException&) {
+        ShowClosedStore();
     } catch (const std::exception& e) {
         Show<ExceptionsHandlerWindow>(Params(e));
         CloudServicesManager::CrashReport.LogException(e);

@@ -47,6 +47,12 @@ public:
     using std::runtime_error::runtime_error;
 };
 
+/// The app store is not ready, so nothing can be bought.
+class PurchaseValidationException : public std::runtime_error {
+public:
+    PurchaseValidationException() : std::runtime_error("the app store is not ready") {}
+};
+
 class BanException : public std::runtime_error {
 public:
     BanException() : std::runtime_error("the account is banned") {}

@@ -2,36 +2,8 @@
 
 #include "economy/account/user_manager.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "gamedata/offers/ads_models.h"
+#include "monetisation/ads/ad_places.h"
 #include "monetisation/ads_manager.h"
-
-namespace {
-
-struct CountedViews {
-    int* Today = nullptr;  // null: this kind is not counted
-    AdsLimitItem AdsLimitData::*Limit = nullptr;
-};
-
-CountedViews ViewsOf(AdsType type, AdsUserSave& save) {
-    switch (type) {
-        case AdsType::Ads:
-            return {&save.ViewedAds, &AdsLimitData::Ads};
-        case AdsType::BankCoins:
-            return {&save.Bank.Coins, &AdsLimitData::BankCoins};
-        case AdsType::BankBacks:
-            return {&save.Bank.Backs, &AdsLimitData::BankBacks};
-        case AdsType::BankFood:
-            return {&save.Bank.Food, &AdsLimitData::BankFood};
-        case AdsType::Food:
-            return {&save.ViewedFood, &AdsLimitData::Food};
-        case AdsType::UnitInteraction:
-            return {&save.ViewedUnitInteraction, &AdsLimitData::UnitInteraction};
-        default:
-            return {};
-    }
-}
-
-}  // namespace
 
 void AdsUserSave::BankAdsUserSave::Describe(Fields<BankAdsUserSave>& f) {
     f("Coins", &BankAdsUserSave::Coins);
@@ -47,21 +19,21 @@ void AdsUserSave::Describe(Fields<AdsUserSave>& f) {
 }
 
 bool AdvertisingLimitService::Check(AdsType type) const {
-    const CountedViews views = ViewsOf(type, _saveContainer);
-    if (!views.Today) return type == AdsType::LevelUp;
+    const AdPlace place = AdPlace::Of(type);
+    if (!place.Views) return type == AdsType::LevelUp;
     const auto* model = PointerHelper::LoadModel<AdsLimitModel>();
     if (!model) return false;
-    const AdsLimitItem& limit = model->GetItem()->*views.Limit;
-    return *views.Today < (UserManager::IsPaying() ? limit.Donater : limit.Simple);
+    const AdsLimitItem& limit = model->GetItem()->*place.Limit;
+    return place.Views(_saveContainer) < (UserManager::IsPaying() ? limit.Donater : limit.Simple);
 }
 bool AdvertisingLimitService::Check(int sid) const {
     return Check(AdsManager::ConvertSidToBankAds(sid));
 }
 
 void AdvertisingLimitService::SetViewed(AdsType type) {
-    int* today = ViewsOf(type, _saveContainer).Today;
-    if (!today) return;
-    ++*today;
+    const AdPlace place = AdPlace::Of(type);
+    if (!place.Views) return;
+    ++place.Views(_saveContainer);
     _saveContainer.SetDirty();
 }
 void AdvertisingLimitService::SetViewed(int sid) {

@@ -1,12 +1,57 @@
 #include "monetisation/ads/advertising_service.h"
 
+#include <algorithm>
+#include <stdexcept>
+
+#include "economy/account/user_save_data.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/economy/bank_data_model.h"
 #include "monetisation/ads_manager.h"
+#include "server/time/unix_time.h"
+
+Ref<UserSaveData> AdvertisingService::_save;
+
+namespace {
+
+std::vector<const CurrencyWatchAddDataItem*> BankGiftsOf(int sid) {
+    std::vector<const CurrencyWatchAddDataItem*> items;
+    if (const auto* model = PointerHelper::LoadModel<CurrencyWatchAddDataModel>())
+        for (const CurrencyWatchAddDataItem& item : model->GetData().WatchAddDataItems)
+            if (item.CurrencySid == sid) items.push_back(&item);
+    std::ranges::stable_sort(items, {}, &CurrencyWatchAddDataItem::Order);
+    return items;
+}
+
+BankAdvertisingRewardCooldown* CooldownOf(UserSaveData& save, int id, int sid) {
+    for (BankAdvertisingRewardCooldown& record : save.BankAdvertisingRewardCooldown)
+        if (record.Id == id && record.CurrencySid == sid) return &record;
+    return nullptr;
+}
+
+}  // namespace
+
+void AdvertisingService::SetDependency(UserSaveData& save) {
+    _save = &save;
+}
 
 const CurrencyWatchAddDataItem* AdvertisingService::GetCurrencyWatchAddData(int sid, bool isBankLimit) {
-    if (!AdsManager::RewardedAd().IsReady() || (isBankLimit && !AdsManager::Limit().Check(sid))) return nullptr;
-    for (const auto& item : PointerHelper::LoadModel<CurrencyWatchAddDataModel>()->GetData().WatchAddDataItems)
-        if (item.CurrencySid == sid && item.ActionType == CurrencyWatchAddDataItem::Type::RewardedVideo) return &item;
+    if (!_save || (isBankLimit && !AdsManager::Limit().Check(sid))) return nullptr;
+    for (const CurrencyWatchAddDataItem* item : BankGiftsOf(sid)) {
+        if (const auto* record = CooldownOf(*_save, item->Id, sid)) {
+            if (UnixTime::NowTime() - record->LastRewardTime >= item->CoolDown) return item;
+        } else if (item->ActionType != CurrencyWatchAddDataItem::Type::RewardedVideo ||
+                   AdsManager::RewardedAd().IsReady()) {
+            _save->BankAdvertisingRewardCooldown.push_back({.Id = item->Id, .CurrencySid = sid});
+            SaveSystem::SetDirty(*_save);
+            return item;
+        }
+    }
     return nullptr;
+}
+
+void AdvertisingService::SetBankAdvertisingRewardCooldown(int id, int sid) {
+    BankAdvertisingRewardCooldown* record = _save ? CooldownOf(*_save, id, sid) : nullptr;
+    if (!record) throw std::invalid_argument(fmt::format("the bank's gift {} of {} was never offered", id, sid));
+    record->LastRewardTime = UnixTime::NowTime();
+    SaveSystem::SetDirty(*_save);
 }

@@ -1,18 +1,29 @@
 #pragma once
-#include <algorithm>
-#include <cstdint>
+#include "engine/core/event.h"
 
-#include "server/time/unix_time.h"
+class EventData;
 
-/// Offers food for a video, for a minute.
-// TODO: rewarded videos: offer it when the food runs low, and pay. Until then only drives do (`do food-video SECONDS`).
-class BonusVideoService {
+/// Offers food for a video when it runs low: for a minute, and once after each start of the game.
+class BonusVideoService : public Watched {
 public:
-    bool IsFoodAdsAvailable() const { return FoodTimer() > 0; }
+    static constexpr int FoodBonus = 200, OfferSeconds = 60;
+
+    bool IsFoodAdsAvailable() const { return _isFoodAdsAvailable; }
     /// Seconds for which it still stands.
-    int FoodTimer() const { return int(std::max<std::int64_t>(UnixTime::GetRemainingTimeProcess(_endTime), 0)); }
-    void OfferFor(int seconds) { _endTime = UnixTime::NowTime() + seconds; }
+    int FoodTimer() const { return _foodTimer; }
+    /// The video's reward, which ends the offer.
+    void GetFoodBonus();
+
+    /// When the first world is loaded.
+    void Initialize();
+    /// Begins the offer, or gives the running one so many seconds.
+    void OfferFor(int seconds);
 
 private:
-    std::int64_t _endTime = 0;
+    void HandleEvent(const EventData& event);
+    void OnFoodVideoTimer();
+    void ResetFoodTimer();
+
+    bool _isFoodAdsAvailable = false;
+    int _foodTimer = OfferSeconds;
 };

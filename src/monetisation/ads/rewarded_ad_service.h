@@ -1,38 +1,38 @@
 #pragma once
 #include <functional>
-#include <optional>
 
 #include "engine/core/event.h"
-#include "engine/scene/routine.h"
 #include "monetisation/ads/ads_type.h"
 
-/// Shows videos for which the player is rewarded:
+class IAdvertiser;
+
+/// Shows videos for which the player is rewarded. Of all that the advertiser reports of a video, only the first outcome
+/// counts:
 ///
 ///     if (!AdsManager::RewardedAd().Show(AdsType::Food, this, [this] { Pay(); }, [this] { OfferAgain(); })) ...
-// TODO: rewarded videos: the advertiser, and `AdsManager::SetAdShowing` while its video has the screen. Until then
-// there is a video only when a drive has set its outcome.
-class RewardedAdService {
+class RewardedAdService : public Watched {
 public:
-    enum class Outcome { Watched, Skipped };
-
     /// A video's end raises one of the two, and then empties both.
     Event<> OnComplete, OnSkipped;
+    /// A video takes the game off the screen; the return from it is no return of the player.
+    bool IsAdShowing = false;
 
-    bool IsReady() const { return _nextOutcome.has_value(); }
-    /// Without a video nothing happens, and the handlers stay for a later one.
-    void Show(AdsType type);
+    bool IsReady() const;
+    /// False without a video: then the subscribers are dropped, so that a later video does not reward them.
+    bool Show(AdsType type);
     /// The bank's video for a currency.
-    void Show(int sid);
+    bool Show(int sid);
     /// Shows a video for these two handlers. False without a video: then neither is ever called.
     bool Show(AdsType type, const Watched* owner, std::function<void()> onComplete,
               std::function<void()> onSkipped = {});
 
-    /// There is one video, which ends so; no value takes it away.
-    void SetNextOutcome(std::optional<Outcome> outcome) { _nextOutcome = outcome; }
+    /// For each new save, which may be another player's.
+    void Initialize();
 
 private:
-    Routine Play(Outcome outcome);
+    void Listen();
+    void End(Event<>& outcome);
 
-    std::optional<Outcome> _nextOutcome;
-    RoutineHost _video;
+    IAdvertiser* _advertiser = nullptr;  // null in a build that has none
+    bool _awaitsOutcome = false;
 };

@@ -3,10 +3,25 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
+#include "start/entry_point.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/main/main_interface_window.h"
 
 void PopupWindowSaveData::Describe(Fields<PopupWindowSaveData>& f) {
     f.Base<IntervalDrivenSaveData>();
     f("IsRewardCollected", &PopupWindowSaveData::_isRewardCollected);
+}
+
+void RewardOnTimerState::SetState() {
+    if (SaveData.IsRewardCollected()) return Assign(IntervalState::Done);
+    const bool wasCurrent = State() == IntervalState::Current;
+    IntervalStateOf::SetState();
+    if (State() == IntervalState::Done) Assign(IntervalState::Current);
+    if (wasCurrent || State() != IntervalState::Current) return;
+
+    EventListener::OnDataUpdate(RewardOnTimerEventData(RewardOnTimerEventData::ActionType::Appear));
+    if (auto* screen = WindowManager::Get<MainInterfaceWindow>(); screen && EntryPoint::IsWorldLoaded())
+        screen->Reinitialize();
 }
 
 void RewardOnTimerState::CollectReward() {

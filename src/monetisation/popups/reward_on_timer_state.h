@@ -14,7 +14,6 @@ private:
 };
 
 /// A gift that is ready `Duration` seconds after its start, and waits until it is collected.
-// TODO: timed gifts: their service in `PopupWindowManager`, and a `SetState` that keeps them current until collected.
 class RewardOnTimerState final : public IntervalStateOf<PopupWindowItem, PopupWindowSaveData> {
 public:
     using IntervalStateOf::IntervalStateOf;
@@ -22,4 +21,6 @@ public:
     std::int64_t EndTime() const { return StartTime() + OriginData.Duration; }
     /// Pays it, once.
     void CollectReward();
+    /// It stays current beyond its time, until it is collected.
+    void SetState() override;
 };

@@ -6,7 +6,8 @@
 #include "start/entry_point.h"
 
 bool IIntervalDrivenService::IsDropped(const IntervalDrivenData& item) const {
-    return IntervalStateData::IsPassedByTime(item.StartParams.StartTime, item.Duration) &&
+    return !_options.KeepsAllThatPassed &&
+           IntervalStateData::IsPassedByTime(item.StartParams.StartTime, item.Duration) &&
            (_options.DropsAllThatPassed || !item.StartParams.EventParams.IsAvailableEvents());
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <algorithm>
+#include <list>
 #include <memory>
 #include <ranges>
 #include <vector>
@@ -17,6 +18,7 @@ public:
         bool CreditsProgress = true;      // `CheckAutoComplete` when the world is loaded
         bool DropsAllThatPassed = false;  // also those that an event could start again
         bool KeepsRecordsOfDropped = false;
+        bool KeepsAllThatPassed = false;  // for those that begin anew by a rule of their own
     };
 
     /// Builds the states and begins to listen.
@@ -70,7 +72,7 @@ public:
             if (Belongs(item)) IsDropped(item) ? DropRecord(item.Id) : EnsureRecord(item.Id);
         for (TSave& record : *_saveContainer) record.ValueChange = _onSaveValueChange;
         for (const TData& item : *_data)
-            if (Belongs(item) && !IsDropped(item)) Add(std::make_unique<TState>(item, *FindRecord(item.Id)));
+            if (Belongs(item) && !IsDropped(item)) AddState(item, *FindRecord(item.Id));
         Subscribe();
     }
 
@@ -89,8 +91,28 @@ public:
 protected:
     /// For families that share their list of design items with another one.
     virtual bool Belongs(const TData&) const { return true; }
+    /// One of its states was worked out, also for the first time: it is not among `States` yet then.
+    virtual void OnStateChanged(TState&) {}
+
+    template <class Condition>
+    std::vector<TState*> Where(Condition holds) const {
+        std::vector<TState*> found;
+        for (TState& state : States())
+            if (holds(state)) found.push_back(&state);
+        return found;
+    }
+    /// For developers: a window of which the save knows nothing, until the next load. The caller keeps the item.
+    void AddUnsaved(const TData& item) {
+        _unsavedRecords.emplace_back().SetId(item.Id);
+        AddState(item, _unsavedRecords.back());
+    }
 
 private:
+    void AddState(const TData& item, TSave& record) {
+        auto state = std::make_unique<TState>(item, record);
+        state->StateChanged.Subscribe([this, made = state.get()](IntervalState) { OnStateChanged(*made); });
+        Add(std::move(state));
+    }
     auto FindRecord(int id) const { return std::ranges::find(*_saveContainer, id, &TSave::Id); }
     void EnsureRecord(int id) {
         if (FindRecord(id) != _saveContainer->end()) return;
@@ -106,5 +128,6 @@ private:
 
     const std::vector<TData>* _data = nullptr;
     std::vector<TSave>* _saveContainer = nullptr;
+    std::list<TSave> _unsavedRecords;
     std::function<void()> _onSaveValueChange;
 };

@@ -57,7 +57,11 @@ void IntervalStateData::CheckAutoComplete() {
     BaseSaveData.SetCurrentAmount(EventListener::GetAutoCompletePoints(goal, BaseSaveData.CurrentAmount()));
     if (BaseSaveData.StartTime() != 0) return;
     if (goal.Required != 0 && BaseSaveData.CurrentAmount() < goal.Required) return;
-    BaseSaveData.SetStartTime(UnixTime::NowTime());
+    StartAt(UnixTime::NowTime());
+}
+
+void IntervalStateData::StartAt(std::int64_t time) {
+    BaseSaveData.SetStartTime(time);
     SetState();
 }
 

@@ -35,6 +35,8 @@ public:
 
     /// Works the state out anew.
     virtual void SetState();
+    /// Stores that start, in Unix seconds, whatever the design data waits for.
+    void StartAt(std::int64_t time);
     /// Credits what the player has reached already, and starts the window when that is enough.
     void CheckAutoComplete();
     /// Tells which event has brought it forward. Only offers keep that.

@@ -14,12 +14,12 @@ namespace MidRightService {
 
 namespace {
 /// Offers for the first payment come before the pop-ups, the last one first.
-std::deque<const OfferState*> Candidates(const std::vector<const OfferState*>& offers) {
+std::deque<const OfferState*> Candidates(const std::vector<OfferState*>& offers) {
     std::deque<const OfferState*> candidates;
     for (const OfferState* offer : offers) {
         const OffersDataItem::Type type = offer->OriginData.OfferType;
         if (type == OffersDataItem::Type::PopUp) candidates.push_back(offer);
-        if (type == OffersDataItem::Type::FirstPayment && !offer->IsSoldOutAll) candidates.push_front(offer);
+        if (type == OffersDataItem::Type::FirstPayment && !offer->IsSoldOutAll()) candidates.push_front(offer);
     }
     return candidates;
 }
@@ -31,13 +31,13 @@ Due WhatIsDue() {
     Due due;
     due.HasTimeBonus = elements.IsEnabled(TimeBonus) && DailyRewardManager::IsTimeBonusActive();
     if (elements.IsEnabled(RewardOnTimer)) due.TimedRewards = PopupWindowManager::RewardOnTimer().CurrentStates();
-    due.BucksSale = OfferManager::Bank().ActiveBankOffer().Bucks;
+    due.BucksSale = OfferManager::Bank().Sales().Bucks.Get();
     if (elements.IsEnabled(Offer)) {
         due.Offers = OfferManager::Offers().GetOffersMainUiBubblePanel();
         const int hidden = std::clamp(DebugOptions::Current().NumberOfOffersToHide, 0, int(due.Offers.size()));
         due.Offers.erase(due.Offers.begin(), due.Offers.begin() + hidden);
     }
-    due.PiggyBank = OfferManager::PiggyBank().ActivePiggyBank();
+    due.PiggyBank = OfferManager::PiggyBank().CurrentPiggyBank();
     due.HasFoodVideo = AdsManager::BonusVideo().IsFoodAdsAvailable();
     due.HasRateUs = UserManager::RateUs().IsShowRateUse && !UserManager::RateUs().IsDontShowAgain();
     due.HasRewardedAd = UserManager::UserLevel() > 3 && elements.IsEnabled(Ads) && AdsManager::RewardedAd().IsReady() &&

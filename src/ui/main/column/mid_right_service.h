@@ -1,7 +1,9 @@
 #pragma once
 #include <vector>
 
-struct OfferState;
+class BankState;
+class OfferState;
+class PiggyBankState;
 class RewardOnTimerState;
 
 /// Decides which icons the right column of the main screen shows.
@@ -21,9 +23,9 @@ struct Icon {
 struct Due {
     bool HasTimeBonus = false;
     std::vector<RewardOnTimerState*> TimedRewards{};
-    const OfferState* BucksSale = nullptr;
-    std::vector<const OfferState*> Offers{};
-    const OfferState* PiggyBank = nullptr;
+    const BankState* BucksSale = nullptr;
+    std::vector<OfferState*> Offers{};
+    const PiggyBankState* PiggyBank = nullptr;
     bool HasFoodVideo = false, HasRateUs = false, HasRewardedAd = false;
 };
 

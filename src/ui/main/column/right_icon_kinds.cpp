@@ -47,7 +47,7 @@ RightIconFace TimeBonusFace(int) {
 
 RightIconFace TimedRewardFace(int id) {
     const RewardOnTimerState* gift = PopupWindowManager::RewardOnTimer().GetById(id);
-    if (!gift) return {.IsOver = true};
+    if (!gift || gift->State() != IntervalState::Current) return {.IsOver = true};
     const std::int64_t left = UnixTime::GetRemainingTimeProcess(gift->EndTime());
     return GiftFace({"RewardOnTimeIcon"}, left, HoursLeft(left));
 }
@@ -100,21 +100,21 @@ std::string OfferText(const OfferState& offer) {
     if (type == Stars5) return {};
     if (offer.OriginData.Duration <= 0) return PointerHelper::LoadLocale("flash:1503924343001") + "!";
     if (type == TextSale) return PointerHelper::LoadLocale("main:sale");
-    if (type == TextNew && !offer.IsReviewed) return PointerHelper::LoadLocale("main:new");
+    if (type == TextNew && !offer.SaveData.IsReviewed()) return PointerHelper::LoadLocale("main:new");
     const std::int64_t left = offer.SecondsLeft();
     return left >= UnixTime::TwentyFourHoursInSeconds ? UnixTime::SecondsToDate(left, true) : HoursLeft(left);
 }
 
 RightIconFace OfferFace(int id) {
     const OfferState* offer = OfferManager::Offers().GetById(id);
-    if (!offer) return {.IsOver = true};
+    if (!offer || !offer->IsCurrent()) return {.IsOver = true};
     const OfferMainUiBubble& bubble = offer->OriginData.OfferMainUiBubble;
     return {.Pictures = OfferPictures(offer->OriginData),
             .Text = OfferText(*offer),
             .Color = bubble.Color,
             .HasStars = bubble.Text == OfferMainUiBubble::TextType::Stars5,
-            .IsActive = !offer->IsReviewed,
-            .IsGlowing = !offer->IsReviewed && bubble.IsGlowOnActive};
+            .IsActive = !offer->SaveData.IsReviewed(),
+            .IsGlowing = !offer->SaveData.IsReviewed() && bubble.IsGlowOnActive};
 }
 
 void OpenOffer(int id) {
@@ -124,15 +124,15 @@ void OpenOffer(int id) {
 // ---- the bank
 
 RightIconFace BankSaleFace(int) {
-    const OfferState* sale = OfferManager::Bank().ActiveBankOffer().Bucks;
+    const Ref<BankState> sale = OfferManager::Bank().Sales().Bucks;
     if (!sale) return {.IsOver = true};
     return {.Pictures = {"Bucks_L"}, .Text = HoursLeft(sale->SecondsLeft()), .Color = LabelColor::Red};
 }
 
 RightIconFace PiggyBankFace(int) {
-    const OfferState* pig = OfferManager::PiggyBank().ActivePiggyBank();
+    const PiggyBankState* pig = OfferManager::PiggyBank().CurrentPiggyBank();
     if (!pig) return {.IsOver = true};
-    const bool isFull = pig->BucksInPiggyBank >= pig->OriginData.PiggyBankOfferData.Bucks.Reward.Second;
+    const bool isFull = pig->IsFull();
     RightIconFace face{.Pictures = {"piggy_bank"}, .Color = LabelColor::Pink, .IsActive = isFull};
     if (isFull)
         face.Text = PointerHelper::LoadLocale("main:full");

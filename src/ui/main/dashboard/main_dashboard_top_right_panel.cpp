@@ -94,10 +94,10 @@ Object* MainDashboardTopRightPanel::AnchorOf(int sid) const {
 // ---- what the bank has to offer
 
 void MainDashboardTopRightPanel::RefreshPromoBankState() {
-    const auto glows = [this](const OfferState* sale) {
+    const auto glows = [this](const Ref<BankState>& sale) {
         return _params.IsIndicatorsButtonActive && sale && sale->SecondsLeft() >= 2;
     };
-    const BankService::Sales sales = OfferManager::Bank().ActiveBankOffer();
+    const ActiveBankOffer sales = OfferManager::Bank().Sales();
     _glowCoin->SetActive(glows(sales.Coins));
     _glowBucks->SetActive(glows(sales.Bucks));
 }
@@ -108,7 +108,7 @@ void MainDashboardTopRightPanel::RefreshAdsMarkers() {
         return areOffered && AdvertisingService::GetCurrencyWatchAddData(Counter(type).Sid(), isBankLimit);
     };
     const MainInterfaceService& marks = UserManager::MainUi();
-    const BankService::Sales sales = OfferManager::Bank().ActiveBankOffer();
+    const ActiveBankOffer sales = OfferManager::Bank().Sales();
     _adsMarkerCoin->SetActive(marks.IsEnableDashboardMarkCoin && !sales.Coins && waits(CurrencyType::Coins, true));
     _adsMarkerBucks->SetActive(marks.IsEnableDashboardMarkBucks && !sales.Bucks && waits(CurrencyType::Dollars, true));
     _adsMarkerFood->SetActive(marks.IsEnableDashboardMarkFood && waits(CurrencyType::Food, false));

@@ -5,10 +5,6 @@
 
 #include "economy/account/user_manager.h"
 #include "engine/app/operations.h"
-#include "foundation/lookups/pointer_helper.h"
-#include "monetisation/ads_manager.h"
-#include "monetisation/offer_manager.h"
-#include "monetisation/popup_window_manager.h"
 #include "social/social_data_manager.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
@@ -37,25 +33,6 @@ void SwitchElement(const Words& words) {
     MainScreen().Reinitialize();
 }
 
-void BeginOffer(const Words& words) {
-    const auto& items = PointerHelper::LoadModel<OffersDataModel>()->OffersDataCollection();
-    const auto item = std::ranges::find(items, words.Int(0), &OffersDataItem::Id);
-    if (item == items.end()) throw std::runtime_error("there is no such offer");
-    OfferState& state = OfferManager::Offers().Begin(*item);
-    if (words.Has(1)) state.StartTime += words.Int(1) - item->Duration;
-    if (item->OfferType == OffersDataItem::Type::Bank) OfferManager::Bank().BankOfferChanged.Raise();
-    MainScreen().RecountNotification();
-    MainScreen().ReloadOffersPanel();
-}
-
-void BeginTimedGift(const Words& words) {
-    const auto& items = PointerHelper::LoadModel<PopupWindowsModel>()->Collection();
-    const auto item = std::ranges::find(items, words.Int(0), &PopupWindowItem::Id);
-    if (item == items.end()) throw std::runtime_error("there is no such gift");
-    PopupWindowManager::RewardOnTimer().Begin(*item, words.Int(1));
-    MainScreen().ReloadOffersPanel();
-}
-
 Json ColumnIcons() {
     constexpr const char* TypeNames[] = {"TimeBonus", "Offer",         "Ads",      "EatVideo",
                                          "RateUs",    "RewardOnTimer", "BankSale", "PiggyBank"};
@@ -81,12 +58,6 @@ void StartMainScreen() {
     operations.AddAction("element NAME on|off", SwitchElement);
     operations.AddAction("friend-requests COUNT", [](const Words& words) {
         SocialDataManager::PlayerProfiles().SetReceivedRequestsCount(words.Int(0));
-    });
-    operations.AddAction("offer ID [SECONDS]", BeginOffer);
-    operations.AddAction("start-gift ID SECONDS", BeginTimedGift);
-    operations.AddAction("food-video SECONDS", [](const Words& words) {
-        AdsManager::BonusVideo().OfferFor(words.Int(0));
-        MainScreen().ReloadOffersPanel();
     });
     operations.AddAction("rate-us", [] {
         UserManager::RateUs().IsShowRateUse = true;

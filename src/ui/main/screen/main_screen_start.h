@@ -4,9 +4,7 @@
 ///
 ///     do element MapButton off            # as quests and tutorials switch the screen's parts
 ///     do friend-requests 2
-///     do offer 13                         # an offer, sale or piggy bank of the design data begins
-///     do offer 13 90                      # and ends in so many seconds
-///     do start-gift 1 600 ; do food-video 45 ; do rate-us
+///     do rate-us
 ///     get column                          # {"icons": ["TimeBonus", "Offer"]}
 ///     get help                            # {"arrow": true}
 void StartMainScreen();

@@ -1,0 +1,15 @@
+#pragma once
+#include "gamedata/offers/ads_models.h"
+#include "monetisation/ads/ads_type.h"
+
+class AdsUserSave;
+
+/// What belongs to one place of the game at which a video is offered.
+struct AdPlace {
+    const char* PlacementName = "";  // as the advertiser knows it
+    /// Today's views and their limit; both null where they are not counted.
+    int& (*Views)(AdsUserSave&) = nullptr;
+    AdsLimitItem AdsLimitData::*Limit = nullptr;
+
+    static AdPlace Of(AdsType type);
+};

@@ -1,0 +1,215 @@
+#include "monetisation/iap_manager.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "economy/account/user_manager.h"
+#include "engine/app/application.h"
+#include "engine/core/log.h"
+#include "engine/core/text/numbers.h"
+#include "engine/store/store.h"
+#include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/failures/exception_handler_system.h"
+#include "foundation/failures/exceptions.h"
+#include "monetisation/offer_manager.h"
+#include "monetisation/platform.h"
+#include "monetisation/store/purchase_validation_window.h"
+#include "server/reachability/internet_reachability_manager.h"
+#include "server/time/unix_time.h"
+#include "start/entry_point.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/main/errors/no_internet_window.h"
+
+bool IapSaveContainerUser::IsPaidOut(const std::string& transactionId) const {
+    return std::ranges::count(_transactionIds, transactionId) > 0;
+}
+
+void IapSaveContainerUser::AddPaidOut(std::string transactionId) {
+    _transactionIds.push_back(std::move(transactionId));
+    SetDirty();
+}
+
+void IapSaveContainerUser::Describe(Fields<IapSaveContainerUser>& f) {
+    f("LastOfferId", &IapSaveContainerUser::_lastOfferId);
+    f("TransactionIds", &IapSaveContainerUser::_transactionIds);
+}
+
+namespace {
+
+/// Whoever hears of a purchase must not keep it from its end.
+void DespiteFailure(const std::function<void()>& step) {
+    try {
+        step();
+    } catch (const std::exception& e) {
+        Log::Error("a listener of a purchase failed: {}", e.what());
+    }
+}
+
+void Answer(const PurchaseListener& listener, std::function<void()> PurchaseListener::*handler) {
+    if (listener.Owner && listener.*handler) DespiteFailure(listener.*handler);
+}
+
+}  // namespace
+
+Routine IapManager::Load(GameState state) {
+    Initialize(this);
+    _isAtHome = state != GameState::LoadFriendWorld;
+    if (!_store) Connect();
+    co_return;
+}
+
+void IapManager::Unload(GameState) {
+    _isAtHome = false;
+    _asked.reset();
+    _listener = {};
+    _toConfirm.clear();  // the next save may lack their goods; the app store reports them again
+}
+
+void IapManager::Connect() {
+    _store = MonetisationPlatform::AppStore();
+    if (!_store) return;
+    _store->OnPaid.Subscribe(this, [this](const PurchaseRecord& record) { OnPaid(record); });
+    _store->OnFailed.Subscribe(this, [this](const PurchaseOrder& order) { PurchaseFailedHandler(order); });
+    _store->OnDeferred.Subscribe(this, [this](const PurchaseOrder& order) { EndWait(order); });
+    Application::Get().FrameEnding.Subscribe(this, [this] { ConfirmWhatIsStored(); });
+    _store->Initialize();
+}
+
+// ---- the catalogue
+
+bool IapManager::IsInitialized() {
+    return Instance() && Instance()->_store && Instance()->_store->IsInitialized();
+}
+
+const std::vector<IapProduct>& IapManager::ProductsList() {
+    static const std::vector<IapProduct> none;
+    return IsInitialized() ? Instance()->_store->Products() : none;
+}
+
+const IapProduct* IapManager::FindProduct(const std::string& productId) {
+    const auto product = std::ranges::find(ProductsList(), productId, &IapProduct::Id);
+    return product == ProductsList().end() ? nullptr : &*product;
+}
+
+std::string IapManager::GetPriceText(const std::string& iapProductKey, bool returnDollarsOnly) {
+    if (iapProductKey == NoPrice) return "Price not Selected\nin Admin Panel";
+    const IapProduct* product = FindProduct(iapProductKey);
+    if (!product) return "Unavailable";
+    const LocalizedPrice price = Instance()->_store->PriceOf(*product);
+    return returnDollarsOnly ? product->Price + " " + price.IsoCurrencyCode : price.Text();
+}
+
+std::optional<IapManager::StatisticData> IapManager::GetStatisticData() {
+    if (!Instance() || !Instance()->_currentProduct) return std::nullopt;
+    const PurchaseRecord& record = *Instance()->_currentProduct;
+    const IapProduct& product = *FindProduct(record.Order.ProductId);
+    return StatisticData{.OrderId = Instance()->_store->ReceiptOf(product),
+                         .TransactionId = record.TransactionId,
+                         .Price = float(record.Price.Amount),
+                         .PriceInUsd = float(ParseNumber(product.Price).value_or(0)),
+                         .IsoCurrencyCode = record.Price.IsoCurrencyCode};
+}
+
+// ---- asking
+
+bool IapManager::PurchaseAction(const std::string& iapProductKey, int offerId, PurchaseListener listener) {
+    if (IsPurchasing()) return false;
+    const auto refuse = [&] { return Answer(listener, &PurchaseListener::OnNotStarted), false; };
+    if (iapProductKey == NoPrice) {
+        Log::Error("IAP Product Key (Price) not selected Price in Admin Panel.");
+        return refuse();
+    }
+    CloudServicesManager::CrashReport.DoubleLog(
+        fmt::format("In App Purchasing Is Initialized: {}", IsInitialized() ? "True" : "False"));
+    if (!IsInitialized()) {
+        ExceptionHandlerSystem::ErrorHandling(PurchaseValidationException());
+        return refuse();
+    }
+    // No money is asked for what could not be paid out.
+    if (!OfferManager::CanPayOut(offerId, iapProductKey)) return refuse();
+
+    IapManager& self = *Instance();
+    constexpr int TicketsPerSecond = 1000;
+    self._asked = PurchaseOrder{iapProductKey, offerId, UnixTime::NowTime() * TicketsPerSecond + ++self._orders};
+    self._listener = std::move(listener);
+    self.SaveContainer.SetLastOfferId(offerId);
+    WindowManager::AddUnique<PurchaseValidationWindow>(WindowPriority::OverOtherWindows);
+    Log::Info("On purchase action: {}", iapProductKey);
+    self._routines.Start(self.Purchase(*self._asked));
+    return IsPurchasing();
+}
+
+Routine IapManager::Purchase(PurchaseOrder order) {
+    co_await _routines.Run(InternetReachabilityManager::Verification(true, true));
+    if (_asked != order) co_return;  // a load has come between
+    if (InternetReachabilityManager::IsOnline()) co_return _store->Buy(order);
+    if (!TutorialManager::IsTutorialActive())
+        WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows);
+    Answer(EndWait(order), &PurchaseListener::OnNotStarted);
+}
+
+PurchaseListener IapManager::EndWait(const PurchaseOrder& order) {
+    if (_asked && *_asked != order) return {};
+    if (_isAtHome) SaveContainer.SetLastOfferId(0);
+    _asked.reset();
+    return std::exchange(_listener, {});
+}
+
+void IapManager::PurchaseFailedHandler(const PurchaseOrder& order) {
+    CloudServicesManager::CrashReport.DoubleLog("Purchase failed or discarded: " + order.ProductId);
+    EndWait(order);
+}
+
+// ---- paying out
+
+void IapManager::OnPaid(const PurchaseRecord& record) {
+    if (!_isAtHome) EndWait(record.Order);  // or its window would bar the way home
+    if (std::ranges::count(_reports, record.TransactionId, &PurchaseRecord::TransactionId) == 0)
+        _reports.push_back(record);
+    if (!_payingOut.IsRunning()) _payingOut = _routines.Start(PayOutReports());
+}
+
+Routine IapManager::PayOutReports() {
+    const auto isPlayingAtHome = [this] { return _isAtHome && EntryPoint::IsWorldLoaded(); };
+    while (!_reports.empty()) {
+        co_await NextFrame();
+        co_await Until(isPlayingAtHome);
+        const PurchaseRecord record = std::move(_reports.front());
+        _reports.pop_front();
+        PurchaseCompletedHandler(record);
+    }
+}
+
+void IapManager::PurchaseCompletedHandler(const PurchaseRecord& record) {
+    const bool hasGoods = SaveContainer.IsPaidOut(record.TransactionId) || PayOut(record);
+    if (hasGoods) _toConfirm.push_back(record.TransactionId);
+    const PurchaseListener listener = EndWait(record.Order);
+    if (hasGoods) Answer(listener, &PurchaseListener::OnPurchaseComplete);
+}
+
+bool IapManager::PayOut(const PurchaseRecord& record) {
+    const std::string& productId = record.Order.ProductId;
+    // A purchase that was made without the game brings no offer along.
+    const int offerId = record.Order.OfferId != 0 ? record.Order.OfferId : SaveContainer.LastOfferId();
+    if (!FindProduct(productId)) {
+        Log::Error("the paid product {} is not in the catalogue", productId);
+        return false;
+    }
+    if (!OfferManager::CanPayOut(offerId, productId)) return false;
+
+    SaveContainer.AddPaidOut(record.TransactionId);
+    _currentProduct = record;
+    DespiteFailure([&] { OfferManager::OnPurchaseComplete(offerId, productId); });
+    _currentProduct.reset();
+    UserManager::SetPaying(true);
+    return true;
+}
+
+/// At the end of a frame, when all that belongs together has been changed.
+void IapManager::ConfirmWhatIsStored() {
+    if (_toConfirm.empty()) return;
+    SaveSystem::WriteQueued();
+    if (!Store::Get().Flush()) return;
+    for (const std::string& transactionId : std::exchange(_toConfirm, {})) _store->Confirm(transactionId);
+}

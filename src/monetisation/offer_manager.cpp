@@ -1,0 +1,56 @@
+#include "monetisation/offer_manager.h"
+
+#include "economy/events/event_listener.h"
+#include "engine/core/log.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "monetisation/offers/offer_goods.h"
+
+Routine OfferManager::Load(GameState state) {
+    Initialize(this);
+    const auto* model = PointerHelper::LoadModel<OffersDataModel>();
+    if (state == GameState::LoadFriendWorld || !model) co_return;
+    AddService(_bank, model->OffersDataCollection(), SaveContainer.BankData);
+    AddService(_offers, model->OffersDataCollection(), SaveContainer.OffersData);
+    AddService(_banners, model->BigBannerDataCollection(), SaveContainer.BannersData);
+    AddService(_piggyBank, model->OffersDataCollection(), SaveContainer.PiggyBankData);
+    InitializeServices();
+}
+
+const OffersDataItem* OfferManager::GetOfferDataById(int offerId) {
+    for (const OffersDataItem& item : TestDataCollection())
+        if (item.Id == offerId) return &item;
+    if (const auto* model = PointerHelper::LoadModel<OffersDataModel>())
+        for (const OffersDataItem& item : model->OffersDataCollection())
+            if (item.Id == offerId) return &item;
+    return nullptr;
+}
+
+OfferStateBase* OfferManager::GetStateById(int offerId) {
+    if (OfferState* offer = Offers().GetById(offerId)) return offer;
+    if (BankState* sale = Bank().GetById(offerId)) return sale;
+    return PiggyBank().GetById(offerId);
+}
+
+bool OfferManager::CanPayOut(int offerId, const std::string& iapProductId) {
+    const OffersDataItem* offer = GetOfferDataById(offerId);
+    if (offer && OfferGoods::ItemOf(*offer, iapProductId)) return true;
+    Log::Error("offerId - {}, with - {} can not be found", offerId, iapProductId);
+    return false;
+}
+
+void OfferManager::OnPurchaseComplete(int offerId, const std::string& iapProductId) {
+    if (!CanPayOut(offerId, iapProductId)) return;
+    const OffersDataItem& offer = *GetOfferDataById(offerId);
+    const std::size_t item = *OfferGoods::ItemOf(offer, iapProductId);
+    if (offer.OfferType == OffersDataItem::Type::Bank)
+        Bank().AddReward(offer, item, iapProductId);
+    else if (offer.OfferType == OffersDataItem::Type::PiggyBank)
+        PiggyBank().AddReward(iapProductId);
+    else
+        Offers().AddReward(offer, item, iapProductId);
+}
+
+void OfferManager::PublishPurchase(int offerId, const OfferBaseSaveData* record, const std::string& iapProductId) {
+    EventListener::OnDataUpdate(
+        OfferEventData(EventType::OfferBuy, offerId, record ? record->OfferStartParams() : std::nullopt, iapProductId));
+}

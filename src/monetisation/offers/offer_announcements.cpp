@@ -1,0 +1,41 @@
+#include "monetisation/offers/offer_announcements.h"
+
+#include "monetisation/iap_manager.h"
+#include "progression/bonuses/quiet_gifts.h"
+#include "start/entry_point.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/main/main_interface_window.h"
+#include "ui/offers/offer_windows.h"
+
+namespace OfferAnnouncements {
+namespace {
+constexpr const char* QuietKey = "QuietOffers_Device";
+
+bool IsQuiet() {
+    return SaveSystem::Has(QuietKey) ? SaveSystem::ReadText(QuietKey) == "true" : QuietGifts::IsOn();
+}
+}  // namespace
+
+void SetQuiet(bool isQuiet) {
+    SaveSystem::WriteText(QuietKey, isQuiet ? "true" : "false");
+}
+
+void OpenWindow(int offerId, WindowPriority priority) {
+    if (IapManager::IsInitialized() && !IsQuiet())
+        WindowManager::AddUnique<PopUpOfferWindow>(priority, PopUpOfferWindow::Params(offerId));
+}
+
+void RefreshMainScreen() {
+    auto* screen = WindowManager::Get<MainInterfaceWindow>();
+    if (!screen || EntryPoint::CurrentGameState() != GameState::GameSession) return;
+    screen->ReloadOffersPanel();
+    screen->RecountNotification();
+}
+
+void WhenWorldIsLoaded(const Watched& owner, std::function<void()> step) {
+    if (EntryPoint::IsWorldLoaded()) return step();
+    EntryPoint::OnWorldLoaded().Unsubscribe(&owner);
+    EntryPoint::OnWorldLoaded().Subscribe(&owner, std::move(step));
+}
+
+}  // namespace OfferAnnouncements

@@ -1,0 +1,21 @@
+#pragma once
+#include <functional>
+
+class Watched;
+enum class WindowPriority;
+
+/// How offers come to the player's notice without being asked for.
+namespace OfferAnnouncements {
+
+/// Opens the window of offers at that one, unless the app store is not ready.
+void OpenWindow(int offerId, WindowPriority priority);
+/// The column of icons and the badges.
+void RefreshMainScreen();
+/// Now, or once at the end of the load, in place of what the owner has asked for before.
+void WhenWorldIsLoaded(const Watched& owner, std::function<void()> step);
+
+/// For drives that are about something else (`do offers quiet`): no offer opens its window. Until it is set, offers are
+/// as quiet as gifts. It is kept on the device, so it outlasts a kill.
+void SetQuiet(bool isQuiet);
+
+}  // namespace OfferAnnouncements

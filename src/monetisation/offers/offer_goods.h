@@ -1,0 +1,22 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct OffersDataItem;
+
+/// What an offer's design row promises for its products. It needs no running offer, so a payment that is reported
+/// after the offer's end is paid out all the same.
+namespace OfferGoods {
+
+/// One for each item of the offer, in their order.
+std::vector<std::string> ProductsOf(const OffersDataItem& offer);
+/// Which of its items that product buys; no value when the offer does not sell it.
+std::optional<std::size_t> ItemOf(const OffersDataItem& offer, std::string_view iapProductId);
+
+/// Puts an item's goods into the stock. Those of a piggy bank are in no design row: see `AddBucks`.
+void Add(const OffersDataItem& offer, std::size_t item);
+void AddBucks(const OffersDataItem& offer, int count);
+
+}  // namespace OfferGoods

@@ -1,0 +1,42 @@
+#pragma once
+#include <vector>
+
+#include "monetisation/offers/offer_states.h"
+#include "progression/time_windows/interval_service.h"
+
+/// Runs all offers but those of the bank and the piggy bank, and tells the screens which ones to show. Answers hold
+/// for the moment of the question. `GetById` also finds offers that are not current.
+class OffersService final : public IntervalService<OfferState> {
+public:
+    using List = std::vector<OfferState*>;
+    /// For so many seconds an offer counts as new.
+    static constexpr int TimeToNew = 7200;
+
+    OffersService() : IntervalService({.CreditsProgress = false}) {}
+
+    /// Packs, buildings and themed materials that have just begun and were not looked at.
+    int NewOfferCount() const;
+    List GetByBannerId(int bannerId) const;
+    List GetUnitOffersByBannerId(int bannerId) const;
+    /// Packs with an end that are on sale, or sold out before it.
+    List GetMaterialOffers() const;
+    List GetSortedMaterialOffers() const;
+    List GetThemedOffers() const;
+    /// Those that want an icon on the main screen.
+    List GetOffersMainUiBubblePanel() const;
+    List GetFutureOffers() const;
+
+    /// Pays one of the offer's items and counts the purchase.
+    void AddReward(const OffersDataItem& offer, std::size_t item, const std::string& iapProductId);
+
+    // ---- for developers
+    void AddTestOffer(OffersDataItem testDataItem);
+    void ActivateAllOffersByNowTime();
+    void ActivateAllOffersByEvents();
+    /// Throws `std::invalid_argument` for an unknown one.
+    void ActivatePopUpOfferAndShow(int offerId);
+
+private:
+    bool Belongs(const OffersDataItem& item) const override;
+    void OnStateChanged(OfferState& offer) override;
+};

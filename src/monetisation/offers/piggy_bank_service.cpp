@@ -1,0 +1,38 @@
+#include "monetisation/offers/piggy_bank_service.h"
+
+#include "monetisation/offer_manager.h"
+#include "monetisation/offers/offer_goods.h"
+#include "start/entry_point.h"
+
+void PiggyBankService::Initialize() {
+    IntervalService::Initialize();
+    if (PiggyBankState* pig = ActivePiggyBank())
+        EntryPoint::OnWorldLoaded().Subscribe(pig, [pig] { pig->CheckAutoComplete(); });
+}
+
+PiggyBankState* PiggyBankService::ActivePiggyBank() const {
+    return _states.empty() ? nullptr : &States().back();
+}
+
+PiggyBankState* PiggyBankService::CurrentPiggyBank() const {
+    PiggyBankState* pig = ActivePiggyBank();
+    return pig && pig->State() == IntervalState::Current ? pig : nullptr;
+}
+
+void PiggyBankService::HandleEvent(const EventData& event) {
+    IntervalService::HandleEvent(event);
+    HandleOrderEvent(event);
+}
+
+void PiggyBankService::HandleOrderEvent(const EventData& event) {
+    if (event.Event != EventType::DeliverOrder) return;
+    if (PiggyBankState* pig = CurrentPiggyBank()) pig->Feed();
+}
+
+void PiggyBankService::AddReward(const std::string& iapProductId) {
+    PiggyBankState* pig = ActivePiggyBank();
+    if (!pig) return;
+    OfferGoods::AddBucks(pig->OriginData, pig->SaveData.BucksInPiggyBank());
+    pig->SaveData.SetBucksInPiggyBank(0);
+    OfferManager::PublishPurchase(pig->OriginData.Id, &pig->SaveData, iapProductId);
+}

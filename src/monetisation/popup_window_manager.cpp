@@ -1,0 +1,16 @@
+#include "monetisation/popup_window_manager.h"
+
+#include "foundation/lookups/pointer_helper.h"
+
+void PopupWindowUserSave::Describe(Fields<PopupWindowUserSave>& f) {
+    f("Data", &PopupWindowUserSave::Data);
+}
+
+Routine PopupWindowManager::Load(GameState state) {
+    Initialize(this);
+    const auto* model = PointerHelper::LoadModel<PopupWindowsModel>();
+    if (state == GameState::LoadFriendWorld || !model) co_return;
+    _facebookWindow.SetDependency(model->Collection());
+    AddService(_rewardOnTimer, model->Collection(), SaveContainer.Data);
+    InitializeServices();
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "gamedata/offers/reward_models.h"
+
+/// Knows from the design data when the player may be invited to connect the social network.
+class FacebookWindowService {
+public:
+    void SetDependency(const std::vector<PopupWindowItem>& model);
+
+    /// True while the invitation must NOT appear: below its level, or without a design row.
+    bool CheckOpenConnectFbWindow() const;
+    /// Seconds between two invitations.
+    int GetConnectTime() const { return _data ? _data->Duration : 0; }
+
+private:
+    std::optional<PopupWindowItem> _data;
+};

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/motion/sequence.h"
+#include "engine/ui/label.h"
+
+/// An entry of a catalogue of offers that slides in from the side.
+class BaseMainItem : public Component {
+public:
+    void SetMoveOut(bool value);
+
+protected:
+    virtual void SetIdle(bool /*value*/) {}
+
+private:
+    Sequence _slide;
+};
+
+/// One with a countdown.
+class MainTimeBonusItem : public BaseMainItem {
+public:
+    static void Describe(Fields<MainTimeBonusItem>& f) { f("timerText", &MainTimeBonusItem::_timerText); }
+
+private:
+    Ref<Label> _timerText;
+};

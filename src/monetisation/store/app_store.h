@@ -1,0 +1,92 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "engine/core/fields.h"
+
+/// Something that is sold for money. Offers name its `Id` as their price key.
+struct IapProduct {
+    enum class ProductType { Consumable, NonConsumable, Subscription };
+    std::string Name, Id;
+    ProductType Type = ProductType::Consumable;
+    std::string Price;  // in US dollars, with a point
+    std::string Description;
+    static void Describe(auto& f) {
+        f("Name", &IapProduct::Name);
+        f("Id", &IapProduct::Id);
+        f("Type", &IapProduct::Type);
+        f("Price", &IapProduct::Price);
+        f("Description", &IapProduct::Description);
+    }
+};
+
+/// In the player's currency.
+struct LocalizedPrice {
+    double Amount = 0;
+    std::string IsoCurrencyCode;
+    /// "4.99 EUR".
+    std::string Text() const;
+    static void Describe(auto& f) {
+        f("Amount", &LocalizedPrice::Amount);
+        f("IsoCurrencyCode", &LocalizedPrice::IsoCurrencyCode);
+    }
+};
+
+/// What the game asks the app store for. It comes back in every report, however late that is.
+struct PurchaseOrder {
+    std::string ProductId;
+    int OfferId = 0;
+    std::int64_t Ticket = 0;  // tells two orders of the same thing apart
+    friend bool operator==(const PurchaseOrder&, const PurchaseOrder&) = default;
+    static void Describe(auto& f) {
+        f("ProductId", &PurchaseOrder::ProductId);
+        f("OfferId", &PurchaseOrder::OfferId);
+        f("Ticket", &PurchaseOrder::Ticket);
+    }
+};
+
+/// An order for which the app store has taken the money.
+struct PurchaseRecord {
+    PurchaseOrder Order;
+    std::string TransactionId;
+    LocalizedPrice Price;
+    static void Describe(auto& f) {
+        f("Order", &PurchaseRecord::Order);
+        f("TransactionId", &PurchaseRecord::TransactionId);
+        f("Price", &PurchaseRecord::Price);
+    }
+};
+
+/// The platform's shop, as `IapManager` needs it.
+class IAppStore {
+public:
+    virtual ~IAppStore() = default;
+
+    /// At any time, and again and again until the purchase is confirmed.
+    Event<const PurchaseRecord&> OnPaid;
+    /// It failed or was cancelled, and nothing was taken.
+    Event<const PurchaseOrder&> OnFailed;
+    /// The payment is put off; it may be reported later.
+    Event<const PurchaseOrder&> OnDeferred;
+
+    virtual void Initialize() = 0;
+    virtual bool IsInitialized() const = 0;
+    virtual const std::vector<IapProduct>& Products() const = 0;
+    virtual LocalizedPrice PriceOf(const IapProduct& product) const = 0;
+    /// One of the three events answers.
+    virtual void Buy(const PurchaseOrder& order) = 0;
+    /// The player has the goods.
+    virtual void Confirm(const std::string& transactionId) = 0;
+    /// The transaction that bought it last.
+    virtual std::optional<std::string> ReceiptOf(const IapProduct& product) const = 0;
+};
+
+namespace AppStoreToAndroidStoreConverter {
+enum class AppStore { NotSpecified, GooglePlay, AmazonAppStore };
+enum class AndroidStore { GooglePlay, AmazonAppStore };
+/// Throws `std::out_of_range` for a store of another platform.
+AndroidStore ToAndroidStore(AppStore appStore);
+}  // namespace AppStoreToAndroidStoreConverter

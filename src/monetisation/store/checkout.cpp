@@ -1,0 +1,45 @@
+#include "monetisation/store/checkout.h"
+
+#include "economy/stock/stock_manager.h"
+#include "monetisation/iap_manager.h"
+#include "ui/framework/rewards/ui_reward_fx_system.h"
+
+namespace {
+void AllowTaps(const Ref<Button>& button, bool areAllowed) {
+    if (button) button->SetInteractable(areAllowed);
+}
+
+void RefreshCounterAtLanding(RewardFX::Params& icon) {
+    icon.callback = [sid = icon.sid, then = std::move(icon.callback)] {
+        if (sid != 0) StockManager::Transaction().ForceRefreshMaterial(sid);
+        if (then) then();
+    };
+}
+}  // namespace
+
+bool Checkout::Buy(Order order) {
+    if (IapManager::IsPurchasing()) return false;
+    _pending = std::make_unique<Pending>();
+    _pending->Order = order;
+    AllowTaps(order.Button, false);
+    Pending* pending = _pending.get();
+    return IapManager::PurchaseAction(order.ProductKey, order.OfferId,
+                                      {.Owner = pending,
+                                       .OnPurchaseComplete = [pending] { ShowGoods(pending); },
+                                       .OnNotStarted = [pending] { AllowTaps(pending->Order.Button, true); }});
+}
+
+/// Each of the order's functions may end it.
+void Checkout::ShowGoods(Ref<Pending> pending) {
+    const Order order = pending->Order;
+    AllowTaps(order.Button, true);
+    if (order.OnPaid) order.OnPaid();
+    const auto landed = [pending, then = order.OnLanded] {
+        if (pending && then) then();
+    };
+    std::vector<RewardFX::Params> icons;
+    if (pending && order.Goods) icons = order.Goods();
+    if (icons.empty()) return landed();
+    for (RewardFX::Params& icon : icons) RefreshCounterAtLanding(icon);
+    UiRewardV2FxSystem::Play(std::move(icons), landed);
+}

@@ -1,0 +1,180 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <map>
+
+#include "economy/account/user_manager.h"
+#include "economy/stock/stock_manager.h"
+#include "engine/app/application.h"
+#include "engine/core/random.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "gamedata/units/shop_unit_data_model.h"
+#include "monetisation/iap_manager.h"
+#include "monetisation/offer_manager.h"
+#include "monetisation/offers/offer_goods.h"
+#include "monetisation/simulated/simulated_app_store.h"
+#include "monetisation/store/checkout.h"
+#include "support/game_test.h"
+#include "units/unit_data.h"
+#include "units/units_manager.h"
+
+namespace {
+
+constexpr int Sand = 26, Townhouse = 58, Food = 4, Bucks = 5, Pig = 15;
+constexpr const char* SmallPack = "com.corvelle.brannockmobile.bucks1";
+using Goods = std::map<int, int>;
+
+/// What the first item of an offer of each type gives, as far as these tests look.
+const std::map<int, Goods> GoodsOfOffers{{10, {{Sand, 60}}}, {11, {{Townhouse, 1}}},           {12, {{Bucks, 100}}},
+                                         {2, {{Bucks, 25}}}, {13, {{Bucks, 40}, {Food, 300}}}, {14, {{Bucks, 60}}},
+                                         {Pig, {}}};
+
+class Purchases : public GameTest {
+protected:
+    Purchases() { Play("do gifts quiet ; wait 0.1"); }
+
+    /// Bucks in the pig are the player's as soon as he has paid for it, so the sum never changes.
+    static Goods Owned() {
+        Goods goods{{Townhouse, UnitsManager::GetUnitsCountOnStock(Townhouse)}};
+        for (const int sid : {Sand, Food, Bucks}) goods[sid] = StockManager::Data().Count(sid);
+        goods[Bucks] += InPig().BucksInPiggyBank();
+        return goods;
+    }
+    static PiggyBankSaveData& InPig() { return OfferManager::PiggyBank().ActivePiggyBank()->SaveData; }
+    static const auto& Book() { return SimulatedAppStore::Instance().Book(); }
+
+    void ExpectGoodsOfBook(Goods expected) {
+        for (const auto& entry : Book()) {
+            EXPECT_TRUE(entry.IsConfirmed);
+            for (const auto& [sid, count] : GoodsOfOffers.at(entry.Purchase.Order.OfferId)) expected[sid] += count;
+        }
+        EXPECT_EQ(Owned(), expected);
+        EXPECT_EQ(UserManager::IsPaying(), !Book().empty());
+        EXPECT_FALSE(IapManager::IsPurchasing());
+    }
+};
+
+class KilledPurchases : public Purchases, public testing::WithParamInterface<int> {};
+
+TEST_P(KilledPurchases, TheGoodsAreThereOnceOrNothingWasTaken) {
+    const int offer = GetParam();
+    Goods before = Owned();
+    bool hasRunThrough = false;
+    for (int frames = 0; !hasRunThrough; ++frames) {
+        SCOPED_TRACE(frames);
+        ASSERT_LT(frames, 60);
+        InPig().SetBucksInPiggyBank(InPig().BucksInPiggyBank() + 3);
+        before[Bucks] += 3;
+        App().Frame();
+
+        const std::size_t booked = Book().size();
+        Play(fmt::format("do app-store pay ; do buy-offer {}", offer));
+        for (int i = 0; i < frames; ++i) App().Frame();
+        hasRunThrough = Book().size() > booked && Book().back().IsConfirmed;
+        Kill();
+        ASSERT_TRUE(Start());
+        Wait(0.2);
+
+        ExpectGoodsOfBook(before);
+        EXPECT_EQ(InPig().BucksInPiggyBank() == 0, offer == Pig && Book().size() > booked);
+        if (const OfferState* state = OfferManager::Offers().GetById(offer)) {
+            EXPECT_EQ(state->SaveData.CountPurchase(), int(Book().size()));
+        }
+    }
+}
+INSTANTIATE_TEST_SUITE_P(EachTypeOfOffer, KilledPurchases, testing::Values(10, 11, 12, 2, 13, 14, Pig));
+
+class PurchaseSoak : public Purchases, public testing::WithParamInterface<int> {};
+
+TEST_P(PurchaseSoak, TheAppStoresBookAndTheGoodsAgree) {
+    constexpr const char* Modes[] = {"pay", "cancel", "fail", "late 2", "late", "twice", "deaf"};
+    RandomSource dice{std::uint64_t(GetParam())};
+    const Goods before = Owned();
+    for (int round = 0; round < 25; ++round) {
+        const int offer = std::next(GoodsOfOffers.begin(), dice.Int(0, int(GoodsOfOffers.size())))->first;
+        Play(fmt::format("do app-store {} ; do buy-offer {}", Modes[dice.Int(0, std::size(Modes))], offer));
+        for (int frames = dice.Int(0, 20); frames > 0; --frames) App().Frame();
+        const int trouble = dice.Int(0, 8);
+        if (trouble < 2) {
+            Kill();
+            ASSERT_TRUE(Start());
+        }
+        if (trouble == 2) Play("wait loaded ; pause 50000");
+        if (trouble == 3) Play("wait loaded ; do new-save ; wait 0.5");
+        if (trouble == 4) Play("wait loaded ; do visit-mayor ; wait 0.5 ; wait loaded ; wait 2 ; do go-home ; wait 1");
+        Play("wait loaded");
+    }
+    Play("wait 1 ; do app-store pay ; pause 90000 ; wait 1");
+    EXPECT_GT(Book().size(), 5u);
+    ExpectGoodsOfBook(before);
+}
+INSTANTIATE_TEST_SUITE_P(Seeds, PurchaseSoak, testing::Values(1, 2));
+
+TEST_F(Purchases, AButtonHearsOnlyOfItsOwnPurchase) {
+    std::string heard;
+    Checkout checkout;
+    const auto buy = [&](std::string key, char name) {
+        return checkout.Buy({.ProductKey = key, .OfferId = 2, .OnLanded = [&heard, name] { heard += name; }});
+    };
+    AllowError("not selected Price");
+    EXPECT_FALSE(buy(IapManager::NoPrice, 'a'));
+
+    // The same pack, whose first payment comes in while the sheet of the second is open.
+    Play("do app-store late 3");
+    EXPECT_TRUE(buy(SmallPack, 'b'));
+    Play("wait 1 ; do app-store ask");
+    EXPECT_TRUE(buy(SmallPack, 'c'));
+    EXPECT_FALSE(buy(SmallPack, 'd'));
+    Play("wait 4 ; expect-get wallet /5 50");
+    EXPECT_EQ(heard, "");
+    Play("tap AppStoreSheet/pay ; wait gone PurchaseValidationWindow ; expect-get wallet /5 75");
+    EXPECT_EQ(heard, "c");
+
+    AllowError("a listener of a purchase failed");
+    Play("do app-store pay");
+    checkout.Buy({.ProductKey = SmallPack, .OfferId = 2, .OnPaid = [] { throw std::runtime_error("broken page"); }});
+    Play(
+        "wait 1 ; wait gone PurchaseValidationWindow ; expect-get wallet /5 100 ; expect-get app-store /unconfirmed 0");
+}
+
+TEST_F(Purchases, AnOfferWithoutAStateIsPaidFromItsRow) {
+    OffersDataItem& ended = OfferManager::TestDataCollection().emplace_back(*OfferManager::GetOfferDataById(12));
+    ended.Id = 500;
+    Play(fmt::format("do app-store-report 500 {} ; wait 0.1", SmallPack));
+    Play("expect-get wallet /5 125 ; expect-get app-store /unconfirmed 0");
+}
+
+TEST_F(Purchases, ABuildingComesAtItsLastLevel) {
+    Play("do app-store pay ; do buy-offer 11 ; wait 1");
+    const int last = PointerHelper::LoadModel<ShopUnitDataModel>()->GetItem(Townhouse)->LevelCount;
+    ASSERT_GT(last, 1);
+    std::vector<int> levels;
+    for (const UnitData* unit : UnitsManager::GetStockUnits())
+        if (unit->SId() == Townhouse) levels.push_back(unit->Level());
+    EXPECT_EQ(levels, std::vector{last});
+}
+
+TEST_F(Purchases, EveryOfferNamesProductsOfTheCatalogue) {
+    for (const OffersDataItem& offer : PointerHelper::LoadModel<OffersDataModel>()->OffersDataCollection()) {
+        std::vector<std::string> products = OfferGoods::ProductsOf(offer);
+        for (std::size_t i = 0; i < products.size(); ++i)
+            EXPECT_EQ(OfferGoods::ItemOf(offer, products[i]), i) << "two items of " << offer.Id << " share a product";
+        if (offer.PopUpOfferData.IsNeedOldPrice()) products.push_back(offer.PopUpOfferData.OldPlatformPriceKey);
+        for (const auto& item : offer.OfferThemedMaterialData.Items) products.push_back(item.OldPlatformPriceKey);
+        for (const std::string& product : products)
+            EXPECT_EQ(std::ranges::count(IapManager::ProductsList(), product, &IapProduct::Id), 1)
+                << product << " of offer " << offer.Id;
+    }
+}
+
+TEST(OfferRecord, MarksGrowWithTheOffer) {
+    OfferSaveData record;
+    FromJson(R"({"Id":7,"CountPurchase":1,"_isSubOfferSoldOut":[true,false]})", record);
+    EXPECT_FALSE(record.IsSoldOut(1));
+    EXPECT_TRUE(record.IsSoldOut(2));
+    record.SetSoldOut(3);
+    EXPECT_EQ(ToJson(record),
+              R"({"Id":7,"CrAm":0,"StT":0,"Rw":false,"CountPurchase":1,"_isSubOfferSoldOut":[true,false,true,true]})");
+}
+
+}  // namespace
