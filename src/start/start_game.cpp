@@ -31,6 +31,7 @@
 #include "ui/framework/framework_start.h"
 #include "ui/main/main_start.h"
 #include "ui/progression/gift_windows_start.h"
+#include "ui/progression/quests/quest_windows_start.h"
 #include "ui/progression/stories/stories_start.h"
 #include "units/parts/parts_start.h"
 #include "units/units_start.h"
@@ -70,6 +71,7 @@ void StartFolders() {
     StartShop();
     StartStockWindows();
     StartGiftWindows();
+    StartQuestWindows();
     StartTools();
 }
 }  // namespace

@@ -3,10 +3,27 @@
 
 #include "ui/framework/windows/window.h"
 
+class QuestRewardPanel;
+
 struct QuestRewardWindowParams : IWindowParams {
     int QuestId = 0;
     std::function<void()> GetRewardCallback;  // pays, once however often it is called
 };
-/// Hands out the reward of a finished quest.
-// TODO: quests: the window and its template.
-class QuestRewardWindow : public Window<QuestRewardWindowParams> {};
+
+/// Celebrates a quest that is done. Its one button runs the callback; the window itself pays nothing.
+class QuestRewardWindow : public Window<QuestRewardWindowParams> {
+public:
+    bool IsNeedDisableCameraComponent() const override { return false; }
+    bool IsNeedFadeMainThemeOnOpen() const override { return true; }
+    bool IsShowDashboard() const override { return true; }
+    static void Describe(Fields<QuestRewardWindow>& f);
+
+protected:
+    std::string AssetKey() const override { return "QuestRewardWindow"; }
+    Routine LoadDependency(Ref<Params> params) override;
+    void Initialize(Params* params) override;
+    void OnCleanUp() override;
+
+private:
+    Ref<QuestRewardPanel> _panel;
+};

@@ -1,10 +1,44 @@
 #pragma once
+#include <functional>
+#include <optional>
+
+#include "content/addressables/addressable_manager.h"
 #include "ui/framework/windows/window.h"
 
-struct QuestViewerBetterWindowParams : IWindowParams {
-    int QuestSelected = 0;
-    bool IsFocusHelpArrowOnMission = false;  // an arrow points at the first mission that is not done
+class Image;
+class QuestViewerBetterPanel;
+class QuestViewerBubblesPanel;
+
+/// Only the "Find" of one mission can be tapped, and all that it does is to call back.
+struct QuestViewerTutorialParams {
+    int FocusMissionId = 0;
+    int TapFingerDelay = 0;  // seconds
+    std::function<void()> ClickCallback{};
 };
-/// The player's quests. It has no template yet, so it does not open.
-// TODO: quests: the window, its template, and what the tutorial asks of it.
-class QuestViewerBetterWindow : public Window<QuestViewerBetterWindowParams> {};
+struct QuestViewerBetterWindowParams : IWindowParams {
+    int QuestSelected = 0;                   // not read: the viewer returns to the quest that was looked at last
+    bool IsFocusHelpArrowOnMission = false;  // an arrow points at the first mission that is not done
+    std::optional<QuestViewerTutorialParams> TutorialParams;
+};
+
+/// The player's quests in this world: a column of bubbles, and the chosen one with its missions.
+class QuestViewerBetterWindow : public Window<QuestViewerBetterWindowParams> {
+public:
+    using TutorialParamsData = QuestViewerTutorialParams;
+    bool IsShowDashboard() const override { return true; }
+    static void Describe(Fields<QuestViewerBetterWindow>& f);
+
+protected:
+    std::string AssetKey() const override { return "QuestViewerBetterWindow"; }
+    Routine LoadDependency(Ref<Params> params) override;
+    void InitialInitialize() override;
+    void Initialize(Params* params) override;
+    void OnCleanUp() override;
+
+private:
+    Ref<QuestViewerBetterPanel> _panel;
+    Ref<QuestViewerBubblesPanel> _panelBubble;
+    Ref<Image> _background;
+    AssetReference _fittedAtlasedSprite;
+    Ref<const Atlas> _fittedAtlas;
+};

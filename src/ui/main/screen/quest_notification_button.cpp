@@ -1,6 +1,11 @@
 #include "ui/main/screen/quest_notification_button.h"
 
+#include <algorithm>
+#include <utility>
+
+#include "engine/motion/animator.h"
 #include "foundation/lookups/pointer_helper.h"
+#include "foundation/scene/scene_navigator.h"
 #include "progression/quest_manager.h"
 #include "ui/framework/animations/attention_animations.h"
 #include "ui/framework/windows/window_manager.h"
@@ -9,20 +14,62 @@
 #include "ui/progression/quest_viewer_better_window.h"
 
 void QuestNotificationButton::Describe(Fields<QuestNotificationButton>& f) {
+    f("animator", &QuestNotificationButton::_animator);
+    f("exclamation", &QuestNotificationButton::_exclamationPoint);
     f("badge", &QuestNotificationButton::_questNewCounter);
     f.Method("OnPress", &QuestNotificationButton::OnPress);
 }
 
+void QuestNotificationButton::OnEnable() {
+    RestartIdle();
+    if (std::exchange(_isListening, true)) return;
+    WindowManager::OpenWindowEvent().Subscribe(this, [this](const WindowQueue& opened) {
+        if (opened.Is<QuestViewerBetterWindow>()) _isFirstInitialize = false;
+    });
+}
+
 void QuestNotificationButton::UpdateQuestsCount() {
-    NotificationCounterHelper::SetNotificationCount(*_questNewCounter,
-                                                    int(QuestManager::Collection().GetCurrentQuests().size()));
+    const auto isNew = [](const QuestStateData* quest) {
+        return std::ranges::count(QuestManager::ViewedQuestId(), quest->QuestId) == 0;
+    };
+    const int count = int(std::ranges::count_if(QuestManager::Collection().GetCurrentQuests(), isNew));
+    if (count > std::exchange(_newQuestCount, count)) {
+        _animator->Play("MainUiQuestIcon-Default");
+        _idle.Stop();
+        _newQuest.Stop();
+        _newQuest = SceneNavigator::StartCoroutine(AnnounceNewQuests(this));
+    }
+    NotificationCounterHelper::SetNotificationCount(*_questNewCounter, count);
+    _exclamationPoint->SetActive(count != 0 || _isFirstInitialize);
+}
+
+Routine QuestNotificationButton::AnnounceNewQuests(Ref<QuestNotificationButton> self) {
+    constexpr double MainUiQuestIconInterval = 2;
+    co_await Seconds(MainUiQuestIconInterval);
+    if (!self) co_return;
+    self->_animator->Play("MainUiQuestIcon-New");
+    self->RestartIdle();
+}
+
+void QuestNotificationButton::RestartIdle() {
+    _idle.Stop();
+    _idle = SceneNavigator::StartCoroutine(Idle(this));
+}
+
+Routine QuestNotificationButton::Idle(Ref<QuestNotificationButton> self) {
+    while (self) {
+        co_await Seconds(NavigationIconAnimation::MainUiNavigationIconAnimationPeriodicity);
+        if (self) self->_animator->Play("MainUiQuestIcon-Idle_01");
+    }
 }
 
 void QuestNotificationButton::OnPress() {
-    if (QuestManager::Collection().GetCurrentQuests().empty())
-        WindowManagerHelper::OpenTitleDescriptionDialog(PointerHelper::LoadLocale("flash:1587399584"), "");
-    else if (PlayerHelpService::IsArrowActive())
+    if (QuestManager::Collection().GetCurrentQuests().empty()) {
+        if (!QuestManager::Collection().IsHaveQuestReadyToFinish())
+            WindowManagerHelper::OpenTitleDescriptionDialog(PointerHelper::LoadLocale("flash:1587399584"), "");
+    } else if (PlayerHelpService::IsArrowActive()) {
         PlayerHelpService::SetHelpState(PlayerHelpService::HelpState::OpenQuestViewer);
-    else
+    } else {
         WindowManager::AddUniqueWithBlock<QuestViewerBetterWindow>(WindowPriority::High);
+    }
 }

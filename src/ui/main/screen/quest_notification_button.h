@@ -1,17 +1,33 @@
 #pragma once
 #include "engine/scene/component.h"
 
+class Animator;
 class NotificationCounter;
+class QuestIconExclamation;
 
-/// The quest bubble: it counts the quests that wait, and opens them.
-// TODO: quests: count only those not looked at; the exclamation mark and the icon's animations; silence while a quest
-// waits to be finished.
+/// The quest bubble: it counts the quests that the player has not looked at, calls for attention when there are more,
+/// and opens the viewer.
 class QuestNotificationButton : public Component {
 public:
     void UpdateQuestsCount();
     void OnPress();
     static void Describe(Fields<QuestNotificationButton>& f);
 
+protected:
+    void OnEnable() override;
+    void OnDisable() override { _idle.Stop(); }
+
 private:
+    void RestartIdle();
+    // These run on the scene's host, so that new quests are announced after a window too.
+    static Routine Idle(Ref<QuestNotificationButton> self);
+    static Routine AnnounceNewQuests(Ref<QuestNotificationButton> self);
+
+    Ref<Animator> _animator;
+    Ref<QuestIconExclamation> _exclamationPoint;
     Ref<NotificationCounter> _questNewCounter;
+    RoutineHandle _idle, _newQuest;
+    int _newQuestCount = 0;
+    bool _isFirstInitialize = true;  // the viewer has never been open
+    bool _isListening = false;
 };

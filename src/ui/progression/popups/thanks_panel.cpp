@@ -1,8 +1,6 @@
 #include "ui/progression/popups/thanks_panel.h"
 
-#include <cmath>
-#include <glm/geometric.hpp>
-#include <numbers>
+#include <algorithm>
 #include <utility>
 
 #include "content/addressables/addressable_manager.h"
@@ -16,18 +14,7 @@
 #include "ui/framework/fields/slots.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/progression/rewards/icon_quest_reward.h"
-
-namespace {
-
-/// On an arc round the origin, from one point to the other.
-Vec2 Slerp(Vec2 from, Vec2 to, float t) {
-    const float start = std::atan2(from.y, from.x);
-    const float turn = std::remainder(std::atan2(to.y, to.x) - start, 2 * std::numbers::pi_v<float>);
-    return std::lerp(glm::length(from), glm::length(to), t) *
-           Vec2(std::cos(start + turn * t), std::sin(start + turn * t));
-}
-
-}  // namespace
+#include "ui/progression/rewards/slerp.h"
 
 Routine ThanksPanel::LoadDependency() {
     const std::string personage = PersonageSeasonService::GetPersonageByTheme("Ziziz_Full");

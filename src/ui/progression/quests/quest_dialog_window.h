@@ -4,10 +4,27 @@
 #include "gamedata/progression/quest_data_model.h"
 #include "ui/framework/windows/window.h"
 
+class QuestDialogPanel;
+
 struct QuestDialogWindowParams : IWindowParams {
-    QuestDataItem Quest;  // a copy; a dialog that belongs to no quest only sets its `DialogId`
-    std::function<void()> OnCloseEvent;
+    QuestDataItem Quest;                 // a copy; a dialog that belongs to no quest only sets its `DialogId`
+    std::function<void()> OnCloseEvent;  // runs once, also when there was nothing to say
 };
+
 /// Characters talk over the city.
-// TODO: quests: the window and its template.
-class QuestDialogWindow : public Window<QuestDialogWindowParams> {};
+class QuestDialogWindow : public Window<QuestDialogWindowParams> {
+public:
+    bool IsNeedDisableCameraComponent() const override { return false; }
+    bool IsNeedFadeMainThemeOnOpen() const override { return true; }
+    static void Describe(Fields<QuestDialogWindow>& f);
+
+protected:
+    std::string AssetKey() const override { return "QuestDialogWindow"; }
+    Routine LoadDependency(Ref<Params> params) override;
+    void Initialize(Params* params) override;
+    void OnCleanUp() override;
+
+private:
+    Ref<QuestDialogPanel> _panel;
+    std::function<void()> _onCloseEvent;
+};

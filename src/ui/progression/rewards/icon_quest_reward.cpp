@@ -11,6 +11,12 @@ void IconQuestReward::Initialize(const RewardElementParam& param) {
     _amountText->SetText(fmt::format("x{}", param.Amount));
 }
 
+void IconQuestReward::Clear() {
+    Initialize({});
+    _amountText->SetText("");
+    GetObject().SetActive(false);
+}
+
 void IconQuestReward::Describe(Fields<IconQuestReward>& f) {
     f("icon", &IconQuestReward::_icon);
     f("amountText", &IconQuestReward::_amountText);

@@ -14,6 +14,8 @@ struct RewardElementParam {
 class IconQuestReward : public Component {
 public:
     void Initialize(const RewardElementParam& param);
+    /// Empties and hides it.
+    void Clear();
     int Sid() const { return _sid; }
     Image& Icon() const { return *_icon; }
     static void Describe(Fields<IconQuestReward>& f);

@@ -1,0 +1,35 @@
+#include "ui/progression/quest_reward_window.h"
+
+#include "progression/quest_manager.h"
+#include "ui/framework/ui_system.h"
+#include "ui/main/main_dashboard_panel.h"
+#include "ui/progression/quests/reward/quest_reward_panel.h"
+
+Routine QuestRewardWindow::LoadDependency(Ref<Params> params) {
+    const QuestStateData* quest = params ? QuestManager::Collection().GetById(params->QuestId) : nullptr;
+    // Another window may have put this one aside in the second after its button.
+    if (!quest || quest->IsFinished()) co_return CleanUp();
+    QuestRewardData data = QuestRewardService::GetParams(*quest->Data);
+    co_await _panel->LoadDependency(std::move(data), AssetKey());
+}
+
+void QuestRewardWindow::Initialize(Params* params) {
+    _panel->Initialize(params->GetRewardCallback);
+    MainDashboardPanel::Params counters;
+    counters.TopLeftParams.emplace().IsInteractable = false;
+    counters.TopRightParams.emplace().IsInteractable = false;
+    UISystem::MainDashboardPanel()->Initialize(std::move(counters));
+}
+
+void QuestRewardWindow::OnCleanUp() {
+    CleanUp([this] {
+        QuestManager::Primary().AddWindowByFirstCompletionQueue();
+        _panel->CleanUp();
+        UISystem::MainDashboardPanel()->CleanUp();
+    });
+}
+
+void QuestRewardWindow::Describe(Fields<QuestRewardWindow>& f) {
+    f.Base<IWindow>();
+    f("panel", &QuestRewardWindow::_panel);
+}

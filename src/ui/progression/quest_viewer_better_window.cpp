@@ -1,0 +1,53 @@
+#include "ui/progression/quest_viewer_better_window.h"
+
+#include "progression/quests/quest_windows.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/windows/closer_of_window.h"
+#include "ui/main/main_dashboard_panel.h"
+#include "ui/progression/quests/viewer/quest_viewer_better_panel.h"
+#include "ui/progression/quests/viewer/quest_viewer_bubbles_panel.h"
+
+Routine QuestViewerBetterWindow::LoadDependency(Ref<Params>) {
+    const Atlas* portraits = co_await AddressableManager::LoadAtlas(&_fittedAtlasedSprite, AssetKey());
+    _fittedAtlas = portraits;
+    const Sprite* farm = co_await AddressableManager::LoadSprite("B_SamsFarm", AssetKey());
+    _background->SetSprite(farm);
+}
+
+void QuestViewerBetterWindow::InitialInitialize() {
+    _panel->InitialInitialize();
+    _panelBubble->InitialInitialize();
+    _panelBubble->ClickOnBubbleAction.Subscribe(this, [this](int questId) { _panel->SetPanelView(questId); });
+}
+
+void QuestViewerBetterWindow::Initialize(Params* params) {
+    _panel->Initialize(_fittedAtlas.Get());
+    _panelBubble->Initialize();
+    _panelBubble->OpenStartQuest();
+    if (params && params->TutorialParams) _panel->SetTutorial(*params->TutorialParams);
+    if (params && params->IsFocusHelpArrowOnMission) _panel->SetHelpArrowOnMission();
+
+    MainDashboardPanel::Params onlyCross;
+    auto& right = onlyCross.TopRightParams.emplace();
+    right.IsCoinActive = right.IsBucksActive = right.IsFoodActive = false;
+    right.IsCrossButtonActive = true;
+    right.CrossButtonCallback = CloserOfWindow(*this);
+    UISystem::MainDashboardPanel()->Initialize(std::move(onlyCross));
+}
+
+void QuestViewerBetterWindow::OnCleanUp() {
+    _panel->CleanUp();
+    CleanUp([] {
+        QuestWindows::RefreshQuestButton();
+        UISystem::MainDashboardPanel()->CleanUp();
+    });
+}
+
+void QuestViewerBetterWindow::Describe(Fields<QuestViewerBetterWindow>& f) {
+    using W = QuestViewerBetterWindow;
+    f.Base<IWindow>();
+    f("panel", &W::_panel);
+    f("bubbles", &W::_panelBubble);
+    f("landscape", &W::_background);
+    f("portraits", &W::_fittedAtlasedSprite);
+}

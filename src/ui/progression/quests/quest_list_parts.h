@@ -1,0 +1,27 @@
+#pragma once
+#include <string>
+
+#include "ui/framework/lists/scroll_list.h"
+
+/// What a template says of one of the quests' long lists:
+/// `"parts": { "scroll": "#missions", "item": "parts/quests/mission", "repository": "#idle" }`
+struct QuestListParts {
+    Ref<ScrollView> Scroll;
+    std::string Item;
+    Ref<RectTransform> Repository;
+
+    /// For the list's `ScrollParams`, before its `InitializeByDefault`.
+    void Fill(ScrollSettings& settings, Int2 cell, ScrollType type = ScrollType::Vertical) const {
+        settings.ScrollRect = Scroll;
+        settings.ItemOriginal = Item;
+        settings.CarcassOriginal = "parts/quests/slot";
+        settings.Repository = Repository;
+        settings.CarcassSize = cell;
+        settings.ScrollType = type;
+    }
+    static void Describe(auto& f) {
+        f("scroll", &QuestListParts::Scroll);
+        f("item", &QuestListParts::Item);
+        f("repository", &QuestListParts::Repository);
+    }
+};

@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "gamedata/pairs.h"
+#include "ui/progression/rewards/icon_quest_reward.h"
+
+struct QuestDataItem;
+
+struct QuestRewardData {
+    std::string ButtonText, TitleText, MessageText;
+    std::string PersonageSprite;  // "" for nobody
+    std::vector<RewardElementParam> RewardsData;
+};
+
+/// Works out what the reward window shows.
+namespace QuestRewardService {
+
+QuestRewardData GetParams(const QuestDataItem& quest);
+/// Those of the rewards that have a picture.
+std::vector<RewardElementParam> RewardVisualRepresentation(const std::vector<ScriptableIntInt>& data);
+
+}  // namespace QuestRewardService

@@ -1,0 +1,44 @@
+#pragma once
+#include <vector>
+
+#include "gamedata/pairs.h"
+#include "ui/progression/quests/quest_list_parts.h"
+#include "ui/progression/quests/viewer/quest_viewer_mission.h"
+
+class Atlas;
+class IconFieldPanel;
+class QuestStateData;
+struct QuestViewerTutorialParams;
+
+/// The chosen quest in the viewer: who asks, his words, the missions and the reward. Its sheet grows with the missions.
+class QuestViewerBetterPanel : public Component {
+public:
+    void InitialInitialize();
+    /// It stays hidden until a quest is chosen.
+    void Initialize(const Atlas* fittedAtlas);
+    void SetPanelView(int questId);
+    void SetTutorial(const QuestViewerTutorialParams& params);
+    void SetHelpArrowOnMission();
+    void CleanUp() { _fingerTapTutorialDelay.Stop(); }
+    static void Describe(Fields<QuestViewerBetterPanel>& f);
+
+private:
+    void ShowReward(const std::vector<ScriptableIntInt>& reward);
+    void ReinitializePanel(const QuestStateData& quest);
+    void SetPanelSize(int missions);
+    /// To the bank: 0 for coins, 1 for bucks, 2 for food.
+    void ChangeTabAction(int i);
+
+    Ref<Image> _portret, _buildRewardBs;
+    Ref<Label> _dialogText, _rewardText, _titleText, _giverName;
+    Ref<IconFieldPanel> _rewardPanel;
+    Ref<Object> _buildingRewardPanel, _bottomGradient, _topGradient;
+    QuestListParts _parts;
+    Ref<QuestViewerMissionScroll> _scrolBase;
+    Ref<RectTransform> _rewardRect, _headerRect;
+
+    QuestViewerMissionScroll::Rows _missions;
+    Ref<const Atlas> _fittedAtlas;
+    RoutineHandle _fingerTapTutorialDelay;
+    int _questId = 0;
+};

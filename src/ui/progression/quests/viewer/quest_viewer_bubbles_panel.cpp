@@ -1,0 +1,106 @@
+#include "ui/progression/quests/viewer/quest_viewer_bubbles_panel.h"
+
+#include <algorithm>
+
+#include "progression/quest_manager.h"
+#include "ui/progression/quests/quest_look.h"
+
+// ---- a bubble
+
+void QuestViewerBubble::InitialInitialize(const Params& params) {
+    _questId = params.QuestId;
+    _icon->SetSprite(params.IconSprite.Get());
+    _mainBack->SetActive(params.IsMain);
+    _normalBack->SetActive(!params.IsMain);
+    _newLabel->SetActive(params.IsLabelNewActive);
+    _content->SetScale(1);
+}
+
+void QuestViewerBubble::OnClick() {
+    GetObject().GetAbove<QuestViewerBubblesPanel>()->OnBubbleClick(*this);
+    _newLabel->SetActive(false);
+}
+
+void QuestViewerBubble::Describe(Fields<QuestViewerBubble>& f) {
+    using B = QuestViewerBubble;
+    f("icon", &B::_icon);
+    f("normalBack", &B::_normalBack);
+    f("mainBack", &B::_mainBack);
+    f("content", &B::_content);
+    f("newLabel", &B::_newLabel);
+    f.Method("OnClick", &B::OnClick);
+}
+
+// ---- what the column shows
+
+namespace {
+bool IsQuestViewed(const QuestStateData& quest) {
+    return std::ranges::count(QuestManager::ViewedQuestId(), quest.QuestId) > 0;
+}
+}  // namespace
+
+QuestViewerBubblesScroll::Rows& QuestViewerBubblesService::GetItemsParam() {
+    QuestCollectionService::Quests quests = QuestManager::Collection().GetCurrentQuests();
+    std::ranges::stable_sort(quests, {}, CompareQuests);
+    _rows.Clear();
+    for (std::size_t i = 0; i < quests.size(); ++i) _rows[int(i)] = GetParamsByQuest(*quests[i]);
+    return _rows;
+}
+
+int QuestViewerBubblesService::CompareQuests(const QuestStateData* quest) {
+    return (quest->Data->IsAdditionalBranch ? 2 : 0) + (IsQuestViewed(*quest) ? 1 : 0);
+}
+
+QuestViewerBubbleParams QuestViewerBubblesService::GetParamsByQuest(const QuestStateData& quest) {
+    const MissionStateData* mission = QuestLook::FirstOpenMission(quest);
+    return {.IconSprite = mission ? QuestLook::Of(*mission).Icon : nullptr,
+            .IsMain = !quest.Data->IsAdditionalBranch,
+            .IsLabelNewActive = !IsQuestViewed(quest),
+            .QuestId = quest.QuestId};
+}
+
+// ---- the column
+
+void QuestViewerBubblesPanel::InitialInitialize() {
+    _parts.Fill(_scrolBase->ScrollParams, {190, 190});
+    _scrolBase->ScrollParams.DataCollectionByType = [this](auto, int) -> auto& {
+        return _service.GetItemsParam();
+    };
+    _scrolBase->InitializeByDefault();
+}
+
+void QuestViewerBubblesPanel::Initialize() {
+    _arrow->GetObject().SetActive(false);
+    _scrolBase->CleanUp();
+    _scrolBase->Initialize(QuestViewerBubles::Default, -1, true, true);
+}
+
+void QuestViewerBubblesPanel::OpenStartQuest() {
+    const std::vector<QuestViewerBubble*> bubbles = _scrolBase->GetItems();
+    if (bubbles.empty()) return;
+    const auto last = std::ranges::find(bubbles, _selectedQuesId, &QuestViewerBubble::QuestId);
+    (last == bubbles.end() ? bubbles.front() : *last)->OnClick();
+    _arrowSeq.Complete();
+}
+
+void QuestViewerBubblesPanel::OnBubbleClick(QuestViewerBubble& bubble) {
+    constexpr float Duration = 0.2f;
+    ClickOnBubbleAction.Raise(bubble.QuestId());
+
+    _arrowSeq.Complete();
+    _arrow->GetObject().SetParent(&bubble.GetObject(), Keep::WorldPlace);
+    _arrow->GetObject().SetActive(true);
+    _arrow->SetAnchoredPosition({50, _arrow->AnchoredPosition().y});
+    _arrowSeq.Append(MoveAnchoredTo(_arrow, OnlyY(0), Duration)).Join(ScaleTo(bubble.Content(), 1.2f, Duration));
+    if (_activeBubble.Get() != &bubble.Content()) _arrowSeq.Join(ScaleTo(_activeBubble, 1, Duration));
+
+    _activeBubble = &bubble.Content();
+    _selectedQuesId = bubble.QuestId();
+    QuestManager::SetViewed(_selectedQuesId);
+}
+
+void QuestViewerBubblesPanel::Describe(Fields<QuestViewerBubblesPanel>& f) {
+    f("parts", &QuestViewerBubblesPanel::_parts);
+    f("list", &QuestViewerBubblesPanel::_scrolBase);
+    f("arrow", &QuestViewerBubblesPanel::_arrow);
+}

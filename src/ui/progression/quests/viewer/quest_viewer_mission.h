@@ -1,0 +1,41 @@
+#pragma once
+#include "ui/framework/lists/base_scroll_item.h"
+
+class Image;
+class Label;
+class MissionStateData;
+class ProgressBar;
+
+struct QuestViewerMissionParams {
+    int QuestId = 0, MissionId = 0;
+};
+
+/// One mission in the viewer: what to do, how far it has come, and "Find" or a check mark.
+class QuestViewerMission : public IScrollItem<QuestViewerMissionParams> {
+public:
+    using Params = QuestViewerMissionParams;
+    void InitialInitialize(const Params& params) override;
+
+    int MissionId() const { return _params.MissionId; }
+    bool IsDone() const { return _check->IsActiveSelf(); }
+    RectTransform& SearchButton() const { return *_searchButton; }
+    static void Describe(Fields<QuestViewerMission>& f);
+
+private:
+    /// Null when another save has taken it away.
+    const MissionStateData* Mission() const;
+    void ShowProgress();
+    void OnSearch();
+    void OnSkipButtonAction();
+
+    Ref<Label> _counter, _description;
+    Ref<ProgressBar> _bar;
+    Ref<Image> _icon;
+    Ref<RectTransform> _searchButton;
+    Ref<Object> _check, _skipButton;
+    Params _params;
+};
+
+enum class QuestViewerMissionState { Default };
+class QuestViewerMissionScroll
+    : public BaseScrollItem<QuestViewerMission, QuestViewerMissionParams, QuestViewerMissionState> {};
