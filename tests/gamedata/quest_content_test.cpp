@@ -50,7 +50,8 @@ protected:
             if (mission.MapSids.empty() && mission.MapIds.empty()) return "names no building to find";
         }
         if ((event == StartUpgrade || event == ReadyUpgrade) && mission.Level < 1) return "has no Level";
-        if (event == ReadyUpgrade && mission.Amount > 1) return "is credited with its Level, not with a number of buildings";
+        if (event == ReadyUpgrade && mission.Amount > 1)
+            return "is credited with its Level, not with a number of buildings";
         if (event == FinishMissionHouse && mission.MapIds.empty()) return "names no scouts in MapIds";
         if ((event == VisitLand || event == UnlockLand) && mission.Land == WorldName::Undefined) return "has no Land";
         return {};
@@ -75,7 +76,8 @@ TEST_F(QuestContentTest, EveryQuestHangsBelowTheStartingOne) {
     for (const QuestDataItem& quest : quests.Collection()) parents[quest.Id] = quest.ParentId;
     EXPECT_EQ(std::ranges::count(quests.Collection(), QuestDataModel::Root, &QuestDataItem::ParentId), 1);
     for (auto [id, above] : parents) {
-        for (std::size_t steps = 0; steps < parents.size() && parents.contains(above); ++steps) above = parents.at(above);
+        for (std::size_t steps = 0; steps < parents.size() && parents.contains(above); ++steps)
+            above = parents.at(above);
         EXPECT_EQ(above, QuestDataModel::Root) << "the parents of quest " << id << " go in a circle, or end nowhere";
     }
 }
@@ -84,7 +86,9 @@ TEST_F(QuestContentTest, EveryRewardHasASlotInItsWindow) {
     std::stringstream text;
     text << std::ifstream("content/templates/windows/quests/quest_reward_window.json").rdbuf();
     const Json window = ParseJson(text.str()).flatten();
-    const auto isSlot = [](const auto& member) { return member.key().find("/QuestRewardPanel/rewards/") != std::string::npos; };
+    const auto isSlot = [](const auto& member) {
+        return member.key().find("/QuestRewardPanel/rewards/") != std::string::npos;
+    };
     const auto members = window.items();
     const auto slots = std::count_if(members.begin(), members.end(), isSlot);
     for (const QuestDataItem& quest : quests.Collection())
