@@ -2,7 +2,6 @@
 
 #include <nlohmann/json.hpp>
 
-#include "activities/port_manager.h"
 #include "activities/workers/techno_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/app/operations.h"
@@ -78,14 +77,6 @@ Json RemindedUnits() {
     return {{"units", ids}};
 }
 
-// ---- ships
-
-void SetDelivery(const Words& words) {
-    for (const UnitBase* port : UnitsManager::GetMany.ByType(UnitClass::PortUnit))
-        port->UnitAction->SetActionState(words.Text(0) == "arrived" ? ActionState::ReadyCraft
-                                                                    : ActionState::SimpleStage);
-}
-
 }  // namespace
 
 void StartActivities() {
@@ -98,8 +89,4 @@ void StartActivities() {
     operations.AddQuestion("process ID", Process);
     operations.AddQuestion("workers", WorkersOfCity);
     operations.AddQuestion("reminders", RemindedUnits);
-
-    operations.AddAction("ports COUNT",
-                         [](const Words& words) { PortManager::Service().AvailablePorts = words.Int(0); });
-    operations.AddAction("delivery arrived|taken", SetDelivery);
 }

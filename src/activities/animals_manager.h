@@ -1,13 +1,22 @@
 #pragma once
+#include "activities/animals/animal_spawn_service.h"
+#include "engine/core/event.h"
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
 
-/// Lets animals live in the world.
-// TODO: animals: spawn them and let them roam.
+/// Lets animals live in the world, a friend's too. They are only there to be looked at, and nothing of them is saved.
 class AnimalsManager final : public Representative<AnimalsManager>, public IManager {
 public:
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    ~AnimalsManager() override { _spawnService.CleanUp(); }
+
+    static const AnimalSpawnService& SpawnService() { return Instance()->_spawnService; }
+    /// They freeze while the player rearranges the city.
+    static void SetZoneView(bool isShowZone);
+
+    Routine Load(GameState state) override;
+    void Unload(GameState) override { _spawnService.CleanUp(); }
+
+private:
+    AnimalSpawnService _spawnService;
+    Subscription _quiet = 0;
 };

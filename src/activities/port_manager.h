@@ -1,25 +1,30 @@
 #pragma once
+#include "activities/port/port_observer.h"
+#include "activities/port/port_service.h"
 #include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
+#include "save/savable.h"
 
-/// Knows the ports of all worlds. So far only drives say how many there are.
-struct PortService {
-    /// Goods have somewhere to go.
-    bool IsFullyFunctional() const { return AvailablePorts > 1; }
-    int AvailablePorts = 0;
-};
+class EventData;
 
-/// Loads ships with goods and sends them to the player's other worlds.
-// TODO: port: vehicles, their boxes and their journeys.
-class PortManager final : public Representative<PortManager>, public IManager {
+/// Carries goods between the player's worlds: keeps the record of all ports and vehicles, and ties it to the port that
+/// stands in the current world.
+class PortManager final : public SingleSavableRepresentative<PortManager, PortSaveData>, public IManager {
 public:
     static PortService& Service() { return Instance()->_service; }
 
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    /// The player's own port stands in the world: after a load, a purchase or a move.
+    static void AsignModel(UnitBase& port);
+    /// A journey that ends in the port's window, at what has arrived there.
+    static Routine TravelToDelivery(WorldName world);
+
+    Routine Load(GameState state) override;
+    void Unload(GameState) override { _routines.StopAll(); }
 
 private:
-    PortService _service;
+    void OnDataUpdate(const EventData& event);
+
+    PortService _service{SaveContainer};
+    PortObserver _observer;
+    RoutineHost _routines;
+    Subscription _events = 0;
 };

@@ -1,12 +1,36 @@
 #pragma once
+#include <functional>
+
+#include "foundation/scene/singletons.h"
 #include "gamedata/world_name.h"
 
+class CameraControlBase;
+class TransitionMap;
+enum class TutorialMapState;
+enum class TutorialPortState;
+
+/// What the map is opened for: to travel, to send goods, or only to look.
 enum class TransitionMapMode { BaseMode, DeliveryMode, FriendsVisitMode };
 
-/// The map of all worlds, on which the player travels and sends goods.
-// TODO: travel map: place the map, and open the windows of its other modes.
-namespace TransitionMapController {
+/// Opens and closes the map of all worlds, which takes the city's place on the screen. Each mode brings its window, and
+/// that window's closing ends the map. Without a map, all calls but the first do nothing.
+class TransitionMapController : public HiddenSingleton<TransitionMapController> {
+public:
+    /// In the base mode the tile of `selectedWorld` is chosen at once, unless that is Undefined.
+    static void ActivateMap(WorldName selectedWorld, TransitionMapMode mode);
+    static void DisableMap();
+    static bool IsEnable() { return Map(); }
+    static CameraControlBase* CameraControl();
+    /// The player may pan and zoom again, after a window over the map has held it still.
+    static void ReleaseCamera();
 
-void ActivateMap(WorldName selectedWorld, TransitionMapMode mode);
+    /// Draws the deliveries that are under way anew.
+    static void InitDelivaryPath();
+    static void DeselectCurrentTile();
+    static void SetTutorialState(TutorialMapState state, const std::function<void()>& nextStep = {});
+    static void SetTutorialState(TutorialPortState state, const std::function<void()>& nextStep = {});
 
-}  // namespace TransitionMapController
+private:
+    static TransitionMap* Map();
+    Ref<TransitionMap> _transitionMap;
+};

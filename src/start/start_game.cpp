@@ -1,6 +1,8 @@
 #include "start/start_game.h"
 
 #include "activities/activities_start.h"
+#include "activities/animals/wildlife_start.h"
+#include "activities/travel/travel_start.h"
 #include "content/content_start.h"
 #include "economy/economy_start.h"
 #include "engine/assets/assets.h"
@@ -25,6 +27,7 @@
 #include "ui/facilities/dialogs/dialogs_start.h"
 #include "ui/facilities/houses/houses_start.h"
 #include "ui/facilities/orders/orders_start.h"
+#include "ui/facilities/port/port_start.h"
 #include "ui/facilities/purchase/purchase_start.h"
 #include "ui/facilities/scouts/scouts_start.h"
 #include "ui/facilities/stock/stock_start.h"
@@ -55,6 +58,8 @@ void StartFolders() {
     StartRoads();
     StartTraffic();
     StartActivities();
+    StartTravelMap();
+    StartWildlife();
     StartProgression();
     StartTutorial();
     StartMonetisation();
@@ -67,6 +72,7 @@ void StartFolders() {
     StartStories();
     StartFacilityDialogs();
     StartHouseWindows();
+    StartPortWindow();
     StartPlacement();
     StartShop();
     StartStockWindows();

@@ -78,7 +78,6 @@ constexpr UnitKind Kinds[] = {
     {Class::OrderHouseUnit, "OrderHouseUnit", Data<OrderHouseDataModel>, Look::Sprite, Common, Bubble::OrderHouse,
      Activity::None, Activity::None, Tap::OrderHouseUnitAction,
      Guest::Unmoved, Start::Site},
-    // TODO: port: once the world is loaded, the unit hands itself to `PortManager::AsignModel` and reports its data.
     {Class::PortUnit, "PortUnit", Data<PortDataModel>, Look::Prefab, Common, Bubble::Port,
      Activity::None, Activity::UpgradeActivity, Tap::PortUnitAction,
      Guest::Tapped, Start::Built},

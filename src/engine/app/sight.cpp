@@ -62,6 +62,14 @@ const Object* TakerOfTaps(const Object& object) {
     return nullptr;
 }
 
+/// That of the object's own tree, as a map of its own has one, or else the scene's first.
+const Camera* CameraFor(const Object& object) {
+    const Object* root = &object;
+    while (root->Parent()) root = root->Parent();
+    const Camera* own = root->GetBelow<Camera>();
+    return own ? own : Scene::Get().FindComponent<Camera>();
+}
+
 bool Overflows(const Label& label) {
     const Vec2 box = label.Area().Size();
     // What is typed scrolls inside of its field.
@@ -106,7 +114,7 @@ Vec2 Sight::PlaceOf(Object& object) {
         if (!canvas) throw std::runtime_error(object.Name + " lies on no canvas");
         return canvas->ToScreen(rect->WorldBounds().Center());
     }
-    const Camera* camera = Scene::Get().FindComponent<Camera>();
+    const Camera* camera = CameraFor(object);
     if (!camera) throw std::runtime_error("no camera sees " + object.Name);
     const Renderable* seen = object.GetBelow<Renderable>();
     return camera->WorldToScreen(seen ? seen->Bounds().Center() : object.WorldPosition());

@@ -30,6 +30,3 @@ struct UnitInteractionParams : UnitWindowParams {
     bool IsNeedAim = true;  // the camera goes to the building first
     std::optional<Search> SearchParams;
 };
-
-// TODO: port: the window and its template.
-class PortMapWindow : public Window<> {};

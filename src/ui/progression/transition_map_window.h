@@ -1,6 +1,38 @@
 #pragma once
+#include "engine/render/gl/material.h"
 #include "ui/framework/windows/window.h"
+#include "ui/progression/transition_map_banner_panel.h"
 
-/// The buttons over the travel map. It has no template yet, so it does not open.
-// TODO: travel map: the window and its template.
-class TransitionMapWindow : public Window<> {};
+struct TransitionMapWindowParams : IWindowParams {
+    std::function<void()> OnWindowInitialize;
+};
+
+/// What lies over the travel map: the way to the road map, and the banner of the chosen world. The map opens it, and
+/// ends when it closes.
+class TransitionMapWindow : public Window<TransitionMapWindowParams> {
+public:
+    bool IsNeedBlockCameraMovement() const override { return false; }
+    bool IsNeedBlockCameraScale() const override { return false; }
+    bool IsNeedDisableCameraComponent() const override { return false; }
+    bool IsLockedMainInput() const override { return false; }
+
+    void Show() override;
+    void OpenRoadMap();
+    void ShowBanner(TransitionMapBannerPanel::Params params);
+    void HideBanner() { _banner->HidePanel(); }
+
+    static void Describe(Fields<TransitionMapWindow>& f);
+
+protected:
+    void InitialInitialize() override;
+    void Initialize(Params* params) override;
+    void OnCleanUp() override;
+
+private:
+    void StopShine();
+
+    Ref<TransitionMapBannerPanel> _banner;
+    Ref<Image> _roadMapShine;
+    Material _shine{"VFX/Glow"};
+    Sequence _roadMapShineSequence;
+};

@@ -55,3 +55,8 @@ void PortUnitAction::Click() {
     else
         WindowManagerHelper::OpenTitleDescriptionDialog(PointerHelper::LoadLocale("flash:1615884540"), {});
 }
+
+void PortUnitAction::Restore() {
+    UnitActionBase::Restore();
+    PortManager::AsignModel(_unit);
+}

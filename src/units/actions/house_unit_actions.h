@@ -31,4 +31,6 @@ class PortUnitAction final : public UnitActionBase {
 public:
     using UnitActionBase::UnitActionBase;
     void Click() override;
+    /// The port stands, so its manager hears of it. A guest never has this action.
+    void Restore() override;
 };

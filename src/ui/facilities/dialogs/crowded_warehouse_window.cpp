@@ -6,7 +6,7 @@
 #include "ui/build/shop/shop_manager.h"
 #include "ui/facilities/building/unit_interaction_v3_window.h"
 #include "ui/facilities/dialogs/crowded_warehouse_service.h"
-#include "ui/facilities/facility_windows.h"
+#include "ui/facilities/port/port_map_window.h"
 #include "ui/framework/fields/field_panels.h"
 #include "ui/framework/windows/window_manager.h"
 

@@ -1,0 +1,68 @@
+#pragma once
+#include <array>
+#include <string>
+
+#include "engine/scene/component.h"
+#include "foundation/lookups/direction_helper.h"
+#include "gamedata/world/world_structure_model.h"
+
+class AnimalSpawnService;
+class Animator;
+class AnimatorController;
+class SpriteRenderer;
+
+namespace animals {
+
+/// A place beside a tree or a rock around which a few animals live.
+struct SpawnPoint {
+    AnimalSpawnPointData Data;
+    int SpawnedAnimals = 0;
+    bool IsDropped = false;  // until the next load
+
+    /// Nothing stands on it, and a resource beside it.
+    bool IsValid() const;
+    bool IsInRadius(Int2 cell) const;
+};
+
+}  // namespace animals
+
+/// Walks about its spawn point in short straight lines, and grazes now and then.
+class Animal : public Component {
+public:
+    /// `view`: what its clips' names begin with. Service and point outlive its routine.
+    void Initialize(AnimalSpawnService& service, animals::SpawnPoint& point, const std::string& view,
+                    const AnimatorController& controller);
+    /// Begins a new walk or rest, unless it is at one.
+    void Play();
+    void Pause();
+
+    animals::SpawnPoint& SpawnPoint() const { return *_spawnPoint; }
+    Int2 Coordinates() const { return _coordinates; }
+
+private:
+    static constexpr float IdleProbability = 0.5f;
+    static constexpr float AnimalMoveSpeed = 0.25f;  // units of the world in a second
+    static constexpr int AnimalMaxNodesCount = 5;    // in one line
+    enum class MoveState { Idle, Move };
+    using ClipNames = std::array<std::string, std::size(DirectionHelper::Directions)>;
+
+    Routine Live();
+    /// False when it is boxed in, even back on its spawn point.
+    bool SelectDirection();
+    bool CanEnter(Int2 cell) const;
+    /// One frame's way; false when it is there.
+    bool StepToward(Int2 cell);
+    void StandOn(Int2 cell);
+    const std::string& ClipOf(const ClipNames& names) const { return names[std::size_t(_way->Direction)]; }
+
+    AnimalSpawnService* _service = nullptr;
+    animals::SpawnPoint* _spawnPoint = nullptr;
+    Animator* _animator = nullptr;
+    SpriteRenderer* _renderer = nullptr;
+    ClipNames _walkClips, _idleClips;  // by direction
+
+    MoveState _moveState = MoveState::Idle;
+    const DirectionHelper::Way* _way = DirectionHelper::Directions;
+    Int2 _coordinates{0, 0};
+    RoutineHandle _life;
+};

@@ -1,0 +1,31 @@
+#include "activities/port/port_observer.h"
+
+#include <algorithm>
+
+#include "activities/port_manager.h"
+#include "start/entry_point.h"
+#include "units/actions/unit_action_base.h"
+#include "units/unit_base.h"
+
+namespace {
+void ShowArrivals(UnitBase& port) {
+    if (!port.IsSimpleStage() && !port.IsReadyCraft()) return;  // it is being built
+    const bool hasArrival = std::ranges::any_of(
+        PortManager::Service().GetUnitsGoingToPort(),
+        [](const DeliveryUnitSave* unit) { return unit->State == DeliveryState::Complete || unit->SecondsLeft() < 0; });
+    if (hasArrival != port.IsReadyCraft())
+        port.UnitAction->SetActionState(hasArrival ? ActionState::ReadyCraft : ActionState::SimpleStage);
+}
+
+Routine WatchPort(Ref<UnitBase> port) {
+    while (port) {
+        co_await Seconds(PortObserver::TICKRATE);
+        if (port && EntryPoint::IsWorldLoaded()) ShowArrivals(*port);
+    }
+}
+}  // namespace
+
+void PortObserver::Start(UnitBase& port) {
+    _routines.StopAll();
+    _routines.Start(WatchPort(&port));
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include <memory>
+
+#include "engine/motion/sequence.h"
+#include "gamedata/world_name.h"
+
+class SpriteRenderer;
+
+/// What a tap on a tile of the travel map does.
+class ITransitionMapTileService {
+public:
+    virtual ~ITransitionMapTileService() = default;
+    virtual void Select(WorldName world) const = 0;
+};
+
+/// Shows the world's banner; the world in which the player is closes the map instead.
+class TransitionBaseTileService final : public ITransitionMapTileService {
+public:
+    void Select(WorldName world) const override;
+};
+
+/// Lists the vehicles for the world's port, or says why there is none.
+class DeliveryTileService final : public ITransitionMapTileService {
+public:
+    void Select(WorldName world) const override;
+};
+
+/// One world on the travel map, with the marker that says what it is to the player. The tile of the world Undefined
+/// stands for the next update.
+class TransitionMapWorldTile : public Component {
+public:
+    void Initialize(std::unique_ptr<ITransitionMapTileService> service);
+    /// Nothing happens without a service.
+    void Select() const;
+
+    void ActiveShine();
+    void DisableShine();
+    void ActivateFireworks() const;
+
+    WorldName World() const { return _worldName; }
+    const SpriteRenderer& Picture() const { return *_sprite; }
+    /// Where the paths of deliveries begin and end.
+    Vec2 GetDeliveryAnchor() const { return _playerPoint->WorldPosition(); }
+
+    static void Describe(Fields<TransitionMapWorldTile>& f);
+
+private:
+    WorldName _worldName = WorldName::Undefined;
+    Ref<SpriteRenderer> _sprite;
+    Ref<Object> _lock, _buyPoint, _playerPoint, _openPoint;
+
+    std::unique_ptr<ITransitionMapTileService> _service;
+    Sequence _shineSequence;
+};

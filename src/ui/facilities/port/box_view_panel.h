@@ -1,0 +1,33 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "gamedata/world_name.h"
+#include "ui/facilities/port/port_element_box.h"
+#include "ui/framework/lists/item_pool.h"
+
+class OpenBoxPricePopup;
+
+/// A vehicle with all its boxes, what the trip would cost and take, and the button that sends it.
+class BoxViewPanel : public Component {
+public:
+    void Initialize(std::string choosedUnitId, WorldName choosedDestination, ItemPool<PortElementBox>& boxes);
+    const std::string& UnitId() const { return _choosedUnitId; }
+
+    void OnSendButtonClick();
+    /// The tutorial's step.
+    void PointAtSendButton(std::function<void()> nextStep);
+
+    static void Describe(Fields<BoxViewPanel>& f);
+
+private:
+    void OnBoxClick(PortElementBox& box);
+
+    Ref<Image> _vehicle, _coin;
+    Ref<Label> _destinationText, _deliveryPriceText, _deliveryTimeText;
+    Ref<Object> _sendDeliveryButton, _sendDeliveryMock;  // the second one while there is nothing to send
+    Ref<OpenBoxPricePopup> _openBoxPopup;
+
+    std::string _choosedUnitId;
+    ScriptableIntInt _deliveryCost;
+};

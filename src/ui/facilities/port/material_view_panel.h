@@ -1,0 +1,61 @@
+#pragma once
+#include <functional>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "gamedata/world_name.h"
+#include "ui/facilities/port/port_element_box.h"
+#include "ui/facilities/stock/materials/material_stock_section_service.h"
+#include "ui/framework/lists/item_pool.h"
+
+class PointNavigator;
+class ScrollView;
+enum class TutorialPortState;
+
+/// Fills a vehicle's open boxes, one after the other: the player picks a material from the stock, and its amount.
+class MaterialViewPanel : public Component {
+public:
+    /// `boxIndex` counts all boxes, the locked ones too.
+    void SelectBox(WorldName destination, std::string choosedUnitId, std::span<const Ref<PortElementBox>> boxes,
+                   int boxIndex);
+    void CleanUp();
+
+    void OnMaterialSelect(int sid);
+    /// The plus or minus button goes down; it repeats until it is let go.
+    void OnStepButtonDown(int step);
+    void OnButtonUp() { _incFactor = 0; }
+    void OnLoadAllButtonClick();
+    /// `index` counts the open boxes, and wraps around.
+    void OnNavigationPointActive(int index);
+    void OnArrowClick(int step) { OnNavigationPointActive(_currentBoxIndex + step); }
+
+    void SetTutorialState(TutorialPortState state, std::function<void()> nextStep);
+    static void Describe(Fields<MaterialViewPanel>& f);
+
+protected:
+    void OnUpdate() override;
+
+private:
+    PortElementBox& CurrentBox() const { return *_boxInstants.at(std::size_t(_currentBoxIndex)); }
+    void SetCargo(int sid, int count);
+    void SetCount(int count) { SetCargo(CurrentBox().Content().Key, count); }
+    void RefreshStockData();
+    /// The current box, and what all boxes leave of the stock.
+    void ShowCargo();
+
+    Ref<ScrollView> _scrollRect;
+    ItemPool<MaterialStockItem> _items;
+    Ref<Label> _materialCounter;
+    Ref<Object> _incrementButton, _loadAllButton, _loadAllButtonMock, _arrows, _nothing;
+    Ref<PointNavigator> _pointNavigator;
+    Ref<Object> _leftAnchor, _focusAnchor, _rightAnchor;
+
+    MaterialPortSectionService _service;
+    std::string _unitId;
+    WorldName _destination = WorldName::Undefined;
+    std::vector<Ref<PortElementBox>> _boxInstants;  // the open ones
+    int _currentBoxIndex = 0;
+    int _incFactor = 0, _buttonPressTime = 0;  // of the button that is held; the time counts frames
+    Sequence _slide;
+};

@@ -1,0 +1,37 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/ui/label.h"
+#include "gamedata/pairs.h"
+
+struct CargoContainerSave;
+
+/// One box of a vehicle ("parts/port/box"), as its record has it.
+class PortElementBox : public Component {
+public:
+    enum class State { Locked, Empty, Full };
+
+    void Initialize(std::string unitId, int index, std::function<void()> onClick);
+    /// Shows the record anew.
+    void Reinit();
+    void OnClick() { _action(); }
+
+    /// Among all boxes of its vehicle.
+    int Index() const { return _index; }
+    State CurrentState() const;
+    ScriptableIntInt Content() const;
+
+    static void Describe(Fields<PortElementBox>& f);
+
+private:
+    const CargoContainerSave* Record() const;
+
+    Ref<Image> _mainImage, _cargoImage;
+    Ref<Label> _counterText;
+    Ref<Object> _plusImage, _lock;
+
+    std::string _unitId;
+    int _index = 0;
+    std::function<void()> _action;
+};

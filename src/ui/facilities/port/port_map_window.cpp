@@ -1,0 +1,118 @@
+#include "ui/facilities/port/port_map_window.h"
+
+#include "activities/port_manager.h"
+#include "activities/transition_map_controller.h"
+#include "economy/audio/audio_manager.h"
+#include "engine/ui/label.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "tutorial/tutorial_port_state.h"
+#include "ui/facilities/port/delivery_panel.h"
+#include "ui/facilities/port/port_window_panel.h"
+#include "ui/framework/ui_system.h"
+#include "ui/main/main_dashboard_panel.h"
+#include "world/world_manager.h"
+
+void PortMapWindow::Describe(Fields<PortMapWindow>& f) {
+    f.Base<IWindow>();
+    f("header", &PortMapWindow::_header);
+    f("mapHint", &PortMapWindow::_mapHint);
+    f("portPanel", &PortMapWindow::_portPanel);
+    f("deliveryPanel", &PortMapWindow::_deliveryPanel);
+    f("atlas", &PortMapWindow::_atlasAddress);
+}
+
+Routine PortMapWindow::LoadDependency(Ref<Params>) {
+    const Atlas* atlas = co_await AddressableManager::LoadAtlas(&_atlasAddress, AssetKey());
+    _atlas = atlas;
+}
+
+void PortMapWindow::InitialInitialize() {
+    PortManager::Service().OnReleased.Subscribe(this, [this] {
+        if (ActiveSelf() && _currentPanel == Panel::PortView) OpenPanel(Panel::PortView);
+    });
+}
+
+void PortMapWindow::Show() {
+    if (IsClosing()) return;
+    TransitionMapController::ReleaseCamera();
+    UISystem::MainDashboardPanel()->Initialize(
+        {.TopLeftParams = {{.IsExperienceEnable = false, .IsHappyEnable = false, .IsTechnoEnable = false}},
+         .TopRightParams = {{.IsFoodActive = false, .IsCrossButtonActive = true, .CrossButtonCallback = [this] {
+                                 OnCloseButtonClick();
+                             }}}});
+    ShowCross();
+}
+
+void PortMapWindow::ShowCross() const {
+    MainDashboardPanel& dashboard = *UISystem::MainDashboardPanel();
+    _currentPanel == Panel::None ? dashboard.SetAsCloseCross() : dashboard.SetAsBackArrow();
+}
+
+void PortMapWindow::OnCleanUp() {
+    _currentPanel = Panel::None;
+    TransitionMapController::DisableMap();
+    CleanUp([this] { _deliveryPanel->CleanUp(); });  // when it has faded
+    UISystem::MainDashboardPanel()->CleanUp();
+}
+
+// ---- panels
+
+void PortMapWindow::OpenPanel(Panel panel) {
+    const auto title = [this](const char* key) { _header->SetText(PointerHelper::LoadLocale(key)); };
+    _currentPanel = panel;
+    _mapHint->SetActive(panel == Panel::None);
+    _portPanel->GetObject().SetActive(panel == Panel::PortView);
+    _deliveryPanel->GetObject().SetActive(panel == Panel::DeliveryView || panel == Panel::CargoView);
+    ShowCross();
+    switch (panel) {
+        case Panel::None:
+            title("flash:1608656236");
+            return TransitionMapController::InitDelivaryPath();
+        case Panel::PortView:
+            title(_choosedDestination == WorldManager::CurrentWorldName() ? "flash:1610550802" : "flash:1608656934");
+            return _portPanel->Initialize(_choosedDestination);
+        case Panel::DeliveryView:
+            title("flash:1608657191");
+            return _deliveryPanel->OpenUnitView(_choosedUnitId, _choosedDestination);
+        case Panel::CargoView:
+            return;
+    }
+}
+
+void PortMapWindow::OnCloseButtonClick() {
+    _currentPanel == Panel::None ? CleanUp() : OpenPanel(Panel(int(_currentPanel) - 1));
+}
+
+void PortMapWindow::OpenDeliveryTo(WorldName world) {
+    _choosedDestination = world;
+    OpenPanel(Panel::PortView);
+}
+
+void PortMapWindow::VievDeliveryUnit(const DeliveryUnitSave& relation) {
+    const std::string id = relation.Id;  // listing the vehicles may move their records
+    OpenDeliveryTo(relation.Destination);
+    _portPanel->HighliteUnit(id);
+}
+
+void PortMapWindow::PrepareDeliveryUnit(std::string id) {
+    _choosedUnitId = std::move(id);
+    OpenPanel(Panel::DeliveryView);
+}
+
+void PortMapWindow::FocusOnBox(int index) {
+    OpenPanel(Panel::CargoView);
+    _deliveryPanel->OpenBoxView(_choosedDestination, _choosedUnitId, index);
+}
+
+void PortMapWindow::SentDelivery() {
+    if (_currentPanel != Panel::DeliveryView) return;
+    const bool isSent = PortManager::Service().SendDelivery(_choosedDestination, _choosedUnitId);
+    if (isSent) AudioManager::SfxPlayer.Play("Success");
+    OpenPanel(isSent ? Panel::PortView : Panel::DeliveryView);
+}
+
+void PortMapWindow::SetTutorialState(TutorialPortState state, std::function<void()> nextStep) {
+    if (state == TutorialPortState::SelectEngine) return _portPanel->PointAtFirstCard(std::move(nextStep));
+    if (state == TutorialPortState::SendClick && _currentPanel == Panel::CargoView) OnCloseButtonClick();
+    _deliveryPanel->SetTutorialState(state, std::move(nextStep));
+}

@@ -1,0 +1,67 @@
+#pragma once
+#include <string>
+
+#include "content/addressables/addressable_manager.h"
+#include "gamedata/world_name.h"
+#include "ui/framework/windows/window.h"
+
+class DeliveryPanel;
+class Label;
+class PortWindowPanel;
+struct DeliveryUnitSave;
+enum class TutorialPortState;
+
+/// The port's screen, a path of four panels: the travel map, the vehicles for the chosen port, the boxes of one of
+/// them, and the cargo of one box. The map opens it, and ends when it closes.
+class PortMapWindow : public Window<> {
+public:
+    enum class Panel { None, PortView, DeliveryView, CargoView };
+
+    bool IsShowDashboard() const override { return true; }
+    bool IsNeedBlockCameraMovement() const override { return false; }
+    bool IsNeedBlockCameraScale() const override { return false; }
+    bool IsNeedDisableCameraComponent() const override { return false; }
+    bool IsLockedMainInput() const override { return false; }
+
+    void Show() override;
+    void OpenPanel(Panel panel);
+    /// One panel back; from the map, out.
+    void OnCloseButtonClick();
+
+    /// For the current world, what comes here.
+    void OpenDeliveryTo(WorldName world);
+    void VievDeliveryUnit(const DeliveryUnitSave& relation);
+    void PrepareDeliveryUnit(std::string id);
+    void FocusOnBox(int index);
+    void SentDelivery();
+
+    void SetTutorialState(TutorialPortState state, std::function<void()> nextStep);
+
+    /// The window that `part` belongs to.
+    static PortMapWindow& Of(const Component& part) { return *part.GetObject().GetAbove<PortMapWindow>(); }
+    /// A vehicle or a box; null when there is no such picture.
+    const Sprite* Picture(std::string_view name) const { return _atlas ? _atlas->Find(name) : nullptr; }
+
+    static void Describe(Fields<PortMapWindow>& f);
+
+protected:
+    Routine LoadDependency(Ref<Params> params) override;
+    void InitialInitialize() override;
+    void Initialize(Params*) override { OpenPanel(Panel::None); }
+    void OnCleanUp() override;
+    std::string AssetKey() const override { return "PortWindowMain"; }
+
+private:
+    void ShowCross() const;
+
+    Ref<Label> _header;
+    Ref<Object> _mapHint;
+    Ref<PortWindowPanel> _portPanel;
+    Ref<DeliveryPanel> _deliveryPanel;
+    AssetReference _atlasAddress;
+    Ref<const Atlas> _atlas;
+
+    Panel _currentPanel = Panel::None;
+    WorldName _choosedDestination = WorldName::Undefined;
+    std::string _choosedUnitId;
+};

@@ -1,0 +1,54 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/ui/label.h"
+
+class PortPriceView;
+class ProgressBar;
+class SpeedUpButton;
+struct DeliveryUnitSave;
+
+/// One vehicle in the port's list ("parts/port/card"): for sale, ready to be loaded, on its way, or arrived.
+class PortPanelCard : public Component {
+public:
+    void Initialize(const DeliveryUnitSave& unit);
+    const std::string& Id() const { return _id; }
+    void Highlite() { _highlite->SetActive(true); }
+
+    void OnMainButtonClick();
+    void OnCatchButtonClick();
+
+    static void Describe(Fields<PortPanelCard>& f);
+
+protected:
+    void OnCreate() override;
+    void OnDisable() override;
+
+private:
+    /// The look of one `DeliveryUnitColor`.
+    struct ColorProfile {
+        Color mainColor, secondColor;
+        std::string mainImageName, nameKey;
+        static void Describe(Fields<ColorProfile>& f);
+    };
+
+    /// Null when a new save no longer has it.
+    const DeliveryUnitSave* Unit() const;
+    void PaintInColor(const DeliveryUnitSave& unit);
+    void InitializeState();
+    void OnTick();
+    void OpenPricePanel(const DeliveryUnitSave& unit);
+    void OnSpeedUpButtonClick();
+
+    std::vector<ColorProfile> _colorProfiles;
+    std::vector<Ref<Image>> _mainColorElements, _secondColorElements;
+    Ref<Image> _trainImg;
+    Ref<Label> _trainName, _speedCountText, _headLableText, _headCityText, _inProgressTimeCounter;
+    Ref<Object> _highlite, _lockImg, _headLable, _defaultPlate, _loadLabel, _inProgressPlate, _isDonePlate, _getButton;
+    Ref<ProgressBar> _inProgressTimeBar;
+    Ref<SpeedUpButton> _speedUp;
+    Ref<PortPriceView> _buyPlate;
+
+    std::string _id;
+};

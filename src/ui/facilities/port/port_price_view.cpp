@@ -1,0 +1,54 @@
+#include "ui/facilities/port/port_price_view.h"
+
+#include "economy/stock/stock_manager.h"
+#include "ui/facilities/port/port_map_window.h"
+#include "ui/facilities/purchase/purchasing_window.h"
+#include "ui/framework/windows/window_manager.h"
+
+void PortPriceView::Describe(Fields<PortPriceView>& f) {
+    f("fields", &PortPriceView::_requireFields);
+    f.Method("OnClick", &PortPriceView::OnClick);
+}
+
+void PortPriceView::Initialize(Cost cost, std::function<void()> process) {
+    _cost = std::move(cost);
+    _process = std::move(process);
+    _requireFields.ReturnAll();
+    for (const ScriptableIntInt& need : _cost) _requireFields.Take().Initialize(need);
+}
+
+void PortPriceView::WhenAffordable(const Cost& cost, std::function<void()> process) {
+    if (StockManager::Check().IsEnough(cost)) return process();
+    PurchasingWindow::Params request;
+    request.Requirements = cost;
+    request.OnCompleted = std::move(process);
+    request.OnSearch = [] { WindowManager::Get<PortMapWindow>()->CleanUp(); };
+    WindowManager::AddUnique<PurchasingWindow>(WindowPriority::OverOtherWindows, std::move(request));
+}
+
+// ---- beside a box
+
+void OpenBoxPricePopup::Describe(Fields<OpenBoxPricePopup>& f) {
+    using P = OpenBoxPricePopup;
+    f("price", &P::_price);
+    f("bubble", &P::_bubble);
+    f("arrowLeft", &P::_arrowLeft);
+    f("arrowRight", &P::_arrowRight);
+    f("anchorLeft", &P::_anchorLeft);
+    f("anchorRight", &P::_anchorRight);
+    f.Method("OnCloseClick", &P::OnCloseClick);
+}
+
+void OpenBoxPricePopup::Initialize(Vec2 position, PortPriceView::Cost cost, std::function<void()> process) {
+    GetObject().SetActive(true);
+    _price->Initialize(std::move(cost), std::move(process));
+    const bool isInLeftHalf = position.x < Get<RectTransform>()->WorldBounds().Center().x;
+    _arrowLeft->SetActive(isInLeftHalf);
+    _arrowRight->SetActive(!isInLeftHalf);
+    const Vec2 tip = (isInLeftHalf ? _anchorLeft : _anchorRight)->WorldPosition();
+    _bubble->SetWorldPosition(_bubble->WorldPosition() + position - tip);
+}
+
+void OpenBoxPricePopup::OnCloseClick() {
+    GetObject().SetActive(false);
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/scene/component.h"
+#include "gamedata/pairs.h"
+#include "ui/facilities/scouts/mission_house_require_field.h"
+#include "ui/framework/lists/item_pool.h"
+
+/// The price of a vehicle or a box, with the button that buys it ("parts/port/price").
+class PortPriceView : public Component {
+public:
+    using Cost = std::vector<ScriptableIntInt>;
+
+    /// `process` takes the payment.
+    void Initialize(Cost cost, std::function<void()> process);
+    void OnClick() { WhenAffordable(_cost, _process); }
+
+    /// Runs `process` at once, or when the player has bought what was missing.
+    static void WhenAffordable(const Cost& cost, std::function<void()> process);
+    static void Describe(Fields<PortPriceView>& f);
+
+private:
+    ItemPool<MissionHouseRequireField> _requireFields;
+    Cost _cost;
+    std::function<void()> _process;
+};
+
+/// A locked box's price, in a bubble beside it.
+class OpenBoxPricePopup : public Component {
+public:
+    /// `position`: of the box, in the canvas.
+    void Initialize(Vec2 position, PortPriceView::Cost cost, std::function<void()> process);
+    void OnCloseClick();
+
+    static void Describe(Fields<OpenBoxPricePopup>& f);
+
+private:
+    Ref<PortPriceView> _price;
+    Ref<Object> _bubble, _arrowLeft, _arrowRight;
+    Ref<Object> _anchorLeft, _anchorRight;  // where the box is when that arrow points at it
+};

@@ -1,0 +1,22 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "gamedata/world_name.h"
+#include "ui/facilities/port/port_panel_card.h"
+#include "ui/framework/lists/item_pool.h"
+
+/// The port's vehicles as cards: its own for another world, and for this world those that come here.
+class PortWindowPanel : public Component {
+public:
+    void Initialize(WorldName choosedDestination);
+    void HighliteUnit(const std::string& id);
+    /// The tutorial's step.
+    void PointAtFirstCard(std::function<void()> nextStep);
+
+    static void Describe(Fields<PortWindowPanel>& f);
+
+private:
+    ItemPool<PortPanelCard> _cards;
+    Ref<Object> _scrollView, _nothing;
+};
