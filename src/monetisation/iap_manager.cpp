@@ -55,6 +55,7 @@ void Answer(const PurchaseListener& listener, std::function<void()> PurchaseList
 Routine IapManager::Load(GameState state) {
     Initialize(this);
     _isAtHome = state != GameState::LoadFriendWorld;
+    _saveNumber = SaveSystem::SaveNumber();
     if (!_store) Connect();
     co_return;
 }
@@ -171,7 +172,7 @@ void IapManager::OnPaid(const PurchaseRecord& record) {
 }
 
 Routine IapManager::PayOutReports() {
-    const auto isPlayingAtHome = [this] { return _isAtHome && EntryPoint::IsWorldLoaded(); };
+    const auto isPlayingAtHome = [this] { return _isAtHome && EntryPoint::IsWorldLoaded() && HoldsPresentSave(); };
     while (!_reports.empty()) {
         co_await NextFrame();
         co_await Until(isPlayingAtHome);
@@ -208,7 +209,7 @@ bool IapManager::PayOut(const PurchaseRecord& record) {
 
 /// At the end of a frame, when all that belongs together has been changed.
 void IapManager::ConfirmWhatIsStored() {
-    if (_toConfirm.empty()) return;
+    if (_toConfirm.empty() || !HoldsPresentSave()) return;
     SaveSystem::WriteQueued();
     if (!Store::Get().Flush()) return;
     for (const std::string& transactionId : std::exchange(_toConfirm, {})) _store->Confirm(transactionId);

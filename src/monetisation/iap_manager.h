@@ -81,6 +81,8 @@ private:
     bool PayOut(const PurchaseRecord& record);
     void PurchaseFailedHandler(const PurchaseOrder& order);
     void ConfirmWhatIsStored();
+    /// False between the arrival of another save and its load, when nothing that changes is stored any more.
+    bool HoldsPresentSave() const { return _saveNumber == SaveSystem::SaveNumber(); }
 
     IAppStore* _store = nullptr;  // null in a build that has none
     std::optional<PurchaseOrder> _asked;
@@ -90,6 +92,7 @@ private:
     std::optional<PurchaseRecord> _currentProduct;
     std::vector<std::string> _toConfirm;
     bool _isAtHome = false;
+    int _saveNumber = 0;
     RoutineHost _routines;
     RoutineHandle _payingOut;
 };

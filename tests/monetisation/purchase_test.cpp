@@ -144,6 +144,15 @@ TEST_F(Purchases, AnOfferWithoutAStateIsPaidFromItsRow) {
     Play("expect-get wallet /5 125 ; expect-get app-store /unconfirmed 0");
 }
 
+TEST_F(Purchases, NothingIsPaidIntoASaveThatIsBeingReplaced) {
+    SaveSystem::Overwrite({});
+    Play(fmt::format("do app-store-report 2 {} ; wait 0.1 ; expect-get app-store /unconfirmed 1", SmallPack));
+    Play("do new-save ; wait 0.5 ; wait loaded ; wait 0.1 ; expect-get app-store /unconfirmed 0");
+    Kill();
+    ASSERT_TRUE(Start());
+    Play("wait 0.1 ; expect-get wallet /5 50");
+}
+
 TEST_F(Purchases, ABuildingComesAtItsLastLevel) {
     Play("do app-store pay ; do buy-offer 11 ; wait 1");
     const int last = PointerHelper::LoadModel<ShopUnitDataModel>()->GetItem(Townhouse)->LevelCount;

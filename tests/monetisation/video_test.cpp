@@ -4,8 +4,12 @@
 #include "economy/stock/stock_manager.h"
 #include "gamedata/economy/bank_data_model.h"
 #include "monetisation/ads/advertising_service.h"
+#include "monetisation/ads/unit_process_speed_up_service.h"
 #include "monetisation/ads_manager.h"
+#include "server/time/unix_time.h"
 #include "support/game_test.h"
+#include "units/unit_base.h"
+#include "units/units_manager.h"
 
 namespace {
 
@@ -64,6 +68,18 @@ TEST_F(Videos, TheBanksCoinsRestAndEndUntilMidnight) {
     Play("do video watched");
     UserManager::SetPaying(true);
     EXPECT_EQ(TakeAllCoinVideos(), 3);
+}
+
+TEST_F(Videos, ACraftIsHalvedCutByAQuarterOrFinished) {
+    Play("do give 3 500 ; do craft 78 1");
+    UnitBase& unit = *UnitsManager::GetSingle.ById(78);
+    ASSERT_TRUE(Wait([&] { return unit.IsCrafting(); }, 30));
+    for (const auto& [before, after] : {std::pair(1800, 900), {7200, 5400}, {2400, 1200}, {2401, 1801}, {600, 0}}) {
+        unit.UnitData.SetCraftingTime(int(UnixTime::NowTime()) + before);
+        UnitProcessSpeedUpService::SpeedUpProcessByAds(unit);
+        EXPECT_EQ(UnitProcessSpeedUpService::GetProcessRemainTime(unit.UnitData), after) << before;
+        EXPECT_EQ(unit.UnitData.IsAdWatchedForProcess(), after > 0) << "the mark ends with its process";
+    }
 }
 
 TEST_F(Videos, CountsAndRestsOutlastAKill) {
