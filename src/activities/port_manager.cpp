@@ -44,6 +44,11 @@ Routine PortManager::Load(GameState state) {
         _events = EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { OnDataUpdate(event); });
 }
 
+void PortManager::Unload(GameState) {
+    _routines.StopAll();
+    TransitionMapController::CloseMap();  // it shows the records that go now
+}
+
 void PortManager::AsignModel(UnitBase& port) {
     if (!Instance()) return;
     PortManager& self = *Instance();

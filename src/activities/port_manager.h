@@ -18,7 +18,7 @@ public:
     static Routine TravelToDelivery(WorldName world);
 
     Routine Load(GameState state) override;
-    void Unload(GameState) override { _routines.StopAll(); }
+    void Unload(GameState) override;
 
 private:
     void OnDataUpdate(const EventData& event);

@@ -48,6 +48,15 @@ void TransitionMapController::DisableMap() {
     InteractionSystem::SetMainCameraActive(true);
 }
 
+void TransitionMapController::CloseMap() {
+    if (!IsEnable()) return;
+    for (const ComponentType* window : {&TypeOfComponent<TransitionMapWindow>(), &TypeOfComponent<PortMapWindow>()})
+        WindowManager::RemoveWindowFromQueue(*window);
+    if (WindowManager::IsWindowOpen<TransitionMapWindow>()) WindowManager::Get<TransitionMapWindow>()->CleanUp();
+    if (WindowManager::IsWindowOpen<PortMapWindow>()) WindowManager::Get<PortMapWindow>()->CleanUp();
+    DisableMap();
+}
+
 CameraControlBase* TransitionMapController::CameraControl() {
     return Map() ? Map()->CameraControl.get() : nullptr;
 }

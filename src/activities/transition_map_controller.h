@@ -19,6 +19,8 @@ public:
     /// In the base mode the tile of `selectedWorld` is chosen at once, unless that is Undefined.
     static void ActivateMap(WorldName selectedWorld, TransitionMapMode mode);
     static void DisableMap();
+    /// With its window: for a load that the player has not begun from there.
+    static void CloseMap();
     static bool IsEnable() { return Map(); }
     static CameraControlBase* CameraControl();
     /// The player may pan and zoom again, after a window over the map has held it still.

@@ -14,7 +14,7 @@ public:
 
     /// `process` takes the payment.
     void Initialize(Cost cost, std::function<void()> process);
-    void OnClick() { WhenAffordable(_cost, _process); }
+    void OnClick();
 
     /// Runs `process` at once, or when the player has bought what was missing.
     static void WhenAffordable(const Cost& cost, std::function<void()> process);
@@ -24,6 +24,7 @@ private:
     ItemPool<MissionHouseRequireField> _requireFields;
     Cost _cost;
     std::function<void()> _process;
+    double _shownAt = 0;
 };
 
 /// A locked box's price, in a bubble beside it.

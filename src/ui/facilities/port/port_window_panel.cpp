@@ -1,5 +1,7 @@
 #include "ui/facilities/port/port_window_panel.h"
 
+#include <algorithm>
+
 #include "activities/port_manager.h"
 #include "ui/facilities/port/port_guidance.h"
 #include "world/world_manager.h"
@@ -19,6 +21,16 @@ void PortWindowPanel::Initialize(WorldName choosedDestination) {
     _nothing->SetActive(units.empty());
     _cards.ReturnAll();
     for (const DeliveryUnitSave* unit : units) _cards.Take().Initialize(*unit);
+    if (!units.empty()) FitRow();
+}
+
+/// A few cards stand in the middle; more than fit are scrolled.
+void PortWindowPanel::FitRow() {
+    constexpr float Gap = 60;
+    const float card = _cards.InUse().front()->Get<RectTransform>()->Size().x + Gap;
+    RectTransform& row = *_cards.Parent().Get<RectTransform>();
+    row.SetWidth(std::max(row.ParentRect()->Size().x, card * float(_cards.InUse().size()) + Gap));
+    row.SetAnchoredPosition({0, 0});
 }
 
 void PortWindowPanel::HighliteUnit(const std::string& id) {

@@ -17,6 +17,8 @@ public:
     static void Describe(Fields<PortWindowPanel>& f);
 
 private:
+    void FitRow();
+
     ItemPool<PortPanelCard> _cards;
     Ref<Object> _scrollView, _nothing;
 };
