@@ -1,20 +1,23 @@
 #pragma once
-#include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
+#include "progression/road_map/road_map_service.h"
+#include "progression/time_windows/interval_driven_manager.h"
 
-struct RoadMapService {
-    /// The road map has news.
-    bool IsNeedShowShineIcon = false;
+/// One record for each mission of the road map.
+class RoadMapUserSave final : public SaveRecord<RoadMapUserSave> {
+public:
+    std::vector<RoadMapSaveData> RoadMapMissions;
+
+    std::string GetSaveKey() const override { return SaveKeys::User("RoadMapManager"); }
+    static void Describe(Fields<RoadMapUserSave>& f);
 };
 
-/// Leads the player through the chapters of the road map.
-// TODO: road map: its chapters, tasks and rewards.
-class RoadMapManager final : public Representative<RoadMapManager>, public IManager {
+/// Keeps how far the player has come on the road map, the game's long plan. It pays nothing.
+class RoadMapManager final : public IntervalDrivenManager<RoadMapManager, RoadMapUserSave> {
 public:
-    static ::RoadMapService RoadMapService() { return {}; }
+    static ::RoadMapService& RoadMapService() { return Instance()->_service; }
 
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    Routine Load(GameState state) override;
+
+private:
+    ::RoadMapService _service;
 };

@@ -35,6 +35,7 @@
 #include "ui/main/main_start.h"
 #include "ui/progression/gift_windows_start.h"
 #include "ui/progression/quests/quest_windows_start.h"
+#include "ui/progression/road_map/road_map_start.h"
 #include "ui/progression/stories/stories_start.h"
 #include "units/parts/parts_start.h"
 #include "units/units_start.h"
@@ -78,6 +79,7 @@ void StartFolders() {
     StartStockWindows();
     StartGiftWindows();
     StartQuestWindows();
+    StartRoadMap();
     StartTools();
 }
 }  // namespace

@@ -69,10 +69,10 @@ public:
 
     void Initialize() override {
         for (const TData& item : *_data)
-            if (Belongs(item)) IsDropped(item) ? DropRecord(item.Id) : EnsureRecord(item.Id);
+            if (Belongs(item)) IsDropped(item) ? DropRecord(item) : EnsureRecord(item);
         for (TSave& record : *_saveContainer) record.ValueChange = _onSaveValueChange;
         for (const TData& item : *_data)
-            if (Belongs(item) && !IsDropped(item)) AddState(item, *FindRecord(item.Id));
+            if (Belongs(item) && !IsDropped(item)) AddState(item, *FindRecord(item));
         Subscribe();
     }
 
@@ -113,14 +113,17 @@ private:
         state->StateChanged.Subscribe([this, made = state.get()](IntervalState) { OnStateChanged(*made); });
         Add(std::move(state));
     }
-    auto FindRecord(int id) const { return std::ranges::find(*_saveContainer, id, &TSave::Id); }
-    void EnsureRecord(int id) {
-        if (FindRecord(id) != _saveContainer->end()) return;
-        _saveContainer->emplace_back().SetId(id);
+    auto FindRecord(const TData& item) const {
+        const auto isItsRecord = [&](const TSave& record) { return TState::IsRecordOf(record, item); };
+        return std::ranges::find_if(*_saveContainer, isItsRecord);
+    }
+    void EnsureRecord(const TData& item) {
+        if (FindRecord(item) != _saveContainer->end()) return;
+        TState::MakeRecordOf(_saveContainer->emplace_back(), item);
         _onSaveValueChange();
     }
-    void DropRecord(int id) {
-        const auto record = FindRecord(id);
+    void DropRecord(const TData& item) {
+        const auto record = FindRecord(item);
         if (record == _saveContainer->end() || _options.KeepsRecordsOfDropped) return;
         _saveContainer->erase(record);
         _onSaveValueChange();

@@ -45,6 +45,11 @@ public:
 
     /// A window with this designed time is over.
     static bool IsPassedByTime(std::int64_t startTime, int duration);
+    /// What ties a record to its item. A family that needs more than the id hides both.
+    static bool IsRecordOf(const IntervalDrivenSaveData& record, const IntervalDrivenData& item) {
+        return record.Id() == item.Id;
+    }
+    static void MakeRecordOf(IntervalDrivenSaveData& record, const IntervalDrivenData& item) { record.SetId(item.Id); }
 
 protected:
     void Assign(IntervalState state);

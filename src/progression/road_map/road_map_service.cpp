@@ -1,0 +1,68 @@
+#include "progression/road_map/road_map_service.h"
+
+#include "foundation/lookups/pointer_helper.h"
+#include "server/time/unix_time.h"
+#include "start/entry_point.h"
+
+void RoadMapSaveData::Describe(Fields<RoadMapSaveData>& f) {
+    f.Base<IntervalDrivenSaveData>();
+    f("StageId", &RoadMapSaveData::_stageId);
+}
+
+// ---- one mission
+
+void RoadMapStateData::SetState() {
+    if (UnixTime::NowTime() < StartTime()) return Assign(IntervalState::Future);
+    if (StartTime() != 0 && IsCurrent()) return Assign(IntervalState::Current);
+    const bool canStart = SaveData.StartTime() == 0 && OriginData.StartParams.EventParams.IsAvailableEvents();
+    Assign(canStart ? IntervalState::Event : IntervalState::Done);
+}
+
+bool RoadMapStateData::IsRecordOf(const RoadMapSaveData& record, const RoadMapMission& mission) {
+    return record.Id() == mission.Id && record.StageId() == mission.StageId;
+}
+
+void RoadMapStateData::MakeRecordOf(RoadMapSaveData& record, const RoadMapMission& mission) {
+    record.SetId(mission.Id);
+    record.SetStageId(mission.StageId);
+}
+
+// ---- all of them
+
+const std::vector<RoadMapMission>& RoadMapService::LoadDataModel() {
+    CleanUp();  // the states point into the list
+    _missions.clear();
+    const auto* model = PointerHelper::LoadModel<RoadMapDataModel>();
+    if (!model) return _missions;
+    for (const RoadMapDataItem& chapter : model->RoadMapItemCollection())
+        for (const int stageId : chapter.Stages)
+            if (const RoadMapStage* stage = model->GetStage(stageId))
+                for (const RoadMapMission& mission : stage->Missions) _missions.emplace_back(mission).StageId = stageId;
+    return _missions;
+}
+
+const RoadMapStateData* RoadMapService::GetState(int stageId, int id) const {
+    for (const RoadMapStateData& state : States())
+        if (state.OriginData.StageId == stageId && state.OriginData.Id == id) return &state;
+    return nullptr;
+}
+
+bool RoadMapService::IsStageDone(const RoadMapStage& stage) const {
+    return std::ranges::all_of(stage.Missions, [&](const RoadMapMission& mission) {
+        const RoadMapStateData* state = GetState(stage.Id, mission.Id);
+        return !state || state->State() == IntervalState::Current;
+    });
+}
+
+void RoadMapService::Subscribe() {
+    IntervalService::Subscribe();
+    // After the base has credited what the city has already: that is no news.
+    EntryPoint::OnWorldLoaded().Subscribe(this, [this] { ShineAtReachedMissions(); });
+}
+
+void RoadMapService::ShineAtReachedMissions() {
+    for (RoadMapStateData& mission : States())
+        mission.StateChanged.Subscribe(this, [this](IntervalState state) {
+            if (state == IntervalState::Current) IsNeedShowShineIcon = true;
+        });
+}

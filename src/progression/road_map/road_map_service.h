@@ -1,0 +1,49 @@
+#pragma once
+#include "gamedata/progression/road_map_data_model.h"
+#include "progression/time_windows/interval_service.h"
+
+/// The player's progress on one mission of the road map, whose id is unique only within its stage.
+class RoadMapSaveData : public IntervalDrivenSaveData {
+public:
+    int StageId() const { return _stageId; }
+    void SetStageId(int value) { Change(_stageId, value); }
+
+    static void Describe(Fields<RoadMapSaveData>& f);
+
+private:
+    int _stageId = 0;
+};
+
+/// A mission is a time window that opens when its goal is met. Unlike others, it never opens without a start time.
+class RoadMapStateData final : public IntervalStateOf<RoadMapMission, RoadMapSaveData> {
+public:
+    using IntervalStateOf::IntervalStateOf;
+
+    void SetState() override;
+    bool IsReached() const { return State() == IntervalState::Current || State() == IntervalState::Done; }
+
+    static bool IsRecordOf(const RoadMapSaveData& record, const RoadMapMission& mission);
+    static void MakeRecordOf(RoadMapSaveData& record, const RoadMapMission& mission);
+};
+
+/// Follows the missions of all chapters, in every world.
+class RoadMapService final : public IntervalService<RoadMapStateData> {
+public:
+    /// A mission was reached since the player last looked: the travel map's button glows.
+    bool IsNeedShowShineIcon = false;
+
+    /// Lists the missions of all stages, each with the id of its stage. The list stays until the next call.
+    const std::vector<RoadMapMission>& LoadDataModel();
+    /// Null when there is none.
+    const RoadMapStateData* GetState(int stageId, int id) const;
+    /// All its missions are current, as far as they have a state.
+    bool IsStageDone(const RoadMapStage& stage) const;
+
+protected:
+    void Subscribe() override;
+
+private:
+    void ShineAtReachedMissions();
+
+    std::vector<RoadMapMission> _missions;
+};

@@ -1,0 +1,45 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/scene/object.h"
+#include "gamedata/world_name.h"
+
+class Atlas;
+class Image;
+class Label;
+struct RoadMapDataItem;
+
+/// One world on the road map's chart. A tap opens its page, or tells why it cannot.
+class RoadMapChapter : public Component {
+public:
+    void SetDependency(const Atlas& atlas);
+    /// `index` is its place on the chart, from 0.
+    void Initialize(const RoadMapDataItem& dataItem, int index);
+    void OpenChapter();
+    static void Describe(Fields<RoadMapChapter>& f);
+
+private:
+    Ref<Image> _mapImage;
+    std::string _mapString;  // the name of its sprite
+    std::vector<Ref<Image>> _chapterImages;
+    std::vector<std::string> _chapterStrings;  // the names of theirs
+    Ref<Label> _titleWorld;
+    Ref<Object> _lock, _outline;
+
+    bool _isEnable = false;
+    WorldName _worldName = WorldName::Undefined;
+};
+
+/// The road map's first page: a chart with as many chapters as its template has places for.
+class RoadMapPanel : public Component {
+public:
+    void SetDependency(const Atlas& atlas);
+    void Initialize();
+    static void Describe(Fields<RoadMapPanel>& f);
+
+private:
+    Ref<Image> _background;
+    Ref<Label> _mainTitle;
+    std::vector<Ref<RoadMapChapter>> _chapters;
+};

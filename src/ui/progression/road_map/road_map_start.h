@@ -1,0 +1,6 @@
+#pragma once
+
+/// Registers the road map's window, and for drives:
+///
+///     get road-map        {"shines": true, "stages": {"1": {"done": false, "reached": [1, 3]}, ...}}
+void StartRoadMap();
