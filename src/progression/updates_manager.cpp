@@ -64,6 +64,13 @@ std::vector<std::string> UpdatesManager::GetAllAvailableUpdateIds() {
     return ids;
 }
 
+std::vector<std::string> UpdatesManager::DownloadedUpdateIds() {
+    std::vector<std::string> ids;
+    for (const int order : ContentManager::DownloadedUpdates())
+        if (const UpdateData* update = GetUpdateDataByOrder(order)) ids.push_back(update->Id);
+    return ids;
+}
+
 bool UpdatesManager::IsUpdateAvailable(const std::string& updateId) {
     return std::ranges::any_of(StartedUpdatesData(), [&](const UpdateData* update) { return update->Id == updateId; });
 }

@@ -41,6 +41,8 @@ public:
     /// All that have begun, the last one first.
     static const std::vector<const UpdateData*>& StartedUpdatesData() { return Instance()->_startedUpdatesData; }
     static std::vector<std::string> GetAllAvailableUpdateIds();
+    /// Of those that are on this device.
+    static std::vector<std::string> DownloadedUpdateIds();
     static bool IsUpdateAvailable(const std::string& updateId);
     static UpdateTypeByTime GetUpdateTypeById(const std::string& updateId);
     static UpdateConfig GetUpdateConfig(const UpdateData& update);

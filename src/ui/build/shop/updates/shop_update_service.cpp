@@ -45,17 +45,22 @@ UpdateSplashScreenData ShopUpdateService::GetSplashScreenData(const UpdateData& 
 }
 
 UpdateBottomElementData ShopUpdateService::GetBottomElementData(const UpdateData& update, const Config& config) const {
-    using enum UpdateBottomElementData::Content;
-    UpdateBottomElementData data;
-    if (config.IsDownloading || config.IsInDownloadQueue) data.ContentType = YellowBar;
+    UpdateBottomElementData data = GetDownloadData(update, config);
     if (config.IsDownloaded) {
-        data.ContentType = BlueButton;
+        data.ContentType = UpdateBottomElementData::Content::BlueButton;
         data.ButtonText = PointerHelper::LoadLocale("flash:1502461676437");
         data.ButtonAction = [this, id = update.Id] {
             ShopManager::SetOpenedUpdate(id);
             _changeShopTabOnUpdateContent();
         };
     }
+    return data;
+}
+
+UpdateBottomElementData ShopUpdateService::GetDownloadData(const UpdateData& update, const Config& config) {
+    using enum UpdateBottomElementData::Content;
+    UpdateBottomElementData data;
+    if (config.IsDownloading || config.IsInDownloadQueue) data.ContentType = YellowBar;
     if (config.IsAvailableForDownload) {
         data.ContentType = YellowButton;
         data.ButtonText = PointerHelper::LoadLocale("flash:1549962677");

@@ -18,6 +18,9 @@ public:
     Rows& GetParams();
     ShopUpdateItemData GetUpdateDataParams(const UpdateData& update) const;
     static UpdateMoreInfoPanelData GetUpdateMoreInfoPanelData(const UpdateData& update);
+    /// The foot of a card as far as the download decides it; what a downloaded update offers is for the caller to add.
+    static UpdateBottomElementData GetDownloadData(const UpdateData& update,
+                                                   const UpdatesManager::UpdateConfig& config);
 
 private:
     using Config = UpdatesManager::UpdateConfig;

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/motion/sequence.h"
+#include "engine/ui/label.h"
+#include "engine/ui/pointers.h"
+#include "ui/progression/quests/bubbles/quest_bubbles_service.h"
+
+class GraphicColorPalette;
+
+/// One quest in `QuestBubblesPanel`, to which it hands all that fingers do with it.
+class QuestBulb : public Component, public PointerHandler {
+public:
+    void Initialize(const BubbleParams& params);
+    int QuestId() const { return _questId; }
+    float Y() const { return Get<RectTransform>()->AnchoredPosition().y; }
+    RectTransform& Content() const { return *_content; }
+
+    /// The loupe and the glow.
+    void SetElementsOpaque(float alpha);
+    /// The box that names the mission.
+    void SetAlphaMissions(float alpha, bool useAnimation);
+    void DisableSign() { _sign->SetActive(false); }
+
+    unsigned PointerKinds() const override;
+    void OnPointer(const PointerEvent& event) override;
+    static void Describe(Fields<QuestBulb>& f);
+
+private:
+    void OnSearchButtonAction();
+
+    Ref<RectTransform> _content;
+    Ref<Image> _backdrop, _icon, _glow;
+    Ref<GraphicColorPalette> _palette;
+    Ref<CanvasGroup> _loupe, _inform;
+    Ref<Object> _sign, _counter;
+    Ref<Label> _head, _body, _counterText;
+    std::string _mainSprite, _secondarySprite;
+
+    int _questId = 0;
+    Sequence _signPulse, _informFade;
+};

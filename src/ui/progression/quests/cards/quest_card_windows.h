@@ -1,0 +1,51 @@
+#pragma once
+#include "ui/framework/elements/window_picture.h"
+#include "ui/framework/windows/window.h"
+
+class QuestItem;
+class QuestViewerPanel;
+
+/// Base of the two windows that show quests as cards. The player's own is `QuestViewerBetterWindow`; only developers
+/// open these.
+class QuestCardWindow : public Window<> {
+public:
+    bool IsNeedDisableCameraComponent() const override { return false; }
+    static void Describe(Fields<QuestCardWindow>& f);
+
+protected:
+    std::string AssetKey() const override { return std::string(Type().name); }
+    Routine LoadDependency(Ref<Params>) override { return WindowPicture::LoadAll(&_art, AssetKey()); }
+
+private:
+    /// Not during a tutorial.
+    void OnClose();
+
+    std::vector<WindowPicture> _art;
+};
+
+/// All quests that are current or come next.
+class QuestViewerWindow : public QuestCardWindow {
+public:
+    static void Describe(Fields<QuestViewerWindow>& f);
+
+protected:
+    void InitialInitialize() override;
+    void Initialize(Params* params) override;
+    void Reinitialize(Params* params) override;
+    void OnCleanUp() override;
+
+private:
+    Ref<QuestViewerPanel> _panel;
+};
+
+/// The open card of `QuestManager::SelectedIdentifier`.
+class QuestItemSingleWindow : public QuestCardWindow {
+public:
+    static void Describe(Fields<QuestItemSingleWindow>& f);
+
+protected:
+    void Initialize(Params* params) override;
+
+private:
+    Ref<QuestItem> _item;
+};

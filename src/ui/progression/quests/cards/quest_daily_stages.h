@@ -1,0 +1,45 @@
+#pragma once
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "engine/ui/controls/progress_bar.h"
+#include "engine/ui/label.h"
+
+/// The strip of a day's stages, for a daily quest's card. There is no such card so far.
+class QuestDailyStages : public Component {
+public:
+    struct ParamsByDefault {
+        std::vector<std::string> StagesText;
+        std::string TitleText;
+    };
+    struct Params {
+        float ProgressValue = 0;
+        int CompletedStages = 0;
+    };
+
+    void InitializeByDefault(const ParamsByDefault& params) {
+        _title->SetText(params.TitleText);
+        for (std::size_t i = 0; i < std::min(params.StagesText.size(), _labels.size()); ++i)
+            _labels[i]->SetText(params.StagesText[i]);
+    }
+    void Initialize(const Params& params) {
+        for (std::size_t i = 0; i < _covers.size(); ++i)
+            _covers[i]->SetAlpha(int(i) < params.CompletedStages ? 0 : 0.3f);
+        _slider->SetValue(params.ProgressValue);
+    }
+    void DefaultReset() { Initialize(Params()); }
+
+    static void Describe(Fields<QuestDailyStages>& f) {
+        f("title", &QuestDailyStages::_title);
+        f("labels", &QuestDailyStages::_labels);
+        f("covers", &QuestDailyStages::_covers);
+        f("slider", &QuestDailyStages::_slider);
+    }
+
+private:
+    Ref<Label> _title;
+    std::vector<Ref<Label>> _labels;
+    std::vector<Ref<Image>> _covers;
+    Ref<ProgressBar> _slider;
+};

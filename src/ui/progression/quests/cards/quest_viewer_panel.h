@@ -1,0 +1,48 @@
+#pragma once
+#include "ui/framework/panel_base.h"
+#include "ui/progression/quests/cards/quest_item_service.h"
+#include "ui/progression/quests/quest_list_parts.h"
+
+enum class QuestViewerTab { Default, ByUpdate };
+
+class QuestViewerScrollItem : public BaseScrollItem<QuestItem, QuestItem::Params, QuestViewerTab> {
+public:
+    Vec2 StartPosition{0, 0};  // of the content, when the list is filled for one card
+
+protected:
+    Vec2 AnchorPosition() const override { return StartPosition; }
+};
+
+/// A list of quests' cards, of which one at most is open: it stands in the middle, and the others are dimmed. Scrolling
+/// away from it opens its neighbour.
+class QuestViewerPanel : public PanelBase {
+public:
+    void InitialInitialize() override;
+    void Initialize() override;
+    void Reinitialize() override;
+    void CleanUp() override;
+    /// Null when the quest has no card.
+    QuestItem* GetCardById(int questId) const { return _scrollItem->GetItem(questId); }
+    static void Describe(Fields<QuestViewerPanel>& f);
+
+private:
+    void OnCardToggled(QuestItem& card);
+    void AdaptContentPosition(QuestItem& card);
+    void UpdateBlackout();
+    void OnScrollRectValueChanged();
+    void OpenParentOf(int questId);
+
+    int IndexOf(const QuestItem& card) const;
+    float ContentPositionOf(int index, int height) const;
+    /// Of its upper edge, from the middle of the view.
+    float HeightInView(const QuestItem& card) const;
+
+    QuestListParts _parts;
+    Ref<QuestViewerScrollItem> _scrollItem;
+    Ref<Label> _questQueueText;
+
+    QuestItemService::Cards _itemDatas;
+    Ref<QuestItem> _activeItem;  // open, and at its place
+    float _activeItemMaximizedLocalPositionY = 0;
+    Sequence _sequence;
+};

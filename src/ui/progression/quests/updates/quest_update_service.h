@@ -1,0 +1,33 @@
+#pragma once
+#include <functional>
+
+#include "progression/updates_manager.h"
+#include "ui/progression/quests/updates/quest_update_item.h"
+
+/// Works out the cards of `QuestUpdateWindow`.
+class QuestUpdateService {
+public:
+    /// The announced one, then those that have begun.
+    static std::vector<const UpdateData*> ListedUpdates();
+    static QuestUpdateItemData GetQuestUpdateItemData(const UpdateData& update);
+
+private:
+    using Config = UpdatesManager::UpdateConfig;
+    static BackdropType GetBackdrop(const Config& config);
+    static UpdateBottomElementData GetBottomElementData(const UpdateData& update, const Config& config);
+    static UpdateSplashScreenData GetSplashScreenData(const UpdateData& update, const Config& config);
+    static UpdateInfoElementData GetInfoElementParams(const UpdateData& update, const Config& config);
+    /// It is on the device, but the story has not come so far.
+    static bool IsLocked(const Config& config);
+};
+
+/// Works out what opens a locked update.
+namespace QuestLockInfoService {
+
+struct Params {
+    std::string TitleText, ButtonText;
+    std::function<void()> TransitionAction;  // empty when no current quest leads there
+};
+Params GetParams(const std::string& updateId);
+
+}  // namespace QuestLockInfoService
