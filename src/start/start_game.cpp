@@ -33,6 +33,7 @@
 #include "ui/facilities/stock/stock_start.h"
 #include "ui/framework/framework_start.h"
 #include "ui/main/main_start.h"
+#include "ui/offers/offers_start.h"
 #include "ui/progression/gift_windows_start.h"
 #include "ui/progression/quests/quest_windows_start.h"
 #include "ui/progression/road_map/road_map_start.h"
@@ -80,6 +81,7 @@ void StartFolders() {
     StartGiftWindows();
     StartQuestWindows();
     StartRoadMap();
+    StartOfferWindows();
     StartTools();
 }
 }  // namespace

@@ -3,6 +3,8 @@
 #include "economy/stock/stock_manager.h"
 #include "monetisation/iap_manager.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
+#include "ui/framework/ui_system.h"
+#include "ui/main/main_dashboard_panel.h"
 
 namespace {
 void AllowTaps(const Ref<Button>& button, bool areAllowed) {
@@ -12,6 +14,8 @@ void AllowTaps(const Ref<Button>& button, bool areAllowed) {
 void RefreshCounterAtLanding(RewardFX::Params& icon) {
     icon.callback = [sid = icon.sid, then = std::move(icon.callback)] {
         if (sid != 0) StockManager::Transaction().ForceRefreshMaterial(sid);
+        // A window of offers keeps the counters from following the stock.
+        if (auto* dashboard = UISystem::MainDashboardPanel(); dashboard && sid != 0) dashboard->RefreshIndicator(sid);
         if (then) then();
     };
 }

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "economy/account/user_manager.h"
+#include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/string_extension.h"
 #include "monetisation/ads_manager.h"

@@ -1,0 +1,53 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "ui/offers/bank/bank_page_services.h"
+
+class DoubleClickEventHandler;
+class Label;
+
+/// One card of the bank. Only those that a sale may change have the parts of both looks.
+class BankItem : public Component {
+public:
+    void Initialize(const BankItemData& data);
+    void BuyButtonAction();
+    /// For a price in bucks, which takes a second tap.
+    void CheckBuyButtonAction();
+    static void Describe(Fields<BankItem>& f);
+
+private:
+    /// The upper (W) and lower (K) colours of the card and of its title's plate.
+    struct Style {
+        Color BGColorW, BGColorK, TitleColorW, TitleColorK;
+        static void Describe(Fields<Style>& f);
+    };
+    /// A plate, and one on it that fades downwards.
+    struct Gradient {
+        Ref<Image> Upper, Lower;
+        static void Describe(Fields<Gradient>& f);
+    };
+    void ApplyStyle(const BankItemData& data);
+    void SetStyle(const Style& style);
+
+    Ref<Image> _icon;
+    Ref<Label> _title, _amountText, _buttonTextMesh, _newAmountSale, _oldAmountSale, _ribbonText;
+    Gradient _backgroundGradient, _titleGradient;
+    Ref<Object> _simple, _sale, _lable, _ribbon;
+    Ref<DoubleClickEventHandler> _donatDoubleClickEventHandler;
+    std::vector<Style> _styles;  // plain, and on sale
+    BankItemData _param;
+};
+
+/// One page of the bank: its packs, and one of the three forms of the extra item.
+class BankSection : public Component {
+public:
+    void InitializeByDefault(const std::vector<BankItemData>& data);
+    void Initialize(BankBaseService::ActionType actionsType, const std::optional<BankItemData>& itemData);
+    static void Describe(Fields<BankSection>& f);
+
+private:
+    std::vector<Ref<BankItem>> _currencyItems;
+    Ref<BankItem> _watchAddItem, _freeItem;
+    Ref<Object> _ordinaryItem;
+};

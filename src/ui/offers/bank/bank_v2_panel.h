@@ -1,0 +1,52 @@
+#pragma once
+#include <vector>
+
+#include "ui/framework/panel_base.h"
+#include "ui/offers/bank/bank_page_services.h"
+
+class BankSection;
+class NavigationCurrencyPageScrollingPanel;
+class SaleInformer;
+
+/// The bank's pages with the countdown of a sale. It takes no taps while a video runs or goods fly, and fills itself
+/// anew when they have landed.
+class BankV2Panel : public NPanelBase<BankV2PanelService> {
+public:
+    struct Param {
+        BankPage Page = BankPage::Coins;
+    };
+    void SetParams(Param param) { _param = param; }
+
+    void InitialInitialize() override;
+    void Initialize() override;
+    void Reinitialize() override;
+    void CleanUp() override;
+    /// The counters that belong to the page in view, and the cross.
+    void InitializeDashboard();
+    void SetBlocked(bool isBlocked) { _darkScreen->TakesPointers = isBlocked; }
+
+    static void Describe(Fields<BankV2Panel>& f);
+
+private:
+    /// What a tap on a card does before its own action.
+    enum class FirstStep { Nothing, Block, Fly };
+    std::function<void(Image&)> FlyRewardOf(int sid, FirstStep step);
+
+    void FillPages();
+    void FillPage(BankPage page);
+    void OnPageChange(int index);
+    void StartSaleCountdown();
+    void PlayFxReward();
+    void ReopenAt(BankPage page);
+
+    std::vector<Ref<BankSection>> _sections;  // in the order of `BankPage`
+    Ref<NavigationCurrencyPageScrollingPanel> _scrollingPanel;
+    Ref<SaleInformer> _saleInformer;
+    Ref<Image> _darkScreen;
+
+    Param _param;
+    BankPage _currentPage = BankPage::Coins;
+    Ref<Image> _activeIcon;  // of the card that was tapped last
+    int _activeSid = 0;
+    bool _isInitialized = false;
+};

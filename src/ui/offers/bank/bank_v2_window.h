@@ -1,0 +1,36 @@
+#pragma once
+#include <vector>
+
+#include "ui/framework/elements/window_picture.h"
+#include "ui/framework/windows/window.h"
+
+class BankV2Panel;
+
+enum class BankPage { Coins, Bucks, Food };
+
+struct BankV2WindowParams : IWindowParams {
+    explicit BankV2WindowParams(BankPage page = BankPage::Coins) : Page(page) {}
+    /// The page of that currency; that of the coins for any other material.
+    explicit BankV2WindowParams(int sid);
+    BankPage Page;
+};
+
+/// Sells the three currencies, on one page each. `WindowManagerHelper::OpenBank` opens it over whatever asks for them.
+class BankV2Window : public Window<BankV2WindowParams> {
+public:
+    bool IsShowDashboard() const override { return true; }
+    void Show() override;
+    static void Describe(Fields<BankV2Window>& f);
+
+protected:
+    Routine LoadDependency(Ref<Params>) override { return WindowPicture::LoadAll(&_art, AssetKey()); }
+    void InitialInitialize() override;
+    void Initialize(Params* params) override;
+    void Reinitialize(Params* params) override;
+    void OnCleanUp() override;
+    std::string AssetKey() const override { return "BankV2Window"; }
+
+private:
+    Ref<BankV2Panel> _bankPanel;
+    std::vector<WindowPicture> _art;
+};

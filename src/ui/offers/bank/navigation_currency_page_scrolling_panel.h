@@ -1,0 +1,26 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "ui/main/widgets/page_scrolling_ui.h"
+
+/// A pager over pages that its template has. Each is made as wide as the screen; its first child is its content.
+class NavigationCurrencyPageScrollingPanel : public PageScrollingUi {
+public:
+    /// Indexes are places in the template's list. Without `activePagesIndexes` all pages are shown.
+    void InitAtPage(int indexOfElementToOpen, std::function<void(int)> onChangePageByIndexAction,
+                    const std::optional<std::vector<int>>& activePagesIndexes = {});
+    void Clear();
+    static void Describe(Fields<NavigationCurrencyPageScrollingPanel>& f);
+
+protected:
+    void OnCreate() override;
+
+private:
+    void OnChangePanel(int pageNum);
+
+    std::vector<Ref<RectTransform>> _pages;
+    std::vector<int> _pageIndexPageNum;  // the indexes of those that are shown, from page 1 on
+    std::function<void(int)> _onChangePageActionByIndex;
+};

@@ -1,0 +1,40 @@
+#pragma once
+#include <vector>
+
+#include "ui/framework/elements/window_picture.h"
+#include "ui/framework/windows/window.h"
+
+class Button;
+class Label;
+
+/// The waitress' offer, whose button starts one video in each opening.
+class FoodAdsVideoPanel : public Component {
+public:
+    void Initialize();
+    void CleanUp();
+    void OnAdsButtonClick();
+    static void Describe(Fields<FoodAdsVideoPanel>& f);
+
+private:
+    void GetAdsReward();
+
+    Ref<Image> _icon;
+    Ref<Label> _amount;
+    Ref<Button> _adsButton;
+};
+
+/// Gives food for a video; the main screen's icon opens it while `BonusVideoService` offers that.
+class FoodAdsVideoWindow : public Window<> {
+public:
+    static void Describe(Fields<FoodAdsVideoWindow>& f);
+
+protected:
+    Routine LoadDependency(Ref<Params>) override { return WindowPicture::LoadAll(&_art, AssetKey()); }
+    void Initialize(Params*) override { _panel->Initialize(); }
+    void OnCleanUp() override { _panel->CleanUp(); }
+    std::string AssetKey() const override { return "EatVideoWindow"; }
+
+private:
+    Ref<FoodAdsVideoPanel> _panel;
+    std::vector<WindowPicture> _art;
+};

@@ -1,0 +1,65 @@
+#include "ui/offers/pages/currency_offer_panel.h"
+
+#include <algorithm>
+
+#include "economy/stock/stock_manager.h"
+#include "engine/ui/label.h"
+#include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/text/object_extensions.h"
+#include "ui/framework/rewards/ui_reward_fx_system.h"
+#include "world/world_manager.h"
+
+namespace {
+
+struct CurrencyWording {
+    const char *BeforeAmount, *AfterDiscount;
+    bool Abbreviates;
+};
+
+const CurrencyWording& WordingOf(PopUpPrefabType kind) {
+    static constexpr CurrencyWording FromV1[] = {
+        {"", "", true}, {"x", "%", true}, {"x", "%", false}, {"x", "%", false}};
+    return FromV1[std::clamp(int(kind), 1, 4) - 1];
+}
+
+}  // namespace
+
+void CurrencyOfferPanel::Fill() {
+    if (_food) _food->SetSprite(IconHelper::LoadIcon(WorldManager::WorldData().Constant.Food));
+    Write(_coinsCount, AmountText(AdminDataHelper::IsCoin));
+    Write(_foodCount, AmountText(AdminDataHelper::IsFood));
+    Write(_bucksCount, AmountText(AdminDataHelper::isBuck));
+    Write(_discount, "-" + Offer().Discount + WordingOf(PrefabType).AfterDiscount);
+}
+
+std::string CurrencyOfferPanel::AmountText(bool (*isCurrency)(int)) const {
+    const CurrencyWording& wording = WordingOf(PrefabType);
+    const auto reward = std::ranges::find_if(Offer().Rewards, isCurrency, &ScriptableIntInt::Key);
+    if (reward == Offer().Rewards.end()) return wording.BeforeAmount;
+    return wording.BeforeAmount +
+           (wording.Abbreviates ? ObjectExtensions::Abbreviate(reward->Value) : std::to_string(reward->Value));
+}
+
+std::vector<RewardFX::Params> CurrencyOfferPanel::Goods() {
+    std::vector<RewardFX::Params> icons;
+    const auto add = [&](int sid, const Ref<Image>& from) {
+        if (from) icons.push_back(UiRewardV2FxSystem::GetParamsFromIcon(sid, *from, true));
+    };
+    add(WorldManager::WorldData().Constant.Coins, _coin);
+    add(WorldManager::WorldData().Constant.Food, _food);
+    add(StockManager::Bucks, _bucks);
+    return icons;
+}
+
+void CurrencyOfferPanel::Describe(Fields<CurrencyOfferPanel>& f) {
+    using P = CurrencyOfferPanel;
+    f.Base<PopUpPanelBase>();
+    f("coin", &P::_coin);
+    f("food", &P::_food);
+    f("bucks", &P::_bucks);
+    f("coinsCount", &P::_coinsCount);
+    f("foodCount", &P::_foodCount);
+    f("bucksCount", &P::_bucksCount);
+    f("discount", &P::_discount);
+}

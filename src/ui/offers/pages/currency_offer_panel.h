@@ -1,0 +1,16 @@
+#pragma once
+#include "ui/offers/popups/pop_up_panel_base.h"
+
+/// The pages V1 to V4, which sell amounts of coins, food and bucks. Each shows the currencies that its template has.
+class CurrencyOfferPanel : public PopUpPanelBase {
+public:
+    static void Describe(Fields<CurrencyOfferPanel>& f);
+
+private:
+    void Fill() override;
+    std::vector<RewardFX::Params> Goods() override;
+    std::string AmountText(bool (*isCurrency)(int)) const;
+
+    Ref<Image> _coin, _food, _bucks;
+    Ref<Label> _coinsCount, _foodCount, _bucksCount, _discount;
+};

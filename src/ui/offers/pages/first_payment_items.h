@@ -1,0 +1,80 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "monetisation/offers/offer_states.h"
+#include "monetisation/store/checkout.h"
+#include "ui/framework/elements/text_look.h"
+
+class IncomePanel;
+
+/// Base of the items of an offer for the first payment. Each is bought by itself and then shows that it is sold; the
+/// last one closes the window.
+class FirstPaymentItemBase : public Component {
+public:
+    void Initialize(OfferState& offer, std::size_t itemNo);
+    void PurchaseButtonAction();
+    static void Describe(Fields<FirstPaymentItemBase>& f);
+
+protected:
+    virtual void Fill() = 0;
+    virtual std::vector<RewardFX::Params> Goods() const = 0;
+    const FirstPaymentItemData& Item() const {
+        return _offerState->OriginData.FirstPayment.FirstPaymentItem.at(_itemNo);
+    }
+
+    Ref<OfferState> _offerState;
+    std::size_t _itemNo = 0;
+    Ref<Button> _payButton;
+    Ref<Image> _soldOut;
+
+private:
+    void ShowWhetherSold();
+
+    Ref<Label> _payButtonText;
+    Checkout _checkout;
+};
+
+/// Bucks together with a building, or with up to two materials.
+class FirstPaymentItem : public FirstPaymentItemBase {
+public:
+    void ToggleIncomePanel();
+    static void Describe(Fields<FirstPaymentItem>& f);
+
+private:
+    /// For one `FirstPaymentViewType`.
+    struct Look {
+        std::string Back, SoldOut;  // sprites
+        Color Divisor;
+        TextLook Text;
+        static void Describe(Fields<Look>& f);
+    };
+    void Fill() override;
+    std::vector<RewardFX::Params> Goods() const override;
+    void ShowLook(const Look& look);
+    void ShowRewards();
+
+    std::vector<Look> _looks;
+    Ref<Image> _back, _divisor, _rewardUnit, _rewardBuck, _incomePanelSprite;
+    std::vector<Ref<Image>> _rewards;
+    std::vector<Ref<Label>> _rewardTexts;
+    Ref<Label> _discount, _bucksQnText, _rewardUnitText, _incomePanelTitleText;
+    Ref<IncomePanel> _incomePanel;
+    int _unitSid = 0;  // 0: it holds no building
+};
+
+/// A heap of one currency, the larger the further right it stands.
+class FoodCoinBucksSubpanel : public FirstPaymentItemBase {
+public:
+    enum class Currency { Food, Coins, Bucks };
+    /// That of the item's first material.
+    static Currency CurrencyOf(const FirstPaymentItemData& item);
+    static void Describe(Fields<FoodCoinBucksSubpanel>& f);
+
+private:
+    void Fill() override;
+    std::vector<RewardFX::Params> Goods() const override;
+
+    Ref<Image> _iconBig, _iconSmall;
+    Ref<Label> _count;
+};

@@ -1,0 +1,27 @@
+#pragma once
+#include "ui/offers/popups/pop_up_panel_base.h"
+
+// Pages that sell nothing themselves: their button leads to where it is sold.
+
+/// Tells of the sale of bucks. Black Friday is another template for it.
+class BankSalePopupPanel : public PopUpPanelBase {
+public:
+    void PurchaseButtonAction() override;
+    static void Describe(Fields<BankSalePopupPanel>& f) { f.Base<PopUpPanelBase>(); }
+
+private:
+    void Fill() override;
+};
+
+/// Tells of the piggy bank, and closes the window when its time is over.
+class PiggyBankPopupPanel : public PopUpPanelBase {
+public:
+    Routine LoadDependency() override;
+    void PurchaseButtonAction() override;
+    static void Describe(Fields<PiggyBankPopupPanel>& f);
+
+private:
+    void Fill() override;
+
+    Ref<Image> _zevid;
+};

@@ -1,0 +1,58 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "content/addressables/addressable_manager.h"
+#include "ui/framework/windows/window.h"
+
+class Graphic;
+class HorisontalScrollWithDots;
+class OfferState;
+class PopUpPanelBase;
+enum class PopUpPrefabType;
+
+struct PopUpOfferWindowParams : IWindowParams {
+    explicit PopUpOfferWindowParams(int offerId) : OfferId(offerId) {}
+    int OfferId;  // whose page is shown first
+};
+
+/// A carousel of all that is offered now: for the first payment, the piggy bank, the bank's sale, and pop-up offers.
+/// Its template names a template for each kind of page; pages are made at each opening, once the window's atlases are
+/// there.
+class PopUpOfferWindow : public Window<PopUpOfferWindowParams> {
+public:
+    bool IsShowDashboard() const override { return true; }
+    void Show() override;
+    /// The softened city behind the pages.
+    Graphic& Blur() const { return *_blur; }
+    static void Describe(Fields<PopUpOfferWindow>& f);
+
+protected:
+    void InitialInitialize() override;
+    Routine LoadDependency(Ref<Params> params) override;
+    void Initialize(Params* params) override;
+    void OnCleanUp() override;
+    std::string AssetKey() const override { return "PopUpOfferWindow"; }
+
+private:
+    struct PanelPrefab {
+        PopUpPrefabType Kind{};
+        std::string Template;
+        static void Describe(Fields<PanelPrefab>& f);
+    };
+    struct WantedPage {
+        PopUpPrefabType Kind;
+        int OfferId;
+        Ref<OfferState> State{};  // the piggy bank and the bank's sale have none
+    };
+    static std::vector<WantedPage> WantedPages(int requestedId);
+    Routine LoadPanel(WantedPage page);
+    void DestroyPages();
+
+    std::vector<PanelPrefab> _popUpPanelPrefabs;
+    std::vector<AssetReference> _atlasReferences;
+    Ref<Object> _panelParent;
+    Ref<HorisontalScrollWithDots> _scrollWithDots;
+    Ref<Graphic> _blur;
+    std::vector<Ref<PopUpPanelBase>> _panelInstants;
+};

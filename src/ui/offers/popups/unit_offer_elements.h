@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/ui/label.h"
+#include "ui/framework/lists/horisontal_scroll_with_dots.h"
+
+class UnitInteractionV3CraftInfoPanel;
+struct PopUpOfferData;
+struct RecipeInfoParams;
+
+// Small parts of the pages that sell a building.
+
+/// A stand that moves up to the foot of the picture on it.
+class UnitStandSetter : public Component {
+public:
+    float SizeMarginMin = -50, SizeMarginMax = 100;
+
+    void Initialize(const Sprite* sprite, bool setOffset);
+    void SetOffset();
+    static void Describe(Fields<UnitStandSetter>& f);
+
+private:
+    Ref<Image> _unitBase;
+};
+
+/// Says what is good about the offer: its price, or what the building brings.
+class UnitSaleDescription : public Component {
+public:
+    void Initialize(const PopUpOfferData& data);
+    /// "30% more workers"; empty for an offer that boasts of its price.
+    static std::string GainText(const PopUpOfferData& data);
+    static void Describe(Fields<UnitSaleDescription>& f);
+
+private:
+    Ref<Object> _saleGo, _descriptionGo;
+    Ref<Label> _description, _saleDescription;
+};
+
+/// One recipe of a workshop on offer.
+class ProductionPanelCraftInfo : public IHorisontalScrollWithDotsElement {
+public:
+    void Initialize(const RecipeInfoParams& recipe);
+    static void Describe(Fields<ProductionPanelCraftInfo>& f);
+
+private:
+    Ref<UnitInteractionV3CraftInfoPanel> _content;
+};

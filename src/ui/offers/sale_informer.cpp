@@ -1,0 +1,44 @@
+#include "ui/offers/sale_informer.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <utility>
+
+#include "server/time/timer.h"
+#include "server/time/unix_time.h"
+
+void SaleInformer::InitializeTimer(std::int64_t time, std::function<void()> onCompleteAction, std::string prefix,
+                                   std::function<void()> onUpdateAction) {
+    CleanUp();
+    if (time < 2) return;
+    RemainingTime = time;
+    _endTime = UnixTime::NowTime() + time;
+    _onCompleteAction = std::move(onCompleteAction);
+    _onUpdateAction = std::move(onUpdateAction);
+    _prefix = std::move(prefix);
+    GetObject().SetActive(true);
+    _text->SetText(_prefix + TextOf(time));
+    Timer::OnTick().Subscribe(this, [this] { OnTimeUpdate(); });
+}
+
+void SaleInformer::OnTimeUpdate() {
+    if (!GetObject().IsActiveSelf()) return;  // stopped earlier in this very tick
+    // No second ticks while the game is away, as it is for every purchase and video.
+    RemainingTime = std::min(RemainingTime, std::max<std::int64_t>(0, _endTime - UnixTime::NowTime() + 1));
+    _text->SetText(_prefix + TextOf(RemainingTime--));
+    if (_onUpdateAction) _onUpdateAction();
+    if (RemainingTime >= 0) return;
+    CleanUp();
+    if (const auto complete = std::exchange(_onCompleteAction, {})) complete();
+}
+
+void SaleInformer::CleanUp() {
+    Timer::OnTick().Unsubscribe(this);
+    GetObject().SetActive(false);
+}
+
+std::string SaleInformer::TextOf(std::int64_t seconds) {
+    if (seconds > UnixTime::TwentyFourHoursInSeconds) return UnixTime::SecondsToDate(seconds, true);
+    return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}

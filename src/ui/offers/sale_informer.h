@@ -1,0 +1,29 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "engine/ui/label.h"
+
+/// The countdown of an offer or a sale. Its object is shown only while it counts.
+class SaleInformer : public Component {
+public:
+    std::int64_t RemainingTime = 0;
+
+    /// In place of the countdown that runs. With less than two seconds it stays hidden, and calls nothing.
+    void InitializeTimer(std::int64_t time, std::function<void()> onCompleteAction = {}, std::string prefix = {},
+                         std::function<void()> onUpdateAction = {});
+    void CleanUp();
+
+    /// "23:59:59", and only the days when there is more than one.
+    static std::string TextOf(std::int64_t seconds);
+    static void Describe(Fields<SaleInformer>& f) { f("text", &SaleInformer::_text); }
+
+private:
+    void OnTimeUpdate();
+
+    Ref<Label> _text;
+    std::string _prefix;
+    std::function<void()> _onCompleteAction, _onUpdateAction;
+    std::int64_t _endTime = 0;
+};

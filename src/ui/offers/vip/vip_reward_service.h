@@ -1,0 +1,30 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/render/pictures/sprite.h"
+
+/// Works out what the player's VIP status has brought.
+namespace VipRewardService {
+
+/// One day of the calendar, before this status and with it.
+struct VipRewardDailyItemData {
+    std::string Title;
+    int RewardAmountFrom = 0, RewardAmountTo = 0;
+    Ref<const Sprite> RewardIcon, SpriteIcon;
+};
+
+struct VipRewardPanelData {
+    std::vector<VipRewardDailyItemData> VipRewardDailyItemDatas;
+    int CurrentVipStatus = 0;
+    std::string TitleLocale, VipInitialHintText, VipButtonText, ButtonLocale;
+    /// Both are empty for a status that gives no building.
+    std::function<void()> BuildingRewardAction;
+    Ref<const Sprite> BuildingSprite;
+};
+
+/// Throws `std::out_of_range` for status 0, and for one that the calendar does not know.
+VipRewardPanelData GetParams();
+
+}  // namespace VipRewardService
