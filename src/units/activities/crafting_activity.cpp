@@ -113,7 +113,8 @@ void CraftingActivityBase::GiveReady() {
     const CraftingDataItem* recipe = Recipe();
     if (!recipe) return;
     const int sid = recipe->OutMaterialId, count = recipe->CountMaterial;
-    if (!StockManager::Check().IsInLimit(sid, count)) return HandOut(*recipe, count);
+    const bool takesRoom = AdminDataHelper::IsLimitedByStock(sid);  // the grocer's coins do not
+    if (!takesRoom || !StockManager::Check().IsInLimit(sid, count)) return HandOut(*recipe, count);
     OfferToSell(*recipe, count - std::max(0, StockManager::Data().Volume() - StockManager::Data().Count(sid)));
 }
 
