@@ -38,6 +38,7 @@
 #include "ui/progression/quests/quest_windows_start.h"
 #include "ui/progression/road_map/road_map_start.h"
 #include "ui/progression/stories/stories_start.h"
+#include "ui/social/social_window_start.h"
 #include "units/parts/parts_start.h"
 #include "units/units_start.h"
 #include "world/world_start.h"
@@ -80,8 +81,12 @@ void StartFolders() {
     StartStockWindows();
     StartGiftWindows();
     StartQuestWindows();
+<<<<<<< HEAD
     StartRoadMap();
     StartOfferWindows();
+=======
+    StartSocialWindow();
+>>>>>>> e771ebf (Input fields tell their focus and whether their text will do; ten avatars, six frames and six banners, each with a way to earn it)
     StartTools();
 }
 }  // namespace

@@ -160,6 +160,15 @@ void Drive::AddGestures() {
         Input::Get().Type(words.Rest());
         Frames(1);
     });
+    const auto strike = [this](Key key) {
+        Input::Get().SetKey(key, true);
+        Frames(1);
+        Input::Get().SetKey(key, false);
+    };
+    _steps->AddCommand("enter", [strike](const Words&) { strike(Key::Enter); });
+    _steps->AddCommand("erase COUNT", [strike](const Words& words) {
+        for (int left = words.Int(0); left > 0; --left) strike(Key::Backspace);
+    });
 }
 
 void Drive::AddWaits() {

@@ -19,7 +19,8 @@ class Words;
 ///
 ///     wait loaded ; wait 2.5 ; wait shown ShopWindow ; wait gone ShopWindow
 ///     tap 640 360 ; tap ShopWindow/close ; tap ShopWindow/card[2]/buy
-///     hold 640 360 0.9 ; drag 100 300 500 300 0.4 ; pinch 640 360 300 200 0.5 ; wheel 640 360 -2 ; type Anna
+///     hold 640 360 0.9 ; drag 100 300 500 300 0.4 ; pinch 640 360 300 200 0.5 ; wheel 640 360 -2
+///     type Annie ; erase 2 ; type a ; enter         # into the field that was tapped
 ///     press card ; move 500 300 0.4 ; lift          # one finger, step by step
 ///     shot city.png ; tree MainInterface ; get wallet ; do give 101 50
 ///     pause 3600 ; focus off ; focus on ; kill

@@ -5,9 +5,11 @@
 #include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/controls/tab_bar.h"
 #include "engine/ui/controls/toggle.h"
+#include "engine/ui/controls/toggle_group.h"
 
 void RegisterInterfaceComponents(ComponentTypes& types) {
     types.Register<RectTransform, Canvas, CanvasGroup, SafeArea, Image, RawImage, Label, Mask, RectMask>();
     types.Register<LayoutElement, SizeFitter, HorizontalGroup, VerticalGroup, GridGroup>();
-    types.Register<PointerTriggers, Button, Toggle, ProgressBar, Slider, TabBar, InputField, ScrollBar, ScrollView>();
+    types.Register<PointerTriggers, Button, Toggle, ToggleGroup, ProgressBar, Slider, TabBar, InputField>();
+    types.Register<ScrollBar, ScrollView>();
 }

@@ -21,6 +21,7 @@
 #include "ui/framework/effects/vignette.h"
 #include "ui/framework/elements/changable_background.h"
 #include "ui/framework/elements/countdown.h"
+#include "ui/framework/elements/input_field_indicator.h"
 #include "ui/framework/elements/localized_label.h"
 #include "ui/framework/elements/masked_progress_bar.h"
 #include "ui/framework/elements/simple_elements.h"
@@ -105,6 +106,7 @@ void RegisterComponents() {
     types.Register<HeadElement>();
     types.Register<LocalizedLabel>();
     types.Register<Countdown>();
+    types.Register<InputFieldIndicator>();
     types.Register<GraphicColorPalette>();
     types.Register<ChangableBackground>();
     types.Register<SpriteMaterialDuplicate>();

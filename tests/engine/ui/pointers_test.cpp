@@ -5,6 +5,7 @@
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/controls/toggle.h"
+#include "engine/ui/controls/toggle_group.h"
 #include "fixture.h"
 
 namespace {
@@ -195,6 +196,35 @@ TEST_F(PointersTest, TypingStaysWithinTheLimit) {
     TapAt({330, 190});
     EXPECT_EQ(keyboard, (std::vector<bool>{true, false, true, false}));
     EXPECT_EQ(submits, 1);
+}
+
+TEST_F(PointersTest, AFieldTellsTheBeginningAndTheEndOfTyping) {
+    InputField& field = *Make(R"({ "size": [200, 50], "Image": {}, "InputField": {} })").Get<InputField>();
+    std::string told;
+    field.Selected.Subscribe([&] {
+        told += "selected ";
+        field.SetText("Anna");
+    });
+    field.Submitted.Subscribe([&] { told += "submitted "; });
+    field.EndedEdit.Subscribe([&] { told += "ended "; });
+    TapAt({960, 540});
+    TapAt({330, 190});
+    EXPECT_EQ(std::exchange(told, {}), "selected ended ");  // the text that came with the tap is no change
+    TapAt({960, 540});
+    input.SetKey(Key::Enter, true);
+    Step();
+    EXPECT_EQ(told, "selected submitted ended ");
+}
+
+TEST_F(PointersTest, OneToggleOfAGroupAtMostIsOn) {
+    Object& object = Make(R"({ "size": [200, 50], "ToggleGroup": { "toggles": ["#a", "#b"] },
+        "children": [ { "name": "a", "Toggle": {} }, { "name": "b", "Toggle": {} } ] })");
+    Toggle &a = *object.Find("a")->Get<Toggle>(), &b = *object.Find("b")->Get<Toggle>();
+    a.SetOn(true);
+    b.SetOn(true);
+    EXPECT_TRUE(!a.IsOn() && b.IsOn());
+    object.Get<ToggleGroup>()->SetAllOff();
+    EXPECT_FALSE(b.IsOn());
 }
 
 TEST_F(PointersTest, SwitchesAndSliders) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/core/text/utf8.h"
@@ -10,6 +11,7 @@
 void InputField::Describe(Fields<InputField>& f) {
     f.Base<Component>();
     f("text", &InputField::_text);
+    f("content", &InputField::ContentType);
     f("limit", &InputField::Limit);
     f("interactable", &InputField::IsInteractable);
     f("label", &InputField::_label);
@@ -17,8 +19,10 @@ void InputField::Describe(Fields<InputField>& f) {
     f("caret", &InputField::_caret);
     f("sprite", &InputField::_sprite);
     f("typingSprite", &InputField::_typingSprite);
+    f.Event("select", &InputField::Selected);
     f.Event("change", &InputField::Changed);
     f.Event("submit", &InputField::Submitted);
+    f.Event("endEdit", &InputField::EndedEdit);
 }
 
 void InputField::OnCreate() {
@@ -44,15 +48,21 @@ void InputField::SetText(std::string_view text) {
     if (hasChanged) Changed.Raise();
 }
 
+void InputField::SetPlaceholder(std::string_view text) {
+    if (_hint) _hint->SetText(text);
+}
+
 void InputField::OnPointer(const PointerEvent& event) {
     if (event.Kind != PointerKind::Click || !IsInteractable || !CanvasGroup::AllowsUse(GetObject())) return;
+    const bool wasEmpty = _text.empty();
     if (!IsTyping()) {
-        _textAtStart = _text;
         Pointers::Get().SetTyping(this);
+        Selected.Raise();
+        _textAtStart = _text;
     }
-    // Between the two letters that were touched.
+    // Between the two letters that were touched; behind a text that only came with the touch.
     _caretAt = CharacterCount(_text);
-    if (_label && !_text.empty()) {
+    if (_label && !wasEmpty) {
         const float at = _label->GetObject().World().Inverse(event.Position).x - _label->Area().Local().Min.x;
         const auto distance = [&](int character) { return std::abs(_label->Layout().CaretAt(character).x - at); };
         for (int i = _caretAt - 1; i >= 0; --i)
@@ -85,13 +95,14 @@ void InputField::Type(const Input& input) {
     _caretAt = std::clamp(_caretAt, 0, CharacterCount(_text));
     if (_caretAt != before) _blinkFrom = Clock::Get().RealTime();
     Show();
-    if (input.WasPressed(Key::Enter) || input.WasPressed(Key::Escape) || input.WasPressed(Key::Back))
-        Pointers::Get().SetTyping(nullptr);
+    _isEntered = input.WasPressed(Key::Enter);
+    if (_isEntered || input.WasPressed(Key::Escape) || input.WasPressed(Key::Back)) Pointers::Get().SetTyping(nullptr);
 }
 
 void InputField::TypingEnded() {
     Show();
-    if (_text != _textAtStart) Submitted.Raise();
+    if (std::exchange(_isEntered, false) || _text != _textAtStart) Submitted.Raise();
+    EndedEdit.Raise();
 }
 
 void InputField::Show() {
@@ -103,13 +114,14 @@ void InputField::Show() {
     if (!_caret) return;
     const bool isSeen = isTyping && std::fmod(Clock::Get().RealTime() - _blinkFrom, 1.0) < 0.55;
     _caret->GetObject().SetActive(isSeen);
-    if (!isTyping || !_label) return;
+    if (!_label) return;
+    RectTransform& area = _label->GetObject().GetOrAdd<RectTransform>();  // the label may not be created yet
     // The caret hangs on the text's left edge; a text that is too long slides so that the caret stays in view.
-    const float caret = _text.empty() ? 0 : _label->Layout().CaretAt(_caretAt).x;
-    const RectTransform* window = _label->Area().ParentRect();
+    const float caret = _text.empty() || !isTyping ? 0 : _label->Layout().CaretAt(_caretAt).x;
+    const RectTransform* window = area.ParentRect();
     const float room = window ? window->Size().x - 6 : caret;
-    float shift = _label->Area().OffsetMin().x;
+    float shift = area.OffsetMin().x;
     shift = std::clamp(shift, std::min(0.0f, room - caret), std::max(0.0f, -caret));
-    _label->Area().SetOffsets({shift, _label->Area().OffsetMin().y}, {shift, _label->Area().OffsetMax().y});
+    area.SetOffsets({shift, area.OffsetMin().y}, {shift, area.OffsetMax().y});
     _caret->SetAnchoredPosition({shift + caret, _caret->AnchoredPosition().y});
 }

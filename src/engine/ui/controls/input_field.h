@@ -6,15 +6,28 @@
 
 class Input;
 
+/// What a field asks for. The field takes any text; whoever reads it checks by this.
+enum class InputContent { Standard = 0, IntegerNumber = 2, Name = 5, EmailAddress = 6 };
+inline auto Names(InputContent) {
+    using enum InputContent;
+    return EnumNames<InputContent>{
+        {"standard", Standard}, {"number", IntegerNumber}, {"name", Name}, {"email", EmailAddress}};
+}
+
 /// A line that the player types. A tap begins it; Enter, Escape or a tap elsewhere ends it.
 class InputField : public Component, public PointerHandler {
 public:
+    Event<> Selected;   // the typing begins
     Event<> Changed;    // with every letter
     Event<> Submitted;  // Enter, or the keyboard was closed after a change
+    Event<> EndedEdit;  // the typing has ended in any way; comes after `Submitted`
+    InputContent ContentType = InputContent::Standard;
     bool IsInteractable = true;
 
     const std::string& Text() const { return _text; }
     void SetText(std::string_view text);
+    /// What it shows while it is empty.
+    void SetPlaceholder(std::string_view text);
     /// In UTF-16 units, as servers count; 0 means no limit.
     int Limit = 0;
     bool IsTyping() const;
@@ -38,4 +51,5 @@ private:
     std::string _text, _sprite, _typingSprite, _textAtStart;
     int _caretAt = 0;  // characters before it
     double _blinkFrom = 0;
+    bool _isEntered = false;  // Enter is what ends this typing
 };

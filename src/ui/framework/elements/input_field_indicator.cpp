@@ -1,0 +1,65 @@
+#include "ui/framework/elements/input_field_indicator.h"
+
+#include "engine/core/text/utf8.h"
+#include "foundation/text/string_extension.h"
+
+bool InputFieldIndicator::IsValid() const {
+    const int length = Utf16Length(_inputField->Text());
+    switch (_inputField->ContentType) {
+        case InputContent::Standard:
+            return length >= _minDescriptionLength;
+        case InputContent::Name:
+            return length >= _minDescriptionLength && length <= _maxDescriptionLength;
+        case InputContent::EmailAddress:
+            return StringExtension::IsValidEmail(_inputField->Text());
+        default:
+            return true;
+    }
+}
+
+void InputFieldIndicator::ShakeCross() {
+    _sequence.Kill();
+    _icon->GetObject().SetScale(1);
+    _sequence.Append(PunchScale(_icon, _strength, _shakeIconDuration, {.Vibrato = 1, .Elasticity = 1}));
+}
+
+void InputFieldIndicator::OnCreate() {
+    _inputField = Get<InputField>();
+    _inputField->Changed.Subscribe(this, [this] { OnValueChanged(); });
+    _inputField->Selected.Subscribe(this, [this] { OnSelect(); });
+    _inputField->EndedEdit.Subscribe(this, [this] { OnEndEdit(); });
+    OnValueChanged();
+}
+
+void InputFieldIndicator::OnValueChanged() {
+    _icon->GetObject().SetActive(!IsEmpty());
+    _indicator->GetObject().SetActive(!IsEmpty());
+    ShowValidity();
+}
+
+void InputFieldIndicator::OnSelect() {
+    _indicator->GetObject().SetActive(!IsEmpty());
+}
+
+void InputFieldIndicator::OnEndEdit() {
+    _indicator->GetObject().SetActive(false);
+}
+
+void InputFieldIndicator::ShowValidity() {
+    const bool isValid = IsValid();
+    _icon->SetSprite(isValid ? _iconActive : _iconUnActive);
+    _indicator->SetSprite(isValid ? _indicatorActive : _indicatorUnActive);
+}
+
+void InputFieldIndicator::Describe(Fields<InputFieldIndicator>& f) {
+    f("icon", &InputFieldIndicator::_icon);
+    f("iconActive", &InputFieldIndicator::_iconActive);
+    f("iconUnActive", &InputFieldIndicator::_iconUnActive);
+    f("indicator", &InputFieldIndicator::_indicator);
+    f("indicatorActive", &InputFieldIndicator::_indicatorActive);
+    f("indicatorUnActive", &InputFieldIndicator::_indicatorUnActive);
+    f("minDescriptionLength", &InputFieldIndicator::_minDescriptionLength);
+    f("maxDescriptionLength", &InputFieldIndicator::_maxDescriptionLength);
+    f("shakeIconDuration", &InputFieldIndicator::_shakeIconDuration);
+    f("strength", &InputFieldIndicator::_strength);
+}
