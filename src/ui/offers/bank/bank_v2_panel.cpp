@@ -6,6 +6,7 @@
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "monetisation/offer_manager.h"
+#include "monetisation/offers/offer_announcements.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/ui_system.h"
 #include "ui/main/main_dashboard_panel.h"
@@ -24,12 +25,16 @@ void BankV2Panel::InitialInitialize() {
         service.OnVideoSkipped.Subscribe(this, [this] { ReopenAt(BankPage::Coins); });
         service.OnNoVideo.Subscribe(this, [this] { SetBlocked(false); });
     }
-    // A sale may begin or end on a page that is not in view, and so has no countdown.
     OfferManager::Bank().BankOfferChanged.Subscribe(this, [this] {
-        if (!_isInitialized) return;
-        FillPages();
-        if (Service.Of(_currentPage).Sale()) StartSaleCountdown();
+        if (_isInitialized) OfferAnnouncements::WhenWorldIsLoaded(*this, [this] { OnBankOfferChanged(); });
     });
+}
+
+/// A sale may begin, or end on a page that is not in view and so has no countdown.
+void BankV2Panel::OnBankOfferChanged() {
+    if (!_isInitialized) return;
+    FillPages();
+    if (Service.Of(_currentPage).Sale()) StartSaleCountdown();
 }
 
 void BankV2Panel::Initialize() {

@@ -32,6 +32,7 @@ private:
     enum class FirstStep { Nothing, Block, Fly };
     std::function<void(Image&)> FlyRewardOf(int sid, FirstStep step);
 
+    void OnBankOfferChanged();
     void FillPages();
     void FillPage(BankPage page);
     void OnPageChange(int index);

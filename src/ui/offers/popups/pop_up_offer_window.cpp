@@ -89,6 +89,11 @@ void PopUpOfferWindow::Show() {
         _panelInstants[shown]->InitializeDashboard();
 }
 
+/// A load replaces all offers, and leaves the pages nothing to sell.
+void PopUpOfferWindow::OnUpdate() {
+    if (std::ranges::any_of(_panelInstants, [](const auto& panel) { return panel->OfferState.IsLost(); })) CleanUp();
+}
+
 void PopUpOfferWindow::OnCleanUp() {
     UISystem::MainDashboardPanel()->CleanUp();
     DestroyPages();

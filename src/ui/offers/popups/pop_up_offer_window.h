@@ -31,6 +31,7 @@ protected:
     void InitialInitialize() override;
     Routine LoadDependency(Ref<Params> params) override;
     void Initialize(Params* params) override;
+    void OnUpdate() override;
     void OnCleanUp() override;
     std::string AssetKey() const override { return "PopUpOfferWindow"; }
 
