@@ -88,13 +88,15 @@ void DailyRewardManager::UpdateDaily() {
 }
 
 void DailyRewardManager::UpdateStartBonus() {
-    if (DaysSince(LastStartBonus()) < 1) return;
-    for (StartBonusSaveItem& item : SaveContainer.StartBonusItems) item.Collected = false;
+    // Each by its own date: a gift left untaken in one world must not open the other's again at every start.
+    for (StartBonusSaveItem& item : SaveContainer.StartBonusItems)
+        if (DaysSince(item.LastStartBonus) >= 1) item.Collected = false;
 }
 
 void DailyRewardManager::SetLastDailyOneDayBack() {
     const std::int64_t yesterday = UnixTime::NowTime() - UnixTime::HoursToSeconds(25);
-    Save().LastDaily = Save().TimeBonusLast = StartBonus().LastStartBonus = yesterday;
+    Save().LastDaily = Save().TimeBonusLast = yesterday;
+    for (StartBonusSaveItem& item : Save().StartBonusItems) item.LastStartBonus = yesterday;
     Instance()->_updatedDay.reset();
     Instance()->UpdateCurrentDay();
 }
