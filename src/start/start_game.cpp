@@ -81,12 +81,9 @@ void StartFolders() {
     StartStockWindows();
     StartGiftWindows();
     StartQuestWindows();
-<<<<<<< HEAD
     StartRoadMap();
     StartOfferWindows();
-=======
     StartSocialWindow();
->>>>>>> e771ebf (Input fields tell their focus and whether their text will do; ten avatars, six frames and six banners, each with a way to earn it)
     StartTools();
 }
 }  // namespace
