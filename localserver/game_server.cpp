@@ -4,6 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "localserver/friend_requests.h"
 #include "localserver/save_exchange.h"
 
 namespace {
@@ -25,68 +26,6 @@ std::string MigrateId(GameServer& server, const GameRequest& request) {
     return fmt::format(R"({{"x":{}}})", Quoted(player && server.Players().Copies(*player).empty() ? *player : "0"));
 }
 
-// ---- other players
-
-struct FriendQuery {
-    struct RequestedIds {
-        std::vector<std::string> ServerId;
-        static void Describe(Fields<RequestedIds>& f) { f("ServerId", &RequestedIds::ServerId); }
-    } Ids;
-    OrderedMap<std::string, int> WorldData, UserData;  // the keys of the records that are wanted
-    static void Describe(Fields<FriendQuery>& f) {
-        f("Ids", &FriendQuery::Ids);
-        f("WorldData", &FriendQuery::WorldData, RowsOrObject);
-        f("UserData", &FriendQuery::UserData, RowsOrObject);
-    }
-};
-
-/// A list of buildings comes with the buildings.
-bool IsWanted(const OrderedMap<std::string, int>& keys, const std::string& record) {
-    for (const auto& [key, ignored] : keys)
-        if (record == key || record.starts_with(key + "_")) return true;
-    return false;
-}
-
-/// The id of a player's device is for nobody else.
-std::string ForOthers(const Players::Record& record) {
-    static const Json::json_pointer deviceId("/Profile/Common/DeviceId");
-    if (record.Key != "UserManager_User") return record.Json;
-    Json account = Json::parse(record.Json, nullptr, false);
-    if (account.contains(deviceId)) account[deviceId] = "";
-    return account.dump();
-}
-
-std::string FriendList(GameServer& server, const GameRequest& request) {
-    FriendQuery query;
-    FromJson(request.data, query);
-    const std::pair<const char*, const OrderedMap<std::string, int>*> groups[] = {{"UserData", &query.UserData},
-                                                                                  {"WorldData", &query.WorldData}};
-    JsonWriter answer;
-    answer.BeginObject();
-    bool isEmpty = true;
-    for (const std::string& player : query.Ids.ServerId) {
-        const auto records = server.Players().Records(player);
-        if (records.empty()) continue;
-        isEmpty = false;
-        answer.Key(player);
-        answer.BeginObject();
-        for (const auto& [group, keys] : groups) {
-            if (keys->IsEmpty()) continue;
-            answer.Key(group);
-            answer.BeginObject();
-            for (const auto& record : records) {
-                if (!IsWanted(*keys, record.Key)) continue;
-                answer.Key(record.Key);
-                answer.Part({player == request.uID ? record.Json : ForOthers(record)});
-            }
-            answer.EndObject();
-        }
-        answer.EndObject();
-    }
-    answer.EndObject();
-    return isEmpty ? "[]" : answer.Take();
-}
-
 }  // namespace
 
 GameServer::GameServer(const std::filesystem::path& players) : _players(players) {
@@ -95,11 +34,11 @@ GameServer::GameServer(const std::filesystem::path& players) : _players(players)
     });
     On("user/time", [](GameServer&, const GameRequest&) { return std::string("null"); });
     On("user/migrateId", MigrateId);
-    On("friend/list", FriendList);
     On("abtest/selectGroup", [](GameServer& server, const GameRequest& request) {
         return server.Design.SelectGroups(request.uID, request.data);
     });
     AddSaveExchange(*this);
+    AddFriendRequests(*this);
 }
 
 std::string GameServer::Refuse(int code, const std::string& details) const {

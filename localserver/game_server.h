@@ -8,6 +8,7 @@
 
 #include "localserver/design_rules.h"
 #include "localserver/envelope.h"
+#include "localserver/made_up_players.h"
 #include "localserver/players.h"
 
 /// The rules of the game server: what it answers to each request. Parts of the game that ask for more add their own:
@@ -30,6 +31,7 @@ public:
     std::int64_t Time = 0;                  // its "now"
     std::string RequiredVersion = "0.0.0";  // of content, application and protocol
     DesignRules Design;
+    MadeUpPlayers MadeUp;
 
     /// What drives make of the next answer to a save, whatever the server thinks of it.
     struct SaveSwitches {

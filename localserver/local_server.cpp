@@ -5,6 +5,7 @@
 
 #include <fstream>
 #include <mutex>
+#include <nlohmann/json.hpp>
 #include <sstream>
 #include <thread>
 
@@ -46,6 +47,8 @@ void LocalServer::Options::ReadConfiguration(const std::filesystem::path& conten
                                   configuration.ServerVersion);
     const auto model = [&](const char* name) { return ReadFile(content / "files/models" / name).value_or("{}"); };
     Design = DesignRules::Read(model("AbTestModel.json"), model("BankDataModel.json"));
+    const Json offline = Json::parse(ReadFile(content / "GameData/OfflineDataModel.json").value_or("{}"));
+    MayorSave = offline.value("/Mayor/SaveData"_json_pointer, "");
 }
 
 /// The threads' side. Everything behind the lock is also reached from outside.
@@ -53,6 +56,7 @@ struct LocalServer::Http {
     explicit Http(const Options& o) : options(o), game(o.Data / "players.sqlite") {
         game.RequiredVersion = o.RequiredVersion;
         game.Design = o.Design;
+        game.MadeUp.MayorSave = o.MayorSave;
         using namespace httplib;
         // Read by hand: the library takes only short forms.
         server.Post("/", [this](const Request&, Response& response, const ContentReader& read) {
@@ -63,7 +67,7 @@ struct LocalServer::Http {
             });
             if (isWhole) AnswerGame(body, response);  // else the library has set a status
         });
-        server.Get("/204", [this](const Request&, Response& response) {
+        server.Get(ConnectivityCheckPath, [this](const Request&, Response& response) {
             const std::lock_guard guard(lock);
             if (!hasInternet) return HangUp(response);
             response.status = 204;
@@ -97,7 +101,9 @@ struct LocalServer::Http {
         GameRequest request;
         std::string answer;
         try {
-            request = ReadEnvelope(ReadForm(body), options.Salt);
+            const FormFields form = ReadForm(body);
+            request = ReadEnvelope(form, options.Salt);
+            if (options.FollowsGames) game.Time = std::max<std::int64_t>(game.Time, std::atoll(form.at("pid").c_str()));
         } catch (const RefusedRequest& e) {
             answer = game.Refuse(int(e.Code), e.what());
         }

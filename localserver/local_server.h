@@ -37,6 +37,9 @@ public:
         std::string Salt;               // signs the requests
         std::string RequiredVersion;
         DesignRules Design;
+        std::string MayorSave;  // of which the made-up players' towns are made
+        /// For driven games: the server's time is the latest that any game has told with a request.
+        bool FollowsGames = false;
 
         /// Salt, version and design data as the game has them that is built with this content.
         void ReadConfiguration(const std::filesystem::path& content);
@@ -47,7 +50,8 @@ public:
 
     std::string Url() const;
     /// Answers 204, as the internet does while the game server is down.
-    std::string ConnectivityCheckUrl() const { return Url() + "/204"; }
+    static constexpr const char* ConnectivityCheckPath = "/204";
+    std::string ConnectivityCheckUrl() const { return Url() + ConnectivityCheckPath; }
 
     // ---- from any thread
     void SetTime(std::int64_t unixTime);

@@ -13,6 +13,7 @@ constexpr const char* Help = R"(local_server [OPTIONS]   answers the game until 
   --port NUMBER            8080 unless told otherwise
   --data DIR               where the players are kept; here unless told otherwise
   --content DIR            what build_content has made
+  --clock real|games       games: its time follows the stepped clocks of the drives that play with it
 )";
 
 volatile std::sig_atomic_t isStopped = false;
@@ -32,6 +33,8 @@ int main(int count, char** words) {
             options.Data = value;
         else if (name == "--content")
             content = value;
+        else if (name == "--clock")
+            options.FollowsGames = value == "games";
         else
             return std::fputs(Help, stdout) < 0;
     }
@@ -44,7 +47,7 @@ int main(int count, char** words) {
         std::fflush(stdout);
         for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isStopped = true; });
         while (!isStopped) {
-            server.SetTime(std::time(nullptr));
+            if (!options.FollowsGames) server.SetTime(std::time(nullptr));
             std::this_thread::sleep_for(std::chrono::milliseconds(100));
         }
         return 0;

@@ -43,6 +43,8 @@ public:
         Run("CREATE TABLE IF NOT EXISTS identities (identity TEXT PRIMARY KEY, player TEXT)");
         Run("CREATE TABLE IF NOT EXISTS records (player TEXT, key TEXT, json TEXT, PRIMARY KEY (player, key))");
         Run("CREATE TABLE IF NOT EXISTS copies (mark INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT, device TEXT)");
+        Run("CREATE TABLE IF NOT EXISTS messages (number INTEGER PRIMARY KEY AUTOINCREMENT, receiver TEXT, sender TEXT,"
+            " action TEXT, data TEXT)");
     }
 
     using Row = std::vector<std::string>;
@@ -104,6 +106,7 @@ void Players::Remove(const std::string& player) {
     _database->Run("DELETE FROM identities WHERE player = ?", {player});
     _database->Run("DELETE FROM records WHERE player = ?", {player});
     _database->Run("DELETE FROM copies WHERE player = ?", {player});
+    _database->Run("DELETE FROM messages WHERE ? IN (receiver, sender)", {player});
 }
 
 void Players::Link(const std::string& identity, const std::string& player) {
@@ -125,6 +128,35 @@ std::vector<Players::Record> Players::Records(const std::string& player) const {
     for (auto& row : _database->Run("SELECT key, json FROM records WHERE player = ? ORDER BY key", {player}))
         records.push_back({std::move(row[0]), std::move(row[1])});
     return records;
+}
+std::string Players::Read(const std::string& player, std::string_view key) const {
+    const auto rows = _database->Run("SELECT json FROM records WHERE player = ? AND key = ?", {player, key});
+    return rows.empty() ? "" : rows[0][0];
+}
+std::vector<std::string> Players::WithRecords() const {
+    std::vector<std::string> players;
+    for (auto& row : _database->Run("SELECT id FROM players WHERE EXISTS"
+                                    " (SELECT 1 FROM records WHERE player = CAST(id AS TEXT)) ORDER BY id DESC"))
+        players.push_back(std::move(row[0]));
+    return players;
+}
+
+void Players::AddMessage(const std::string& receiver, const Message& message) {
+    _database->Run("DELETE FROM messages WHERE receiver = ? AND sender = ? AND action = ?",
+                   {receiver, message.Sender, message.Action});
+    _database->Run("INSERT INTO messages (receiver, sender, action, data) VALUES (?, ?, ?, ?)",
+                   {receiver, message.Sender, message.Action, message.Data});
+}
+void Players::DropMessages(const std::string& receiver, const std::string& sender) {
+    _database->Run("DELETE FROM messages WHERE receiver = ? AND sender = ?", {receiver, sender});
+}
+std::vector<Players::Message> Players::TakeMessages(const std::string& receiver) {
+    std::vector<Message> messages;
+    for (auto& row :
+         _database->Run("SELECT sender, action, data FROM messages WHERE receiver = ? ORDER BY number", {receiver}))
+        messages.push_back({std::move(row[0]), std::move(row[1]), std::move(row[2])});
+    _database->Run("DELETE FROM messages WHERE receiver = ?", {receiver});
+    return messages;
 }
 
 std::string Players::AddCopy(const std::string& player, const std::string& device) {

@@ -34,6 +34,20 @@ public:
     void Delete(const std::string& player, std::string_view key);
     /// In the order of their keys.
     std::vector<Record> Records(const std::string& player) const;
+    /// Empty when there is none.
+    std::string Read(const std::string& player, std::string_view key) const;
+    /// All who have a save, the newest first.
+    std::vector<std::string> WithRecords() const;
+
+    /// From one player to another.
+    struct Message {
+        std::string Sender, Action, Data;
+    };
+    /// It takes the place of one that waits with the same sender and action.
+    void AddMessage(const std::string& receiver, const Message& message);
+    void DropMessages(const std::string& receiver, const std::string& sender);
+    /// The oldest first.
+    std::vector<Message> TakeMessages(const std::string& receiver);
 
     /// Who holds a copy of the player's save as it stands here: the device, and the mark with which it was given away.
     struct Copy {

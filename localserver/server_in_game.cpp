@@ -8,6 +8,7 @@
 #include "engine/app/operations.h"
 #include "engine/device/device.h"
 #include "engine/net/http.h"
+#include "localserver/friend_requests.h"
 
 namespace {
 
@@ -111,6 +112,11 @@ void ServerInGame::AddCommands() {
     change("server verdict NUMBER", [](auto& game, auto& words) { game.Saves.Verdict = words.Int(0); });
     change("server ban NUMBER", [](auto& game, auto& words) { game.Saves.BanStatus = words.Int(0); });
     change("server changed JSON", [](auto& game, auto& words) { game.Saves.Changed = words.Text(0); });
+    change("server crowd COUNT", [](auto& game, auto& words) { game.MadeUp.Crowd = words.Int(0); });
+    change("server message FROM ACTION [TO]", [](auto& game, auto& words) {
+        const std::string receiver = words.Has(2) ? words.Text(2) : game.Players().WithRecords().at(0);
+        PostMessage(game, receiver, {words.Text(0), words.Text(1), ""});
+    });
     change("server present RECORD SID COUNT", [](auto& game, auto& words) {
         game.Saves.Presents.push_back({words.Text(0), words.Int(1), words.Int(2)});
     });

@@ -18,6 +18,8 @@ class Application;
 ///     server present StockManager_Brannock 3 500    # changes the stored save at the player's next start, and tells
 ///     him;
 ///                                                   # buildings go into UnitsManager_Brannock
+///     server message 2000003 invite [TO]            # waits for that player, or for the newest one
+///     server crowd 200            # so many more made-up players, from 2000100
 ///     server internet off         # with 'offline': nothing at all answers
 ///     network none                # the device has no network; also: carrier, local
 ///     get requests                # what the server was asked; get downloads: files of the content server

@@ -4,6 +4,7 @@
 #include "engine/app/launch.h"
 #include "localserver/server_in_game.h"
 #include "server/configuration/development_server.h"
+#include "social/social_start.h"
 #include "start/start_game.h"
 
 int main(int count, char** words) {
@@ -16,11 +17,14 @@ int main(int count, char** words) {
     program.Version = "16.0.0";
     const std::string picture = (std::filesystem::temp_directory_path() / "brannock-bay").string();
     program.DemoDrive = "wait 0.2 ; shot " + picture + "-loading.png ; wait loaded ; wait 2 ; shot " + picture + ".png";
+    std::string url, link;
+    program.Options = {{"--server", "URL", "plays with that local_server instead of one of its own", &url},
+                       {"--open-link", "URL", "starts as if the player had tapped that link", &link}};
     program.Start = [&](Application& application) {
-        server.emplace(application);
-        address.RootUrl = server->Server().Url();
-        address.ConnectivityCheckUrl = server->Server().ConnectivityCheckUrl();
+        address.RootUrl = url.empty() ? server.emplace(application).Server().Url() : url;
+        address.ConnectivityCheckUrl = address.RootUrl + LocalServer::ConnectivityCheckPath;
         StartGame(application);
+        if (!link.empty()) OpenLinkInGame(link);
     };
     return Launch(program, count, words);
 }

@@ -13,9 +13,6 @@ namespace {
 constexpr std::pair<const char*, const char*> ManagersWithCollections[] = {{"UnitsManager", "WorldUnit"},
                                                                            {"QuestManager", "Quest"}};
 constexpr const char* LastVisitedWorld = "lastVisitedWorld";
-/// Versions of downloaded content and the loudness: no other device has the same.
-constexpr std::string_view DeviceRecords[] = {"QuietGifts_Device",       "QuietQuests_Device", "ContentManager_User",
-                                              "AudioManagerSave_Device", "QuietOffers_Device", "PrivacyConsent_Device"};
 
 /// Readers take `null`, `[]` and `{}` for a record in which nothing is set. No record writes itself so, unless it
 /// leaves out all that is not set.
@@ -201,8 +198,9 @@ void SaveSystem::ClearChangedAndDeleteData() {
 
 // ---- another save
 
+/// No other device has the same loudness, or the same versions of downloaded content.
 bool SaveSystem::IsOfDevice(std::string_view key) {
-    return std::ranges::find(DeviceRecords, key) != std::end(DeviceRecords) || UnreadableRecords::IsKeptText(key);
+    return key.ends_with("_Device") || key == "ContentManager_User" || UnreadableRecords::IsKeptText(key);
 }
 
 void SaveSystem::BeginNewSave() {

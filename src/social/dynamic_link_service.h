@@ -1,12 +1,21 @@
 #pragma once
+#include <functional>
 #include <string>
 
-#include "engine/core/log.h"
+#include "engine/core/ref.h"
 
-/// Takes the short links through which friends invite each other. There is nobody to hand them to yet.
-// TODO: invitations: hand links to the friends' service.
-class DynamicLinkService {
+struct DynamicLinkComponents;
+
+/// Makes and takes the short links through which friends invite each other: `DynamicLinkService::Get()`.
+class DynamicLinkService : public Watched {
 public:
-    /// The link itself stays out of the log: it names an account.
-    static void OnDynamicLink(const std::string&) { Log::Info("Receives dynamic link"); }
+    static DynamicLinkService& Get();
+
+    /// At once or later; the long form when there is no short one.
+    void CreateAndSaveInviteLink(std::function<void(const std::string& link)> callback);
+    static DynamicLinkComponents CreateInviteDynamicLinkComponents();
+    static void OnDynamicLink(const std::string& address);
+
+private:
+    std::string _dynamicLink, _playerOfLink;  // signing in can make the player another one
 };

@@ -1,25 +1,61 @@
 #pragma once
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
 #include "engine/core/event.h"
 #include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
+#include "save/savable.h"
+#include "social/accounts/fb_query_result.h"
+#include "social/accounts/fb_user_save.h"
+#include "social/accounts/pop_up_facebook_event_service.h"
+#include "social/accounts/social_network.h"
 
-/// Signs the player in with the social network and brings friends from there.
-// TODO: social network: signing in, friends and their pictures.
-class FacebookManager final : public Representative<FacebookManager>, public IManager {
+/// Links the game to the player's account on the social network.
+///
+///     FacebookManager::LoginCompleted().Subscribe(this, [this] { if (FacebookManager::TryPayConnectReward()) Fly();
+///     }); FacebookManager::ActivateFacebook();
+class FacebookManager final : public SingleSavableRepresentative<FacebookManager, FbUserSave>, public IManager {
 public:
-    /// Begins the sign-in. There is no network to ask yet, so only a drive completes it.
-    static void ActivateFacebook() {}
+    /// Begins the login.
+    static void ActivateFacebook() { Instance()->Initialization(); }
+    /// Raised once, before the account's id is known; then, or when the player cancels, its handlers are dropped.
     static Event<>& LoginCompleted() { return Instance()->_loginCompleted; }
-    // TODO: social network: keep this in the manager's record.
-    static bool IsConnectRewardReceived() { return Instance()->_isRewarded; }
-    static void SetConnectRewardReceived(bool value) { Instance()->_isRewarded = value; }
+    static bool IsConnected();
+    static void LogOut();
 
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    static bool IsConnectRewardReceived() { return Instance()->SaveContainer.IsRewarded(); }
+    /// The bucks for the first login, told on the bus too. False when the player has had them.
+    static bool TryPayConnectReward();
+
+    // ---- what the social network's terms do not allow at present: both are off, except in tests
+    static bool IsLoadingAvatarEnabled() { return Instance()->_switches.Avatars; }
+    static bool IsGettingFacebookFriendsEnabled() { return Instance()->_switches.Friends; }
+    struct Switches {
+        bool Avatars = false, Friends = false;
+    };
+    static void SetSwitches(Switches switches) { Instance()->_switches = switches; }
+    /// `onComplete` may run at once, later or never.
+    static void LoadFbProfilePicture(std::function<void(const Sprite*)> onComplete, const std::string& profileId);
+    static std::string QueryPicture(const std::string& id);
+
+    Routine Load(GameState state) override;
+    void Unload(GameState state) override;
 
 private:
+    void Initialization();
+    void OnInitComplete();
+    void LoginCallback(const ISocialNetwork::Result& result);
+    void GetCommonUserInfo();
+    void HandleGraph(const ISocialNetwork::Result& result);
+    bool CallbackMe(const ISocialNetwork::Result& result);
+    Routine QueryFriends(std::string page, bool isNeedLoginAsSocial);
+    /// The network may answer when the game has ended.
+    ISocialNetwork::Callback Calling(void (FacebookManager::*handler)(const ISocialNetwork::Result&));
+
     Event<> _loginCompleted;
-    bool _isRewarded = false;
+    Switches _switches;
+    std::map<std::string, Ref<const Sprite>> _loadedAvatarsSpriteCache;
+    PopUpFacebookEventService _popUpFacebookEventHandler{SaveContainer};
 };

@@ -1,13 +1,36 @@
 #pragma once
+#include <functional>
+#include <memory>
+
+#include "economy/events/achievement_event_listener.h"
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
+#include "server/identity/authentification_manager.h"
 
-/// Signs the player in with the device's game service and reports achievements there.
-// TODO: game service: signing in; `StartListenAchievements` creates the `AchievementEventListener`.
+/// Signs the player in with the device's game service and reports achievements there. An account that has a city on the
+/// game server brings it along.
 class GameServiceProviderManager final : public Representative<GameServiceProviderManager>, public IManager {
 public:
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    using Callback = std::function<void()>;
+
+    static bool ServiceIsAvailable();
+    static bool IsConnected();
+    /// `callback` runs after the login at the game server, or at once when signing in has failed.
+    static void SignIn(Callback callback = {});
+    /// `callback` runs only when somebody was signed in.
+    static void SignOut(const Callback& callback = {});
+    /// Signs in instead when nobody is.
+    static void ShowAchievements();
+
+    Routine Load(GameState state) override;
+
+private:
+    Routine Init();
+    static void SaveGameServiceId();
+    void StartListenAchievements();
+    void ReportEarnedAchievements();
+    void OnSignedIn(Callback callback);
+    Routine OnConnected(ShouldSerializeSocial service, Callback callback);
+
+    std::unique_ptr<AchievementEventListener> _achievementEventListener;
 };

@@ -1,18 +1,70 @@
 #pragma once
-#include "engine/core/event.h"
+#include <map>
+#include <string>
+#include <vector>
 
-/// Knows the other players who have to do with this one.
-// TODO: friends: their profiles, and the lists of friends, requests and guests. Until then only drives set the count.
+#include "economy/account/profile/player_profile.h"
+#include "engine/core/event.h"
+#include "social/accounts/fb_query_result.h"
+
+class SocialDataUserSave;
+struct GuestData;
+
+/// Knows the other players who have to do with this one: the lists of the save, and their profiles as far as the server
+/// has sent them since the start. A search drops profiles, so whoever shows one keeps a copy or its id.
 class PlayerProfilesService {
 public:
-    Event<> ReceivedInviteCountChanged;
+    using Ids = std::vector<std::string>;
+    using Profiles = std::vector<const PlayerProfile*>;
 
-    int ReceivedRequestsCount() const { return _receivedRequests; }
-    void SetReceivedRequestsCount(int count) {
-        _receivedRequests = count;
-        ReceivedInviteCountChanged.Raise();
-    }
+    explicit PlayerProfilesService(SocialDataUserSave& save) : _save(save) {}
+
+    Event<> FriendsCountChange, ReceivedInviteCountChanged;
+
+    // ---- profiles
+    /// Null when it has not come.
+    const PlayerProfile* GetById(const std::string& id) const;
+    const PlayerProfile* GetByFacebookId(const std::string& facebookId) const;
+    void RegisterUploadedProfile(const std::string& id, PlayerProfile profileData);
+    void RegisterRandomPlayerId(const std::string& id);
+    void RegisterSearchedPlayerId(const std::string& id);
+    /// Forgets the last search with its profiles, even those of friends.
+    void CleanUpSearchedPlayers();
+    void ReceiveFacebookFriends(std::vector<FbQueryResult> queryResults) { _friendsIdsByFb = std::move(queryResults); }
+
+    // ---- who is listed, in order, without those whose profile has not come
+    Profiles PlayerProfilesByQxFriends() const;
+    Profiles PlayerProfileByReceivedRequests() const;
+    Profiles PlayerProfileBySentRequests() const;
+    Profiles PlayerProfileByRandom() const { return ProfilesOf(_randomPlayerIds); }
+    Profiles PlayerProfileBySearch() const { return ProfilesOf(_searchedPlayerIds); }
+    /// From now on they bear the names that the social network has for them.
+    Profiles PlayerProfilesByFbFriends();
+
+    /// With the mayor. A friend both here and on the social network counts twice.
+    int AllFriendsCount() const;
+    int ReceivedRequestsCount() const;
+    bool IsQxFriend(const std::string& id) const;
+    bool IsSentInviteFriend(const std::string& id) const;
+
+    // ---- changes of the lists
+    void AddFriends(const Ids& ids);
+    void AddRequests(const Ids& ids);
+    void DeleteFriend(const std::string& id) { DeleteFriends({id}); }
+    void DeleteFriends(const Ids& ids);
+    /// What other players have done.
+    void ReceiveFriendInviteRequest(const std::string& id);
+    void ReceiveFriendAcceptRequest(const std::string& id);
+    void ReceiveFriendDeclineRequest(const std::string& id) { RemovePlayerFromSentRequests(id); }
+    void RemovePlayerFromSentRequests(const std::string& id);
+    /// Made when there is none. Valid until the next one is made.
+    GuestData& GetGuestDataById(const std::string& id);
 
 private:
-    int _receivedRequests = 0;
+    Profiles ProfilesOf(const Ids& ids) const;
+
+    SocialDataUserSave& _save;
+    std::map<std::string, PlayerProfile> _cachedPlayerProfiles;
+    Ids _randomPlayerIds, _searchedPlayerIds;
+    std::vector<FbQueryResult> _friendsIdsByFb;
 };

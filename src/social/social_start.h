@@ -1,4 +1,18 @@
 #pragma once
+#include <string>
 
-/// Registers the windows of friends and visits.
+/// Starts the simulated cloud services, and registers what drives do to friends and accounts:
+///
+///     get friends ; get other-player 2000000          # the lists, the help left; one profile
+///     do friend invite|accept|decline|delete ID       # the player's own message, as the cards' buttons send it
+///     do friend-push invite ID                        # another's, as a push; waiting: `server message ID invite`
+///     do poll-friends ; do search-players Anna ; do rename Anna
+///     do visit ID ; do visit-mayor ; do help-friend 5 ; do go-home
+///     do social-network succeed [ACCOUNT]             # or ask, cancel, fail, silent; the same for game-service
+///     do sign-in social-network|game-service ; do sign-out ... ; get accounts
+///     do network-switches on ; do platform ios
+///     do share-invite ; do open-link ADDRESS ; get shared ; do short-links fail ; do share-sheet succeed
 void StartSocial();
+
+/// Hands the game a link that the player has tapped outside of it, at any time after `StartSocial`.
+void OpenLinkInGame(const std::string& address);

@@ -1,45 +1,122 @@
 #include "social/visit_friend_service.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
 
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "economy/saturated.h"
+#include "economy/stock/stock_manager.h"
+#include "engine/core/log.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "foundation/scene/scene_navigator.h"
-#include "gamedata/first_start/first_start_models.h"
+#include "gamedata/offers/reward_models.h"
 #include "social/social_data_manager.h"
 #include "start/entry_point.h"
-#include "world/world_manager.h"
+
+// ---- the visit
 
 bool VisitFriendService::IsVisitingFriend() {
     const VisitFriendService* service = SocialDataManager::VisitFriend();
-    return service && !service->PlayerId.empty();
+    return service && !service->_playerId.empty();
 }
 
-void VisitFriendService::VisitMayor() {
-    if (!EntryPoint::IsWorldLoaded()) return;
-    const MayorData& mayor = PointerHelper::LoadModel<OfflineDataModel>()->GetItem()->Mayor;
+void VisitFriendService::SetPlayerId(const std::string& id) {
+    _playerId = id;
+    if (id.empty()) return;
+    const ::PlayerProfile* profile = _profilesService.GetById(id);
+    PlayerProfile = profile ? std::optional(*profile) : std::nullopt;
+
+    GuestData& guest = _profilesService.GetGuestDataById(id);
+    if (guest.AvailableGuestActionsCount != 0 || guest.IsGuestActionAssigned) return;
+    guest.AvailableGuestActionsCount = std::min(EveryDayGuestActionCount, _save.GuestActionPerDay);
+    guest.IsGuestActionAssigned = true;
+    _save.SetDirty();
+}
+
+void VisitFriendService::OnWorldLoadedWhenVisitPlayer() {
     FriendSave = {};
-    for (const Json& world : ParseJson(mayor.SaveData))
-        for (const Json& ofManager : world)
-            for (const auto& [key, record] : ofManager.items()) FriendSave[key] = {record.dump()};
-    PlayerId = mayor.Id;
-    Guest = {mayor.AvailableGuestActionsCount, {}};
-    SceneNavigator::StartCoroutine(EntryPoint::LoadFromFriendSave());
+    const bool isMayor = _playerId == SocialDataManager::MayorId;
+    EventListener::OnDataUpdate(SocialEventData(isMayor ? EventType::VisitMayor : EventType::VisitFriend, _playerId));
 }
 
 Routine VisitFriendService::ReturnHome() {
-    co_await EntryPoint::LoadNewWorld(WorldManager::CurrentWorldName());
-    const bool isUnderWay = !EntryPoint::IsWorldLoaded();
-    if (isUnderWay) SocialDataManager::VisitFriend()->ResetActiveFriend();
+    return EntryPoint::LoadNewWorld(WorldName::Brannock);
 }
 
+// ---- help
+
+const GuestData& VisitFriendService::Guest() const {
+    static const GuestData atHome;
+    return _playerId.empty() ? atHome : _profilesService.GetGuestDataById(_playerId);
+}
+
+bool VisitFriendService::IsAvailableGuestAction() const {
+    return Guest().AvailableGuestActionsCount > 0;
+}
+bool VisitFriendService::IsMaxGuestActionsPerDayReached() const {
+    return _save.GuestActionPerDay < 1;
+}
 bool VisitFriendService::IsPreviouslyClicked(int idOfClickedBuilding) const {
-    return std::ranges::count(Guest.ClickedBuildingsIds, idOfClickedBuilding) > 0;
+    return std::ranges::count(Guest().ClickedBuildingsIds, idOfClickedBuilding) > 0;
 }
 
 bool VisitFriendService::TrySpent(int idOfClickedUnit) {
     if (!IsAvailableGuestAction()) return false;
-    Guest.ClickedBuildingsIds.push_back(idOfClickedUnit);
-    --Guest.AvailableGuestActionsCount;
+    GuestData& guest = _profilesService.GetGuestDataById(_playerId);
+    guest.ClickedBuildingsIds.push_back(idOfClickedUnit);
+    --guest.AvailableGuestActionsCount;
+    Increase(_save.GuestActionPerDay, -1);
+    Increase(_save.SpentGuestActionPerWeek);
+    _save.SetDirty();
+    OnSpentGuestAction.Raise();
+    return true;
+}
+
+void VisitFriendService::OnNewDay() {
+    if (_playerId.empty()) return ReloadGuestActions();
+    Increase(_save.DaysBegunAsGuest);
+    _save.SetDirty();
+}
+
+void VisitFriendService::OnHome() {
+    const int days = std::min(std::exchange(_save.DaysBegunAsGuest, 0), GuestActionDayRefresh + 1);
+    for (int day = 0; day < days; ++day) ReloadGuestActions();
+}
+
+void VisitFriendService::ReloadGuestActions() {
+    for (GuestData& guest : _save.FriendGuestDatas) guest = {.Id = guest.Id};
+    _save.GuestActionPerDay = MaxGuestActionsPerDay;
+    Increase(_save.DayForRefreshFriendGuestAction);
+    const bool areAllTaken = _save.FriendGuestRewardGiftCounter == std::ssize(GuestRewards());
+    if (_save.DayForRefreshFriendGuestAction > GuestActionDayRefresh || areAllTaken)
+        _save.FriendGuestRewardGiftCounter = _save.SpentGuestActionPerWeek = _save.DayForRefreshFriendGuestAction = 0;
+    _save.SetDirty();
+}
+
+// ---- the week's rewards
+
+const std::vector<GuestRewardDataItem>& VisitFriendService::GuestRewards() {
+    static const std::vector<GuestRewardDataItem> none;
+    const auto* model = PointerHelper::LoadModel<GuestRewardDataModel>();
+    return model ? model->GetCollection() : none;
+}
+
+int VisitFriendService::SpentGuestActionPerWeek() const {
+    return _save.SpentGuestActionPerWeek;
+}
+int VisitFriendService::FriendGuestRewardGiftCounter() const {
+    return _save.FriendGuestRewardGiftCounter;
+}
+
+bool VisitFriendService::CanGetReward() const {
+    const auto next = std::size_t(_save.FriendGuestRewardGiftCounter);
+    return next < GuestRewards().size() && _save.SpentGuestActionPerWeek >= GuestRewards()[next].Count;
+}
+
+bool VisitFriendService::UpdateFriendGuestActionCounter() {
+    if (_save.FriendGuestRewardGiftCounter >= std::ssize(GuestRewards())) Log::Info("GuestCounter Max");
+    if (!CanGetReward()) return false;
+    const GuestRewardDataItem& reward = GuestRewards()[std::size_t(_save.FriendGuestRewardGiftCounter++)];
+    _save.SetDirty();
+    StockManager::Transaction().Add({.Materials = reward.RewardDictionary});
     return true;
 }

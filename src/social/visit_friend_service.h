@@ -1,33 +1,68 @@
 #pragma once
+#include <optional>
+#include <string>
 #include <vector>
 
+#include "economy/account/profile/player_profile.h"
 #include "engine/scene/routine.h"
 #include "save/save_system.h"
 
-/// How the player has helped one friend today.
-struct GuestData {
-    int AvailableGuestActionsCount = 0;
-    std::vector<int> ClickedBuildingsIds;
-};
+class PlayerProfilesService;
+class SocialDataUserSave;
+struct GuestData;
+struct GuestRewardDataItem;
 
-/// The player's visits to friends' worlds: `SocialDataManager::VisitFriend()`. So far the only friend is the mayor.
-// TODO: visits to friends: fetch a friend's save; count and keep the help by friend and day.
-class VisitFriendService {
+/// The player as a guest in a friend's world: `SocialDataManager::VisitFriend()`. Help there is rationed by friend and
+/// by day, and a week's help climbs a ladder of rewards.
+class VisitFriendService : public Watched {
 public:
-    static bool IsVisitingFriend();
+    static constexpr int EveryDayGuestActionCount = 5;  // for each friend
+    static constexpr int MaxGuestActionsPerDay = 60;    // for all of them
+    static constexpr int GuestActionDayRefresh = 7;     // the day after so many begins a new week
 
-    /// The mayor's city comes with the game.
-    void VisitMayor();
-    /// Back to the player's own city.
+    VisitFriendService(SocialDataUserSave& save, PlayerProfilesService& profiles)
+        : _save(save), _profilesService(profiles) {}
+
+    // ---- the visit
+    static bool IsVisitingFriend();
+    /// Of the friend; empty at home.
+    const std::string& PlayerId() const { return _playerId; }
+    /// The first visit of a day assigns the actions for that friend.
+    void SetPlayerId(const std::string& id);
+    void ResetActiveFriend() { _playerId.clear(); }
+    /// None when it had not come at the visit's begin.
+    std::optional<::PlayerProfile> PlayerProfile;
+    /// The friend's records, until that world is loaded.
+    SaveTexts FriendSave;
+
+    void OnWorldLoadedWhenVisitPlayer();
+    /// Back to the player's first world. He stays a guest when that journey cannot begin.
     static Routine ReturnHome();
 
-    bool IsAvailableGuestAction() const { return Guest.AvailableGuestActionsCount > 0; }
+    // ---- help
+    Event<> OnSpentGuestAction;
+    const GuestData& Guest() const;
+    bool IsAvailableGuestAction() const;
+    bool IsMaxGuestActionsPerDayReached() const;
     bool IsPreviouslyClicked(int idOfClickedBuilding) const;
     /// Helps at that building. False when no help is left.
     bool TrySpent(int idOfClickedUnit);
+    /// A new day has begun. During a visit that counts only once the player is home.
+    void OnNewDay();
+    void OnHome();
+    void ReloadGuestActions();
 
-    std::string PlayerId;  // of the friend; empty at home
-    SaveTexts FriendSave;  // the friend's records, while that world is loaded
-    GuestData Guest;
-    void ResetActiveFriend() { PlayerId.clear(); }
+    // ---- the week's rewards, which are taken in order
+    static const std::vector<GuestRewardDataItem>& GuestRewards();
+    int SpentGuestActionPerWeek() const;
+    /// How many were taken.
+    int FriendGuestRewardGiftCounter() const;
+    bool CanGetReward() const;
+    /// Pays the next one. False when it is not earned.
+    bool UpdateFriendGuestActionCounter();
+
+private:
+    SocialDataUserSave& _save;
+    PlayerProfilesService& _profilesService;
+    std::string _playerId;
 };

@@ -38,7 +38,9 @@
 #include "ui/progression/quests/quest_windows_start.h"
 #include "ui/progression/road_map/road_map_start.h"
 #include "ui/progression/stories/stories_start.h"
+#include "ui/sign_in/sign_in_start.h"
 #include "ui/social/social_window_start.h"
+#include "ui/visits/visits_start.h"
 #include "units/parts/parts_start.h"
 #include "units/units_start.h"
 #include "world/world_start.h"
@@ -84,6 +86,8 @@ void StartFolders() {
     StartRoadMap();
     StartOfferWindows();
     StartSocialWindow();
+    StartVisitWindows();
+    StartSignInWindows();
     StartTools();
 }
 }  // namespace

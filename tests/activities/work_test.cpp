@@ -271,16 +271,17 @@ TEST_F(WorkTest, AVisitorHelpsAtFiveOfTwentyBuildings) {
     };
     BeginUpgrade(First(Fountain));
     const int coins = Count(Coins);
-    Play("do visit-mayor ; wait loaded ; wait 1 ; get asked");
+    Play("do visit-mayor ; wait loaded ; wait 1");
     const Units helped = offers();
     ASSERT_EQ(helped.size(), 20u);
     for (std::size_t i = 0; i < 7; ++i) {
         helped[i]->MouseUp();
         helped[i]->MouseUp();
-        EXPECT_EQ(Get("asked")["window"], i == 4 ? "GuestRewardWindow" : "none");
+        Wait(0.1);
+        EXPECT_EQ(Get("windows")["open"].back(), i >= 4 ? "GuestRewardWindow" : "GuestFriendWindow");
     }
     EXPECT_TRUE(offers().empty());
-    Play("do go-home ; wait 3 ; wait loaded");
+    Play("wait 1 ; tap GuestRewardWindow/close ; wait 1 ; tap GuestFriendWindow/home ; wait 3 ; wait loaded");
     EXPECT_EQ(Count(Coins), coins + 5 * 25);
     EXPECT_TRUE(First(Fountain).IsUpgrade());
     EXPECT_EQ(Free(), 2);

@@ -58,10 +58,10 @@ TEST_F(SyncTest, OthersDoNotLearnOfThePlayersDevice) {
     UserManager::MyProfile().SetName("Anna");
     Sync();
     const std::string query =
-        fmt::format(R"({{"Ids":{{"ServerId":["{}"]}},"UserData":{{"UserManager_User":1}}}})", player);
+        fmt::format(R"({{"Ids":{{"ServerId":["{}"]}},"UserData":{{"UserManager_User.Profile":1}}}})", player);
     const std::string& device = AuthentificationManager::DeviceSystemId();
-    const std::string own = Ask("friend", "list", query, player), others = Ask("friend", "list", query, "1");
-    EXPECT_NE(own.find(device), std::string::npos);
+    const std::string others = Ask("friend", "list", query, "1");
+    EXPECT_NE(OnServer("UserManager_User").find(device), std::string::npos);
     EXPECT_EQ(others.find(device), std::string::npos);
     EXPECT_NE(others.find("Anna"), std::string::npos);
 }

@@ -95,7 +95,7 @@ TEST_F(UnitsTest, AFriendsWorldIsOnlyShown) {
 
     const std::string key = std::string(List) + "_";
     VisitFriendService& visit = *SocialDataManager::VisitFriend();
-    visit.PlayerId = "7";
+    visit.SetPlayerId("7");
     visit.FriendSave = {{List, {R"(["1","8","9","10","11","12"])"}},
                         {key + "1", {R"({"order":1,"isOZ":true,"X":0,"Y":0,"SId":425,"Id":1})"}},
                         {key + "8", {R"({"lvl":99,"fid":-4,"as":77,"X":-5,"Y":900,"SId":911,"Id":8})"}},

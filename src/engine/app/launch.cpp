@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -13,6 +14,7 @@
 #include "engine/app/application.h"
 #include "engine/app/drawing_surface.h"
 #include "engine/app/drive.h"
+#include "engine/core/codec.h"
 #include "engine/core/log_book.h"
 
 namespace {
@@ -32,6 +34,7 @@ constexpr const char* Help = R"(./play                    builds the game and op
                           A PLACE is X Y in pixels or an OBJECT, such as ShopWindow/close or list/card[2].
                           'get operations' lists all steps. A logged error ends the drive, unless it is allowed.
   --data DIR              keeps everything there, so that the next run goes on where this one ends
+  --device NAME           plays as another phone, with an id and, without --data, a folder of its own
   --size WIDTHxHEIGHT     of the screen, 1280x720 unless told otherwise
   --verbose               prints the whole log, which is otherwise only in game.log in the data folder
   --content DIR           what build_content has made
@@ -58,11 +61,11 @@ std::filesystem::path InstallationFolder() {
 }
 
 struct Line {
-    std::optional<std::string> drive, data, content;
+    std::optional<std::string> drive, data, content, device;
     Int2 size{1280, 720};
     bool wantsHelp = false, isVerbose = false;
 };
-Line Read(int count, char** words) {
+Line Read(const Program& program, int count, char** words) {
     Line line;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
@@ -70,7 +73,12 @@ Line Read(int count, char** words) {
             if (i + 1 >= count) throw std::runtime_error(word + " needs a value");
             return words[++i];
         };
-        if (word == "--drive")
+        const auto own = std::ranges::find(program.Options, word, &Program::Option::Name);
+        if (own != program.Options.end())
+            *own->Value = value();
+        else if (word == "--device")
+            line.device = value();
+        else if (word == "--drive")
             line.drive = value();
         else if (word == "--data")
             line.data = value();
@@ -115,9 +123,11 @@ int PlayDemo(Application& application, const std::string& steps) {
 
 int Launch(const Program& program, int count, char** words) {
     try {
-        const Line line = Read(count, words);
+        const Line line = Read(program, count, words);
         if (line.wantsHelp) {
             std::fputs(Help, stdout);
+            for (const Program::Option& option : program.Options)
+                std::printf("  %-23s %s\n", (option.Name + " " + option.Usage).c_str(), option.Help.c_str());
             return 0;
         }
         const bool isDemo = !line.drive && !DrawingSurface::HasDisplay();
@@ -132,6 +142,12 @@ int Launch(const Program& program, int count, char** words) {
             options.Data = *line.data;
         else
             options.Data = options.IsOffScreen ? temporary.emplace().path : InstallationFolder();
+        if (line.device) {
+            const std::string id = Md5(*line.device);
+            if (!line.data) options.Data /= "device-" + id.substr(0, 8);
+            std::filesystem::create_directories(options.Data);
+            std::ofstream(options.Data / "device_id") << id << std::endl;  // where `Device` keeps it
+        }
 
         Application application(std::move(options));
         LogBook::Get().IsVerbose = line.isVerbose;

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <vector>
 
 class Application;
 
@@ -11,6 +12,13 @@ struct Program {
     std::function<void(Application&)> Start;
     /// Played off-screen when there is no display and no script was given.
     std::string DemoDrive;
+
+    /// Options of its own, each with a value that is there before `Start`.
+    struct Option {
+        std::string Name, Usage, Help;  // "--server", "URL", what it does
+        std::string* Value;
+    };
+    std::vector<Option> Options = {};
 };
 
 /// The whole of `main`: reads the options, opens a window or plays a drive, and answers the program's result.

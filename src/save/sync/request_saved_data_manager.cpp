@@ -284,7 +284,6 @@ Routine RequestSavedDataManager::ChooseFirstSave(SaveRequestState verdict, SaveS
 }
 
 Task<bool> RequestSavedDataManager::AskPlayer(ShouldSerializeSocial kind) {
-    // TODO: signing in: allow the `SocialConnectionWindow` to close (`IsCanClose`).
     _loadedSocialType = kind;
     _isNeedStartNewGame.reset();
     WindowManager::AddUnique<SelectSaveWindow>(WindowPriority::OverOtherWindows);

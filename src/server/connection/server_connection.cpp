@@ -7,6 +7,7 @@
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
 #include "server/version/version_service.h"
+#include "social/social_data_manager.h"
 #include "start/entry_point.h"
 
 Routine ServerConnection::ConnectToServer() {
@@ -17,7 +18,7 @@ Routine ServerConnection::ConnectToServer() {
     co_await EntryPoint::StartProcess(VersionService::CheckVersion());
     co_await EntryPoint::StartProcess(RequestSavedDataManager::StartProcessInitUserState());
     OnServerConnected().Raise();
-    // TODO: friends: `SocialDataManager::InitializeFromSave`, as a guarded step.
+    co_await EntryPoint::StartProcess(SocialDataManager::InitializeFromSave());
     // TODO: tutorial: while it is active, `TutorialManager::SendFirstStartStatistics(-1)`.
     co_await EntryPoint::StartProcess(ContentManager::TryLoadBundlesWithArtByStart());
     co_await EntryPoint::StartProcess(ContentManager::TryLoadBundlesWithArtByMap());

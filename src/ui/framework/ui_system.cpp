@@ -2,7 +2,6 @@
 
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
-#include "social/guest_friend_window.h"
 #include "start/entry_point.h"
 #include "ui/build/placement/placement_mode_panel.h"
 #include "ui/framework/guidance/pointer_element.h"
@@ -15,6 +14,7 @@
 #include "ui/main/collect/collection_confirmation_panel.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "ui/main/main_interface_window.h"
+#include "ui/visits/guest_friend_window.h"
 
 // ---- the default window
 
@@ -53,11 +53,14 @@ void UISystem::Initialize() {
     UIStateService& state = StateService();
     state.SetDefaultState(InterfaceState::Default);
     if (TipPanelV2* tip = TipPanel()) SceneNavigator::StartCoroutine(tip->LoadDependency());
+    const bool isGuestScreenOpen = WindowManager::IsWindowOpen<GuestFriendWindow>();
+    state.SetDefaultWindow(nullptr);  // else it would come back as soon as it has closed
     if (EntryPoint::CurrentGameState() == GameState::LoadFriendWorld) {
-        state.SetDefaultWindow(nullptr);  // else it would come back as soon as it has closed
         if (auto* home = WindowManager::Get<MainInterfaceWindow>()) home->CleanUp();
+        if (isGuestScreenOpen) WindowManager::Get<GuestFriendWindow>()->Refresh();  // from friend to friend
         state.SetDefaultWindow(OpenDefaultWindow<GuestFriendWindow>());
     } else {
+        if (isGuestScreenOpen) WindowManager::Get<GuestFriendWindow>()->CleanUp();
         state.SetDefaultWindow(OpenDefaultWindow<MainInterfaceWindow>());
     }
 }

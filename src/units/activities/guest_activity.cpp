@@ -2,9 +2,9 @@
 
 #include "economy/audio/audio_manager.h"
 #include "economy/stock/stock_manager.h"
-#include "social/guest_reward_window.h"
 #include "social/social_data_manager.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/visits/guest_reward_window.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/units_manager.h"
 #include "world/world_manager.h"

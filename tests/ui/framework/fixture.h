@@ -8,13 +8,13 @@
 #include "engine/ui/pointers.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
-#include "social/guest_friend_window.h"
 #include "start/entry_point.h"
 #include "support/temporary_folder.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
+#include "ui/visits/guest_friend_window.h"
 
 struct TestParams : IWindowParams {
     explicit TestParams(std::string word = "") : Word(std::move(word)) {}

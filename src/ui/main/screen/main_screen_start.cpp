@@ -5,7 +5,6 @@
 
 #include "economy/account/user_manager.h"
 #include "engine/app/operations.h"
-#include "social/social_data_manager.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/collect/collection_confirmation_panel.h"
@@ -56,9 +55,6 @@ void StartMainScreen() {
 
     Operations& operations = Operations::Get();
     operations.AddAction("element NAME on|off", SwitchElement);
-    operations.AddAction("friend-requests COUNT", [](const Words& words) {
-        SocialDataManager::PlayerProfiles().SetReceivedRequestsCount(words.Int(0));
-    });
     operations.AddAction("rate-us", [] {
         UserManager::RateUs().IsShowRateUse = true;
         MainScreen().ReloadOffersPanel();

@@ -3,7 +3,6 @@
 /// Registers the main screen, the dashboard, the collect bubble and their widgets, and what drives do with them:
 ///
 ///     do element MapButton off            # as quests and tutorials switch the screen's parts
-///     do friend-requests 2
 ///     do rate-us
 ///     get column                          # {"icons": ["TimeBonus", "Offer"]}
 ///     get help                            # {"arrow": true}

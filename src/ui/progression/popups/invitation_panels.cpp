@@ -2,9 +2,6 @@
 
 #include "content/addressables/addressable_manager.h"
 #include "economy/account/user_manager.h"
-#include "economy/events/event_listener.h"
-#include "economy/events/event_records.h"
-#include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/label.h"
@@ -66,16 +63,12 @@ void PopUpFacebookPanel::OnAccept() {
 }
 
 void PopUpFacebookPanel::OnConnectSuccess(const std::function<void()>& close) {
-    constexpr ScriptableIntInt FiveBucks{5, 5};
+    constexpr int Bucks = 5;
     Log::Info("Facebook connect Success");
     _button->SetInteractable(false);
-    if (FacebookManager::IsConnectRewardReceived()) return;
-    FacebookManager::SetConnectRewardReceived(true);
-    StockManager::Transaction().Add(
-        {.Materials = {FiveBucks}, .TransactionContext = {{.EventType = EventType::RewardFromConnectFacebook}}});
-    EventListener::OnDataUpdate(FreeRewardEventData(EventType::RewardFromConnectFacebook, FiveBucks, 0));
+    if (!FacebookManager::TryPayConnectReward()) return;
     _connectFacebookSuccess.Raise();
-    UiRewardV2FxSystem::Play(FiveBucks.Key, *_moneyIcon, true, close);
+    UiRewardV2FxSystem::Play(Bucks, *_moneyIcon, true, close);
 }
 
 void PopUpFacebookPanel::Describe(Fields<PopUpFacebookPanel>& f) {

@@ -1,0 +1,176 @@
+#include "localserver/friend_requests.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "engine/core/text/strings.h"
+#include "localserver/game_server.h"
+
+namespace {
+
+constexpr const char* AccountKey = "UserManager_User";
+
+// ---- finding players
+
+struct FriendQuery {
+    struct RequestedIds {
+        std::vector<std::string> ServerId, FbProfileId;
+        std::string Name;
+        static void Describe(Fields<RequestedIds>& f) {
+            f("ServerId", &RequestedIds::ServerId);
+            f("FbProfileId", &RequestedIds::FbProfileId);
+            f("Name", &RequestedIds::Name);
+        }
+    } Ids;
+    struct Options {
+        int MinLevel = 0, MaxUserCountToReceive = 1;
+        static void Describe(Fields<Options>& f) {
+            f("MinLevel", &Options::MinLevel);
+            f("MaxUserCountToReceive", &Options::MaxUserCountToReceive);
+        }
+    } Params;
+    OrderedMap<std::string, int> WorldData, UserData;  // the keys of the records that are wanted
+
+    bool WantsProposals() const { return Ids.ServerId.empty() && Ids.FbProfileId.empty() && Ids.Name.empty(); }
+    static void Describe(Fields<FriendQuery>& f) {
+        f("Ids", &FriendQuery::Ids);
+        f("Params", &FriendQuery::Params);
+        f("WorldData", &FriendQuery::WorldData, RowsOrObject);
+        f("UserData", &FriendQuery::UserData, RowsOrObject);
+    }
+};
+
+/// What others may know of a player: with his id, and without that of his device. Null when he has no profile.
+Json PublicProfile(GameServer& server, const std::string& player) {
+    Json profile;
+    if (server.MadeUp.Has(player))
+        profile = Json::parse(MadeUpPlayers::Profile(player));
+    else if (Json account = Json::parse(server.Players().Read(player, AccountKey), nullptr, false); account.is_object())
+        profile = account["Profile"];
+    if (!profile.contains("Common") || !profile["Common"].is_object()) return nullptr;
+    profile["Id"] = player;
+    profile["Common"].erase("DeviceId");
+    return profile;
+}
+
+bool Matches(const FriendQuery& query, const Json& profile) {
+    if (profile.is_null()) return false;
+    const Json &common = profile["Common"], level = common.value("Level", Json());
+    if (query.WantsProposals()) return level.is_number() && level >= query.Params.MinLevel;
+    const auto text = [&](const char* key) {
+        return common.contains(key) && common[key].is_string() ? common[key].get<std::string>() : std::string();
+    };
+    if (!query.Ids.Name.empty() && ToLower(text("Name")).find(ToLower(query.Ids.Name)) != std::string::npos)
+        return true;
+    return !text("FacebookId").empty() && std::ranges::count(query.Ids.FbProfileId, text("FacebookId")) > 0;
+}
+
+/// Those named by their ids come first, then real players, then made-up ones. Only his id finds the asker.
+std::vector<std::string> FindPlayers(GameServer& server, const FriendQuery& query, const std::string& asker) {
+    constexpr int Most = 1000;
+    const auto most = std::size_t(std::clamp(query.Params.MaxUserCountToReceive, 0, Most));
+    std::vector<std::string> all = server.Players().WithRecords(), found;
+    std::ranges::copy(server.MadeUp.Ids(), std::back_inserter(all));
+    const auto hasRoomFor = [&](const std::string& id) {
+        return found.size() < most && !std::ranges::count(found, id);
+    };
+    for (const std::string& id : query.Ids.ServerId)
+        if (hasRoomFor(id) && std::ranges::count(all, id)) found.push_back(id);
+    for (const std::string& id : all)
+        if (hasRoomFor(id) && id != asker && Matches(query, PublicProfile(server, id))) found.push_back(id);
+    return found;
+}
+
+/// Only lists of buildings can be asked for. Each comes with its buildings.
+bool IsWantedBuilding(const FriendQuery& query, const std::string& record) {
+    for (const auto& [key, ignored] : query.WorldData)
+        if (key.starts_with("UnitsManager_") && key.ends_with("_WorldUnit") &&
+            (record == key || record.starts_with(key + "_")))
+            return true;
+    return false;
+}
+
+void WritePlayer(JsonWriter& answer, GameServer& server, const FriendQuery& query, const std::string& player) {
+    answer.Key(player);
+    answer.BeginObject();
+    if (query.UserData.Contains(std::string(AccountKey) + ".Profile")) {
+        answer.Key("UserData");
+        answer.Tree({{AccountKey, {{"Profile", PublicProfile(server, player)}}}});
+    }
+    if (!query.WorldData.IsEmpty()) {
+        answer.Key("WorldData");
+        answer.BeginObject();
+        for (const auto& record :
+             server.MadeUp.Has(player) ? server.MadeUp.Town(player) : server.Players().Records(player)) {
+            if (!IsWantedBuilding(query, record.Key)) continue;
+            answer.Key(record.Key);
+            answer.Part({record.Json});
+        }
+        answer.EndObject();
+    }
+    answer.EndObject();
+}
+
+std::string FriendList(GameServer& server, const GameRequest& request) {
+    FriendQuery query;
+    FromJson(request.data, query);
+    const std::vector<std::string> players = FindPlayers(server, query, request.uID);
+    if (players.empty()) return "[]";
+    JsonWriter answer;
+    answer.BeginObject();
+    for (const std::string& player : players) WritePlayer(answer, server, query, player);
+    answer.EndObject();
+    return answer.Take();
+}
+
+// ---- messages
+
+struct SentMessage {
+    std::string action, data, fID;
+    static void Describe(Fields<SentMessage>& f) {
+        f("action", &SentMessage::action);
+        f("data", &SentMessage::data);
+        f("fID", &SentMessage::fID);
+    }
+};
+
+std::string SendToPlayer(GameServer& server, const GameRequest& request) {
+    SentMessage sent;
+    FromJson(request.data, sent);
+    const bool isReceiver =
+        sent.fID != request.uID && (server.Players().Exists(sent.fID) || server.MadeUp.Has(sent.fID));
+    if (!isReceiver || !server.Players().Exists(request.uID)) throw RefusedRequest(Refusal::UndefinedUser);
+    Players::Change change(server.Players());
+    PostMessage(server, sent.fID, {request.uID, sent.action, sent.data});
+    change.Keep();
+    return "[]";
+}
+
+std::string HandOutMessages(GameServer& server, const GameRequest& request) {
+    Players::Change change(server.Players());
+    Json messages = Json::array();
+    for (const Players::Message& message : server.Players().TakeMessages(request.uID))
+        messages.push_back({{"uID", message.Sender}, {"action", message.Action}, {"data", message.Data}});
+    change.Keep();
+    return Json{{"Messages", std::move(messages)}}.dump();
+}
+
+}  // namespace
+
+void PostMessage(GameServer& server, const std::string& receiver, const Players::Message& message) {
+    // The sender may have heard of a request by a push. Once he has answered, it must not come again with his next
+    // poll.
+    const bool isAnswer = message.Action == "accept" || message.Action == "decline" || message.Action == "delete";
+    if (isAnswer) server.Players().DropMessages(message.Sender, receiver);
+    if (server.MadeUp.Has(receiver)) {
+        if (message.Action == "invite") PostMessage(server, message.Sender, {receiver, "accept", ""});
+    } else if (receiver != Players::MayorId) {
+        server.Players().AddMessage(receiver, message);
+    }
+}
+
+void AddFriendRequests(GameServer& server) {
+    server.On("friend/list", FriendList);
+    server.On("firebase/send", SendToPlayer);
+    server.On("firebase/getMessages", HandOutMessages);
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+class Sprite;
+
+/// What `FacebookManager` needs of the social network's library. Answers come on the main thread, later or never.
+class ISocialNetwork {
+public:
+    struct Result {
+        std::string Error;      // empty when all went well, and when the player has cancelled
+        std::string RawResult;  // a login's holds its access token: never log it
+        const Sprite* Picture = nullptr;
+    };
+    using Callback = std::function<void(const Result&)>;
+    virtual ~ISocialNetwork() = default;
+
+    virtual bool IsInitialized() const = 0;
+    virtual void Init(std::function<void()> onComplete, std::function<void(bool isGameShown)> onHide) = 0;
+    virtual void ActivateApp() = 0;
+
+    virtual bool IsLoggedIn() const = 0;
+    virtual void LogInWithReadPermissions(const std::vector<std::string>& permissions, Callback callback) = 0;
+    virtual void LogOut() = 0;
+    /// A question to its graph, such as "/me/friends".
+    virtual void Get(const std::string& path, Callback callback) = 0;
+};

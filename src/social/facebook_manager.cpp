@@ -1,0 +1,200 @@
+#include "social/facebook_manager.h"
+
+#include <algorithm>
+
+#include "economy/account/user_manager.h"
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "economy/stock/stock_manager.h"
+#include "engine/core/log.h"
+#include "engine/net/http.h"
+#include "engine/render/pictures/sprite.h"
+#include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/scene/scene_navigator.h"
+#include "save/sync/request_saved_data_manager.h"
+#include "social/accounts/authorization.h"
+#include "social/platform.h"
+#include "social/social_data_manager.h"
+#include "start/entry_point.h"
+
+namespace {
+
+constexpr const char* QueryMe = "/me?fields=id,name,email,first_name,last_name";
+constexpr const char* QueryAppFriends = "/me/friends";
+
+/// One page of the player's friends.
+struct FbQueryFriendsResult {
+    struct FbCursorData {
+        std::string Next;  // the next page's address
+        static void Describe(Fields<FbCursorData>& f) { f("next", &FbCursorData::Next, IgnoreNull); }
+    };
+    struct FbPagingData {
+        FbCursorData Cursors;
+        static void Describe(Fields<FbPagingData>& f) { f("cursors", &FbPagingData::Cursors, IgnoreNull); }
+    };
+    std::vector<FbQueryResult> FbUserDatas;
+    FbPagingData Paging;
+    static void Describe(Fields<FbQueryFriendsResult>& f) {
+        f("data", &FbQueryFriendsResult::FbUserDatas);
+        f("paging", &FbQueryFriendsResult::Paging, IgnoreNull);
+    }
+};
+
+/// None, with a logged line, for what cannot be read.
+template <class T>
+std::optional<T> ReadGraph(const std::string& text) {
+    T record;
+    try {
+        FromJson(text, record);
+    } catch (const JsonError& e) {
+        Log::Warning("the social network's answer cannot be read: {}", e.what());
+        return std::nullopt;
+    }
+    return record;
+}
+
+void RecordAccount(const std::string& id) {
+    AuthentificationManager::SetFbProfileId(id);
+    if (UserManager::Exists()) UserManager::MyProfile().Initialize();  // it copies the id
+}
+
+}  // namespace
+
+Routine FacebookManager::Load(GameState state) {
+    Initialize(this);
+    if (IsConnected() && (state == GameState::LoadingFromStart || state == GameState::ReloadWithNewSave))
+        Initialization();
+    if (state != GameState::LoadFriendWorld) _popUpFacebookEventHandler.Initialize();
+    co_return;
+}
+
+void FacebookManager::Unload(GameState) {
+    _loginCompleted.Clear();
+    _popUpFacebookEventHandler.CleanUp();
+}
+
+bool FacebookManager::IsConnected() {
+    return !AuthentificationManager::FbProfileId().empty();
+}
+
+bool FacebookManager::TryPayConnectReward() {
+    constexpr ScriptableIntInt FiveBucks{5, 5};
+    if (IsConnectRewardReceived()) return false;
+    Instance()->SaveContainer.SetRewarded();
+    StockManager::Transaction().Add(
+        {.Materials = {FiveBucks}, .TransactionContext = {{.EventType = EventType::RewardFromConnectFacebook}}});
+    EventListener::OnDataUpdate(FreeRewardEventData(EventType::RewardFromConnectFacebook, FiveBucks, 0));
+    return true;
+}
+
+// ---- in and out
+
+ISocialNetwork::Callback FacebookManager::Calling(void (FacebookManager::*handler)(const ISocialNetwork::Result&)) {
+    return [self = Ref<FacebookManager>(this), handler](const ISocialNetwork::Result& result) {
+        if (self) (self.Get()->*handler)(result);
+    };
+}
+
+void FacebookManager::Initialization() {
+    ISocialNetwork& network = SocialPlatform::SocialNetwork();
+    Log::Info("Facebook IsInitialized = {}", network.IsInitialized());
+    if (network.IsInitialized()) return OnInitComplete();
+    const auto onComplete = [self = Ref<FacebookManager>(this)] {
+        if (self) self->OnInitComplete();
+    };
+    network.Init(onComplete, [](bool isGameShown) { Log::Info("Is game showing? {}", isGameShown); });
+}
+
+void FacebookManager::OnInitComplete() {
+    ISocialNetwork& network = SocialPlatform::SocialNetwork();
+    if (IsConnected()) network.ActivateApp();
+    Log::Info("Facebook IsLoggedIn = {}", network.IsLoggedIn());
+    if (network.IsLoggedIn()) return GetCommonUserInfo();
+    network.LogInWithReadPermissions({"gaming_profile", "gaming_user_picture", "email"},
+                                     Calling(&FacebookManager::LoginCallback));
+}
+
+void FacebookManager::LoginCallback(const ISocialNetwork::Result& result) {
+    if (!result.Error.empty()) return Log::Warning("Log facebook result = failed: {}", result.Error);
+    const bool isLoggedIn = SocialPlatform::SocialNetwork().IsLoggedIn();
+    Log::Info("Log facebook result = {}", isLoggedIn ? "logged in" : "cancelled");
+    if (isLoggedIn)
+        GetCommonUserInfo();
+    else
+        _loginCompleted.Clear();
+}
+
+void FacebookManager::GetCommonUserInfo() {
+    SocialPlatform::SocialNetwork().Get(QueryMe, Calling(&FacebookManager::HandleGraph));
+    _loginCompleted.Raise();
+    _loginCompleted.Clear();
+}
+
+void FacebookManager::HandleGraph(const ISocialNetwork::Result& result) {
+    const bool isNeedLoginAsSocial = CallbackMe(result);
+    CloudServicesManager::CrashReport.DoubleLog(fmt::format("Facebook isNeedLoginAsSocial = {}", isNeedLoginAsSocial));
+    if (!_switches.Friends) return;
+    const auto query = [self = Ref<FacebookManager>(this), isNeedLoginAsSocial](const ISocialNetwork::Result& page) {
+        if (self) SceneNavigator::StartCoroutine(self->QueryFriends(page.RawResult, isNeedLoginAsSocial));
+    };
+    SocialPlatform::SocialNetwork().Get(QueryAppFriends, query);
+}
+
+/// Records who is logged in. True when that is somebody else than before.
+bool FacebookManager::CallbackMe(const ISocialNetwork::Result& result) {
+    const auto user = ReadGraph<FbQueryResult>(result.RawResult);
+    if (!user || user->id.empty()) {
+        CloudServicesManager::CrashReport.DoubleLog("CallbackMe currentUserFbData is null: " + result.Error);
+        return false;
+    }
+    const bool isOther = user->id != AuthentificationManager::FbProfileId();
+    RecordAccount(user->id);
+    PublishAuthorization(ShouldSerializeSocial::Fb);
+    return isOther;
+}
+
+void FacebookManager::LogOut() {
+    SocialPlatform::SocialNetwork().LogOut();
+    RecordAccount({});
+    SocialDataManager::PlayerProfiles().ReceiveFacebookFriends({});
+}
+
+// ---- behind the switches
+
+Routine FacebookManager::QueryFriends(std::string page, bool isNeedLoginAsSocial) {
+    constexpr int PageTimeout = 15, MostPages = 100;
+    std::vector<FbQueryResult> friends;
+    for (int number = 1;; ++number) {
+        const auto result = ReadGraph<FbQueryFriendsResult>(page);
+        if (!result) co_return;
+        for (const FbQueryResult& user : result->FbUserDatas)
+            if (std::ranges::count(friends, user.id, &FbQueryResult::id) == 0) friends.push_back(user);
+        if (result->Paging.Cursors.Next.empty() || number == MostPages) break;
+        const HttpResult next = co_await Http::Get(result->Paging.Cursors.Next, PageTimeout);
+        page = next.Body;
+    }
+    co_await SocialDataManager::FriendListRequest().UpdateCachedFacebookPlayerProfilesRoutine(friends);
+    SocialDataManager::PlayerProfiles().ReceiveFacebookFriends(std::move(friends));
+    if (!isNeedLoginAsSocial) co_return;
+    if (EntryPoint::CurrentGameState() == GameState::GameSession)
+        co_await RequestSavedDataManager::StartProcessPauseUserState(true);
+    co_await RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial::Fb);
+}
+
+std::string FacebookManager::QueryPicture(const std::string& id) {
+    return "/" + id + "/picture?type=square&height=175&width=175";
+}
+
+void FacebookManager::LoadFbProfilePicture(std::function<void(const Sprite*)> onComplete,
+                                           const std::string& profileId) {
+    ISocialNetwork& network = SocialPlatform::SocialNetwork();
+    // The id comes from another player's profile, and becomes part of a path.
+    const bool isId = !profileId.empty() && profileId.find_first_not_of("0123456789") == profileId.npos;
+    if (!isId || !Instance() || !network.IsInitialized() || !network.IsLoggedIn()) return;
+    if (const auto& known = Instance()->_loadedAvatarsSpriteCache[profileId]) return onComplete(known.Get());
+    network.Get(QueryPicture(profileId), [profileId, onComplete](const ISocialNetwork::Result& result) {
+        if (!Instance() || !result.Error.empty() || !result.Picture) return;
+        Instance()->_loadedAvatarsSpriteCache[profileId] = result.Picture;
+        onComplete(result.Picture);
+    });
+}

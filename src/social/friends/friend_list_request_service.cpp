@@ -1,0 +1,198 @@
+#include "social/friends/friend_list_request_service.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "economy/events/event_listener.h"
+#include "engine/core/log.h"
+#include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/scene/scene_navigator.h"
+#include "gamedata/first_start/first_start_models.h"
+#include "server/identity/authentification_manager.h"
+#include "server/requests/web_request_service.h"
+#include "social/friends/social_request.h"
+#include "social/social_data_manager.h"
+#include "social/social_window.h"
+#include "start/entry_point.h"
+#include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/window_manager_helper.h"
+#include "ui/main/errors/no_internet_window.h"
+#include "units/save/units_manager_save_service.h"
+#include "world/world_manager.h"
+
+/// Whom to find. Without ids and name the server proposes players.
+struct FriendListRequestService::Query {
+    Ids ServerId = {}, FbProfileId = {};
+    std::optional<std::string> Name = {};
+    int MinLevel = 0, MaxUserCountToReceive = 1;
+
+    /// The request for one record of each: `group` is "UserData" or "WorldData".
+    WWWPostData For(const char* group, const std::string& key) const {
+        Json body{{"Ids", {{"ServerId", ServerId}, {"FbProfileId", FbProfileId}}}};
+        if (Name) body["Ids"]["Name"] = *Name;
+        body["Params"] = {
+            {"MinLevel", MinLevel}, {"MaxUserCountToReceive", MaxUserCountToReceive}, {"IsRegular", Name.has_value()}};
+        body[group][key] = 1;
+        return SocialRequest("friend", "list", body.dump(-1, ' ', false, Json::error_handler_t::replace));
+    }
+};
+
+namespace {
+
+/// The records of the one player in an answer, out of their groups. None when there is no such answer.
+SaveTexts UnpackFriendSave(const std::string& answer) {
+    // Not the tree that keeps the order: that one is slow with a city's thousands of keys.
+    const auto players = nlohmann::json::parse(answer, nullptr, false, true);
+    SaveTexts save;
+    if (!players.is_object() || players.empty() || !players.front().is_object()) {
+        if (answer != "[]") Log::Error("the friend's save cannot be read");
+        return save;
+    }
+    for (const nlohmann::json& group : players.front()) {
+        if (!group.is_object()) continue;
+        for (const auto& [key, record] : group.items())
+            if (save.Contains(key))
+                Log::Error("OnAllSaveRequest error parse");
+            else
+                save[key] = {record.dump()};
+    }
+    return save;
+}
+
+void TellThatNobodyIsThere() {
+    NoInternetWindow::Params notice;
+    notice.TitleText = PointerHelper::LoadLocale("flash:1593704861");
+    notice.IsNeedDisableNoInternetIcon = true;
+    WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows, std::move(notice));
+}
+
+}  // namespace
+
+// ---- profiles
+
+Routine FriendListRequestService::Initialize() {
+    co_await UpdateMissingProfiles();
+    co_await UpdateRandomPlayersRoutine();
+}
+
+Routine FriendListRequestService::UpdateMissingProfiles() {
+    Ids ids = _save.FriendsIds;
+    const auto add = [&](const std::string& id) {
+        if (std::ranges::count(ids, id) == 0) ids.push_back(id);
+    };
+    for (const std::string& id : _save.ReceivedFriendsRequestIds) add(id);
+    for (const SentFriendsRequest& request : _save.SentFriendsRequestIds) add(request.Id);
+    return UpdateCachedPlayerProfilesRoutine(std::move(ids));
+}
+
+Routine FriendListRequestService::UpdateRandomPlayersRoutine() {
+    return AskForProfiles({.MinLevel = 7, .MaxUserCountToReceive = 10}, Found::Random);
+}
+
+Routine FriendListRequestService::UpdateCachedPlayerProfilesRoutine(Ids ids) {
+    std::erase_if(ids, [this](const std::string& id) { return _profiles.GetById(id); });
+    if (ids.empty()) co_return;
+    Query query;
+    query.MaxUserCountToReceive = int(ids.size());
+    query.ServerId = std::move(ids);
+    co_await AskForProfiles(std::move(query), Found::Known);
+}
+
+void FriendListRequestService::UpdateCachedPlayerProfiles(Ids ids) {
+    SceneNavigator::StartCoroutine(UpdateCachedPlayerProfilesRoutine(std::move(ids)));
+}
+
+Routine FriendListRequestService::UpdateCachedFacebookPlayerProfilesRoutine(std::vector<FbQueryResult> queryResults) {
+    Query query;
+    for (const FbQueryResult& known : queryResults)
+        if (!_profiles.GetByFacebookId(known.id)) query.FbProfileId.push_back(known.id);
+    query.MaxUserCountToReceive = int(query.FbProfileId.size());
+    if (!query.FbProfileId.empty()) co_await AskForProfiles(std::move(query), Found::Known);
+}
+
+Routine FriendListRequestService::SearchPlayersRoutine(std::string key) {
+    if (_search.IsRunning()) co_return;
+    _search = SceneNavigator::StartCoroutine(Search(std::move(key)));
+    co_await _search;
+}
+
+Routine FriendListRequestService::Search(std::string key) {
+    Query query{.ServerId = {key}, .Name = key, .MaxUserCountToReceive = 50};
+    co_await AskForProfiles(std::move(query), Found::Searched);
+    _search = {};  // whoever hears of the end may search again
+    EventListener::OnDataUpdate(EventData(EventType::SocialFriendsSearchItemByServerSubmit));
+}
+
+Routine FriendListRequestService::AskForProfiles(Query query, Found found) {
+    WWWPostData request = query.For("UserData", "UserManager_User.Profile");
+    request.OnComplete = [this, found](const JsonText& data) { StoreProfiles(data.Text, found); };
+    return WebRequestService::SendWebRequest(std::move(request));
+}
+
+void FriendListRequestService::StoreProfiles(const std::string& answer, Found found) {
+    static const Json::json_pointer place("/UserData/UserManager_User/Profile");
+    if (answer == "[]") return;
+    const Json players = Json::parse(answer, nullptr, false);
+    if (!players.is_object()) return Log::Error("the list of players cannot be read");
+    for (const auto& [id, entry] : players.items()) {
+        const bool isOther = id != SocialDataManager::MayorId && id != AuthentificationManager::ServerId();
+        if (!isOther || !entry.contains(place) || entry[place].is_null()) continue;
+        PlayerProfile profile;
+        try {
+            FromJson(entry[place], profile);
+        } catch (const JsonError& e) {
+            Log::Error("a player's profile cannot be read: {}", e.what());
+            continue;
+        }
+        if (found == Found::Random) _profiles.RegisterRandomPlayerId(id);
+        if (found == Found::Searched) _profiles.RegisterSearchedPlayerId(id);
+        _profiles.RegisterUploadedProfile(id, std::move(profile));
+    }
+}
+
+// ---- visits
+
+void FriendListRequestService::StartVisit(const std::string& profileId) {
+    if (WorldManager::CurrentWorldName() == WorldName::Brannock)
+        SceneNavigator::StartCoroutine(GoToFriend(profileId));
+    else
+        WindowManagerHelper::OpenTitleDescriptionDialog(PointerHelper::LoadLocale("flash:1607689682"), {});
+}
+
+Routine FriendListRequestService::GoToFriend(std::string profileId) {
+    if (_visit.IsRunning()) co_return;
+    _visit = SceneNavigator::StartCoroutine(Visit(std::move(profileId)));
+    co_await _visit;
+}
+
+/// The host changes only when his city is there: a guest whose next visit fails stays the guest of where he is.
+Routine FriendListRequestService::Visit(std::string profileId) {
+    UISystem::UiRaycastBlocker().BlockAll();
+    _friendService.FriendSave = {};
+    co_await LoadFriendAllSave(profileId);
+    if (_friendService.FriendSave.IsEmpty()) {
+        TellThatNobodyIsThere();
+    } else {
+        co_await Until(EntryPoint::IsWorldLoaded);  // the player may be coming back from a pause
+        _friendService.SetPlayerId(profileId);
+        if (WindowManager::IsWindowOpen<SocialWindow>()) WindowManager::Get<SocialWindow>()->CleanUp();
+        co_await EntryPoint::LoadFromFriendSave();
+    }
+    UISystem::UiRaycastBlocker().Reset();
+}
+
+Routine FriendListRequestService::LoadFriendAllSave(std::string profileId) {
+    if (profileId == SocialDataManager::MayorId) {
+        const MayorData& mayor = PointerHelper::LoadModel<OfflineDataModel>()->GetItem()->Mayor;
+        _friendService.FriendSave = UnpackFriendSave(mayor.SaveData);
+        co_return;
+    }
+    const Query query{.ServerId = {profileId}, .FbProfileId = {profileId}};
+    WWWPostData request = query.For("WorldData", UnitsManagerSaveService::SaveCollectionKey());
+    request.OnComplete = [this](const JsonText& data) { _friendService.FriendSave = UnpackFriendSave(data.Text); };
+    request.OnTimeout = [](const std::string& reason) { CloudServicesManager::CrashReport.Log(reason); };
+    co_await WebRequestService::SendWebRequest(std::move(request));
+}

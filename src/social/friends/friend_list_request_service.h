@@ -1,0 +1,57 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/scene/routine.h"
+
+class PlayerProfilesService;
+class SocialDataUserSave;
+class VisitFriendService;
+struct FbQueryResult;
+
+/// Asks the game server about other players: their profiles go to `PlayerProfilesService`, and a friend's city begins a
+/// visit. Without an answer the no-internet notice opens. Searches and visits go on when whoever waits is stopped.
+class FriendListRequestService : public Watched {
+public:
+    using Ids = std::vector<std::string>;
+
+    FriendListRequestService(SocialDataUserSave& save, PlayerProfilesService& profiles, VisitFriendService& visit)
+        : _save(save), _profiles(profiles), _friendService(visit) {}
+
+    /// The missing profiles, then the random players.
+    Routine Initialize();
+    /// Of friends and of everybody with an open request.
+    Routine UpdateMissingProfiles();
+    /// Strangers to propose as friends.
+    Routine UpdateRandomPlayersRoutine();
+    /// By id or part of a name. Publishes `SocialFriendsSearchItemByServerSubmit` at its end, whatever that is; while
+    /// one runs, a second does nothing at all.
+    Routine SearchPlayersRoutine(std::string key);
+
+    /// Those that are not known yet.
+    Routine UpdateCachedPlayerProfilesRoutine(Ids ids);
+    /// The same without waiting.
+    void UpdateCachedPlayerProfiles(Ids ids);
+    Routine UpdateCachedFacebookPlayerProfilesRoutine(std::vector<FbQueryResult> queryResults);
+
+    /// Fetches the friend's city and loads it, or says why not. Taps are blocked meanwhile. Only from the first world.
+    Routine GoToFriend(std::string profileId);
+    /// The same without waiting. From another world a dialog refuses it.
+    void StartVisit(const std::string& profileId);
+
+private:
+    struct Query;
+    enum class Found { Known, Random, Searched };
+
+    Routine AskForProfiles(Query query, Found found);
+    void StoreProfiles(const std::string& answer, Found found);
+    Routine Search(std::string key);
+    Routine Visit(std::string profileId);
+    Routine LoadFriendAllSave(std::string profileId);
+
+    SocialDataUserSave& _save;
+    PlayerProfilesService& _profiles;
+    VisitFriendService& _friendService;
+    RoutineHandle _search, _visit;
+};

@@ -1,0 +1,130 @@
+#include "social/friends/friendship_service.h"
+
+#include <algorithm>
+
+#include "economy/account/user_manager.h"
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "economy/locale/locale_manager.h"
+#include "engine/core/log.h"
+#include "engine/core/text/strings.h"
+#include "foundation/scene/scene_navigator.h"
+#include "server/time/unix_time.h"
+#include "social/social_data_manager.h"
+#include "social/social_window.h"
+#include "start/entry_point.h"
+#include "ui/framework/windows/window_manager_helper.h"
+
+/// One of the four messages.
+struct FriendshipService::Kind {
+    struct Push {
+        const char *Type, *ContentsKey, *HeadingsKey;
+        SocialWindow::Tab Tab;  // that shows the message when it has come during the start
+    };
+    std::string_view Action;
+    void (FriendshipService::*OnSent)(const std::string& receiver);
+    void (PlayerProfilesService::*OnCome)(const std::string& sender);
+    std::optional<Push> Announcement = {};
+};
+
+auto FriendshipService::KindOf(std::string_view action) -> const Kind* {
+    using F = FriendshipService;
+    using P = PlayerProfilesService;
+    using Tab = SocialWindow::Tab;
+    static constexpr Kind kinds[] = {
+        {"invite", &F::OnInviteReceived, &P::ReceiveFriendInviteRequest,
+         Kind::Push{"add_friends", "flash:1594224213", "flash:1594224177", Tab::FriendsRequest}},
+        {"accept", &F::OnAcceptReceived, &P::ReceiveFriendAcceptRequest,
+         Kind::Push{"accept_friend", "flash:1594225035", "flash:1594224994", Tab::FriendsAll}},
+        {"decline", &F::OnDeclineReceived, &P::ReceiveFriendDeclineRequest},
+        {"delete", &F::OnDeleteReceived, &P::DeleteFriend},
+    };
+    const auto kind = std::ranges::find(kinds, action, &Kind::Action);
+    return kind == std::end(kinds) ? nullptr : kind;
+}
+
+// ---- what the player sends
+
+void FriendshipService::InviteRequest(const std::string& id, Callback onComplete, Callback onTimeout) {
+    Send("invite", id, std::move(onComplete), std::move(onTimeout));
+}
+
+void FriendshipService::AcceptRequest(const std::string& id, Callback onComplete, Callback onTimeout) {
+    if (!_profilesService.IsQxFriend(id)) Send("accept", id, std::move(onComplete), std::move(onTimeout));
+}
+
+void FriendshipService::DeclineRequest(const std::string& id, Callback onComplete, Callback onTimeout) {
+    if (std::ranges::count(_save.ReceivedFriendsRequestIds, id) > 0)
+        Send("decline", id, std::move(onComplete), std::move(onTimeout));
+}
+
+void FriendshipService::DeleteRequest(const std::string& id, Callback onComplete, Callback onTimeout) {
+    Send("delete", id, std::move(onComplete), std::move(onTimeout));
+}
+
+void FriendshipService::Send(std::string_view action, const std::string& id, Callback onComplete, Callback onTimeout) {
+    const Kind* kind = KindOf(action);
+    MessageToAnotherPlayerWithPush message{std::string(action), id, {}, {}};
+    if (const auto& push = kind->Announcement) {
+        const PlayerProfile* receiver = _profilesService.GetById(id);
+        if (!receiver) return;
+        const SystemLanguage language = receiver->Common.Language;
+        message.type = push->Type;
+        message.content = {{}, LocaleManager::PackLocalizedStrings(language, push->HeadingsKey)};
+        for (const auto& [code, text] : LocaleManager::PackLocalizedStrings(language, push->ContentsKey))
+            message.content->contents[code] = Replace(text, "%d", UserManager::MyProfile().Name());
+    }
+    const auto onSent = [this, kind, id, onComplete = std::move(onComplete)] {
+        (this->*kind->OnSent)(id);
+        if (onComplete) onComplete();
+    };
+    PlayerMessageSystem::SendMessage(message, onSent, std::move(onTimeout));
+}
+
+void FriendshipService::OnInviteReceived(const std::string& id) {
+    const SentFriendsRequest request{id, UnixTime::NowTime() + UnixTime::TwentyFourHoursInSeconds};
+    _save.SentFriendsRequestIds.push_back(request);
+    _save.SetDirty();
+    _sentRequestAutoCancel.SetTimerForFriendRequest(request);
+    EventListener::OnDataUpdate(SocialEventData(EventType::InviteFriendshipRequest, id));
+}
+
+void FriendshipService::OnAcceptReceived(const std::string& id) {
+    std::erase(_save.ReceivedFriendsRequestIds, id);
+    if (!_profilesService.IsQxFriend(id)) _save.FriendsIds.push_back(id);
+    _save.SetDirty();
+    _profilesService.RemovePlayerFromSentRequests(id);
+    _requestService.UpdateCachedPlayerProfiles({id});
+    EventListener::OnDataUpdate(SocialEventData(EventType::AcceptFriendRequest, id));
+}
+
+void FriendshipService::OnDeclineReceived(const std::string& id) {
+    std::erase(_save.ReceivedFriendsRequestIds, id);
+    _save.SetDirty();
+    EventListener::OnDataUpdate(EventData(EventType::DeclineFriendRequest));
+}
+
+void FriendshipService::OnDeleteReceived(const std::string& id) {
+    _profilesService.DeleteFriend(id);
+}
+
+// ---- what others send
+
+void FriendshipService::ReceiveMessages(const MessageFromAnotherPlayer& data) {
+    if (EntryPoint::IsWorldLoaded()) SceneNavigator::StartCoroutine(ProcessWithProfile(data));
+}
+
+Routine FriendshipService::ProcessWithProfile(MessageFromAnotherPlayer data) {
+    FriendListRequestService::Ids sender{data.uID};
+    co_await _requestService.UpdateCachedPlayerProfilesRoutine(std::move(sender));
+    ProcessMessageData(data);
+}
+
+void FriendshipService::ProcessMessageData(const MessageFromAnotherPlayer& data) {
+    const Kind* kind = KindOf(data.action);
+    if (!kind || data.uID.empty()) return Log::Warning("a friend's message is not understood: {:.40}", data.action);
+    (_profilesService.*kind->OnCome)(data.uID);
+    if (kind->Announcement && !EntryPoint::IsWorldLoaded() &&
+        MainInterfaceService::CheckForValidOnLevel(MainInterfaceElement::FriendButton, false))
+        WindowManagerHelper::OpenFriendWindow(SocialWindow::Params(kind->Announcement->Tab, data.uID));
+}

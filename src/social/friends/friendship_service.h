@@ -1,0 +1,54 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/scene/routine.h"
+#include "social/friends/player_message_system.h"
+
+class FriendListRequestService;
+class PlayerProfilesService;
+class SentRequestAutoCancel;
+class SocialDataUserSave;
+
+/// Makes and ends friendships by four messages between two players. What the player sends counts once the server has
+/// it: then `onComplete` runs. Without an answer the no-internet notice opens and `onTimeout` runs. Neither runs when
+/// the server refuses, or when there is nothing to send. Both may be empty, and may run after their window has closed.
+class FriendshipService : public Watched {
+public:
+    using Callback = std::function<void()>;
+
+    FriendshipService(SocialDataUserSave& save, PlayerProfilesService& profiles, FriendListRequestService& requests,
+                      SentRequestAutoCancel& autoCancel)
+        : _save(save), _profilesService(profiles), _requestService(requests), _sentRequestAutoCancel(autoCancel) {}
+
+    /// Only to a player whose profile is known.
+    void InviteRequest(const std::string& id, Callback onComplete = {}, Callback onTimeout = {});
+    /// The same, unless he is a friend already.
+    void AcceptRequest(const std::string& id, Callback onComplete = {}, Callback onTimeout = {});
+    /// Only to a player who has asked.
+    void DeclineRequest(const std::string& id, Callback onComplete = {}, Callback onTimeout = {});
+    void DeleteRequest(const std::string& id, Callback onComplete = {}, Callback onTimeout = {});
+
+    /// A pushed message. During a load it is dropped: the next poll brings it.
+    void ReceiveMessages(const MessageFromAnotherPlayer& data);
+    void ProcessMessageData(const MessageFromAnotherPlayer& data);
+
+private:
+    struct Kind;
+    /// Null for an unknown action.
+    static const Kind* KindOf(std::string_view action);
+
+    void Send(std::string_view action, const std::string& id, Callback onComplete, Callback onTimeout);
+    Routine ProcessWithProfile(MessageFromAnotherPlayer data);
+
+    // The server has the player's own message.
+    void OnInviteReceived(const std::string& id);
+    void OnAcceptReceived(const std::string& id);
+    void OnDeclineReceived(const std::string& id);
+    void OnDeleteReceived(const std::string& id);
+
+    SocialDataUserSave& _save;
+    PlayerProfilesService& _profilesService;
+    FriendListRequestService& _requestService;
+    SentRequestAutoCancel& _sentRequestAutoCancel;
+};

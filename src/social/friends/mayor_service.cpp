@@ -1,0 +1,32 @@
+#include "social/friends/mayor_service.h"
+
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/text/string_extension.h"
+#include "gamedata/first_start/first_start_models.h"
+#include "social/social_data_manager.h"
+
+void MayorService::Initialize() {
+    RegisterProfile();
+    if (!_profiles.IsQxFriend(SocialDataManager::MayorId)) _profiles.AddFriends({SocialDataManager::MayorId});
+    _profiles.GetGuestDataById(SocialDataManager::MayorId);
+    LocaleManager::OnChangedLanguage().Subscribe(this, [this] { RegisterProfile(); });
+}
+
+void MayorService::RegisterProfile() {
+    _profiles.RegisterUploadedProfile(SocialDataManager::MayorId, GetMayorProfile());
+}
+
+PlayerProfile MayorService::GetMayorProfile() {
+    constexpr int LongestName = 14;
+    const MayorData& mayor = PointerHelper::LoadModel<OfflineDataModel>()->GetItem()->Mayor;
+    PlayerProfile profile;
+    profile.Id = profile.Common.DeviceId = SocialDataManager::MayorId;
+    profile.Common.Name = StringExtension::CutTo(PointerHelper::LoadLocale(mayor.Name), LongestName);
+    profile.Common.Level = mayor.CurrentUserLevel;
+    profile.Statistics = {.TimeInGame = mayor.TimeInGame,
+                          .FoodProfit = mayor.FoodProfit,
+                          .CoinsProfit = mayor.CoinsProfit,
+                          .QuestCompleted = mayor.QuestCompleted};
+    profile.View = {.AvatarId = 3648, .BannerId = 5410, .FrameId = 5409};
+    return profile;
+}

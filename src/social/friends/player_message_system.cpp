@@ -1,0 +1,78 @@
+#include "social/friends/player_message_system.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/core/text/strings.h"
+#include "foundation/scene/scene_navigator.h"
+#include "server/identity/authentification_manager.h"
+#include "server/requests/web_request_service.h"
+#include "social/friends/social_request.h"
+#include "social/links/url_query.h"
+#include "social/social_data_manager.h"
+#include "social/social_window.h"
+#include "start/entry_point.h"
+#include "ui/framework/windows/window_manager.h"
+
+std::string MessageToAnotherPlayerWithPush::ToText() const {
+    Json message{{"action", action}, {"data", ""}, {"fID", fID}, {"type", type ? Json(*type) : Json()}};
+    if (content) {
+        for (const auto& [language, text] : content->contents) message["content"]["contents"][language] = text;
+        for (const auto& [language, text] : content->headings) message["content"]["headings"][language] = text;
+    }
+    return message.dump(-1, ' ', false, Json::error_handler_t::replace);
+}
+
+void MessageFromAnotherPlayer::Describe(Fields<MessageFromAnotherPlayer>& f) {
+    f("uID", &MessageFromAnotherPlayer::uID);
+    f("action", &MessageFromAnotherPlayer::action);
+    f("data", &MessageFromAnotherPlayer::data);
+}
+
+namespace PlayerMessageSystem {
+namespace {
+
+/// The request has a card only with its sender's profile.
+Routine ShowRequest(std::string id) {
+    PlayerProfilesService::Ids sender{id};
+    co_await SocialDataManager::FriendListRequest().UpdateCachedPlayerProfilesRoutine(std::move(sender));
+    SocialDataManager::PlayerProfiles().ReceivedInviteCountChanged.Raise();
+    WindowManager::AddUnique<SocialWindow>(WindowPriority::EndOfQueue,
+                                           SocialWindow::Params(SocialWindow::Tab::FriendsRequest, id));
+}
+
+}  // namespace
+
+void SendMessage(const MessageToAnotherPlayerWithPush& message, std::function<void()> onComplete,
+                 std::function<void()> onTimeout) {
+    WWWPostData request = SocialRequest("firebase", "send", message.ToText(), std::move(onTimeout));
+    request.OnComplete = [onComplete = std::move(onComplete)](const JsonText&) {
+        if (onComplete) onComplete();
+    };
+    WebRequestService::SendWebRequestAsync(std::move(request));
+}
+
+void ReceiveMessage(const Data& data) {
+    if (!data.contains("action") || !data.contains("uID") || !data.contains("data")) return;
+    if (!EntryPoint::IsWorldLoaded()) return;  // the next poll brings it
+    SocialDataManager::Friendship().ReceiveMessages({data.at("uID"), data.at("action"), data.at("data")});
+}
+
+void LinkReceive(const std::string& address) {
+    const std::string message = UrlQuery::ValueOf(address, "message");
+    const std::vector<std::string_view> parts = Split(message, "_");
+    if (parts.size() < 2 || parts[0] != "invite" || parts[1].empty()) return;
+    const Data data{{"uID", std::string(parts[1])}};
+    if (EntryPoint::IsWorldLoaded())
+        AddNewRequestByLink(data);
+    else
+        EntryPoint::OnWorldLoaded().Subscribe([data] { AddNewRequestByLink(data); });
+}
+
+void AddNewRequestByLink(const Data& data) {
+    const std::string& id = data.at("uID");
+    if (id == AuthentificationManager::ServerId()) return;
+    SocialDataManager::PlayerProfiles().ReceiveFriendInviteRequest(id);
+    SceneNavigator::StartCoroutine(ShowRequest(id));
+}
+
+}  // namespace PlayerMessageSystem

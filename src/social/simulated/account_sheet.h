@@ -1,0 +1,29 @@
+#pragma once
+#include <string>
+
+#include "ui/framework/windows/window.h"
+
+class Label;
+
+struct AccountSheetParams : IWindowParams {
+    std::string Title;
+};
+
+/// Where the player chooses an account of a simulated service. It says that it is simulated, and asks for nothing else.
+class AccountSheet : public Window<AccountSheetParams> {
+public:
+    bool IsNeedDisableCameraComponent() const override { return false; }
+
+    /// The account's number, from 1; 0 when the player has cancelled.
+    static Task<int> Ask(std::string titleKey);
+    static void Describe(Fields<AccountSheet>& f);
+
+protected:
+    void Initialize(Params* params) override;
+
+private:
+    void Choose(int account);
+
+    Ref<Label> _title;
+    int _chosen = 0;
+};

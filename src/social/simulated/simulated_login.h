@@ -1,0 +1,28 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/routine.h"
+#include "social/simulated/simulated_answer.h"
+
+/// Who is signed in with a simulated service. Each has the same three accounts on every device, numbered from 1, and
+/// the device remembers the choice whatever becomes of the save.
+class SimulatedLogin {
+public:
+    SimulatedLogin(std::string storedKey, std::string titleKey)
+        : _storedKey(std::move(storedKey)), _titleKey(std::move(titleKey)) {}
+
+    SimulatedAnswer Mode = SimulatedAnswer::Ask;
+    int AccountOnSuccess = 1;
+
+    /// 0 for nobody.
+    int Account() const;
+    /// Shows the sheet, or does without as `Mode` says. Answers what has become of it, never `Ask`. With the production
+    /// server it fails: anybody could take the city of such an account.
+    Task<SimulatedAnswer> SignIn();
+    void SignOut() { Keep(0); }
+
+private:
+    void Keep(int account);
+
+    std::string _storedKey, _titleKey;
+};

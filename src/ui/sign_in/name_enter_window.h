@@ -1,0 +1,41 @@
+#pragma once
+#include <vector>
+
+#include "engine/motion/sequence.h"
+#include "ui/framework/elements/window_picture.h"
+#include "ui/framework/windows/window.h"
+
+class InputField;
+class RectTransform;
+
+/// A folder with the player's papers, in which he types his name or throws the dice for one.
+class NameEnterWindow : public Window<> {
+public:
+    bool IsNeedDisableCameraComponent() const override { return false; }
+    static void Describe(Fields<NameEnterWindow>& f);
+
+protected:
+    std::string AssetKey() const override { return "NameEnterPanel"; }
+    Routine LoadDependency(Ref<Params>) override { return WindowPicture::LoadAll(&_art, AssetKey()); }
+    void InitialInitialize() override;
+    void Initialize(Params* params) override;
+    void OnCleanUp() override { _seq.Kill(); }
+
+private:
+    void SetName(const std::string& name);
+    void OnRandomNameButton();
+    void OnInputValueChanged();
+    void OnPlayButton();
+    /// Out of the keyboard's way, and back.
+    void ShowUpFolder();
+    void HideFolder();
+    Sequence& SlideFolder(float height);
+
+    std::vector<WindowPicture> _art;
+    Ref<RectTransform> _folder;
+    Ref<InputField> _nameInput;
+    Ref<Object> _continueButton;
+    Sequence _seq;
+    bool _lockHidePanel = false;  // the folder moves, so a tap may have been meant for something else
+    bool _isLeaving = false;
+};

@@ -1,0 +1,88 @@
+#include "ui/visits/guest_friend_window.h"
+
+#include "engine/ui/label.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/scene/scene_navigator.h"
+#include "interaction/interaction_system.h"
+#include "social/facebook_manager.h"
+#include "social/social_data_manager.h"
+#include "social/social_window.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/social/profile_look.h"
+#include "ui/visits/guest_reward_window.h"
+
+void GuestFriendPanel::Initialize() {
+    InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Default);
+    InteractionSystem::CameraControl().SetIsScaleBlock(false);
+    VisitFriendService& visit = *SocialDataManager::VisitFriend();
+    ShowHost();
+    RefreshIndicatorGuestEnergy();
+    _counter->SetActive(visit.IsAvailableGuestAction());
+    _returnTomorrow->SetActive(!visit.IsAvailableGuestAction());
+    CleanUp();
+    visit.OnSpentGuestAction.Subscribe(this, [this] { RefreshIndicatorGuestEnergy(); });
+}
+
+void GuestFriendPanel::CleanUp() {
+    SocialDataManager::VisitFriend()->OnSpentGuestAction.Unsubscribe(this);
+}
+
+void GuestFriendPanel::ShowHost() {
+    PlayerProfile stranger;
+    stranger.Common.Name = PointerHelper::LoadLocale("flash:1544696120");
+    stranger.Common.Level = 1;
+    const PlayerProfile host = SocialDataManager::VisitFriend()->PlayerProfile.value_or(stranger);
+
+    _look->Show(host.View);
+    _friendLvl->SetText(std::to_string(host.Common.Level));
+    _friendName->SetText(host.Common.Name);
+
+    const auto onPicture = [avatar = Ref<Image>(&_look->Avatar()), id = host.Id](const Sprite* picture) {
+        if (avatar && SocialDataManager::VisitFriend()->PlayerId() == id) avatar->SetSprite(picture);
+    };
+    if (FacebookManager::IsLoadingAvatarEnabled())
+        FacebookManager::LoadFbProfilePicture(onPicture, host.Common.FacebookId);
+}
+
+void GuestFriendPanel::RefreshIndicatorGuestEnergy() {
+    const int left = SocialDataManager::VisitFriend()->Guest().AvailableGuestActionsCount;
+    _availableGuestActions->SetText("x" + std::to_string(left));
+}
+
+void GuestFriendPanel::OnHomeButtonAction() {
+    SceneNavigator::StartCoroutine(VisitFriendService::ReturnHome());
+}
+void GuestFriendPanel::OnGuestRewardButtonWindow() {
+    WindowManager::AddUnique<GuestRewardWindow>(WindowPriority::High);
+}
+void GuestFriendPanel::OnSocialManagementWindowButtonAction() {
+    WindowManager::AddUnique<SocialWindow>(WindowPriority::High);
+}
+
+void GuestFriendPanel::Describe(Fields<GuestFriendPanel>& f) {
+    using P = GuestFriendPanel;
+    f("look", &P::_look);
+    f("friendLvl", &P::_friendLvl);
+    f("friendName", &P::_friendName);
+    f("counter", &P::_counter);
+    f("availableGuestActions", &P::_availableGuestActions);
+    f("returnTomorrow", &P::_returnTomorrow);
+    f.Method("OnHomeButtonAction", &P::OnHomeButtonAction);
+    f.Method("OnGuestRewardButtonWindow", &P::OnGuestRewardButtonWindow);
+    f.Method("OnSocialManagementWindowButtonAction", &P::OnSocialManagementWindowButtonAction);
+}
+
+// ---- the window
+
+void GuestFriendWindow::Refresh() {
+    if (_panel) _panel->Initialize();
+}
+
+void GuestFriendWindow::OnCleanUp() {
+    if (_panel) _panel->CleanUp();
+}
+
+void GuestFriendWindow::Describe(Fields<GuestFriendWindow>& f) {
+    f.Base<IWindow>();
+    f("panel", &GuestFriendWindow::_panel);
+}

@@ -1,0 +1,41 @@
+#include <nlohmann/json.hpp>
+
+#include "localserver/local_server.h"
+#include "social/social_data_manager.h"
+#include "support/game_test.h"
+
+namespace {
+
+class FriendMessagesTest : public GameTest {};
+
+TEST_F(FriendMessagesTest, PushTextsNameTheSenderInTheReceiversLanguage) {
+    std::vector<std::string> sent;
+    Server().Change([&](GameServer& server) {
+        server.On("firebase/send", [&](GameServer&, const GameRequest& request) {
+            sent.push_back(request.data);
+            return std::string("[]");
+        });
+    });
+    PlayerProfile receiver;
+    receiver.Common.Language = SystemLanguage::French;
+    SocialDataManager::PlayerProfiles().RegisterUploadedProfile("7", receiver);
+    Play("do rename {0}%d ; do friend invite 7 ; do friend delete 7 ; wait 0.2");
+    Play("do friend invite 8 ; do friend decline 7 ; do friend accept 1 ; wait 0.2");  // nothing to send
+    ASSERT_EQ(sent.size(), 2u);
+    EXPECT_EQ(sent[0], R"({"action":"invite","data":"","fID":"7","type":"add_friends","content":{"contents":{)"
+                       R"("en":"{0}%d would like to be your friend.","fr":"{0}%d aimerait devenir ton ami."},)"
+                       R"("headings":{"en":"A new friend?","fr":"Un nouvel ami ?"}}})");
+    EXPECT_EQ(sent[1], R"({"action":"delete","data":"","fID":"7","type":null})");
+}
+
+TEST_F(FriendMessagesTest, APollCountsThoughWhoeverBeganItIsGone) {
+    Play("server message 2000003 invite ; server delay 1");
+    RoutineHost tab;
+    tab.Start(SocialDataManager::SyncMessages().Sync());
+    Wait(0.5);
+    tab.StopAll();
+    Wait(1);
+    EXPECT_EQ(SocialDataManager::PlayerProfiles().ReceivedRequestsCount(), 1);
+}
+
+}  // namespace
