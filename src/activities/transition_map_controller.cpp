@@ -7,7 +7,9 @@
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/facilities/dialogs/crowded_warehouse_window.h"
 #include "ui/facilities/port/port_map_window.h"
+#include "ui/framework/windows/dismiss_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/transition_map_window.h"
 
@@ -50,10 +52,9 @@ void TransitionMapController::DisableMap() {
 
 void TransitionMapController::CloseMap() {
     if (!IsEnable()) return;
-    for (const ComponentType* window : {&TypeOfComponent<TransitionMapWindow>(), &TypeOfComponent<PortMapWindow>()})
-        WindowManager::RemoveWindowFromQueue(*window);
-    if (WindowManager::IsWindowOpen<TransitionMapWindow>()) WindowManager::Get<TransitionMapWindow>()->CleanUp();
-    if (WindowManager::IsWindowOpen<PortMapWindow>()) WindowManager::Get<PortMapWindow>()->CleanUp();
+    DismissWindow<CrowdedWarehouseWindow>();  // its price is for the cargo as it was
+    DismissWindow<TransitionMapWindow>();
+    DismissWindow<PortMapWindow>();
     DisableMap();
 }
 

@@ -10,6 +10,13 @@
 #include "ui/framework/fields/field_panels.h"
 #include "ui/framework/windows/window_manager.h"
 
+namespace {
+/// Or the next window would wait behind it.
+void LeavePort() {
+    if (WindowManager::IsWindowOpen<PortMapWindow>()) WindowManager::Get<PortMapWindow>()->CleanUp();
+}
+}  // namespace
+
 void CrowdedWarehouseWindow::InitialInitialize() {
     _itemFields->InitialInitialize({});
 }
@@ -41,12 +48,13 @@ void CrowdedWarehouseWindow::OnCleanUp() {
 
 void CrowdedWarehouseWindow::BuildButtonAction() {
     CleanUp();
+    LeavePort();
     ShopManager::OpenShopWindow(ShopTab::Production);
 }
 
 void CrowdedWarehouseWindow::UpgradeButtonAction() {
     CleanUp();
-    if (WindowManager::IsWindowOpen<PortMapWindow>()) WindowManager::Get<PortMapWindow>()->CleanUp();
+    LeavePort();
     UnitBase* store = CrowdedWarehouseService::FindStoreToUpgrade();
     if (!store) return;
     UnitInteractionV3Window::Params params(*store);

@@ -1,9 +1,9 @@
 #include "ui/facilities/port/port_price_view.h"
 
 #include "economy/stock/stock_manager.h"
-#include "engine/core/clock.h"
 #include "ui/facilities/port/port_map_window.h"
 #include "ui/facilities/purchase/purchasing_window.h"
+#include "ui/framework/windows/double_tap_shield.h"
 #include "ui/framework/windows/window_manager.h"
 
 void PortPriceView::Describe(Fields<PortPriceView>& f) {
@@ -14,15 +14,13 @@ void PortPriceView::Describe(Fields<PortPriceView>& f) {
 void PortPriceView::Initialize(Cost cost, std::function<void()> process) {
     _cost = std::move(cost);
     _process = std::move(process);
-    _shownAt = Clock::Get().RealTime();
+    ShieldFromDoubleTap(*this);
     _requireFields.ReturnAll();
     for (const ScriptableIntInt& need : _cost) _requireFields.Take().Initialize(need);
 }
 
 void PortPriceView::OnClick() {
-    // The button appears under the finger that has asked for the price, and a double tap must not buy.
-    constexpr double DoubleTapTime = 0.35;
-    if (Clock::Get().RealTime() - _shownAt > DoubleTapTime) WhenAffordable(_cost, _process);
+    WhenAffordable(_cost, _process);
 }
 
 void PortPriceView::WhenAffordable(const Cost& cost, std::function<void()> process) {

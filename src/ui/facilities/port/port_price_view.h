@@ -24,7 +24,6 @@ private:
     ItemPool<MissionHouseRequireField> _requireFields;
     Cost _cost;
     std::function<void()> _process;
-    double _shownAt = 0;
 };
 
 /// A locked box's price, in a bubble beside it.
