@@ -40,6 +40,7 @@ Routine DeliveryPanel::LoadBackground() {
 
 void DeliveryPanel::CleanUp() {
     _materialView->CleanUp();
+    if (!_background->Sprite()) return;  // the player did not get as far as the quay
     _background->SetSprite(nullptr);
     AddressableManager::Release(BackgroundKey);
 }

@@ -1,6 +1,7 @@
 #include "ui/facilities/port/port_start.h"
 
 #include "activities/port_manager.h"
+#include "activities/transition_map_controller.h"
 #include "engine/app/operations.h"
 #include "tutorial/tutorial_port_state.h"
 #include "ui/facilities/port/box_view_panel.h"
@@ -20,7 +21,9 @@ Json PortsOfPlayer() {
 
 void GuideThroughPort(const Words& words) {
     if (!WindowManager::IsWindowOpen<PortMapWindow>()) throw std::runtime_error("the port is not open");
-    WindowManager::Get<PortMapWindow>()->SetTutorialState(TutorialPortState(words.Int(0)), [] {
+    const auto step = TutorialPortState(words.Int(0));
+    if (step < TutorialPortState::SelectEngine) return TransitionMapController::SetTutorialState(step, {});
+    WindowManager::Get<PortMapWindow>()->SetTutorialState(step, [] {
         FingerPointer::CleanUp();
         UISystem::UiRaycastBlocker().Reset();
     });
