@@ -72,6 +72,9 @@ void AddOfferOperations(Operations& operations) {
     operations.AddAction("offer ID [SECONDS]", [](const Words& words) {
         BeginWindow(Known(OfferManager::GetStateById(words.Int(0))), words);
     });
+    operations.AddAction("banner ID [SECONDS]", [](const Words& words) {
+        BeginWindow(Known(OfferManager::Banners().GetById(words.Int(0))), words);
+    });
     operations.AddAction("offers quiet|shown",
                          [](const Words& words) { OfferAnnouncements::SetQuiet(words.Text(0) == "quiet"); });
     operations.AddAction("start-gift ID [SECONDS]", [](const Words& words) {

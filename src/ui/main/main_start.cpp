@@ -7,12 +7,14 @@
 #include "ui/main/errors/no_internet_window.h"
 #include "ui/main/loading/loading_v2_window.h"
 #include "ui/main/loading/parallax_system.h"
+#include "ui/main/navigation/navigation_start.h"
 #include "ui/main/saves/select_save_window.h"
 #include "ui/main/screen/main_screen_start.h"
 #include "ui/main/updates/update_window.h"
 
 void StartMainWindows() {
     StartMainScreen();
+    StartNavigationHub();
     ComponentTypes& types = ComponentTypes::Get();
     types.Register<LoadingV2Window>();
     types.Register<ParallaxElement>();

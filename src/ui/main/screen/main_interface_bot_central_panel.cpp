@@ -5,7 +5,6 @@
 #include "activities/transition_map_controller.h"
 #include "economy/account/user_manager.h"
 #include "monetisation/offer_manager.h"
-#include "progression/daily_reward_manager.h"
 #include "services/settings/settings_window.h"
 #include "social/social_data_manager.h"
 #include "social/social_window.h"
@@ -34,14 +33,6 @@ bool PassesSpoiler(MainInterfaceElement button, SpoilerPopupWindow::WindowType s
     if (MainInterfaceService::CheckForValidOnLevel(button, false)) return true;
     WindowManager::AddUniqueWithBlock<SpoilerPopupWindow>(WindowPriority::High, SpoilerPopupWindow::Params(spoiler));
     return false;
-}
-
-int NavigationNotifications() {
-    constexpr int CalendarDays = 30;
-    const bool hasBonus = DailyRewardManager::IsEnableDailyBonus() && !DailyRewardManager::WasGetDailyBonus();
-    const bool hasDay = DailyRewardManager::IsEnableCalendar() && UserManager::CheckCalendarCountdown() &&
-                        UserManager::CalendarCountdown() < CalendarDays;
-    return int(hasBonus) + int(hasDay) + OfferManager::Offers().NewOfferCount();
 }
 
 }  // namespace
@@ -98,7 +89,7 @@ void MainInterfaceBotCentralPanel::SetShining(MainInterfaceElement button, bool 
 void MainInterfaceBotCentralPanel::RecountNotification() {
     using NotificationCounterHelper::SetNotificationCount;
     SetNotificationCount(*_stockNotificationCounter, UnitStockSectionService::GetStockNotificationsCount());
-    SetNotificationCount(*_navigationNotificationCounter, NavigationNotifications());
+    SetNotificationCount(*_navigationNotificationCounter, SidePanelService::GetAllNotifications());
     SetNotificationCount(*_socialNotificationCounter, SocialDataManager::PlayerProfiles().ReceivedRequestsCount());
 }
 

@@ -8,7 +8,6 @@
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/string_extension.h"
 #include "gamedata/common/common_game_data_model.h"
-#include "gamedata/units/cars_citizen_data_model.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "monetisation/iap_manager.h"
@@ -16,6 +15,7 @@
 #include "ui/framework/fields/income_service.h"
 #include "ui/framework/fields/slots.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
+#include "ui/offers/house_car.h"
 #include "ui/offers/sale_informer.h"
 #include "world/world_manager.h"
 
@@ -37,7 +37,7 @@ void BuildingOfferPanel::Fill() {
     Write(_offerTitle, PointerHelper::LoadLocale("flash:1503924343001") + "!");
     if (_incomePanel) _incomePanel->Initialize(IncomeService(building.sId).GetParams(true));
     if (_stockVolText) _stockVolText->SetText(std::to_string(StockVolume()));
-    if (_carBeautyShot) ShowCar();
+    if (_carBeautyShot) _carBeautyShot->SetSprite(HouseCar::PictureOf(Building().sId));
     if (_saleInformer)
         _saleInformer->InitializeTimer(
             OfferState->SecondsLeft(), [this] { CloseWindow(); },
@@ -55,14 +55,6 @@ void BuildingOfferPanel::ShowBargain() {
     if (_oldPrice && ShowIfAny(*_oldPrice, offer.IsNeedOldPrice()))
         _oldPrice->SetText(PointerHelper::LoadLocale("flash:1577207336") + " " + oldPrice);
     if (_unitSaleDescription) _unitSaleDescription->Initialize(offer);
-}
-
-void BuildingOfferPanel::ShowCar() const {
-    const auto* house = PointerHelper::LoadData<LivingDataModel>(Building().sId);
-    if (!house || house->Levels.empty() || house->Level(0).Transport.empty()) return;
-    const auto& cars = PointerHelper::LoadData<CarsCitizenDataModel>({})->Cars;
-    const auto car = std::ranges::find(cars, house->Level(0).Transport.front(), &CarsDataItem::Sid);
-    if (car != cars.end()) _carBeautyShot->SetSprite(PointerHelper::LoadSprite(car->Preview));
 }
 
 int BuildingOfferPanel::StockVolume() const {

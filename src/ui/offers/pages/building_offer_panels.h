@@ -20,7 +20,6 @@ private:
     std::vector<RewardFX::Params> Goods() override;
     void PurchaseComplete() override;
     void ShowBargain();
-    void ShowCar() const;
     int StockVolume() const;
 
     Ref<UnitStandSetter> _unitBase;

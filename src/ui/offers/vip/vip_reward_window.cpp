@@ -4,6 +4,7 @@
 
 #include "economy/audio/audio_manager.h"
 #include "ui/framework/fields/slots.h"
+#include "ui/offers/vip/vip_digits.h"
 #include "ui/offers/vip/vip_reward_daily_item.h"
 
 void VipRewardPanel::Initialize() {
@@ -22,9 +23,7 @@ void VipRewardPanel::Initialize() {
 }
 
 void VipRewardPanel::ShowStatus(int status) {
-    const auto digit = [](int value) { return fmt::format("Numbers_{}", value % 10); };
-    _firstVipStatusNumberImage->SetSprite(digit(status > 9 ? status / 10 : status));
-    if (ShowIfAny(*_secondVipStatusNumberImage, status > 9)) _secondVipStatusNumberImage->SetSprite(digit(status));
+    ShowVipDigits(*_firstVipStatusNumberImage, *_secondVipStatusNumberImage, status);
 }
 
 void VipRewardPanel::CloseWindow() {

@@ -13,7 +13,7 @@ void DailyRewardDayItem::SetFields(const DailyRewardDayDataItem& data) {
     ImagePointerHelper::TipInitialize(*_icon, data.PrizeId, data.Icon ? data.Icon.Get() : _icon->Sprite());
     if (data.BackImage < Data::PastDay || data.BackImage > Data::ComingDay) return Log::Error("Incorrect value");
     _back->SetColor(data.BackImage == Data::Today ? TodayColor : OtherDayColor);
-    if (data.BackImage != Data::ComingDay) _check->GetObject().SetActive(data.BackImage == Data::PastDay || data.Done);
+    _check->GetObject().SetActive(data.BackImage == Data::PastDay || data.Done);
 }
 
 void DailyRewardDayItem::SetCheckEnable() {

@@ -1,0 +1,68 @@
+#pragma once
+#include <functional>
+
+#include "content/addressables/addressable_manager.h"
+#include "engine/ui/label.h"
+#include "monetisation/store/checkout.h"
+#include "ui/main/navigation/catalogue/offer_scroll.h"
+#include "ui/main/navigation/navigation_panel.h"
+
+class OfferState;
+class SaleInformer;
+
+struct MaterialPackItemParams {
+    int OfferId = 0;
+    Ref<const Atlas> BannerAtlas;
+    std::function<void()> Reinitialize;  // its time is over
+};
+
+/// The card that sells a pack of materials.
+class MaterialPackItem : public IScrollItem<MaterialPackItemParams> {
+public:
+    using Params = MaterialPackItemParams;
+
+    void InitialInitialize(const Params& params) override { _params = params; }
+    void Initialize() override;
+    void CleanUp() override;
+    static void Describe(Fields<MaterialPackItem>& f);
+
+private:
+    OfferState* Offer() const;
+    void InitializeTimer(const OfferState& offer);
+    void OnTimeOver();
+    void InitializeButtonState();
+    void OnPurchase();
+    std::vector<RewardFX::Params> Goods() const;
+
+    Ref<Image> _bannerImage, _timerIcon;
+    Ref<SaleInformer> _timer;
+    Ref<Label> _timerText, _buttonText;
+    Ref<Object> _tagNew, _button, _sold;
+    Params _params;
+    Checkout _checkout;
+};
+
+class MaterialPackScroll : public OfferScroll<MaterialPackItem, MaterialPackItemParams> {};
+
+/// The catalogue's list of all packs. When the last one has run out, it closes the hub.
+class MaterialPackPanel : public NavigationPanel {
+public:
+    Sections Section() const override { return Sections::MaterialOffer; }
+    Routine LoadDependency() override;
+    /// Brings a card to the middle.
+    void AutoScroll(int index, float duration);
+    static void Describe(Fields<MaterialPackPanel>& f);
+
+protected:
+    void InitialInitialize() override;
+    void Initialize() override;
+    void Reinitialize() override;
+    void CleanUp() override { _baseScroll->CleanUp(); }
+
+private:
+    std::vector<MaterialPackItemParams> GetItemsParam();
+
+    Ref<MaterialPackScroll> _baseScroll;
+    AssetReference _bannerSpriteAtlasReference;
+    Ref<const Atlas> _bannerSpriteAtlas;
+};

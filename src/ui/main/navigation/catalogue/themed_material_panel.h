@@ -1,0 +1,56 @@
+#pragma once
+#include <functional>
+
+#include "engine/ui/label.h"
+#include "gamedata/offers/offers_data_model.h"
+#include "ui/main/navigation/catalogue/offer_scroll.h"
+#include "ui/main/navigation/navigation_panel.h"
+
+class SaleInformer;
+
+struct ThemedMaterialItemParams {
+    int Id = 0;  // of the offer
+    int MaterialSid = 0;
+    ThemedMaterialItemData Pack;
+};
+
+/// The card that sells one amount of a currency, at a new price beside its old one.
+class ThemedMaterialItem : public IScrollItem<ThemedMaterialItemParams> {
+public:
+    using Params = ThemedMaterialItemParams;
+
+    void InitialInitialize(const Params& params) override { _params = params; }
+    void Initialize() override;
+    static void Describe(Fields<ThemedMaterialItem>& f);
+
+private:
+    void OnPurchase();
+
+    Ref<Image> _bannerImage, _icon;
+    Ref<Label> _oldPrice, _newPrice, _count;
+    Params _params;
+};
+
+class ThemedMaterialScroll : public OfferScroll<ThemedMaterialItem, ThemedMaterialItemParams> {};
+
+/// The catalogue's list of all themed offers, under the countdown of the banner that has opened it.
+class ThemedMaterialPanel : public NavigationPanel {
+public:
+    int BannerId = 0;
+    /// The banner is over; also at the opening, for one that is over already.
+    std::function<void()> OnFinishTimer;
+
+    Sections Section() const override { return Sections::MaterialTheme; }
+    static void Describe(Fields<ThemedMaterialPanel>& f);
+
+protected:
+    void InitialInitialize() override;
+    void Initialize() override;
+    void CleanUp() override;
+
+private:
+    static std::vector<ThemedMaterialItemParams> GetItemsParam();
+
+    Ref<ThemedMaterialScroll> _baseScroll;
+    Ref<SaleInformer> _timer;
+};

@@ -1,0 +1,54 @@
+#pragma once
+#include <functional>
+
+#include "engine/ui/controls/scroll_view.h"
+#include "engine/ui/label.h"
+#include "monetisation/store/checkout.h"
+#include "ui/framework/lists/item_pool.h"
+#include "ui/main/navigation/navigation_panel.h"
+
+class IncomePanel;
+struct OffersDataItem;
+
+/// The card that sells a building. One of its two templates has a place for the car that comes with a house.
+class UnitOfferItem : public Component {
+public:
+    void Initialize(const OffersDataItem& offer, std::function<void()> onPurchased);
+    void CleanUp() { _checkout.Forget(); }
+    static void Describe(Fields<UnitOfferItem>& f);
+
+protected:
+    void OnCreate() override;
+
+private:
+    void ShowIncome(int unitSid);
+    void OnPurchase() { _checkout.Buy(_order); }
+
+    Ref<Label> _title, _textButton;
+    Ref<Image> _beautyShotImage, _beautyShotCarImage;
+    Ref<Object> _namePlate, _sale, _maxLevel, _titlePanel;
+    Ref<ScrollView> _scrollRect;
+    Ref<IncomePanel> _incomePanel;
+    Checkout::Order _order;
+    Checkout _checkout;
+};
+
+/// The catalogue's row of the buildings that one banner offers.
+class UnitOfferPanel : public NavigationPanel {
+public:
+    int BannerId = 0;
+    int SelectedOfferId = 0;  // glides to the middle; 0 for none
+    /// The banner has no building left.
+    std::function<void()> OnSoldOut;
+
+    Sections Section() const override { return Sections::UnitOffer; }
+    static void Describe(Fields<UnitOfferPanel>& f);
+
+protected:
+    void Initialize() override;
+    void CleanUp() override;
+
+private:
+    ItemPool<UnitOfferItem> _itemsWithCar, _itemsWithoutCar;
+    Ref<ScrollView> _scrollRect;
+};

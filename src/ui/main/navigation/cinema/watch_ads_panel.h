@@ -1,0 +1,80 @@
+#pragma once
+#include <vector>
+
+#include "engine/motion/timeline.h"
+#include "engine/ui/label.h"
+#include "ui/main/navigation/cinema/watch_ads_deal.h"
+#include "ui/main/navigation/navigation_panel.h"
+
+/// One of the cinema's cards.
+class WatchAdsItem : public Component {
+public:
+    /// Writes its face, which the reveal turns up.
+    void Initialize(const WatchAdsDeal::Card& card);
+    /// Face down and blank.
+    void CleanUp();
+    void OnSelected() { SetSelected(true); }
+    void OnDeselected() { SetSelected(false); }
+
+    Animator& CardAnimator() const { return *_animatorCard; }
+    /// The reveal's lights play on this card.
+    void RefreshGenericsBinding(Timeline& director) const;
+    static void Describe(Fields<WatchAdsItem>& f);
+
+private:
+    void SetSelected(bool isSelected);
+
+    Ref<Image> _imageIcon;
+    Ref<Label> _textMeshCount;
+    Ref<Animator> _animatorCard, _animatorShineOutline, _animatorLight, _animatorSplash;
+};
+
+/// Shows what can be won.
+class WatchAdsHeader : public Component {
+public:
+    void InitialInitialize(const std::vector<PoolWatchAds>& pools);
+    static void Describe(Fields<WatchAdsHeader>& f) { f("images", &WatchAdsHeader::_images); }
+
+private:
+    std::vector<Ref<Image>> _images;
+};
+
+/// The hub's cinema. A watched video pays the winning card at once; then the player picks a card, and the reveal shows
+/// the prize on that one. From the payment to the reveal's end the hub cannot be left.
+class WatchAdsPanel : public NavigationPanel {
+public:
+    Sections Section() const override { return Sections::WatchAds; }
+    Routine LoadDependency() override;
+    static void Describe(Fields<WatchAdsPanel>& f);
+
+protected:
+    void InitialInitialize() override;
+    void Initialize() override;
+    void Reinitialize() override;
+    void CleanUp() override;
+
+private:
+    static constexpr int NoCard = -1;
+
+    void Assignment();
+    void OfferVideo();
+    std::vector<ScriptableIntInt> Prize() const;
+    void SetHubLocked(bool isLocked);
+
+    void WatchAdAction();
+    void OnWatchAdCompleted();
+    void OnSkippedAd();
+    void OnSelectedItem(int index);
+    void TakeGiftAction();
+    void BindReveal(int picked);
+    void EndReveal();
+
+    std::vector<Ref<WatchAdsItem>> _items;
+    Ref<WatchAdsHeader> _header;
+    Ref<Image> _headerImage, _personage;
+    Ref<Object> _watchAdButton, _takeGiftButton, _adsWatchedAds;
+    Ref<Timeline> _playableDirector;
+
+    std::vector<WatchAdsDeal::Card> _itemParams;  // a deal lasts until it is revealed or its video skipped
+    int _selectedIndex = NoCard;                  // there is one while the player may pick
+};

@@ -1,0 +1,32 @@
+#pragma once
+#include <vector>
+
+#include "ui/main/navigation/navigation_panel.h"
+#include "ui/progression/bonuses/daily_reward_day_item.h"
+
+namespace DailyRewardPanelService {
+/// For the player's day and VIP status. Where the design data has no reward for them, it logs that and leaves
+/// `OnEndAction` empty.
+DailyPanelData GetParams();
+}  // namespace DailyRewardPanelService
+
+/// The hub's row of daily rewards, which pays today's.
+class DailyRewardPanel : public NavigationPanel {
+public:
+    Sections Section() const override { return Sections::DailyReward; }
+    Routine LoadDependency() override;
+    static void Describe(Fields<DailyRewardPanel>& f);
+
+protected:
+    void Initialize() override;
+
+private:
+    void ShowButtonOrFarewell();
+    void OnGetButtonAction();
+
+    std::vector<Ref<DailyRewardDayItem>> _dailyRewardItems;
+    Ref<Image> _present, _personage, _header;
+    Ref<Object> _getButton;
+    Ref<Label> _getButtonText, _welcomeText, _topText, _bottomText, _vipText;
+    DailyPanelData _params;
+};

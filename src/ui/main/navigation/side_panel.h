@@ -1,0 +1,63 @@
+#pragma once
+#include <vector>
+
+#include "engine/ui/controls/button.h"
+#include "ui/framework/elements/side_button_base.h"
+#include "ui/main/navigation/navigation_panel.h"
+
+/// The tab of one section of the hub.
+class SideButton : public SideButtonBase {
+public:
+    using Params = SidePanelService::Tab;
+
+    SidePanelService::Sections OpenSection() const { return _openSection; }
+    /// The further down a tab stands, the slower it fades in.
+    void Initialize(const Params& params, int buttonFadeDurationCoefficient);
+    /// Ready to fade in again.
+    void DefaultReset();
+    static void Describe(Fields<SideButton>& f);
+
+private:
+    SidePanelService::Sections _openSection = SidePanelService::Sections::Default;
+    Sequence _fade;
+};
+
+/// The hub's frame: its tabs, its background and its close button. It changes from one section to another.
+class SidePanel : public Component {
+public:
+    using Sections = SidePanelService::Sections;
+    static constexpr const char* TabChangeFx = "TabChangeFx";
+
+    /// Chooses the section to open, and brings its art and the background.
+    Routine LoadDependency(Sections wanted);
+    void Initialize(int offerId);
+    void CleanUp();
+
+    Sections CurrentOpenedSection() const { return _currentOpenedSection; }
+    void OnSectionChanged(Sections section, int offerId);
+    void RefreshButtons();
+    void BackAction();
+
+    void SetForcedEnabled(bool value);
+    void SetSmoothEnabled(bool value);
+    void SetCleanUpLocked(bool value);
+
+    static void Describe(Fields<SidePanel>& f);
+
+private:
+    NavigationPanel* PanelOf(Sections section) const;
+    SideButton* ButtonOf(Sections section) const;
+    Routine ChangeSection(Sections section, int offerId);
+    void CleanUpCurrentPanel();
+    /// From 0, when the section has the whole window, to 1.
+    void SetPresence(float presence);
+
+    Ref<Image> _imageBackground;
+    Ref<CanvasGroup> _canvasGroup;  // of the tabs
+    Ref<RectTransform> _rectTransformPanelContent, _buttonClose;
+    Ref<Button> _buttonCleanUp;
+    std::vector<Ref<SideButton>> _buttons;
+    std::vector<Ref<NavigationPanel>> _panels;
+    Sections _sectionToOpen = Sections::Default, _currentOpenedSection = Sections::Default;
+    Sequence _glide;
+};

@@ -1,0 +1,56 @@
+#pragma once
+#include <vector>
+
+#include "engine/ui/controls/progress_bar.h"
+#include "engine/ui/label.h"
+#include "ui/framework/lists/item_pool.h"
+#include "ui/main/navigation/vip/vip_panel.h"
+
+// The overview of the VIP statuses. No window holds it; a drive shows it by `do sample vip`.
+
+/// What one day brings.
+class VipItemLine : public Component {
+public:
+    void Initialize(const VipPanel::Line& line);
+    static void Describe(Fields<VipItemLine>& f);
+
+private:
+    Ref<Label> _vipDayNumber, _vipDayRevardCount;
+    Ref<Image> _vipDayRevardIcon;
+};
+
+/// The card of one status.
+class VipItem : public Component {
+public:
+    void Initialize(const VipPanel::Status& status);
+    static void Describe(Fields<VipItem>& f);
+
+private:
+    Ref<Image> _imageVip1, _imageVip2, _imageBeautyShot;
+    Ref<Label> _bonusName;
+    std::vector<Ref<VipItemLine>> _vipItemLine;
+    Ref<Object> _rightBar, _imageCheckMark, _glow, _fader;
+};
+
+class VipProgressPanel : public Component {
+public:
+    void Initialize();
+    static void Describe(Fields<VipProgressPanel>& f);
+
+private:
+    Ref<Label> _vipNumber, _progressCounter;
+    Ref<ProgressBar> _progressBar;
+};
+
+/// Fills the cards and the bar whenever it is shown.
+class VipOverview : public Component {
+public:
+    static void Describe(Fields<VipOverview>& f);
+
+protected:
+    void OnEnable() override;
+
+private:
+    ItemPool<VipItem> _items;
+    Ref<VipProgressPanel> _progressPanel;
+};
