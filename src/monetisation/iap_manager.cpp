@@ -50,6 +50,12 @@ void Answer(const PurchaseListener& listener, std::function<void()> PurchaseList
     if (listener.Owner && listener.*handler) DespiteFailure(listener.*handler);
 }
 
+/// Each world has a stock of its own, and cannot use another's buildings. An unknown offer has nothing to wait for.
+bool IsForThisWorld(const PurchaseRecord& record) {
+    const OffersDataItem* offer = OfferManager::GetOfferDataById(record.Order.OfferId);
+    return !offer || IntervalStateData::RunsInThisWorld(offer->StartParams);
+}
+
 }  // namespace
 
 Routine IapManager::Load(GameState state) {
@@ -165,19 +171,23 @@ void IapManager::PurchaseFailedHandler(const PurchaseOrder& order) {
 // ---- paying out
 
 void IapManager::OnPaid(const PurchaseRecord& record) {
-    if (!_isAtHome) EndWait(record.Order);  // or its window would bar the way home
+    if (!_isAtHome || !IsForThisWorld(record)) EndWait(record.Order);  // or its window would bar the way home
     if (std::ranges::count(_reports, record.TransactionId, &PurchaseRecord::TransactionId) == 0)
         _reports.push_back(record);
     if (!_payingOut.IsRunning()) _payingOut = _routines.Start(PayOutReports());
 }
 
 Routine IapManager::PayOutReports() {
-    const auto isPlayingAtHome = [this] { return _isAtHome && EntryPoint::IsWorldLoaded() && HoldsPresentSave(); };
+    const auto isOneDue = [this] {
+        return _isAtHome && EntryPoint::IsWorldLoaded() && HoldsPresentSave() &&
+               std::ranges::any_of(_reports, IsForThisWorld);
+    };
     while (!_reports.empty()) {
         co_await NextFrame();
-        co_await Until(isPlayingAtHome);
-        const PurchaseRecord record = std::move(_reports.front());
-        _reports.pop_front();
+        co_await Until(isOneDue);
+        const auto due = std::ranges::find_if(_reports, IsForThisWorld);
+        const PurchaseRecord record = std::move(*due);
+        _reports.erase(due);
         PurchaseCompletedHandler(record);
     }
 }

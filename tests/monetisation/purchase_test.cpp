@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <set>
 
 #include <algorithm>
 #include <map>
@@ -7,6 +8,7 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/app/application.h"
 #include "engine/core/random.h"
+#include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/shop_unit_data_model.h"
 #include "monetisation/iap_manager.h"
@@ -25,8 +27,8 @@ constexpr const char* SmallPack = "com.corvelle.brannockmobile.bucks1";
 using Goods = std::map<int, int>;
 
 /// What the first item of an offer of each type gives, as far as these tests look.
-const std::map<int, Goods> GoodsOfOffers{{10, {{Sand, 60}}}, {11, {{Townhouse, 1}}},           {12, {{Bucks, 100}}},
-                                         {2, {{Bucks, 25}}}, {13, {{Bucks, 40}, {Food, 300}}}, {14, {{Bucks, 60}}},
+const std::map<int, Goods> GoodsOfOffers{{10, {{Sand, 60}}}, {11, {{Townhouse, 1}}}, {12, {{Bucks, 100}}},
+                                         {2, {{Bucks, 25}}}, {13, {{Bucks, 100}}},   {14, {{Bucks, 60}}},
                                          {Pig, {}}};
 
 class Purchases : public GameTest {
@@ -173,6 +175,32 @@ TEST_F(Purchases, EveryOfferNamesProductsOfTheCatalogue) {
         for (const std::string& product : products)
             EXPECT_EQ(std::ranges::count(IapManager::ProductsList(), product, &IapProduct::Id), 1)
                 << product << " of offer " << offer.Id;
+    }
+}
+
+/// A page has room for certain goods only, and keeps silent about the rest of its row.
+TEST_F(Purchases, EveryPageShowsAllThatItsOfferPays) {
+    constexpr int Coins = 3;
+    const std::map<int, std::set<int>> currenciesOfPages{
+        {1, {Coins, Food, Bucks}}, {2, {Coins, Bucks}}, {3, {Bucks}}, {4, {Bucks}}};
+    for (const OffersDataItem& offer : PointerHelper::LoadModel<OffersDataModel>()->OffersDataCollection()) {
+        SCOPED_TRACE(offer.Id);
+        const bool showsHeaps = offer.FirstPayment.ViewType == FirstPayment::FirstPaymentViewType::FoodCoinBucksOffer;
+        for (const FirstPaymentItemData& item : offer.FirstPayment.FirstPaymentItem) {
+            const bool showsOne = showsHeaps || AdminDataHelper::IsUnit(item.MSid.at(0).Key);
+            EXPECT_LE(item.MSid.size(), showsOne ? 1u : 2u);
+            EXPECT_EQ(item.BucksCount == 0, showsHeaps);
+        }
+        if (offer.OfferType != OffersDataItem::Type::PopUp) continue;
+        const int page = int(offer.PopUpOfferData.PrefabType);
+        std::set<int> paid;
+        for (const ScriptableIntInt& reward : offer.PopUpOfferData.Rewards) paid.insert(reward.Key);
+        if (currenciesOfPages.contains(page)) {
+            EXPECT_EQ(paid, currenciesOfPages.at(page));
+        } else {
+            EXPECT_TRUE(paid.size() == 1 && AdminDataHelper::IsUnit(*paid.begin()));
+        }
+        EXPECT_FALSE(page == 1 && offer.IsDonaterValid(true)) << "that page speaks of a first purchase";
     }
 }
 

@@ -16,12 +16,13 @@ bool IsCurrentByTime(std::int64_t startTime, int duration) {
     return startTime <= now && (duration == 0 || now < startTime + duration);
 }
 
-bool RunsIn(const StartParamsData& params, WorldName world) {
+}  // namespace
+
+bool IntervalStateData::RunsInThisWorld(const StartParamsData& params) {
+    const WorldName world = WorldManager::CurrentWorldName();
     if (std::ranges::count(params.WorldException, int(world)) > 0) return false;
     return params.Worlds.empty() || std::ranges::count(params.Worlds, world) > 0;
 }
-
-}  // namespace
 
 bool IntervalStateData::IsPassedByTime(std::int64_t startTime, int duration) {
     return startTime != 0 && duration != 0 && startTime + duration < UnixTime::NowTime();
@@ -42,8 +43,8 @@ void IntervalStateData::SetState() {
 }
 
 bool IntervalStateData::IsCurrent() const {
-    return RunsIn(BaseOriginData.StartParams, WorldManager::CurrentWorldName()) &&
-           IsCurrentByTime(StartTime(), BaseOriginData.Duration) && MinLevelCondition();
+    return RunsInThisWorld(BaseOriginData.StartParams) && IsCurrentByTime(StartTime(), BaseOriginData.Duration) &&
+           MinLevelCondition();
 }
 
 bool IntervalStateData::MinLevelCondition() const {

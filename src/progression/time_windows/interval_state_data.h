@@ -45,6 +45,7 @@ public:
 
     /// A window with this designed time is over.
     static bool IsPassedByTime(std::int64_t startTime, int duration);
+    static bool RunsInThisWorld(const StartParamsData& params);
     /// What ties a record to its item. A family that needs more than the id hides both.
     static bool IsRecordOf(const IntervalDrivenSaveData& record, const IntervalDrivenData& item) {
         return record.Id() == item.Id;
