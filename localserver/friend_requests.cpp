@@ -126,11 +126,28 @@ std::string FriendList(GameServer& server, const GameRequest& request) {
 // ---- messages
 
 struct SentMessage {
+    /// What the receiver's phone shows, in English and perhaps in his own language.
+    struct Words {
+        using Texts = OrderedMap<std::string, std::string>;
+        Texts contents, headings;
+
+        static std::string ForReceiver(const Texts& texts) {
+            for (const auto& [language, text] : texts)
+                if (language != "en") return text;
+            return texts.IsEmpty() ? "" : texts.begin()->second;
+        }
+        static void Describe(Fields<Words>& f) {
+            f("contents", &Words::contents, RowsOrObject);
+            f("headings", &Words::headings, RowsOrObject);
+        }
+    } content;
     std::string action, data, fID;
+
     static void Describe(Fields<SentMessage>& f) {
         f("action", &SentMessage::action);
         f("data", &SentMessage::data);
         f("fID", &SentMessage::fID);
+        f("content", &SentMessage::content, IgnoreNull);
     }
 };
 
@@ -141,7 +158,9 @@ std::string SendToPlayer(GameServer& server, const GameRequest& request) {
         sent.fID != request.uID && (server.Players().Exists(sent.fID) || server.MadeUp.Has(sent.fID));
     if (!isReceiver || !server.Players().Exists(request.uID)) throw RefusedRequest(Refusal::UndefinedUser);
     Players::Change change(server.Players());
-    PostMessage(server, sent.fID, {request.uID, sent.action, sent.data});
+    PostMessage(server, sent.fID, {request.uID, sent.action, sent.data},
+                {SentMessage::Words::ForReceiver(sent.content.headings),
+                 SentMessage::Words::ForReceiver(sent.content.contents)});
     change.Keep();
     return "[]";
 }
@@ -157,7 +176,8 @@ std::string HandOutMessages(GameServer& server, const GameRequest& request) {
 
 }  // namespace
 
-void PostMessage(GameServer& server, const std::string& receiver, const Players::Message& message) {
+void PostMessage(GameServer& server, const std::string& receiver, const Players::Message& message,
+                 Pushes::Content push) {
     // The sender may have heard of a request by a push. Once he has answered, it must not come again with his next
     // poll.
     const bool isAnswer = message.Action == "accept" || message.Action == "decline" || message.Action == "delete";
@@ -166,6 +186,8 @@ void PostMessage(GameServer& server, const std::string& receiver, const Players:
         if (message.Action == "invite") PostMessage(server, message.Sender, {receiver, "accept", ""});
     } else if (receiver != Players::MayorId) {
         server.Players().AddMessage(receiver, message);
+        push.UserInfo = {{"uID", message.Sender}, {"action", message.Action}, {"data", message.Data}};
+        server.Pushes().Send(receiver, push);
     }
 }
 

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "localserver/players.h"
+#include "localserver/pushes.h"
 
 class GameServer;
 
@@ -9,9 +10,11 @@ class GameServer;
 ///
 ///     friend/list             finds players by id, social-network id or part of the name, or proposes some. It gives
 ///                             their profiles and their buildings, and nothing else of a save.
-///     firebase/send           keeps a message for another player
+///     firebase/send           keeps a message for another player, and pushes it
 ///     firebase/getMessages    hands out those that wait, in order and once
 void AddFriendRequests(GameServer& server);
 
-/// Takes a message on its way. Made-up players accept every request at once.
-void PostMessage(GameServer& server, const std::string& receiver, const Players::Message& message);
+/// Takes a message on its way: it waits for the poll, and is pushed with the words of `push`. Made-up players accept
+/// every request at once.
+void PostMessage(GameServer& server, const std::string& receiver, const Players::Message& message,
+                 Pushes::Content push = {});

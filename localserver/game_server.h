@@ -10,6 +10,7 @@
 #include "localserver/envelope.h"
 #include "localserver/made_up_players.h"
 #include "localserver/players.h"
+#include "localserver/pushes.h"
 
 /// The rules of the game server: what it answers to each request. Parts of the game that ask for more add their own:
 ///
@@ -27,6 +28,7 @@ public:
     std::string Refuse(int code, const std::string& details = {}) const;
 
     ::Players& Players() { return _players; }
+    ::Pushes& Pushes() { return _pushes; }
 
     std::int64_t Time = 0;                  // its "now"
     std::string RequiredVersion = "0.0.0";  // of content, application and protocol
@@ -48,5 +50,6 @@ public:
 
 private:
     ::Players _players;
+    ::Pushes _pushes{_players, Time};
     std::map<std::string, Handler> _handlers;
 };

@@ -72,6 +72,7 @@ struct LocalServer::Http {
             if (!hasInternet) return HangUp(response);
             response.status = 204;
         });
+        AddPushes();
         // The manifest's name is a folder here: as a plain word it cannot lead out of the bundles.
         server.Get(R"(/resources/AssetBundles/[^/]+/[^/]+/[^/]+/(\w+)/([^/]+))",
                    [this](const Request& request, Response& response) { AnswerContent(request, response); });
@@ -84,6 +85,22 @@ struct LocalServer::Http {
         while (!server.is_running()) std::this_thread::yield();  // or it would miss the call to stop
         server.stop();
         thread.join();
+    }
+
+    /// These are no requests to the game server: they are not listed, and its troubles pass them by.
+    void AddPushes() {
+        server.Get("/pushes/(.+)", [this](const httplib::Request& request, httplib::Response& response) {
+            const std::lock_guard guard(lock);
+            if (!hasInternet) return HangUp(response);
+            response.set_content(game.Pushes().Take(request.matches[1]), "application/json");
+        });
+        server.Post(R"(/gifts/(\d+)/(\d{1,9})/(\d{1,9}))",
+                    [this](const httplib::Request& request, httplib::Response& response) {
+                        const std::lock_guard guard(lock);
+                        const auto& words = request.matches;
+                        const bool isSent = game.Pushes().SendGift(words[1], std::stoi(words[2]), std::stoi(words[3]));
+                        response.status = isSent ? 204 : 404;
+                    });
     }
 
     std::optional<Trouble> TakeTrouble(const std::string& request) {

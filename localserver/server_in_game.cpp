@@ -117,6 +117,11 @@ void ServerInGame::AddCommands() {
         const std::string receiver = words.Has(2) ? words.Text(2) : game.Players().WithRecords().at(0);
         PostMessage(game, receiver, {words.Text(0), words.Text(1), ""});
     });
+    change("server gift SID COUNT [TO]", [](auto& game, auto& words) {
+        const std::string receiver = words.Has(2) ? words.Text(2) : game.Players().WithRecords().at(0);
+        if (!game.Pushes().SendGift(receiver, words.Int(0), words.Int(1)))
+            throw std::runtime_error("the server knows no device of that player");
+    });
     change("server present RECORD SID COUNT", [](auto& game, auto& words) {
         game.Saves.Presents.push_back({words.Text(0), words.Int(1), words.Int(2)});
     });

@@ -20,6 +20,7 @@ class Application;
 ///                                                   # buildings go into UnitsManager_Brannock
 ///     server message 2000003 invite [TO]            # waits for that player, or for the newest one
 ///     server crowd 200            # so many more made-up players, from 2000100
+///     server gift 5 10            # pushes ten bucks to the player's devices
 ///     server internet off         # with 'offline': nothing at all answers
 ///     network none                # the device has no network; also: carrier, local
 ///     get requests                # what the server was asked; get downloads: files of the content server

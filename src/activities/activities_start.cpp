@@ -6,7 +6,6 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/app/operations.h"
 #include "server/time/unix_time.h"
-#include "services/notifications/upgrade_notification.h"
 #include "units/actions/unit_action_base.h"
 #include "units/activities/swap_house_crafting_activity.h"
 #include "units/activities/upgrade_activity.h"
@@ -71,12 +70,6 @@ Json WorkersOfCity() {
             {"temporary", StockManager::Data().Count(TechnoManager::TemporaryId())}};
 }
 
-Json RemindedUnits() {
-    Json ids = Json::array();
-    for (const auto& reminder : UpgradeNotification::Reminders()) ids.push_back(reminder.UnitId);
-    return {{"units", ids}};
-}
-
 }  // namespace
 
 void StartActivities() {
@@ -88,5 +81,4 @@ void StartActivities() {
     operations.AddAction("click ID", [](const Words& words) { UnitOnMap(words.Int(0)).MouseUp(); });
     operations.AddQuestion("process ID", Process);
     operations.AddQuestion("workers", WorkersOfCity);
-    operations.AddQuestion("reminders", RemindedUnits);
 }

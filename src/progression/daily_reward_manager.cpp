@@ -13,7 +13,7 @@
 #include "progression/bonuses/quiet_gifts.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
-#include "services/notifications/reward_notification.h"
+#include "services/notifications/push_notification_manager.h"
 #include "start/entry_point.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/bonuses/start_bonus_popup_window.h"
@@ -107,7 +107,7 @@ void DailyRewardManager::GetDailyReward() {
     Save().LastDaily = UnixTime::NowTime();
     Save().WasGetDailyBonus = true;
     Save().SetDirty();
-    RewardNotification::Send(NotificationEvent::ReadyReward);
+    PushNotificationManager::Local().Notification().Reward().Send(NotificationEvent::ReadyReward);
 }
 
 bool DailyRewardManager::IsEnableCalendar() {
@@ -189,5 +189,5 @@ void DailyRewardManager::TakeStartBonus(int times) {
     ++item.Counter;
     item.LastStartBonus = UnixTime::NowTime();
     PayGift(Save(), {news.Reward}, news);
-    RewardNotification::Send(NotificationEvent::StartBonusRemainder);
+    PushNotificationManager::Local().Notification().Reward().Send(NotificationEvent::StartBonusRemainder);
 }

@@ -9,7 +9,6 @@
 #include "progression/bonuses/quiet_gifts.h"
 #include "progression/daily_reward_manager.h"
 #include "progression/quests/quest_operations.h"
-#include "services/notifications/reward_notification.h"
 
 namespace {
 
@@ -32,12 +31,6 @@ Json Bonuses() {
             {"start", {{"day", D::StartBonusDayCounter()}, {"collected", D::StartBonusCollected()}}}};
 }
 
-Json AskedNotifications() {
-    Json names = Json::array();
-    for (const NotificationEvent kind : RewardNotification::Asked()) names.push_back(NameOf(kind));
-    return {{"rewards", names}};
-}
-
 }  // namespace
 
 void StartProgression() {
@@ -48,7 +41,6 @@ void StartProgression() {
     operations.AddAction("play-for SECONDS", [](const Words& words) { DailyRewardManager::AddPlayTime(words.Int(0)); });
     operations.AddAction("claim-daily", DailyRewardManager::GetDailyReward);
     operations.AddQuestion("bonuses", Bonuses);
-    operations.AddQuestion("notifications", AskedNotifications);
 
     operations.AddQuestion("time-windows", [] { return Json{{"annexes", StatesOf(AnnexManager::Annexes())}}; });
     // Only the events: no quest is finished by it, and nothing is crafted.

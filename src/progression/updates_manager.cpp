@@ -49,9 +49,10 @@ void UpdatesManager::FindUpdates() {
 }
 
 void UpdatesManager::SetPushNotification(const WorldUpdateData& announcedUpdate) {
-    constexpr int StartEvent = 6;
-    PushNotificationManager::ScheduleUncanceled(StartTimeOf(announcedUpdate.Id), StartEvent,
-                                                "notification.category.important_gaming_events");
+    LocalNotificationService& local = PushNotificationManager::Local();
+    local.Cancel().ByNotificationEvent(NotificationEvent::StartEvent);  // an earlier start has announced it too
+    local.Schedule().LocalNotification(std::int64_t(StartTimeOf(announcedUpdate.Id)), NotificationEvent::StartEvent,
+                                       NotificationCategory::ImportantEvents, true);
 }
 
 const UpdateData* UpdatesManager::CurrentUpdate() {

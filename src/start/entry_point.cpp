@@ -183,6 +183,7 @@ Routine EntryPoint::LoadingHandler(GameState state, Routine preload, Routine loa
 }
 
 Routine EntryPoint::StartIntroLoadingProcess() {
+    co_await NotificationPlatform::WaitForTray();
     const Stopwatch watch;
     Managers& managers = _game->managers;
     const GameState state = CurrentGameState();
@@ -355,7 +356,7 @@ void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
     SaveSystem::WriteQueued();
     log("After saving on Application Pause Activated");
     try {
-        PushNotificationManager::SetPushNotification();
+        PushNotificationManager::Local().SetPushNotification();
         PickUpActionService::OnApplicationPause();
     } catch (const std::exception& e) {
         log(fmt::format("Exception on Application Pause Activated: {}", e.what()));

@@ -16,6 +16,8 @@
 #include "roads/roads_start.h"
 #include "roads/traffic/traffic_start.h"
 #include "save/save_start.h"
+#include "services/notifications/notifications_start.h"
+#include "services/statistics/statistics_start.h"
 #include "social/social_start.h"
 #include "start/drive_operations.h"
 #include "start/entry_point.h"
@@ -69,6 +71,8 @@ void StartFolders() {
     StartTutorial();
     StartMonetisation();
     StartSocial();
+    StartNotifications();
+    StartStatistics();
     StartBuildingWindow();
     StartMainWindows();
     StartPurchaseWindows();

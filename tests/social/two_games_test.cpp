@@ -122,6 +122,19 @@ TEST_F(TwoGamesTest, AnnaAndBenBecomeFriendsAndPart) {
     EXPECT_EQ(anna->Play("do poll-friends")["friends"], Ids({"1"}));
 }
 
+TEST_F(TwoGamesTest, ARequestReachesARunningGameAsAPush) {
+    const auto anna = Start("anna"), ben = Start("ben");
+    ben->Play("do notifications on");
+    anna->Play("do search-players " + benId + " ; wait 0.2 ; do friend invite " + benId);
+    EXPECT_EQ(ben->Play("wait 2")["received"], Ids({annaId}));
+    EXPECT_EQ(ben->Play("do poll-friends")["received"], Ids({annaId})) << "it has also waited for the poll";
+
+    anna->Play("do notifications on");
+    ben->Play("do friend accept " + annaId);
+    anna->Play("do notification-tray ; pause 60 ; wait shown NotificationTray");
+    EXPECT_EQ(anna->Get("notifications")["delivered"], Ids({"push"})) << "she was away";
+}
+
 TEST_F(TwoGamesTest, TheyVisitEachOtherAndLeaveBothCitiesAsTheyWere) {
     const auto anna = Start("anna"), ben = Start("ben");
     const auto buildings = [](const Phone& phone) {

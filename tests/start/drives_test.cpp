@@ -35,12 +35,14 @@ std::vector<Start> StartsOf(const fs::path& file) {
     std::vector<Start> starts(1);
     std::ifstream in(file);
     int number = 1;
+    bool hasEnded = false;
     for (std::string line; std::getline(in, line); ++number) {
         if (line.starts_with("#> "))
             starts.back().expected.push_back({number, line.substr(3)});
-        else if (starts.back().script.ends_with("kill\n"))  // empty lines keep the numbers in complaints true
+        else if (hasEnded)  // empty lines keep the numbers in complaints true
             starts.push_back({std::string(std::size_t(number - 1), '\n'), {}});
         starts.back().script += line + "\n";
+        hasEnded = line.ends_with("kill") || line.starts_with("quit ");
     }
     return starts;
 }

@@ -228,6 +228,14 @@ void Drive::AddDeviceSteps() {
         _application.Focus(words.Text(0) == "on");
         Frames(1);
     });
+    _steps->AddCommand("zone HOURS", [](const Words& words) {
+        Clock::Get().SetWall(Clock::Get().UnixTime(), int(words.Number(0) * 3600));
+    });
+    // The next run in the same folder begins so many seconds later.
+    _steps->AddCommand("quit SECONDS", [this](const Words& words) {
+        _application.Quitting.Subscribe([away = words.Number(0)] { Clock::Get().Sleep(away); });
+        _application.Quit();
+    });
     _steps->AddCommand("kill", [this] {
         ThrowLoggedErrors();
         _application.Kill();

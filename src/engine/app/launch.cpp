@@ -31,6 +31,7 @@ constexpr const char* Help = R"(./play                    builds the game and op
                             expect OBJECT TEXT                expect-get QUESTION /MEMBER VALUE
                             pause SECONDS                     focus on | focus off
                             allow-error TEXT                  kill
+                            zone HOURS                        quit SECONDS (until the next run)
                           A PLACE is X Y in pixels or an OBJECT, such as ShopWindow/close or list/card[2].
                           'get operations' lists all steps. A logged error ends the drive, unless it is allowed.
   --data DIR              keeps everything there, so that the next run goes on where this one ends

@@ -32,8 +32,11 @@ bool IsDontShowTip(int sid) {
     return Find(sid).IsDontShowTips;
 }
 std::string GetStatisticName(int sid) {
-    const std::string& name = Find(sid).StatisticName;
-    return name.empty() ? std::to_string(sid) : name;
+    // Not by `Find`, which complains of unknown ones: what a transaction is about may be a level or a quest.
+    if (const CommonGameDataModel* model = GetModel())
+        for (const CommonGameData& data : model->All())
+            if (data.sId == sid && !data.StatisticName.empty()) return data.StatisticName;
+    return std::to_string(sid);
 }
 
 bool IsResource(int sid) {

@@ -15,7 +15,7 @@ struct PushNotificationDataItem {
     std::string Event;                        // the kind of notification
     std::vector<std::string> Message, Title;  // text keys to choose from
     int Count = 0;
-    float Delay = 0;  // hours
+    float Delay = 0;  // days until a comeback reminder, whatever its key says
     NotificationIcons Icon;
     std::vector<ScriptableIntInt> Reward;
     std::string RewardTitle, RewardMessage;

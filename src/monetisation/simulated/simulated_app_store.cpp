@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
-#include <fstream>
 
 #include "engine/app/application.h"
+#include "engine/assets/data_file.h"
 #include "engine/assets/files.h"
 #include "engine/core/log.h"
 #include "engine/core/text/numbers.h"
@@ -26,19 +26,14 @@ std::filesystem::path SimulatedAppStore::BookFile() {
 void SimulatedAppStore::OnCreate() {
     try {
         FromJson(Files::Get().Read("RuntimeModels/StoreCatalogue.json").value_or(""), _products);
-        if (std::ifstream file(BookFile()); file)
-            FromJson(std::string(std::istreambuf_iterator<char>(file), {}), _book);
+        if (const auto book = DataFile::Read(BookFile())) FromJson(*book, _book);
     } catch (const JsonError& e) {
         Log::Error("the simulated app store cannot read its catalogue or its book: {}", e.what());
     }
 }
 
 void SimulatedAppStore::WriteBook() const {
-    const std::filesystem::path draft = BookFile() += ".new";
-    std::error_code error;
-    const bool isWritten = bool((std::ofstream(draft) << ToJson(_book)).flush());
-    if (isWritten) std::filesystem::rename(draft, BookFile(), error);
-    if (!isWritten || error) Log::Error("the simulated app store cannot write its book");
+    if (!DataFile::Replace(BookFile(), ToJson(_book))) Log::Error("the simulated app store cannot write its book");
 }
 
 // ---- reports

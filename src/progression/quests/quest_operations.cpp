@@ -105,6 +105,10 @@ void PublishEvent(const Words& words) {
         case TotalFriendsRefresh:
         case MinutesInGame:
         case ChooseAvatar:
+        case MarkCalendar:
+        case RateUs:
+        case CutSceneSkip:
+        case MaterialsPackOfferView:
         case UnlockLand:
             return EventListener::OnDataUpdate(SimpleEventData(type, words.Has(1) ? target : 1));
         case VisitFriend:

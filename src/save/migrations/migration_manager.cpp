@@ -51,7 +51,7 @@ Routine Wipe() {
     request.IsNeedCheckVersion = false;
     request.OnComplete = [](const JsonText&) {
         SaveSystem::ReplaceAll({});
-        PushNotificationManager::CancelLocalNotifications();
+        PushNotificationManager::Local().Cancel().All();
     };
     co_await WebRequestService::SendWebRequest(std::move(request));
     co_await EntryPoint::ReloadManager<TutorialManager>();

@@ -204,12 +204,15 @@ SaveRequestState RequestSavedDataManager::DeserializeSave(const JsonText& data) 
         default:
             CloudServicesManager::CrashReport.DoubleLog("UNKNOWN STATE");
     }
-    if (answer.state != ReceiveMergedWorldDataForRewriting) StatisticsManager::ReportSaveState(int(answer.state));
+    // Only the answers at the start are reported.
+    if (answer.state != ReceiveMergedWorldDataForRewriting && !StatisticsManager::IsInitialized())
+        StatisticsManager::OnInitialized().Subscribe(
+            [state = answer.state] { StatisticsManager::Handler().ConnectToServer(state); });
     return answer.state;
 }
 
 void RequestSavedDataManager::TakeSave(const SaveRequestContainer& save) {
-    PushNotificationManager::CancelLocalNotifications();
+    PushNotificationManager::Local().Cancel().All();
     SaveSystem::ReplaceAll(save.Records());
     SetSaveVersion();
     BeginNewSave();

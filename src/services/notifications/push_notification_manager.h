@@ -1,30 +1,28 @@
 #pragma once
 #include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
-#include "services/notifications/reward_notification.h"
-#include "services/notifications/upgrade_notification.h"
+#include "save/savable.h"
+#include "services/notifications/local_notification_service.h"
+#include "services/notifications/push_notification_permission_service.h"
+#include "services/notifications/push_notification_save_data.h"
 
-/// Reminds an absent player of the city.
-// TODO: notifications: schedule, cancel and receive them.
-class PushNotificationManager final : public Representative<PushNotificationManager>, public IManager {
+/// Reminds an absent player of the city, and acts on the notification that brings him back. Its services are there
+/// before it is, and outlast all loads.
+///
+///     PushNotificationManager::Local().Notification().Reward().Send(NotificationEvent::ReadyReward);
+///     PushNotificationManager::Local().Cancel().All();
+class PushNotificationManager final
+    : public SingleSavableRepresentative<PushNotificationManager, PushNotificationSaveData>,
+      public IManager {
 public:
     /// Before any manager is there: the player may have come through a notification.
-    static void InitLocalNotificationHandle() {}
-    /// The game leaves the screen: schedules what will be ready until the player comes back.
-    static void SetPushNotification() {}
-    /// For a moment in Unix seconds; `CancelLocalNotifications` leaves it alone.
-    static void ScheduleUncanceled(std::int64_t /*time*/, int /*notificationEvent*/, const char* /*category*/) {}
-    /// What was scheduled belongs to a city that is gone.
-    static void CancelLocalNotifications() {}
-    static UpgradeNotification& Upgrades() { return Instance()->_upgrades; }
-    static RewardNotification& Rewards() { return Instance()->_rewards; }
+    static void InitLocalNotificationHandle();
 
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    static LocalNotificationService& Local();
+    static PushNotificationPermissionService& Permission();
+
+    Routine Load(GameState state) override;
 
 private:
-    UpgradeNotification _upgrades;
-    RewardNotification _rewards;
+    /// At the end of this load, the bus hears of the notifications that have come due since they were scheduled.
+    void FireUpEvents();
 };

@@ -1,7 +1,16 @@
 #pragma once
+#include "economy/account/device/permission_service.h"
+#include "engine/core/ref.h"
 
-/// The player's consent to messages from outside of the game. There is no service that would ask for it yet.
-// TODO: notifications: ask for the consent and keep it.
-namespace PushNotificationPermissionService {
-inline void Grant() {}
-}  // namespace PushNotificationPermissionService
+/// Gives the device the player's consent to notifications, and takes it back, as the switch in the settings says.
+/// Notifications are scheduled either way: without the consent the device does not deliver them.
+class PushNotificationPermissionService : public Watched {
+public:
+    /// Follows the switch from now on.
+    void Initialize();
+    /// The player has accepted the privacy policy. Nothing happens while the switch is off.
+    static void Grant();
+
+private:
+    static void NotificationPermissionChange(PermissionService::PermissionType type, bool state);
+};

@@ -1,27 +1,32 @@
 #pragma once
+#include <functional>
+
 #include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
-#include "gamedata/world_name.h"
+#include "save/savable.h"
+#include "services/statistics/handlers/handler_service.h"
+#include "services/statistics/statistics_user_save.h"
 
-/// A world's banner on the travel map was shown, or hidden.
-struct TransitionMapLandSelectHandler {
-    void Invoke(WorldName, bool /*select*/) const {}
-};
-/// What the game tells by a call instead of an event.
-struct HandlerService {
-    TransitionMapLandSelectHandler TransitionMapLandSelect;
-};
+class OneTimeEvent;
 
-/// Sends what the player does to the analytics services.
-// TODO: analytics: collect and send events.
-class StatisticsManager final : public Representative<StatisticsManager>, public IManager {
+/// Sends what the player does to the analytics services. The game only publishes its events on the bus; the handlers
+/// listen from the moment at which the game server knows the player, and what was published before is lost.
+class StatisticsManager final : public SingleSavableRepresentative<StatisticsManager, StatisticsUserSave>,
+                                public IManager {
 public:
-    static HandlerService Handler() { return {}; }
-    /// What the server has made of the player's save, see `SaveRequestState`. Nobody is told yet.
-    static void ReportSaveState(int /*state*/) {}
+    static bool IsInitialized() { return Instance() && Instance()->_isInitialized; }
+    /// Raised once in a run of the game, when the handlers listen and just before `IsInitialized`.
+    static OneTimeEvent& OnInitialized();
+    /// For publishing what must not be lost: at once, or as soon as the handlers listen.
+    static void WhenInitialized(std::function<void()> action);
 
-    Routine Load(GameState) override {
-        Initialize(this);
-        co_return;
-    }
+    static HandlerService& Handler() { return Instance()->_handler; }
+
+    Routine Load(GameState state) override;
+
+private:
+    void InitializeServices();
+
+    Analytics _analytics{SaveContainer};
+    HandlerService _handler{_analytics};
+    bool _isInitialized = false;
 };

@@ -2,8 +2,8 @@
 
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
+#include "services/statistics/statistics_manager.h"
 
 void PublishAuthorization(ShouldSerializeSocial kind) {
-    // TODO: analytics: wait for `StatisticsManager::OnInitialized` unless it `IsInitialized`.
-    EventListener::OnDataUpdate(AuthorizationEventData(kind));
+    StatisticsManager::WhenInitialized([kind] { EventListener::OnDataUpdate(AuthorizationEventData(kind)); });
 }

@@ -47,7 +47,7 @@ void TransitionMapBannerPanel::ShowPanel(const Params& params) {
     _openLevel->SetActive(isTooEarly);
     _openLevelText->SetText(
         Replace(PointerHelper::LoadLocale("flash:1591868430"), "%n", std::to_string(params.OpenLevel)));
-    StatisticsManager::Handler().TransitionMapLandSelect.Invoke(_worldName, true);
+    StatisticsManager::Handler().TransitionMapLandSelect(_worldName, true);
 }
 
 void TransitionMapBannerPanel::ShowCosts(const OrderedMap<int, int>& costs) {
@@ -66,8 +66,7 @@ void TransitionMapBannerPanel::HidePanel() {
     SlideTo(BelowTheScreen);
     _moveSeq.Call([this] { _hideBannerPanelButton->SetActive(false); });
     TransitionMapController::DeselectCurrentTile();
-    if (_worldName != WorldName::Undefined)
-        StatisticsManager::Handler().TransitionMapLandSelect.Invoke(_worldName, false);
+    if (_worldName != WorldName::Undefined) StatisticsManager::Handler().TransitionMapLandSelect(_worldName, false);
     _worldName = WorldName::Undefined;
 }
 

@@ -12,7 +12,7 @@
 #include "gamedata/units/shop_unit_data_model.h"
 #include "interaction/highlight/unit_particle_system.h"
 #include "server/time/timer.h"
-#include "services/notifications/upgrade_notification.h"
+#include "services/notifications/push_notification_manager.h"
 #include "ui/build/shop/shop_manager.h"
 #include "units/activities/upgrade_effects.h"
 #include "units/bubbles/unit_notification_component.h"
@@ -95,9 +95,9 @@ void UpgradeActivityBase::ShowRunning() {
     _unit.SetAnimation(Animation(1).Upgrade);
     const UnitData& record = _unit.UnitData;
     if (const UnitLevelItem* next = NextLevel(); next && next->IsPushAlertReminderForUpgrade)
-        UpgradeNotification::AddUpgradeNotification(record.Id(), record.UpgradeTime(), next->PushAlertReminderText,
-                                                    next->PushAlertHeaderText, AdminDataHelper::IsZone(record.SId()),
-                                                    WorldManager::CurrentWorldName());
+        PushNotificationManager::Local().Notification().Unit().Upgrade().AddUpgradeNotification(
+            {record.Id(), record.UpgradeTime(), next->PushAlertReminderText, next->PushAlertHeaderText,
+             AdminDataHelper::IsZone(record.SId()), WorldManager::CurrentWorldName()});
 }
 
 void UpgradeActivityBase::ImmediatelyCompleteProcess() {
@@ -108,7 +108,8 @@ void UpgradeActivityBase::ImmediatelyCompleteProcess() {
     SetState(ActionState::ReadyUpgrade);
     _unit.SetAnimation();
     if (NextLevel() && NextLevel()->IsPushAlertReminderForUpgrade)
-        UpgradeNotification::RemoveUpgradeNotification(record.Id());
+        PushNotificationManager::Local().Notification().Unit().Upgrade().RemoveUpgradeNotification(
+            record.Id(), WorldManager::CurrentWorldName());
     Publish(TargetEventData(EventType::ImmediatelyCompleteUpgrade, record.SId(), 1, record.Level()));
 }
 

@@ -1,0 +1,53 @@
+#include "localserver/pushes.h"
+
+#include <fmt/format.h>
+
+#include "localserver/players.h"
+
+void Pushes::Content::Describe(Fields<Content>& f) {
+    f("Title", &Content::Title);
+    f("Body", &Content::Body);
+    f("UserInfo", &Content::UserInfo);
+}
+
+void Pushes::Push::Describe(Fields<Push>& f) {
+    f("Id", &Push::Id);
+    f("Content", &Push::Content);
+}
+
+std::vector<std::string> Pushes::TokensOf(const std::string& player) const {
+    struct Identity {
+        std::vector<std::string> Tokens;
+        static void Describe(Fields<Identity>& f) { f("FirebaseIds", &Identity::Tokens, RowsOrObject); }
+    } identity;
+    try {
+        for (const Players::Record& record : _players.Records(player))
+            if (record.Key == "AuthentificationManager_User") FromJson(record.Json, identity);
+    } catch (const JsonError&) {
+        return {};  // the receiver's damaged record is not the sender's fault
+    }
+    return identity.Tokens;
+}
+
+bool Pushes::Send(const std::string& player, const Content& content) {
+    constexpr std::size_t MostWaiting = 50;
+    const std::vector<std::string> tokens = TokensOf(player);
+    // With the time in it, a game that outlasts this server takes no new push for an old one.
+    const Push push{fmt::format("{}-push-{}", _time, ++_sent), content};
+    for (const std::string& token : tokens) {
+        std::vector<Push>& waiting = _waiting[token];
+        if (waiting.size() >= MostWaiting) waiting.erase(waiting.begin());
+        waiting.push_back(push);
+    }
+    return !tokens.empty();
+}
+
+bool Pushes::SendGift(const std::string& player, int sid, int count) {
+    const std::string gift = fmt::format(R"({{"reward":[{{"Key":{},"Value":{}}}]}})", sid, count);
+    return Send(player, {"A gift for you", "It is waiting at the harbour.", {{"remotePushData", gift}}});
+}
+
+std::string Pushes::Take(const std::string& token) {
+    const auto waiting = _waiting.extract(token);
+    return waiting ? ToJson(waiting.mapped()) : "[]";
+}

@@ -1,0 +1,66 @@
+#pragma once
+#include <chrono>
+#include <map>
+#include <string>
+
+#include "engine/core/event.h"
+#include "engine/scene/routine.h"
+
+using NotificationPayload = std::map<std::string, std::string>;
+
+struct NotificationContent {
+    std::string Title{}, Body{}, CategoryId{}, SmallIcon{}, LargeIcon{};
+    NotificationPayload UserInfo{};
+
+    static void Describe(auto& f) {
+        using C = NotificationContent;
+        f("Title", &C::Title);
+        f("Body", &C::Body);
+        f("CategoryId", &C::CategoryId);
+        f("SmallIcon", &C::SmallIcon);
+        f("LargeIcon", &C::LargeIcon);
+        f("UserInfo", &C::UserInfo);
+    }
+};
+
+/// What the device has delivered.
+struct DeviceNotification {
+    std::string Id{};
+    NotificationContent Content{};
+    NotificationPayload Data{};   // what the sender of a push has put in
+    bool IsOpened = false;        // by the player; otherwise it has come due while the game was on the screen
+    bool HasStartedGame = false;  // it is reported before anything of a world is loaded
+};
+
+/// The device's service for notifications: those that the game schedules, and those that a server pushes. It delivers
+/// none without the player's consent. Its events come on the main thread, from `Initialize` on.
+class IDeviceNotifications {
+public:
+    virtual ~IDeviceNotifications() = default;
+
+    virtual void Initialize() = 0;
+    virtual bool IsInitialized() const = 0;
+    virtual std::string PushProvider() const = 0;
+    virtual void SetConsent(bool isGranted) = 0;
+    virtual bool HasConsent() const = 0;
+
+    /// Answers the notification's id.
+    virtual std::string Schedule(std::chrono::milliseconds delay, NotificationContent content) = 0;
+    /// An unknown id does no harm.
+    virtual void Cancel(const std::string& id) = 0;
+    virtual void CancelAllPending() = 0;
+    virtual void ClearAllDelivered() = 0;
+
+    /// A push may be reported more than once.
+    Event<const DeviceNotification&> LocalNotificationOpened, RemoteNotificationOpened;
+    /// Under which this device gets pushes.
+    Event<const std::string&> PushTokenReceived;
+};
+
+/// Where a build's notifications come from. So far there is only the simulated service; it lasts as long as the
+/// application.
+namespace NotificationPlatform {
+IDeviceNotifications& Notifications();
+/// A phone's tray is seen before the game starts. The simulated one is a window, so the first load waits for it.
+Routine WaitForTray();
+}  // namespace NotificationPlatform

@@ -1,0 +1,30 @@
+#pragma once
+#include "services/notifications/reminders/notification_service.h"
+#include "services/notifications/scheduling/cancel_notification_service.h"
+#include "services/notifications/scheduling/schedule_notification_service.h"
+
+/// Through which the rest of the game schedules and cancels notifications: `PushNotificationManager::Local()`.
+class LocalNotificationService {
+public:
+    NotificationService& Notification() { return _notification; }
+    CancelNotificationService& Cancel() { return _cancel; }
+    ScheduleNotificationService& Schedule() { return _schedule; }
+
+    void SetDependency(PushNotificationSaveData& saveData) {
+        _cancel.SetDependency(saveData);
+        _schedule.SetDependency(saveData);
+    }
+    void Initialize() { _notification.Initialize(); }
+
+    /// The game leaves the screen: schedules what will be ready until the player comes back, in place of what it
+    /// scheduled the last time.
+    void SetPushNotification() {
+        _cancel.AllSimpleNotifications();
+        _notification.Schedule();
+    }
+
+private:
+    CancelNotificationService _cancel;
+    ScheduleNotificationService _schedule;
+    NotificationService _notification{_cancel, _schedule};
+};

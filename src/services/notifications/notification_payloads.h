@@ -1,0 +1,38 @@
+#pragma once
+#include <vector>
+
+#include "gamedata/pairs.h"
+#include "gamedata/world_name.h"
+#include "services/notifications/notification_event.h"
+
+// What a notification brings back when the player opens it: each as a JSON text under its `Key`.
+
+/// Of every local notification.
+struct NotificationEventInfoData {
+    static constexpr const char* Key = "event";
+    ::NotificationEvent NotificationEvent{};
+
+    static void Describe(auto& f) { f("NotificationEvent", &NotificationEventInfoData::NotificationEvent); }
+};
+
+/// The building or zone whose upgrade has ended.
+struct NotificationUnitInfoData {
+    static constexpr const char* Key = "unit";
+    int Id = 0;
+    bool IsZone = false;
+    ::WorldName WorldName{};
+
+    static void Describe(auto& f) {
+        f("Id", &NotificationUnitInfoData::Id);
+        f("IsZone", &NotificationUnitInfoData::IsZone);
+        f("WorldName", &NotificationUnitInfoData::WorldName);
+    }
+};
+
+/// A gift that the game server has pushed.
+struct NotificationRemoteRewardData {
+    static constexpr const char* Key = "remotePushData";
+    std::vector<ScriptableIntInt> reward;
+
+    static void Describe(auto& f) { f("reward", &NotificationRemoteRewardData::reward, RowsOrObject); }
+};

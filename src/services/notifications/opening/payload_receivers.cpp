@@ -1,0 +1,114 @@
+#include "services/notifications/opening/payload_receivers.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/lookups/admin_data_helper.h"
+#include "foundation/scene/scene_navigator.h"
+#include "interaction/camera_control.h"
+#include "interaction/interaction_system.h"
+#include "services/notifications/notification_payloads.h"
+#include "services/notifications/push_notification_save_data.h"
+#include "services/statistics/statistics_manager.h"
+#include "start/entry_point.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/progression/popups/popup_window.h"
+#include "units/units_manager.h"
+#include "world/world_manager.h"
+#include "world/zones/territory_view_component.h"
+
+namespace PayloadReceivers {
+namespace {
+
+void AtEndOfLoad(Moment moment, const std::function<void()>& action) {
+    if (moment == Moment::EndOfLoad)
+        action();
+    else
+        EntryPoint::OnWorldLoaded().Subscribe(action);
+}
+
+// ---- the building whose upgrade has ended
+
+/// From the stored record, since the manager of worlds is not there yet.
+bool HasOpened(WorldName world) {
+    WorldSaveData worlds;
+    const std::string key = worlds.GetSaveKey();
+    return SaveSystem::Has(key) && SaveSystem::LoadObject(key, worlds) &&
+           std::ranges::count(worlds.OpenedWorlds(), world) > 0;
+}
+
+Routine MoveToObject(NotificationUnitInfoData info) {
+    constexpr float FlightSeconds = 2;
+    co_await NextFrame();  // the end of the load also puts the camera in its first place
+    if (!EntryPoint::IsWorldLoaded() || info.WorldName != WorldManager::CurrentWorldName()) co_return;
+    const UnitBase* unit =
+        info.IsZone ? UnitsManager::GetZone.GetZoneUnitById(info.Id) : UnitsManager::GetSingle.ById(info.Id);
+    if (!unit) co_return;
+    const Vec2 place =
+        info.IsZone ? TerritoryViewComponent::Of(*unit).ColliderCenter() : unit->GetObject().WorldPosition();
+    InteractionSystem::CameraControl().ResetAim();  // or a second flight to the same place would be dropped
+    InteractionSystem::CameraControl().AimMovement({.TargetPosition = place, .Duration = FlightSeconds});
+}
+
+void UnitReceiver(const std::string& json, Moment moment) {
+    if (moment == Moment::Playing) return;
+    NotificationUnitInfoData info;
+    FromJson(json, info);
+    // At any later moment, the records that are loaded would be saved as those of the other world.
+    if (moment == Moment::Launch && HasOpened(info.WorldName)) WorldManager::SetCurrentWorldName(info.WorldName);
+    AtEndOfLoad(moment, [info] { SceneNavigator::StartCoroutine(MoveToObject(info)); });
+}
+
+// ---- a gift
+
+void RemoteRewardReceiver(const std::string& json, Moment moment) {
+    NotificationRemoteRewardData gift;
+    FromJson(json, gift);
+    for (const auto& [sid, amount] : gift.reward)
+        if (amount <= 0 || (AdminDataHelper::GetModel() && AdminDataHelper::GetRawType(sid).empty()))
+            throw std::invalid_argument(fmt::format("{} of {} is no gift", amount, sid));
+    AtEndOfLoad(moment, [reward = JsonParserHelper::AsDictionary(gift.reward)] {
+        ThanksPanelParams thanks(reward);
+        thanks.IsNeedGetReward = true;
+        WindowManager::AddQueue<PopupWindow>(WindowPriority::High, std::move(thanks));
+    });
+}
+
+// ---- the click itself
+
+void StatisticClickReceiver(const std::string& json, Moment) {
+    NotificationEventInfoData info;
+    FromJson(json, info);
+    StatisticsManager::WhenInitialized([info] {
+        const NotificationData clicked{.NotificationEvent = info.NotificationEvent};
+        EventListener::OnDataUpdate(PushNotificationEventData(EventType::NotificationClick, clicked));
+    });
+}
+
+struct Receiver {
+    const char* DictionaryKey;
+    void (*Parse)(const std::string& json, Moment moment);
+};
+constexpr Receiver Receivers[] = {{NotificationUnitInfoData::Key, UnitReceiver},
+                                  {NotificationRemoteRewardData::Key, RemoteRewardReceiver},
+                                  {NotificationEventInfoData::Key, StatisticClickReceiver}};
+
+}  // namespace
+
+void Execute(const NotificationPayload& payload, Moment moment) {
+    for (const Receiver& receiver : Receivers) {
+        const auto value = payload.find(receiver.DictionaryKey);
+        if (value == payload.end()) continue;
+        try {
+            receiver.Parse(value->second, moment);
+        } catch (const std::exception& e) {
+            CloudServicesManager::CrashReport.LogException(std::runtime_error(
+                fmt::format("the payload \"{}\" of a notification is damaged: {}", receiver.DictionaryKey, e.what())));
+        }
+    }
+}
+
+}  // namespace PayloadReceivers

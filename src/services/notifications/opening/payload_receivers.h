@@ -1,0 +1,19 @@
+#pragma once
+#include "services/notifications/device_notifications.h"
+
+/// What the game does about an opened notification, by the keys of its payload: it flies to a building, shows a gift,
+/// and counts the click.
+namespace PayloadReceivers {
+
+/// How far the game is when it reads a payload.
+enum class Moment {
+    Launch,     // nothing of a world is loaded yet
+    Loading,    // a load or a return from the background is under way
+    EndOfLoad,  // inside of `EntryPoint::OnWorldLoaded`
+    Playing
+};
+
+/// A value that cannot be read is logged, and costs only itself.
+void Execute(const NotificationPayload& payload, Moment moment);
+
+}  // namespace PayloadReceivers

@@ -1,0 +1,40 @@
+#include "services/notifications/opening/receive_push_service.h"
+
+#include "engine/core/log.h"
+#include "social/friends/player_message_system.h"
+#include "start/entry_point.h"
+
+void ReceivePushService::Initialize() {
+    IDeviceNotifications& device = NotificationPlatform::Notifications();
+    device.LocalNotificationOpened.Subscribe(this, LocalNotificationOpened);
+    device.RemoteNotificationOpened.Subscribe(
+        this, [this](const DeviceNotification& delivered) { RemoteNotificationOpened(delivered); });
+}
+
+void ReceivePushService::LocalNotificationOpened(const DeviceNotification& delivered) {
+    using enum PayloadReceivers::Moment;
+    Log::Info("LocalNotificationOpened: {}", delivered.Id);
+    if (!delivered.IsOpened) return;
+    const auto moment = delivered.HasStartedGame ? Launch : EntryPoint::IsWorldLoaded() ? Playing : Loading;
+    PayloadReceivers::Execute(delivered.Content.UserInfo, moment);
+}
+
+void ReceivePushService::RemoteNotificationOpened(const DeviceNotification& delivered) {
+    if (!_receivedPushIds.insert(delivered.Id).second) return;
+    Log::Info("RemoteNotificationOpened: {}", delivered.Id);
+    if (EntryPoint::IsWorldLoaded())
+        return OnRemotePushMessageReceived(delivered.Data, PayloadReceivers::Moment::Playing);
+    // A device may repeat the sender's data as the payload: each key is read once.
+    NotificationPayload data = delivered.Data;
+    if (delivered.IsOpened) data.insert(delivered.Content.UserInfo.begin(), delivered.Content.UserInfo.end());
+    EntryPoint::OnWorldLoaded().Subscribe(
+        this, [data] { OnRemotePushMessageReceived(data, PayloadReceivers::Moment::EndOfLoad); });
+}
+
+void ReceivePushService::OnRemotePushMessageReceived(const NotificationPayload& data, PayloadReceivers::Moment moment) {
+    PayloadReceivers::Execute(data, moment);
+    std::string pairs;
+    for (const auto& [key, value] : data) pairs += fmt::format("\t{}\t:{}", key, value);
+    if (!pairs.empty()) Log::Info("Push data:{}", pairs);
+    PlayerMessageSystem::ReceiveMessage(data);
+}

@@ -1,0 +1,62 @@
+#include "services/notifications/push_notification_manager.h"
+
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "engine/core/log.h"
+#include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/scene/singletons.h"
+#include "server/identity/authentification_manager.h"
+#include "services/notifications/opening/receive_push_service.h"
+#include "services/notifications/opening/token_receiver.h"
+#include "start/entry_point.h"
+
+namespace {
+/// The scene holds them, so that they last as long as the application.
+struct NotificationServices : MonoSingleton<NotificationServices> {
+    TokenReceiver Token;
+    ReceivePushService Receiver;
+    LocalNotificationService Local;
+    PushNotificationPermissionService Permission;
+};
+}  // namespace
+
+LocalNotificationService& PushNotificationManager::Local() {
+    return NotificationServices::Instance().Local;
+}
+PushNotificationPermissionService& PushNotificationManager::Permission() {
+    return NotificationServices::Instance().Permission;
+}
+
+void PushNotificationManager::InitLocalNotificationHandle() {
+    NotificationServices::Instance().Token.Initialize();
+    NotificationServices::Instance().Receiver.Initialize();
+    NotificationPlatform::Notifications().Initialize();
+}
+
+Routine PushNotificationManager::Load(GameState state) {
+    Initialize(this);
+    Local().SetDependency(SaveContainer);
+    if (state != GameState::LoadingFromStart && state != GameState::ReloadWithNewSave) co_return;
+    Local().Initialize();
+    Permission().Initialize();
+    FireUpEvents();
+    Local().Cancel().AllLocalNotifications();
+
+    const IDeviceNotifications& device = NotificationPlatform::Notifications();
+    Log::Info("Is Initialized Notifications: {}", device.IsInitialized());
+    Log::Info("Current Push Notification Service: {}", device.PushProvider());
+    // The id is all that the game server asks of a player, so it stays out of the log file.
+    CloudServicesManager::CrashReport.Log("Active user ID: " + AuthentificationManager::ServerId());
+}
+
+void PushNotificationManager::FireUpEvents() {
+    const int now = WallTime::Seconds(WallTime::Now());
+    std::vector<NotificationData> shown;
+    for (const auto* list : {&SaveContainer.simpleNotifications, &SaveContainer.uncanceledNotifications})
+        for (const NotificationData& entry : *list)
+            if (entry.PushTime < now) shown.push_back(entry);
+    EntryPoint::OnWorldLoaded().Subscribe(this, [shown] {
+        for (const NotificationData& entry : shown)
+            EventListener::OnDataUpdate(PushNotificationEventData(EventType::NotificationSend, entry));
+    });
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "save/save_object.h"
+#include "services/notifications/notification_event.h"
+
+/// One scheduled notification, as the game remembers it.
+struct NotificationData {
+    std::string Id{};  // by which the device cancels it
+    int PushTime = 0;  // seconds on the device's wall clock, counted as if that showed UTC: see `WallTime`
+    ::NotificationEvent NotificationEvent{};
+
+    static void Describe(auto& f) {
+        f("Id", &NotificationData::Id);
+        f("PushTime", &NotificationData::PushTime);
+        f("NotificationEvent", &NotificationData::NotificationEvent);
+    }
+};
+
+class PushNotificationSaveData final : public SaveRecord<PushNotificationSaveData> {
+public:
+    /// Cancelled and scheduled anew whenever the game leaves the screen.
+    std::vector<NotificationData> simpleNotifications;
+    /// These stay, unless a load finds them due within the hour.
+    std::vector<NotificationData> uncanceledNotifications;
+
+    std::string GetSaveKey() const override { return SaveKeys::User("PushNotificationManager"); }
+    static void Describe(auto& f) {
+        f("simpleNotifications", &PushNotificationSaveData::simpleNotifications, RowsOrObject);
+        f("uncanceledNotifications", &PushNotificationSaveData::uncanceledNotifications, RowsOrObject);
+    }
+};

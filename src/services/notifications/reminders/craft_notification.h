@@ -1,0 +1,34 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "gamedata/world_name.h"
+#include "services/notifications/reminders/reminder_service.h"
+
+/// Announces the end of the last of many long crafts: one for the fields, one for all other buildings.
+class CraftNotification {
+public:
+    static constexpr int ShortestCraft = 300;  // seconds
+    static constexpr std::size_t FewestCrafts = 4;
+
+    CraftNotification(NotificationEvent kind, ReminderService& reminders) : _kind(kind), _reminders(reminders) {}
+
+    /// The unit is one of the current world.
+    void Follow(int unitId, int formulaId);
+    void Forget(int unitId);
+
+    void Schedule();
+    void ScheduleTest() { _notificationId = _reminders.SendTest(_kind); }
+
+private:
+    struct ActiveCraftParams {
+        int UnitId;
+        WorldName World;
+        std::int64_t CraftEndTime;
+    };
+
+    NotificationEvent _kind;
+    ReminderService& _reminders;
+    std::vector<ActiveCraftParams> _allActiveCrafts;
+    ReminderService::Id _notificationId;
+};

@@ -1,0 +1,42 @@
+#include "services/notifications/reminders/unit_service.h"
+
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "foundation/lookups/raw_type_constants.h"
+
+void UnitService::Initialize() {
+    _dayOfStart = WallTime::Now();
+    EventListener::DataUpdate().Unsubscribe(this);
+    EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { HandleEvent(event); });
+}
+
+void UnitService::HandleEvent(const EventData& event) {
+    if (event.Event == EventType::DeliverOrder) {
+        _isDelivered = true;
+    } else if (event.Event == EventType::StartCrafting) {
+        if (const auto* craft = event.As<RecipeEventData>())
+            (RawTypeConstants::isField(craft->UnitSid) ? _fields : _workshops).Follow(craft->UnitId, craft->FormulaId);
+    } else if (event.Event == EventType::ImmediatelyCompleteCraft) {
+        if (const auto* craft = event.As<CompleteCraftEventData>())
+            for (CraftNotification* crafts : {&_fields, &_workshops}) crafts->Forget(craft->UnitId);
+    }
+}
+
+void UnitService::Schedule() {
+    _fields.Schedule();
+    _workshops.Schedule();
+    _upgrade.Schedule();
+    if (!_isDelivered) _reminders.Send(NotificationEvent::OrderTable, _dayOfStart);
+}
+
+bool UnitService::ScheduleTest(NotificationEvent kind) {
+    if (kind == NotificationEvent::ReadyCraftField)
+        _fields.ScheduleTest();
+    else if (kind == NotificationEvent::ReadyCraft)
+        _workshops.ScheduleTest();
+    else if (kind == NotificationEvent::ReadyUpgrade || kind == NotificationEvent::ReadyUpgradeZone)
+        _upgrade.ScheduleTest(kind);
+    else
+        return false;
+    return true;
+}

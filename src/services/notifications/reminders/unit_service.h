@@ -1,0 +1,30 @@
+#pragma once
+#include "services/notifications/reminders/craft_notification.h"
+#include "services/notifications/reminders/upgrade_notification.h"
+
+class EventData;
+
+/// Reminds the player of his buildings: crafts, upgrades, and in the evening the order table. What it follows is not
+/// saved, and outlasts journeys.
+class UnitService : public Watched {
+public:
+    UnitService(ScheduleNotificationService& schedule, ReminderService& reminders)
+        : _reminders(reminders), _upgrade(schedule) {}
+
+    UpgradeNotification& Upgrade() { return _upgrade; }
+
+    void Initialize();
+    void Schedule();
+    /// False for a kind that is not about crafts or upgrades.
+    bool ScheduleTest(NotificationEvent kind);
+
+private:
+    void HandleEvent(const EventData& event);
+
+    ReminderService& _reminders;
+    UpgradeNotification _upgrade;
+    CraftNotification _fields{NotificationEvent::ReadyCraftField, _reminders};
+    CraftNotification _workshops{NotificationEvent::ReadyCraft, _reminders};
+    WallTime::Moment _dayOfStart;
+    bool _isDelivered = false;  // an order, since the game was started: the player needs no reminder of the table
+};

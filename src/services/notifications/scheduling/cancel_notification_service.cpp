@@ -1,0 +1,37 @@
+#include "services/notifications/scheduling/cancel_notification_service.h"
+
+#include "services/notifications/device_notifications.h"
+#include "services/notifications/scheduling/wall_time.h"
+
+void CancelNotificationService::All() {
+    NotificationPlatform::Notifications().ClearAllDelivered();
+    NotificationPlatform::Notifications().CancelAllPending();
+}
+
+void CancelNotificationService::AllSimpleNotifications() {
+    CancelWhere(&PushNotificationSaveData::simpleNotifications, [](const NotificationData&) { return true; });
+}
+
+void CancelNotificationService::ByNotificationEvent(NotificationEvent notificationEvent) {
+    const auto isOfKind = [=](const NotificationData& entry) { return entry.NotificationEvent == notificationEvent; };
+    CancelWhere(&PushNotificationSaveData::simpleNotifications, isOfKind);
+    CancelWhere(&PushNotificationSaveData::uncanceledNotifications, isOfKind);
+}
+
+void CancelNotificationService::AllLocalNotifications() {
+    AllSimpleNotifications();
+    // With nothing to keep, those go too of which the record does not know.
+    if (!_saveData || _saveData->uncanceledNotifications.empty())
+        return NotificationPlatform::Notifications().CancelAllPending();
+    const int inAnHour = WallTime::Seconds(WallTime::Now() + std::chrono::hours(1));
+    CancelWhere(&PushNotificationSaveData::uncanceledNotifications,
+                [=](const NotificationData& entry) { return entry.PushTime < inAnHour; });
+}
+
+void CancelNotificationService::CancelWhere(List list, const std::function<bool(const NotificationData&)>& isMeant) {
+    if (!_saveData) return;
+    std::vector<NotificationData>& entries = (*_saveData).*list;
+    for (const NotificationData& entry : entries)
+        if (isMeant(entry)) NotificationPlatform::Notifications().Cancel(entry.Id);
+    std::erase_if(entries, isMeant);
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include <algorithm>
+#include <chrono>
+
+#include "engine/core/clock.h"
+
+/// The time that the device's clock shows in the player's zone, by which all notifications are due.
+namespace WallTime {
+
+using Moment = std::chrono::local_time<std::chrono::milliseconds>;
+
+inline Moment Now() {
+    const std::chrono::duration<double> seconds(Clock::Get().UnixTime() + Clock::Get().ZoneOffsetSeconds());
+    return Moment(std::chrono::floor<std::chrono::milliseconds>(seconds));
+}
+
+/// That time on the moment's own day.
+constexpr Moment OnDayOf(Moment moment, std::chrono::minutes timeOfDay) {
+    return std::chrono::floor<std::chrono::days>(moment) + timeOfDay;
+}
+
+/// Nobody is woken: what falls between 23:00 and 08:00 waits for the morning.
+constexpr Moment AfterNight(Moment moment) {
+    using namespace std::chrono_literals;
+    if (moment >= OnDayOf(moment, 23h)) return OnDayOf(moment + 24h, 8h);
+    return std::max(moment, OnDayOf(moment, 8h));
+}
+
+/// As the save keeps a moment.
+constexpr int Seconds(Moment moment) {
+    return int(std::chrono::floor<std::chrono::seconds>(moment).time_since_epoch().count());
+}
+
+}  // namespace WallTime

@@ -1,0 +1,38 @@
+#pragma once
+#include "services/statistics/adapters/send_statistic_base_service.h"
+#include "services/statistics/analytics_sdks.h"
+
+/// By which the attribution service knows the game and its events. They come with the application, as
+/// "RuntimeModels/AttributionTokens.json", and belong in no log.
+struct AttributionTokens {
+    struct Payments {
+        std::string All, First;
+        static void Describe(Fields<Payments>& f);
+    };
+    struct TutorialEnds {
+        std::string Start, Finish;
+        static void Describe(Fields<TutorialEnds>& f);
+    };
+
+    std::string App, CompletedViewAds;
+    Payments Payment;
+    TutorialEnds Tutorial;
+    OrderedMap<int, std::string> Levels;  // only some levels have one
+
+    static void Describe(Fields<AttributionTokens>& f);
+};
+
+/// The attribution service, which hears of a few milestones, and of test builds in its sandbox. What it reports back is
+/// only logged.
+class AttributionService final : public SendStatisticBaseService {
+public:
+    AttributionService() : SendStatisticBaseService("Attribution", "#8A2BE2") {}
+
+    AttributionTokens Token;
+
+    bool IsLocked() const override;
+    void Initialize();
+    /// `eventName` is for the log.
+    void Send(std::string_view eventName, const std::string& token,
+              const std::optional<IAttributionSdk::Revenue>& revenue = {}) const;
+};

@@ -1,0 +1,28 @@
+#pragma once
+#include <filesystem>
+#include <fstream>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/json.h"
+#include "services/statistics/analytics_sdks.h"
+
+/// Where the simulated services write what they are told, one JSON line for each call and in the order of the calls:
+///
+///     {"service":"primary","call":"event","name":"login","values":{"play_day":1,"session_number":2}}
+class AnalyticsJournal {
+public:
+    /// Goes on with the file of earlier runs, unless that has grown large.
+    explicit AnalyticsJournal(std::filesystem::path file);
+
+    void Write(std::string_view service, std::string_view call, std::string_view name,
+               const StatisticParameters& values = {});
+    /// The lines of this run, since the last `Mark`.
+    std::vector<Json> Read() const;
+    void Mark();
+
+private:
+    std::filesystem::path _file;
+    std::ofstream _out;
+    std::streamoff _mark = 0;
+};
