@@ -15,6 +15,7 @@
 #include "ui/build/placement/placement_mode_panel.h"
 #include "ui/build/placement/transform_mode_service.h"
 #include "ui/build/placement/transform_mode_window.h"
+#include "ui/framework/guidance/arrows.h"
 #include "ui/framework/rewards/reward_service.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
@@ -163,6 +164,8 @@ void PickUpManager::TryClick() {
 }
 
 void PickUpManager::OpenActiveUnit() {
+    // Or the arrow of a search would stay over a building that has just been collected.
+    if (!TutorialManager::IsTutorialActive()) WorldArrowService::Reset();
     try {
         _activeUnitBase->MouseUp();
     } catch (const std::exception& e) {
