@@ -78,12 +78,12 @@ bool FacebookManager::IsConnected() {
 }
 
 bool FacebookManager::TryPayConnectReward() {
-    constexpr ScriptableIntInt FiveBucks{5, 5};
+    constexpr ScriptableIntInt Reward{StockManager::Bucks, ConnectRewardBucks};
     if (IsConnectRewardReceived()) return false;
     Instance()->SaveContainer.SetRewarded();
     StockManager::Transaction().Add(
-        {.Materials = {FiveBucks}, .TransactionContext = {{.EventType = EventType::RewardFromConnectFacebook}}});
-    EventListener::OnDataUpdate(FreeRewardEventData(EventType::RewardFromConnectFacebook, FiveBucks, 0));
+        {.Materials = {Reward}, .TransactionContext = {{.EventType = EventType::RewardFromConnectFacebook}}});
+    EventListener::OnDataUpdate(FreeRewardEventData(EventType::RewardFromConnectFacebook, Reward, 0));
     return true;
 }
 

@@ -25,6 +25,7 @@ public:
     static bool IsConnected();
     static void LogOut();
 
+    static constexpr int ConnectRewardBucks = 5;
     static bool IsConnectRewardReceived() { return Instance()->SaveContainer.IsRewarded(); }
     /// The bucks for the first login, told on the bus too. False when the player has had them.
     static bool TryPayConnectReward();

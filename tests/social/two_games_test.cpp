@@ -98,28 +98,44 @@ protected:
 };
 
 TEST_F(TwoGamesTest, AnnaAndBenBecomeFriendsAndPart) {
+    const std::string open =
+        "do give 2 1000 ; do recalculate-levels ; do element FriendButton on ; wait 1 ; "
+        "tap friendsButton ; wait 1 ; ";
+    const auto search = [](const std::string& key) {
+        return "tap allTab ; tap searchTab ; tap key ; type " + key + " ; enter";
+    };
+    const std::string pull = "drag 800 250 800 600 0.3 ; wait shown spinner ; wait gone spinner";
     auto anna = Start("anna"), ben = Start("ben");
-    ben->Play("do rename Ben");
+    ben->Play("do rename Ben ; " + open + "tap requestsTab");
     ben->Sync();
-    EXPECT_EQ(anna->Play("do search-players " + benId)["found"], Ids({benId}));
-    EXPECT_EQ(anna->Play("do search-players bEN")["found"], Ids({benId}));
+    EXPECT_EQ(anna->Play(open + search(benId))["found"], Ids({benId}));
+    EXPECT_EQ(anna->Play(search("bEN"))["found"], Ids({benId}));
 
-    EXPECT_EQ(anna->Play("do friend invite " + benId)["sent"], Ids({benId}));
-    EXPECT_EQ(ben->Play("do poll-friends")["received"], Ids({annaId}));
-    ben->Play("do friend decline " + annaId);
-    EXPECT_EQ(anna->Play("do poll-friends")["sent"], Ids({}));
+    EXPECT_EQ(anna->Play("tap send ; wait shown asked")["sent"], Ids({benId}));
+    EXPECT_EQ(ben->Play(pull + " ; expect requestsTab/badge 1")["received"], Ids({annaId}));
+    ben->Play("tap decline ; wait shown empty");
+    EXPECT_EQ(anna->Play("tap friendsTab")["sent"], Ids({}));
 
-    anna->Play("do friend invite " + benId);
+    anna->Play(search("Ben") + " ; tap send");
     EXPECT_EQ(anna->Play("pause 86400 ; wait 2")["sent"], Ids({})) << "she may ask again";
-    anna->Play("do friend invite " + benId);
-    EXPECT_EQ(ben->Play("do poll-friends ; wait 0.2 ; do friend accept " + annaId)["friends"], Ids({"1", annaId}));
+    anna->Play(search("Ben") + " ; tap send");
+    anna->Sync();
+    EXPECT_EQ(ben->Play(pull + " ; tap accept")["friends"], Ids({"1", annaId}));
     anna.reset();
     anna = Start("anna");
-    EXPECT_EQ(anna->Get("friends")["friends"], Ids({"1", benId}));
+    EXPECT_EQ(anna->Play("wait shown player" + benId + "/glow")["friends"], Ids({"1", benId}));
     EXPECT_EQ(anna->Get("other-player " + benId)["Common"]["DeviceId"], "");
 
-    ben->Play("do friend delete " + annaId);
-    EXPECT_EQ(anna->Play("do poll-friends")["friends"], Ids({"1"}));
+    anna->Play("wait 1 ; tap profileTab ; tap change ; tap element3638 ; tap nameField ; erase 16 ; type Anna ; enter");
+    anna->Play("tap apply ; tap friendsTab");
+    anna->Sync();
+    ben.reset();
+    ben = Start("ben");
+    ben->Play("do open-friends 1 ; wait 1 ; expect player" + annaId + "/name Anna");
+    EXPECT_EQ(ben->Get("other-player " + annaId)["View"]["AvatarId"], 3638);
+
+    ben->Play("tap player" + annaId + "/more ; tap remove");
+    EXPECT_EQ(anna->Play(pull + " ; wait gone player" + benId)["friends"], Ids({"1"}));
 }
 
 TEST_F(TwoGamesTest, ARequestReachesARunningGameAsAPush) {
@@ -162,10 +178,11 @@ TEST_F(TwoGamesTest, TheyVisitEachOtherAndLeaveBothCitiesAsTheyWere) {
 
 TEST_F(TwoGamesTest, ALinkInvitesWhoeverOpensIt) {
     const auto anna = Start("anna");
-    anna->Play("do share-invite");
-    const auto cleo = Start("cleo", {"--open-link", anna->Get("shared")["text"]});
+    anna->Play("do open-friends 4 ; wait 1 ; do share-profile");
+    const std::string text = anna->Get("shared")["text"];
+    const auto cleo = Start("cleo", {"--open-link", text.substr(text.find('\n') + 1)});
     EXPECT_EQ(cleo->Get("friends")["received"], Ids({annaId}));
-    const std::string cleoId = cleo->Play("do friend accept " + annaId)["me"];
+    const std::string cleoId = cleo->Play("wait 1 ; tap accept")["me"];
     EXPECT_EQ(anna->Play("do poll-friends")["friends"], Ids({"1", cleoId}));
 }
 

@@ -11,9 +11,9 @@
 #include "foundation/scene/scene_navigator.h"
 #include "server/time/unix_time.h"
 #include "social/social_data_manager.h"
-#include "social/social_window.h"
 #include "start/entry_point.h"
 #include "ui/framework/windows/window_manager_helper.h"
+#include "ui/social/social_window.h"
 
 /// One of the four messages.
 struct FriendshipService::Kind {

@@ -9,9 +9,9 @@
 #include "social/friends/social_request.h"
 #include "social/links/url_query.h"
 #include "social/social_data_manager.h"
-#include "social/social_window.h"
 #include "start/entry_point.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/social/social_window.h"
 
 std::string MessageToAnotherPlayerWithPush::ToText() const {
     Json message{{"action", action}, {"data", ""}, {"fID", fID}, {"type", type ? Json(*type) : Json()}};

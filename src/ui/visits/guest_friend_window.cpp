@@ -6,9 +6,9 @@
 #include "interaction/interaction_system.h"
 #include "social/facebook_manager.h"
 #include "social/social_data_manager.h"
-#include "social/social_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/social/profile_look.h"
+#include "ui/social/social_window.h"
 #include "ui/visits/guest_reward_window.h"
 
 void GuestFriendPanel::Initialize() {

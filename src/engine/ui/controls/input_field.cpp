@@ -54,7 +54,7 @@ void InputField::SetPlaceholder(std::string_view text) {
 
 void InputField::OnPointer(const PointerEvent& event) {
     if (event.Kind != PointerKind::Click || !IsInteractable || !CanvasGroup::AllowsUse(GetObject())) return;
-    const bool wasEmpty = _text.empty();
+    const std::string touched = _text;
     if (!IsTyping()) {
         Pointers::Get().SetTyping(this);
         Selected.Raise();
@@ -62,7 +62,7 @@ void InputField::OnPointer(const PointerEvent& event) {
     }
     // Between the two letters that were touched; behind a text that only came with the touch.
     _caretAt = CharacterCount(_text);
-    if (_label && !wasEmpty) {
+    if (_label && !_text.empty() && _text == touched) {
         const float at = _label->GetObject().World().Inverse(event.Position).x - _label->Area().Local().Min.x;
         const auto distance = [&](int character) { return std::abs(_label->Layout().CaretAt(character).x - at); };
         for (int i = _caretAt - 1; i >= 0; --i)

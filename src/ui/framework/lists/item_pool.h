@@ -24,6 +24,15 @@ public:
         item.GetObject().SetActive(true);
         return item;
     }
+    /// Hides one; the others close up.
+    void Return(T& item) {
+        const auto end = _items.begin() + std::ptrdiff_t(_count), at = std::find(_items.begin(), end, &item);
+        if (at == end) return;
+        std::rotate(at, at + 1, _items.end());
+        --_count;
+        item.GetObject().SetActive(false);
+        item.GetObject().SetLast();
+    }
     /// Hides them all.
     void ReturnAll() {
         for (const Ref<T>& item : InUse()) item->GetObject().SetActive(false);

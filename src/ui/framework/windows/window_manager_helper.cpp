@@ -1,5 +1,5 @@
 #include "ui/framework/windows/window_manager_helper.h"
-#include "social/social_window.h"
+#include "ui/social/social_window.h"
 
 #include "economy/account/main_interface_service.h"
 #include "engine/ui/rect_transform.h"

@@ -7,7 +7,6 @@
 #include "monetisation/offer_manager.h"
 #include "services/settings/settings_window.h"
 #include "social/social_data_manager.h"
-#include "social/social_window.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/build/placement/transform_mode_window.h"
 #include "ui/build/shop/shop_window.h"
@@ -18,6 +17,7 @@
 #include "ui/main/navigation/navigation_window.h"
 #include "ui/progression/spoiler_popup_window.h"
 #include "ui/progression/transition_map_window.h"
+#include "ui/social/social_window.h"
 
 namespace {
 

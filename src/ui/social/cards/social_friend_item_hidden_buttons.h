@@ -1,0 +1,50 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/ui/controls/button.h"
+#include "ui/social/tabs/social_tabs.h"
+
+class SocialFriendsItem;
+class TabItemToggle;
+
+/// The further buttons that a card's three dots bring up. All cards of a list share one.
+class SocialFriendItemHiddenButtons : public Component {
+public:
+    struct ConfigData {
+        bool IsCanVisit = false, IsCanViewProfile = false, IsCanRemove = false;
+        bool IsCanShareMyProfile = false, IsCanEditProfile = false;
+    };
+    struct Params {
+        std::function<void()> BeforeViewProfile{};
+        SocialTab TabIdToBack = SocialTab::FriendsTab;  // from a profile that it has opened
+        std::function<void(const std::string& playerId)> OnRemove{};
+    };
+
+    void Initialize(Params params) { _params = std::move(params); }
+    void Show(const SocialFriendsItem& card);
+    void Hide();
+    void CleanUp();
+    /// It closes when its list is scrolled.
+    void OnScrollValueChange(Vec2 position);
+
+    void ShareProfile();
+
+    static void Describe(Fields<SocialFriendItemHiddenButtons>& f);
+
+private:
+    void SetPosition(Object& target);
+    void OnFingerMoved();
+    void Visit();
+    void ViewProfile();
+    void Remove();
+    void EditProfile();
+
+    Ref<Object> _visit, _viewProfile, _share, _edit;
+    Ref<Button> _remove;
+    Ref<TabItemToggle> _playerProfileEditToggle;
+    float _offsetSensitive = 0.015f, _yOffset = 1;
+    Params _params;
+    std::string _playerId;  // of the card that it was last opened on
+    Subscription _fingerMoves = 0;
+};

@@ -1,0 +1,28 @@
+#include "ui/social/cards/social_friend_item_visible_buttons.h"
+
+void SocialFriendItemVisibleButtons::SetConfig(const ConfigData& config) {
+    _visit->SetActive(config.IsCanVisit);
+    _alreadyVisiting->SetActive(config.IsAlreadyVisiting);
+    Send->GetObject().SetActive(config.IsCanSendFriendRequest);
+    _alreadySent->SetActive(config.IsInviteAlreadySent);
+    Accept->GetObject().SetActive(config.IsCanAcceptFriendRequest);
+    Decline->GetObject().SetActive(config.IsCanDeclineFriendRequest);
+    _copyId->SetActive(config.IsCanCopyPlayerId);
+    for (Button* button : {Send.Get(), Accept.Get(), Decline.Get()}) button->SetInteractable(true);
+}
+
+void SocialFriendItemVisibleButtons::SetSendFriendRequestSuccessTextActive() {
+    Send->GetObject().SetActive(false);
+    _alreadySent->SetActive(true);
+}
+
+void SocialFriendItemVisibleButtons::Describe(Fields<SocialFriendItemVisibleButtons>& f) {
+    using B = SocialFriendItemVisibleButtons;
+    f("visit", &B::_visit);
+    f("alreadyVisiting", &B::_alreadyVisiting);
+    f("send", &B::Send);
+    f("alreadySent", &B::_alreadySent);
+    f("accept", &B::Accept);
+    f("decline", &B::Decline);
+    f("copyId", &B::_copyId);
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/ui/controls/toggle_group.h"
+
+class SocialFriendsItemScroll;
+
+/// Two check boxes that leave only the friends from the social network on the list, or only those from the game.
+class SocialFriendsFilterPanel : public Component {
+public:
+    /// The first time, somebody who is not connected sees the network's empty list, and with it the reward.
+    void InitFocusOnFacebookReward();
+    void ClearAllFilters() { _toggleGroup->SetAllOff(); }
+
+    static void Describe(Fields<SocialFriendsFilterPanel>& f);
+
+private:
+    void FiltrateByFb();
+    void FiltrateByQx();
+
+    Ref<SocialFriendsItemScroll> _scroll;
+    Ref<Toggle> _facebookToggle, _qxToggle;
+    Ref<ToggleGroup> _toggleGroup;
+    int _openCount = 0;
+};

@@ -1,0 +1,74 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/ui/controls/scroll_view.h"
+#include "ui/framework/lists/item_pool.h"
+#include "ui/social/cards/social_friends_item.h"
+
+/// A list of players that can be filtered, with their number above it. A player gets his card when he first comes into
+/// view, and only cards in view are active, so a long list opens and scrolls like a short one.
+class SocialFriendsItemScroll : public Component {
+public:
+    struct Params {
+        std::string CountDescription;
+        std::vector<SocialFriendsItem::Params> ItemDatas{};
+    };
+    enum class FilterKey { Name = -1, Random, Facebook };
+    using Predicate = std::function<bool(const SocialFriendsItem::Params&)>;
+
+    Event<> ItemCountChanged;
+
+    /// Adds the players and goes to the top.
+    void Initialize(Params params);
+    /// Those who are listed already stay as they are; new ones come last, whatever filters are set.
+    void Reinitialize(Params params);
+    void RemoveItem(const std::string& playerId);
+    /// Filters stay, and no event is raised.
+    void CleanUp();
+    bool IsInitialized() const { return _isInitialized; }
+
+    /// An empty predicate removes the filter.
+    void SetFilter(FilterKey key, Predicate predicate);
+    void ClearAllFilters();
+
+    /// Brings the player's card to the top and points at it.
+    void ScrollDownOnActive(const std::string& playerId);
+    /// Null beyond the list's end.
+    SocialFriendsItem* GetFriendItem(std::size_t index);
+    /// How many pass the filters.
+    int ActiveItemsCount() const;
+    bool IsEmpty() const { return ActiveItemsCount() == 0; }
+    ScrollView& ScrollRect() const { return *_scrollRect; }
+
+    static void Describe(Fields<SocialFriendsItemScroll>& f);
+
+protected:
+    void OnCreate() override;
+
+private:
+    struct Row {
+        SocialFriendsItem::Params Data;
+        bool IsActive = true;
+        Ref<SocialFriendsItem> Card{};
+        const std::string& Id() const { return Data.Profile.Id; }
+    };
+    SocialFriendsItem& CardOf(Row& row);
+    void RemoveRows(const std::function<bool(const Row&)>& isMeant);
+    void Filtrate();
+    void OnRowsChanged();
+    void ScrollTo(float y);
+    void ShowCardsInView();
+
+    Ref<ScrollView> _scrollRect;
+    Ref<Label> _countText;
+    ItemPool<SocialFriendsItem> _cards;
+    float _rowHeight = 0;
+
+    std::vector<Row> _rows;
+    std::map<FilterKey, Predicate> _filterPredicates;
+    std::string _countDescription;
+    bool _isInitialized = false;
+};

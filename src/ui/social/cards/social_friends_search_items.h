@@ -1,0 +1,55 @@
+#pragma once
+#include <string>
+
+#include "ui/framework/elements/input_field_indicator.h"
+
+class SocialFriendsItemScroll;
+class SocialFriendsSearchPanel;
+
+/// The search field above a list of players. It answers from `Initialize` to `CleanUp`.
+class SocialFriendsSearchItemBase : public Component {
+public:
+    void Initialize();
+    void CleanUp();
+    bool IsEmpty() const { return _filtrateKeyText->IsEmpty(); }
+
+    static void Describe(Fields<SocialFriendsSearchItemBase>& f);
+
+protected:
+    void OnCreate() override;
+    virtual void OnSubmit(const std::string& key) = 0;
+    /// The player has left the field empty.
+    virtual void OnEmptied() = 0;
+
+    Ref<InputFieldIndicator> _filtrateKeyText;
+
+private:
+    void Submit();
+
+    bool _isListening = false;
+};
+
+/// Leaves those on the list whose names contain the key.
+class SocialFriendsSearchItemByFilter : public SocialFriendsSearchItemBase {
+public:
+    static void Describe(Fields<SocialFriendsSearchItemByFilter>& f);
+
+protected:
+    void OnSubmit(const std::string& key) override;
+    void OnEmptied() override;
+
+private:
+    Ref<SocialFriendsItemScroll> _scroll;
+};
+
+/// Has the search tab ask the server for the key.
+class SocialFriendsSearchItemByServer : public SocialFriendsSearchItemBase {
+protected:
+    void OnSubmit(const std::string& key) override;
+    void OnEmptied() override;
+
+private:
+    SocialFriendsSearchPanel& SearchPanel() const;
+
+    RoutineHandle _search;
+};

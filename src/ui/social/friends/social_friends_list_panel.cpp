@@ -1,0 +1,77 @@
+#include "ui/social/friends/social_friends_list_panel.h"
+
+#include <utility>
+
+#include "foundation/lookups/pointer_helper.h"
+#include "server/reachability/internet_reachability_manager.h"
+#include "ui/social/friends/sync_messages_indicator.h"
+
+void SocialFriendsListPanel::OnCreate() {
+    _scroll->ItemCountChanged.Subscribe(this, [this] {
+        _hiddenButtons->Hide();  // its card may have gone
+        OnItemCountChange();
+    });
+    _scroll->ScrollRect().ValueChanged.Subscribe(this, [this](Vec2 at) { _hiddenButtons->OnScrollValueChange(at); });
+    if (_syncMessagesIndicator) _syncMessagesIndicator->SyncCompleted.Subscribe(this, [this] { ReloadScroll(); });
+}
+
+void SocialFriendsListPanel::Initialize() {
+    _masterToggle->SetSelected(true);
+    if (!_scroll->IsInitialized() && (IsFilledOffline() || InternetReachabilityManager::IsOnline()))
+        _scroll->Initialize(GetParams());
+    _search->Initialize();
+    _hiddenButtons->Initialize({.BeforeViewProfile = [this] { _isCleanUpUnavailable = true; },
+                                .TabIdToBack = _tab,
+                                .OnRemove = RemoveItemAction()});
+    if (!_focusedPlayerId.empty()) _scroll->ScrollDownOnActive(std::exchange(_focusedPlayerId, {}));
+    if (ListChanged() && !std::exchange(_isFollowing, true)) ListChanged()->Subscribe(this, [this] { ReloadScroll(); });
+    CheckNoInternet();
+    OnItemCountChange();
+}
+
+void SocialFriendsListPanel::CleanUp() {
+    _masterToggle->SetSelected(false);
+    if (!std::exchange(_isCleanUpUnavailable, false)) Clear();
+}
+
+void SocialFriendsListPanel::Clear() {
+    if (std::exchange(_isFollowing, false)) ListChanged()->Unsubscribe(this);
+    _search->CleanUp();
+    _hiddenButtons->CleanUp();
+    _scroll->CleanUp();
+    _scroll->ClearAllFilters();
+}
+
+void SocialFriendsListPanel::ReloadScroll() {
+    _scroll->Reinitialize(GetParams());
+    CheckNoInternet();
+}
+
+void SocialFriendsListPanel::CheckNoInternet() {
+    const bool isOffline = !InternetReachabilityManager::IsOnline();
+    _scrollContentEmpty->Initialize(
+        {PointerHelper::LoadLocale(isOffline ? "flash:1593014378" : _emptyTextKey), isOffline});
+}
+
+SocialFriendsItem::Params SocialFriendsListPanel::CardOf(const PlayerProfile& profile) const {
+    return {
+        .Profile = profile,
+        .HiddenButtonsConfig = SocialFriendItemHiddenButtons::ConfigData{.IsCanVisit = true, .IsCanViewProfile = true},
+        .HiddenButtons = _hiddenButtons};
+}
+
+SocialFriendsItem::Action SocialFriendsListPanel::RemoveItemAction() const {
+    return [scroll = _scroll](const std::string& id) {
+        if (scroll) scroll->RemoveItem(id);
+    };
+}
+
+void SocialFriendsListPanel::Describe(Fields<SocialFriendsListPanel>& f) {
+    using P = SocialFriendsListPanel;
+    f.Base<TabItemPanel>();
+    f("scroll", &P::_scroll);
+    f("search", &P::_search);
+    f("scrollContentEmpty", &P::_scrollContentEmpty);
+    f("hiddenButtons", &P::_hiddenButtons);
+    f("syncMessagesIndicator", &P::_syncMessagesIndicator);
+}

@@ -1,0 +1,39 @@
+#include "ui/social/friends/social_friends_request_panel.h"
+
+#include "foundation/lookups/pointer_helper.h"
+#include "social/social_data_manager.h"
+#include "ui/social/tabs/tab_panel.h"
+
+namespace {
+constexpr const char* RequestsTitleKey = "flash:1592468851";
+}
+
+SocialFriendsItemScroll::Params SocialFriendsRequestPanel::GetParams() {
+    // The service announces requests that come, but not those that were answered.
+    const auto answered = [remove = RemoveItemAction(),
+                           tabs = Ref<TabPanel>(GetObject().GetAbove<TabPanel>())](const std::string& id) {
+        remove(id);
+        if (tabs) tabs->RefreshTabButtons();
+    };
+    SocialFriendsItemScroll::Params list{PointerHelper::LoadLocale(RequestsTitleKey) + ":"};
+    for (const PlayerProfile* profile : SocialDataManager::PlayerProfiles().PlayerProfileByReceivedRequests()) {
+        SocialFriendsItem::Params& card = list.ItemDatas.emplace_back(CardOf(*profile));
+        card.VisibleButtonsConfig = {.IsCanAcceptFriendRequest = true, .IsCanDeclineFriendRequest = true};
+        card.AcceptFriendRequest = card.DeclineFriendRequest = answered;
+    }
+    return list;
+}
+
+Event<>* SocialFriendsRequestPanel::ListChanged() const {
+    return &SocialDataManager::PlayerProfiles().ReceivedInviteCountChanged;
+}
+
+void SocialFriendsRequestPanel::OnItemCountChange() {
+    _search->GetObject().SetActive(IsFilterUseful());
+    _scrollContentEmpty->GetObject().SetActive(_scroll->IsEmpty());
+}
+
+TabItemToggle::Params SocialFriendsRequestPanel::GetTabItemToggleData() const {
+    return {.Title = PointerHelper::LoadLocale(RequestsTitleKey),
+            .Notifications = SocialDataManager::PlayerProfiles().ReceivedRequestsCount()};
+}

@@ -1,0 +1,58 @@
+#include "ui/social/friends/social_friends_search_panel.h"
+
+#include <algorithm>
+
+#include "foundation/lookups/pointer_helper.h"
+#include "social/social_data_manager.h"
+#include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/ui_system.h"
+
+Routine SocialFriendsSearchPanel::SearchRequest(std::string key) {
+    _scroll->CleanUp();
+    _scrollContentEmpty->GetObject().SetActive(false);
+    SocialDataManager::PlayerProfiles().CleanUpSearchedPlayers();
+    co_await SocialDataManager::FriendListRequest().SearchPlayersRoutine(std::move(key));
+    _scroll->Initialize(GetSearchedParams());
+}
+
+SocialFriendsItemScroll::Params SocialFriendsSearchPanel::GetRandomParams() const {
+    PlayerProfilesService& profiles = SocialDataManager::PlayerProfiles();
+    const PlayerProfilesService::Profiles fromFacebook = profiles.PlayerProfilesByFbFriends();
+    SocialFriendsItemScroll::Params list{PointerHelper::LoadLocale("flash:1592474198")};
+    for (const PlayerProfile* profile : profiles.PlayerProfileByRandom())
+        if (!profiles.IsQxFriend(profile->Id))
+            list.ItemDatas.push_back(InvitingCardOf(*profile, std::ranges::count(fromFacebook, profile) > 0));
+    return list;
+}
+
+SocialFriendsItemScroll::Params SocialFriendsSearchPanel::GetSearchedParams() const {
+    const PlayerProfilesService& profiles = SocialDataManager::PlayerProfiles();
+    SocialFriendsItemScroll::Params list{PointerHelper::LoadLocale("flash:1592478428")};
+    for (const PlayerProfile* profile : profiles.PlayerProfileBySearch())
+        list.ItemDatas.push_back(InvitingCardOf(*profile, profiles.IsQxFriend(profile->Id)));
+    return list;
+}
+
+SocialFriendsItem::Params SocialFriendsSearchPanel::InvitingCardOf(const PlayerProfile& profile, bool isFriend) const {
+    const bool isAsked = SocialDataManager::PlayerProfiles().IsSentInviteFriend(profile.Id);
+    SocialFriendsItem::Params card = CardOf(profile);
+    card.VisibleButtonsConfig = {.IsCanSendFriendRequest = !isAsked && !isFriend, .IsInviteAlreadySent = isAsked};
+    return card;
+}
+
+void SocialFriendsSearchPanel::OnItemCountChange() {
+    _scrollContentEmpty->GetObject().SetActive(_scroll->IsEmpty());
+}
+
+void SocialFriendsSearchPanel::SetTutorialState(const SocialTutorialParams& params) {
+    if (params.State != TutorialSocialState::OnFindFriendTap) return;
+    if (SocialFriendsItem* first = _scroll->GetFriendItem(0))
+        UISystem::UiRaycastBlocker().UiBlockAllExcept(false, params.ClickCallback, RaycastBlocker::BlockMode::UiMode,
+                                                      {&first->GetObject(), &first->SendButton()});
+    else if (params.ClickCallback)
+        params.ClickCallback();  // without a connection nobody is proposed, and the tutorial has to go on
+}
+
+TabItemToggle::Params SocialFriendsSearchPanel::GetTabItemToggleData() const {
+    return {.Title = PointerHelper::LoadLocale("flash:1592474095")};
+}

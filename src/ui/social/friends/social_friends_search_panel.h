@@ -1,0 +1,24 @@
+#pragma once
+#include "ui/social/friends/social_friends_list_panel.h"
+
+/// The tab that proposes strangers as friends, and finds players by name or id.
+class SocialFriendsSearchPanel : public SocialFriendsListPanel {
+public:
+    SocialFriendsSearchPanel() : SocialFriendsListPanel(SocialTab::FriendsSearch, "flash:1592473779") {}
+
+    /// Empties the list, asks the server and lists whom it has found.
+    Routine SearchRequest(std::string key);
+
+    void SetPlayerId(const std::string& /*id*/) override {}
+    void SetTutorialState(const SocialTutorialParams& params) override;
+    TabItemToggle::Params GetTabItemToggleData() const override;
+
+protected:
+    SocialFriendsItemScroll::Params GetParams() override { return GetRandomParams(); }
+    void OnItemCountChange() override;
+
+private:
+    SocialFriendsItemScroll::Params GetRandomParams() const;
+    SocialFriendsItemScroll::Params GetSearchedParams() const;
+    SocialFriendsItem::Params InvitingCardOf(const PlayerProfile& profile, bool isFriend) const;
+};

@@ -1,0 +1,41 @@
+#include "ui/social/profile/player_profile_edit_panel.h"
+
+#include "economy/account/user_manager.h"
+#include "ui/social/profile/social_profile_edit_name.h"
+
+void PlayerProfileEditPanel::InitializeItem() {
+    if (_playerProfileEdit) return;
+    _playerProfileEdit = UserManager::MyProfile().Data();
+    _editName->Initialize();
+    Apply();
+}
+
+void PlayerProfileEditPanel::Apply() {
+    _profileItem->Initialize({.Profile = *_playerProfileEdit, .VisibleButtonsConfig = {.IsCanCopyPlayerId = true}});
+}
+
+void PlayerProfileEditPanel::SaveAndReturn() {
+    UserManager::MyProfile().ApplyChanges(*_playerProfileEdit);
+    Return();
+}
+
+void PlayerProfileEditPanel::SetTutorialState(const SocialTutorialParams& params) {
+    // The name field takes the tutorial on by itself, once it has a name.
+    if (params.State == TutorialSocialState::OnAvatarTap) BlockAllExcept(_editName->GetObject(), {});
+    if (params.State == TutorialSocialState::OnChangeFrame) BlockAllExcept(*_applyButton, params.ClickCallback);
+}
+
+TabItemToggle::Params PlayerProfileEditPanel::GetTabItemToggleData() const {
+    return {.Title = "Ред. Профиля (Невидимая)"};  // its tab shows a pencil instead
+}
+
+void PlayerProfileEditPanel::Describe(Fields<PlayerProfileEditPanel>& f) {
+    using P = PlayerProfileEditPanel;
+    f.Base<TabItemPanel>();
+    f("returnTabItemToggle", &P::_returnTabItemToggle);
+    f("profileItem", &P::_profileItem);
+    f("editName", &P::_editName);
+    f("applyButton", &P::_applyButton);
+    f.Method("SaveAndReturn", &P::SaveAndReturn);
+    f.Method("Return", &P::Return);
+}

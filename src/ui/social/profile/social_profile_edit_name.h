@@ -1,0 +1,24 @@
+#pragma once
+#include <string>
+
+#include "ui/framework/elements/input_field_indicator.h"
+
+class PlayerProfileEditPanel;
+
+/// The field for the player's name in the profile's editor. At rest it is empty and shows the name as its placeholder.
+class SocialProfileEditName : public InputFieldIndicator {
+public:
+    void Initialize();
+    static void Describe(Fields<SocialProfileEditName>& f);
+
+protected:
+    void OnValueChanged() override;
+    void OnSelect() override;
+    void OnEndEdit() override {}
+
+private:
+    void Submit();
+
+    Ref<PlayerProfileEditPanel> _profileEditPanel;
+    std::string _iconDeselected, _indicatorDeselected;  // while it is empty
+};

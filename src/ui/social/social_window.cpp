@@ -1,0 +1,46 @@
+#include "ui/social/social_window.h"
+
+#include "social/social_data_manager.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/social/tabs/tab_panel.h"
+
+void SocialWindow::ChangeTab(const Params& params) {
+    _tabPanel->ChangeTab(params);
+}
+
+void SocialWindow::SetTutorialState(const TutorialParams& params) {
+    _tabPanel->SetTutorialState(params);
+}
+
+Routine SocialWindow::LoadDependency(Ref<Params> params) {
+    _tabPanel->CleanUp();  // another window may have hidden this one without closing it
+    _tabPanel->SetParamsToOpenTab(params ? *params : Params());
+    return _tabPanel->LoadDependency();
+}
+
+void SocialWindow::InitialInitialize() {
+    const auto refresh = [this] {
+        if (IsWorking()) _tabPanel->RefreshTabButtons();
+    };
+    SocialDataManager::PlayerProfiles().ReceivedInviteCountChanged.Subscribe(this, refresh);
+    SocialDataManager::PlayerProfiles().FriendsCountChange.Subscribe(this, refresh);
+}
+
+void SocialWindow::Initialize(Params*) {
+    _tabPanel->InitializeCurrentPanel();
+}
+
+void SocialWindow::OnCleanUp() {
+    // The tab is seen until the window has faded.
+    CleanUp([this] { _tabPanel->CleanUp(); });
+}
+
+void SocialWindow::OnCloseButtonClick() {
+    if (!TutorialManager::IsTutorialActive()) CleanUp();
+}
+
+void SocialWindow::Describe(Fields<SocialWindow>& f) {
+    f.Base<IWindow>();
+    f("tabPanel", &SocialWindow::_tabPanel);
+    f.Method("OnCloseButtonClick", &SocialWindow::OnCloseButtonClick);
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include <string>
+
+#include "ui/framework/windows/window.h"
+#include "ui/social/tabs/social_tabs.h"
+
+class TabPanel;
+
+struct SocialWindowParams : IWindowParams, ParamsToOpenTab {
+    explicit SocialWindowParams(SocialTab tab = SocialTab::FriendsAll, std::string playerId = {})
+        : ParamsToOpenTab{tab, std::move(playerId)} {}
+};
+
+/// Friends, their requests, the search for players and the player's own profile, each on a tab.
+///
+///     WindowManager::AddUnique<SocialWindow>(priority, SocialWindow::Params(SocialWindow::Tab::FriendsRequest, id));
+class SocialWindow : public Window<SocialWindowParams> {
+public:
+    using Tab = SocialTab;
+    using TutorialParams = SocialTutorialParams;
+    static constexpr const char* ArtKey = "SocialWindow";
+
+    void ChangeTab(const Params& params = Params());
+    void SetTutorialState(const TutorialParams& params);
+    ::TabPanel& TabPanel() const { return *_tabPanel; }
+
+    static void Describe(Fields<SocialWindow>& f);
+
+protected:
+    std::string AssetKey() const override { return ArtKey; }
+    Routine LoadDependency(Ref<Params> params) override;
+    void InitialInitialize() override;
+    void Initialize(Params* params) override;
+    void OnCleanUp() override;
+
+private:
+    void OnCloseButtonClick();
+
+    Ref<::TabPanel> _tabPanel;
+};

@@ -1,0 +1,33 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "tutorial/tutorial_social_state.h"
+
+/// The tabs of the friends window. FriendsTab, PlayerProfile and PlayerProfileEdit are groups: each leads on to its
+/// first page.
+enum class SocialTab {
+    FriendsTab,
+    FriendsAll,
+    FriendsRequest,
+    FriendsSearch,
+    PlayerProfile,
+    PlayerProfileEdit,
+    PlayerProfileStatistics,
+    PlayerProfileEditAvatar,
+    PlayerProfileEditFrame,
+    PlayerProfileEditBanner
+};
+
+struct ParamsToOpenTab {
+    SocialTab TabId = SocialTab::FriendsAll;
+    /// Whose card a list points at, or whose profile is shown; "" for nobody's. A tap on a tab brings none at all.
+    std::optional<std::string> PlayerId{};
+    friend bool operator==(const ParamsToOpenTab&, const ParamsToOpenTab&) = default;
+};
+
+struct SocialTutorialParams {
+    TutorialSocialState State = TutorialSocialState::TutorialSkip;
+    std::function<void()> ClickCallback{};
+};
