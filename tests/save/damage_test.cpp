@@ -65,8 +65,9 @@ protected:
             for (const auto& record : server.Players().Records(AuthentificationManager::ServerId()))
                 records[record.Key] = record.Json;
         });
-        for (const char* changing : {"UnixTime_User", "UserManager_User", "TransactionVerificationManager_User",
-                                     "DailyRewardManager_User", "ReturningPlayerRewardManager_User"})
+        for (const char* changing :
+             {"UnixTime_User", "UserManager_User", "TransactionVerificationManager_User", "DailyRewardManager_User",
+              "ReturningPlayerRewardManager_User", "PushNotificationManager_User", "StatisticsUserSave_User"})
             records.erase(changing);
         return records;
     }
