@@ -39,6 +39,7 @@ GameServer::GameServer(const std::filesystem::path& players) : _players(players)
     });
     AddSaveExchange(*this);
     AddFriendRequests(*this);
+    AddSupportRequests(*this);
 }
 
 std::string GameServer::Refuse(int code, const std::string& details) const {

@@ -11,10 +11,11 @@
 #include "localserver/made_up_players.h"
 #include "localserver/players.h"
 #include "localserver/pushes.h"
+#include "localserver/support_requests.h"
 
 /// The rules of the game server: what it answers to each request. Parts of the game that ask for more add their own:
 ///
-///     server.On("blink/take", [](GameServer& server, const GameRequest& request) { return std::string("[]"); });
+///     server.On("harbour/ships", [](GameServer& server, const GameRequest& request) { return std::string("[]"); });
 class GameServer {
 public:
     explicit GameServer(const std::filesystem::path& players);
@@ -34,6 +35,8 @@ public:
     std::string RequiredVersion = "0.0.0";  // of content, application and protocol
     DesignRules Design;
     MadeUpPlayers MadeUp;
+    std::vector<PromoCode> PromoCodes;
+    std::filesystem::path ReportsFolder;
 
     /// What drives make of the next answer to a save, whatever the server thinks of it.
     struct SaveSwitches {

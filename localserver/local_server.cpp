@@ -47,6 +47,7 @@ void LocalServer::Options::ReadConfiguration(const std::filesystem::path& conten
                                   configuration.ServerVersion);
     const auto model = [&](const char* name) { return ReadFile(content / "files/models" / name).value_or("{}"); };
     Design = DesignRules::Read(model("AbTestModel.json"), model("BankDataModel.json"));
+    FromJson(ReadFile(content / "files/server/promo_codes.json").value_or("[]"), PromoCodes);
     const Json offline = Json::parse(ReadFile(content / "GameData/OfflineDataModel.json").value_or("{}"));
     MayorSave = offline.value("/Mayor/SaveData"_json_pointer, "");
 }
@@ -56,6 +57,8 @@ struct LocalServer::Http {
     explicit Http(const Options& o) : options(o), game(o.Data / "players.sqlite") {
         game.RequiredVersion = o.RequiredVersion;
         game.Design = o.Design;
+        game.PromoCodes = o.PromoCodes;
+        game.ReportsFolder = o.Data / "reports";
         game.MadeUp.MayorSave = o.MayorSave;
         using namespace httplib;
         // Read by hand: the library takes only short forms.

@@ -37,6 +37,7 @@ public:
         std::string Salt;               // signs the requests
         std::string RequiredVersion;
         DesignRules Design;
+        std::vector<PromoCode> PromoCodes;
         std::string MayorSave;  // of which the made-up players' towns are made
         /// For driven games: the server's time is the latest that any game has told with a request.
         bool FollowsGames = false;

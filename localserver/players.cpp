@@ -42,6 +42,7 @@ public:
         Run("CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT)");
         Run("CREATE TABLE IF NOT EXISTS identities (identity TEXT PRIMARY KEY, player TEXT)");
         Run("CREATE TABLE IF NOT EXISTS records (player TEXT, key TEXT, json TEXT, PRIMARY KEY (player, key))");
+        Run("CREATE TABLE IF NOT EXISTS used_codes (player TEXT, code TEXT, PRIMARY KEY (player, code))");
         Run("CREATE TABLE IF NOT EXISTS copies (mark INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT, device TEXT)");
         Run("CREATE TABLE IF NOT EXISTS messages (number INTEGER PRIMARY KEY AUTOINCREMENT, receiver TEXT, sender TEXT,"
             " action TEXT, data TEXT)");
@@ -106,6 +107,7 @@ void Players::Remove(const std::string& player) {
     _database->Run("DELETE FROM identities WHERE player = ?", {player});
     _database->Run("DELETE FROM records WHERE player = ?", {player});
     _database->Run("DELETE FROM copies WHERE player = ?", {player});
+    _database->Run("DELETE FROM used_codes WHERE player = ?", {player});
     _database->Run("DELETE FROM messages WHERE ? IN (receiver, sender)", {player});
 }
 
@@ -176,6 +178,11 @@ std::optional<std::string> Players::FindByCopy(const Copy& copy) const {
 }
 void Players::RemoveOtherCopies(const std::string& player, const std::string& mark) {
     _database->Run("DELETE FROM copies WHERE player = ? AND mark <> ?", {player, mark});
+}
+
+bool Players::UseCode(const std::string& player, int codeId) {
+    const std::string code = std::to_string(codeId);
+    return !_database->Run("INSERT OR IGNORE INTO used_codes VALUES (?, ?) RETURNING code", {player, code}).empty();
 }
 
 Players::Change::Change(Players& players) : _players(players) {

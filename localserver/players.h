@@ -49,6 +49,9 @@ public:
     /// The oldest first.
     std::vector<Message> TakeMessages(const std::string& receiver);
 
+    /// False when the player has used this promo code before.
+    bool UseCode(const std::string& player, int codeId);
+
     /// Who holds a copy of the player's save as it stands here: the device, and the mark with which it was given away.
     struct Copy {
         std::string Mark, Device;

@@ -73,6 +73,11 @@ void ServerInGame::KeepTime() {
 void ServerInGame::AddQuestions() {
     Operations& operations = Operations::Get();
     operations.AddQuestion("requests", [this] { return Json{{"requests", _server.Requests()}}; });
+    operations.AddQuestion("reports", [this] {
+        Json reports;
+        _server.Change([&](GameServer& game) { reports = KeptReports(game); });
+        return reports;
+    });
     operations.AddQuestion("downloads", [this] {
         Json files = Json::array();
         for (const std::string& request : _server.Requests())

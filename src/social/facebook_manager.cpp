@@ -56,6 +56,7 @@ std::optional<T> ReadGraph(const std::string& text) {
 void RecordAccount(const std::string& id) {
     AuthentificationManager::SetFbProfileId(id);
     if (UserManager::Exists()) UserManager::MyProfile().Initialize();  // it copies the id
+    FacebookManager::AccountChanged().Raise();
 }
 
 }  // namespace

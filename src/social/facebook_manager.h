@@ -22,6 +22,8 @@ public:
     static void ActivateFacebook() { Instance()->Initialization(); }
     /// Raised once, before the account's id is known; then, or when the player cancels, its handlers are dropped.
     static Event<>& LoginCompleted() { return Instance()->_loginCompleted; }
+    /// Raised when the account's id has been recorded or dropped: from then on `IsConnected` tells the truth.
+    static Event<>& AccountChanged() { return Instance()->_accountChanged; }
     static bool IsConnected();
     static void LogOut();
 
@@ -55,7 +57,7 @@ private:
     /// The network may answer when the game has ended.
     ISocialNetwork::Callback Calling(void (FacebookManager::*handler)(const ISocialNetwork::Result&));
 
-    Event<> _loginCompleted;
+    Event<> _loginCompleted, _accountChanged;
     Switches _switches;
     std::map<std::string, Ref<const Sprite>> _loadedAvatarsSpriteCache;
     PopUpFacebookEventService _popUpFacebookEventHandler{SaveContainer};

@@ -17,6 +17,7 @@
 #include "roads/traffic/traffic_start.h"
 #include "save/save_start.h"
 #include "services/notifications/notifications_start.h"
+#include "services/settings/settings_start.h"
 #include "services/statistics/statistics_start.h"
 #include "social/social_start.h"
 #include "start/drive_operations.h"
@@ -92,6 +93,7 @@ void StartFolders() {
     StartSocialWindow();
     StartVisitWindows();
     StartSignInWindows();
+    StartSettings();
     StartTools();
 }
 }  // namespace

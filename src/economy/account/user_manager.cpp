@@ -10,6 +10,7 @@
 #include "server/configuration/app_config_root.h"
 #include "server/time/unix_time.h"
 #include "services/notifications/push_notification_permission_service.h"
+#include "services/settings/driven_privacy.h"
 #include "services/settings/privacy_police_window.h"
 #include "start/entry_point.h"
 #include "ui/framework/windows/window_manager.h"
@@ -76,7 +77,7 @@ void UserManager::HandleEvent(const EventData& event) {
 }
 
 void UserManager::CheckPrivacy() {
-    if (IsPrivacyPoliceAccept())
+    if (IsPrivacyPoliceAccept() || DrivenPrivacy::CountsAsAccepted())
         PushNotificationPermissionService::Grant();
     else
         WindowManager::AddUnique<PrivacyPoliceWindow>(WindowPriority::High);

@@ -4,6 +4,8 @@
 #include <cstdio>
 #include <utility>
 
+#include "engine/core/text/utf8.h"
+
 namespace {
 
 /// In a player's game nobody takes the errors away.
@@ -32,9 +34,21 @@ void LogBook::Write(Log::Level level, std::string_view text) {
     static constexpr const char* marks[] = {"", "warning: ", "error: "};
     const std::string plain = WithoutColors(text), line = marks[int(level)] + plain + "\n";
     const std::lock_guard lock(_mutex);
+    Remember(level, plain);
     _file << line << std::flush;  // the last lines before a crash are the ones that matter
     if (IsVerbose || level == Log::Level::Warning || (level == Log::Level::Error && !IsAllowed(plain)))
         std::fputs(line.c_str(), stderr);
+}
+
+void LogBook::Remember(Log::Level level, std::string_view text) {
+    constexpr std::size_t LongestEntry = 2000;  // in bytes; some lines hold a whole save
+    if (_recent.size() == MostRecentEntries) _recent.pop_front();
+    _recent.push_back({level, CleanUtf8(text.substr(0, LongestEntry))});
+}
+
+std::vector<LogBook::Entry> LogBook::Recent() {
+    const std::lock_guard lock(_mutex);
+    return {_recent.begin(), _recent.end()};
 }
 
 void LogBook::NoteError(std::string_view text) {
@@ -42,6 +56,7 @@ void LogBook::NoteError(std::string_view text) {
     LogBook& book = Get();
     std::string error = WithoutColors(text);
     const std::lock_guard lock(book._mutex);
+    if (Log::Exists() && !Log::Get().IsEnabled) book.Remember(Log::Level::Error, error);
     if (book._errors.size() < MostKeptErrors && !book.IsAllowed(error) && !std::ranges::count(book._errors, error))
         book._errors.push_back(std::move(error));
 }

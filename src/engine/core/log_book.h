@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <filesystem>
 #include <fstream>
 #include <mutex>
@@ -21,6 +22,14 @@ public:
 
     void Write(Log::Level level, std::string_view text);
 
+    struct Entry {
+        Log::Level Level;
+        std::string Text;
+    };
+    static constexpr std::size_t MostRecentEntries = 500;
+    /// The last lines, the oldest first; errors are among them even while the log is switched off.
+    std::vector<Entry> Recent();
+
     /// `Log` calls it for each error. Does nothing while no application runs.
     static void NoteError(std::string_view text);
     /// Errors that contain this text are wanted, and stay off the terminal. The empty text allows all.
@@ -30,8 +39,10 @@ public:
 
 private:
     bool IsAllowed(std::string_view error) const;
+    void Remember(Log::Level level, std::string_view text);
 
     std::mutex _mutex;  // work in the background logs too
     std::ofstream _file;
     std::vector<std::string> _allowed, _errors;
+    std::deque<Entry> _recent;
 };

@@ -1,5 +1,6 @@
 #include "engine/ui/ui.h"
 
+#include "engine/ui/controls/dropdown.h"
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/controls/scroll_view.h"
@@ -11,5 +12,5 @@ void RegisterInterfaceComponents(ComponentTypes& types) {
     types.Register<RectTransform, Canvas, CanvasGroup, SafeArea, Image, RawImage, Label, Mask, RectMask>();
     types.Register<LayoutElement, SizeFitter, HorizontalGroup, VerticalGroup, GridGroup>();
     types.Register<PointerTriggers, Button, Toggle, ToggleGroup, ProgressBar, Slider, TabBar, InputField>();
-    types.Register<ScrollBar, ScrollView>();
+    types.Register<ScrollBar, ScrollView, Dropdown>();
 }

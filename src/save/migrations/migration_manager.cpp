@@ -11,6 +11,7 @@
 #include "save/migrations/migrations.h"
 #include "save/save_data_helper.h"
 #include "save/unreadable_records.h"
+#include "server/configuration/app_config_root.h"
 #include "server/identity/authentification_manager.h"
 #include "server/requests/web_request_service.h"
 #include "services/notifications/push_notification_manager.h"
@@ -45,7 +46,8 @@ Routine MigrateId() {
 
 /// Developers begin anew, here and on the server.
 Routine Wipe() {
-    if (!DebugLogger::IsDebugBuildNow() || !Store::Get().Has(IsUserWipe)) co_return;
+    const bool isForDevelopers = DebugLogger::IsDebugBuildNow() || AppConfigRoot::Get().BuildProfile.IsNeedDebug();
+    if (!isForDevelopers || !Store::Get().Has(IsUserWipe)) co_return;
     Store::Get().Delete(IsUserWipe);
     WWWPostData request("user", "wipe", "", Identity().ServerId);
     request.IsNeedCheckVersion = false;

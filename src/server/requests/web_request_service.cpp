@@ -28,11 +28,17 @@ void LogTraffic(const char* what, std::string_view text) {
     if (AppConfigRoot::Get().BuildProfile.IsLogEnable()) Log::Info("{}{}", what, Redacted(text));
 }
 
+/// What a log may know of a request.
+std::string Loggable(const WWWPostData& request) {
+    const WWWFormData& form = request.WWWFormData;
+    return request.IsConfidential ? form.ctr + "/" + form.act : ToJson(form);
+}
+
 HttpCall Post(const WWWPostData& request, Sending sending) {
     const WebRequestService::Signature signature =
         WebRequestService::MessageDigest5(request.WWWFormData.ResultPacker());
     const std::string json = ToJson(request.WWWFormData);
-    LogTraffic("REQUEST: ", json);
+    LogTraffic("REQUEST: ", request.IsConfidential ? Loggable(request) : json);
     HttpForm form{{"crc", signature.Crc},
                   {"pid", std::to_string(signature.Pid)},
                   {"version", std::to_string(AppConfigRoot::Get().ServerVersion)}};
@@ -48,7 +54,7 @@ void LogFailure(const HttpResult& result, const WWWPostData& request) {
         "www.isNetworkError: {}\nwww.isHttpError: {}\nwww.downloadHandler?.text: {}\nwww.error: {}\n"
         "www.responseCode: {}\nREQUEST: {}",
         result.IsNetworkError, result.IsHttpError, Redacted(result.Body), result.Error, result.Code,
-        Redacted(ToJson(request.WWWFormData)));
+        Redacted(Loggable(request)));
 }
 
 std::exception_ptr ErrorOf(int code, const std::string& text) {

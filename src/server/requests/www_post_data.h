@@ -41,4 +41,5 @@ struct WWWPostData {
     float Timeout = 15;
     std::string URL;
     bool IsNeedCheckVersion = true;  // see `VersionService`
+    bool IsConfidential = false;     // its data stays out of the log
 };

@@ -1,6 +1,23 @@
 #pragma once
 #include "ui/framework/windows/window.h"
 
-/// Sound, language and account. It has no template yet, so it does not open.
-// TODO: settings: the window and its template.
-class SettingsWindow : public Window<> {};
+class ContentPanel;
+
+/// Sound, graphics, language, switches, accounts and profile. All of it is in its `ContentPanel`.
+class SettingsWindow : public Window<> {
+public:
+    /// A sign-in may have brought another save while it was covered.
+    void Show() override;
+    static void Describe(Fields<SettingsWindow>& f);
+
+protected:
+    Routine LoadDependency(Ref<Params> params) override;
+    void InitialInitialize() override;
+    void Initialize(Params* params) override;
+    void Reinitialize(Params* params) override;
+    void OnCleanUp() override;
+    std::string AssetKey() const override;
+
+private:
+    Ref<ContentPanel> _panel;
+};

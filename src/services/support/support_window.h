@@ -1,6 +1,55 @@
 #pragma once
+#include <string>
+#include <vector>
+
+#include "ui/framework/elements/window_picture.h"
 #include "ui/framework/windows/window.h"
 
-/// Sends a letter to support. It has no template yet, so whoever offers support opens the mail program instead.
-// TODO: support: the window and its template.
-class SupportWindow : public Window<> {};
+class Button;
+class Dropdown;
+class InputFieldIndicator;
+class Label;
+class RotateByDegree;
+
+/// The form in which the player writes to support. Its words come with the application, so it also opens over the
+/// loading screen and over error windows.
+class SupportWindow : public Window<> {
+public:
+    bool IsNeedDisableCameraComponent() const override { return false; }
+    static void Describe(Fields<SupportWindow>& f);
+
+protected:
+    Routine LoadDependency(Ref<Params> params) override;
+    void InitialInitialize() override;
+    void Initialize(Params* params) override;
+    void OnCleanUp() override;
+    std::string AssetKey() const override { return "SupportWindow"; }
+
+private:
+    enum class View { Form, Sending, Sent, Failed };
+
+    void InitTexts();
+    void ShowView(View view);
+    void SendReport();
+    Routine SendReportCoroutine(std::string email, std::string description);
+    void OnBugReportComplete(bool isSucceed);
+    void OnTryAgain() { ShowView(View::Form); }
+
+    std::vector<WindowPicture> _art;
+    Ref<Dropdown> _dropdown;
+    Ref<InputFieldIndicator> _emailText, _descriptionText;
+    Ref<Label> _titleText, _descriptionTextStatus, _buttonText, _tryAgainText;
+    Ref<Label> _sendingStatusTitleText, _sendingStatusDescriptionText;
+    Ref<Button> _reportButton;
+    Ref<Object> _enterFormPanel, _sendProgressPanel, _tryAgain, _paperPlane;
+    Ref<RotateByDegree> _rotateByDegree;
+    Ref<Image> _sendingResult, _sendingResultIcon;
+    Color _sendingResultTrue, _sendingResultFalse;
+    std::string _sendingResultIconTrue, _sendingResultIconFalse;
+    /// For trying the form: nothing is sent, and this is the result.
+    bool _isNeedDebugSending = false, _debugSendingResult = false;
+
+    View _view = View::Form;
+    RoutineHandle _sendingCoroutine;
+    int _opening = 0;  // by which the late result of an earlier letter is told from this one's
+};

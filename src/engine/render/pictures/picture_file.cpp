@@ -63,12 +63,26 @@ void PictureReader::Read(std::span<std::uint8_t> rows) {
     if (!_png->ReadRows(rows.data(), rows.size() / length, length)) throw std::runtime_error(_png->error);
 }
 
-bool WritePicture(const std::filesystem::path& file, Int2 size, std::span<const std::uint8_t> pixels) {
+static png_image ImageToWrite(Int2 size) {
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
     image.format = PNG_FORMAT_RGBA;
     image.width = unsigned(size.x);
     image.height = unsigned(size.y);
     image.flags = PNG_IMAGE_FLAG_FAST;
+    return image;
+}
+
+bool WritePicture(const std::filesystem::path& file, Int2 size, std::span<const std::uint8_t> pixels) {
+    png_image image = ImageToWrite(size);
     return png_image_write_to_file(&image, file.c_str(), 0, pixels.data(), 0, nullptr);
+}
+
+std::string EncodePicture(Int2 size, std::span<const std::uint8_t> pixels) {
+    png_image image = ImageToWrite(size);
+    png_alloc_size_t length = PNG_IMAGE_PNG_SIZE_MAX(image);
+    std::string bytes(length, 0);
+    const bool isWritten = png_image_write_to_memory(&image, bytes.data(), &length, 0, pixels.data(), 0, nullptr);
+    bytes.resize(isWritten ? length : 0);
+    return bytes;
 }

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <memory>
 #include <span>
+#include <string>
 #include <string_view>
 
 #include "engine/core/geometry.h"
@@ -26,3 +27,5 @@ private:
 
 /// `pixels`: rows from the top, 4 bytes each with straight alpha.
 bool WritePicture(const std::filesystem::path& file, Int2 size, std::span<const std::uint8_t> pixels);
+/// The bytes of such a file; empty when it cannot be made.
+std::string EncodePicture(Int2 size, std::span<const std::uint8_t> pixels);

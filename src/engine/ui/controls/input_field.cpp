@@ -12,6 +12,7 @@ void InputField::Describe(Fields<InputField>& f) {
     f.Base<Component>();
     f("text", &InputField::_text);
     f("content", &InputField::ContentType);
+    f("multiline", &InputField::_isMultiline);
     f("limit", &InputField::Limit);
     f("interactable", &InputField::IsInteractable);
     f("label", &InputField::_label);
@@ -39,7 +40,8 @@ bool InputField::IsTyping() const {
 
 void InputField::SetText(std::string_view text) {
     std::string kept = CleanUtf8(text);
-    std::erase_if(kept, [](char c) { return static_cast<unsigned char>(c) < ' ' || c == 127; });
+    std::erase_if(
+        kept, [this](char c) { return c == '\n' ? !_isMultiline : static_cast<unsigned char>(c) < ' ' || c == 127; });
     if (Limit > 0) kept = Utf16Part(kept, 0, Limit);
     const bool hasChanged = kept != _text;
     _text = std::move(kept);
@@ -52,22 +54,26 @@ void InputField::SetPlaceholder(std::string_view text) {
     if (_hint) _hint->SetText(text);
 }
 
-void InputField::OnPointer(const PointerEvent& event) {
-    if (event.Kind != PointerKind::Click || !IsInteractable || !CanvasGroup::AllowsUse(GetObject())) return;
-    const std::string touched = _text;
+void InputField::Select() {
     if (!IsTyping()) {
         Pointers::Get().SetTyping(this);
         Selected.Raise();
         _textAtStart = _text;
     }
-    // Between the two letters that were touched; behind a text that only came with the touch.
     _caretAt = CharacterCount(_text);
-    if (_label && !_text.empty() && _text == touched) {
-        const float at = _label->GetObject().World().Inverse(event.Position).x - _label->Area().Local().Min.x;
-        const auto distance = [&](int character) { return std::abs(_label->Layout().CaretAt(character).x - at); };
-        for (int i = _caretAt - 1; i >= 0; --i)
-            if (distance(i) < distance(_caretAt)) _caretAt = i;
-    }
+    _blinkFrom = Clock::Get().RealTime();
+    Show();
+}
+
+void InputField::OnPointer(const PointerEvent& event) {
+    if (event.Kind != PointerKind::Click || !IsInteractable || !CanvasGroup::AllowsUse(GetObject())) return;
+    if (!_label || _text.empty()) return Select();
+    // Between the two letters that were touched, before the text slides after the caret.
+    const Vec2 at = _label->GetObject().World().Inverse(event.Position) - _label->Area().Local().Min;
+    const int touched = _label->Layout().CharacterAt(at);
+    const std::string before = _text;
+    if (!IsTyping()) Select();
+    if (_text == before) _caretAt = touched;  // else behind the text that came with the touch
     _blinkFrom = Clock::Get().RealTime();
     Show();
 }
@@ -76,8 +82,9 @@ void InputField::Type(const Input& input) {
     const int length = CharacterCount(_text);
     const int before = _caretAt;
     std::string left(FirstCharacters(_text, _caretAt)), right = _text.substr(left.size());
-    if (!input.Typed().empty()) {
-        std::string typed = CleanUtf8(input.Typed());
+    const bool breaksLine = _isMultiline && input.WasPressed(Key::Enter);
+    if (!input.Typed().empty() || breaksLine) {
+        std::string typed = CleanUtf8(input.Typed()) + (breaksLine ? "\n" : "");
         if (Limit > 0) typed = Utf16Part(typed, 0, std::max(0, Limit - Utf16Length(_text)));
         left += typed;
     }
@@ -95,7 +102,7 @@ void InputField::Type(const Input& input) {
     _caretAt = std::clamp(_caretAt, 0, CharacterCount(_text));
     if (_caretAt != before) _blinkFrom = Clock::Get().RealTime();
     Show();
-    _isEntered = input.WasPressed(Key::Enter);
+    _isEntered = input.WasPressed(Key::Enter) && !_isMultiline;
     if (_isEntered || input.WasPressed(Key::Escape) || input.WasPressed(Key::Back)) Pointers::Get().SetTyping(nullptr);
 }
 
@@ -116,12 +123,33 @@ void InputField::Show() {
     _caret->GetObject().SetActive(isSeen);
     if (!_label) return;
     RectTransform& area = _label->GetObject().GetOrAdd<RectTransform>();  // the label may not be created yet
-    // The caret hangs on the text's left edge; a text that is too long slides so that the caret stays in view.
-    const float caret = _text.empty() || !isTyping ? 0 : _label->Layout().CaretAt(_caretAt).x;
+    _isMultiline ? FollowCaretDownwards(area) : FollowCaretSideways(area);
+}
+
+/// The caret hangs on the text's left edge; a text that is too long slides so that the caret stays in view.
+void InputField::FollowCaretSideways(RectTransform& area) {
+    const float caret = _text.empty() || !IsTyping() ? 0 : _label->Layout().CaretAt(_caretAt).x;
     const RectTransform* window = area.ParentRect();
     const float room = window ? window->Size().x - 6 : caret;
     float shift = area.OffsetMin().x;
     shift = std::clamp(shift, std::min(0.0f, room - caret), std::max(0.0f, -caret));
     area.SetOffsets({shift, area.OffsetMin().y}, {shift, area.OffsetMax().y});
     _caret->SetAnchoredPosition({shift + caret, _caret->AnchoredPosition().y});
+}
+
+/// Label and caret hang on the upper left corner; the label is as high as its lines, and slides up when they are many.
+void InputField::FollowCaretDownwards(RectTransform& area) {
+    const float line = _label->Style().Size;
+    const RectTransform* window = area.ParentRect();
+    if (!window) return;
+    Vec2 caret{0, 0};  // its upper end, from that corner to the right and down
+    if (!_text.empty()) {
+        area.SetHeight(_label->PreferredSize(area.Size().x).y + line);
+        const Vec2 foot = _label->Layout().CaretAt(IsTyping() ? _caretAt : 0);
+        caret = {foot.x, std::max(0.0f, area.Size().y - foot.y - line)};
+    }
+    const float least = std::clamp(caret.y + _caret->Size().y - window->Size().y, 0.0f, caret.y);
+    const float shift = std::clamp(area.AnchoredPosition().y, least, caret.y);
+    area.SetAnchoredPosition({area.AnchoredPosition().x, shift});
+    _caret->SetAnchoredPosition({caret.x, shift - caret.y});
 }

@@ -14,7 +14,8 @@ inline auto Names(InputContent) {
         {"standard", Standard}, {"number", IntegerNumber}, {"name", Name}, {"email", EmailAddress}};
 }
 
-/// A line that the player types. A tap begins it; Enter, Escape or a tap elsewhere ends it.
+/// A line that the player types. A tap begins it; Enter, Escape or a tap elsewhere ends it. In a field of several lines
+/// ("kit/input_lines") Enter begins a new one instead.
 class InputField : public Component, public PointerHandler {
 public:
     Event<> Selected;   // the typing begins
@@ -31,6 +32,8 @@ public:
     /// In UTF-16 units, as servers count; 0 means no limit.
     int Limit = 0;
     bool IsTyping() const;
+    /// Begins the typing behind the text, as a tap there would.
+    void Select();
 
     unsigned PointerKinds() const override { return KindBit(PointerKind::Press) | KindBit(PointerKind::Click); }
     void OnPointer(const PointerEvent& event) override;
@@ -45,11 +48,14 @@ private:
     void Type(const Input& input);
     void TypingEnded();
     void Show();
+    void FollowCaretSideways(RectTransform& area);
+    void FollowCaretDownwards(RectTransform& area);
 
     Ref<Label> _label, _hint;  // the text, and what is shown while there is none
     Ref<RectTransform> _caret;
     std::string _text, _sprite, _typingSprite, _textAtStart;
     int _caretAt = 0;  // characters before it
     double _blinkFrom = 0;
+    bool _isMultiline = false;
     bool _isEntered = false;  // Enter is what ends this typing
 };

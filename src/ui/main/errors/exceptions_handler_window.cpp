@@ -100,7 +100,6 @@ void UserSyncExceptionHandlerWindow::QuitButtonAction() {
 
 void ExceptionsHandlerWindow::OnCallbackButtonClick() {
     WindowManager::AddUnique<SupportWindow>(WindowPriority::OverOtherWindows);
-    if (!WindowManager::Get<SupportWindow>()) return OfflineMail::Open();
     InternetReachabilityManager::CheckServerConnection({}, [] {
         if (auto* support = WindowManager::Get<SupportWindow>()) support->CleanUp();
         OfflineMail::Open();

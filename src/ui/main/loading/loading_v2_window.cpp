@@ -1,6 +1,7 @@
 #include "ui/main/loading/loading_v2_window.h"
 
 #include "economy/audio/audio_manager.h"
+#include "engine/core/clock.h"
 #include "engine/device/device.h"
 #include "engine/motion/motion.h"
 #include "foundation/lookups/pointer_helper.h"
@@ -52,6 +53,7 @@ void LoadingV2Window::Initialize(IWindowParams*) {
     _progressSlider->GetObject().SetActive(true);
     _tickerText->GetObject().SetActive(true);
     _supportButton->GetObject().SetActive(false);
+    _stallRoutine = Start(OfferSupportWhenStalled());
     // TODO: visits to friends: the line begins with the name from the friend's profile.
     if (EntryPoint::CurrentGameState() == GameState::LoadFriendWorld)
         _tickerText->SetText(PointerHelper::LoadLocale("flash:1565883778") + " " +
@@ -62,6 +64,7 @@ void LoadingV2Window::Initialize(IWindowParams*) {
 
 void LoadingV2Window::StopListening() {
     _answerRoutine.Stop();
+    _stallRoutine.Stop();
     LoadingManager::OnIncrementProgress().Unsubscribe(this);
     LoadingManager::OnIncrementSubProgress().Unsubscribe(this);
     LoadingManager::OnFinishLoading().Unsubscribe(this);
@@ -92,10 +95,12 @@ void LoadingV2Window::HideProgress() {
 // ---- how far it is
 
 void LoadingV2Window::IncrementProgress(const LoadingStage& stage) {
+    _lastStepTime = Clock::Get().RealTime();
     if (stage.IsShowDownloadProgress) ++_currentDownloadingStageNumber;
 }
 
 void LoadingV2Window::IncrementSubProgress(LoadingStage& stage) {
+    _lastStepTime = Clock::Get().RealTime();
     using StringExtension::SizeSuffix;
     if (stage.AmountOfSubStages == 0) stage.AmountOfSubStages = 1;
     const std::string name = OfflineLocalesLoading::GetLocalizedStageName(stage.LoadingSourceId);
@@ -131,6 +136,13 @@ void LoadingV2Window::UpdateInfoText() {
 void LoadingV2Window::OnCopyToBuffer() {
     Device::Get().SetClipboard(AuthentificationManager::ServerId());
     ToastMessage::Show("Copy to clipboard");
+}
+
+Routine LoadingV2Window::OfferSupportWhenStalled() {
+    constexpr double Patience = 15;  // seconds without a step
+    _lastStepTime = Clock::Get().RealTime();
+    while (Clock::Get().RealTime() < _lastStepTime + Patience) co_await NextFrame();
+    EnableSupportButton();
 }
 
 void LoadingV2Window::EnableSupportButton() {

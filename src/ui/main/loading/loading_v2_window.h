@@ -18,7 +18,7 @@ public:
     void StartAsync(WorldName loadWorld);
     /// Leaves only the picture: the load has failed, and a window says so.
     void HideProgress();
-    /// Support has closed its window.
+    /// The load has stalled, or support has closed its window.
     void EnableSupportButton();
 
     static std::string GetBackgroundNameForWorld(WorldName world);
@@ -41,6 +41,7 @@ private:
     Routine ShowAnswers();
     void OnSupportButtonClick();
     void ShowFAQs();
+    Routine OfferSupportWhenStalled();
     void OnCopyToBuffer();
 
     Ref<Label> _progressLabel, _tickerText, _infoText, _supportButtonText;
@@ -53,7 +54,8 @@ private:
     AssetReference _defaultBackgroundReference;
 
     OfflineLocalesLoading _locales;
-    RoutineHandle _answerRoutine;
+    RoutineHandle _answerRoutine, _stallRoutine;
+    double _lastStepTime = 0;
     int _currentDownloadingStageNumber = 0;
     bool _isShowDownloadProgress = false;
 };

@@ -1,0 +1,37 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/ui/controls/button.h"
+#include "engine/ui/label.h"
+
+/// One choice of a few ("kit/dropdown"): it shows the chosen one, and a tap unfolds them all. The list covers what lies
+/// below, so a drop-down is the last of its siblings.
+class Dropdown : public Component {
+public:
+    Event<> Changed;
+
+    /// The choice stays where it is, as far as there are options.
+    void SetOptions(std::vector<std::string> options);
+    int Value() const { return _value; }
+    void SetValue(int index);
+    /// The words of the chosen option.
+    std::string Caption() const { return _options.empty() ? "" : _options[std::size_t(_value)]; }
+
+    static void Describe(Fields<Dropdown>& f);
+
+protected:
+    void OnDisable() override { Fold(); }
+
+private:
+    void Unfold();
+    void Fold();
+    void AddRow();
+
+    Ref<Label> _caption;
+    Ref<Object> _list, _rowsParent;
+    std::string _rowTemplate;  // a button with a label, and a child "mark" for the chosen one
+    std::vector<std::string> _options;
+    std::vector<Ref<Object>> _rows;
+    int _value = 0;
+};

@@ -1,0 +1,30 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/ui/label.h"
+
+class SimpleDialogPanel;
+
+/// A question over the settings, asked by a character.
+class ConfirmDialog : public Component {
+public:
+    struct Params {
+        std::function<void()> ConfirmAction;  // runs when the dialog has gone
+        std::string TitleText, MainText, CancelText;
+        bool IsHaveChoosen = true;  // it may be cancelled
+    };
+    void Initialize(Params params);
+    static void Describe(Fields<ConfirmDialog>& f);
+
+private:
+    void OnConfirmAction();
+    void OnCancelAction() { Hide({}); }
+    void Hide(std::function<void()> callback);
+
+    Ref<Label> _titleText, _mainText, _cancleText;
+    Ref<Object> _cancelButton;
+    Ref<SimpleDialogPanel> _dialogPanel;
+    std::function<void()> _confirmAction;
+    bool _isAnswered = false;
+};

@@ -1,0 +1,60 @@
+#include "services/settings/panels/promo_code_panel.h"
+
+#include "economy/audio/audio_manager.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "services/settings/promo_codes.h"
+
+namespace {
+constexpr float PromoAboveScreen = 155, StatusHidden = -65, StatusShown = -155;
+}
+
+void PromoCodePanel::Initialize() {
+    constexpr float ShowTime = 0.5f, Dimming = 0.5f;
+    _sliding.Kill();
+    _statusSliding.Kill();
+    GetObject().SetActive(true);
+    _content->SetAnchoredPosition({_content->AnchoredPosition().x, PromoAboveScreen});
+    _statusRect->SetAnchoredPosition({_statusRect->AnchoredPosition().x, StatusHidden});
+    _statusRect->GetObject().SetActive(false);
+    _inputField->SetPlaceholder(PointerHelper::LoadLocale("flash:1564497306"));
+    _inputField->Select();
+    _sliding.Append(FadeTo(_subFadeBackground, Dimming, ShowTime)).Join(MoveAnchoredTo(_content, OnlyY(0), ShowTime));
+    AudioManager::SfxPlayer.Play("Button2");
+}
+
+void PromoCodePanel::CleanUp() {
+    _sliding.Kill();
+    _sliding.Append(FadeTo(_subFadeBackground, 0, 0.25f))
+        .Join(MoveAnchoredTo(_content, OnlyY(PromoAboveScreen), 0.2f))
+        .Call([this] { GetObject().SetActive(false); })
+        .EndWith(*this);
+}
+
+void PromoCodePanel::OnEnterComplete() {
+    if (_inputField->Text().empty()) return;
+    PromoCodes::Redeem(_inputField->Text(), [self = Ref<PromoCodePanel>(this)](bool isAccepted) {
+        if (self) self->OnChangeStatus(isAccepted);
+    });
+    _inputField->SetText({});
+}
+
+void PromoCodePanel::OnChangeStatus(bool status) {
+    _positiveLine->SetActive(status);
+    _negativeLine->SetActive(!status);
+    _statusRect->GetObject().SetActive(true);
+    _statusSliding.Kill();
+    // From behind the line again, so that two equal answers are seen as two.
+    _statusSliding.Append(MoveAnchoredTo(_statusRect, OnlyY(StatusShown), 0.2f).From(Vec2(0, StatusHidden)));
+}
+
+void PromoCodePanel::Describe(Fields<PromoCodePanel>& f) {
+    using P = PromoCodePanel;
+    f("subFadeBackground", &P::_subFadeBackground);
+    f("positiveLine", &P::_positiveLine);
+    f("negativeLine", &P::_negativeLine);
+    f("inputField", &P::_inputField);
+    f("statusRect", &P::_statusRect);
+    f("content", &P::_content);
+    f.Method("OnEnterComplete", &P::OnEnterComplete);
+    f.Method("CleanUp", &P::CleanUp);
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/motion/sequence.h"
+#include "engine/ui/controls/input_field.h"
+
+/// The line for promo codes. It slides in from the upper edge, out of the keyboard's way, and each answer slides out
+/// from behind it.
+class PromoCodePanel : public Component {
+public:
+    void Initialize();
+    void CleanUp();
+    static void Describe(Fields<PromoCodePanel>& f);
+
+private:
+    void OnEnterComplete();
+    void OnChangeStatus(bool status);
+
+    Ref<Image> _subFadeBackground;
+    Ref<Object> _positiveLine, _negativeLine;
+    Ref<InputField> _inputField;
+    Ref<RectTransform> _statusRect, _content;
+    Sequence _sliding, _statusSliding;
+};

@@ -1,0 +1,67 @@
+#include "services/settings/tabs/profile_tab_content.h"
+
+#include "economy/account/user_manager.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "gamedata/economy/material_data_model.h"
+#include "ui/framework/elements/input_field_indicator.h"
+
+void ProfileTabContent::InitialInitialize() {
+    const auto select = [this](AvatarItem& item) { AvatarSelected(item); };
+    for (const MaterialDataItem& material : PointerHelper::LoadModel<MaterialDataModel>()->GetAllData()) {
+        if (material.Preview.find("QX_Ava") == std::string::npos) continue;
+        const Sprite* picture = PointerHelper::LoadSprite(material.Preview);
+        _avatarItems.Take().InitializeByDefault(select, material.Sid, picture);
+    }
+    _avatarItems.Take().InitializeByDefault(select, AvatarItem::NoSid, nullptr);
+}
+
+void ProfileTabContent::Fill() {
+    const PlayerProfile& profile = UserManager::MyProfile().Data();
+    _levelText->SetText(std::to_string(UserManager::UserLevel()));
+    _nameInput->Field().SetText(profile.Common.Name);
+    for (const auto& item : _avatarItems.InUse()) {
+        item->Initialize();
+        if (!_currentAvatar && item->Sid() == profile.View.AvatarId) item->OnSelected();
+    }
+    ShowAvatar();
+}
+
+// ---- the avatar
+
+void ProfileTabContent::AvatarSelected(AvatarItem& item) {
+    if (_currentAvatar == &item) return;
+    if (_currentAvatar) _currentAvatar->Deselected();
+    _currentAvatar = &item;
+    ShowAvatar();
+}
+
+void ProfileTabContent::ShowAvatar() {
+    if (!_currentAvatar) return;
+    _profileAvatar->SetSprite(_currentAvatar->AvatarImage().Sprite());
+    _profileAvatar->SetGray(_currentAvatar->AvatarImage().IsGray());
+}
+
+// ---- the name
+
+void ProfileTabContent::EditButton() {
+    _nameInput->Field().Select();
+}
+
+void ProfileTabContent::NameSet() {
+    if (!_nameInput->IsValid()) return _nameInput->ShakeCross();
+    PlayerProfile profile = UserManager::MyProfile().Data();
+    if (profile.Common.Name == _nameInput->Field().Text()) return;
+    profile.Common.Name = _nameInput->Field().Text();
+    UserManager::MyProfile().ApplyChanges(profile);
+}
+
+void ProfileTabContent::Describe(Fields<ProfileTabContent>& f) {
+    using T = ProfileTabContent;
+    f.Base<SettingsTabContent>();
+    f("profileAvatar", &T::_profileAvatar);
+    f("levelText", &T::_levelText);
+    f("nameInput", &T::_nameInput);
+    f("avatarItems", &T::_avatarItems);
+    f.Method("EditButton", &T::EditButton);
+    f.Method("NameSet", &T::NameSet);
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/ui/controls/progress_bar.h"
+
+/// The slider of one of the two volumes.
+class SliderPermissionItem : public Component {
+public:
+    enum class SliderPermission { Music, Sound };
+
+    void Refresh();
+    static void Describe(Fields<SliderPermissionItem>& f);
+
+private:
+    void OnValueChanged();
+
+    Ref<Slider> _slider;
+    SliderPermission _permission = SliderPermission::Music;
+};
+
+inline auto Names(SliderPermissionItem::SliderPermission) {
+    using enum SliderPermissionItem::SliderPermission;
+    return EnumNames<SliderPermissionItem::SliderPermission>{{"Music", Music}, {"Sound", Sound}};
+}

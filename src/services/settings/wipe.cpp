@@ -1,0 +1,27 @@
+#include "services/settings/wipe.h"
+
+#include "engine/app/application.h"
+#include "engine/store/store.h"
+#include "server/identity/authentification_manager.h"
+#include "server/requests/web_request_service.h"
+#include "start/entry_point.h"
+
+void WipeUser() {
+    WWWPostData request("user", "wipe");
+    const std::string identityKey = PlayerInfoData().GetSaveKey();
+    const std::string identity = Store::Get().GetText(identityKey);
+
+    // An ending game saves and syncs what it has in memory, unless that belongs to a save that was replaced.
+    SaveSystem::ReplaceAll({});
+    PlayState::Get().CurrentGameState = GameState::ReloadWithNewSave;
+    Store::Get().DeleteAll();
+    Store::Get().SetText("IsUserWipe", "");
+
+    bool isWiped = false;
+    request.IsNeedCheckVersion = false;
+    request.OnComplete = [&isWiped](const JsonText&) { isWiped = true; };
+    WebRequestService::SendWebRequestInEditor(request);
+    // The second attempt has to know whose city is meant.
+    if (!isWiped && !identity.empty()) Store::Get().SetText(identityKey, identity);
+    Application::Get().Quit();
+}

@@ -1,0 +1,64 @@
+#include <nlohmann/json.hpp>
+
+#include "engine/app/application.h"
+#include "engine/store/store.h"
+#include "localserver/local_server.h"
+#include "server/identity/authentification_manager.h"
+#include "support/game_test.h"
+
+namespace {
+
+class NewGameTest : public GameTest {
+protected:
+    /// Gives the city something to be known by, and confirms the new game after `trouble`.
+    void WipeAfter(const std::string& trouble) {
+        Play("do give 101 7 ; focus off ; focus on ; do need-debug on ; tap settingsButton ; wait 0.6");
+        Play("tap newGame ; wait 1 ; " + trouble + " ; tap question/yes");
+        ASSERT_TRUE(Wait([this] { return App().Quits(); }, 1));
+        EXPECT_TRUE(Store::Get().Has("IsUserWipe"));
+        Quit();
+    }
+    void ExpectNewPlayer() {
+        ASSERT_TRUE(Start([this] { Play("do need-debug on"); }));
+        EXPECT_EQ(Get("wallet")["101"], _woodAtFirst);
+        EXPECT_NE(AuthentificationManager::ServerId(), _player);
+        EXPECT_FALSE(Store::Get().Has("IsUserWipe"));
+        Server().Change([this](GameServer& game) { EXPECT_TRUE(game.Players().Records(_player).empty()); });
+    }
+
+private:
+    const std::string _player = AuthentificationManager::ServerId();
+    const Json _woodAtFirst = Get("wallet")["101"];
+};
+
+TEST_F(NewGameTest, CityAndServerAreWiped) {
+    WipeAfter("server online");
+    ExpectNewPlayer();
+}
+
+TEST_F(NewGameTest, TheNextStartWipesWhatTheServerHasMissed) {
+    AllowError("www.isNetworkError");
+    WipeAfter("server offline");
+    ExpectNewPlayer();
+}
+
+class SettingsRequestsTest : public GameTest {};
+
+TEST_F(SettingsRequestsTest, AnUnreadableAnswerToACodePaysNothing) {
+    AllowError("the answer to a promo code cannot be read");
+    const std::string answer = R"({"error":0,"data":{"Id":1,"State":true,"Reward":[{"Key":101,"Value":5},7]}})";
+    Server().Add({.What = Trouble::Kind::Body, .Body = answer, .Request = "blink/take"});
+    const Json wood = Get("wallet")["101"];
+    Play("tap settingsButton ; wait 0.6 ; tap promoCode ; wait 0.6 ; type TIMBER ; enter ; wait shown promo/refused");
+    EXPECT_EQ(Get("wallet")["101"], wood);
+}
+
+TEST_F(SettingsRequestsTest, ALetterNamesPlayerAndSubjectAndKeepsItsLines) {
+    Play("do open SupportWindow ; wait 0.6 ; tap email ; type anna@bay.example ; tap subject ; tap option[2]");
+    Play("tap message ; type No bread today ; enter ; type Why? ; tap SupportWindow/send ; wait 0.5");
+    EXPECT_EQ(Get("reports")["letter"],
+              "anna@bay.example\n" + AuthentificationManager::ServerId() +
+                  " |\n\n Message subject: Something else |\n\n Description: No bread today\nWhy?");
+}
+
+}  // namespace
