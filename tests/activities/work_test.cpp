@@ -64,7 +64,10 @@ protected:
     void Crash() {
         Wait(0.5);
         Kill();
+        // In short frames, or a short craft would be over before the city is back.
+        const double usual = std::exchange(frameSeconds, 1.0 / 60);
         ASSERT_TRUE(Start());
+        frameSeconds = usual;
     }
 };
 
