@@ -38,13 +38,14 @@ double ProcessorSeconds() {
 }
 
 /// Steps are separated by line ends and " ; "; '#' at the start of a word begins a comment; quotes keep blanks
-/// together.
+/// together, and '...' keeps quotes too.
 std::vector<std::vector<std::string>> StepsOf(const std::string& line) {
     std::vector<std::vector<std::string>> steps(1);
     std::string word;
-    bool hasWord = false, isQuoted = false;
+    char quote = '\0';  // the open one
+    bool hasWord = false;
     const auto finish = [&] {
-        if (hasWord && word == ";" && !isQuoted)
+        if (hasWord && word == ";" && !quote)
             steps.emplace_back();
         else if (hasWord)
             steps.back().push_back(word);
@@ -52,12 +53,13 @@ std::vector<std::vector<std::string>> StepsOf(const std::string& line) {
         hasWord = false;
     };
     for (const char c : line) {
-        if (c == '"') {
-            isQuoted = !isQuoted;
+        // An apostrophe opens a quotation only before a word, where it keeps the quotes of JSON.
+        if (quote ? c == quote : c == '"' || (c == '\'' && !hasWord)) {
+            quote = quote ? '\0' : c;
             hasWord = true;
-        } else if (c == ' ' && !isQuoted) {
+        } else if (c == ' ' && !quote) {
             finish();
-        } else if (c == '#' && !hasWord && !isQuoted) {
+        } else if (c == '#' && !hasWord && !quote) {
             break;
         } else {
             word += c;
