@@ -32,6 +32,13 @@ void VisitFriendService::SetPlayerId(const std::string& id) {
     _save.SetDirty();
 }
 
+PlayerProfile VisitFriendService::Host() const {
+    ::PlayerProfile stranger;
+    stranger.Common.Name = PointerHelper::LoadLocale("flash:1544696120");
+    stranger.Common.Level = 1;
+    return PlayerProfile.value_or(stranger);
+}
+
 void VisitFriendService::OnWorldLoadedWhenVisitPlayer() {
     FriendSave = {};
     const bool isMayor = _playerId == SocialDataManager::MayorId;

@@ -32,6 +32,8 @@ public:
     void ResetActiveFriend() { _playerId.clear(); }
     /// None when it had not come at the visit's begin.
     std::optional<::PlayerProfile> PlayerProfile;
+    /// That profile, or else a new player's.
+    ::PlayerProfile Host() const;
     /// The friend's records, until that world is loaded.
     SaveTexts FriendSave;
 

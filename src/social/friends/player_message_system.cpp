@@ -10,6 +10,7 @@
 #include "social/links/url_query.h"
 #include "social/social_data_manager.h"
 #include "start/entry_point.h"
+#include "tutorial/tutorial_manager.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/social/social_window.h"
 
@@ -36,6 +37,8 @@ Routine ShowRequest(std::string id) {
     PlayerProfilesService::Ids sender{id};
     co_await SocialDataManager::FriendListRequest().UpdateCachedPlayerProfilesRoutine(std::move(sender));
     SocialDataManager::PlayerProfiles().ReceivedInviteCountChanged.Raise();
+    // A link often brings a new player. During a tutorial he could not close the window.
+    while (TutorialManager::IsTutorialActive() || !EntryPoint::IsWorldLoaded()) co_await NextFrame();
     WindowManager::AddUnique<SocialWindow>(WindowPriority::EndOfQueue,
                                            SocialWindow::Params(SocialWindow::Tab::FriendsRequest, id));
 }

@@ -26,3 +26,8 @@ const Sprite* ProfileElementKind::SpriteOf(int sid) const {
     const ::Atlas* atlas = Atlases::Get().Get(Atlas);
     return atlas && item != items.end() ? atlas->Find(item->View) : nullptr;
 }
+
+const Sprite* ProfileElementKind::SpriteFor(const PlayerProfile::ProfileViewData& view) const {
+    const Sprite* chosen = SpriteOf(view.*Chosen);
+    return chosen ? chosen : SpriteOf(DefaultSid);
+}

@@ -28,4 +28,6 @@ struct ProfileElementKind {
     const std::vector<CustomProfileDataItem>& Items() const;
     /// Null for a sid of another kind, and while the atlas is not loaded.
     const Sprite* SpriteOf(int sid) const;
+    /// Of what a player has chosen; what the design data does not know looks as it does for a new player.
+    const Sprite* SpriteFor(const PlayerProfile::ProfileViewData& view) const;
 };

@@ -1,16 +1,25 @@
 #include "ui/social/profile_look.h"
 
+#include "social/facebook_manager.h"
+#include "social/social_data_manager.h"
 #include "ui/social/profile_element_kind.h"
 
 void ProfileLook::Show(const PlayerProfile::ProfileViewData& view) {
     const auto dress = [&view](Image& image, ProfileElement element) {
-        const ProfileElementKind& kind = ProfileElementKind::Of(element);
-        const Sprite* chosen = kind.SpriteOf(view.*kind.Chosen);
-        image.SetSprite(chosen ? chosen : kind.SpriteOf(kind.DefaultSid));
+        image.SetSprite(ProfileElementKind::Of(element).SpriteFor(view));
     };
     dress(*_avatar, ProfileElement::Avatar);
     dress(*_frame, ProfileElement::Frame);
     if (_banner) dress(*_banner, ProfileElement::Banner);
+}
+
+void ProfileLook::ShowNetworkPictureOfHost(Image& avatar) {
+    if (!FacebookManager::IsLoadingAvatarEnabled()) return;
+    const PlayerProfile host = SocialDataManager::VisitFriend()->Host();
+    const auto onPicture = [image = Ref<Image>(&avatar), id = host.Id](const Sprite* picture) {
+        if (image && SocialDataManager::VisitFriend()->PlayerId() == id) image->SetSprite(picture);
+    };
+    FacebookManager::LoadFbProfilePicture(onPicture, host.Common.FacebookId);
 }
 
 void ProfileLook::Describe(Fields<ProfileLook>& f) {

@@ -8,6 +8,8 @@ class ProfileLook : public Component {
 public:
     /// What the design data does not know looks as it does for a new player.
     void Show(const PlayerProfile::ProfileViewData& view);
+    /// Gives that image the visited friend's picture from the social network, if one comes.
+    static void ShowNetworkPictureOfHost(Image& avatar);
     Image& Avatar() const { return *_avatar; }
     Image& Frame() const { return *_frame; }
 

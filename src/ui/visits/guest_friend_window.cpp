@@ -1,10 +1,8 @@
 #include "ui/visits/guest_friend_window.h"
 
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
-#include "social/facebook_manager.h"
 #include "social/social_data_manager.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/social/profile_look.h"
@@ -28,20 +26,11 @@ void GuestFriendPanel::CleanUp() {
 }
 
 void GuestFriendPanel::ShowHost() {
-    PlayerProfile stranger;
-    stranger.Common.Name = PointerHelper::LoadLocale("flash:1544696120");
-    stranger.Common.Level = 1;
-    const PlayerProfile host = SocialDataManager::VisitFriend()->PlayerProfile.value_or(stranger);
-
+    const PlayerProfile host = SocialDataManager::VisitFriend()->Host();
     _look->Show(host.View);
     _friendLvl->SetText(std::to_string(host.Common.Level));
     _friendName->SetText(host.Common.Name);
-
-    const auto onPicture = [avatar = Ref<Image>(&_look->Avatar()), id = host.Id](const Sprite* picture) {
-        if (avatar && SocialDataManager::VisitFriend()->PlayerId() == id) avatar->SetSprite(picture);
-    };
-    if (FacebookManager::IsLoadingAvatarEnabled())
-        FacebookManager::LoadFbProfilePicture(onPicture, host.Common.FacebookId);
+    ProfileLook::ShowNetworkPictureOfHost(_look->Avatar());
 }
 
 void GuestFriendPanel::RefreshIndicatorGuestEnergy() {

@@ -10,9 +10,12 @@
 #include "server/connection/server_connection.h"
 #include "server/identity/authentification_manager.h"
 #include "services/support/support_window.h"
+#include "social/social_data_manager.h"
 #include "start/entry_point.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/social/profile_element_kind.h"
+#include "ui/social/profile_look.h"
 
 // ---- the picture
 
@@ -29,10 +32,16 @@ Routine LoadingV2Window::Prepare(WorldName loadWorld) {
         picture = co_await AddressableManager::LoadSprite(GetBackgroundNameForWorld(loadWorld), AssetKey());
     _background->SetSprite(picture);
     _simpleGo->SetActive(state != GameState::LoadFriendWorld);
-    // TODO: visits to friends: show the friend's avatar in the portrait.
+    if (state == GameState::LoadFriendWorld) ShowAvatarOfHost();
     _portraitGo->SetActive(state == GameState::LoadFriendWorld);
     _group->SetAlpha(1);
     SetActive(true);
+}
+
+void LoadingV2Window::ShowAvatarOfHost() {
+    const PlayerProfile host = SocialDataManager::VisitFriend()->Host();
+    _avatar->SetSprite(ProfileElementKind::Of(ProfileElement::Avatar).SpriteFor(host.View));
+    ProfileLook::ShowNetworkPictureOfHost(*_avatar);
 }
 
 std::string LoadingV2Window::GetBackgroundNameForWorld(WorldName world) {
@@ -54,9 +63,12 @@ void LoadingV2Window::Initialize(IWindowParams*) {
     _tickerText->GetObject().SetActive(true);
     _supportButton->GetObject().SetActive(false);
     _stallRoutine = Start(OfferSupportWhenStalled());
-    // TODO: visits to friends: the line begins with the name from the friend's profile.
-    if (EntryPoint::CurrentGameState() == GameState::LoadFriendWorld)
-        _tickerText->SetText(PointerHelper::LoadLocale("flash:1565883778") + " " +
+    const bool isVisit = EntryPoint::CurrentGameState() == GameState::LoadFriendWorld;
+    TextStyle style = _tickerText->Style();
+    style.IsRich = !isVisit;  // a player's name is shown as it is written
+    _tickerText->SetStyle(style);
+    if (isVisit)
+        _tickerText->SetText(SocialDataManager::VisitFriend()->Host().Common.Name + " " +
                              PointerHelper::LoadLocale("flash:1593089414"));
     else
         _answerRoutine = Start(ShowAnswers());
@@ -171,6 +183,7 @@ void LoadingV2Window::Describe(Fields<LoadingV2Window>& f) {
     f("progressSlider", &W::_progressSlider);
     f("simpleGo", &W::_simpleGo);
     f("portraitGo", &W::_portraitGo);
+    f("avatar", &W::_avatar);
     f("group", &W::_group);
     f("background", &W::_background);
     f("scenery", &W::_scenery);

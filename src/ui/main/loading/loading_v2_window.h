@@ -34,6 +34,7 @@ private:
     static constexpr int TotalDownloadingStageCount = 3;
 
     Routine Prepare(WorldName loadWorld);
+    void ShowAvatarOfHost();
     void StopListening();
     void IncrementProgress(const LoadingStage& stage);
     void IncrementSubProgress(LoadingStage& stage);
@@ -48,6 +49,7 @@ private:
     Ref<Button> _supportButton;
     Ref<MaskedProgressBar> _progressSlider;
     Ref<Object> _simpleGo, _portraitGo;  // at home and on a journey; on a visit to a friend
+    Ref<Image> _avatar;                  // that friend's
     Ref<CanvasGroup> _group;
     Ref<Image> _background;            // the place that one travels to, or home
     std::vector<Ref<Image>> _scenery;  // what lies around it, each called like its sprite
