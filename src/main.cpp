@@ -16,7 +16,8 @@ int main(int count, char** words) {
     program.Title = "Brannock Bay";
     program.Version = "16.0.0";
     const std::string picture = (std::filesystem::temp_directory_path() / "brannock-bay").string();
-    program.DemoDrive = "wait 0.2 ; shot " + picture + "-loading.png ; wait loaded ; wait 2 ; shot " + picture + ".png";
+    program.DemoDrive = "do tutorials all ; wait 0.2 ; shot " + picture +
+                        "-loading.png ; wait loaded ; wait 2 ; shot " + picture + ".png";
     std::string url, link;
     program.Options = {{"--server", "URL", "plays with that local_server instead of one of its own", &url},
                        {"--open-link", "URL", "starts as if the player had tapped that link", &link}};

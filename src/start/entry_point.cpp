@@ -30,7 +30,6 @@
 #include "start/managers_creator.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/guidance/raycast_blocker.h"
-#include "ui/framework/shared_pieces.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/loading/loading_v2_window.h"

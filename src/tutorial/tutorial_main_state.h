@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/fields.h"
 
-/// The steps of a new player's first minutes, as `TutorialEventData` tells them.
-// TODO: tutorial: its own steps follow from 6 on.
+/// The steps of a new player's first minutes, as `TutorialEventData` tells them: up to 5 the way into the game, from 6
+/// on the main tutorial.
 enum class TutorialMainStateV3 {
     TutorialEnd = -2,
     TutorialStart,
@@ -11,7 +11,34 @@ enum class TutorialMainStateV3 {
     LoadAssetBundlesMap,
     LoadGrid,
     LoadWorldManagers,
-    AcceptPrivacy
+    AcceptPrivacy,
+    ShowDialogZizizWithId2,
+    WoodcutterFocus,
+    WoodcutterUnitInteractionCraft,
+    ShowDialogZizizWithId59,
+    WarehouseFocusOnUnit,
+    WarehouseUnitInteractionUpgrade,
+    WarehouseReadyUpgrade,
+    ShowDialogZizizWithId195,
+    WoodcutterReadyCraft,
+    ShowDialogZizizWithId196,
+    LivingHouseFocusOnShopButton,
+    LivingHouseShopWindow,
+    LivingHouseUnitInteractionUpgrade,
+    LivingHouseReadyUpgrade,
+    ShowDialogSamWithId6,
+    FieldFocusOnBubble,
+    FieldQuestWindow,
+    FieldUnitInteractionCraft,
+    FieldReadyCraft,
+    ShowDialogZizizWithId53,
+    CommercialFocusOnShopButton,
+    CommercialShopWindow,
+    CommercialUnitInteractionUpgrade,
+    CommercialReadyUpgrade,
+    CommercialUnitInteractionCraft,
+    CommercialReadyCraft,
+    ShowDialogZizizWithId60
 };
 inline auto Names(TutorialMainStateV3) {
     using enum TutorialMainStateV3;
@@ -22,5 +49,32 @@ inline auto Names(TutorialMainStateV3) {
                                           {"LoadAssetBundlesMap", LoadAssetBundlesMap},
                                           {"LoadGrid", LoadGrid},
                                           {"LoadWorldManagers", LoadWorldManagers},
-                                          {"AcceptPrivacy", AcceptPrivacy}};
+                                          {"AcceptPrivacy", AcceptPrivacy},
+                                          {"ShowDialogZizizWithId2", ShowDialogZizizWithId2},
+                                          {"WoodcutterFocus", WoodcutterFocus},
+                                          {"WoodcutterUnitInteractionCraft", WoodcutterUnitInteractionCraft},
+                                          {"ShowDialogZizizWithId59", ShowDialogZizizWithId59},
+                                          {"WarehouseFocusOnUnit", WarehouseFocusOnUnit},
+                                          {"WarehouseUnitInteractionUpgrade", WarehouseUnitInteractionUpgrade},
+                                          {"WarehouseReadyUpgrade", WarehouseReadyUpgrade},
+                                          {"ShowDialogZizizWithId195", ShowDialogZizizWithId195},
+                                          {"WoodcutterReadyCraft", WoodcutterReadyCraft},
+                                          {"ShowDialogZizizWithId196", ShowDialogZizizWithId196},
+                                          {"LivingHouseFocusOnShopButton", LivingHouseFocusOnShopButton},
+                                          {"LivingHouseShopWindow", LivingHouseShopWindow},
+                                          {"LivingHouseUnitInteractionUpgrade", LivingHouseUnitInteractionUpgrade},
+                                          {"LivingHouseReadyUpgrade", LivingHouseReadyUpgrade},
+                                          {"ShowDialogSamWithId6", ShowDialogSamWithId6},
+                                          {"FieldFocusOnBubble", FieldFocusOnBubble},
+                                          {"FieldQuestWindow", FieldQuestWindow},
+                                          {"FieldUnitInteractionCraft", FieldUnitInteractionCraft},
+                                          {"FieldReadyCraft", FieldReadyCraft},
+                                          {"ShowDialogZizizWithId53", ShowDialogZizizWithId53},
+                                          {"CommercialFocusOnShopButton", CommercialFocusOnShopButton},
+                                          {"CommercialShopWindow", CommercialShopWindow},
+                                          {"CommercialUnitInteractionUpgrade", CommercialUnitInteractionUpgrade},
+                                          {"CommercialReadyUpgrade", CommercialReadyUpgrade},
+                                          {"CommercialUnitInteractionCraft", CommercialUnitInteractionCraft},
+                                          {"CommercialReadyCraft", CommercialReadyCraft},
+                                          {"ShowDialogZizizWithId60", ShowDialogZizizWithId60}};
 }

@@ -1,21 +1,152 @@
 #include "tutorial/tutorial_manager.h"
 
 #include "economy/account/user_manager.h"
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "foundation/lifecycle/loading_manager.h"
+#include "save/unreadable_records.h"
 #include "start/entry_point.h"
+#include "tutorial/driven_tutorials.h"
+#include "tutorial/engine/window_guard.h"
+#include "tutorial/main/main_tutorial.h"
+#include "tutorial/mini/mini_tutorials.h"
+#include "ui/framework/ui_system.h"
 
 namespace {
-// TODO: tutorial: the end of the main tutorial does this, and no longer every load.
-void UnlockInterface() {
-    using enum MainInterfaceElement;
-    MainInterfaceService& mainUi = UserManager::MainUi();
-    mainUi.Initialize();  // the user's manager hears of the load's end later than this one
-    for (const auto element : {NavigationButton, TimeBonus, Offer, Ads, RewardOnTimer})
-        mainUi.SetEnabled(element, true);
+template <class... T>
+std::vector<std::unique_ptr<ITutorialTimeline>> MakeTimelines() {
+    std::vector<std::unique_ptr<ITutorialTimeline>> timelines;
+    (timelines.push_back(std::make_unique<T>()), ...);
+    return timelines;
+}
+
+/// A city that is older than the tutorial, or whose record of it was damaged, must not be taken for a beginner's: the
+/// next step of the load would replace it.
+bool IsCityWithoutRecord(const std::string& key) {
+    if (!SaveSystem::Has("UnitsManager_Brannock_WorldUnit")) return false;
+    return UnreadableRecords::IsKept(key) || (SaveSystem::Has("SaveVersion") && !SaveSystem::Has(key));
 }
 }  // namespace
 
+TutorialManager::TutorialManager() = default;
+TutorialManager::~TutorialManager() = default;
+
+// ---- questions
+
+ITutorialTimeline* TutorialManager::Timeline() {
+    if (!Instance()) return nullptr;
+    return Instance()->_current ? Instance()->_current : Pretend().Timeline.get();
+}
+
+int TutorialManager::StateIndex() {
+    return Timeline() ? Timeline()->StateIndex() : 0;
+}
+
+bool TutorialManager::IsMainTutorialComplete() {
+    return !Instance() || (!Pretend().IsMainIncomplete && TutorialIsComplete(TutorialNames::Main));
+}
+
+TutorialFocusV2* TutorialManager::TutorialFocus() {
+    return UISystem::TutorialFocus();
+}
+
+ITutorialTimeline* TutorialManager::Find(std::string_view name) {
+    if (Instance())
+        for (const auto& timeline : Instance()->_timelines)
+            if (timeline->GetName() == name) return timeline.get();
+    return nullptr;
+}
+
+bool TutorialManager::TutorialStartCondition(std::string_view name) {
+    const ITutorialTimeline* timeline = Find(name);
+    return timeline && timeline->IsStartConditionPassed();
+}
+
+/// From the record, which also answers between two loads.
+bool TutorialManager::TutorialIsComplete(std::string_view name) {
+    if (Instance())
+        for (const auto& [key, save] : Instance()->SaveContainer.Collection)
+            if (key == name) return save.IsTutorialCompleted;
+    return false;
+}
+
+bool TutorialManager::TryStartTimeline(std::string_view name) {
+    if (!TutorialStartCondition(name)) return false;
+    (Instance()->_current = Find(name))->Start();
+    return true;
+}
+
+void TutorialManager::SendFirstStartStatistics(TutorialMainStateV3 state) {
+    EventListener::OnDataUpdate(TutorialEventData(state));
+    if (state != TutorialMainStateV3::TutorialStart) return;
+    LoadingManager::OnIncrementProgress().Subscribe(&*Instance(), [](const LoadingStage& stage) {
+        if (!IsMainTutorialComplete() && stage.LoadingSourceId >= LoadingStageType::LoadAssetBundlesStartup)
+            SendFirstStartStatistics(TutorialMainStateV3(int(stage.LoadingSourceId) - 1));
+    });
+}
+
+// ---- loading
+
 Routine TutorialManager::Load(GameState) {
     Initialize(this);
-    EntryPoint::OnWorldLoaded().Subscribe(this, UnlockInterface);
+    _timelines = MakeTimelines<TutorialTimeLineV3Controller, TutorialEditMode, MinitutorSocial, TutorialTransitionMap,
+                               TutorialPort>();
+    PrepareRecord();
+    const auto onStart = [this](ITutorialTimeline& timeline) {
+        _current = &timeline;
+        Save();
+    };
+    const auto onComplete = [this] {
+        Save();
+        _current = nullptr;
+    };
+    for (const auto& timeline : _timelines) {
+        timeline->SetDependency(SaveContainer.Collection[std::string(timeline->GetName())], onStart, onComplete);
+        timeline->Initialize();
+        if (!_current && timeline->RunOnStart() && !timeline->IsCompleted()) _current = timeline.get();
+    }
+    _afterLoad = EntryPoint::OnWorldLoaded().Subscribe(this, [this] { OnWorldLoaded(); });
     co_return;
+}
+
+/// Makes all entries before any timeline points at its own.
+void TutorialManager::PrepareRecord() {
+    using enum DrivenTutorials::Wanted;
+    const DrivenTutorials::Wanted wanted = DrivenTutorials::Get();
+    const bool skipsMain = wanted != All || IsCityWithoutRecord(SaveContainer.GetSaveKey());
+    for (const auto& timeline : _timelines) {
+        TutorialSaveData& save = SaveContainer.Collection[std::string(timeline->GetName())];
+        if (timeline->GetName() == TutorialNames::Main ? skipsMain : wanted == None) save.IsTutorialCompleted = true;
+    }
+}
+
+void TutorialManager::OnWorldLoaded() {
+    if (!SaveSystem::Has(SaveContainer.GetSaveKey())) Save();
+    _guard = std::make_unique<WindowGuard>();
+    if (_current) {
+        _routines.Start(StartInCity());
+    } else {
+        // Also for those who were never led through it. The user's manager hears of the load's end later than this one.
+        UserManager::MainUi().Initialize();
+        TutorialTimeLineV3Controller::UnlockInterface();
+    }
+}
+
+/// After the privacy terms, and whatever else greets the player.
+Routine TutorialManager::StartInCity() {
+    co_await NextFrame();
+    co_await Until(WindowGuard::IsCityFree);
+    if (_current && !_current->IsInProgress()) _current->Start();
+}
+
+void TutorialManager::Unload(GameState) {
+    EntryPoint::OnWorldLoaded().Unsubscribe(_afterLoad);
+    const bool wasGuiding = _current && _current->IsInProgress();
+    _routines.StopAll();
+    _current = nullptr;
+    _timelines.clear();  // with their waits and timers
+    _guard.reset();
+    if (!wasGuiding) return;
+    TutorialSteps::ClearMessage();
+    TutorialSteps::CleanUp();
 }

@@ -1,38 +1,71 @@
 #pragma once
+#include <memory>
 #include <string_view>
+#include <vector>
 
 #include "foundation/lifecycle/manager.h"
-#include "foundation/lifecycle/representative.h"
+#include "save/savable.h"
+#include "tutorial/tutorial_timeline.h"
 
-/// Where the running tutorial stands.
-struct TutorialTimeline {
-    int Step = 0;
-    int StateIndex() const { return Step; }
+class TutorialFocusV2;
+class WindowGuard;
+enum class TutorialMainStateV3;
+
+/// The progress of all tutorials, by their save names.
+class TutorialManagerSave final : public SaveRecord<TutorialManagerSave> {
+public:
+    OrderedMap<std::string, TutorialSaveData> Collection;
+
+    std::string GetSaveKey() const override { return SaveKeys::User("TutorialManager"); }
+    static void Describe(auto& f) { f("Collection", &TutorialManagerSave::Collection, RowsOrObject); }
 };
 
-/// Leads new players through their first minutes. While a tutorial runs, much of the game waits. There is none yet, so
-/// only drives set its state.
-// TODO: tutorial: its steps, and what waits for them.
-class TutorialManager final : public Representative<TutorialManager>, public IManager {
+/// Directs the tutorials: the main one begins by itself in a new player's city, the small ones when their feature asks.
+/// At most one runs, and meanwhile much of the game waits.
+class TutorialManager final : public SingleSavableRepresentative<TutorialManager, TutorialManagerSave>,
+                              public IManager {
 public:
-    struct State {
-        bool IsActive = false, IsMainComplete = true;
-        TutorialTimeline Timeline;
-    };
+    TutorialManager();
+    ~TutorialManager() override;
 
-    static bool IsTutorialActive() { return Current().IsActive; }
-    static bool IsMainTutorialComplete() { return Current().IsMainComplete; }
-    static TutorialTimeline Timeline() { return Current().Timeline; }
-    static int StateIndex() { return Timeline().StateIndex(); }
-    /// Whether the small tutorial of that name would start now, and starting it. There are none yet.
-    static bool TutorialStartCondition(std::string_view /*name*/) { return false; }
-    static bool TryStartTimeline(std::string_view name) { return TutorialStartCondition(name); }
-    static State& ChangeState() { return Instance()->_state; }
+    /// Null while none runs. The main one is current from the loading screen on, before it has started.
+    static ITutorialTimeline* Timeline();
+    static bool IsTutorialActive() { return Timeline(); }
+    /// Of the current one; 0 without one.
+    static int StateIndex();
+    static bool IsMainTutorialComplete();
+    static TutorialFocusV2* TutorialFocus();
+
+    // ---- by save name
+    static bool TutorialStartCondition(std::string_view name);
+    static bool TryStartTimeline(std::string_view name);
+    static bool TutorialIsComplete(std::string_view name);
+
+    /// Tells the bus how far a first start has come; after `TutorialStart` the stages of the load follow by themselves.
+    static void SendFirstStartStatistics(TutorialMainStateV3 state);
+    static void Save() { Instance()->SaveData(); }
+
+    /// What drives make the game believe, to see how a feature behaves during a tutorial.
+    struct Pretence {
+        std::unique_ptr<ITutorialTimeline> Timeline;
+        bool IsMainIncomplete = false;
+    };
+    static Pretence& Pretend() { return Instance()->_pretence; }
 
     Routine Load(GameState state) override;
+    void Unload(GameState state) override;
+    bool IsNeedSaveAuto() const override { return false; }
 
 private:
-    static State Current() { return Instance() ? Instance()->_state : State(); }
+    static ITutorialTimeline* Find(std::string_view name);
+    void PrepareRecord();
+    void OnWorldLoaded();
+    Routine StartInCity();
 
-    State _state;
+    std::vector<std::unique_ptr<ITutorialTimeline>> _timelines;  // the main one first
+    ITutorialTimeline* _current = nullptr;
+    std::unique_ptr<WindowGuard> _guard;
+    Pretence _pretence;
+    Subscription _afterLoad = 0;
+    RoutineHost _routines;
 };

@@ -4,16 +4,25 @@
 
 #include "foundation/scene/singletons.h"
 
-/// Lets the player tap only what a tutorial's step is about.
+class Collider;
+
+/// Lets the player tap only what a tutorial's step is about in the city. The interface is deaf meanwhile.
 ///
-///     WorldRaycastBlocker::BlockAllExcept(false, [] { NextStep(); }, {&townHall});
+///     WorldRaycastBlocker::BlockAllExcept(false, [] { NextStep(); }, {&townHall}, collider);
 class WorldRaycastBlocker : public HiddenSingleton<WorldRaycastBlocker> {
 public:
     using Objects = std::vector<Ref<Object>>;
+    /// Seconds until the spotlight comes by itself.
+    static constexpr float AutoFocus = 12;
 
-    /// `callback` runs in the frame after the tap. The tap itself reaches the game only with `isNeedRealClick`.
-    static void BlockAllExcept(bool isNeedRealClick, std::function<void()> callback, Objects objects);
+    /// `callback` runs in the frame after the tap. The tap itself reaches the game only with `isNeedRealClick`. A miss
+    /// brings the spotlight onto `colliderForFocus`.
+    static void BlockAllExcept(bool isNeedRealClick, std::function<void()> callback, Objects objects,
+                               Collider* colliderForFocus = nullptr);
+    /// Only makes the interface deaf: without a target, taps in the city are not filtered.
+    static void BlockAll() { BlockAllExcept(false, {}, {}); }
     static void Reset();
+    static void FocusOnTarget();
 
     static bool IsActive() { return Existing() && !Existing()->_clickableObjects.empty(); }
     static bool IsNeedRealClick() { return Existing() && Existing()->_isNeedRealClick; }
@@ -25,7 +34,11 @@ public:
     static void ClickOnObject();
 
 private:
+    static Routine FocusLater();
+
     Objects _clickableObjects;
     std::function<void()> _callBack;
-    bool _isNeedRealClick = false;
+    Ref<Collider> _colliderForFocus;
+    RoutineHandle _autoFocus;
+    bool _isNeedRealClick = false, _isFocusing = false;
 };

@@ -140,6 +140,19 @@ void Drive::AddGestures() {
     };
     const auto finger = [](const Words& words, std::size_t at) { return words.Has(at) ? words.Int(at) : 0; };
     _steps->AddCommand("tap PLACE", [=](const Words& words) { stroke(words.Text(0), nullptr, 0); });
+    // Whatever lies there: for objects under an input block, or those that take no pointers, as a guiding finger.
+    _steps->AddCommand("tap-at PLACE [TIMES]", [this](const Words& words) {
+        const Vec2 point = PointOf(words.Text(0));
+        for (int left = words.Has(1) ? words.Int(1) : 1; left > 0; --left) {
+            Press(0, point);
+            Lift(0);
+        }
+    });
+    _steps->AddCommand("drag-at PLACE PLACE SECONDS", [this](const Words& words) {
+        Press(0, PointOf(words.Text(0)));
+        Move(0, PointOf(words.Text(1)), words.Number(2));
+        Lift(0);
+    });
     _steps->AddCommand("hold PLACE SECONDS",
                        [=](const Words& words) { stroke(words.Text(0), nullptr, words.Number(1)); });
     _steps->AddCommand("drag PLACE PLACE SECONDS",

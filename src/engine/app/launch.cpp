@@ -33,6 +33,7 @@ constexpr const char* Help = R"(./play                    builds the game and op
                             allow-error TEXT                  kill
                             zone HOURS                        quit SECONDS (until the next run)
                           A PLACE is X Y in pixels or an OBJECT, such as ShopWindow/close or list/card[2].
+                          A drive has done all tutorials, unless it begins with 'do tutorials all' or 'small'.
                           'get operations' lists all steps. A logged error ends the drive, unless it is allowed.
   --data DIR              keeps everything there, so that the next run goes on where this one ends
   --device NAME           plays as another phone, with an id and, without --data, a folder of its own

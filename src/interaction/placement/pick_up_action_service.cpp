@@ -9,6 +9,7 @@
 #include "interaction/interaction_system.h"
 #include "interaction/pick_up_manager.h"
 #include "server/time/timer.h"
+#include "tutorial/tutorial_manager.h"
 #include "ui/build/placement/pick_up_window.h"
 #include "ui/build/placement/placement_mode_panel.h"
 #include "ui/build/placement/transform_mode_service.h"
@@ -179,6 +180,7 @@ void PickUpActionService::TakeBack() {
 }
 
 void PickUpActionService::OnApplicationPause() {
+    if (!TutorialManager::IsMainTutorialComplete()) return;  // its step waits for this very placement
     if (WindowManager::IsWindowOpen<PickUpWindow>())
         WindowManager::Get<PickUpWindow>()->OnClose();
     else if (PickUpManager::IsPlacing())

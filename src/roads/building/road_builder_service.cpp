@@ -30,9 +30,7 @@ constexpr Int2 RoadSize{RoadReplace::TileSize, RoadReplace::TileSize};
 enum class RoadLesson { HoldTile = 12, LayTile = 13 };  // steps of the tutorial
 
 void PassLesson(RoadLesson lesson) {
-    // TODO: tutorial: `NextStep` of the current one.
-    if (TutorialManager::IsTutorialActive() && TutorialManager::StateIndex() == int(lesson))
-        ++TutorialManager::ChangeState().Timeline.Step;
+    if (TutorialManager::StateIndex() == int(lesson)) TutorialManager::Timeline()->NextStep();
 }
 
 Int2 PlaceBeside(const UnitBase& tile, Side side) {

@@ -9,6 +9,8 @@
 #include "server/version/version_service.h"
 #include "social/social_data_manager.h"
 #include "start/entry_point.h"
+#include "tutorial/tutorial_main_state.h"
+#include "tutorial/tutorial_manager.h"
 
 Routine ServerConnection::ConnectToServer() {
     co_await EntryPoint::StartProcess(UnixTime::InitTime());
@@ -19,7 +21,8 @@ Routine ServerConnection::ConnectToServer() {
     co_await EntryPoint::StartProcess(RequestSavedDataManager::StartProcessInitUserState());
     OnServerConnected().Raise();
     co_await EntryPoint::StartProcess(SocialDataManager::InitializeFromSave());
-    // TODO: tutorial: while it is active, `TutorialManager::SendFirstStartStatistics(-1)`.
+    if (TutorialManager::IsTutorialActive())
+        TutorialManager::SendFirstStartStatistics(TutorialMainStateV3::TutorialStart);
     co_await EntryPoint::StartProcess(ContentManager::TryLoadBundlesWithArtByStart());
     co_await EntryPoint::StartProcess(ContentManager::TryLoadBundlesWithArtByMap());
 }

@@ -6,6 +6,8 @@
 #include "monetisation/ads_manager.h"
 #include "server/configuration/app_config_root.h"
 #include "services/notifications/push_notification_permission_service.h"
+#include "tutorial/tutorial_main_state.h"
+#include "tutorial/tutorial_manager.h"
 #include "ui/framework/dialog/personage_season_service.h"
 
 Routine PrivacyPoliceWindow::LoadDependency(Ref<Params>) {
@@ -22,7 +24,8 @@ void PrivacyPoliceWindow::OnAcceptButton() {
     UserManager::SetPrivacyPoliceAccept(true);
     PushNotificationPermissionService::Grant();
     AdsManager::PrivacyConsent().GrantData();
-    // TODO: tutorial: while it is active, `TutorialManager::SendFirstStartStatistics` of `AcceptPrivacy`.
+    if (TutorialManager::IsTutorialActive())
+        TutorialManager::SendFirstStartStatistics(TutorialMainStateV3::AcceptPrivacy);
     CleanUp();
 }
 

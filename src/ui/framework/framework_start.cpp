@@ -33,7 +33,6 @@
 #include "ui/framework/ornaments/ornaments_start.h"
 #include "ui/framework/panel_base.h"
 #include "ui/framework/rewards/rewards_start.h"
-#include "ui/framework/shared_pieces.h"
 #include "ui/framework/toast_message.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
@@ -97,7 +96,6 @@ void RegisterComponents() {
     types.Register<UISystem>();
     types.Register<ToastMessage>();
     types.Register<FrozenCity>();
-    types.Register<UiDragBlocker>();
     types.Register<PlaySound>();
     types.Register<MaskedProgressBar>();
     types.Register<TiledImage>();

@@ -166,7 +166,7 @@ void UnitNotificationComponent::SetActivityInner(bool isActive) {
 /// Bubbles that no step asks for would lead the player astray.
 bool UnitNotificationComponent::DontShowNotificationInTutorial() const {
     constexpr int FreePlay = -2;
-    if (!TutorialManager::IsTutorialActive() || TutorialManager::Timeline().StateIndex() == FreePlay) return false;
+    if (!TutorialManager::IsTutorialActive() || TutorialManager::StateIndex() == FreePlay) return false;
     return _unit.IsSimpleStage() || (_unit.IsReadyCraft() && _unit.Class() == UnitClass::LivingUnit);
 }
 

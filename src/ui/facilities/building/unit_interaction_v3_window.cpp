@@ -200,6 +200,8 @@ void UnitInteractionV3Window::OnCloseBack() {
 }
 
 void UnitInteractionV3Window::SetTutorialState(const TutorialParams& params) {
+    // The window may have begun with another panel, or still wait for the camera.
+    if (params.TutorialProcess == TutorialProcess::Upgrade && !_upgradePanel->GetObject().IsActiveSelf()) ShowUpgrade();
     // Each panel knows its own steps.
     _upgradePanel->SetTutorialState(params);
     _craftPanel->SetTutorialState(params);

@@ -138,7 +138,7 @@ namespace {
 bool AreWorkersStaged() {
     constexpr int LastStagedStep = 35;
     return !TutorialManager::IsMainTutorialComplete() && TutorialManager::IsTutorialActive() &&
-           TutorialManager::Timeline().StateIndex() <= LastStagedStep;
+           TutorialManager::StateIndex() <= LastStagedStep;
 }
 }  // namespace
 

@@ -34,6 +34,8 @@ void FingerPointer::PlayAnimation(FingerType type, RectTransform& onFingerObject
 void FingerPointer::PlayAnimation(FingerType type, RectTransform& onFingerObject, FingerTurn turn, bool isLooped,
                                   float delay) {
     const Ref<RectTransform> element = &onFingerObject;
+    // The hiding of the element that it stood on before must not cancel this.
+    if (FingerPointer& self = Instance(); !self._finger || !self._finger->IsPlayingAnimation()) self._perch->Leave();
     Instance().Replace(After(delay, [=] {
         if (element) PlayAnimation(type, *element, turn, isLooped);
     }));

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ui/pointers.h"
+#include "tutorial/windows/tutorial_message_window.h"
 #include "ui/framework/guidance/tutorial_focus_v2.h"
 #include "ui/framework/ui_system.h"
 
@@ -42,7 +43,7 @@ void RaycastBlocker::SetAsLastSibling() {
     if (TutorialFocusV2* focus = UISystem::TutorialFocus()) focus->GetObject().SetLast();
     _uiBlockRaycast->GetObject().SetLast();
     if (_worldBlockRaycast) _worldBlockRaycast->GetObject().SetLast();
-    // TODO: tutorial: `TutorialMessageWindow::SetOnTop`.
+    TutorialMessageWindow::SetOnTop();
 }
 
 void RaycastBlocker::OnCreate() {
@@ -62,9 +63,10 @@ void RaycastBlocker::OnPointerClick(Vec2 screenPoint) {
     if (_canBeClicked.empty()) return;
     Object* tapped = AllowedObjectAt(screenPoint);
     if (!tapped) return FocusOnTarget();
+    // A copy, since the tap or the callback may begin the next block.
+    const auto callback = _clickCallback;
     if (_isNeedRealClick) Pointers::Get().Tap(*tapped);
-    // A copy, since the callback usually begins the next block.
-    if (const auto callback = _clickCallback) callback();
+    if (callback) callback();
 }
 
 Object* RaycastBlocker::AllowedObjectAt(Vec2 screenPoint) const {

@@ -15,7 +15,8 @@ public:
     using Objects = std::vector<Ref<Object>>;
 
     /// Seconds until the spotlight comes by itself, for blocks that begin from now on.
-    float AutoFocus = 5;
+    static constexpr float UsualAutoFocus = 5;
+    float AutoFocus = UsualAutoFocus;
 
     /// A tap on one of the objects calls back, and reaches the object only with `isNeedRealClick`; each needs a graphic
     /// of its own that takes pointers. Any other tap brings the spotlight onto the first.
@@ -24,6 +25,8 @@ public:
     /// Ends the block, and the spotlight too.
     void Reset();
     bool IsActive() const;
+    /// The first of the allowed objects; null when there is none.
+    Object* Target() const { return _canBeClicked.empty() ? nullptr : _canBeClicked.front().Get(); }
     /// Whoever brings something to the front calls it, to stay below the block.
     void SetAsLastSibling();
 

@@ -3,6 +3,7 @@
 #include "engine/scene/picking.h"
 #include "engine/ui/canvases.h"
 #include "foundation/lookups/ui_helper.h"
+#include "tutorial/windows/tutorial_message_window.h"
 #include "ui/framework/guidance/perch.h"
 
 namespace {
@@ -44,8 +45,10 @@ void TutorialFocusV2::FocusOnScreenCenter(float radius, bool setLastSibling) {
 void TutorialFocusV2::BeginRoundFocus(bool setLastSibling) {
     SetFocusForm(false);
     _fallofCoeficient = RoundFocusCoefficient;
-    // TODO: tutorial: `TutorialMessageWindow::SetOnTop` after this.
-    if (setLastSibling) GetObject().SetLast();
+    if (setLastSibling) {
+        GetObject().SetLast();
+        TutorialMessageWindow::SetOnTop();
+    }
     EnableFocus();
     _targetUi = nullptr;
     _targetWorld = nullptr;

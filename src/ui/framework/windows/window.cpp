@@ -6,7 +6,6 @@
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
 #include "ui/framework/guidance/raycast_blocker.h"
-#include "ui/framework/shared_pieces.h"
 #include "ui/framework/ui_system.h"
 #include "ui/main/main_dashboard_panel.h"
 

@@ -9,7 +9,6 @@
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/text/string_color_extension.h"
 #include "interaction/interaction_system.h"
-#include "ui/framework/shared_pieces.h"
 #include "ui/framework/tips/currency_confirmation_tip.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_errors_controller.h"

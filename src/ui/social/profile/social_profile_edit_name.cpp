@@ -1,6 +1,7 @@
 #include "ui/social/profile/social_profile_edit_name.h"
 
 #include "tutorial/tutorial_manager.h"
+#include "tutorial/tutorial_social_state.h"
 #include "ui/social/profile/player_profile_edit_panel.h"
 
 void SocialProfileEditName::Initialize() {
@@ -24,8 +25,7 @@ void SocialProfileEditName::Submit() {
     _profileEditPanel->PlayerProfileEdit().Common.Name = Field().Text();
     Initialize();
     _profileEditPanel->Apply();
-    // TODO: tutorial: `NextStep` of the current one.
-    if (TutorialManager::IsTutorialActive()) ++TutorialManager::ChangeState().Timeline.Step;
+    if (TutorialManager::StateIndex() == int(TutorialSocialState::OnAvatarTap)) TutorialManager::Timeline()->NextStep();
 }
 
 void SocialProfileEditName::Describe(Fields<SocialProfileEditName>& f) {

@@ -1,0 +1,182 @@
+// The steps of `TutorialSteps` that are about a chapter's building, and the ways to it through shop and quests.
+#include <stdexcept>
+#include <utility>
+
+#include "interaction/interaction_system.h"
+#include "interaction/pick_up_manager.h"
+#include "server/time/unix_time.h"
+#include "tutorial/engine/tutorial_steps.h"
+#include "tutorial/engine/window_guard.h"
+#include "tutorial/windows/tutorial_drag_craft_window.h"
+#include "ui/build/placement/pick_up_window.h"
+#include "ui/build/placement/placement_mode_panel.h"
+#include "ui/build/shop/shop_manager.h"
+#include "ui/build/shop/shop_service.h"
+#include "ui/build/shop/shop_window.h"
+#include "ui/facilities/building/unit_interaction_v3_window.h"
+#include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/main/main_interface_window.h"
+#include "ui/progression/quest_viewer_better_window.h"
+#include "units/actions/unit_action_base.h"
+#include "units/units_manager.h"
+
+namespace {
+
+template <class TWindow>
+void CloseStepWindow() {
+    if (WindowManager::IsWindowOpen<TWindow>()) WindowManager::Get<TWindow>()->CleanUp();
+}
+
+UnitInteractionV3Window& BuildingWindow() {
+    return *WindowManager::Get<UnitInteractionV3Window>();
+}
+
+/// Taps the building for the player, again if its window does not come.
+Routine OpenBuilding(Ref<UnitBase> unit, std::function<void()> onOpen) {
+    const ComponentType& window = TypeOfComponent<UnitInteractionV3Window>();
+    // A building that was just placed opens its window by itself.
+    while (WindowGuard::IsAskedFor(TypeOfComponent<PickUpWindow>())) co_await NextFrame();
+    while (unit) {
+        if (!WindowGuard::IsAskedFor(window)) unit->UnitAction->Click();
+        while (WindowGuard::IsAskedFor(window) && !WindowGuard::IsOpen(window)) co_await NextFrame();
+        if (WindowGuard::IsOpen(window)) co_return onOpen();
+        co_await Seconds(0.5);
+    }
+}
+
+}  // namespace
+
+UnitBase& TutorialSteps::CurrentUnit() const {
+    UnitBase* unit = UnitsManager::GetSingle.BySid(_currentUnitSid);
+    if (!unit) throw std::runtime_error(fmt::format("User don't have building {} for tutorial", _currentUnitSid));
+    return *unit;
+}
+
+void TutorialSteps::WhenInCity(Action action) {
+    BlockAll();
+    When(WindowGuard::IsCityFree, std::move(action));
+}
+
+void TutorialSteps::WhenBuildingIsOpen(Action action) {
+    BlockAll();
+    _routines.Start(OpenBuilding(&CurrentUnit(), std::move(action)));
+}
+
+void TutorialSteps::AllowElement(RectTransform& element, Tap tap) {
+    UISystem::UiRaycastBlocker().UiBlockAllExcept(tap.IsReal, Advance(), RaycastBlocker::BlockMode::UiMode,
+                                                  {&element.GetObject()});
+    FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, element, tap.From, true, tap.FingerDelay);
+}
+
+// ---- in its window
+
+void TutorialSteps::UnitInteractionCraft(int craftMessageDelay, bool isNeedSpeedUp) {
+    WhenBuildingIsOpen([=, this] {
+        CleanUp();  // the block of drags takes over
+        BuildingWindow().SetTutorialState({.TutorialProcess = BuildingTutorialProcess::Craft,
+                                           .IsNeedRealClick = true,
+                                           .Callback = DuringState([=, this] { OnRecipeDropped(isNeedSpeedUp); }),
+                                           .CraftMessageDelay = craftMessageDelay});
+    });
+}
+
+void TutorialSteps::OnRecipeDropped(bool isNeedSpeedUp) {
+    constexpr int CraftSeconds = 5;
+    BlockAll();
+    CloseStepWindow<TutorialDragCraftWindow>();
+    CurrentUnit().UnitData.SetCraftingTime(int(UnixTime::NowTime()) + CraftSeconds);
+    BuildingWindow().Refresh();
+    const Action leave = [advance = Advance()] {
+        CloseStepWindow<UnitInteractionV3Window>();
+        advance();
+    };
+    if (!isNeedSpeedUp) return leave();
+
+    const Action speedUp = DuringState([this] {
+        if (CurrentUnit().IsCrafting()) CurrentUnit().CraftingActivity->ImmediatelyCompleteProcess();
+    });
+    BuildingWindow().SetTutorialState(
+        {.TutorialProcess = BuildingTutorialProcess::CraftBoost, .IsNeedRealClick = true, .Callback = speedUp});
+    if (Object* button = UISystem::UiRaycastBlocker().Target())
+        FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, *RectTransform::Of(*button), Turn::Top, true);
+    When([unit = Ref<UnitBase>(&CurrentUnit())] { return unit && !unit->IsCrafting(); }, leave);
+}
+
+void TutorialSteps::UnitInteractionUpgrade(int fingerDelay) {
+    const Action onTap = DuringState([=, this] {
+        UnitBase& unit = CurrentUnit();
+        if (unit.IsSimpleStage()) return UnitInteractionUpgrade(fingerDelay);  // the tap has started nothing
+        CloseStepWindow<UnitInteractionV3Window>();
+        if (unit.IsUpgrade()) unit.UpgradeActivity->ImmediatelyCompleteProcess();
+        Advance()();
+    });
+    WhenBuildingIsOpen([=] {
+        BuildingWindow().SetTutorialState({.IsNeedRealClick = true, .Callback = onTap, .TapFingerDelay = fingerDelay});
+    });
+}
+
+void TutorialSteps::ReadyAction(float fingerDelay) {
+    const Action collect = [this] {
+        UnitBase& unit = CurrentUnit();
+        if (unit.IsCrafting()) unit.CraftingActivity->ImmediatelyCompleteProcess();
+        if (unit.IsReady()) unit.UnitAction->Click();
+        Advance()();
+    };
+    AllowUnit(CurrentUnit(), {.FingerDelay = fingerDelay}, collect);
+}
+
+// ---- the shop
+
+void TutorialSteps::FocusOnShopButton() {
+    WhenInCity([this] { AllowElement(WindowManager::Get<MainInterfaceWindow>()->ShopButton(), {.From = Turn::Left}); });
+}
+
+void TutorialSteps::ShopWindow(float fingerDelay) {
+    constexpr float AutoFocusInShop = 12;
+    BlockAll();
+    UISystem::UiRaycastBlocker().AutoFocus = AutoFocusInShop;
+    ShopManager::SetOpenShopParams({_currentUnitSid}, false);
+    ::ShopWindow::Params params;
+    params.TutorialParams = {fingerDelay, _currentUnitSid, DuringState([this] {
+                                 BlockAll();
+                                 ::ShopWindow::Close();
+                                 HitOnMapUnitFromShop(0);
+                             })};
+    WindowManager::AddUnique<::ShopWindow>(WindowPriority::High, std::move(params));
+}
+
+void TutorialSteps::HitOnMapUnitFromShop(int tapFingerDelay) {
+    ShopServiceV2::BuyDefaultPresetPosition(_currentUnitSid);
+    CameraControlBase& camera = InteractionSystem::CameraControl();
+    camera.ResetAim();
+    if (const UnitBase* unit = PickUpManager::ActiveUnitBase())
+        camera.AimMovementImmediate(unit->GetObject().WorldPosition());
+    // Not before the shop has gone: the second tap of a double one would confirm what the player has not seen yet.
+    When([] { return WindowGuard::IsOpen(TypeOfComponent<PickUpWindow>()); },
+         [=, this] { UISystem::PlacementModePanel()->SetTutorial({.TapFingerDelay = tapFingerDelay}); });
+    When([] { return !PickUpManager::IsPlacing(); },
+         [this] { UnitsManager::IsExistInWorldBySid(_currentUnitSid) ? Advance()() : ShopWindow(); });
+}
+
+// ---- quests
+
+void TutorialSteps::FocusOnQuestBubble(const char* messageKey) {
+    WhenInCity([=, this] {
+        AllowElement(WindowManager::Get<MainInterfaceWindow>()->QuestBubbleRect(), {});
+        ShowMessage(messageKey);
+    });
+}
+
+void TutorialSteps::FindMission(int questId, int missionId, int fingerDelay) {
+    ClearMessage();
+    BlockAll();
+    QuestViewerBetterWindow::Params params;
+    params.QuestSelected = questId;
+    params.TutorialParams = {missionId, fingerDelay, [advance = Advance()] {
+                                 CloseStepWindow<QuestViewerBetterWindow>();
+                                 advance();
+                             }};
+    WindowManager::AddUnique<QuestViewerBetterWindow>(WindowPriority::High, std::move(params));
+}

@@ -1,0 +1,232 @@
+#include "tutorial/engine/tutorial_steps.h"
+
+#include <glm/geometric.hpp>
+#include <stdexcept>
+#include <utility>
+
+#include "engine/scene/picking.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/ui_helper.h"
+#include "interaction/interaction_system.h"
+#include "tutorial/engine/ui_drag_blocker.h"
+#include "tutorial/engine/window_guard.h"
+#include "tutorial/tutorial_manager.h"
+#include "tutorial/world_raycast_blocker.h"
+#include "ui/framework/guidance/arrows.h"
+#include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/progression/quests/quest_dialog_window.h"
+#include "units/bubbles/unit_notification_component.h"
+#include "units/unit_base.h"
+
+namespace {
+
+Routine ActWhen(std::function<bool()> condition, std::function<void()> action) {
+    co_await Until(std::move(condition));
+    action();
+}
+
+Routine ActAfter(float seconds, std::function<void()> action) {
+    co_await Seconds(seconds);
+    action();
+}
+
+/// An element that stays hidden cannot be tapped, and nothing else can either.
+Routine GiveUpWhenHidden(Ref<Object> target, std::function<void()> giveUp) {
+    constexpr int PatienceInSeconds = 3;
+    for (int hidden = 0; hidden < PatienceInSeconds; hidden = target && target->IsActive() ? 0 : hidden + 1)
+        co_await Seconds(1);
+    giveUp();
+}
+
+Collider& TapAreaOf(UnitBase& unit) {
+    Collider* area = unit.GetObject().GetBelow<CircleCollider>();
+    if (!area) area = unit.GetObject().GetBelow<Collider>();
+    if (!area) throw std::runtime_error(fmt::format("unit {} cannot be tapped", unit.UnitData.Id()));
+    return *area;
+}
+
+/// The finger stands on the interface, so it leaves while the camera moves and comes again when that rests.
+Routine KeepFingerOn(Ref<Collider> target, TutorialSteps::Tap tap) {
+    co_await Seconds(tap.FingerDelay);
+    Vec2 last{0, 0};
+    for (bool isShown = false; target;) {
+        const Vec2 place = UiHelper::WorldPositionToUiPosition(target->Bounds().Center());
+        if (glm::distance(place, last) > (isShown ? 10.0f : 1.0f)) {
+            if (std::exchange(isShown, false)) FingerPointer::CleanUp();
+            last = place;
+        } else if (!std::exchange(isShown, true)) {
+            FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, place, tap.From, true);
+        }
+        co_await NextFrame();
+    }
+}
+
+/// The other edge of the screen, when the message would cover the target.
+TutorialSteps::Position ClearOf(const RectTransform& target, TutorialSteps::Position wanted) {
+    using enum TutorialSteps::Position;
+    const Rect screen = UISystem::Canvas().RectTransform().WorldBounds();
+    const float height = (target.WorldBounds().Center().y - screen.Center().y) / screen.Size().y;  // -0.5 to 0.5
+    constexpr float EdgeBegins = 0.12f;
+    if (wanted == Bottom && height < -EdgeBegins) return Top;
+    return wanted == Top && height > EdgeBegins ? Bottom : wanted;
+}
+
+/// The side from which the whole hand can be seen.
+TutorialSteps::Turn SideWithRoom(const RectTransform& target) {
+    using Turn = TutorialSteps::Turn;
+    const Rect screen = UISystem::Canvas().RectTransform().WorldBounds();
+    const Vec2 place = (target.WorldBounds().Center() - screen.Center()) / screen.Size();
+    if (place.x > 0.35f) return Turn::Left;
+    return place.y < -0.3f ? Turn::Top : Turn::Bottom;
+}
+
+}  // namespace
+
+// ---- going on
+
+void TutorialSteps::StopWaiting() {
+    StopTimer();
+    _routines.StopAll();
+}
+
+TutorialSteps::Action TutorialSteps::DuringState(Action action) {
+    const Ref<ITutorialTimeline> timeline = TutorialManager::Timeline();
+    return [timeline, state = TutorialManager::StateIndex(), action = std::move(action)] {
+        if (timeline && timeline->StateIndex() == state) action();
+    };
+}
+
+TutorialSteps::Action TutorialSteps::Advance() {
+    return DuringState([] { TutorialManager::Timeline()->NextStep(); });
+}
+
+TutorialSteps::Action TutorialSteps::Finish() {
+    return DuringState([] { TutorialManager::Timeline()->Complete(); });
+}
+
+void TutorialSteps::StartTimer(Action callback, float seconds) {
+    StopTimer();
+    _timerData = Timer::StartTimer(this, std::move(callback), seconds, 0);
+}
+
+void TutorialSteps::StopTimer() {
+    if (_timerData) Timer::StopTimer(std::exchange(_timerData, nullptr));
+}
+
+void TutorialSteps::When(std::function<bool()> condition, Action action) {
+    _routines.Start(ActWhen(std::move(condition), std::move(action)));
+}
+
+void TutorialSteps::WhenOpen(const ComponentType& window, Action action) {
+    BlockAll();
+    When([&window] { return WindowGuard::IsOpen(window) || !WindowGuard::IsAskedFor(window); },
+         [&window, action = std::move(action), giveUp = Finish()] {
+             WindowGuard::IsOpen(window) ? action() : giveUp();
+         });
+}
+
+// ---- the screen
+
+void TutorialSteps::CleanUp() {
+    FingerPointer::CleanUp();
+    UiArrowService::Reset();
+    WorldArrowService::Reset();
+    WorldRaycastBlocker::Reset();
+    UISystem::UiDragBlocker()->Reset();
+    UISystem::UiRaycastBlocker().Reset();
+    UISystem::UiRaycastBlocker().AutoFocus = RaycastBlocker::UsualAutoFocus;
+}
+
+void TutorialSteps::BlockAll() {
+    CleanUp();
+    UISystem::UiRaycastBlocker().BlockAll();
+}
+
+void TutorialSteps::ShowMessage(const char* key, Position position, Action onTap, bool isTapAnywhere) {
+    ClearMessage();
+    TutorialMessageWindow::Params params(PointerHelper::LoadLocale(key));
+    params.Position = position;
+    params.OnClickAction = std::move(onTap);
+    params.IsTapAnywhere = isTapAnywhere;
+    WindowManager::AddUnique<TutorialMessageWindow>(WindowPriority::OverOtherWindows, std::move(params));
+}
+
+void TutorialSteps::ClearMessage() {
+    if (WindowManager::IsWindowOpen<TutorialMessageWindow>()) WindowManager::Get<TutorialMessageWindow>()->CleanUp();
+}
+
+// ---- steps
+
+void TutorialSteps::ShowDialog(int dialogId, Action onClose) {
+    BlockAll();
+    QuestDialogWindow::Params params;
+    params.Quest.DialogId = dialogId;
+    params.OnCloseEvent = onClose;
+    const ComponentType& dialog = TypeOfComponent<QuestDialogWindow>();
+    const Action whenOpen = DuringState([this, &dialog, onClose] {
+        When([&dialog] { return WindowGuard::IsOpen(dialog); }, CleanUp);
+        When([&dialog] { return !WindowGuard::IsAskedFor(dialog); }, onClose);  // it has failed to open
+    });
+    WindowManager::AddQueue(dialog, WindowPriority::High, std::move(params));
+    whenOpen();
+}
+
+void TutorialSteps::Tell(const char* key, Position position, float seconds) {
+    BlockAll();
+    ShowMessage(key, position, Advance());
+    if (seconds > 0) StartTimer(Advance(), seconds);
+}
+
+void TutorialSteps::TellLast(const char* key, Position position) {
+    BlockAll();
+    ShowMessage(key, position, Finish());
+}
+
+void TutorialSteps::Ask(const char* key, Position position, const std::function<void(Action)>& allow, bool withFinger) {
+    if (key) ClearMessage();
+    BlockAll();
+    const Action point = DuringState([&] {
+        Object* target = UISystem::UiRaycastBlocker().Target();
+        if (!target) return Advance()();  // the window has no such element now
+        RectTransform& area = *RectTransform::Of(*target);
+        const Position clear = ClearOf(area, position);
+        if (key) ShowMessage(key, clear);
+        if (withFinger)
+            FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, area, SideWithRoom(area), true, 0.5f);
+        _routines.Start(GiveUpWhenHidden(target, Finish()));
+    });
+    allow(Advance());
+    point();
+}
+
+void TutorialSteps::AimAt(UnitBase& unit, Action onArrival) {
+    constexpr float FlightSeconds = 1;
+    BlockAll();
+    CameraControlBase& camera = InteractionSystem::CameraControl();
+    camera.ResetAim();
+    camera.AimMovement({TapAreaOf(unit).Bounds().Center(), FlightSeconds});
+    // Not the camera's own callback, which another aim would drop.
+    _routines.Start(ActAfter(FlightSeconds, std::move(onArrival)));
+}
+
+void TutorialSteps::FocusOnUnit(UnitBase& unit, Tap tap, Action onTap) {
+    AimAt(unit, [this, target = Ref<UnitBase>(&unit), tap, onTap = std::move(onTap)] {
+        if (target) AllowUnit(*target, tap, onTap);
+    });
+}
+
+void TutorialSteps::PointAt(UnitBase& unit, Tap tap) {
+    _routines.Start(KeepFingerOn(&TapAreaOf(unit), tap));
+}
+
+void TutorialSteps::AllowUnit(UnitBase& unit, Tap tap, Action onTap) {
+    CleanUp();
+    WorldRaycastBlocker::Objects allowed{&unit.GetObject()};
+    if (unit.NotificationComponent && unit.NotificationComponent->ExistingView())
+        allowed.emplace_back(unit.NotificationComponent->View());
+    WorldRaycastBlocker::BlockAllExcept(tap.IsReal, DuringState(std::move(onTap)), std::move(allowed),
+                                        &TapAreaOf(unit));
+    PointAt(unit, tap);
+}

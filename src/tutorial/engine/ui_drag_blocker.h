@@ -1,0 +1,29 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/ui/pointers.h"
+
+/// Lies over the whole interface during a step that asks for a drag, and hands drags on only to the objects that the
+/// step is about. The one in use is `UISystem::UiDragBlocker()`.
+class UiDragBlocker : public Component, public PointerHandler {
+public:
+    /// Calls back after each drop, until `Reset`. Without `isNeedRealDrop` the object is put back before it hears of
+    /// it.
+    void UiBlockAllExcept(bool isNeedRealDrop, std::function<void()> dropCallback, std::vector<Ref<Object>> objects);
+    void Reset();
+
+    unsigned PointerKinds() const override;
+    void OnPointer(const PointerEvent& event) override;
+
+private:
+    void BeginDrag(const PointerEvent& event);
+    void EndDrag(const PointerEvent& event);
+
+    std::vector<Ref<Object>> _canBeDragged;
+    std::function<void()> _dropCallback;
+    Ref<Object> _dragableObject;
+    Vec2 _beginDragPos{0, 0};
+    int _finger = 0;
+    bool _isNeedRealDrop = false;
+};

@@ -1,0 +1,77 @@
+#include "tutorial/engine/window_guard.h"
+
+#include <algorithm>
+#include <string_view>
+
+#include "tutorial/tutorial_manager.h"
+#include "tutorial/windows/tutorial_message_window.h"
+#include "tutorial/world_raycast_blocker.h"
+#include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/main/main_dashboard_panel.h"
+#include "ui/main/main_interface_window.h"
+
+namespace {
+bool IsKnownToSteps(const ComponentType& window) {
+    constexpr std::string_view Known[] = {"LoadingV2Window",
+                                          "MainInterfaceWindow",
+                                          "PickUpWindow",
+                                          "PortMapWindow",
+                                          "QuestDialogWindow",
+                                          "QuestViewerBetterWindow",
+                                          "ShopWindow",
+                                          "SocialWindow",
+                                          "TransformModeWindow",
+                                          "TransitionMapWindow",
+                                          "TutorialMessageWindow",
+                                          "TutorialDragCraftWindow",
+                                          "UnitInteractionV3Window"};
+    return std::ranges::count(Known, std::string_view(window.name)) > 0;
+}
+}  // namespace
+
+WindowGuard::WindowGuard() {
+    WindowManager::OpenWindowEvent().Subscribe(this, [this](const WindowQueue& request) {
+        const ITutorialTimeline* timeline = TutorialManager::Timeline();
+        if (!timeline || !timeline->IsInProgress() || timeline == TutorialManager::Pretend().Timeline.get()) return;
+        if (IsKnownToSteps(*request.Type))
+            TutorialMessageWindow::SetOnTop();
+        else
+            _routines.Start(KeepInFront(request.Window));
+    });
+}
+
+Routine WindowGuard::KeepInFront(Ref<IWindow> window) {
+    while (window && window->ActiveSelf()) {
+        const auto& opened = WindowManager::OpenedWindows();
+        const auto latest = std::find_if(opened.rbegin(), opened.rend(),
+                                         [](const auto& request) { return !IsKnownToSteps(*request->Type); });
+        if (latest != opened.rend() && (*latest)->Window.Get() == window.Get()) {
+            window->GetObject().SetLast();
+            if (auto* dashboard = window->IsShowDashboard() ? UISystem::MainDashboardPanel() : nullptr)
+                dashboard->GetObject().SetLast();  // it has the window's cross
+        }
+        UISystem::Canvas().CanvasGroup().BlocksPointers = true;
+        co_await NextFrame();
+    }
+    UISystem::Canvas().CanvasGroup().BlocksPointers = !WorldRaycastBlocker::IsActive();
+    if (RaycastBlocker& blocker = UISystem::UiRaycastBlocker(); blocker.IsActive()) blocker.SetAsLastSibling();
+}
+
+bool WindowGuard::IsOpen(const ComponentType& window) {
+    return std::ranges::any_of(WindowManager::OpenedWindows(), [&](const auto& request) {
+        return request->Type == &window && request->Window && request->Window->ActiveSelf() &&
+               !request->Window->IsClosing();
+    });
+}
+
+bool WindowGuard::IsAskedFor(const ComponentType& window) {
+    const auto isIt = [&](const auto& request) { return request->Type == &window; };
+    return std::ranges::any_of(WindowManager::OpenedWindows(), isIt) || WindowManager::IsWindowInQueue(window);
+}
+
+bool WindowGuard::IsCityFree() {
+    return IsOpen(TypeOfComponent<MainInterfaceWindow>()) && WindowManager::OpenedWindows().size() == 1 &&
+           WindowManager::WaitingWindows().empty();
+}

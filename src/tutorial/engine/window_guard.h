@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/scene/component.h"
+
+class IWindow;
+
+/// Keeps a tutorial's blocks from trapping the player behind a window that no step knows of, such as an error or a
+/// gift: that one stays in front and takes taps until it has closed.
+class WindowGuard : public Watched {
+public:
+    WindowGuard();
+
+    /// It has been opened and is not on its way out.
+    static bool IsOpen(const ComponentType& window);
+    /// It is open, opening, closing or waiting to be opened.
+    static bool IsAskedFor(const ComponentType& window);
+    /// The main screen is there, and no window over it or on its way.
+    static bool IsCityFree();
+
+private:
+    static Routine KeepInFront(Ref<IWindow> window);
+    RoutineHost _routines;
+};

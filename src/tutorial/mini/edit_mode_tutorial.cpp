@@ -1,0 +1,148 @@
+#include <utility>
+
+#include "engine/input/input.h"
+#include "interaction/pick_up_manager.h"
+#include "roads/building/road_builder.h"
+#include "tutorial/engine/window_guard.h"
+#include "tutorial/mini/mini_tutorials.h"
+#include "ui/build/placement/pick_up_window.h"
+#include "ui/build/placement/placement_mode_panel.h"
+#include "ui/build/placement/transform_mode_window.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/windows/window_manager.h"
+#include "units/units_manager.h"
+
+namespace {
+
+/// The lesson's road tiles, by their places in the list of all roads: one that stays, and two that go.
+constexpr std::size_t KeptTile = 8, FirstDeletedTile = 9, SecondDeletedTile = 10;
+
+/// The old hut, or else the tutorial's cottage; null when both were moved.
+UnitBase* FindHutUnit() {
+    for (const auto& [sid, cell] : {std::pair{5019, Int2(104, 170)}, {57, Int2(98, 176)}})
+        if (UnitBase* hut = UnitsManager::GetSingle.BySid(sid); hut && hut->UnitData.Position() == cell) return hut;
+    return nullptr;
+}
+
+bool RoadEntityCheck() {
+    const auto roads = UnitsManager::GetRoad.All();
+    const auto liesAt = [&](std::size_t tile, int y) { return roads[tile]->UnitData.Position() == Int2(110, y); };
+    return roads.size() > SecondDeletedTile && liesAt(KeptTile, 182) && liesAt(FirstDeletedTile, 176) &&
+           liesAt(SecondDeletedTile, 170);
+}
+
+UnitBase& LessonTile(std::size_t place) {
+    return *UnitsManager::GetRoad.All().at(place);
+}
+
+bool IsScreenUntouched() {
+    return Input::Get().Touches().empty();
+}
+
+void AskForEditButton(TutorialSteps& steps, const char* key,
+                      TutorialSteps::Position position = TutorialSteps::Position::Bottom) {
+    steps.WhenOpen<TransformModeWindow>([&steps, key, position] {
+        steps.Ask(key, position, [](TutorialSteps::Action advance) {
+            const auto state = TutorialEditModeState(TutorialManager::StateIndex());
+            WindowManager::Get<TransformModeWindow>()->SetTutorialStep(state, std::move(advance));
+        });
+    });
+}
+
+/// A touch that slides off or rests too long chooses nothing, so the step looks whether it worked.
+void AskForUnit(TutorialSteps& steps, Ref<UnitBase> unit, bool (*isChosen)()) {
+    if (!unit) return steps.Finish()();
+    steps.AllowUnit(*unit, {.From = TutorialSteps::Turn::Top, .IsReal = true}, [&steps, unit, isChosen] {
+        steps.StopWaiting();
+        steps.When(IsScreenUntouched,
+                   [&steps, unit, isChosen] { isChosen() ? steps.Advance()() : AskForUnit(steps, unit, isChosen); });
+    });
+}
+
+void FlyAndAskForUnit(TutorialSteps& steps, UnitBase* unit, const char* key, bool (*isChosen)()) {
+    if (!unit) return steps.Finish()();
+    steps.AimAt(*unit, [&steps, target = Ref<UnitBase>(unit), isChosen] { AskForUnit(steps, target, isChosen); });
+    steps.ShowMessage(key);
+}
+
+void AskForNewPlace(TutorialSteps& steps) {
+    steps.ClearMessage();
+    steps.WhenOpen<PickUpWindow>([&steps] {
+        steps.CleanUp();
+        steps.ShowMessage("flash:1610638734");
+        UISystem::PlacementModePanel()->SetTutorial({.TapFingerDelay = 5, .BlockRaycast = false});
+        // The cross and a pause end the placement as well.
+        steps.When([] { return !PickUpManager::IsPlacing(); }, steps.Advance());
+    });
+}
+
+}  // namespace
+
+bool TutorialEditMode::ImplementedStartCondition() const {
+    return FindHutUnit() && RoadEntityCheck();
+}
+
+void TutorialEditMode::Initialize() {
+    using enum TutorialEditModeState;
+    using enum TutorialSteps::Position;
+    using S = TutorialSteps;
+    BeginChain({
+        {EditModeStart,
+         [](S& s) { s.WhenOpen<TransformModeWindow>([&s] { s.Tell("flash:1610637126", Bottom, 10); }); }},
+        {OnMessageTap1, [](S& s) { AskForEditButton(s, "flash:1610637225"); }},
+        {OnDeleteRoadTap,
+         [](S& s) {
+             FlyAndAskForUnit(s, &LessonTile(FirstDeletedTile), "flash:1610637435",
+                              [] { return RoadBuilder::RoadToDeleteCount() >= 1; });
+         }},
+        {OnSelectedFirstRoadTile,
+         [](S& s) {
+             s.ShowMessage("flash:1610638506");
+             AskForUnit(s, &LessonTile(SecondDeletedTile), [] { return RoadBuilder::RoadToDeleteCount() >= 2; });
+         }},
+        {OnSelectedSecondRoadTile, [](S& s) { AskForEditButton(s, "flash:1610638596"); }},
+        {OnDeleteRoadTiles,
+         [](S& s) {
+             TutorialManager::Timeline()->SetScipTo(int(OnMovingModeTap));
+             AskForEditButton(s, "flash:1610637454");
+         }},
+        {OnMovingModeTap,
+         [](S& s) {
+             FlyAndAskForUnit(s, FindHutUnit(), "flash:1610638418", [] { return PickUpManager::IsPlacing(); });
+         }},
+        {OnSelectBuilding, AskForNewPlace},
+        {OnBuildingMoveConfirm,
+         [](S& s) {
+             TutorialManager::Timeline()->SetScipTo(int(OnMessageTap2));
+             s.ClearMessage();
+             s.WhenOpen<TransformModeWindow>([&s] { s.Tell("flash:1610637476", Bottom, 10); });
+         }},
+        {OnMessageTap2, [](S& s) { AskForEditButton(s, "flash:1610637494"); }},
+        {OnBuildRoadTap, [](S& s) { AskForEditButton(s, "flash:1610637514", Top); }},
+        // The road builder ends the next two.
+        {OnChooseRoadType,
+         [](S& s) {
+             s.CleanUp();
+             s.ShowMessage("flash:1610637533", Top);
+             s.PointAt(LessonTile(KeptTile), {});
+         }},
+        {OnChooseStartPoint,
+         [](S& s) {
+             s.CleanUp();
+             s.ShowMessage("flash:1610637620", Top);
+         }},
+        {OnChooseEndPoint,
+         [](S& s) {
+             TutorialManager::Timeline()->SetScipTo(EndState);
+             s.When([] { return IsScreenUntouched() && RoadBuilder::RoadToAddCount() > 0; },
+                    [&s] { AskForEditButton(s, nullptr); });
+         }},
+        {OnConfirmRoadBuilding, [](S& s) { s.TellLast("flash:1610637658", Top); }},
+        {TutorialEnd,
+         [](S& s) {
+             s.ClearMessage();
+             s.CleanUp();
+             if (auto* window = WindowManager::Get<TransformModeWindow>()) window->Leave();
+         }},
+    });
+}

@@ -1,0 +1,71 @@
+#include <utility>
+
+#include "economy/account/user_manager.h"
+#include "engine/ui/pointers.h"
+#include "tutorial/mini/mini_tutorials.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/social/social_window.h"
+
+namespace {
+
+void AllowInSocialWindow(TutorialSteps::Action onTap) {
+    SocialWindow::TutorialParams params;
+    params.State = TutorialSocialState(TutorialManager::StateIndex());
+    params.ClickCallback = std::move(onTap);
+    WindowManager::Get<SocialWindow>()->SetTutorialState(params);
+}
+
+void AskInSocialWindow(TutorialSteps& steps, const char* key,
+                       TutorialSteps::Position position = TutorialSteps::Position::Bottom) {
+    // The tab that the player has just chosen needs a moment to fill its list.
+    steps.BlockAll();
+    steps.StartTimer([&steps, key, position] { steps.Ask(key, position, AllowInSocialWindow); }, 0.4f);
+}
+
+/// A new name goes on, and so do a tap on the message and waiting; nobody is interrupted while typing.
+void AskForName(TutorialSteps& steps) {
+    steps.BlockAll();
+    AllowInSocialWindow({});
+    steps.ShowMessage("flash:1607351920", TutorialSteps::Position::Bottom, steps.Advance(), false);
+    steps.StartTimer([&steps] { steps.When([] { return !Pointers::Get().Typing(); }, steps.Advance()); }, 10);
+}
+
+}  // namespace
+
+bool MinitutorSocial::ImplementedStartCondition() const {
+    constexpr int FirstAvatar = 5407;
+    constexpr auto Button = MainInterfaceElement::FriendButton;
+    return MainInterfaceService::CheckForValidOnLevel(Button, false) && UserManager::MainUi().IsEnabled(Button) &&
+           UserManager::MyProfile().Data().View.AvatarId == FirstAvatar;
+}
+
+void MinitutorSocial::Initialize() {
+    using enum TutorialSocialState;
+    using enum TutorialSteps::Position;
+    using S = TutorialSteps;
+    const Rows friendsList{{OnSocialButtonTap,
+                            [](S& s) {
+                                constexpr const char* Mayor = "1";
+                                WindowManager::AddUnique<SocialWindow>(
+                                    WindowPriority::OverOtherWindows,
+                                    SocialWindow::Params(SocialWindow::Tab::FriendsAll, Mayor));
+                                s.WhenOpen<SocialWindow>([&s] { s.Tell("flash:1607351808", Bottom, 10); });
+                            }},
+                           {OnSocialButtonNext, [](S& s) { AskInSocialWindow(s, "flash:1607358488"); }},
+                           {OnFindFriendTap, [](S& s) { AskInSocialWindow(s, "flash:1607351845"); }},
+                           {OnSendFrendReqTap, [](S& s) { AskInSocialWindow(s, "flash:1607351856"); }},
+                           {OnRequestsTabTap, [](S& s) { s.Tell("flash:1607351885", Bottom, 5); }},
+                           {OnRequestsTabNext, [](S& s) { AskInSocialWindow(s, "flash:1607351897"); }}};
+    const Rows myProfile{{OnMyDataTap, [](S& s) { AskInSocialWindow(s, "flash:1607351910"); }},
+                         {OnAvatarTap, AskForName},
+                         {OnChangeName, [](S& s) { AskInSocialWindow(s, "flash:1607351946"); }},
+                         {OnChangeAvatar, [](S& s) { AskInSocialWindow(s, "flash:1607351963"); }},
+                         {OnFrameTap, [](S& s) { AskInSocialWindow(s, nullptr); }},
+                         {OnChangeFrame, [](S& s) { AskInSocialWindow(s, "flash:1607351998", Top); }},
+                         {OnConfirmTap, [](S& s) { s.TellLast("flash:1607352017"); }},
+                         {TutorialEnd, [](S& s) {
+                              s.ClearMessage();
+                              s.CleanUp();
+                          }}};
+    BeginChain(friendsList).Link(myProfile);
+}

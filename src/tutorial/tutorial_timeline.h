@@ -1,0 +1,53 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/core/ref.h"
+
+/// What is stored of one tutorial. Its state is not: an interrupted one begins again at its last checkpoint.
+struct TutorialSaveData {
+    bool IsTutorialStarted = false, IsTutorialCompleted = false;
+    int ReachedState = 0;  // the checkpoint; 0 for none
+
+    static void Describe(auto& f) {
+        f("isTutorialStarted", &TutorialSaveData::IsTutorialStarted);
+        f("isTutorialCompleted", &TutorialSaveData::IsTutorialCompleted);
+        f("reachedState", &TutorialSaveData::ReachedState);
+    }
+};
+
+/// The keys of the tutorials in the save, by which they are also started.
+namespace TutorialNames {
+inline constexpr std::string_view Main = "NPINJEJPAGI", EditMode = "MENLBGJFHFM", Social = "DKMDAEFKBHD",
+                                  Map = "NOCPOLLIPEB", Port = "PortTutor";
+}
+
+/// One tutorial, as the manager and the game see it: states that count up from 1, and a last one, `EndState`.
+class ITutorialTimeline : public Watched {
+public:
+    static constexpr int EndState = -2;
+    virtual ~ITutorialTimeline() = default;
+
+    virtual bool IsStarted() const = 0;
+    virtual bool IsCompleted() const = 0;
+    bool IsInProgress() const { return StateIndex() != 0; }
+    /// It needs nobody to ask for it.
+    virtual bool RunOnStart() const = 0;
+    /// It comes again after it was interrupted.
+    virtual bool RestartOnFail() const = 0;
+    virtual bool IsStartConditionPassed() const = 0;
+
+    /// `save` has to outlive the timeline.
+    virtual void SetDependency(TutorialSaveData& save, std::function<void(ITutorialTimeline&)> onStartCallback,
+                               std::function<void()> onCompleteCallback) = 0;
+    virtual std::string_view GetName() const = 0;
+    /// Builds its chain of steps.
+    virtual void Initialize() = 0;
+    virtual void Start() = 0;
+    virtual void NextStep() = 0;
+    virtual void Complete() = 0;
+    virtual int StateIndex() const = 0;
+    /// Stores the state at which a later start begins.
+    virtual void SetScipTo(int state) = 0;
+};

@@ -1,0 +1,54 @@
+#pragma once
+#include <vector>
+
+#include "engine/motion/sequence.h"
+#include "engine/ui/graphic.h"
+
+/// The side from which a frame of a comic comes in, or that it fades in.
+enum class FrameChangeType { None, Left, Right, Up, Down, Alpha };
+inline auto Names(FrameChangeType) {
+    using enum FrameChangeType;
+    return EnumNames<FrameChangeType>{{"None", None}, {"Left", Left}, {"Right", Right},
+                                      {"Up", Up},     {"Down", Down}, {"Alpha", Alpha}};
+}
+
+/// One picture of a comic.
+class ComicsFrameElement : public Component {
+public:
+    float CompulsoryPlayingTime = 0.5f;  // of its change, and its least time on the screen
+    float OverallPlayingTime = 4;        // until the next one comes by itself
+    ::FrameChangeType FrameChangeType = ::FrameChangeType::Alpha;
+
+    /// None stands for its own type.
+    Sequence Show(::FrameChangeType type);
+    Sequence Hide(::FrameChangeType type);
+    static void Describe(Fields<ComicsFrameElement>& f);
+
+private:
+    /// Where it waits to come in.
+    Vec2 PlaceOutside(::FrameChangeType type) const;
+
+    Ref<Image> _fadeStrip;  // hides the seam between two sliding frames
+};
+
+/// Shows the frames of its template one after another, round and round; buttons go forwards and back.
+class ComicsPanel : public Component {
+public:
+    void OnChangeFrameForwardButtonAction() { _wantedStep = 1; }
+    void OnChangeFrameBackButtonAction() { _wantedStep = -1; }
+    std::size_t CurrentStageIndex() const { return _currentStageIndex; }
+    static void Describe(Fields<ComicsPanel>& f);
+
+protected:
+    void OnCreate() override;
+    void OnUpdate() override;
+
+private:
+    void ChangeFrame(bool isForward);
+
+    std::vector<Ref<ComicsFrameElement>> _comicsFrameElements;
+    std::size_t _currentStageIndex = 0;
+    float _currentTimeProgress = 0;
+    int _wantedStep = 0;
+    Sequence _sequence;
+};

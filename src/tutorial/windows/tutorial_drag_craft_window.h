@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/ui/label.h"
+#include "ui/framework/windows/window.h"
+
+struct TutorialDragCraftParams : IWindowParams {
+    std::string Tittle;
+};
+
+/// Tells the player to drag a recipe onto its building. It takes no taps.
+class TutorialDragCraftWindow : public Window<TutorialDragCraftParams> {
+public:
+    bool IsNeedDisableCameraComponent() const override { return false; }
+    static void Describe(Fields<TutorialDragCraftWindow>& f) {
+        f.Base<IWindow>();
+        f("title", &TutorialDragCraftWindow::_tittle);
+    }
+
+protected:
+    void Initialize(Params* params) override { _tittle->SetText(params ? params->Tittle : ""); }
+
+private:
+    Ref<Label> _tittle;
+};

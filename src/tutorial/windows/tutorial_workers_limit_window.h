@@ -1,0 +1,39 @@
+#pragma once
+#include <functional>
+
+#include "ui/framework/windows/window.h"
+
+/// Appears in three stages: a pause, the character's words, the button. A tap hurries the stage that is running.
+class TutorialWorkersLimitPanel : public Component {
+public:
+    void Initialize(std::function<void()> close);
+    void OnClick() { _isHurried = true; }
+    static void Describe(Fields<TutorialWorkersLimitPanel>& f);
+
+private:
+    Routine Appear(std::function<void()> close);
+    Routine Stage(float seconds, std::function<void(float seconds)> show);
+
+    Ref<CanvasGroup> _canvasGroup, _button;
+    Ref<Object> _cloud, _ziziz;
+    bool _isHurried = false;
+};
+
+struct TutorialWorkersLimitParams : IWindowParams {
+    std::function<void()> CloseCallback;
+};
+
+/// Explains that all workers are busy. No tutorial opens it at present.
+class TutorialWorkersLimitWindow : public Window<TutorialWorkersLimitParams> {
+public:
+    bool IsNeedDisableCameraComponent() const override { return false; }
+    static void Describe(Fields<TutorialWorkersLimitWindow>& f);
+
+protected:
+    void Initialize(Params* params) override;
+    void OnCleanUp() override;
+
+private:
+    Ref<TutorialWorkersLimitPanel> _panel;
+    std::function<void()> _onClose;
+};
