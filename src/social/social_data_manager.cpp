@@ -1,15 +1,31 @@
 #include "social/social_data_manager.h"
 
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
+#include "foundation/scene/scene_navigator.h"
 #include "server/time/unix_time.h"
 #include "start/entry_point.h"
 #include "tutorial/tutorial_manager.h"
+
+namespace {
+
+/// Most requests are accepted while their sender is away. He hears of it during the start, when no quest listens yet.
+Routine TellQuestsOfNewFriends() {
+    co_await Until(EntryPoint::IsWorldLoaded);
+    const int count = SocialDataManager::PlayerProfiles().AllFriendsCount();
+    EventListener::OnDataUpdate(SimpleEventData(EventType::TotalFriendsRefresh, count));
+}
+
+}  // namespace
 
 Routine SocialDataManager::InitializeFromSave() {
     SocialDataManager* self = Instance();  // a manager outlasts all routines of a load
     if (!self || std::exchange(self->_isInitializedFromSave, true)) co_return;
     UnixTime::OnCrossingThroughMidnight().Subscribe(self, [self] { self->_visitFriend.OnNewDay(); });
     self->_mayor.Initialize();
+    const int friends = PlayerProfiles().AllFriendsCount();
     if (!TutorialManager::IsTutorialActive()) co_await self->_syncMessages.Sync();
+    if (PlayerProfiles().AllFriendsCount() > friends) SceneNavigator::StartCoroutine(TellQuestsOfNewFriends());
     self->_sentRequestAutoCancel.Initialize();
     co_await self->_friendListRequest.Initialize();
 }
