@@ -11,6 +11,7 @@
 #include "progression/quests/quest_services.h"
 #include "progression/quests/quest_windows.h"
 #include "start/entry_point.h"
+#include "tutorial/cut_scenes/cut_scene_event_listener.h"
 
 void QuestSaveData::Describe(Fields<QuestSaveData>& f) {
     f("_viewedQuestsId", &QuestSaveData::_viewedQuestsId, IgnoreNull);
@@ -119,7 +120,7 @@ void QuestManager::OnWorldLoaded(GameState state) {
 void QuestManager::BeginPlaying() {
     _onEvent = EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) {
         QuestHandleService::HandleEvent(_records->Tree(), event);
-        // TODO: cut scenes: `CutSceneEventListener::HandleEvent` hears of it next.
+        CutSceneEventListener::HandleEvent(event);
     });
     for (QuestStateData* dialog : _collection.GetByMessage(QuestStateType::Current))
         if (dialog->IsForCurrentWorld()) _primary.SetQuestAsReadyToFinish(*dialog);

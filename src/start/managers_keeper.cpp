@@ -45,7 +45,7 @@
 #include "social/facebook_manager.h"
 #include "social/game_service_provider_manager.h"
 #include "social/social_data_manager.h"
-#include "tutorial/cut_scene_manager.h"
+#include "tutorial/cut_scenes/cut_scene_manager.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/build/shop/shop_manager.h"
 #include "ui/framework/windows/window_manager.h"

@@ -23,6 +23,7 @@
 #include "start/drive_operations.h"
 #include "start/entry_point.h"
 #include "tools/tools_start.h"
+#include "tutorial/cut_scenes/cut_scenes_start.h"
 #include "tutorial/tutorial_start.h"
 #include "ui/build/placement/placement_start.h"
 #include "ui/build/shop/shop_start.h"
@@ -70,6 +71,7 @@ void StartFolders() {
     StartWildlife();
     StartProgression();
     StartTutorial();
+    StartCutScenes();
     StartMonetisation();
     StartSocial();
     StartNotifications();

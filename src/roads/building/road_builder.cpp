@@ -6,6 +6,7 @@
 #include "interaction/interaction_system.h"
 #include "roads/building/road_builder_spawn_service.h"
 #include "roads/tiles/road_config_data.h"
+#include "tutorial/cut_scenes/cut_scene_manager.h"
 #include "ui/build/shop/shop_manager.h"
 
 void RoadBuilder::Describe(Fields<RoadBuilder>& f) {
@@ -22,7 +23,7 @@ void RoadBuilder::OnCreate() {
 // ---- what the edit mode asks for
 
 void RoadBuilder::Activate(int sid) {
-    // TODO: cut scenes: `CutSceneManager::ShowCutScenes(false)`.
+    CutSceneManager::ShowCutScenes(false);
     RaycastSystem::Instance().SetRaycastState(RaycastState::RoadBuilderManagerActive);
     SelectRoad(sid);
 }

@@ -1,0 +1,55 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "foundation/lifecycle/manager.h"
+#include "gamedata/progression/cutscene_data_model.h"
+#include "save/savable.h"
+
+class CutSceneService;
+
+struct CutSceneSaveDataItem {
+    CutSceneName Id = CutSceneName::None;
+    std::int64_t ActivatedTime = 0;
+
+    static void Describe(auto& f) {
+        f("Id", &CutSceneSaveDataItem::Id);
+        f("ActivatedTime", &CutSceneSaveDataItem::ActivatedTime);
+    }
+};
+
+class CutSceneSaveData final : public SaveRecord<CutSceneSaveData> {
+public:
+    std::vector<CutSceneSaveDataItem> ActiveCutScene;  // one for each start; the oldest of a scene counts
+
+    std::string GetSaveKey() const override { return SaveKeys::User("CutSceneManager"); }
+    static void Describe(auto& f) { f("ActiveCutScene", &CutSceneSaveData::ActiveCutScene, IgnoreNull); }
+};
+
+/// Plays the short scenes with which the town celebrates a milestone, and remembers when each began. Whatever goes
+/// wrong in a scene is logged, and the game goes on.
+class CutSceneManager final : public SingleSavableRepresentative<CutSceneManager, CutSceneSaveData>, public IManager {
+public:
+    CutSceneManager();
+    ~CutSceneManager() override;
+
+    /// Nothing happens while that scene is showing.
+    static void PlayCutScene(CutSceneName id);
+    /// The scenes' window has closed.
+    static void StopTargetOnScene();
+    /// False while the player rearranges the city; each scene has its own answer to that.
+    static void ShowCutScenes(bool show);
+    /// Null until the player's own world has loaded.
+    static CutSceneService* Service();
+    static const CutSceneSaveData& Record() { return Instance()->SaveContainer; }
+
+    bool IsNeedSaveAuto() const override { return false; }
+    Routine Load(GameState state) override;
+    void Unload(GameState state) override;
+
+private:
+    void OnSaveChange() { SaveSystem::SetDirty(SaveContainer); }
+
+    std::unique_ptr<CutSceneService> _service;
+};

@@ -1,0 +1,59 @@
+#include "tutorial/cut_scenes/cut_scenes_start.h"
+
+#include <algorithm>
+#include <array>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "engine/app/operations.h"
+#include "roads/cars_citizen_move_manager.h"
+#include "tutorial/cut_scenes/cut_scene_event_listener.h"
+#include "tutorial/cut_scenes/cut_scene_manager.h"
+#include "tutorial/cut_scenes/cut_scene_service.h"
+#include "tutorial/cut_scenes/cut_scene_window.h"
+
+namespace {
+
+/// By their numbers, from 1.
+constexpr std::array<std::string_view, 11> CutSceneWords{"Lumbermill", "CityHallWorkers", "CityHallOpening", "FishMans",
+                                                         "Railway",    "Quarry",          "School",          "ScoutCamp",
+                                                         "GasStation", "Premium",         "LuxuryHouse"};
+
+CutSceneService& LoadedCutScenes() {
+    if (!CutSceneManager::Service()) throw std::runtime_error("the world has not loaded yet");
+    return *CutSceneManager::Service();
+}
+
+void PlayCutSceneByName(const Words& words) {
+    if (words.Text(0) == "Banker") return LoadedCutScenes().Banker().PlayCutScene();
+    const auto word = std::ranges::find(CutSceneWords, std::string_view(words.Text(0)));
+    if (word == CutSceneWords.end()) throw std::invalid_argument("no cut scene has this name");
+    CutSceneManager::PlayCutScene(CutSceneName(word - CutSceneWords.begin() + 1));
+}
+
+Json CutScenesNow() {
+    Json showing = Json::array();
+    std::size_t figures = LoadedCutScenes().Banker().FigureCount();
+    for (const auto& scene : LoadedCutScenes().Scenes()) {
+        if (scene->IsActive) showing.push_back(std::string(CutSceneWords[std::size_t(scene->Name()) - 1]));
+        figures += scene->FigureCount();
+    }
+    const auto isClosed = [](const GraphNode* node) { return std::ranges::count(node->MoveSideOpen.Values, true) == 0; };
+    return {{"showing", showing},
+            {"figures", figures},
+            {"closedNodes", std::ranges::count_if(CarsCitizenMoveManager::Graph().Nodes(), isClosed)},
+            {"entries", CutSceneManager::Record().ActiveCutScene.size()}};
+}
+
+}  // namespace
+
+void StartCutScenes() {
+    ComponentTypes::Get().Register<CutSceneWindow>();
+    ComponentTypes::Get().Register<CutScenePanel>();
+
+    Operations& operations = Operations::Get();
+    operations.AddAction("cut-scenes on|off",
+                         [](const Words& words) { CutSceneEventListener::SetAskedByDrive(words.Text(0) == "on"); });
+    operations.AddAction("cut-scene NAME", PlayCutSceneByName);
+    operations.AddQuestion("cut-scenes", CutScenesNow);
+}
