@@ -14,7 +14,7 @@ public:
 
     bool IsActive = false;  // it is showing, and cannot be started again
     CutSceneName Name() const { return _name; }
-    std::size_t FigureCount() const { return Stage.FigureCount(); }
+    const CutSceneStage& Staged() const { return Stage; }
 
     /// Once, with its row of the design data or null.
     void Initialize(const CutsceneDataItem* item);

@@ -99,7 +99,7 @@ void CutScenePremium::AddBubble(Vec2 position) {
     auto& bubble = *Templates::Get().Create<CutSceneNotif>(name, &_banker->GetObject());
     bubble.GetObject().SetPosition(position);
     bubble.SetSortingOrder(_banker->GetObject().Get<SpriteRenderer>()->SortingOrder() + 1);
-    bubble.SetIcon(PointerHelper::LoadIcon(coins));
+    bubble.SetIcon(IconHelper::LoadIcon(coins));
     bubble.ClickCallback = [coins] { WindowManagerHelper::OpenBank(coins); };
 }
 

@@ -2,8 +2,8 @@
 #include "engine/scene/routine.h"
 #include "tutorial/cut_scenes/cut_scene_base.h"
 
-/// The banker introduces himself, comes by car where a road leads to his place, and then waits by the road with a bubble
-/// that opens the bank. Nothing in the game starts him yet.
+/// The banker introduces himself, comes by car where a road leads to his place, and then waits by the road with a
+/// bubble that opens the bank. Nothing in the game starts him yet.
 class CutScenePremium final : public CutSceneBase {
 public:
     CutScenePremium() : CutSceneBase(CutSceneName::None) {}

@@ -35,6 +35,7 @@ public:
     /// It stays closed while the scene has blocked it a second time.
     void Open(GraphNode& node);
     void OpenAll();
+    std::size_t BlockCount() const { return _blocked.size(); }
     void Park(CarEntity& car);
 
     /// The script ends with `Clear`.

@@ -6,7 +6,6 @@
 #include <stdexcept>
 
 #include "engine/app/operations.h"
-#include "roads/cars_citizen_move_manager.h"
 #include "tutorial/cut_scenes/cut_scene_event_listener.h"
 #include "tutorial/cut_scenes/cut_scene_manager.h"
 #include "tutorial/cut_scenes/cut_scene_service.h"
@@ -15,9 +14,9 @@
 namespace {
 
 /// By their numbers, from 1.
-constexpr std::array<std::string_view, 11> CutSceneWords{"Lumbermill", "CityHallWorkers", "CityHallOpening", "FishMans",
-                                                         "Railway",    "Quarry",          "School",          "ScoutCamp",
-                                                         "GasStation", "Premium",         "LuxuryHouse"};
+constexpr std::array<std::string_view, 11> CutSceneWords{
+    "Lumbermill", "CityHallWorkers", "CityHallOpening", "FishMans", "Railway",    "Quarry",
+    "School",     "ScoutCamp",       "GasStation",      "Premium",  "LuxuryHouse"};
 
 CutSceneService& LoadedCutScenes() {
     if (!CutSceneManager::Service()) throw std::runtime_error("the world has not loaded yet");
@@ -33,15 +32,15 @@ void PlayCutSceneByName(const Words& words) {
 
 Json CutScenesNow() {
     Json showing = Json::array();
-    std::size_t figures = LoadedCutScenes().Banker().FigureCount();
+    std::size_t figures = LoadedCutScenes().Banker().Staged().FigureCount(), closedNodes = 0;
     for (const auto& scene : LoadedCutScenes().Scenes()) {
         if (scene->IsActive) showing.push_back(std::string(CutSceneWords[std::size_t(scene->Name()) - 1]));
-        figures += scene->FigureCount();
+        figures += scene->Staged().FigureCount();
+        closedNodes += scene->Staged().BlockCount();
     }
-    const auto isClosed = [](const GraphNode* node) { return std::ranges::count(node->MoveSideOpen.Values, true) == 0; };
     return {{"showing", showing},
             {"figures", figures},
-            {"closedNodes", std::ranges::count_if(CarsCitizenMoveManager::Graph().Nodes(), isClosed)},
+            {"closedNodes", closedNodes},
             {"entries", CutSceneManager::Record().ActiveCutScene.size()}};
 }
 
