@@ -135,6 +135,7 @@ void TutorialManager::OnWorldLoaded() {
 /// After the privacy terms, and whatever else greets the player.
 Routine TutorialManager::StartInCity() {
     co_await NextFrame();
+    WindowGuard::CloseStepWindows();
     co_await Until(WindowGuard::IsCityFree);
     if (_current && !_current->IsInProgress()) _current->Start();
 }

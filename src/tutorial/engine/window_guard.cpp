@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string_view>
+#include <vector>
 
 #include "tutorial/tutorial_manager.h"
 #include "tutorial/windows/tutorial_message_window.h"
@@ -74,4 +75,14 @@ bool WindowGuard::IsAskedFor(const ComponentType& window) {
 bool WindowGuard::IsCityFree() {
     return IsOpen(TypeOfComponent<MainInterfaceWindow>()) && WindowManager::OpenedWindows().size() == 1 &&
            WindowManager::WaitingWindows().empty();
+}
+
+void WindowGuard::CloseStepWindows() {
+    constexpr std::string_view Left[] = {"QuestViewerBetterWindow", "ShopWindow", "TutorialDragCraftWindow",
+                                         "UnitInteractionV3Window"};
+    std::vector<Ref<IWindow>> windows;
+    for (const auto& request : WindowManager::OpenedWindows())
+        if (std::ranges::count(Left, std::string_view(request->Type->name)) > 0) windows.push_back(request->Window);
+    for (const Ref<IWindow>& window : windows)
+        if (window && window->ActiveSelf()) window->CleanUp();
 }

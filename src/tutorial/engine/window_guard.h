@@ -15,6 +15,8 @@ public:
     static bool IsAskedFor(const ComponentType& window);
     /// The main screen is there, and no window over it or on its way.
     static bool IsCityFree();
+    /// Closes what a step of the main tutorial had opened when a new save ended it.
+    static void CloseStepWindows();
 
 private:
     static Routine KeepInFront(Ref<IWindow> window);
