@@ -4,6 +4,7 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "foundation/lifecycle/loading_manager.h"
+#include "gamedata/presentation/main_interface_data_model.h"
 #include "save/unreadable_records.h"
 #include "start/entry_point.h"
 #include "tutorial/driven_tutorials.h"
@@ -20,11 +21,33 @@ std::vector<std::unique_ptr<ITutorialTimeline>> MakeTimelines() {
     return timelines;
 }
 
+/// Of the player's account, whose manager loads later.
+struct UnlockedElements {
+    OrderedMap<MainInterfaceElement, bool> States;
+    static void Describe(Fields<UnlockedElements>& f) {
+        f("MainInterfaceElementsState", &UnlockedElements::States, RowsOrObject);
+    }
+};
+
+/// A second witness, for a record that can be read but is wrong: only the main tutorial's end unlocks this element.
+bool HasInterfaceOfOwnCity() {
+    const std::string account = SaveKeys::User("UserManager");
+    UnlockedElements elements;
+    try {
+        if (SaveSystem::Has(account)) FromJson(SaveSystem::ReadText(account), elements);
+    } catch (const JsonError&) {
+        return false;  // its own manager reports that
+    }
+    return elements.States.Get(MainInterfaceElement::RewardOnTimer);
+}
+
 /// A city that is older than the tutorial, or whose record of it was damaged, must not be taken for a beginner's: the
 /// next step of the load would replace it.
-bool IsCityWithoutRecord(const std::string& key) {
+bool IsCityWithoutRecord(const TutorialManagerSave& record) {
+    if (HasInterfaceOfOwnCity()) return true;
     if (!SaveSystem::Has("UnitsManager_Brannock_WorldUnit")) return false;
-    return UnreadableRecords::IsKept(key) || (SaveSystem::Has("SaveVersion") && !SaveSystem::Has(key));
+    return UnreadableRecords::IsKept(record.GetSaveKey()) ||
+           (SaveSystem::Has("SaveVersion") && !record.Collection.Contains(std::string(TutorialNames::Main)));
 }
 }  // namespace
 
@@ -113,7 +136,7 @@ Routine TutorialManager::Load(GameState) {
 void TutorialManager::PrepareRecord() {
     using enum DrivenTutorials::Wanted;
     const DrivenTutorials::Wanted wanted = DrivenTutorials::Get();
-    const bool skipsMain = wanted != All || IsCityWithoutRecord(SaveContainer.GetSaveKey());
+    const bool skipsMain = wanted != All || IsCityWithoutRecord(SaveContainer);
     for (const auto& timeline : _timelines) {
         TutorialSaveData& save = SaveContainer.Collection[std::string(timeline->GetName())];
         if (timeline->GetName() == TutorialNames::Main ? skipsMain : wanted == None) save.IsTutorialCompleted = true;
@@ -121,7 +144,7 @@ void TutorialManager::PrepareRecord() {
 }
 
 void TutorialManager::OnWorldLoaded() {
-    if (!SaveSystem::Has(SaveContainer.GetSaveKey())) Save();
+    Save();  // what the load has mended has to reach the server too
     _guard = std::make_unique<WindowGuard>();
     if (_current) {
         _routines.Start(StartInCity());

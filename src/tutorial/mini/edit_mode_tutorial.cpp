@@ -122,9 +122,12 @@ void TutorialEditMode::Initialize() {
         // The road builder ends the next two.
         {OnChooseRoadType,
          [](S& s) {
-             s.CleanUp();
+             // Seen from the hut, the tile may lie behind the road picker, and the player cannot move the view.
+             s.AimAt(LessonTile(KeptTile), [&s] {
+                 s.CleanUp();
+                 s.PointAt(LessonTile(KeptTile), {});
+             });
              s.ShowMessage("flash:1610637533", Top);
-             s.PointAt(LessonTile(KeptTile), {});
          }},
         {OnChooseStartPoint,
          [](S& s) {
