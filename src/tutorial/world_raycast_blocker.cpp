@@ -10,7 +10,7 @@
 
 namespace {
 bool HasInterface() {
-    return Scene::Get().FindComponent<UISystem>();
+    return Scene::Get().FindComponent<UISystem>() && UISystem::TutorialFocus();
 }
 
 void SwitchSpotlightOff() {
