@@ -24,7 +24,8 @@ TEST_F(FriendMessagesTest, PushTextsNameTheSenderInTheReceiversLanguage) {
     ASSERT_EQ(sent.size(), 2u);
     EXPECT_EQ(sent[0], R"({"action":"invite","data":"","fID":"7","type":"add_friends","content":{"contents":{)"
                        R"("en":"{0}%d would like to be your friend.","fr":"{0}%d aimerait devenir ton ami."},)"
-                       R"("headings":{"en":"A new friend?","fr":"Un nouvel ami)" "\u00a0?\"}}}");
+                       R"("headings":{"en":"A new friend?","fr":"Un nouvel ami)"
+                       "\u00a0?\"}}}");
     EXPECT_EQ(sent[1], R"({"action":"delete","data":"","fID":"7","type":null})");
 }
 

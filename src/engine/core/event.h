@@ -44,11 +44,12 @@ public:
         Compact();
     }
 
-    bool HasSubscribers() const {
-        for (const auto& entry : _entries)
-            if (entry->removed == Never && entry->IsAlive()) return true;
-        return false;
+    int SubscriberCount() const {
+        int count = 0;
+        for (const auto& entry : _entries) count += entry->removed == Never && entry->IsAlive();
+        return count;
     }
+    bool HasSubscribers() const { return SubscriberCount() > 0; }
 
     void Raise(Args... args) {
         const std::uint64_t began = ++_now;

@@ -25,7 +25,6 @@ public:
     /// For developers: logs how many units the map has.
     static void ShowUnitsCount();
 
-    // TODO: wishes, invaders, travel map, map editor: each names its templates in "scene/start.json".
     // ---- over buildings and in the world
     std::string CompositionPrefab, UnitPrefab, ZonePrefab, TimerViewOriginal;
     std::string NotificationView, OrderHouseNotificationView, WishNotification, SpecNotification,
@@ -41,7 +40,6 @@ public:
     Ref<LoadingV2Window> LoadingWindow;
     Curve QuestAnimCurve;
     Ref<::CelebrationController> CelebrationController;
-    // TODO: road graph: `GetRoadGraphScene`.
 
     static void Describe(Fields<SceneNavigator>& f);
 };

@@ -11,6 +11,7 @@ public:
     }
     void Unsubscribe(Subscription subscription) { _event.Unsubscribe(subscription); }
     void Unsubscribe(const Watched* owner) { _event.Unsubscribe(owner); }
+    int SubscriberCount() const { return _event.SubscriberCount(); }
     void Raise() { _event.Raise(); }
 
 private:

@@ -1,0 +1,51 @@
+#include <gtest/gtest.h>
+
+#include "economy/events/event_listener.h"
+#include "economy/locale/locale_manager.h"
+#include "economy/stock/stock_manager.h"
+#include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "gamedata/economy/material_data_model.h"
+#include "gamedata/units/levelled_kinds.h"
+#include "server/time/timer.h"
+#include "support/game_test.h"
+
+namespace {
+
+class FacilityWindowsTest : public GameTest {
+protected:
+    /// Of the events that windows listen to.
+    static std::vector<int> Subscriptions() {
+        return {Timer::OnTick().SubscriberCount(), StockManager::Transaction().OnMaterialChange().SubscriberCount(),
+                EventListener::DataUpdate().SubscriberCount(), LocaleManager::OnChangedLanguage().SubscriberCount()};
+    }
+};
+
+TEST_F(FacilityWindowsTest, OpeningThemAgainAddsNoSubscription) {
+    frameSeconds = 0.1;
+    Play("do gifts quiet ; do give 9 5 57 1 ; do upgrade 79");
+    const auto lookAround = [this] {
+        Play("do click 78 ; wait 1.1 ; tap improve ; wait 0.4 ; tap start ; wait 0.7 ; tap cancel ; wait 0.4");
+        Play("do close UnitInteractionV3Window ; wait gone UnitInteractionV3Window");
+        Play("do click 79 ; wait 1.1 ; do close UnitInteractionV3Window ; wait gone UnitInteractionV3Window");
+        Play("do open StockV3Window ; wait 0.6 ; tap StockV3Window/buildingsTab");
+        Play("tap MainDashboard/cross ; wait gone StockV3Window ; wait 1");
+    };
+    lookAround();
+    const std::vector<int> before = Subscriptions();
+    lookAround();
+    EXPECT_EQ(Subscriptions(), before);
+}
+
+TEST_F(FacilityWindowsTest, ARecipeOrPictureThatIsMissingLeavesTheOtherCardsWorking) {
+    constexpr int Woodcutter = 81, Logs = 9, NoRecipe = 99999;
+    auto& kind = const_cast<BuildingAdminItem&>(*PointerHelper::LoadData<BuildingDataModel>(Woodcutter));
+    kind.Levels.front().CraftIds.push_back(NoRecipe);
+    const_cast<MaterialDataItem*>(AdminDataHelper::GetMaterialData(Logs))->Preview = "no_such_picture";
+    AllowError("99999");
+    AllowError("no_such_picture");
+
+    Play("do click 78 ; wait 1.1 ; drag recipe1 640 360 0.3 ; expect-get process 78 /state Crafting");
+}
+
+}  // namespace
