@@ -5,6 +5,8 @@
 #include "engine/core/allocations.h"
 #include "measured_game.h"
 #include "progression/quest_manager.h"
+#include "services/statistics/handlers/handler_service.h"
+#include "services/statistics/statistics_manager.h"
 #include "support/quest_design.h"
 
 namespace {
@@ -44,7 +46,8 @@ void LoadAThousandQuests(benchmark::State& state) {
 BENCHMARK(LoadAThousandQuests)->UseManualTime()->Iterations(20)->Unit(benchmark::kMillisecond);
 
 void EventPastAThousandQuests(benchmark::State& state) {
-    const CityWithAThousandQuests city;
+    CityWithAThousandQuests city;
+    EventListener::DataUpdate().Unsubscribe(&StatisticsManager::Handler());  // which would report every collected craft
     const ReadyCraftEventData event(81, 1, 2, 9);  // of a kind that missions wait for, but with another recipe
     const std::size_t before = Allocations();
     for (auto _ : state) EventListener::OnDataUpdate(event);

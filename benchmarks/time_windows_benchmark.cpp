@@ -40,7 +40,7 @@ BENCHMARK(FrameWithTimeWindows)->Arg(0)->Arg(1000)->UseManualTime()->Iterations(
 void EventPastAThousandTimeWindows(benchmark::State& state) {
     MeasuredGame game;
     const WaitingTimeWindows windows(1000);
-    const WishEventData event(1);
+    const CompleteCraftEventData event(81, 30);  // one that analytics does not report
     const std::size_t before = Allocations();
     for (auto _ : state) EventListener::OnDataUpdate(event);
     const std::size_t allocations = Allocations() - before;
