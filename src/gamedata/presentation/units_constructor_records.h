@@ -1,0 +1,153 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/ordered_map.h"
+#include "gamedata/presentation/composition_data_model.h"
+#include "gamedata/presentation/picture_models.h"
+#include "gamedata/units/unit_admin_item.h"
+
+class Sprite;
+
+/// What the units constructor and its server tell each other, besides compositions and offsets. The game data has other
+/// records by some of these names.
+namespace UnitsConstructor {
+
+struct UnitSize {
+    int W = 0, H = 0;
+    Int2 ToVector2() const { return {2 * W, 2 * H}; }  // in cells of the grid
+    static void Describe(auto& f) {
+        f("W", &UnitSize::W);
+        f("H", &UnitSize::H);
+    }
+};
+
+/// The names of a level's compositions, "" for none. Infinity plays while nothing is done there, Craft while something
+/// is made; Upgrade plays on the level before, while the building becomes this one.
+struct UnitAnimation {
+    std::string Craft, Upgrade, Infinity;
+    static void Describe(auto& f) {
+        f("Craft", &UnitAnimation::Craft, IgnoreNull);
+        f("Upgrade", &UnitAnimation::Upgrade, IgnoreNull);
+        f("Infinity", &UnitAnimation::Infinity, IgnoreNull);
+    }
+};
+
+/// Which composition of a level is edited. A field has one for each stage of its plant.
+enum class CompositionType { Infinity, Upgrade, Craft, Plant };
+inline auto Names(CompositionType) {
+    using enum CompositionType;
+    return EnumNames<CompositionType>{{"Infinity", Infinity}, {"Upgrade", Upgrade}, {"Craft", Craft}, {"Plant", Plant}};
+}
+
+struct LevelData {
+    int Id = 0;
+    std::string View;  // the level's picture
+    UnitAnimation Animation;
+    std::vector<CompositionData> PlantData;  // by stage
+    static void Describe(auto& f) {
+        f("Id", &LevelData::Id);
+        f("View", &LevelData::View);
+        f("Animation", &LevelData::Animation);
+        f("PlantData", &LevelData::PlantData, IgnoreNull);
+    }
+};
+
+/// Where the pictures of a unit and their bubbles stand. Whoever holds the unit has these.
+struct UnitServerData {
+    std::vector<IsometricOffsetsDataItem> SpritesOffset;
+    static void Describe(auto& f) { f("SpritesOffset", &UnitServerData::SpritesOffset); }
+};
+
+/// The state of a unit on the stage, which does not travel.
+struct VariableUnitData {
+    int Level = 0;            // on the stage, from 0
+    std::vector<int> Levels;  // those that have a picture
+    std::optional<UnitServerData> Data;
+    std::optional<OrderedMap<std::string, const Sprite*>> Sprites;  // once looked up
+};
+
+struct ViewUnitData {
+    int StoreSectionId = 0, Sid = 0;
+    std::string Title, TypeName;
+    const Sprite* PreviewSprite = nullptr;  // does not travel
+
+    static constexpr const char* Field = "Field";  // the type of fields
+    static void Describe(auto& f) {
+        f("StoreSectionId", &ViewUnitData::StoreSectionId);
+        f("Sid", &ViewUnitData::Sid);
+        f("Title", &ViewUnitData::Title);
+        f("TypeName", &ViewUnitData::TypeName);
+    }
+};
+struct FullUnitData : ViewUnitData {
+    std::string Preview;
+    UnitSize Size;
+    std::vector<LevelData> Levels;
+    VariableUnitData Data;  // does not travel
+    static void Describe(auto& f) {
+        f.template Base<ViewUnitData>();
+        f("Preview", &FullUnitData::Preview);
+        f("Size", &FullUnitData::Size);
+        f("Levels", &FullUnitData::Levels);
+    }
+};
+
+/// A section of the shop with the types of what it sells.
+struct SectionNamesData {
+    ShopUnitSection Key{};
+    std::vector<std::string> Types;
+    static void Describe(auto& f) {
+        f("Key", &SectionNamesData::Key);
+        f("Types", &SectionNamesData::Types);
+    }
+};
+
+/// Everything that can be put together.
+struct ConvertedData {
+    std::vector<FullUnitData> Units;
+    std::vector<SectionNamesData> Sections;
+    std::vector<std::string> AllTypes;
+    static void Describe(auto& f) {
+        f("Units", &ConvertedData::Units);
+        f("Sections", &ConvertedData::Sections);
+        f("AllTypes", &ConvertedData::AllTypes);
+    }
+};
+
+/// An animation, or a still part, with the artists' marks.
+struct UConstructorAnimationState : MandatoryAnimation::AnimationState {
+    bool New = false, ToDelete = false, Universal = false, ToDoStatic = false, IsShowDust = false;
+    bool Changed = false;  // in this run; does not travel
+    static void Describe(auto& f) {
+        using S = UConstructorAnimationState;
+        f.template Base<MandatoryAnimation::AnimationState>();
+        f("New", &S::New);
+        f("ToDelete", &S::ToDelete);
+        f("Universal", &S::Universal);
+        f("ToDoStatic", &S::ToDoStatic);
+        f("IsShowDust", &S::IsShowDust);
+    }
+};
+struct UConstructorAnimationData {
+    std::string Name;
+    UConstructorAnimationState State;
+    const Sprite* PreviewSprite = nullptr;  // does not travel
+    static void Describe(auto& f) {
+        f("Name", &UConstructorAnimationData::Name);
+        f("State", &UConstructorAnimationData::State);
+    }
+};
+
+/// Refuses "unit"/"work".
+struct UnitWorkResponseErrorModel {
+    int error = 0;     // 0 is none
+    std::string data;  // the JSON text of a list of messages
+    static void Describe(auto& f) {
+        f("error", &UnitWorkResponseErrorModel::error);
+        f("data", &UnitWorkResponseErrorModel::data);
+    }
+};
+
+}  // namespace UnitsConstructor
