@@ -92,7 +92,7 @@ void CameraControlBase::Pinch() {
 void CameraControlBase::TurnWheel() {
     constexpr float NotchStep = -0.5f;
     const Input& input = Input::Get();
-    if (input.Wheel() == 0 || input.IsHeld(Key::Shift) || input.IsHeld(Key::Alt)) return;
+    if (input.Wheel() == 0 || input.IsShiftHeld() || input.IsAltHeld()) return;
     if (!Pointers::Get().IsOverInterface(input.Pointer())) ZoomAt(input.Pointer(), input.Wheel() * NotchStep);
 }
 

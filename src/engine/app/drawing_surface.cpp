@@ -9,6 +9,7 @@
 #include <optional>
 #include <stdexcept>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/input/input.h"
@@ -37,47 +38,28 @@ namespace {
     throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError()));
 }
 
-std::optional<Key> KeyOf(SDL_Keycode code) {
-    switch (code) {
-        case SDLK_ESCAPE:
-            return Key::Escape;
-        case SDLK_AC_BACK:
-            return Key::Back;
-        case SDLK_RETURN:
-        case SDLK_KP_ENTER:
-            return Key::Enter;
-        case SDLK_BACKSPACE:
-            return Key::Backspace;
-        case SDLK_DELETE:
-            return Key::Delete;
-        case SDLK_LEFT:
-            return Key::Left;
-        case SDLK_RIGHT:
-            return Key::Right;
-        case SDLK_UP:
-            return Key::Up;
-        case SDLK_DOWN:
-            return Key::Down;
-        case SDLK_HOME:
-            return Key::Home;
-        case SDLK_END:
-            return Key::End;
-        case SDLK_TAB:
-            return Key::Tab;
-        case SDLK_SPACE:
-            return Key::Space;
-        case SDLK_LSHIFT:
-        case SDLK_RSHIFT:
-            return Key::Shift;
-        case SDLK_LALT:
-        case SDLK_RALT:
-            return Key::Alt;
-        case SDLK_LCTRL:
-        case SDLK_RCTRL:
-            return Key::Control;
-        default:
-            return std::nullopt;
-    }
+/// Keys that write a character have its code here as in `Key`.
+Key KeyOf(SDL_Keycode code) {
+    static const std::unordered_map<SDL_Keycode, Key> keys{{SDLK_KP_ENTER, Key::Enter},
+                                                           {SDLK_AC_BACK, Key::Back},
+                                                           {SDLK_LEFT, Key::Left},
+                                                           {SDLK_RIGHT, Key::Right},
+                                                           {SDLK_UP, Key::Up},
+                                                           {SDLK_DOWN, Key::Down},
+                                                           {SDLK_HOME, Key::Home},
+                                                           {SDLK_END, Key::End},
+                                                           {SDLK_PAGEUP, Key::PageUp},
+                                                           {SDLK_PAGEDOWN, Key::PageDown},
+                                                           {SDLK_INSERT, Key::Insert},
+                                                           {SDLK_LSHIFT, Key::LeftShift},
+                                                           {SDLK_RSHIFT, Key::RightShift},
+                                                           {SDLK_LCTRL, Key::LeftControl},
+                                                           {SDLK_RCTRL, Key::RightControl},
+                                                           {SDLK_LALT, Key::LeftAlt},
+                                                           {SDLK_RALT, Key::RightAlt}};
+    if (code >= SDLK_F1 && code <= SDLK_F12) return Key(int(Key::F1) + code - SDLK_F1);
+    if (const auto found = keys.find(code); found != keys.end()) return found->second;
+    return NameOf(Key(code)).empty() ? Key::None : Key(code);
 }
 }  // namespace
 
@@ -200,11 +182,17 @@ DrawingSurface::Happenings DrawingSurface::Poll(Input& input) {
                 happened.pause = -1;
                 break;
             case SDL_MOUSEBUTTONDOWN:
-                if (event.button.button == SDL_BUTTON_LEFT) input.Press(0, mouse(event.button.x, event.button.y));
+            case SDL_MOUSEBUTTONUP: {
+                const bool down = event.type == SDL_MOUSEBUTTONDOWN;
+                const Vec2 at = mouse(event.button.x, event.button.y);
+                if (event.button.button == SDL_BUTTON_LEFT)
+                    down ? input.Press(0, at) : input.Release(0, at);
+                else if (event.button.button == SDL_BUTTON_RIGHT)
+                    input.SetKey(Key::MouseRight, down);
+                else if (event.button.button == SDL_BUTTON_MIDDLE)
+                    input.SetKey(Key::MouseMiddle, down);
                 break;
-            case SDL_MOUSEBUTTONUP:
-                if (event.button.button == SDL_BUTTON_LEFT) input.Release(0, mouse(event.button.x, event.button.y));
-                break;
+            }
             case SDL_MOUSEMOTION:
                 if (event.motion.state & SDL_BUTTON_LMASK)
                     input.Move(0, mouse(event.motion.x, event.motion.y));
@@ -228,7 +216,8 @@ DrawingSurface::Happenings DrawingSurface::Poll(Input& input) {
                 break;
             case SDL_KEYDOWN:
             case SDL_KEYUP:
-                if (const auto key = KeyOf(event.key.keysym.sym)) input.SetKey(*key, event.type == SDL_KEYDOWN);
+                if (const Key key = KeyOf(event.key.keysym.sym); key != Key::None)
+                    input.SetKey(key, event.type == SDL_KEYDOWN);
                 break;
             default:
                 break;

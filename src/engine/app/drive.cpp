@@ -175,14 +175,51 @@ void Drive::AddGestures() {
         Input::Get().Type(words.Rest());
         Frames(1);
     });
-    const auto strike = [this](Key key) {
-        Input::Get().SetKey(key, true);
+    AddKeys();
+}
+
+void Drive::AddKeys() {
+    const auto set = [this](const std::vector<Key>& keys, bool down) {
+        for (const Key key : keys) Input::Get().SetKey(key, down);
         Frames(1);
-        Input::Get().SetKey(key, false);
     };
-    _steps->AddCommand("enter", [strike](const Words&) { strike(Key::Enter); });
+    const auto named = [](const std::string& name) {
+        if (const auto key = KeyNamed(name)) return *key;
+        throw std::runtime_error("no key is called " + name);
+    };
+    const auto strike = [set](std::vector<Key> keys) {
+        set(keys, true);
+        set(keys, false);
+    };
+    _steps->AddCommand("enter", [strike](const Words&) { strike({Key::Enter}); });
     _steps->AddCommand("erase COUNT", [strike](const Words& words) {
-        for (int left = words.Int(0); left > 0; --left) strike(Key::Backspace);
+        for (int left = words.Int(0); left > 0; --left) strike({Key::Backspace});
+    });
+    _steps->AddCommand("key NAME", [=](const Words& words) { strike({named(words.Text(0))}); });
+    _steps->AddCommand("key-down NAME", [=](const Words& words) { set({named(words.Text(0))}, true); });
+    _steps->AddCommand("key-up NAME", [=](const Words& words) { set({named(words.Text(0))}, false); });
+
+    // The mouse alone, without a finger.
+    const auto button = [](const std::string& name) { return name == "right" ? Key::MouseRight : Key::MouseMiddle; };
+    _steps->AddCommand("point PLACE", [this](const Words& words) {
+        Input::Get().PointAt(PointOf(words.Text(0)));
+        Frames(1);
+    });
+    _steps->AddCommand("click PLACE right|middle", [=, this](const Words& words) {
+        Input::Get().PointAt(Reach(words.Text(0)));
+        strike({button(words.Text(1))});
+    });
+    _steps->AddCommand("pull PLACE PLACE SECONDS right|middle", [=, this](const Words& words) {
+        const Vec2 from = Reach(words.Text(0)), to = PointOf(words.Text(1));
+        const std::vector<Key> keys{button(words.Text(3))};
+        Input::Get().PointAt(from);
+        set(keys, true);
+        const int steps = std::max(1, FramesIn(words.Number(2)));
+        for (int i = 1; i <= steps; ++i) {
+            Input::Get().PointAt(from + (to - from) * (float(i) / float(steps)));
+            Frames(1);
+        }
+        set(keys, false);
     });
 }
 

@@ -22,6 +22,8 @@ class Words;
 ///     hold 640 360 0.9 ; drag 100 300 500 300 0.4 ; pinch 640 360 300 200 0.5 ; wheel 640 360 -2
 ///     type Annie ; erase 2 ; type a ; enter         # into the field that was tapped
 ///     press card ; move 500 300 0.4 ; lift          # one finger, step by step
+///     key F1 ; key-down "Left Shift" ; key-up "Left Shift"
+///     point 640 360 ; click 640 360 right ; pull 640 360 700 360 0.3 right    # the mouse, as developers use it
 ///     shot city.png ; tree MainInterface ; get wallet ; do give 101 50
 ///     pause 3600 ; focus off ; focus on ; kill
 ///     expect MainDashboard/coins 1 200              # the texts on an object
@@ -45,6 +47,7 @@ public:
 private:
     using Line = std::vector<std::string>;
     void AddGestures();
+    void AddKeys();
     void AddWaits();
     void AddChecks();
     void AddDeviceSteps();

@@ -26,6 +26,8 @@ constexpr const char* Help = R"(./play                    builds the game and op
                             drag PLACE PLACE SECONDS          pinch PLACE FROM TO SECONDS
                             press PLACE ; move PLACE [SECONDS] ; lift
                             wheel PLACE NOTCHES               type TEXT
+                            key NAME | key-down NAME | key-up NAME
+                            point PLACE                       click PLACE right|middle
                             shot FILE.png                     tree OBJECT
                             get QUESTION                      do OPERATION ...
                             expect OBJECT TEXT                expect-get QUESTION /MEMBER VALUE

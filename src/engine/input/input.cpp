@@ -4,18 +4,34 @@
 #include <utility>
 
 void Input::Press(int finger, Vec2 at) {
+    if (finger == 0) SetKey(Key::MouseLeft, true);
     _fed.push_back({finger, TouchPhase::Began, at});
 }
 void Input::Move(int finger, Vec2 to) {
     _fed.push_back({finger, TouchPhase::Moved, to});
 }
 void Input::Release(int finger, Vec2 at) {
+    if (finger == 0) SetKey(Key::MouseLeft, false);
     _fed.push_back({finger, TouchPhase::Ended, at});
 }
 
-void Input::SetKey(Key key, bool down) {
-    if (down) _nextPressed[int(key)] = true;
-    _held[int(key)] = down;
+/// A key that came and went between two frames is seen to be pressed first and to be released in the next.
+void Input::StepKeys() {
+    _pressed.reset();
+    _released.reset();
+    _struck.reset();
+    for (std::size_t left = _fedKeys.size(), at = 0; left > 0; --left) {
+        const auto [key, down] = _fedKeys[at];
+        const auto i = std::size_t(key);
+        if (_pressed[i] || _released[i]) {
+            ++at;
+            continue;
+        }
+        _fedKeys.erase(_fedKeys.begin() + std::ptrdiff_t(at));
+        if (down) _struck.set(i);
+        if (down != _held[i]) (down ? _pressed : _released).set(i);
+        _held[i] = down;
+    }
 }
 
 void Input::SetEnabled(bool enabled) {
@@ -61,6 +77,5 @@ void Input::Step() {
     _wheel = std::exchange(_nextWheel, 0.0f);
     _typed.swap(_nextTyped);
     _nextTyped.clear();
-    std::copy(std::begin(_nextPressed), std::end(_nextPressed), std::begin(_pressed));
-    std::fill(std::begin(_nextPressed), std::end(_nextPressed), false);
+    StepKeys();
 }

@@ -1,10 +1,13 @@
 #pragma once
+#include <bitset>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/core/current.h"
 #include "engine/core/event.h"
 #include "engine/core/geometry.h"
+#include "engine/input/keys.h"
 
 enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 
@@ -17,26 +20,6 @@ struct Touch {
     Vec2 Start{0, 0};
 };
 
-enum class Key {
-    Escape,
-    Back,
-    Enter,
-    Backspace,
-    Delete,
-    Left,
-    Right,
-    Up,
-    Down,
-    Home,
-    End,
-    Tab,
-    Shift,
-    Alt,
-    Control,
-    Space,
-    Count
-};
-
 /// What the player's hands did since the last frame. The window feeds it, or a drive; the game polls it and does not
 /// ask which. A touch that has ended is still listed in that frame.
 class Input : public Current<Input> {
@@ -44,8 +27,16 @@ public:
     const std::vector<Touch>& Touches() const { return _touches; }
     float Wheel() const { return _wheel; }     // notches, away from the player is positive
     Vec2 Pointer() const { return _pointer; }  // of the mouse, or the last touch
-    bool IsHeld(Key key) const { return _held[int(key)]; }
-    bool WasPressed(Key key) const { return _pressed[int(key)]; }
+
+    /// The left mouse button, 323, makes touches too; the others are only keys, and mean nothing to the city.
+    bool IsHeld(Key key) const { return Has(_held, key); }
+    bool WasPressed(Key key) const { return Has(_pressed, key); }
+    bool WasReleased(Key key) const { return Has(_released, key); }
+    /// Pressed, or repeated while it is held down, as in a text.
+    bool WasStruck(Key key) const { return Has(_struck, key); }
+    bool IsShiftHeld() const { return IsHeld(Key::LeftShift) || IsHeld(Key::RightShift); }
+    bool IsAltHeld() const { return IsHeld(Key::LeftAlt) || IsHeld(Key::RightAlt); }
+    bool IsControlHeld() const { return IsHeld(Key::LeftControl) || IsHeld(Key::RightControl); }
     const std::string& Typed() const { return _typed; }  // text from the keyboard, UTF-8
 
     /// While off, the game sees no touches; those under way are cancelled.
@@ -57,7 +48,7 @@ public:
     void Release(int finger, Vec2 at);
     void Turn(float notches) { _nextWheel += notches; }
     void PointAt(Vec2 at) { _pointer = at; }
-    void SetKey(Key key, bool down);
+    void SetKey(Key key, bool down) { _fedKeys.emplace_back(key, down); }
     void Type(std::string_view text) { _nextTyped += text; }
 
     /// Begins a frame: what was fed becomes what is seen.
@@ -73,7 +64,11 @@ private:
     std::vector<Fed> _fed;
     float _wheel = 0, _nextWheel = 0;
     Vec2 _pointer{0, 0};
-    bool _held[int(Key::Count)] = {}, _pressed[int(Key::Count)] = {}, _nextPressed[int(Key::Count)] = {};
+    using Keys = std::bitset<std::size_t(Key::Count)>;
+    static bool Has(const Keys& keys, Key key) { return key < Key::Count && keys[std::size_t(key)]; }
+    void StepKeys();
+    std::vector<std::pair<Key, bool>> _fedKeys;
+    Keys _held, _pressed, _released, _struck;
     std::string _typed, _nextTyped;
     bool _enabled = true;
 };

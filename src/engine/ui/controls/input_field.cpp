@@ -82,28 +82,28 @@ void InputField::Type(const Input& input) {
     const int length = CharacterCount(_text);
     const int before = _caretAt;
     std::string left(FirstCharacters(_text, _caretAt)), right = _text.substr(left.size());
-    const bool breaksLine = _isMultiline && input.WasPressed(Key::Enter);
+    const bool breaksLine = _isMultiline && input.WasStruck(Key::Enter);
     if (!input.Typed().empty() || breaksLine) {
         std::string typed = CleanUtf8(input.Typed()) + (breaksLine ? "\n" : "");
         if (Limit > 0) typed = Utf16Part(typed, 0, std::max(0, Limit - Utf16Length(_text)));
         left += typed;
     }
-    if (input.WasPressed(Key::Backspace) && _caretAt > 0) left = FirstCharacters(left, CharacterCount(left) - 1);
-    if (input.WasPressed(Key::Delete) && !right.empty()) right = right.substr(FirstCharacters(right, 1).size());
+    if (input.WasStruck(Key::Backspace) && _caretAt > 0) left = FirstCharacters(left, CharacterCount(left) - 1);
+    if (input.WasStruck(Key::Delete) && !right.empty()) right = right.substr(FirstCharacters(right, 1).size());
     if (left + right != _text) {
         const int caret = CharacterCount(left);
         SetText(left + right);
         _caretAt = std::min(caret, CharacterCount(_text));
     }
-    if (input.WasPressed(Key::Left)) --_caretAt;
-    if (input.WasPressed(Key::Right)) ++_caretAt;
-    if (input.WasPressed(Key::Home)) _caretAt = 0;
-    if (input.WasPressed(Key::End)) _caretAt = length;
+    if (input.WasStruck(Key::Left)) --_caretAt;
+    if (input.WasStruck(Key::Right)) ++_caretAt;
+    if (input.WasStruck(Key::Home)) _caretAt = 0;
+    if (input.WasStruck(Key::End)) _caretAt = length;
     _caretAt = std::clamp(_caretAt, 0, CharacterCount(_text));
     if (_caretAt != before) _blinkFrom = Clock::Get().RealTime();
     Show();
-    _isEntered = input.WasPressed(Key::Enter) && !_isMultiline;
-    if (_isEntered || input.WasPressed(Key::Escape) || input.WasPressed(Key::Back)) Pointers::Get().SetTyping(nullptr);
+    _isEntered = input.WasStruck(Key::Enter) && !_isMultiline;
+    if (_isEntered || input.WasStruck(Key::Escape) || input.WasStruck(Key::Back)) Pointers::Get().SetTyping(nullptr);
 }
 
 void InputField::TypingEnded() {
