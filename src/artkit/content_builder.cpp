@@ -14,8 +14,10 @@
 
 #include "artkit/atlas.h"
 #include "artkit/parallel.h"
+#include "artkit/png_file.h"
 #include "artkit/sound/sound_builder.h"
 #include "artkit/source_file.h"
+#include "artkit/svg.h"
 
 extern char** environ;
 
@@ -347,10 +349,19 @@ private:
                     Report(error.what());
                 }
                 Task(source.Place, digest, [&] { return Result(Copy(source), true); });
+            } else if (source.Place.starts_with("cursors/")) {
+                Task(source.Place, digest, [&] { return Result(DrawCursor(source), true); });
             } else {
                 Task(source.Place, digest, [&] { return Result(Copy(source), true); });
             }
         });
+    }
+
+    // Mouse pointers are the system's business, which wants a picture file for each.
+    std::vector<std::string> DrawCursor(const Source& source) {
+        const std::string file = "cursors/" + source.File.stem().string() + ".png";
+        WriteFile(_out / file, EncodePng(DrawSvg(source.Text, 1)));
+        return {file};
     }
 
     bool IsImported(const Source& source) const {

@@ -27,7 +27,7 @@ struct Importer {
 };
 
 // pictures/NAME/ becomes the atlas pictures/NAME.json with its pages, fonts/ and animations/ what they describe,
-// sounds/ what the synthesiser makes of them; everything else is copied, JSON files without their comments. Only what
+// sounds/ what the synthesiser makes of them, cursors/NAME.svg a PNG file; everything else is copied, JSON files without their comments. Only what
 // changed since the last build is built again, and what no longer has a source is removed. A broken source is reported
 // and left out, and the rest goes on. `toolDigest` stands for the version of the tool: another one builds everything
 // anew but the sounds, which have `soundDigest` for that.

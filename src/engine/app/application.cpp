@@ -170,7 +170,7 @@ void Application::RaiseTicks() {
 
 void Application::Poll() {
     const DrawingSurface::Happenings happened = _systems->window.Poll(_systems->input);
-    if (happened.quit) Quit();
+    if (happened.quit) Close();
     if (happened.resized) {
         _systems->renderer.Resize(_systems->window.PixelSize());
         _systems->canvases.SetScreen(_systems->window.PixelSize(), _systems->window.Covered());

@@ -31,6 +31,8 @@ public:
     void Run();
     void Quit() { _quits = true; }
     bool Quits() const { return _quits; }
+    /// Somebody closes the window. Whoever still has something to do then listens to `CloseWanted` and quits himself.
+    void Close() { CloseWanted.HasSubscribers() ? CloseWanted.Raise() : Quit(); }
 
     /// The device takes the application off the screen, or brings it back; a stepped clock then learns how much later.
     void Pause();
@@ -47,7 +49,7 @@ public:
     /// When everything of a frame is done, just before the store commits: the place for queued records.
     Event<> FrameEnding;
     Event<bool> Paused, Focused;
-    Event<> Quitting;
+    Event<> CloseWanted, Quitting;
 
     const Options& Settings() const { return _options; }
 

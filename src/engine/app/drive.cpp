@@ -288,6 +288,10 @@ void Drive::AddDeviceSteps() {
         _application.Quitting.Subscribe([away = words.Number(0)] { Clock::Get().Sleep(away); });
         _application.Quit();
     });
+    _steps->AddCommand("close", [this] {
+        _application.Close();
+        Frames(1);
+    });
     _steps->AddCommand("kill", [this] {
         ThrowLoggedErrors();
         _application.Kill();

@@ -8,10 +8,15 @@
 
 #include <algorithm>
 #include <fstream>
+#include <map>
 #include <random>
+#include <stdexcept>
 #include <utility>
+#include <vector>
 
+#include "engine/assets/files.h"
 #include "engine/core/log.h"
+#include "engine/render/pictures/picture_file.h"
 
 namespace {
 constexpr int English = 10;
@@ -141,4 +146,35 @@ void Device::SetClipboard(const std::string& text) {
         _clipboard = text;
     else if (SDL_SetClipboardText(text.c_str()) != 0)
         Log::Warning("the clipboard cannot be used: {}", SDL_GetError());
+}
+
+namespace {
+/// Null, with a logged line, when there is no such picture.
+SDL_Cursor* MakeCursor(const std::string& picture) {
+    try {
+        const std::optional<std::string> file = Files::Get().Read(picture);
+        if (!file) throw std::runtime_error("it is missing");
+        PictureReader reader(*file);
+        const Int2 size = reader.Size();
+        std::vector<std::uint8_t> pixels(std::size_t(size.x) * std::size_t(size.y) * 4);
+        reader.Read(pixels);
+        SDL_Surface* surface =
+            SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), size.x, size.y, 32, size.x * 4, SDL_PIXELFORMAT_RGBA32);
+        SDL_Cursor* cursor = surface ? SDL_CreateColorCursor(surface, 0, 0) : nullptr;
+        SDL_FreeSurface(surface);
+        if (!cursor) throw std::runtime_error(SDL_GetError());
+        return cursor;
+    } catch (const std::exception& e) {
+        Log::Error("the cursor {} cannot be shown: {}", picture, e.what());
+        return nullptr;
+    }
+}
+}  // namespace
+
+void Device::SetCursor(const std::string& picture) {
+    if (std::exchange(_cursor, picture) == picture || IsDriven()) return;
+    static std::map<std::string, SDL_Cursor*> cursors;  // a few, which the system frees with the window
+    if (!picture.empty() && !cursors.contains(picture)) cursors[picture] = MakeCursor(picture);
+    SDL_Cursor* cursor = picture.empty() ? nullptr : cursors[picture];
+    SDL_SetCursor(cursor ? cursor : SDL_GetDefaultCursor());
 }

@@ -48,6 +48,11 @@ public:
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);
 
+    /// The mouse's picture, a content file such as "cursors/hand.png" whose upper left corner points; "" is the
+    /// system's.
+    void SetCursor(const std::string& picture);
+    const std::string& Cursor() const { return _cursor; }
+
     /// "ru", "ru_RU.UTF-8" and "ru-RU" are 30; no value for languages without a number.
     static std::optional<int> LanguageOf(std::string_view code);
 
@@ -55,7 +60,7 @@ private:
     bool IsDriven() const { return _kind == Kind::Driven; }
 
     Kind _kind;
-    std::string _id, _appVersion, _openedAddress, _clipboard;
+    std::string _id, _appVersion, _openedAddress, _clipboard, _cursor;
     std::optional<Network> _network;
     std::optional<int> _language;
     std::optional<float> _tilt;

@@ -5,6 +5,7 @@
 
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
+#include "engine/scene/picking.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/controls/input_field.h"
@@ -20,6 +21,9 @@ void PointerTriggers::Describe(Fields<PointerTriggers>& f) {
     f.Event("drag", &PointerTriggers::_drag);
     f.Event("endDrag", &PointerTriggers::_endDrag);
     f.Event("drop", &PointerTriggers::_drop);
+    f.Event("enter", &PointerTriggers::_enter);
+    f.Event("leave", &PointerTriggers::_leave);
+    f("allButtons", &PointerTriggers::TakesAllButtons);
 }
 unsigned PointerTriggers::PointerKinds() const {
     unsigned kinds = 0;
@@ -32,7 +36,31 @@ void PointerTriggers::OnPointer(const PointerEvent& event) {
     if (Event<>* plain = _plain[int(event.Kind)]) plain->Raise();
 }
 
+void ColliderPointers::OnEnable() {
+    Pointers::Get()._colliders = this;
+}
+
 // ---- finding
+
+namespace {
+Vec2 ToSpace(const Component* space, Vec2 screenPoint) {
+    if (const auto* canvas = dynamic_cast<const Canvas*>(space)) return canvas->FromScreen(screenPoint);
+    return static_cast<const Camera*>(space)->ScreenToWorld(screenPoint);
+}
+
+/// The collider at that point whose picture is drawn last; those without a picture lie behind all others.
+Object* UppermostCollider(const Camera& camera, Vec2 point) {
+    std::vector<Picking::Hit> hits;
+    Picking::Get().At(point, camera.Mask, hits);
+    const auto rank = [](const Picking::Hit& hit) {
+        const auto* shown = hit.object->Get<Renderable>();
+        return shown ? RenderOrder::KeyOf(*shown) + 1 : 0;
+    };
+    const auto last =
+        std::max_element(hits.begin(), hits.end(), [&](const auto& a, const auto& b) { return rank(a) <= rank(b); });
+    return last == hits.end() ? nullptr : last->object;
+}
+}  // namespace
 
 void Pointers::Find(Vec2 screenPoint, Canvas* only) const {
     _hits.clear();
@@ -54,6 +82,21 @@ void Pointers::Find(Vec2 screenPoint, Canvas* only) const {
     for (auto canvas = _canvases.rbegin(); canvas != _canvases.rend(); ++canvas) (*canvas)->HitsAt(screenPoint, _hits);
 }
 
+Object* Pointers::Meet(Vec2 screenPoint, Component*& space) const {
+    Find(screenPoint, nullptr);
+    if (!_hits.empty()) {
+        space = _hits.front()->GetAbove<Canvas>();
+        return _hits.front();
+    }
+    Camera* camera = _colliders && _colliders->IsWorking() ? _colliders->Get<Camera>() : nullptr;
+    space = camera;
+    return camera ? UppermostCollider(*camera, camera->ScreenToWorld(screenPoint)) : nullptr;
+}
+Object* Pointers::Meet(Vec2 screenPoint) const {
+    Component* space = nullptr;
+    return Meet(screenPoint, space);
+}
+
 std::vector<Object*> Pointers::At(Vec2 screenPoint, Canvas* only) const {
     Find(screenPoint, only);
     return _hits;
@@ -66,11 +109,13 @@ bool Pointers::Owns(int finger) const {
     return std::any_of(_fingers.begin(), _fingers.end(), [&](const Finger& f) { return f.id == finger && f.isOver; });
 }
 
-Object* Pointers::Handler(Object* from, PointerKind kind) {
+Object* Pointers::Handler(Object* from, PointerKind kind, Key button) {
     for (Object* at = from; at; at = at->Parent())
         for (const auto& component : at->Components())
             if (const auto* handler = dynamic_cast<const PointerHandler*>(component.get()))
-                if (component->IsWorking() && handler->PointerKinds() & KindBit(kind)) return at;
+                if (component->IsWorking() && handler->PointerKinds() & KindBit(kind) &&
+                    handler->TakesButton(kind, button))
+                    return at;
     return nullptr;
 }
 
@@ -80,7 +125,8 @@ void Pointers::Tell(Object* object, const PointerEvent& event) {
     for (std::size_t i = 0; i < object->Components().size(); ++i) {
         Component& component = *object->Components()[i];
         auto* handler = dynamic_cast<PointerHandler*>(&component);
-        if (handler && component.IsWorking() && handler->PointerKinds() & KindBit(event.Kind))
+        if (handler && component.IsWorking() && handler->PointerKinds() & KindBit(event.Kind) &&
+            handler->TakesButton(event.Kind, event.Button))
             handler->OnPointer(event);
     }
 }
@@ -112,44 +158,77 @@ void Pointers::Step() {
         if (touch.Phase == TouchPhase::Moved || touch.Phase == TouchPhase::Ended) Move(*finger, touch);
         if (touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Cancelled) Release(*finger, touch);
     }
+    StepButton(Key::MouseRight);
+    StepButton(Key::MouseMiddle);
     // The game still asks in this frame whose touches they were.
     std::erase_if(_fingers, [&](const Finger& finger) {
-        return std::none_of(input.Touches().begin(), input.Touches().end(),
-                            [&](const Touch& t) { return t.Finger == finger.id; });
+        return finger.id >= 0 && std::none_of(input.Touches().begin(), input.Touches().end(),
+                                              [&](const Touch& t) { return t.Finger == finger.id; });
     });
+    if (FollowsMouse) FollowMouse();
     if (input.Wheel() != 0) TurnWheel();
     if (InputField* field = Typing()) field->Type(input);
 }
 
+/// Buttons that make no touches are fingers of their own, which the game does not hear of.
+void Pointers::StepButton(Key button) {
+    const Input& input = Input::Get();
+    Touch touch{IdOf(button), TouchPhase::Began, input.Pointer(), {0, 0}, input.Pointer()};
+    if (input.WasPressed(button)) Press(touch);
+    const auto finger = std::ranges::find(_fingers, touch.Finger, &Finger::id);
+    if (finger == _fingers.end()) return;
+    Move(*finger, touch);
+    if (input.IsHeld(button)) return;
+    const Finger lifted = *finger;
+    _fingers.erase(finger);
+    touch.Phase = TouchPhase::Ended;
+    Release(lifted, touch);
+}
+
+void Pointers::FollowMouse() {
+    PointerEvent event;
+    event.ScreenPosition = Input::Get().Pointer();
+    Component* space = nullptr;
+    Object* met = Meet(event.ScreenPosition, space);
+    if (met) event.Position = ToSpace(space, event.ScreenPosition);
+    Object* entered = Handler(met, PointerKind::Enter);
+    if (_hovered == entered) return;
+    Object* left = std::exchange(_hovered, entered).Get();
+    event.Kind = PointerKind::Leave;
+    Tell(left, event);
+    event.Kind = PointerKind::Enter;
+    if (_hovered) Tell(_hovered.Get(), event);
+}
+
 void Pointers::Press(const Touch& touch) {
     std::erase_if(_fingers, [&](const Finger& f) { return f.id == touch.Finger; });
-    Find(touch.Position, nullptr);
     Finger finger{touch.Finger, {}, {}, {}, {}, {}, {}, {}, touch.Position};
-    if (!_hits.empty()) {
-        Object* met = _hits.front();
-        const Canvas* canvas = met->GetAbove<Canvas>();
+    const Key button = ButtonOf(finger);
+    Component* space = nullptr;
+    if (Object* met = Meet(touch.Position, space)) {
         finger.met = met;
-        finger.canvas = const_cast<Canvas*>(canvas);
+        finger.space = space;
         finger.isOver = true;
-        finger.start = finger.last = canvas->FromScreen(touch.Position);
-        finger.pressed = Handler(met, PointerKind::Press);
-        finger.clicked = Handler(met, PointerKind::Click);
-        finger.dragged = Handler(met, PointerKind::Drag);
+        finger.start = finger.last = ToSpace(space, touch.Position);
+        finger.pressed = Handler(met, PointerKind::Press, button);
+        finger.clicked = Handler(met, PointerKind::Click, button);
+        finger.dragged = Handler(met, PointerKind::Drag, button);
     }
     // A touch anywhere else ends typing.
-    if (const InputField* field = Typing(); field && (!finger.met || finger.met->GetAbove<InputField>() != field))
+    if (const InputField* field = Typing();
+        field && touch.Finger >= 0 && (!finger.met || finger.met->GetAbove<InputField>() != field))
         SetTyping(nullptr);
     _fingers.push_back(finger);
-    PointerEvent event{PointerKind::Press, finger.id, finger.start, {0, 0}, finger.start, touch.Position, 0, {}};
+    PointerEvent event{PointerKind::Press, finger.id, finger.start, {0, 0}, finger.start,
+                       touch.Position,     0,         {},           button};
     Tell(finger.pressed.Get(), event);
 }
 
 void Pointers::Move(Finger& finger, const Touch& touch) {
-    const auto* canvas = static_cast<const Canvas*>(finger.canvas.Get());
-    if (!canvas) return;
-    const Vec2 position = canvas->FromScreen(touch.Position);
-    PointerEvent event{PointerKind::BeginDrag, finger.id,      position, position - finger.last,
-                       finger.start,           touch.Position, 0,        {}};
+    if (!finger.space) return;
+    const Vec2 position = ToSpace(finger.space.Get(), touch.Position);
+    PointerEvent event{PointerKind::BeginDrag, finger.id, position, position - finger.last, finger.start,
+                       touch.Position,         0,         {},       ButtonOf(finger)};
     if (!finger.isDragging) {
         const float way = glm::distance(touch.Position, finger.screenStart) / Canvases::Get().PixelsPerUnit();
         if (way < DragThreshold || !finger.dragged) return;
@@ -166,22 +245,23 @@ void Pointers::Move(Finger& finger, const Touch& touch) {
     if (event.Delta == Vec2(0)) return;
     event.Kind = PointerKind::Drag;
     Tell(finger.dragged.Get(), event);
+    if (finger.space) finger.last = ToSpace(finger.space.Get(), touch.Position);  // it may have moved the camera
 }
 
-void Pointers::Release(Finger& finger, const Touch& touch) {
-    const auto* canvas = static_cast<const Canvas*>(finger.canvas.Get());
-    if (!canvas) return;
+void Pointers::Release(const Finger& finger, const Touch& touch) {
+    if (!finger.space) return;
     const Finger was = finger;  // handlers may bring new fingers
-    const Vec2 position = canvas->FromScreen(touch.Position);
-    PointerEvent event{PointerKind::Release, was.id, position, {0, 0}, was.start, touch.Position, 0, was.dragged};
+    const Key button = ButtonOf(was);
+    const Vec2 position = ToSpace(was.space.Get(), touch.Position);
+    PointerEvent event{PointerKind::Release, was.id, position,    {0, 0}, was.start,
+                       touch.Position,       0,      was.dragged, button};
     Tell(was.pressed.Get(), event);
     if (touch.Phase == TouchPhase::Ended) {
-        Find(touch.Position, nullptr);
-        Object* below = _hits.empty() ? nullptr : _hits.front();
+        Object* below = Meet(touch.Position);
         if (was.isDragging) {
             event.Kind = PointerKind::Drop;
-            Tell(Handler(below, PointerKind::Drop), event);
-        } else if (was.clicked && Handler(below, PointerKind::Click) == was.clicked.Get()) {
+            Tell(Handler(below, PointerKind::Drop, button), event);
+        } else if (was.clicked && Handler(below, PointerKind::Click, button) == was.clicked.Get()) {
             event.Kind = PointerKind::Click;
             Tell(was.clicked.Get(), event);
         }

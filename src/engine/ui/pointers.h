@@ -3,18 +3,22 @@
 
 #include "engine/core/current.h"
 #include "engine/core/event.h"
+#include "engine/input/keys.h"
 #include "engine/scene/scene.h"
 
+class Camera;
 class Canvas;
 class InputField;
 struct Touch;
 
-enum class PointerKind { Press, Release, Click, BeginDrag, Drag, EndDrag, Drop, Wheel, Count };
+/// `Enter` and `Leave` are the mouse's, see `Pointers::FollowsMouse`.
+enum class PointerKind { Press, Release, Click, BeginDrag, Drag, EndDrag, Drop, Wheel, Enter, Leave, Count };
 constexpr unsigned KindBit(PointerKind kind) {
     return 1u << int(kind);
 }
 
-/// What a finger or the mouse does on the interface. Points are in the space of the canvas that was met.
+/// What a finger or the mouse does on the interface. Points are in the space of the canvas that was met, or in the
+/// world.
 struct PointerEvent {
     PointerKind Kind = PointerKind::Press;
     int Finger = 0;
@@ -22,8 +26,9 @@ struct PointerEvent {
     Vec2 Delta{0, 0};  // since the last event of a drag
     Vec2 Start{0, 0};  // where it was pressed
     Vec2 ScreenPosition{0, 0};
-    float Notches = 0;    // of the wheel
-    Ref<Object> Dragged;  // when something is dropped
+    float Notches = 0;            // of the wheel
+    Ref<Object> Dragged;          // when something is dropped
+    Key Button = Key::MouseLeft;  // fingers count as the left one
 };
 
 /// A component that wants to know of some kinds of events. Each event goes to the nearest object above the one that was
@@ -33,22 +38,37 @@ public:
     virtual ~PointerHandler() = default;
     virtual unsigned PointerKinds() const = 0;  // `KindBit` of each, joined by |
     virtual void OnPointer(const PointerEvent& event) = 0;
+    /// What answers to fingers hears nothing of the other mouse buttons unless it says so here.
+    virtual bool TakesButton(PointerKind /*kind*/, Key button) const { return button == Key::MouseLeft; }
 };
 
-/// Events of pointers for templates ("press", "release", "click", "beginDrag", "drag", "endDrag", "drop") and for code:
+/// Events of pointers for templates ("press", "release", "click", "beginDrag", "drag", "endDrag", "drop", "enter",
+/// "leave") and for code:
 ///     object.GetOrAdd<PointerTriggers>().On(PointerKind::Drag).Subscribe(this, [=](const PointerEvent& e) { ... });
 class PointerTriggers : public Component, public PointerHandler {
 public:
+    bool TakesAllButtons = false;
     Event<const PointerEvent&>& On(PointerKind kind) { return _events[int(kind)]; }
     unsigned PointerKinds() const override;
     void OnPointer(const PointerEvent& event) override;
+    bool TakesButton(PointerKind, Key button) const override { return TakesAllButtons || button == Key::MouseLeft; }
     static void Describe(Fields<PointerTriggers>& f);
 
 private:
     Event<const PointerEvent&> _events[int(PointerKind::Count)];
-    Event<> _press, _release, _click, _beginDrag, _drag, _endDrag, _drop;
-    Event<>* const _plain[int(PointerKind::Count)] = {&_press, &_release, &_click, &_beginDrag,
-                                                      &_drag,  &_endDrag, &_drop,  nullptr};
+    Event<> _press, _release, _click, _beginDrag, _drag, _endDrag, _drop, _enter, _leave;
+    Event<>* const _plain[int(PointerKind::Count)] = {&_press,   &_release, &_click, &_beginDrag, &_drag,
+                                                      &_endDrag, &_drop,    nullptr, &_enter,     &_leave};
+};
+
+/// Beside a camera: where no canvas is met, pointers meet the colliders that the camera sees, the uppermost picture
+/// first. The city goes without, since it has its own rules for taps.
+class ColliderPointers : public Component {
+public:
+    static void Describe(Fields<ColliderPointers>& f) { f.Base<Component>(); }
+
+protected:
+    void OnEnable() override;
 };
 
 /// Turns the touches of a frame into events for the interface. The city below looks at `Owns` and leaves those touches.
@@ -56,6 +76,8 @@ class Pointers : public Current<Pointers> {
 public:
     /// How far, in canvas units, a finger may stray before it drags.
     static constexpr float DragThreshold = 18;
+    /// Tells what the mouse enters and leaves. That takes a search in every frame, so only tools switch it on.
+    bool FollowsMouse = false;
 
     /// Once a frame, after `Input::Step` and before the game looks at its input.
     void Step();
@@ -79,23 +101,35 @@ public:
     Event<const std::string&> SoundWanted;
 
 private:
+    friend class ColliderPointers;
+
+    /// A finger, or a mouse button that makes no touches, whose id is below 0.
     struct Finger {
         int id;
         Ref<Object> met, pressed, clicked, dragged;
-        Ref<Component> canvas;
-        Vec2 start, last;  // in the canvas's space
+        Ref<Component> space;  // the canvas or camera that was met
+        Vec2 start, last;      // in its space
         Vec2 screenStart;
         bool isDragging = false, isOver = false;
     };
-    static Object* Handler(Object* from, PointerKind kind);
+    static int IdOf(Key button) { return -int(button); }
+    static Key ButtonOf(const Finger& finger) { return finger.id < 0 ? Key(-finger.id) : Key::MouseLeft; }
+    static Object* Handler(Object* from, PointerKind kind, Key button = Key::MouseLeft);
     static void Tell(Object* object, const PointerEvent& event);
     void Find(Vec2 screenPoint, Canvas* only) const;
+    /// The uppermost object there, of a canvas or else of the world, and in whose space it lies.
+    Object* Meet(Vec2 screenPoint, Component*& space) const;
+    Object* Meet(Vec2 screenPoint) const;
+    void StepButton(Key button);
+    void FollowMouse();
     void Press(const Touch& touch);
     void Move(Finger& finger, const Touch& touch);
-    void Release(Finger& finger, const Touch& touch);
+    void Release(const Finger& finger, const Touch& touch);
     void TurnWheel();
 
     std::vector<Finger> _fingers;
+    Ref<Object> _hovered;
+    Ref<ColliderPointers> _colliders;
     Ref<Component> _typing;
     mutable std::vector<Object*> _hits;
     mutable std::vector<Canvas*> _canvases;

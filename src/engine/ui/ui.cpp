@@ -12,5 +12,5 @@ void RegisterInterfaceComponents(ComponentTypes& types) {
     types.Register<RectTransform, Canvas, CanvasGroup, SafeArea, Image, RawImage, Label, Mask, RectMask>();
     types.Register<LayoutElement, SizeFitter, HorizontalGroup, VerticalGroup, GridGroup>();
     types.Register<PointerTriggers, Button, Toggle, ToggleGroup, ProgressBar, Slider, TabBar, InputField>();
-    types.Register<ScrollBar, ScrollView, Dropdown>();
+    types.Register<ScrollBar, ScrollView, Dropdown, ColliderPointers>();
 }

@@ -106,6 +106,16 @@ TEST_F(PatternTest, FindsGroupsAndReplaces) {
     EXPECT_FALSE(Pattern("ёж").Matches("ёжик"));
 }
 
+TEST_F(PatternTest, WhatIsTypedIsAPatternOrMeansItself) {
+    const auto finds = [](std::string_view typed, std::string_view text) {
+        return bool(Pattern::Typed(typed).Search(text));
+    };
+    EXPECT_TRUE(finds("smoke.*3", "Thick Smoke 3"));
+    EXPECT_TRUE(finds("barn (O", "Old Barn (old)"));
+    EXPECT_FALSE(finds("(", "Old Barn"));
+    EXPECT_TRUE(finds("", "anything"));
+}
+
 TEST_F(PatternTest, AnswersFailedForWhatIsBrokenOrRunsAway) {
     const Pattern broken("(a");
     EXPECT_FALSE(broken.IsValid());

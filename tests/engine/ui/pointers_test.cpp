@@ -1,5 +1,9 @@
 #include "engine/ui/pointers.h"
 
+#include "engine/render/camera.h"
+#include "engine/render/components/sprite_renderer.h"
+#include "engine/render/renderer.h"
+#include "engine/scene/picking.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/controls/progress_bar.h"
@@ -14,7 +18,8 @@ class PointersTest : public InterfaceTest {
 protected:
     /// Writes down what an object hears.
     void Listen(Object& object, std::initializer_list<PointerKind> kinds) {
-        static const char* names[] = {"press", "release", "click", "begin", "drag", "end", "drop", "wheel"};
+        static const char* names[] = {"press", "release", "click", "begin", "drag",
+                                      "end",   "drop",    "wheel", "enter", "leave"};
         for (const PointerKind kind : kinds)
             object.GetOrAdd<PointerTriggers>().On(kind).Subscribe(
                 this->screen,
@@ -47,6 +52,91 @@ TEST_F(PointersTest, EventsGoToTheNearestObjectThatWantsTheirKind) {
     EXPECT_TRUE(pointers.Send(*card.Find("icon"), Click));
     EXPECT_EQ(Heard(), "card click, ");
     EXPECT_FALSE(pointers.Send(*screen, Click));
+}
+
+TEST_F(PointersTest, OtherButtonsReachOnlyThoseWhoAskForThem) {
+    Object& stage = Make(R"({ "name": "stage", "size": [400, 400], "Image": {}, "children": [
+        { "name": "card", "size": [200, 200], "Image": {} } ] })");
+    Object& card = *stage.Find("card");
+    Listen(card, {Press, Release, Click, Drag});
+    Listen(stage, {Press, Release, Click, Drag});
+    stage.Get<PointerTriggers>()->TakesAllButtons = true;
+    Vec2 dragged{0, 0};
+    Key button = Key::None;
+    stage.Get<PointerTriggers>()->On(Drag).Subscribe(screen, [&](const PointerEvent& e) {
+        dragged += e.Delta;
+        button = e.Button;
+    });
+
+    input.PointAt({960, 540});
+    input.SetKey(Key::MouseRight, true), Step();
+    EXPECT_FALSE(pointers.Owns(0));
+    input.SetKey(Key::MouseRight, false), Step();
+    EXPECT_EQ(Heard(), "stage press, stage release, stage click, ");
+
+    input.SetKey(Key::MouseMiddle, true), Step();
+    for (float x : {970.0f, 1000.0f, 1060.0f}) input.PointAt({x, 540}), Step();
+    input.SetKey(Key::MouseMiddle, false), Step();
+    EXPECT_EQ(Heard(), "stage press, stage drag, stage drag, stage release, ");
+    EXPECT_EQ(dragged, Vec2(100, 0));
+    EXPECT_EQ(button, Key::MouseMiddle);
+    TapAt({960, 540});
+    EXPECT_EQ(Heard(), "card press, card release, card click, ");
+}
+
+TEST_F(PointersTest, TheMouseEntersAndLeavesWhileItIsFollowed) {
+    Object& list = Make(R"({ "name": "list", "size": [400, 400], "Image": {}, "children": [
+        { "name": "card", "size": [200, 200], "Image": {}, "children": [ { "name": "icon", "size": [50, 50], "Image": {} } ] } ] })");
+    Listen(list, {Enter, Leave});
+    Listen(*list.Find("card"), {Enter, Leave});
+    const auto point = [&](float x) { input.PointAt({x, 540}), Step(); };
+    point(960);
+    EXPECT_EQ(Heard(), "");
+    pointers.FollowsMouse = true;
+    point(960);
+    point(1040);  // from the icon to the card
+    point(1100);
+    point(1500);
+    EXPECT_EQ(Heard(), "card enter, card leave, list enter, list leave, ");
+    point(960);
+    list.Find("card")->Destroy();
+    Step();
+    EXPECT_EQ(Heard(), "card enter, ");
+    Step();
+    EXPECT_EQ(Heard(), "list enter, ");
+}
+
+TEST_F(PointersTest, BehindTheInterfaceLieTheCollidersOfACamera) {
+    Picking picking;
+    Renderer renderer({1920, 1080}, [] {});  // it never draws
+    Object& eye = scene->Create("eye");
+    eye.Add<Camera>().Size = 5.4f;  // 100 pixels for a unit
+    const auto add = [&](const char* name, Vec2 size) -> Object& {
+        Object& object = scene->Create(name);
+        object.Add<BoxCollider>().Size = size;
+        return object;
+    };
+    Object &ground = add("ground", {100, 100}), &house = add("house", {2, 2});
+    house.Add<SpriteRenderer>();
+    Listen(house, {Press, Click});
+    Listen(ground, {Press, Click});
+    Make(R"({ "name": "button", "size": [100, 100], "Image": {} })");
+    TapAt({1040, 540});
+    EXPECT_EQ(Heard(), "");
+    eye.Add<ColliderPointers>();
+    TapAt({960, 540});
+    EXPECT_EQ(Heard(), "") << "the button is in front";
+    TapAt({1040, 540});
+    TapAt({1100, 540});
+    EXPECT_EQ(Heard(), "house press, house click, ground press, ground click, ");
+    EXPECT_FALSE(pointers.IsOverInterface({1040, 540}));
+
+    // What drags the camera keeps the point of the world under the pointer.
+    ground.Get<PointerTriggers>()->On(Drag).Subscribe(
+        screen, [&](const PointerEvent& e) { eye.SetPosition(eye.Position() - e.Delta); });
+    PressAt({1300, 540});
+    for (const float x : {1400.0f, 1500.0f, 1500.0f, 1450.0f}) MoveTo({x, 540});
+    EXPECT_NEAR(eye.Position().x, -1.5f, 1e-4f);
 }
 
 TEST_F(PointersTest, SmallControlsAreMetFromBesideButNotOnTheirNeighbours) {
@@ -185,6 +275,7 @@ TEST_F(PointersTest, TypingStaysWithinTheLimit) {
     EXPECT_EQ(type("x"), "");
     TapAt({960, 540});
     EXPECT_EQ(type("Año"), "Año");
+    field.IsMasked = true;  // which changes only what is seen
     EXPECT_EQ(type("", {Key::Left}), "Año");
     EXPECT_EQ(type("", {Key::Backspace}), "Ao");
     EXPECT_EQ(type("🐝"), "A🐝o");

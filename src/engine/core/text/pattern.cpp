@@ -1,6 +1,7 @@
 #include "engine/core/text/pattern.h"
 
 #define PCRE2_CODE_UNIT_WIDTH 8
+#include <fmt/format.h>
 #include <pcre2.h>
 
 #include <utility>
@@ -41,15 +42,28 @@ struct Pattern::Code {
     bool hasLogged = false;
 };
 
-Pattern::Pattern(std::string_view pattern, Case letters) : _pattern(pattern) {
+/// Answers what is wrong with the pattern, if anything.
+std::string Pattern::Compile(unsigned options) {
     int error = 0;
     PCRE2_SIZE place = 0;
-    const unsigned options = PCRE2_UTF | PCRE2_UCP | PCRE2_MATCH_INVALID_UTF | PCRE2_NEVER_BACKSLASH_C |
-                             (letters == Case::Ignored ? PCRE2_CASELESS : 0);
-    if (pcre2_code* code = pcre2_compile(Bytes(_pattern), _pattern.size(), options, &error, &place, nullptr))
-        _code = std::make_unique<Code>(code);
-    else
-        Log::Error("pattern {}: {} at byte {}", _pattern, Explain(error), place);
+    pcre2_code* code = pcre2_compile(Bytes(_pattern), _pattern.size(), options | PCRE2_UTF | PCRE2_MATCH_INVALID_UTF,
+                                     &error, &place, nullptr);
+    if (!code) return fmt::format("{} at byte {}", Explain(error), place);
+    _code = std::make_unique<Code>(code);
+    return {};
+}
+
+constexpr unsigned PatternOptions = PCRE2_UCP | PCRE2_NEVER_BACKSLASH_C;
+
+Pattern::Pattern(std::string_view pattern, Case letters) : _pattern(pattern) {
+    const std::string mistake = Compile(PatternOptions | (letters == Case::Ignored ? PCRE2_CASELESS : 0));
+    if (!mistake.empty()) Log::Error("pattern {}: {}", _pattern, mistake);
+}
+Pattern Pattern::Typed(std::string_view text) {
+    Pattern pattern;
+    pattern._pattern = text;
+    if (!pattern.Compile(PatternOptions | PCRE2_CASELESS).empty()) pattern.Compile(PCRE2_LITERAL | PCRE2_CASELESS);
+    return pattern;
 }
 Pattern::~Pattern() = default;
 Pattern::Pattern(Pattern&&) noexcept = default;

@@ -21,6 +21,8 @@ class Pattern {
 public:
     enum class Case { Exact, Ignored };
     explicit Pattern(std::string_view pattern, Case letters = Case::Exact);
+    /// What somebody types to search by, in either case. A text that is no pattern, such as "(", means itself.
+    static Pattern Typed(std::string_view text);
     ~Pattern();
     Pattern(Pattern&&) noexcept;
     Pattern& operator=(Pattern&&) noexcept;
@@ -35,6 +37,8 @@ public:
 
 private:
     struct Code;
+    Pattern() = default;
+    std::string Compile(unsigned options);
     PatternMatch Run(std::string_view text, std::size_t from, unsigned options) const;
     void LogFailure(int error) const;
 

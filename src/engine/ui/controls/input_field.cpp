@@ -15,6 +15,7 @@ void InputField::Describe(Fields<InputField>& f) {
     f("multiline", &InputField::_isMultiline);
     f("limit", &InputField::Limit);
     f("interactable", &InputField::IsInteractable);
+    f("masked", &InputField::IsMasked);
     f("label", &InputField::_label);
     f("hint", &InputField::_hint);
     f("caret", &InputField::_caret);
@@ -114,7 +115,13 @@ void InputField::TypingEnded() {
 
 void InputField::Show() {
     const bool isTyping = IsTyping();
-    if (_label) _label->SetText(_text);
+    if (_label && IsMasked) {
+        std::string dots;
+        for (int left = CharacterCount(_text); left > 0; --left) dots += "\u2022";
+        _label->SetText(dots);
+    } else if (_label) {
+        _label->SetText(_text);
+    }
     if (_hint) _hint->GetObject().SetActive(_text.empty() && !isTyping);
     if (Image* image = Get<Image>(); image && !_typingSprite.empty())
         image->SetSprite(isTyping ? _typingSprite : _sprite);

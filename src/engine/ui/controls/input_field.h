@@ -24,6 +24,7 @@ public:
     Event<> EndedEdit;  // the typing has ended in any way; comes after `Submitted`
     InputContent ContentType = InputContent::Standard;
     bool IsInteractable = true;
+    bool IsMasked = false;  // shows a dot for each character: for passwords
 
     const std::string& Text() const { return _text; }
     void SetText(std::string_view text);
