@@ -4,6 +4,7 @@
 #include "engine/app/launch.h"
 #include "localserver/server_in_game.h"
 #include "server/configuration/development_server.h"
+#include "server/configuration/tool_choice.h"
 #include "social/social_start.h"
 #include "start/start_game.h"
 
@@ -11,6 +12,7 @@ int main(int count, char** words) {
     // These outlive the game, which still sends its last save to the local server while it ends.
     std::optional<ServerInGame> server;
     DevelopmentServer address;
+    ToolChoice tools;
 
     Program program;
     program.Title = "Brannock Bay";
@@ -19,8 +21,14 @@ int main(int count, char** words) {
     program.DemoDrive = "do tutorials all ; wait 0.2 ; shot " + picture +
                         "-loading.png ; wait loaded ; wait 2 ; shot " + picture + ".png";
     std::string url, link;
-    program.Options = {{"--server", "URL", "plays with that local_server instead of one of its own", &url},
-                       {"--open-link", "URL", "starts as if the player had tapped that link", &link}};
+    program.Options = {
+        {"--server", "URL", "plays with that local_server instead of one of its own", &url},
+        {"--open-link", "URL", "starts as if the player had tapped that link", &link},
+        {"--shipped", "", "plays as builds for players do, without developers' tools", &tools.IsShipped},
+        {"--map-editor", "", "edits a world, in an installation that ends with the run", &tools.IsMapEditor,
+         Program::Temporary},
+        {"--constructor", "", "puts buildings together in the units constructor", &tools.IsConstructor, "constructor"},
+        {"--add", "TEMPLATE", "places that template in the start scene, as for a test", &tools.Added}};
     program.Start = [&](Application& application) {
         address.RootUrl = url.empty() ? server.emplace(application).Server().Url() : url;
         address.ConnectivityCheckUrl = address.RootUrl + LocalServer::ConnectivityCheckPath;

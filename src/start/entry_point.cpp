@@ -178,7 +178,9 @@ Routine EntryPoint::LoadingHandler(GameState state, Routine preload, Routine loa
         TransactionVerificationManager::Service().WorldStartLoad();
     }
     LoadingManager::FinishLoading();
-    Log::Get().IsEnabled = DebugLogger::IsDebugBuildNow() || _game->config.BuildProfile.IsLogEnable();
+    // The map editor tells by log lines what it does.
+    Log::Get().IsEnabled = DebugLogger::IsDebugBuildNow() || _game->config.BuildProfile.IsLogEnable() ||
+                           _game->config.IsMapEditorEnabled();
 }
 
 Routine EntryPoint::StartIntroLoadingProcess() {

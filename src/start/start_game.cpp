@@ -5,6 +5,7 @@
 #include "activities/travel/travel_start.h"
 #include "content/content_start.h"
 #include "economy/economy_start.h"
+#include "engine/app/operations.h"
 #include "engine/assets/assets.h"
 #include "engine/render/gl/page_array.h"
 #include "engine/scene/template.h"
@@ -16,6 +17,8 @@
 #include "roads/roads_start.h"
 #include "roads/traffic/traffic_start.h"
 #include "save/save_start.h"
+#include "server/configuration/app_config_root.h"
+#include "server/configuration/tool_choice.h"
 #include "services/notifications/notifications_start.h"
 #include "services/settings/settings_start.h"
 #include "services/statistics/statistics_start.h"
@@ -98,13 +101,25 @@ void StartFolders() {
     StartSettings();
     StartTools();
 }
+
+/// Players' builds have neither the tools of the command line nor the steps by which drives change the game.
+void AllowTools() {
+    AppConfigRoot config;
+    config.Load();
+    const bool isForDevelopers = config.BuildProfile.IsNeedDebug();
+    if (!isForDevelopers && ToolChoice::HasTools())
+        throw std::runtime_error("this build is for players and has no developers' tools");
+    Operations::Get().TakesActions = isForDevelopers;
+}
 }  // namespace
 
 void StartGame(Application&) {
+    AllowTools();
     PageArray::Get().SetLayers(PictureLayers);
     RegisterGameDataModels(Assets::Get());
     StartFolders();
     ComponentTypes::Get().Register<EntryPoint>();
     Templates::Get().Create("scene/start");
+    if (ToolChoice::Exists() && !ToolChoice::Get().Added.empty()) Templates::Get().Create(ToolChoice::Get().Added);
     AddDriveOperations();
 }

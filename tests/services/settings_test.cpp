@@ -12,14 +12,14 @@ class NewGameTest : public GameTest {
 protected:
     /// Gives the city something to be known by, and confirms the new game after `trouble`.
     void WipeAfter(const std::string& trouble) {
-        Play("do give 101 7 ; focus off ; focus on ; do need-debug on ; tap settingsButton ; wait 0.6");
+        Play("do give 101 7 ; focus off ; focus on ; tap settingsButton ; wait 0.6");
         Play("tap newGame ; wait 1 ; " + trouble + " ; tap question/yes");
         ASSERT_TRUE(Wait([this] { return App().Quits(); }, 1));
         EXPECT_TRUE(Store::Get().Has("IsUserWipe"));
         Quit();
     }
     void ExpectNewPlayer() {
-        ASSERT_TRUE(Start([this] { Play("do need-debug on"); }));
+        ASSERT_TRUE(Start());
         EXPECT_EQ(Get("wallet")["101"], _woodAtFirst);
         EXPECT_NE(AuthentificationManager::ServerId(), _player);
         EXPECT_FALSE(Store::Get().Has("IsUserWipe"));

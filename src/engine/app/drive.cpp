@@ -333,6 +333,8 @@ void Drive::Step(const Line& line) {
 }
 
 Json Drive::Run(const Line& line) {
+    if (line.front() == "do" && !Operations::Get().TakesActions)
+        throw std::runtime_error("this build is for players and takes no such steps");
     if (Operations::Get().Knows(line)) return Operations::Get().Run(line);
     const std::vector<std::string> gestures = _steps->Usages(line.front() + " PLACE");
     return _steps->Run(gestures.empty() ? line : JoinPlaces(line, gestures.front()));

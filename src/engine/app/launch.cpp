@@ -66,6 +66,7 @@ std::filesystem::path InstallationFolder() {
 
 struct Line {
     std::optional<std::string> drive, data, content, device;
+    std::string installation;  // that the program's own options ask for
     Int2 size{1280, 720};
     bool wantsHelp = false, isVerbose = false;
 };
@@ -78,9 +79,13 @@ Line Read(const Program& program, int count, char** words) {
             return words[++i];
         };
         const auto own = std::ranges::find(program.Options, word, &Program::Option::Name);
-        if (own != program.Options.end())
-            *own->Value = value();
-        else if (word == "--device")
+        if (own != program.Options.end()) {
+            if (bool* const* isOn = std::get_if<bool*>(&own->Value))
+                **isOn = true;
+            else
+                *std::get<std::string*>(own->Value) = value();
+            if (!own->Installation.empty()) line.installation = own->Installation;
+        } else if (word == "--device")
             line.device = value();
         else if (word == "--drive")
             line.drive = value();
@@ -144,8 +149,10 @@ int Launch(const Program& program, int count, char** words) {
         options.Content = line.content.value_or("content");
         if (line.data)
             options.Data = *line.data;
+        else if (options.IsOffScreen || line.installation == Program::Temporary)
+            options.Data = temporary.emplace().path;
         else
-            options.Data = options.IsOffScreen ? temporary.emplace().path : InstallationFolder();
+            options.Data = InstallationFolder() / line.installation;
         if (line.device) {
             const std::string id = Md5(*line.device);
             if (!line.data) options.Data /= "device-" + id.substr(0, 8);

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <variant>
 #include <vector>
 
 class Application;
@@ -13,11 +14,15 @@ struct Program {
     /// Played off-screen when there is no display and no script was given.
     std::string DemoDrive;
 
-    /// Options of its own, each with a value that is there before `Start`.
+    /// Options of its own, whose values are there before `Start`. One without a word of its own is only on or off.
     struct Option {
         std::string Name, Usage, Help;  // "--server", "URL", what it does
-        std::string* Value;
+        std::variant<std::string*, bool*> Value;
+        /// Whoever gives it plays in this folder beside the player's installation, or in one that ends with the run.
+        /// `--data` still decides.
+        std::string Installation = {};
     };
+    static constexpr const char* Temporary = "temporary";
     std::vector<Option> Options = {};
 };
 

@@ -76,4 +76,8 @@ private:
 ///     operations.AddQuestion("level", [] { return Json{{"user", UserLevel()}}; });
 ///
 /// A function that needs no words takes none. What it throws ends the drive. No name can be added twice.
-class Operations : public OperationTable, public Current<Operations> {};
+class Operations : public OperationTable, public Current<Operations> {
+public:
+    /// Whether drives may change the game by `do`. Builds for players refuse it.
+    bool TakesActions = true;
+};

@@ -7,7 +7,6 @@
 #include "engine/core/text/strings.h"
 #include "engine/device/device.h"
 #include "engine/store/store.h"
-#include "foundation/logging/debug_logger.h"
 #include "save/migrations/migrations.h"
 #include "save/save_data_helper.h"
 #include "save/unreadable_records.h"
@@ -46,8 +45,7 @@ Routine MigrateId() {
 
 /// Developers begin anew, here and on the server.
 Routine Wipe() {
-    const bool isForDevelopers = DebugLogger::IsDebugBuildNow() || AppConfigRoot::Get().BuildProfile.IsNeedDebug();
-    if (!isForDevelopers || !Store::Get().Has(IsUserWipe)) co_return;
+    if (!AppConfigRoot::Get().BuildProfile.IsNeedDebug() || !Store::Get().Has(IsUserWipe)) co_return;
     Store::Get().Delete(IsUserWipe);
     WWWPostData request("user", "wipe", "", Identity().ServerId);
     request.IsNeedCheckVersion = false;

@@ -6,6 +6,7 @@
 #include "engine/core/log.h"
 #include "engine/core/text/strings.h"
 #include "server/configuration/development_server.h"
+#include "server/configuration/tool_choice.h"
 
 void AppConfigRoot::Load() {
     constexpr const char* File = "RuntimeModels/AppConfigRoot.json";
@@ -13,9 +14,15 @@ void AppConfigRoot::Load() {
         FromJson(*text, *this);
     else
         Log::Error("{} is missing", File);
+    if (ToolChoice::Has(&ToolChoice::IsShipped))
+        FromJson(Files::Get().Read("RuntimeModels/ShippedProfile.json").value(), *this);
     if (!DevelopmentServer::Exists()) return;
     DevelopmentServerRootUrl = DevelopmentServer::Get().RootUrl;
     ConnectivityCheckUrl = DevelopmentServer::Get().ConnectivityCheckUrl;
+}
+
+bool AppConfigRoot::IsMapEditorEnabled() const {
+    return BuildProfile.IsNeedDebug() && ToolChoice::Has(&ToolChoice::IsMapEditor);
 }
 
 const std::string& AppConfigRoot::GetRootUrl(ServerType type) const {

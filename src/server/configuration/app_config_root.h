@@ -38,7 +38,8 @@ public:
 
     bool IsLoadFromRemote() const { return true; }
     bool IsAdminModeEnabled() const { return false; }
-    bool IsMapEditorEnabled() const { return false; }
+    /// Players never reach it: see `ToolChoice`.
+    bool IsMapEditorEnabled() const;
     bool IsOfflineDebug() const { return false; }
 
     const std::string& GetRootUrl(ServerType type) const;

@@ -9,7 +9,6 @@
 #include "engine/app/operations.h"
 #include "engine/device/device.h"
 #include "monetisation/ads_manager.h"
-#include "server/configuration/app_config_root.h"
 #include "services/settings/content_panel.h"
 #include "services/settings/driven_privacy.h"
 #include "services/settings/panels/confirm_dialog.h"
@@ -64,9 +63,6 @@ void StartSettings() {
     Operations& operations = Operations::Get();
     operations.AddAction("privacy asked|accepted",
                          [](const Words& words) { DrivenPrivacy::SetAsked(words.Text(0) == "asked"); });
-    operations.AddAction("need-debug on|off", [](const Words& words) {
-        AppConfigRoot::Get().BuildProfile.BuildPlayerPipelineParams.IsNeedDebug = words.Text(0) == "on";
-    });
     operations.AddAction("ask-rating", [] { UserManager::RateUs().CheckAndShow(); });
     operations.AddQuestion("settings", CurrentSettings);
 }

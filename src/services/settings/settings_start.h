@@ -3,7 +3,6 @@
 /// Registers the settings, the support form, the rating and the privacy window, and for drives:
 ///
 ///     do privacy asked|accepted     before `wait loaded`; see `DrivenPrivacy`
-///     do need-debug on|off          the build profile's `IsNeedDebug`, which brings the button "New game"
 ///     do ask-rating                 as the story does
 ///     get settings                  volumes, graphics, switches, language, name, clipboard, terms and rating
 void StartSettings();

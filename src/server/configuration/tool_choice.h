@@ -1,0 +1,16 @@
+#pragma once
+#include <string>
+
+#include "engine/core/current.h"
+
+/// What the command line asked for beyond a player's game: the developers' tools, which only a build whose profile has
+/// `IsNeedDebug` starts with. Tests make one to play the same way.
+struct ToolChoice : Current<ToolChoice> {
+    bool IsShipped = false;      // plays the profile of builds for players, which has no tools
+    bool IsMapEditor = false;    // edits the world, see `AppConfigRoot::IsMapEditorEnabled`
+    bool IsConstructor = false;  // the units constructor takes the game's place
+    std::string Added;           // a template that comes into the start scene
+
+    static bool Has(bool ToolChoice::*choice) { return Exists() && Get().*choice; }
+    static bool HasTools() { return Exists() && (Get().IsMapEditor || Get().IsConstructor || !Get().Added.empty()); }
+};
