@@ -26,6 +26,7 @@
 #include "start/drive_operations.h"
 #include "start/entry_point.h"
 #include "tools/tools_start.h"
+#include "tools/units_constructor/units_constructor_start.h"
 #include "tutorial/cut_scenes/cut_scenes_start.h"
 #include "tutorial/tutorial_start.h"
 #include "ui/build/placement/placement_start.h"
@@ -118,6 +119,7 @@ void StartGame(Application&) {
     PageArray::Get().SetLayers(PictureLayers);
     RegisterGameDataModels(Assets::Get());
     StartFolders();
+    if (ToolChoice::Has(&ToolChoice::IsConstructor)) return OpenUnitsConstructor();
     ComponentTypes::Get().Register<EntryPoint>();
     Templates::Get().Create("scene/start");
     if (ToolChoice::Exists() && !ToolChoice::Get().Added.empty()) Templates::Get().Create(ToolChoice::Get().Added);

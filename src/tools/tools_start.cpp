@@ -12,6 +12,7 @@
 #include "tools/sample_screens.h"
 #include "tools/samples/list_samples.h"
 #include "tools/samples/pager_sample.h"
+#include "tools/units_constructor/units_constructor_start.h"
 #include "tools/world_painter.h"
 #include "units/admin_unit_controller.h"
 
@@ -91,5 +92,6 @@ void StartTools() {
     operations.AddAction("debug-window VALUE", [](const Words& words) { DebugWindowOpener::OpenWindow(words.Int(0)); });
     StartListSamples();
     StartPagerSample();
+    StartUnitsConstructor();
     operations.AddAction("sample NAME", [](const Words& words) { ShowSampleScreen(words.Text(0)); });
 }

@@ -58,6 +58,13 @@ bool AnimationsList::HasAnimator(const std::string& name) const {
     return Find(name) || ContentManager::IsResourceInBundles(name, bundles);
 }
 
+std::vector<std::string> AnimationsList::Names() const {
+    std::vector<std::string> names;
+    for (const auto& [name, controller] : _animList) names.push_back(name);
+    std::ranges::sort(names);
+    return names;
+}
+
 float AnimationsList::GetAnimationTimeInfo(std::string_view name) const {
     const auto found = _cachedTimeInfo.find(name);
     return found == _cachedTimeInfo.end() ? 0 : found->second;

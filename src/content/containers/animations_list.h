@@ -2,6 +2,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 #include "content/containers/content_assets.h"
 #include "content/containers/world_pattern.h"
@@ -22,8 +23,12 @@ public:
     const AnimatorController* GetAnimalAnimator(const std::string& name) { return GetAnimator(name + "_WalkTop"); }
     /// The same without the logged line.
     const AnimatorController* TryLoadAndGetAnimator(const std::string& name);
+    /// Among those that are loaded.
+    const AnimatorController* Find(const std::string& name) const;
     /// Only looks the name up: no bundle is opened.
     bool HasAnimator(const std::string& name) const;
+    /// Of all clips that are loaded, in alphabetical order.
+    std::vector<std::string> Names() const;
     /// Seconds of a clip of those who move; 0 for others.
     float GetAnimationTimeInfo(std::string_view name) const;
 
@@ -32,8 +37,6 @@ public:
     void UnloadAssets() override { _animList.clear(); }
 
 private:
-    const AnimatorController* Find(const std::string& name) const;
-
     WorldPattern _bundles{"anim"};
     std::unordered_map<std::string, Ref<AnimatorAsset>> _animList;
     std::map<std::string, float, std::less<>> _cachedTimeInfo;  // by the names up to their first "("

@@ -56,7 +56,7 @@ Routine AssetBundleProcessingSessionBase::TryLoadManifest() {
     const unsigned version = GetBundlesVersion();  // from the second one on, the manifest comes from the server
     BundleRequest request{name, GetBundleUrl(name), {}, version};
     const std::vector<unsigned> cached = cache.Versions(name);
-    if (!InternetReachabilityManager::IsOnline() && !cached.empty()) request.Version = cached.back();
+    if (IsForPlayers() && !InternetReachabilityManager::IsOnline() && !cached.empty()) request.Version = cached.back();
 
     AssetBundlesReceiver receiver({request}, {});
     co_await EndOf(&receiver);
@@ -90,7 +90,7 @@ std::vector<BundleRequest> AssetBundleProcessingSessionBase::GetNeededBundles() 
 
 std::string AssetBundleProcessingSessionBase::GetBundleUrl(const std::string& bundleName) const {
     const bool isLocal =
-        ContentManager::IsFirstLoad() &&
+        IsForPlayers() && ContentManager::IsFirstLoad() &&
         (bundleName == _params.ManifestName || IsInFirstSet(LoadedContent::Get().Containers.Groups(), bundleName));
     const AppConfigRoot& config = AppConfigRoot::Get();
     return isLocal ? ObjectExtensions::Append(config.LocalBundleUrl(), {_params.ManifestName, bundleName})

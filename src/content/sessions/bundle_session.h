@@ -35,6 +35,8 @@ protected:
     /// Under which the manifest is kept: another number fetches it anew.
     virtual unsigned GetBundlesVersion();
     const BundleGroupData* GroupOf(std::string_view bundleName) const;
+    /// Players begin with what came with the application, and go on with older content while they are offline.
+    virtual bool IsForPlayers() const { return true; }
 
 private:
     // These throw when something does not come.
@@ -87,4 +89,5 @@ public:
 protected:
     bool IsNeeded(const std::string& bundleName) const override { return GroupOf(bundleName); }
     unsigned GetBundlesVersion() override;
+    bool IsForPlayers() const override { return false; }
 };

@@ -1,0 +1,78 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/ui/controls/button.h"
+#include "tools/units_constructor/framework/animation_item_base.h"
+
+namespace UnitsConstructor {
+
+class IAssembly;
+
+/// An element of the composition in its list. A new one was ticked among the animations and waits to be created.
+class AnimationGroupItem : public AnimationItemBase {
+public:
+    struct Params {
+        ::ElementData ElementData;
+        const UConstructorAnimationData* AnimationData = nullptr;
+        bool IsNew = false;
+        std::function<void()> OnClick;
+    };
+    ::ElementData ElementData;
+
+    void Init(Params params, std::function<void()> onDeleteClick);
+    /// The element is created: from now on a click does something else.
+    void SetOld(std::function<void()> onClick);
+    bool IsNew() const { return _isNew; }
+    bool Selected() const { return _isSelected; }
+    void SetSelected(bool isSelected);
+    bool IsElement(const std::string& name, std::int64_t index) const {
+        return !_isNew && ElementData.Name == name && ElementData.Index == index;
+    }
+
+    void UnsubscribeButtonAction();
+    void OnDeleteButton();
+    static void Describe(Fields<AnimationGroupItem>& f);
+
+private:
+    void SetIsNew(bool isNew);
+    Ref<Image> _imageBack;
+    Ref<Object> _imageNew, _imageDelete;
+    std::function<void()> _onClick, _onDeleteClick;
+    bool _isNew = false, _isSelected = false;
+};
+
+/// The elements of the shown composition, and those that are to come.
+class AnimationGroup : public Component {
+public:
+    void SetDependency(IAssembly& assemblySection, CursorService* cursorService, TooltipPanel* tooltipPanel);
+
+    /// Adds rows for them.
+    void ShowCompositionElements(const std::vector<ElementData>& elements);
+    /// An animation was ticked, or unticked.
+    void ChangeAnimationState(AnimationGroupItem::Params params);
+    void DeleteCompositionElement(const std::string& name, std::int64_t index);
+    void SelectCompositionElement(const std::string& name, std::int64_t index);
+    void CleanUp();
+    /// Creates all new ones.
+    void OnButtonDown();
+    static void Describe(Fields<AnimationGroup>& f);
+
+protected:
+    void OnCreate() override { _buttonCreate->SetInteractable(false); }
+
+private:
+    AnimationGroupItem* TakeItem();
+    std::vector<AnimationGroupItem*> Items(bool areNew) const;
+    std::function<void()> SelectionOf(AnimationGroupItem& item);
+    void AddItem(AnimationGroupItem::Params params);
+
+    std::string _originalMainItem;
+    Ref<Object> _contentRectTransform;
+    Ref<Button> _buttonCreate;
+    IAssembly* _assemblySection = nullptr;
+    Ref<CursorService> _cursorService;
+    Ref<TooltipPanel> _tooltipPanel;
+};
+
+}  // namespace UnitsConstructor

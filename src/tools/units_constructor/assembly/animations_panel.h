@@ -1,0 +1,55 @@
+#pragma once
+#include <functional>
+#include <memory>
+
+#include "engine/core/text/pattern.h"
+#include "engine/ui/controls/input_field.h"
+#include "engine/ui/controls/toggle.h"
+#include "tools/units_constructor/assembly/animation_group.h"
+#include "tools/units_constructor/framework/animation_item_base.h"
+
+namespace UnitsConstructor {
+
+/// An animation that can be ticked.
+class AnimationItem : public AnimationItemBase {
+public:
+    void Init(const UConstructorAnimationData& animation, std::function<void(bool)> onValueChanged);
+    void OnValueChanged();
+    void Deselect() { _toggle->SetOn(false); }
+    static void Describe(Fields<AnimationItem>& f);
+
+private:
+    Ref<Toggle> _toggle;
+    std::function<void(bool)> _onValueChanged;
+};
+
+/// All animations and still parts that have a preview. What is ticked here waits in the list of elements to be created.
+class AnimationsPanel : public Component {
+public:
+    void SetDependency(IAssembly& assemblySection, CursorService* cursorService, TooltipPanel* tooltipPanel);
+    /// The records stay with their owner.
+    Routine Init(const std::vector<UConstructorAnimationData>* records,
+                 std::function<void(AnimationGroupItem::Params)> onAnimationSelected);
+    /// Shows every animation again.
+    Routine ShowAll();
+    void InputFieldOnValueChanged();
+    static void Describe(Fields<AnimationsPanel>& f);
+
+private:
+    void AddItem(const UConstructorAnimationData& record);
+    void OnTicked(AnimationItem& item, bool isOn);
+    void StartFilter();
+    Routine SetFilter(std::shared_ptr<const Pattern> search);
+
+    std::string _originalMainItem;
+    Ref<Object> _contentRectTransform;
+    Ref<InputField> _searchInputField;
+    std::vector<Ref<AnimationItem>> _items;
+    std::function<void(AnimationGroupItem::Params)> _onAnimationSelected;
+    RoutineHandle _filtering;
+    IAssembly* _assemblySection = nullptr;
+    Ref<CursorService> _cursorService;
+    Ref<TooltipPanel> _tooltipPanel;
+};
+
+}  // namespace UnitsConstructor

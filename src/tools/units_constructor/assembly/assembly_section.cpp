@@ -1,0 +1,187 @@
+#include "tools/units_constructor/assembly/assembly_section.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "foundation/scene/coroutine_hosts.h"
+#include "tools/units_constructor/assembly/info_service.h"
+#include "tools/units_constructor/assembly/view_mode_panel.h"
+#include "tools/units_constructor/core/data_keeper.h"
+#include "tools/units_constructor/stage/unit_data_helper.h"
+
+namespace UnitsConstructor {
+
+void AssemblyView::Describe(Fields<AssemblyView>& f) {
+    f.Base<SectionBaseView>();
+    f("collector", &AssemblyView::Collector);
+    f("info", &AssemblyView::Info);
+    f("units", &AssemblyView::UnitView);
+    f("group", &AssemblyView::Group);
+    f("animations", &AssemblyView::Animations);
+}
+
+void AssemblySection::SetDependency(InputHandler& inputHandler, CursorService& cursorService,
+                                    BufferService& bufferService) {
+    _viewModesService.SetDependency(*_panels.ViewMode, *this, inputHandler);
+    Stage().SetDependency(*this, inputHandler, _viewModesService, bufferService, _panels);
+    _view->UnitView->SetDependency(*this, &cursorService);
+    _view->Group->SetDependency(*this, &cursorService, _panels.Tooltip.Get());
+    _view->Animations->SetDependency(*this, &cursorService, _panels.Tooltip.Get());
+}
+
+// ---- the lists
+
+namespace {
+
+OrderedMap<int, std::string> NumbersDownFrom(int greatest) {
+    OrderedMap<int, std::string> numbers;
+    for (int number = greatest; number >= 0; --number) numbers[number] = std::to_string(number);
+    return numbers;
+}
+
+InfoPanel::InitParams InfoOptions(const ConvertedData& catalogue) {
+    std::size_t mostLevels = 0;
+    for (const FullUnitData& unit : catalogue.Units) mostLevels = std::max(mostLevels, unit.Levels.size());
+    InfoPanel::InitParams options{
+        NumbersDownFrom(InfoService::NumberOfPlantLevels), NumbersDownFrom(int(mostLevels)), {}};
+    for (const auto& [name, type] : NamesOf<CompositionType>()) options.CompositionTypes[int(type)] = name;
+    return options;
+}
+
+UnitViewPanel::InitParams UnitOptions(const ConvertedData& catalogue) {
+    UnitViewPanel::InitParams options;
+    for (const FullUnitData& unit : catalogue.Units) options.Items.push_back(&unit);
+    options.Sections = catalogue.Sections;
+    for (const SectionNamesData& section : catalogue.Sections)
+        options.SectionDropDownOptions[int(section.Key)] = NameOf(section.Key);
+    for (const std::string& type : catalogue.AllTypes) options.TypeDropDownOptions[type] = type;
+    return options;
+}
+
+}  // namespace
+
+void AssemblySection::Initialize() {
+    const DataKeeper& data = DataKeeper::Get();
+    _view->Info->Init(*this, InfoOptions(data.ConvertedData));
+    CoroutineManager::StartNewCoroutine(_view->UnitView->Initialize(UnitOptions(data.ConvertedData)));
+    const auto addTicked = [this](AnimationGroupItem::Params params) {
+        _view->Group->ChangeAnimationState(std::move(params));
+    };
+    CoroutineManager::StartNewCoroutine(_view->Animations->Init(&data.AllAnimationsData, addTicked));
+}
+
+// ---- entering and leaving
+
+Routine AssemblySection::Fill() {
+    co_await _view->UnitView->ShowAll();
+    co_await _view->Animations->ShowAll();
+    _viewModesService.Subscribe();
+}
+
+/// The unit on the stage goes back to the server. Without its answer the offsets would be lost, so the stage stays.
+Task<bool> AssemblySection::Close() {
+    _viewModesService.UnSubscribe();
+    co_await Stage().ReloadUnit(0);
+    if (HasActiveUnit()) {
+        _viewModesService.Subscribe();
+        co_return false;
+    }
+    _view->Info->CleanUp();
+    ClearComposition();
+    co_await EndOfFrame();
+    co_return true;
+}
+
+// ---- units
+
+Routine AssemblySection::LoadUnit(int identifier) {
+    co_await Stage().ReloadUnit(identifier);
+    const FullUnitData* unit = Stage().ActiveUnitData();
+    if (!unit) {
+        _view->Info->CleanUp();
+        ClearComposition();
+        co_return;
+    }
+    if (unit->Sid != identifier) co_return;  // it has stayed
+    _view->Info->ShowNewUnit(*unit);
+    ChangeLevel(unit->Data.Level);
+}
+
+void AssemblySection::ChangeLevel(int level) {
+    Stage().ChangeLevel(level);
+    const FullUnitData& unit = *Stage().ActiveUnitData();
+    _view->Info->ChangeLevel(level, InfoService::CompositionTypesOf(unit), unit.Levels[std::size_t(level)].View);
+    ShowComposition();
+}
+
+// ---- the composition
+
+void AssemblySection::ShowComposition() {
+    ClearComposition();
+    FullUnitData* unit = Stage().ActiveUnitData();
+    const std::optional<CompositionType> type = _view->Info->GetActiveCompositionType();
+    if (!unit || !type) return;
+    Stage().Composition().ShowComposition(
+        UnitDataHelper::LoadComposition(*unit, *type, _view->Info->GetActivePlantLevel()));
+    const CompositionData& shown = *Stage().Composition().ActiveComposition();
+    _view->Info->ShowCompositionData(shown);
+    ShowElementsCount();
+    _view->Group->ShowCompositionElements(shown.Elements);
+}
+void AssemblySection::ClearComposition() {
+    Stage().Composition().ClearComposition();
+    _view->Info->ClearCompositionData();
+    _view->Group->CleanUp();
+}
+void AssemblySection::ShowElementsCount() {
+    const CompositionData* shown = Stage().Composition().ActiveComposition();
+    _view->Info->ShowCompositionsElementsCount(shown ? shown->Elements.size() : 0);
+}
+
+void AssemblySection::SaveComposition() {
+    if (const auto type = _view->Info->GetActiveCompositionType(); type && HasActiveComposition())
+        CoroutineManager::StartNewCoroutine(Stage().SaveComposition(*type));
+}
+
+std::pair<bool, std::string> AssemblySection::GenerateNewCompositionName() {
+    const FullUnitData* unit = Stage().ActiveUnitData();
+    const std::optional<CompositionType> type = _view->Info->GetActiveCompositionType();
+    if (!unit || !type || !HasActiveComposition()) return {true, ""};
+    std::string name = fmt::format("{}_{}", unit->Levels[std::size_t(unit->Data.Level)].View, NameOf(*type));
+    if (type == CompositionType::Plant) name += fmt::format("_{}", _view->Info->GetActivePlantLevel());
+    if (Stage().Composition().ActiveComposition()->Name == name) return {false, name};
+    if (DataKeeper::Get().FindComposition(name)) return {true, name};
+    Stage().Composition().Rename(name);
+    return {false, name};
+}
+
+// ---- its elements
+
+void AssemblySection::AddAnimationsToComposition(const std::vector<AnimationGroupItem*>& newItems) {
+    std::vector<ElementData> elements;
+    for (const AnimationGroupItem* item : newItems) {
+        ElementData& element = elements.emplace_back();
+        element.Name = item->AnimationData()->Name;
+        element.IsStatic = item->AnimationData()->State.Static;
+    }
+    elements = Stage().Composition().AddElements(std::move(elements));
+    for (std::size_t i = 0; i < elements.size(); ++i) newItems[i]->ElementData = elements[i];
+    ShowElementsCount();
+}
+void AssemblySection::AddAnimationsToComposition(const std::vector<ElementData>& newElements) {
+    _view->Group->ShowCompositionElements(Stage().Composition().AddElements(newElements));
+    ShowElementsCount();
+}
+
+void AssemblySection::SelectCompositionElement(const std::string& elementName, std::int64_t index) {
+    Stage().Composition().SetPointer(elementName, index);
+    _view->Group->SelectCompositionElement(elementName, index);
+}
+void AssemblySection::DeleteCompositionElement(const std::string& elementName, std::int64_t index) {
+    Stage().Composition().DeleteElement(elementName, index);
+    _view->Group->DeleteCompositionElement(elementName, index);
+    ShowElementsCount();
+}
+
+}  // namespace UnitsConstructor

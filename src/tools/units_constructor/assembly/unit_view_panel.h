@@ -1,0 +1,80 @@
+#pragma once
+#include <memory>
+
+#include "engine/core/text/pattern.h"
+#include "engine/ui/controls/input_field.h"
+#include "gamedata/presentation/units_constructor_records.h"
+#include "tools/units_constructor/framework/cursor_service.h"
+#include "tools/units_constructor/framework/drop_down.h"
+
+namespace UnitsConstructor {
+
+class IAssembly;
+
+/// One unit in the list.
+class UnitViewItem : public Component, public PointerHandler {
+public:
+    void SetDependency(CursorService* cursorService, std::function<void()> selectAction);
+    /// The record stays with its owner.
+    void Initialize(const ViewUnitData& unit);
+    const ViewUnitData& UnitData() const { return *_unitData; }
+
+    unsigned PointerKinds() const override {
+        return KindBit(PointerKind::Enter) | KindBit(PointerKind::Leave) | KindBit(PointerKind::Click);
+    }
+    void OnPointer(const PointerEvent& event) override;
+    static void Describe(Fields<UnitViewItem>& f);
+
+private:
+    Ref<Label> _titleText, _idText;
+    Ref<Image> _image;
+    std::string _missingIcon;
+    const ViewUnitData* _unitData = nullptr;
+    std::function<void()> _selectAction;
+    Ref<CursorService> _cursorService;
+};
+
+/// All units that can be put on the stage: those of a section of the shop and a type, or those that a search finds.
+class UnitViewPanel : public Component {
+public:
+    struct InitParams {
+        std::vector<const ViewUnitData*> Items;
+        std::vector<SectionNamesData> Sections;
+        OrderedMap<int, std::string> SectionDropDownOptions;
+        OrderedMap<std::string, std::string> TypeDropDownOptions;
+    };
+    void SetDependency(IAssembly& assemblySection, CursorService* cursorService);
+    Routine Initialize(InitParams params);
+    /// Shows every unit again.
+    Routine ShowAll();
+    void InputFieldOnValueChanged();
+    static void Describe(Fields<UnitViewPanel>& f);
+
+private:
+    using Search = std::shared_ptr<const Pattern>;
+    void FilterTypes();
+    void StartFilter(Search search);
+    Routine SetFilter(Search search);
+    void ClearSearchField();
+    void AddItem(const ViewUnitData& unit);
+    bool IsWanted(const UnitViewItem& item) const {
+        return _search ? CheckFilterByRegex(item) : CheckFilterBySectionAndType(item);
+    }
+    bool CheckFilterBySectionAndType(const UnitViewItem& item) const;
+    bool CheckFilterByRegex(const UnitViewItem& item) const;
+
+    std::string _originalMainItem;
+    Ref<Object> _contentRectTransform;
+    Ref<DropDownInt> _sectionDropdown;
+    Ref<DropDownString> _typeDropdown;
+    Ref<InputField> _searchInputField;
+    std::vector<Ref<UnitViewItem>> _items;
+    std::vector<SectionNamesData> _sections;
+    Search _search;  // null while the drop-downs decide
+    bool _isClearing = false;
+    RoutineHandle _filtering;
+    IAssembly* _assemblySection = nullptr;
+    Ref<CursorService> _cursorService;
+};
+
+}  // namespace UnitsConstructor

@@ -1,0 +1,21 @@
+#pragma once
+#include <vector>
+
+#include "gamedata/presentation/composition_data_model.h"
+
+namespace UnitsConstructor {
+
+/// Keeps the elements of one composition, to be put into others as often as wanted.
+class BufferService {
+public:
+    void SaveComposition(const CompositionData& compositionData) {
+        _compositionElements = compositionData.Elements;
+        for (ElementData& element : _compositionElements) element.Index = 0;  // each copy gets its own
+    }
+    const std::vector<ElementData>& GetComposition() const { return _compositionElements; }
+
+private:
+    std::vector<ElementData> _compositionElements;
+};
+
+}  // namespace UnitsConstructor

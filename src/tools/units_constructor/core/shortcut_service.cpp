@@ -1,0 +1,44 @@
+#include "tools/units_constructor/core/shortcut_service.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/store/store.h"
+
+namespace UnitsConstructor {
+
+namespace {
+
+/// What cannot be read counts as nothing, so that the defaults take its place.
+std::vector<ShortcutDataItem> Stored() {
+    std::vector<ShortcutDataItem> shortcuts;
+    try {
+        FromJson(Store::Get().GetText(ShortcutService::ShortcutsKey), shortcuts);
+        std::erase_if(shortcuts, [](const ShortcutDataItem& shortcut) { return shortcut.ShortcutKeys.empty(); });
+    } catch (const JsonError& e) {
+        Log::Error("the stored shortcuts are damaged, so the defaults hold: {}", e.what());
+        shortcuts.clear();
+    }
+    return shortcuts;
+}
+
+}  // namespace
+
+ShortcutService::ShortcutService() {
+    const auto* defaults = Assets::Load<ShortcutsScriptableObject>("Data/Shortcuts");
+    if (!defaults) return;
+    if (Store::Get().Has(ShortcutsKey)) _allShortcuts = Stored();
+    const std::size_t known = _allShortcuts.size();
+    for (const ShortcutDataItem& shortcut : defaults->Shortcuts)
+        if (std::ranges::find(_allShortcuts, shortcut.Name, &ShortcutDataItem::Name) == _allShortcuts.end())
+            _allShortcuts.push_back(shortcut);
+    if (_allShortcuts.size() > known) Store::Get().SetText(ShortcutsKey, ToJson(_allShortcuts));
+}
+
+const ShortcutKeys& ShortcutService::operator[](std::string_view name) const {
+    const auto found = std::ranges::find(_allShortcuts, name, &ShortcutDataItem::Name);
+    if (found == _allShortcuts.end()) throw std::out_of_range("there is no shortcut " + std::string(name));
+    return found->ShortcutKeys;
+}
+
+}  // namespace UnitsConstructor

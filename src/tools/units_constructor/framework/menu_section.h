@@ -1,0 +1,42 @@
+#pragma once
+#include <vector>
+
+#include "tools/units_constructor/framework/pointed_button.h"
+#include "tools/units_constructor/framework/section.h"
+
+namespace UnitsConstructor {
+
+class MenuView : public SectionBaseView {
+public:
+    void SetDependency(MenuSection& section, CursorService* cursorService);
+    static void Describe(Fields<MenuView>& f);
+
+private:
+    std::vector<Ref<MenuButton>> _buttons;
+};
+
+/// Leads to all other sections, and out of the tool.
+class MenuSection : public Watched {
+public:
+    /// By `SectionType`.
+    struct Sections {
+        Section *Assembly = nullptr, *Marking = nullptr, *Security = nullptr, *Serialize = nullptr, *Settings = nullptr;
+    };
+
+    explicit MenuSection(MenuView& view) : _view(&view) {}
+    void SetDependency(const Sections& sections, CursorService* cursorService, Ref<AwaitingPanel> awaitingPanel);
+
+    void OnEnter() { _view->Enter(); }
+    /// Throws `std::out_of_range` for a number that is no section.
+    void OpenSection(SectionType type);
+    /// Ends the tool.
+    Routine OnExit();
+
+private:
+    Section* SectionOf(SectionType type) const;
+    Ref<MenuView> _view;
+    Sections _sections;
+    Ref<AwaitingPanel> _awaitingUConstructorPanel;
+};
+
+}  // namespace UnitsConstructor

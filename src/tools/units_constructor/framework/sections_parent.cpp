@@ -1,0 +1,114 @@
+#include "tools/units_constructor/framework/sections_parent.h"
+
+#include "content/loaded_content.h"
+#include "engine/app/application.h"
+#include "foundation/scene/coroutine_hosts.h"
+#include "server/configuration/app_config_root.h"
+#include "tools/units_constructor/assembly/assembly_section.h"
+#include "tools/units_constructor/core/bundles_service.h"
+#include "tools/units_constructor/core/data_keeper.h"
+#include "tools/units_constructor/framework/list_work.h"
+#include "tools/units_constructor/framework/settings_section.h"
+
+namespace UnitsConstructor {
+
+SectionsParent::SectionsParent() = default;
+SectionsParent::~SectionsParent() = default;
+
+void SectionsParent::Describe(Fields<SectionsParent>& f) {
+    f.Base<Component>();
+    f("introductory", &SectionsParent::_introductoryView);
+    f("menu", &SectionsParent::_menuView);
+    f("assembly", &SectionsParent::_assemblyView);
+    f("settings", &SectionsParent::_settingsView);
+}
+
+void SectionsParent::SetDependency(PanelsParent& panelsParent, CursorService& cursorService,
+                                   InputHandler& inputHandler) {
+    _panelsParent = &panelsParent;
+    _cursorService = &cursorService;
+    _inputHandler = &inputHandler;
+}
+
+void SectionsParent::InitIntroductory() {
+    _introductorySection = std::make_unique<IntroductorySection>(*_introductoryView);
+    _menuSection = std::make_unique<MenuSection>(*_menuView);
+    _introductorySection->SetDependency(*this, *_menuSection);
+    _introductorySection->Init();
+}
+
+void SectionsParent::InitAll() {
+    _bufferService = std::make_unique<BufferService>();
+    _shortcutService = std::make_unique<ShortcutService>();
+    _panels = _panelsParent->GetPanels();
+
+    // TODO: marking, security and serialize sections: they join these two, and the menu's buttons for them.
+    _assemblySection = std::make_unique<AssemblySection>(*_assemblyView);
+    _settingsSection = std::make_unique<SettingsSection>(*_settingsView);
+
+    _inputHandler->SetDependency(*_shortcutService);
+    _inputHandler->IsBlocked = [this] { return _panels.Awaiting->IsShown() || _panels.Error->IsShown(); };
+    _panels.Error->SetDependency(_panels.Awaiting.Get(), _cursorService.Get());
+    MenuSection::Sections sections;
+    sections.Assembly = _assemblySection.get();
+    sections.Settings = _settingsSection.get();
+    _menuSection->SetDependency(sections, _cursorService.Get(), _panels.Awaiting);
+    for (Section* section : AllSections()) section->SetDependency(*_menuSection, _panels);
+    _assemblySection->SetDependency(*_inputHandler, *_cursorService, *_bufferService);
+    _settingsSection->SetDependency(*_shortcutService);
+
+    // What the open section holds still has to reach the server.
+    Application::Get().CloseWanted.Subscribe(this, [this] { CoroutineManager::StartNewCoroutine(CloseWindow()); });
+}
+
+void SectionsParent::Initialize() {
+    _assemblySection->Initialize();
+    _settingsSection->Initialize();
+}
+
+std::vector<Section*> SectionsParent::AllSections() const {
+    return {_assemblySection.get(), _settingsSection.get()};
+}
+
+/// Where leaving fails, the developer reads why, and the next time the window closes.
+Routine SectionsParent::CloseWindow() {
+    for (Section* section : AllSections()) {
+        if (!section->IsOpen() || std::exchange(_hasTriedToClose, true)) continue;
+        co_await section->OnExit();
+        if (section->IsOpen()) co_return;
+    }
+    Application::Get().Quit();
+}
+
+// ---- the scene
+
+/// What the tool shares with the game, without any of its managers.
+struct AwakePoint::Environment {
+    Environment() {
+        config.Load();
+        config.StreamingAssets = Application::Get().Settings().Content.string();
+    }
+    AppConfigRoot config;
+    LoadedContent content;
+    BundlesService bundles;
+    DataKeeper data;
+    ListWork lists;
+};
+
+AwakePoint::AwakePoint() : _environment(std::make_unique<Environment>()) {}
+AwakePoint::~AwakePoint() = default;
+
+void AwakePoint::Describe(Fields<AwakePoint>& f) {
+    f.Base<Component>();
+    f("sections", &AwakePoint::_sectionsParent);
+    f("panels", &AwakePoint::_panelsParent);
+    f("cursor", &AwakePoint::_cursorService);
+    f("input", &AwakePoint::_inputHandler);
+}
+
+void AwakePoint::OnStart() {
+    _sectionsParent->SetDependency(*_panelsParent, *_cursorService, *_inputHandler);
+    _sectionsParent->InitIntroductory();
+}
+
+}  // namespace UnitsConstructor

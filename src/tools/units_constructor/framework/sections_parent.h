@@ -1,0 +1,75 @@
+#pragma once
+#include <memory>
+
+#include "tools/units_constructor/core/buffer_service.h"
+#include "tools/units_constructor/core/input_handler.h"
+#include "tools/units_constructor/framework/introductory_section.h"
+#include "tools/units_constructor/framework/menu_section.h"
+
+namespace UnitsConstructor {
+
+class AssemblySection;
+class AssemblyView;
+class SettingsSection;
+class SettingsView;
+
+/// Makes all sections of the tool and brings them together. They live as long as the scene.
+class SectionsParent : public Component {
+public:
+    SectionsParent();
+    ~SectionsParent() override;
+
+    void SetDependency(PanelsParent& panelsParent, CursorService& cursorService, InputHandler& inputHandler);
+    /// The first screen, which loads everything else and calls the next two.
+    void InitIntroductory();
+    void InitAll();
+    /// The data is there.
+    void Initialize();
+
+    const Panels& GetPanels() const { return _panels; }
+
+    static void Describe(Fields<SectionsParent>& f);
+
+private:
+    std::vector<Section*> AllSections() const;
+    Routine CloseWindow();
+
+    Ref<IntroductoryView> _introductoryView;
+    Ref<MenuView> _menuView;
+    Ref<AssemblyView> _assemblyView;
+    Ref<SettingsView> _settingsView;
+
+    Ref<PanelsParent> _panelsParent;
+    Ref<InputHandler> _inputHandler;
+    Ref<CursorService> _cursorService;
+    Panels _panels;
+
+    std::unique_ptr<BufferService> _bufferService;
+    std::unique_ptr<ShortcutService> _shortcutService;
+    std::unique_ptr<IntroductorySection> _introductorySection;
+    std::unique_ptr<MenuSection> _menuSection;
+    std::unique_ptr<AssemblySection> _assemblySection;
+    std::unique_ptr<SettingsSection> _settingsSection;
+    bool _hasTriedToClose = false;
+};
+
+/// The tool's scene begins here.
+class AwakePoint : public Component {
+public:
+    AwakePoint();
+    ~AwakePoint() override;
+    static void Describe(Fields<AwakePoint>& f);
+
+protected:
+    void OnStart() override;
+
+private:
+    struct Environment;
+    std::unique_ptr<Environment> _environment;
+    Ref<SectionsParent> _sectionsParent;
+    Ref<PanelsParent> _panelsParent;
+    Ref<CursorService> _cursorService;
+    Ref<InputHandler> _inputHandler;
+};
+
+}  // namespace UnitsConstructor

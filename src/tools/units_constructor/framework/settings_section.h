@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/input/keys.h"
+#include "tools/units_constructor/core/shortcut_service.h"
+#include "tools/units_constructor/framework/section.h"
+
+namespace UnitsConstructor {
+
+/// A key as a cap with its name, or a mouse button as a picture of the mouse.
+class KeyInputItem : public Component {
+public:
+    void Init(Key keyCode) { _shortcutKeyCode->SetText(NameOf(keyCode)); }
+    static void Describe(Fields<KeyInputItem>& f);
+
+private:
+    Ref<Label> _shortcutKeyCode;
+};
+class MouseInputItem : public Component {
+public:
+    void Init(Key keyCode);
+    static void Describe(Fields<MouseInputItem>& f);
+
+private:
+    std::string _scrollIcon, _mouseIcon;
+    Ref<Image> _image;
+};
+
+/// One shortcut: its name, and its keys with "+" between those that go together and "/" before another one that serves.
+class ShortcutItem : public Component {
+public:
+    void Init(const ShortcutDataItem& shortcut);
+    static void Describe(Fields<ShortcutItem>& f);
+
+private:
+    Object* InitElement(const std::string& original) const;
+    void InitElement(Key keyCode) const;
+    std::string _plusIcon, _slashIcon, _keyInputItem, _mouseInputItem;  // templates
+    Ref<Label> _shortcutName;
+    Ref<Object> _inputFields;
+};
+
+class SettingsView : public SectionBaseView {
+public:
+    void DrawShortcuts(const ShortcutService& shortcutService);
+    static void Describe(Fields<SettingsView>& f);
+
+private:
+    std::string _shortcutItem;
+    Ref<Object> _contentRectTransform;
+};
+
+/// Shows the shortcuts; `ShortcutService` tells where they are changed.
+class SettingsSection : public Section {
+public:
+    explicit SettingsSection(SettingsView& view) : Section(view), _view(&view) {}
+    using Section::SetDependency;
+    void SetDependency(const ShortcutService& shortcutService) { _shortcutService = &shortcutService; }
+    void Initialize() { _view->DrawShortcuts(*_shortcutService); }
+
+private:
+    Ref<SettingsView> _view;
+    const ShortcutService* _shortcutService = nullptr;
+};
+
+}  // namespace UnitsConstructor

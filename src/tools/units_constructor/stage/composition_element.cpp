@@ -1,0 +1,103 @@
+#include "tools/units_constructor/stage/composition_element.h"
+
+#include <algorithm>
+
+#include "engine/motion/animator.h"
+#include "engine/render/components/sprite_renderer.h"
+#include "engine/scene/picking.h"
+#include "tools/units_constructor/core/data_keeper.h"
+#include "tools/units_constructor/stage/composition.h"
+
+namespace UnitsConstructor {
+
+void UConstructorCompositionElement::OnCreate() {
+    _spriteRenderer = &GetObject().GetOrAdd<SpriteRenderer>();
+    _collider = &GetObject().GetOrAdd<PolygonCollider>();
+    _animator = &GetObject().GetOrAdd<Animator>();
+}
+void UConstructorCompositionElement::SetDependency(InputHandler& inputHandler, Composition& composition) {
+    _inputHandler = &inputHandler;
+    _composition = &composition;
+}
+
+void UConstructorCompositionElement::Init(const ElementData& compositionElementData) {
+    CompositionElementData = compositionElementData;
+    GetObject().SetActive(true);
+    CompositionElementData.IsStatic ? LoadSprite() : LoadAnimator();
+    _spriteRenderer->MirrorX = CompositionElementData.IsFlipX;
+    _spriteRenderer->SetSortingOrder(CompositionElementData.SortingOrder);
+    GetObject().SetPosition(CompositionElementData.Coords);
+    RefreshCollider();
+}
+
+/// Without its picture or clip an element is not seen, and stays in the composition.
+void UConstructorCompositionElement::LoadSprite() {
+    const Sprite* sprite = DataKeeper::Get().FindStill(CompositionElementData.Name);
+    _animator->SetEnabled(false);
+    _spriteRenderer->SetSprite(sprite);
+    _spriteRenderer->SetEnabled(sprite);
+}
+void UConstructorCompositionElement::LoadAnimator() {
+    const AnimatorController* controller = DataKeeper::Get().AnimationsList->Find(CompositionElementData.Name);
+    _spriteRenderer->SetSprite(nullptr);
+    _spriteRenderer->SetEnabled(controller);
+    _animator->SetEnabled(controller);
+    if (!controller) return;
+    _animator->SetController(controller);
+    _animator->Speed = 1;
+    _animator->Play(CompositionElementData.Name);
+}
+
+/// The collider is the outline of the frame that is seen. Smoke and glows have none, and are held by their whole
+/// picture.
+void UConstructorCompositionElement::RefreshCollider() {
+    const Sprite* sprite = _spriteRenderer->GetSprite();
+    const bool hasOutline = !sprite || sprite->Outline.size() > 2;
+    if (hasOutline) return _collider->Paths.clear();
+    const Rect& all = sprite->Bounds;
+    _collider->Paths.assign(1, {all.Min, {all.Min.x, all.Max.y}, all.Max, {all.Max.x, all.Min.y}});
+}
+float UConstructorCompositionElement::HalfHeight() const {
+    return _spriteRenderer->GetSprite() ? _spriteRenderer->GetSprite()->Size().y / 2 : 0;
+}
+
+void UConstructorCompositionElement::Release() {
+    SetIsActiveElement(false);
+    _animator->SetEnabled(false);
+    GetObject().SetActive(false);
+}
+
+void UConstructorCompositionElement::SetIsActiveElement(bool isActive) {
+    _isActiveElement = isActive;
+    isActive ? _arrows.Subscribe(*_inputHandler, *this) : _arrows.UnSubscribe();
+}
+void UConstructorCompositionElement::SetIsDraggable(bool isDraggable) {
+    _collider->SetEnabled(isDraggable);
+    // Selecting the selected one ends the selection.
+    if (!isDraggable && _isActiveElement)
+        _composition->Select(CompositionElementData.Name, CompositionElementData.Index);
+}
+
+void UConstructorCompositionElement::SetSortingOrder(bool positive, int maxOrder) {
+    int& order = CompositionElementData.SortingOrder;
+    order = std::clamp(order + (positive ? 1 : -1), 1, std::max(1, maxOrder));
+    _spriteRenderer->SetSortingOrder(order);
+    _composition->Store(CompositionElementData);
+}
+void UConstructorCompositionElement::OnChangePosition(Vec2 coords) {
+    MoveWithRecord(GetObject(), coords, CompositionElementData.Coords);
+    _composition->Store(CompositionElementData);
+}
+void UConstructorCompositionElement::Flip() {
+    CompositionElementData.IsFlipX = _spriteRenderer->MirrorX = !CompositionElementData.IsFlipX;
+    _composition->Store(CompositionElementData);
+}
+
+void UConstructorCompositionElement::OnPointer(const PointerEvent& event) {
+    if (event.Kind == PointerKind::Drag) return OnChangePosition(event.Delta);
+    if (event.Kind == PointerKind::Press && !_isActiveElement)
+        _composition->Select(CompositionElementData.Name, CompositionElementData.Index);
+    if (event.Kind == PointerKind::Click && event.Button == Key::MouseRight) Flip();
+}
+
+}  // namespace UnitsConstructor

@@ -1,0 +1,28 @@
+#include "tools/units_constructor/units_constructor_start.h"
+
+#include "engine/ui/pointers.h"
+#include "tools/units_constructor/assembly/assembly_section.h"
+#include "tools/units_constructor/assembly/view_mode_panel.h"
+#include "tools/units_constructor/framework/sections_parent.h"
+#include "tools/units_constructor/framework/settings_section.h"
+
+void StartUnitsConstructor() {
+    using namespace UnitsConstructor;
+    Assets::Get().Register<ShortcutsScriptableObject>();
+    ComponentTypes& types = ComponentTypes::Get();
+    types.Register<AwakePoint, SectionsParent, PanelsParent, CursorService, InputHandler>();
+    types.Register<AwaitingPanel, ErrorPanel, TooltipPanel, ViewModePanel, ViewModeItem>();
+    types.Register<IntroductoryView, MenuView, MenuButton, PointedButton>();
+    types.Register<SettingsView, ShortcutItem, KeyInputItem, MouseInputItem>();
+    types.Register<DropDownInt, DropDownString, DropDownElement>();
+    types.Register<AssemblyView, InfoPanel, UnitViewPanel, UnitViewItem>();
+    types.Register<AnimationsPanel, AnimationItem, AnimationGroup, AnimationGroupItem>();
+    types.Register<Collector, Grid, DragHandler, UConstructorUnit, UConstructorNotification>();
+    types.Register<Composition, CompositionGroup, CompositionPointer, UConstructorCompositionElement>();
+}
+
+void OpenUnitsConstructor() {
+    Atlases::Get().Load("tools");
+    Pointers::Get().FollowsMouse = true;
+    Templates::Get().Create("tools/units_constructor/scene");
+}
