@@ -17,6 +17,8 @@ enum class Refusal {
     UnreadableJson = 13,
     UndefinedUser = 14,
     EmptyRequest = 15,
+    BusySection = 25,  // of the units constructor
+    MissingFile = 32,
 };
 class RefusedRequest : public std::runtime_error {
 public:

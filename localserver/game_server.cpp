@@ -46,12 +46,12 @@ std::string GameServer::Refuse(int code, const std::string& details) const {
     return Whole(code, Time, Quoted(details));
 }
 
-std::string GameServer::Answer(const GameRequest& request) {
+std::string GameServer::Answer(const GameRequest& request, const Handlers& handlers) {
     try {
-        const auto handler = _handlers.find(request.Name());
-        if (handler != _handlers.end()) return Whole(0, Time, handler->second(*this, request));
-        const auto controller = _handlers.lower_bound(request.ctr + "/");
-        const bool isKnown = controller != _handlers.end() && controller->first.starts_with(request.ctr + "/");
+        const auto handler = handlers.find(request.Name());
+        if (handler != handlers.end()) return Whole(0, Time, handler->second(*this, request));
+        const auto controller = handlers.lower_bound(request.ctr + "/");
+        const bool isKnown = controller != handlers.end() && controller->first.starts_with(request.ctr + "/");
         return Refuse(int(isKnown ? Refusal::UndefinedAction : Refusal::UndefinedController));
     } catch (const RefusedRequest& e) {
         return Refuse(int(e.Code), e.what());

@@ -22,10 +22,13 @@ public:
 
     /// The answer's data as JSON. Refuses with `RefusedRequest`.
     using Handler = std::function<std::string(GameServer&, const GameRequest&)>;
+    using Handlers = std::map<std::string, Handler>;
     void On(const std::string& name, Handler handler) { _handlers[name] = std::move(handler); }
 
     /// The whole answer.
-    std::string Answer(const GameRequest& request);
+    std::string Answer(const GameRequest& request) { return Answer(request, _handlers); }
+    /// For a server of another kind that speaks the same way.
+    std::string Answer(const GameRequest& request, const Handlers& handlers);
     std::string Refuse(int code, const std::string& details = {}) const;
 
     ::Players& Players() { return _players; }
@@ -54,5 +57,5 @@ public:
 private:
     ::Players _players;
     ::Pushes _pushes{_players, Time};
-    std::map<std::string, Handler> _handlers;
+    Handlers _handlers;
 };

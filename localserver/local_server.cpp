@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <httplib.h>
 
+#include <cstdlib>
 #include <fstream>
 #include <mutex>
 #include <nlohmann/json.hpp>
@@ -10,6 +11,7 @@
 #include <thread>
 
 #include "localserver/bounded_server.h"
+#include "localserver/content_uploads.h"
 
 namespace {
 
@@ -50,32 +52,38 @@ void LocalServer::Options::ReadConfiguration(const std::filesystem::path& conten
     FromJson(ReadFile(content / "files/server/promo_codes.json").value_or("[]"), PromoCodes);
     const Json offline = Json::parse(ReadFile(content / "GameData/OfflineDataModel.json").value_or("{}"));
     MayorSave = offline.value("/Mayor/SaveData"_json_pointer, "");
+    const auto environment = [](const char* name) -> std::string {
+        const char* value = std::getenv(name);
+        return value ? value : "";
+    };
+    Content = content;
+    AdminKey = environment("CONTENT_ADMIN_KEY");
+    ConstructorPassword = environment("CONSTRUCTOR_ADMIN_PASSWORD");
 }
 
 /// The threads' side. Everything behind the lock is also reached from outside.
 struct LocalServer::Http {
-    explicit Http(const Options& o) : options(o), game(o.Data / "players.sqlite") {
+    explicit Http(const Options& o)
+        : options(o),
+          game(o.Data / "players.sqlite"),
+          constructor({o.Sources, o.Content / "files", o.Data, o.ConstructorPassword}),
+          uploads(o.Sources, o.Data, o.AdminKey) {
         game.RequiredVersion = o.RequiredVersion;
         game.Design = o.Design;
         game.PromoCodes = o.PromoCodes;
         game.ReportsFolder = o.Data / "reports";
         game.MadeUp.MayorSave = o.MayorSave;
         using namespace httplib;
-        // Read by hand: the library takes only short forms.
-        server.Post("/", [this](const Request&, Response& response, const ContentReader& read) {
-            std::string body;
-            const bool isWhole = read([&](const char* data, std::size_t size) {
-                body.append(data, size);
-                return true;
-            });
-            if (isWhole) AnswerGame(body, response);  // else the library has set a status
-        });
+        AddRequests("/", [this](const GameRequest& request) { return game.Answer(request); });
+        AddRequests("/unitsconstructor.php",
+                    [this](const GameRequest& request) { return constructor.Answer(game, request); });
         server.Get(ConnectivityCheckPath, [this](const Request&, Response& response) {
             const std::lock_guard guard(lock);
             if (!hasInternet) return HangUp(response);
             response.status = 204;
         });
         AddPushes();
+        AddUploads();
         // The manifest's name is a folder here: as a plain word it cannot lead out of the bundles.
         server.Get(R"(/resources/AssetBundles/[^/]+/[^/]+/[^/]+/(\w+)/([^/]+))",
                    [this](const Request& request, Response& response) { AnswerContent(request, response); });
@@ -88,6 +96,38 @@ struct LocalServer::Http {
         while (!server.is_running()) std::this_thread::yield();  // or it would miss the call to stop
         server.stop();
         thread.join();
+    }
+
+    using Answering = std::function<std::string(const GameRequest&)>;
+
+    void AddRequests(const char* path, Answering answering) {
+        using namespace httplib;
+        // Read by hand: the library takes only short forms.
+        server.Post(path, [this, answering](const Request&, Response& response, const ContentReader& read) {
+            std::string body;
+            const bool isWhole = read([&](const char* data, std::size_t size) {
+                body.append(data, size);
+                return true;
+            });
+            if (isWhole) AnswerGame(body, response, answering);  // else the library has set a status
+        });
+    }
+
+    void AddUploads() {
+        using namespace httplib;
+        server.Post("/receivers/bundles/develop.php", [this](const Request& request, Response& response) {
+            const auto field = [&](const char* name) { return request.get_file_value(name).content; };
+            const MultipartFormData file = request.get_file_value("file");
+            const std::lock_guard guard(lock);
+            Respond("upload", response, [&] {
+                return uploads.Take(
+                    {field("secret_key"), field("type"), field("path"), file.filename, field("md5"), file.content});
+            });
+        });
+        server.Post("/app/data/jsonWorldData/sort.php", [this](const Request& request, Response& response) {
+            const std::lock_guard guard(lock);
+            Respond("sort", response, [&] { return uploads.Sort(request.get_param_value("fileName")); });
+        });
     }
 
     /// These are no requests to the game server: they are not listed, and its troubles pass them by.
@@ -116,7 +156,7 @@ struct LocalServer::Http {
         return std::nullopt;
     }
 
-    void AnswerGame(std::string_view body, httplib::Response& response) {
+    void AnswerGame(std::string_view body, httplib::Response& response, const Answering& answering) {
         const std::lock_guard guard(lock);
         GameRequest request;
         std::string answer;
@@ -128,6 +168,11 @@ struct LocalServer::Http {
             answer = game.Refuse(int(e.Code), e.what());
         }
         const std::string name = answer.empty() ? request.Name() : "refused";
+        Respond(name, response, [&] { return answer.empty() ? answering(request) : answer; });
+    }
+
+    /// Lets the troubles have their way with an answer. Behind the lock.
+    void Respond(const std::string& name, httplib::Response& response, const std::function<std::string()>& answering) {
         requests.push_back(name);
         const auto trouble = TakeTrouble(name);
         const auto is = [&](Trouble::Kind kind) { return trouble && trouble->What == kind; };
@@ -136,13 +181,14 @@ struct LocalServer::Http {
             response.status = trouble->Code;
             return;
         }
-        std::string& last = lastAnswers[name];
+        std::string answer;
         if (is(Trouble::Kind::Error))
             answer = game.Refuse(trouble->Code);
         else if (is(Trouble::Kind::Body))
             answer = trouble->Body;
-        else if (answer.empty()) {
-            const std::string before = std::exchange(last, game.Answer(request));
+        else {
+            std::string& last = lastAnswers[name];
+            const std::string before = std::exchange(last, answering());
             answer = is(Trouble::Kind::Repeat) && !before.empty() ? before : last;
         }
         if (is(Trouble::Kind::Drop)) return HangUp(response);
@@ -167,6 +213,8 @@ struct LocalServer::Http {
     const Options options;
     mutable std::mutex lock;
     GameServer game;
+    UnitsConstructorServer constructor;
+    const ContentUploads uploads;
     std::vector<Trouble> troubles;
     bool hasInternet = true;
     std::vector<std::string> requests;
@@ -190,6 +238,10 @@ void LocalServer::SetTime(std::int64_t unixTime) {
 void LocalServer::Change(const std::function<void(GameServer&)>& change) {
     const std::lock_guard guard(_http->lock);
     change(_http->game);
+}
+void LocalServer::Change(const std::function<void(UnitsConstructorServer&)>& change) {
+    const std::lock_guard guard(_http->lock);
+    change(_http->constructor);
 }
 void LocalServer::Add(Trouble trouble) {
     const std::lock_guard guard(_http->lock);

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "localserver/game_server.h"
+#include "localserver/units_constructor.h"
 
 /// What goes wrong with the server on purpose, so that the game can be seen to bear it.
 struct Trouble {
@@ -33,8 +34,12 @@ public:
     struct Options {
         std::filesystem::path Data;     // the players are kept there
         std::filesystem::path Bundles;  // what the content server offers
-        int Port = 0;                   // 0: a free one
-        std::string Salt;               // signs the requests
+        std::filesystem::path Content;  // what build_content has made
+        std::filesystem::path Sources;  // content/ or a copy, which developers' tools change; none: they are refused
+        /// Of these tools, from the environment: CONTENT_ADMIN_KEY and CONSTRUCTOR_ADMIN_PASSWORD.
+        std::string AdminKey, ConstructorPassword;
+        int Port = 0;      // 0: a free one
+        std::string Salt;  // signs the requests
         std::string RequiredVersion;
         DesignRules Design;
         std::vector<PromoCode> PromoCodes;
@@ -42,7 +47,7 @@ public:
         /// For driven games: the server's time is the latest that any game has told with a request.
         bool FollowsGames = false;
 
-        /// Salt, version and design data as the game has them that is built with this content.
+        /// Salt, version and design data as the game has them that is built with this content, and the tools' keys.
         void ReadConfiguration(const std::filesystem::path& content);
     };
     /// Throws `std::runtime_error` when the port is taken.
@@ -58,6 +63,7 @@ public:
     void SetTime(std::int64_t unixTime);
     /// For the switches and figures of the game server itself.
     void Change(const std::function<void(GameServer&)>& change);
+    void Change(const std::function<void(UnitsConstructorServer&)>& change);
     void Add(Trouble trouble);
     void EndTroubles();
     /// When even the internet is gone.

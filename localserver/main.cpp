@@ -13,6 +13,7 @@ constexpr const char* Help = R"(local_server [OPTIONS]   answers the game until 
   --port NUMBER            8080 unless told otherwise
   --data DIR               where the players are kept; here unless told otherwise
   --content DIR            what build_content has made
+  --source DIR             the content folder of which it was made, for the developers' tools
   --clock real|games       games: its time follows the stepped clocks of the drives that play with it
 )";
 
@@ -33,6 +34,8 @@ int main(int count, char** words) {
             options.Data = value;
         else if (name == "--content")
             content = value;
+        else if (name == "--source")
+            options.Sources = value;
         else if (name == "--clock")
             options.FollowsGames = value == "games";
         else

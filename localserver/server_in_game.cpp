@@ -12,10 +12,12 @@
 
 namespace {
 
-LocalServer::Options OptionsOf(const Application::Options& settings, const std::filesystem::path& players) {
+LocalServer::Options OptionsOf(const Application::Options& settings, const std::filesystem::path& players,
+                               const std::filesystem::path& sources) {
     LocalServer::Options options;
     options.Data = players.empty() ? settings.Data : players;
     options.Bundles = settings.Content / "bundles";
+    options.Sources = sources;
     options.ReadConfiguration(settings.Content);
     return options;
 }
@@ -55,8 +57,9 @@ void SetDelay(const Words& words) {
 
 }  // namespace
 
-ServerInGame::ServerInGame(Application& application, const std::filesystem::path& players)
-    : _server(OptionsOf(application.Settings(), players)),
+ServerInGame::ServerInGame(Application& application, const std::filesystem::path& players,
+                           const std::filesystem::path& sources)
+    : _server(OptionsOf(application.Settings(), players, sources)),
       _timeAtStart(Clock::Get().UnixTime() - Clock::Get().TimeWithSleep()) {
     KeepTime();
     application.FrameEnding.Subscribe(this, [this] { KeepTime(); });
@@ -107,6 +110,9 @@ void ServerInGame::AddCommands() {
     operations.AddCommand("server internet on|off",
                           [this](const Words& words) { _server.SetInternet(words.Text(0) == "on"); });
     operations.AddCommand("server delay SECONDS|forever", SetDelay);
+    operations.AddCommand("server hold WHAT", [this](const Words& words) {
+        _server.Change([&](UnitsConstructorServer& server) { server.Hold(words.Text(0), "another device"); });
+    });
     operations.AddCommand("network none|carrier|local", SetNetwork);
 
     const auto change = [&](const char* usage, void (*how)(GameServer&, const Words&)) {

@@ -21,14 +21,17 @@ class Application;
 ///     server message 2000003 invite [TO]            # waits for that player, or for the newest one
 ///     server crowd 200            # so many more made-up players, from 2000100
 ///     server gift 5 10            # pushes ten bucks to the player's devices
+///     server hold 703             # another device has that unit in the constructor; also: compositions, marks
 ///     server internet off         # with 'offline': nothing at all answers
 ///     network none                # the device has no network; also: carrier, local
 ///     get requests                # what the server was asked; get downloads: files of the content server
 ///     get saves                   # only what was about the player's save
 class ServerInGame : public Watched {
 public:
-    /// `players`: the folder where they are kept, when several installations share them.
-    explicit ServerInGame(Application& application, const std::filesystem::path& players = {});
+    /// `players`: the folder where they are kept, when several installations share them. `sources`: what the
+    /// developers' tools may change.
+    explicit ServerInGame(Application& application, const std::filesystem::path& players = {},
+                          const std::filesystem::path& sources = {});
 
     LocalServer& Server() { return _server; }
 

@@ -28,9 +28,10 @@ int main(int count, char** words) {
         {"--map-editor", "", "edits a world, in an installation that ends with the run", &tools.IsMapEditor,
          Program::Temporary},
         {"--constructor", "", "puts buildings together in the units constructor", &tools.IsConstructor, "constructor"},
-        {"--add", "TEMPLATE", "places that template in the start scene, as for a test", &tools.Added}};
+        {"--add", "TEMPLATE", "places that template in the start scene, as for a test", &tools.Added},
+        {"--source", "DIR", "builds and edits that copy of the project's content folder", &tools.Source}};
     program.Start = [&](Application& application) {
-        address.RootUrl = url.empty() ? server.emplace(application).Server().Url() : url;
+        address.RootUrl = url.empty() ? server.emplace(application, "", ToolChoice::Sources()).Server().Url() : url;
         address.ConnectivityCheckUrl = address.RootUrl + LocalServer::ConnectivityCheckPath;
         StartGame(application);
         if (!link.empty()) OpenLinkInGame(link);

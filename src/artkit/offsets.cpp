@@ -14,6 +14,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr const char* Model = "models/IsometricOffsetsDataModel.json";
+constexpr const char* Computed = "offsets.json";  // without the exceptions, for the units constructor's server
 constexpr const char* List = "_isometricOffsetsData";
 
 constexpr double BubbleHeight = 0.88;  // of the picture's: bubbles overlap the roof a little
@@ -46,14 +47,18 @@ void WriteOffsets(const fs::path& source, const fs::path& built) {
         for (const Json& sprite : atlas["sprites"])
             if (sprite.contains("footprint")) rows[sprite["name"]] = Place(sprite, atlas["density"]);
     }
+    const auto write = [&](const char* file) {
+        Json list = Json::array();
+        for (const auto& [name, row] : rows) list.push_back(row);
+        const std::string text = Json{{List, std::move(list)}}.dump();
+        if (!fs::exists(built / file) || ReadFile(built / file) != text) WriteFile(built / file, text);
+    };
+    write(Computed);
     if (fs::exists(source / Model)) {
         const Json own = ParseJson(source / Model, ReadFile(source / Model));
         for (const Json& row : own.at(List)) rows[row.at("SpriteName")] = row;
     }
-    Json list = Json::array();
-    for (auto& [name, row] : rows) list.push_back(std::move(row));
-    const std::string text = Json{{List, std::move(list)}}.dump();
-    if (!fs::exists(built / Model) || ReadFile(built / Model) != text) WriteFile(built / Model, text);
+    write(Model);
 }
 
 }  // namespace artkit

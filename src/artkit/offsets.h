@@ -7,7 +7,8 @@
 namespace artkit {
 
 // Completes models/IsometricOffsetsDataModel.json in `built` with a row for each picture of an (IM) atlas that covers
-// cells. Rows of the same file in `source` hold for pictures that want to stand elsewhere.
+// cells. Rows of the same file in `source` hold for pictures that want to stand elsewhere, and are left out of
+// offsets.json.
 void WriteOffsets(const std::filesystem::path& source, const std::filesystem::path& built);
 
 }  // namespace artkit

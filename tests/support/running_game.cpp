@@ -1,5 +1,6 @@
 #include "support/running_game.h"
 
+#include "server/configuration/tool_choice.h"
 #include "start/entry_point.h"
 #include "start/start_game.h"
 #include "ui/framework/windows/window_manager.h"
@@ -15,7 +16,7 @@ bool RunningGame::IsPlaying() {
 
 RunningGame::RunningGame(Application::Options options, const std::filesystem::path& players)
     : _application(std::move(options)) {
-    _server.emplace(_application, players);
+    _server.emplace(_application, players, ToolChoice::Sources());
     _address.RootUrl = Server().Url();
     _address.ConnectivityCheckUrl = Server().ConnectivityCheckUrl();
     StartGame(_application);

@@ -16,6 +16,7 @@
 #include "engine/core/text/strings.h"
 #include "gamedata/bundles/bundle_groups.h"
 #include "gamedata/bundles/bundle_lists.h"
+#include "gamedata/presentation/picture_models.h"
 
 namespace {
 
@@ -116,7 +117,7 @@ struct Names {
         std::string name;
         static void Describe(Fields<Named>& f) { f("name", &Named::name); }
     };
-    static std::vector<std::string> Of(const std::vector<Named>& all) {
+    static std::vector<std::string> Of(const auto& all) {
         std::vector<std::string> names;
         for (const Named& one : all) names.push_back(one.name);
         return names;
@@ -127,7 +128,14 @@ struct AtlasNames {
     static void Describe(Fields<AtlasNames>& f) { f("sprites", &AtlasNames::sprites); }
 };
 struct ClipNames {
-    std::vector<Names::Named> clips;
+    struct Clip : Names::Named {
+        std::vector<std::string> frames;
+        static void Describe(Fields<Clip>& f) {
+            f.Base<Names::Named>();
+            f("frames", &Clip::frames);
+        }
+    };
+    std::vector<Clip> clips;
     static void Describe(Fields<ClipNames>& f) { f("clips", &ClipNames::clips); }
 };
 
@@ -184,11 +192,12 @@ public:
             if (entry.is_regular_file() && !entry.path().filename().string().starts_with('.') &&
                 entry.path().extension() != ".md")
                 _names.insert(entry.path().lexically_relative(_files).generic_string());
-        for (const char* ownToTools : {"build.json", "bundles.json"}) _names.erase(ownToTools);
+        for (const char* ownToTools : {"build.json", "bundles.json", "offsets.json"}) _names.erase(ownToTools);
 
         // The index of everything in "Art" is one of the files in "Data".
         PackManifest("Art", _plan.Art);
         PackManifest("Data", _plan.Data);
+        if (fs::exists(_files / ConstructorGroups)) PackForConstructor();
         PlaceOthers();
         RemoveLeftovers();
         WriteFile(_ledgerFile, ToJson(_now));
@@ -217,12 +226,56 @@ private:
             else
                 jobs.push_back(std::move(job));
         }
+        PackJobs(manifest, jobs, {});
+    }
 
+    /// The units constructor has a manifest of its own: the pictures, animations and design data of all worlds, which
+    /// are the same files once more, and a table that players do not need. They never fetch any of it.
+    void PackForConstructor() {
+        const auto wanted = ReadRecord<BundleGroupDataModel>(_files / ConstructorGroups);
+        Listed others;
+        for (const auto& [place, packed] : _now.Bundles) {
+            const std::string name = place.substr(place.find('/') + 1), copy = Constructor + ("/" + name);
+            if (!wanted.FirstFor(name)) continue;
+            Link(ServerPlace(place), ServerPlace(copy));
+            Offer(copy, false);
+            others.push_back({name, packed.Hash});
+        }
+        PackJobs(Constructor, {{"gd_constructor", {}, {{"AnimationSpriteDataModel.json", PicturesOfAnimations()}}}},
+                 others);
+    }
+
+    /// An animation's first frame, and every still part.
+    std::string PicturesOfAnimations() const {
+        AnimationSpriteDataCollection pictures;
+        for (const std::string& file : _names) {
+            if (!file.ends_with(".json")) continue;
+            if (file.starts_with("animations/")) {
+                for (const ClipNames::Clip& clip : ReadRecord<ClipNames>(_files / file).clips)
+                    if (!clip.frames.empty()) pictures.Data.push_back({clip.name, clip.frames[0], false});
+            } else if (file.starts_with("pictures/") && file.find("(SA)") != file.npos) {
+                for (const Names::Named& part : ReadRecord<AtlasNames>(_files / file).sprites)
+                    pictures.Data.push_back({part.name, part.name, true});
+            }
+        }
+        return ToJson(pictures);
+    }
+
+    /// Bundles that lie there already, with their hashes.
+    using Listed = std::vector<std::pair<std::string, std::string>>;
+
+    void PackJobs(const std::string& manifest, const std::vector<Job>& jobs, const Listed& others) {
         std::vector<std::future<Ledger::Packed>> results;
         for (const Job& job : jobs)
             results.push_back(std::async(std::launch::async, [&] { return Pack(manifest, job); }));
         BundleManifest list;
         BundleNameSizeData sizes;
+        const auto enter = [&](const std::string& name, const std::string& hash) {
+            list.Hashes[name] = hash;
+            sizes.NameSizes.push_back({name, std::int64_t(fs::file_size(ServerPlace(manifest + "/" + name)))});
+        };
+        for (const auto& [name, hash] : others) enter(name, hash);
+        const bool isForPlayers = manifest != Constructor;
         for (std::size_t i = 0; i < jobs.size(); ++i) {
             const std::string& name = jobs[i].name;
             const std::string place = manifest + "/" + name;
@@ -230,23 +283,22 @@ private:
                 const Ledger::Packed packed = results[i].get();
                 const Ledger::Packed* old = _before.Bundles.Find(place);
                 ++(old && old->Sources == packed.Sources ? _report.Unchanged : _report.Built);
-                list.Hashes[name] = packed.Hash;
+                enter(name, packed.Hash);
                 _resources.Data.push_back({name, packed.Resources});
                 _now.Bundles[place] = packed;
             } catch (const std::exception& e) {
                 _report.Errors.push_back(fmt::format("bundle {}: {}", name, e.what()));
                 continue;
             }
-            sizes.NameSizes.push_back({name, std::int64_t(fs::file_size(ServerPlace(place)))});
-            Offer(place, IsInFirstSet(_groups, name));
+            Offer(place, isForPlayers && IsInFirstSet(_groups, name));
         }
         const std::string place = manifest + "/" + manifest;
         BundleWriter writer;
         writer.Add(BundleManifest::FileName, ToJson(list));
         writer.Save(ServerPlace(place));
-        Offer(place, true);
+        Offer(place, isForPlayers);
         WriteFile(ServerPlace(place + "Size"), ToJson(sizes));
-        Offer(place + "Size", true);
+        Offer(place + "Size", isForPlayers);
     }
 
     /// Runs beside others.
@@ -307,6 +359,8 @@ private:
     }
 
     static constexpr const char* IndexBundle = "gd_all";
+    static constexpr const char *Constructor = "UnitsConstructor",
+                                *ConstructorGroups = "RuntimeModels/BundleGroupsUnitsConstructor.json";
 
     const fs::path _files, _out, _ledgerFile;
     Plan _plan;

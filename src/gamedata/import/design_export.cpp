@@ -3,10 +3,10 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <cctype>
-#include <cstring>
 #include <fstream>
 #include <iterator>
+
+#include "engine/core/json_parts.h"
 
 namespace {
 
@@ -25,80 +25,35 @@ Path PartsOf(std::string_view path) {
     return parts;
 }
 
-/// Walks through a JSON text that is known to be right, which may hold comments.
-class Scanner {
-public:
-    explicit Scanner(std::string_view text) : _text(text) { Skip(); }
-
-    /// Where the value begins that the path leads to, or the last one on the way to it.
-    std::size_t Find(const Path& path) {
-        for (const std::string& part : path)
-            if (!Enter(part)) break;
-        return _at;
+/// Where the value begins that the path leads to, or the last one on the way to it.
+std::size_t PlaceOf(std::string_view text, const Path& path) {
+    std::size_t place = 0;
+    for (const std::string& part : path) {
+        const std::vector<JsonPart> parts = JsonPartsOf(text, place);
+        const auto found = std::ranges::find_if(parts, [&](const JsonPart& p) {
+            return p.Key.data() ? p.Key == part : std::to_string(&p - parts.data()) == part;
+        });
+        if (found == parts.end()) break;
+        place = found->Begin;
     }
-
-private:
-    /// Over spaces and comments.
-    void Skip() {
-        while (_at < _text.size()) {
-            const std::string_view rest = _text.substr(_at);
-            if (rest.starts_with("//"))
-                _at = std::min(_text.find('\n', _at), _text.size());
-            else if (rest.starts_with("/*"))
-                _at = std::min(_text.find("*/", _at), _text.size() - 2) + 2;
-            else if (std::isspace(static_cast<unsigned char>(rest[0])) || rest[0] == ',' || rest[0] == ':')
-                ++_at;
-            else
-                break;
-        }
-    }
-    std::string_view TakeText() {
-        const std::size_t start = ++_at;
-        while (_at < _text.size() && _text[_at] != '"') _at += _text[_at] == '\\' ? 2 : 1;
-        const std::string_view text = _text.substr(start, _at - start);
-        ++_at;
-        Skip();
-        return text;
-    }
-    void TakeValue() {
-        int depth = 0;
-        do {
-            const char c = _text[_at];
-            if (c == '"') {
-                TakeText();
-                continue;
-            }
-            const bool opens = c == '{' || c == '[', closes = c == '}' || c == ']';
-            depth += opens - closes;
-            ++_at;
-            if (!opens && !closes)  // a number or a word goes up to what can follow one
-                while (_at < _text.size() && !std::strchr(",]} \t\r\n/", _text[_at])) ++_at;
-            Skip();
-        } while (depth > 0 && _at < _text.size());
-    }
-    bool Enter(const std::string& part) {
-        const std::size_t start = _at;
-        const bool isList = _at < _text.size() && _text[_at] == '[';
-        if (!isList && (_at >= _text.size() || _text[_at] != '{')) return false;
-        ++_at;
-        Skip();
-        for (int index = 0; _at < _text.size() && _text[_at] != '}' && _text[_at] != ']'; ++index) {
-            if (isList ? std::to_string(index) == part : TakeText() == part) return true;
-            TakeValue();
-        }
-        _at = start;
-        return false;
-    }
-
-    std::string_view _text;
-    std::size_t _at = 0;
-};
+    return place;
+}
 
 }  // namespace
 
 DesignExport::File DesignExport::File::Read(const std::filesystem::path& path) {
     std::ifstream file(path, std::ios::binary);
     return {path.generic_string(), {std::istreambuf_iterator<char>(file), {}}};
+}
+
+std::vector<DesignExport::File> DesignExport::ReadFolder(const std::filesystem::path& folder) {
+    std::vector<File> files;
+    if (std::filesystem::exists(folder))
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+            if (entry.is_regular_file() && entry.path().extension() == ".json")
+                files.push_back(File::Read(entry.path()));
+    std::ranges::sort(files, {}, &File::Name);
+    return files;
 }
 
 DesignExport::DesignExport(std::vector<File> files, std::vector<std::string>& errors) : _files(std::move(files)) {
@@ -159,7 +114,7 @@ std::string DesignExport::Complaint(std::string path, std::string_view complaint
     if (origin == _origins.end()) return fmt::format("{}: {}", path, complaint);
     if (parts.size() > 1 && !origin->second.row.empty()) parts[1] = origin->second.row;
     const File& file = _files[origin->second.file];
-    const std::string_view before = std::string_view(file.Text).substr(0, Scanner(file.Text).Find(parts));
+    const std::string_view before = std::string_view(file.Text).substr(0, PlaceOf(file.Text, parts));
     const auto line = std::count(before.begin(), before.end(), '\n') + 1;
     const auto column = before.size() - (before.rfind('\n') + 1) + 1;
     return fmt::format("{}:{}:{}: {}: {}", file.Name, line, column, path, complaint);

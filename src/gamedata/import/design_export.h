@@ -19,6 +19,9 @@ public:
         /// Empty when there is no such file.
         static File Read(const std::filesystem::path& path);
     };
+    /// All files of a folder and those below it, in the order of their names.
+    static std::vector<File> ReadFolder(const std::filesystem::path& folder);
+
     /// Files that cannot be read are left out, and so are members that there are already; `errors` tells of them.
     DesignExport(std::vector<File> files, std::vector<std::string>& errors);
 

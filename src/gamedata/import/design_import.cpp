@@ -16,20 +16,10 @@ namespace {
 
 namespace fs = std::filesystem;
 
-std::vector<DesignExport::File> ReadDesign(const fs::path& folder) {
-    std::vector<DesignExport::File> files;
-    if (fs::exists(folder))
-        for (const auto& entry : fs::recursive_directory_iterator(folder))
-            if (entry.is_regular_file() && entry.path().extension() == ".json")
-                files.push_back(DesignExport::File::Read(entry.path()));
-    std::ranges::sort(files, {}, &DesignExport::File::Name);
-    return files;
-}
-
 class Import {
 public:
     Import(const fs::path& content, std::int64_t now)
-        : _content(content), _now(now), _data(ReadDesign(content / "design"), _result.Errors) {}
+        : _content(content), _now(now), _data(DesignExport::ReadFolder(content / "design"), _result.Errors) {}
 
     ImportedData Run() {
         ImportStorage();

@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <string>
 
 #include "engine/core/current.h"
@@ -10,7 +11,12 @@ struct ToolChoice : Current<ToolChoice> {
     bool IsMapEditor = false;    // edits the world, see `AppConfigRoot::IsMapEditorEnabled`
     bool IsConstructor = false;  // the units constructor takes the game's place
     std::string Added;           // a template that comes into the start scene
+    /// The project's content/ folder or a copy of it: what the tools and the local server change, and what the next
+    /// `./play` builds. See `Sources`.
+    std::string Source;
 
     static bool Has(bool ToolChoice::*choice) { return Exists() && Get().*choice; }
     static bool HasTools() { return Exists() && (Get().IsMapEditor || Get().IsConstructor || !Get().Added.empty()); }
+    /// Empty where nothing may be changed: in builds for players, and when the program was not told where they lie.
+    static std::filesystem::path Sources() { return Exists() && !Get().IsShipped ? Get().Source : std::string(); }
 };

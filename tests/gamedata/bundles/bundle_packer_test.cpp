@@ -114,4 +114,30 @@ TEST_F(BundlePackerTest, PacksAgainOnlyWhatChanged) {
     EXPECT_TRUE(report.Errors[0].starts_with("bundle 0_(ic): ")) << report.Errors[0];
 }
 
+TEST_F(BundlePackerTest, TheUnitsConstructorHasItsOwnManifestAndPlayersGetNothingMore) {
+    Write("files/RuntimeModels/BundleGroupsUnitsConstructor.json",
+          R"json({"_data": [{"RegularString": "^gd_"}, {"RegularString": "\\((anim|ic)\\)"}]})json");
+    Write("files/animations/1_all_Cars_van.json",
+          R"({"clips": [{"name": "van_walk", "frames": ["van_0", "van_1"]}, {"name": "still"}]})");
+    Write("files/pictures/parts_(SA).json", R"({"sprites": [{"name": "chimney"}]})");
+    ASSERT_EQ(Pack().Errors, std::vector<std::string>());
+    for (const char* bundle : {"1_(anim)", "0_(ic)"})
+        EXPECT_TRUE(
+            std::filesystem::equivalent(folder / "out/bundles/Art" / (bundle + std::string(".zip")),
+                                        folder / "out/bundles/UnitsConstructor" / (bundle + std::string(".zip"))))
+            << bundle;
+    EXPECT_FALSE(IsThere("bundles/UnitsConstructor/2_(wr).zip"));
+    EXPECT_FALSE(IsThere("AssetBundles/UnitsConstructor"));
+    EXPECT_FALSE(IsThere("bundles/Data/gd_constructor.zip"));
+    BundleNameSizeData sizes;
+    FromJson(Read("out/bundles/UnitsConstructor/UnitsConstructorSize.zip"), sizes);
+    EXPECT_EQ(sizes.NameSizes.size(), 4u);
+
+    const BundleFile table(folder / "out/bundles/UnitsConstructor/gd_constructor.zip");
+    EXPECT_EQ(table.Read(*table.Find("AnimationSpriteDataModel.json")),
+              R"({"Data":[{"AnimationName":"van_walk","Sprite":"van_0","IsStatic":false},)"
+              R"({"AnimationName":"chimney","Sprite":"chimney","IsStatic":true}]})");
+    EXPECT_EQ(Pack().Built, 0);
+}
+
 }  // namespace

@@ -1,0 +1,354 @@
+#include "localserver/units_constructor.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+#include "engine/assets/data_file.h"
+#include "localserver/source_rows.h"
+#include "localserver/units_catalogue.h"
+
+using namespace UnitsConstructor;
+
+namespace {
+
+constexpr int BusyUnit = 22;
+constexpr const char* AcceptedFile = "units_constructor.json";
+
+/// The three files in content/models/ that the tool writes, with the members that hold and name their rows.
+struct ModelFile {
+    const char *File, *List, *Name;
+
+    template <class Row>
+    std::vector<Row> Read(const std::filesystem::path& folder) const {
+        std::vector<Row> rows;
+        FromJson(ParseJson(DataFile::Read(folder / File).value_or("{}")).value(List, Json::array()), rows);
+        return rows;
+    }
+    void Write(const std::filesystem::path& sources, const SourceRows& rows) const {
+        if (rows.empty()) return;
+        const std::string text = DataFile::Read(sources / File).value_or(fmt::format("{{ \"{}\": [] }}\n", List));
+        if (!DataFile::Replace(sources / File, WithRows(text, List, Name, rows)))
+            throw RefusedRequest(Refusal::MissingFile, std::string(File) + " cannot be written");
+    }
+};
+constexpr ModelFile OffsetsFile{"models/IsometricOffsetsDataModel.json", "_isometricOffsetsData", "SpriteName"};
+constexpr ModelFile CompositionsFile{"models/CompositionDataModel.json", "_dataCollection", "Name"};
+constexpr ModelFile MarksFile{"models/AnimationMandatoryDataModel.json", "_animationMandatoryDatas", "Name"};
+/// What the content build has worked out for every picture. The rows of `OffsetsFile` are exceptions.
+constexpr ModelFile ComputedFile{"offsets.json", "_isometricOffsetsData", "SpriteName"};
+
+template <class Row>
+Json Tree(const Row& row) {
+    return ParseJson(ToJson(row));  // single floats as the shortest text, which a tree would widen
+}
+
+/// Replaces the rows of the same names, and appends the others.
+template <class Row>
+void Overlay(std::vector<Row>& rows, const std::vector<Row>& newer, std::string Row::*name) {
+    for (const Row& row : newer) {
+        const auto old = std::ranges::find(rows, row.*name, name);
+        old == rows.end() ? (void)rows.push_back(row) : (void)(*old = row);
+    }
+}
+
+/// Nobody sees less than a thousandth, and sources stay readable.
+PointXY Rounded(PointXY point) {
+    const auto round = [](float value) { return std::round(value * 1000) / 1000 + 0.0f; };  // + 0 makes -0 a plain 0
+    return PointXY(round(point.x), round(point.y));
+}
+
+bool IsSamePlace(const IsometricOffsetsDataItem& a, const IsometricOffsetsDataItem& b) {
+    return a.Notification == b.Notification && a.Sprite == b.Sprite;
+}
+/// A picture without a row stands at (0, 0).
+IsometricOffsetsDataItem PlaceOf(const std::vector<IsometricOffsetsDataItem>& rows, const std::string& sprite) {
+    const auto found = std::ranges::find(rows, sprite, &IsometricOffsetsDataItem::SpriteName);
+    return found == rows.end() ? IsometricOffsetsDataItem{sprite} : *found;
+}
+
+struct UnitWork {
+    std::string New, Sprites, Old, UnitData;
+    static void Describe(Fields<UnitWork>& f) {
+        f("new", &UnitWork::New);
+        f("sprites", &UnitWork::Sprites);
+        f("old", &UnitWork::Old);
+        f("unitData", &UnitWork::UnitData);
+    }
+};
+
+std::string Busy(const std::string& message) {
+    return ToJson(UnitWorkResponseErrorModel{BusyUnit, Json::array({message}).dump()});
+}
+
+/// Several artists may work at once, each on a section of its own.
+void RefuseOthers(const std::string& holder, const GameRequest& request) {
+    if (!holder.empty() && holder != request.uID)
+        throw RefusedRequest(Refusal::BusySection, "another device works on it");
+}
+
+}  // namespace
+
+void UnitsConstructorServer::Accepted::Describe(Fields<Accepted>& f) {
+    f("Offsets", &Accepted::Offsets);
+    f("Compositions", &Accepted::Compositions);
+    f("Marks", &Accepted::Marks);
+    f("Units", &Accepted::Units);
+    f("CompositionsHolder", &Accepted::CompositionsHolder);
+    f("MarksHolder", &Accepted::MarksHolder);
+}
+
+UnitsConstructorServer::UnitsConstructorServer(Options options) : _options(std::move(options)) {
+    using Server = UnitsConstructorServer;
+    On("storage/read", &Server::ReadStorage);
+    On("composition/read", &Server::ReadCompositions);
+    On("composition/write", &Server::WriteComposition);
+    On("unit/work", &Server::WorkOnUnit);
+    On("markedAnimations/read", &Server::ReadMarks);
+    On("markedAnimations/open", &Server::OpenMarks);
+    On("markedAnimations/write", &Server::WriteMarks);
+    On("admin/getBusy", &Server::GetBusy);
+    On("admin/liberate", &Server::Liberate);
+    On("saveData/saveJson", &Server::SaveJson);
+    const auto file = _options.Data / AcceptedFile;
+    try {
+        FromJson(DataFile::Read(file).value_or("{}"), _accepted);
+    } catch (const JsonError&) {
+        // Kept for whoever can mend it.
+        std::filesystem::rename(file, file.string() + ".damaged");
+        _accepted = {};
+    }
+}
+
+void UnitsConstructorServer::On(const std::string& name,
+                                std::string (UnitsConstructorServer::*answer)(const GameRequest&)) {
+    _handlers[name] = [this, answer](GameServer&, const GameRequest& request) {
+        if (_options.Sources.empty())
+            throw RefusedRequest(Refusal::MissingFile, "the server was not told where the sources lie");
+        return (this->*answer)(request);
+    };
+}
+
+/// Nothing counts as accepted before it is stored.
+void UnitsConstructorServer::Keep(Accepted changed) {
+    if (!DataFile::Replace(_options.Data / AcceptedFile, ToJson(changed)))
+        throw RefusedRequest(Refusal::MissingFile, "the server cannot keep it");
+    _accepted = std::move(changed);
+}
+
+void UnitsConstructorServer::Hold(const std::string& what, const std::string& device) {
+    Accepted changed = _accepted;
+    if (what == Compositions)
+        changed.CompositionsHolder = device;
+    else if (what == Marks)
+        changed.MarksHolder = device;
+    else
+        changed.Units[what] = {device, true};
+    Keep(std::move(changed));
+}
+
+// ---- compositions
+
+std::vector<CompositionData> UnitsConstructorServer::AllCompositions() const {
+    auto all = CompositionsFile.Read<CompositionData>(_options.Sources);
+    Overlay(all, _accepted.Compositions, &CompositionData::Name);
+    return all;
+}
+
+std::string UnitsConstructorServer::ReadStorage(const GameRequest&) {
+    return ToJson(ReadUnitsCatalogue(_options.Sources, AllCompositions()));
+}
+
+std::string UnitsConstructorServer::ReadCompositions(const GameRequest&) {
+    return ToJson(AllCompositions());
+}
+
+std::string UnitsConstructorServer::WriteComposition(const GameRequest& request) {
+    RefuseOthers(_accepted.CompositionsHolder, request);
+    CompositionData composition;
+    FromJson(request.data, composition);
+    if (composition.Name.empty()) throw RefusedRequest(Refusal::UnreadableJson, "a composition needs a name");
+    for (ElementData& element : composition.Elements) element.Coords = Rounded(element.Coords);
+    Accepted changed = _accepted;
+    changed.CompositionsHolder = request.uID;
+    Overlay(changed.Compositions, {composition}, &CompositionData::Name);
+    Keep(std::move(changed));
+    return "null";
+}
+
+// ---- units and where their pictures stand
+
+std::vector<IsometricOffsetsDataItem> UnitsConstructorServer::ComputedOffsets() const {
+    return ComputedFile.Read<IsometricOffsetsDataItem>(_options.Built);
+}
+
+std::vector<IsometricOffsetsDataItem> UnitsConstructorServer::OffsetsInForce() const {
+    auto all = ComputedOffsets();
+    Overlay(all, OffsetsFile.Read<IsometricOffsetsDataItem>(_options.Sources), &IsometricOffsetsDataItem::SpriteName);
+    Overlay(all, _accepted.Offsets, &IsometricOffsetsDataItem::SpriteName);
+    return all;
+}
+
+/// Leaves one unit and takes another. An answer can be lost, so the same request may come twice.
+std::string UnitsConstructorServer::WorkOnUnit(const GameRequest& request) {
+    UnitWork work;
+    FromJson(request.data, work);
+    Accepted changed = _accepted;
+    const auto isHeldByOther = [&](const std::string& unit) {
+        const Holder* holder = changed.Units.Find(unit);
+        return holder && holder->IsHeld && holder->Device != request.uID;
+    };
+    const Holder* taken = changed.Units.Find(work.New);
+    const bool isRepeated = taken && taken->IsHeld && taken->Device == request.uID;
+    if (!work.Old.empty()) {
+        const Holder* old = changed.Units.Find(work.Old);
+        const bool isOwn = !old || old->Device == request.uID;
+        if (!isOwn && !isRepeated)
+            return Busy(fmt::format("Another device has taken unit {}: what was changed there is not kept", work.Old));
+        if (isOwn) {
+            UnitServerData left;
+            if (!work.UnitData.empty()) FromJson(work.UnitData, left);
+            const auto inForce = OffsetsInForce();
+            for (IsometricOffsetsDataItem& row : left.SpritesOffset) {
+                row.Notification = Rounded(row.Notification);
+                row.Sprite = Rounded(row.Sprite);
+                if (!IsSamePlace(row, PlaceOf(inForce, row.SpriteName)))
+                    Overlay(changed.Offsets, {row}, &IsometricOffsetsDataItem::SpriteName);
+            }
+            changed.Units[work.Old] = {request.uID, false};
+        }
+    }
+    if (changed.CompositionsHolder == request.uID) changed.CompositionsHolder.clear();
+    const bool isRefused = !work.New.empty() && isHeldByOther(work.New);
+    if (!work.New.empty() && !isRefused) {
+        // A device has one unit at a time: what it held before it was killed is free again.
+        for (auto& [unit, holder] : changed.Units)
+            if (holder.Device == request.uID) holder.IsHeld = false;
+        changed.Units[work.New] = {request.uID, true};
+    }
+    Keep(std::move(changed));
+    if (work.New.empty()) return "null";
+    if (isRefused) return Busy(fmt::format("Another device holds unit {}", work.New));
+
+    std::vector<std::string> sprites;
+    FromJson(work.Sprites.empty() ? "[]" : work.Sprites, sprites);
+    UnitServerData answer;
+    for (const IsometricOffsetsDataItem& row : OffsetsInForce())
+        if (std::ranges::count(sprites, row.SpriteName)) answer.SpritesOffset.push_back(row);
+    return ToJson(answer);
+}
+
+// ---- marks
+
+std::string UnitsConstructorServer::ReadMarks(const GameRequest&) {
+    auto all = MarksFile.Read<UConstructorAnimationData>(_options.Sources);
+    Overlay(all, _accepted.Marks, &UConstructorAnimationData::Name);
+    return ToJson(all);
+}
+
+std::string UnitsConstructorServer::OpenMarks(const GameRequest& request) {
+    RefuseOthers(_accepted.MarksHolder, request);
+    Accepted changed = _accepted;
+    changed.MarksHolder = request.uID;
+    Keep(std::move(changed));
+    return "null";
+}
+
+std::string UnitsConstructorServer::WriteMarks(const GameRequest& request) {
+    RefuseOthers(_accepted.MarksHolder, request);
+    std::vector<UConstructorAnimationData> marks;
+    if (!request.data.empty()) FromJson(request.data, marks);
+    Accepted changed = _accepted;
+    changed.MarksHolder.clear();
+    Overlay(changed.Marks, marks, &UConstructorAnimationData::Name);
+    Keep(std::move(changed));
+    return "null";
+}
+
+// ---- what is held
+
+std::string UnitsConstructorServer::GetBusy(const GameRequest&) {
+    Json units = Json::array();
+    for (const auto& [unit, holder] : _accepted.Units)
+        if (holder.IsHeld) units.push_back(std::atoi(unit.c_str()));
+    return Json{{"Unit", std::move(units)},
+                {"CompositionManagement", !_accepted.CompositionsHolder.empty()},
+                {"MarkedAnimations", !_accepted.MarksHolder.empty()}}
+        .dump();
+}
+
+std::string UnitsConstructorServer::Liberate(const GameRequest& request) {
+    const auto refuse = [](const char* why) {
+        return Json{{"complete", false}, {"liberated", nullptr}, {"data", why}}.dump();
+    };
+    struct Wish {
+        std::string Password, Type, Unit;
+        static void Describe(Fields<Wish>& f) {
+            f("password", &Wish::Password);
+            f("type", &Wish::Type);
+            f("unit", &Wish::Unit);
+        }
+    } wish;
+    FromJson(request.data, wish);
+    if (_options.Password.empty()) return refuse("The server has no administrator password");
+    if (wish.Password != _options.Password) return refuse("Wrong password");
+    Accepted changed = _accepted;
+    Json liberated = Json::array();
+    if (wish.Type == "CompositionManagement") {
+        changed.CompositionsHolder.clear();
+    } else if (wish.Type == "MarkedAnimations") {
+        changed.MarksHolder.clear();
+    } else if (Holder* holder = changed.Units.Find(wish.Unit); holder && wish.Type == "Unit") {
+        holder->IsHeld = false;
+        liberated.push_back(std::atoi(wish.Unit.c_str()));
+    } else {
+        return refuse("Nobody holds that");
+    }
+    Keep(std::move(changed));
+    return Json{{"complete", true}, {"liberated", std::move(liberated)}, {"data", nullptr}}.dump();
+}
+
+// ---- into the sources
+
+std::string UnitsConstructorServer::SaveJson(const GameRequest& request) {
+    struct Kinds {
+        bool Marked = false, Offsets = false, Compositions = false;
+        static void Describe(Fields<Kinds>& f) {
+            f("marked", &Kinds::Marked);
+            f("offsets", &Kinds::Offsets);
+            f("compositions", &Kinds::Compositions);
+        }
+    } kinds;
+    FromJson(request.data, kinds);
+    // A file that has been written is done with, even if the next one fails.
+    const auto write = [&](const ModelFile& file, const SourceRows& rows, auto Accepted::*written) {
+        file.Write(_options.Sources, rows);
+        Accepted changed = _accepted;
+        (changed.*written).clear();
+        Keep(std::move(changed));
+    };
+    SourceRows offsets, marks, compositions;
+    if (kinds.Offsets) {
+        const auto computed = ComputedOffsets();
+        for (const IsometricOffsetsDataItem& row : _accepted.Offsets) {
+            const bool isComputed = IsSamePlace(row, PlaceOf(computed, row.SpriteName));
+            offsets[row.SpriteName] = isComputed ? std::nullopt : std::optional(Tree(row));
+        }
+        write(OffsetsFile, offsets, &Accepted::Offsets);
+    }
+    if (kinds.Marked) {
+        for (const UConstructorAnimationData& row : _accepted.Marks) marks[row.Name] = Tree(row);
+        write(MarksFile, marks, &Accepted::Marks);
+    }
+    if (kinds.Compositions) {
+        // The stages that a plant does not have are empty, and stay out.
+        const auto old = CompositionsFile.Read<CompositionData>(_options.Sources);
+        for (const CompositionData& row : _accepted.Compositions)
+            if (!row.Elements.empty() || std::ranges::count(old, row.Name, &CompositionData::Name))
+                compositions[row.Name] = Tree(row);
+        write(CompositionsFile, compositions, &Accepted::Compositions);
+    }
+    return "null";
+}

@@ -1,0 +1,68 @@
+#pragma once
+#include <filesystem>
+#include <string>
+
+#include "gamedata/presentation/units_constructor_records.h"
+#include "localserver/game_server.h"
+
+/// The server of the tool in which artists put buildings together. It answers from the project's sources, with what was
+/// sent to it since laid over them, and writes that into the sources when the tool asks for it. A device holds the unit
+/// and the sections that it works on, so that two artists never overwrite each other.
+class UnitsConstructorServer {
+public:
+    struct Options {
+        std::filesystem::path Sources;  // content/ or a copy; without it every request is refused
+        std::filesystem::path Built;    // what build_content has made of it
+        std::filesystem::path Data;     // where changes and holds are kept
+        std::string Password;           // of whoever may free what another device holds; empty: nobody
+    };
+    explicit UnitsConstructorServer(Options options);
+
+    /// The whole answer.
+    std::string Answer(GameServer& server, const GameRequest& request) { return server.Answer(request, _handlers); }
+
+    static constexpr const char *Compositions = "compositions", *Marks = "marks";
+    /// Lets a device hold a unit, by its sid, or one of the sections above. For drives.
+    void Hold(const std::string& what, const std::string& device);
+
+private:
+    struct Holder {
+        std::string Device;
+        bool IsHeld = false;  // else the last one who did: only he may still bring offsets that were lost on the way
+        static void Describe(Fields<Holder>& f) {
+            f("Device", &Holder::Device);
+            f("IsHeld", &Holder::IsHeld);
+        }
+    };
+    /// What has been accepted and is not in the sources yet, and who holds what.
+    struct Accepted {
+        std::vector<IsometricOffsetsDataItem> Offsets;
+        std::vector<CompositionData> Compositions;
+        std::vector<UnitsConstructor::UConstructorAnimationData> Marks;
+        OrderedMap<std::string, Holder> Units;  // by sid
+        std::string CompositionsHolder, MarksHolder;
+        static void Describe(Fields<Accepted>& f);
+    };
+
+    void On(const std::string& name, std::string (UnitsConstructorServer::*answer)(const GameRequest&));
+    void Keep(Accepted changed);
+
+    std::string ReadStorage(const GameRequest& request);
+    std::string ReadCompositions(const GameRequest& request);
+    std::string WriteComposition(const GameRequest& request);
+    std::string WorkOnUnit(const GameRequest& request);
+    std::string ReadMarks(const GameRequest& request);
+    std::string OpenMarks(const GameRequest& request);
+    std::string WriteMarks(const GameRequest& request);
+    std::string GetBusy(const GameRequest& request);
+    std::string Liberate(const GameRequest& request);
+    std::string SaveJson(const GameRequest& request);
+
+    std::vector<CompositionData> AllCompositions() const;
+    std::vector<IsometricOffsetsDataItem> ComputedOffsets() const;
+    std::vector<IsometricOffsetsDataItem> OffsetsInForce() const;
+
+    const Options _options;
+    Accepted _accepted;
+    GameServer::Handlers _handlers;
+};
