@@ -165,6 +165,7 @@ std::vector<Ref<UnitBase>> RoadBuilderService::CleanUnits() const {
 }
 
 RoadBuilderService::Cost RoadBuilderService::GetCostForRoads() const {
+    if (TutorialManager::IsTutorialActive()) return {};  // then they are a present
     Cost cost;
     for (const NewRoad& road : _roadsToAdd) {
         const ShopUnitDataItem* item = PointerHelper::LoadData<ShopUnitDataModel>(road.Tile->UnitData.SId());

@@ -20,6 +20,7 @@
 #include "ui/main/main_interface_window.h"
 #include "ui/progression/quest_viewer_better_window.h"
 #include "units/actions/unit_action_base.h"
+#include "units/bubbles/unit_notification_component.h"
 #include "units/units_manager.h"
 
 namespace {
@@ -86,7 +87,9 @@ void TutorialSteps::OnRecipeDropped(bool isNeedSpeedUp) {
     constexpr int CraftSeconds = 5;
     BlockAll();
     CloseStepWindow<TutorialDragCraftWindow>();
-    CurrentUnit().UnitData.SetCraftingTime(int(UnixTime::NowTime()) + CraftSeconds);
+    UnitBase& unit = CurrentUnit();
+    unit.UnitData.SetCraftingTime(int(UnixTime::NowTime()) + CraftSeconds);
+    if (unit.NotificationComponent) unit.NotificationComponent->RefreshState();
     BuildingWindow().Refresh();
     const Action leave = [advance = Advance()] {
         CloseStepWindow<UnitInteractionV3Window>();

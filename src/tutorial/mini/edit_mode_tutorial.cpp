@@ -65,6 +65,16 @@ void FlyAndAskForUnit(TutorialSteps& steps, UnitBase* unit, const char* key, boo
     steps.ShowMessage(key);
 }
 
+/// The finger shows where to begin for as long as the player's own is away.
+void PointWhileIdle(TutorialSteps& steps) {
+    steps.StopWaiting();
+    steps.CleanUp();
+    steps.When(IsScreenUntouched, [&steps] {
+        steps.PointAt(LessonTile(KeptTile), {.FingerDelay = 1});
+        steps.When([] { return !IsScreenUntouched(); }, [&steps] { PointWhileIdle(steps); });
+    });
+}
+
 void AskForNewPlace(TutorialSteps& steps) {
     steps.ClearMessage();
     steps.WhenOpen<PickUpWindow>([&steps] {
@@ -131,7 +141,7 @@ void TutorialEditMode::Initialize() {
          }},
         {OnChooseStartPoint,
          [](S& s) {
-             s.CleanUp();
+             PointWhileIdle(s);
              s.ShowMessage("flash:1610637620", Top);
          }},
         {OnChooseEndPoint,

@@ -23,6 +23,8 @@ public:
     std::string_view GetName() const override { return TutorialNames::Social; }
     bool RestartOnFail() const override { return false; }
     void Initialize() override;
+    /// A chapter that sends the player to the friends' button. The tutorial begins there by itself at present.
+    static Rows SocialStartTimeline();
 
 private:
     bool ImplementedStartCondition() const override;

@@ -3,7 +3,11 @@
 #include "economy/account/user_manager.h"
 #include "engine/ui/pointers.h"
 #include "tutorial/mini/mini_tutorials.h"
+#include "ui/framework/guidance/arrows.h"
+#include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/main/main_interface_window.h"
 #include "ui/social/social_window.h"
 
 namespace {
@@ -37,6 +41,16 @@ bool MinitutorSocial::ImplementedStartCondition() const {
     constexpr auto Button = MainInterfaceElement::FriendButton;
     return MainInterfaceService::CheckForValidOnLevel(Button, false) && UserManager::MainUi().IsEnabled(Button) &&
            UserManager::MyProfile().Data().View.AvatarId == FirstAvatar;
+}
+
+MinitutorSocial::Rows MinitutorSocial::SocialStartTimeline() {
+    return {{TutorialSocialState::TutorialStart, [](TutorialSteps& s) {
+                 RectTransform& button = WindowManager::Get<MainInterfaceWindow>()->SocialButton();
+                 s.ShowMessage("flash:1607351768", TutorialSteps::Position::Top);
+                 UISystem::UiRaycastBlocker().UiBlockAllExcept(false, s.Advance(), RaycastBlocker::BlockMode::UiMode,
+                                                               {&button.GetObject()});
+                 UiArrowService::SetArrowOnTarget(UiArrow::Turn::Right, button);
+             }}};
 }
 
 void MinitutorSocial::Initialize() {

@@ -22,6 +22,7 @@ void TutorialWorkersLimitPanel::Initialize(std::function<void()> close) {
     _ziziz->SetScale(0);
     _cloud->SetScale(0);
     _button->GetObject().SetActive(false);
+    _timeScales.fill(1);
     Start(Appear(std::move(close)));
 }
 
@@ -34,10 +35,10 @@ Routine TutorialWorkersLimitPanel::Appear(std::function<void()> close) {
     };
     const auto showButton = [this](float time) { _button->SetAlpha(time / FadeSeconds); };
 
-    co_await Stage(FadeSeconds, fadeIn);
-    co_await Stage(0.85f, speak);
+    co_await Stage(0, FadeSeconds, fadeIn);
+    co_await Stage(1, 0.85f, speak);
     _button->GetObject().SetActive(true);
-    co_await Stage(FadeSeconds, showButton);
+    co_await Stage(2, FadeSeconds, showButton);
 
     Object& button = _button->GetObject();
     UISystem::UiRaycastBlocker().UiBlockAllExcept(false, close, RaycastBlocker::BlockMode::UiMode, {&button});
@@ -45,10 +46,14 @@ Routine TutorialWorkersLimitPanel::Appear(std::function<void()> close) {
                                  FingerPointer::FingerTurn::Bottom, true);
 }
 
-Routine TutorialWorkersLimitPanel::Stage(float seconds, std::function<void(float)> show) {
+void TutorialWorkersLimitPanel::OnClick() {
     constexpr float Hurry = 5;
-    _isHurried = false;
-    for (float time = 0; time < seconds; time += float(Clock::Get().FrameTime()) * (_isHurried ? Hurry : 1)) {
+    if (_clickCount < _timeScales.size()) _timeScales[_clickCount++] = Hurry;
+}
+
+Routine TutorialWorkersLimitPanel::Stage(std::size_t number, float seconds, std::function<void(float)> show) {
+    _clickCount = number;
+    for (float time = 0; time < seconds; time += float(Clock::Get().FrameTime()) * _timeScales[number]) {
         show(time);
         co_await NextFrame();
     }

@@ -1,22 +1,25 @@
 #pragma once
+#include <array>
 #include <functional>
 
 #include "ui/framework/windows/window.h"
 
-/// Appears in three stages: a pause, the character's words, the button. A tap hurries the stage that is running.
+/// Appears in three stages: a pause, the character's words, the button. A tap hurries the stage that is running, and
+/// the next tap the one after it.
 class TutorialWorkersLimitPanel : public Component {
 public:
     void Initialize(std::function<void()> close);
-    void OnClick() { _isHurried = true; }
+    void OnClick();
     static void Describe(Fields<TutorialWorkersLimitPanel>& f);
 
 private:
     Routine Appear(std::function<void()> close);
-    Routine Stage(float seconds, std::function<void(float seconds)> show);
+    Routine Stage(std::size_t number, float seconds, std::function<void(float seconds)> show);
 
     Ref<CanvasGroup> _canvasGroup, _button;
     Ref<Object> _cloud, _ziziz;
-    bool _isHurried = false;
+    std::array<float, 3> _timeScales{};
+    std::size_t _clickCount = 0;  // the stage that the next tap hurries
 };
 
 struct TutorialWorkersLimitParams : IWindowParams {

@@ -46,11 +46,14 @@ void SocialFriendsSearchPanel::OnItemCountChange() {
 
 void SocialFriendsSearchPanel::SetTutorialState(const SocialTutorialParams& params) {
     if (params.State != TutorialSocialState::OnFindFriendTap) return;
-    if (SocialFriendsItem* first = _scroll->GetFriendItem(0))
+    if (SocialFriendsItem* first = _scroll->GetFriendItem(0)) {
+        Object &card = first->GetObject(), &button = first->SendButton();
+        Object& shown = button.IsActive() ? button : card;  // who was asked before has no button
         UISystem::UiRaycastBlocker().UiBlockAllExcept(false, params.ClickCallback, RaycastBlocker::BlockMode::UiMode,
-                                                      {&first->GetObject(), &first->SendButton()});
-    else if (params.ClickCallback)
+                                                      {&shown, &card});
+    } else if (params.ClickCallback) {
         params.ClickCallback();  // without a connection nobody is proposed, and the tutorial has to go on
+    }
 }
 
 TabItemToggle::Params SocialFriendsSearchPanel::GetTabItemToggleData() const {
