@@ -17,6 +17,11 @@ struct UnitWindowParams : IWindowParams {
 };
 
 enum class ActivePanelFromStart { Default, Info, Upgrade, Crafting };
+inline auto Names(ActivePanelFromStart) {
+    using enum ActivePanelFromStart;
+    return EnumNames<ActivePanelFromStart>{
+        {"Default", Default}, {"Info", Info}, {"Upgrade", Upgrade}, {"Crafting", Crafting}};
+}
 /// For the `UnitInteractionV3Window`.
 struct UnitInteractionParams : UnitWindowParams {
     /// Where a search leads the player.

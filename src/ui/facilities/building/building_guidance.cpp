@@ -4,6 +4,13 @@
 #include "engine/ui/graphic.h"
 #include "ui/framework/effects/tween_helper.h"
 #include "ui/framework/guidance/arrows.h"
+#include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/ui_system.h"
+
+BuildingTutorialParams BuildingStepForDrives(BuildingTutorialProcess process) {
+    return {
+        .TutorialProcess = process, .IsNeedRealClick = true, .Callback = [] { UISystem::UiRaycastBlocker().Reset(); }};
+}
 
 void HighlightBuildingButton(Object& button, bool isNeedSetHelpArrow) {
     button.Get<Animator>()->SetTrigger("Highlighted");

@@ -16,6 +16,16 @@ enum class BuildingTutorialProcess {
     CraftNotEnoughWorkers
 };
 
+inline auto Names(BuildingTutorialProcess) {
+    using enum BuildingTutorialProcess;
+    return EnumNames<BuildingTutorialProcess>{{"Upgrade", Upgrade},
+                                              {"UpgradeBoost", UpgradeBoost},
+                                              {"Craft", Craft},
+                                              {"CraftBoost", CraftBoost},
+                                              {"UpgradeNotEnoughWorkers", UpgradeNotEnoughWorkers},
+                                              {"CraftNotEnoughWorkers", CraftNotEnoughWorkers}};
+}
+
 /// What a step asks of the window.
 struct BuildingTutorialParams {
     BuildingTutorialProcess TutorialProcess = BuildingTutorialProcess::Upgrade;
@@ -25,6 +35,9 @@ struct BuildingTutorialParams {
     int CraftNumber = 0;               // of the card to drag
     int CraftMessageDelay = -1;        // seconds until words explain the drag; below 0 never
 };
+
+/// A step for drives: the button does its work, and then everything is free again.
+BuildingTutorialParams BuildingStepForDrives(BuildingTutorialProcess process);
 
 /// Lets a button throb, and puts the help arrow beside it if that is wanted.
 void HighlightBuildingButton(Object& button, bool isNeedSetHelpArrow);

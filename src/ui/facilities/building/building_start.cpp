@@ -1,7 +1,5 @@
 #include "ui/facilities/building/building_start.h"
 
-#include <algorithm>
-
 #include "engine/app/operations.h"
 #include "progression/search_action_helper.h"
 #include "ui/facilities/building/craft/craft_panel.h"
@@ -12,8 +10,6 @@
 #include "ui/facilities/building/upgrade/upgrade_info_panel.h"
 #include "ui/facilities/building/upgrade/upgrade_panel.h"
 #include "ui/facilities/building/widgets/speed_up_button.h"
-#include "ui/framework/guidance/raycast_blocker.h"
-#include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/units_start.h"
@@ -37,17 +33,10 @@ void SearchRecipe(const Words& words) {
     WindowManagerHelper::OpenUnitInteraction(std::move(params));
 }
 
-/// The step ends when the player has done what it asks.
 void BuildingStep(const Words& words) {
-    constexpr std::string_view Steps[] = {
-        "Upgrade", "UpgradeBoost", "Craft", "CraftBoost", "UpgradeNotEnoughWorkers", "CraftNotEnoughWorkers"};
-    const auto* step = std::ranges::find(Steps, words.Text(0));
-    if (step == std::end(Steps)) throw std::runtime_error("there is no such step");
+    const auto process = words.Enum<BuildingTutorialProcess>(0);
     if (!WindowManager::IsWindowOpen<UnitInteractionV3Window>()) throw std::runtime_error("the window is closed");
-    WindowManager::Get<UnitInteractionV3Window>()->SetTutorialState(
-        {.TutorialProcess = BuildingTutorialProcess(step - Steps), .IsNeedRealClick = true, .Callback = [] {
-             UISystem::UiRaycastBlocker().Reset();
-         }});
+    WindowManager::Get<UnitInteractionV3Window>()->SetTutorialState(BuildingStepForDrives(process));
 }
 
 }  // namespace

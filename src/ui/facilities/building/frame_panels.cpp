@@ -27,20 +27,15 @@ void UnitInteractionV3TitlePanel::Initialize(const UnitBase& unit) {
 
 // ---- what the building gives
 
-void UnitInteractionV3InfoPanel::Describe(Fields<UnitInteractionV3InfoPanel>& f) {
-    using P = UnitInteractionV3InfoPanel;
-    f("title", &P::_title);
-    f("timeIncome", &P::_timeIncomePanel);
-    f("income", &P::_incomePanel);
-    f("simpleIncome", &P::_simpleIncomePanel);
-    f("timePanel", &P::_timePanel);
-    f("upgradeButton", &P::_upgradeButton);
-    f("upgradeButtonText", &P::_upgradeButtonText);
-    f("questMarker", &P::_questMarkerOnUpgradeButton);
+void BuildingInfoPanel::Describe(Fields<BuildingInfoPanel>& f) {
+    f("title", &BuildingInfoPanel::_title);
+    f("timeIncome", &BuildingInfoPanel::_timeIncomePanel);
+    f("income", &BuildingInfoPanel::_incomePanel);
+    f("simpleIncome", &BuildingInfoPanel::_simpleIncomePanel);
+    f("timePanel", &BuildingInfoPanel::_timePanel);
 }
 
-void UnitInteractionV3InfoPanel::Initialize() {
-    const UnitInteractionV3InfoService::Params params = Service.GetParams();
+void BuildingInfoPanel::Fill(const UnitInteractionV3InfoService::Params& params) {
     _title->SetText(params.Title);
     _timeIncomePanel->Initialize(params.TimeIncomeParams);
     _incomePanel->Initialize(params.IncomeParams);
@@ -48,18 +43,31 @@ void UnitInteractionV3InfoPanel::Initialize() {
     _timePanel->Initialize(params.TimeParams);
     // No empty board for a building that gives nothing by itself.
     _timePanel->GetObject().Parent()->SetActive(params.TimeIncomeParams || params.IncomeParams ||
-                                                params.SimpleIncomeParams);
-    _upgradeButtonText->SetText(params.UpgradeText);
-    _upgradeButton->SetActive(params.IsCanUpgrade);
-    _questMarkerOnUpgradeButton->GetObject().SetActive(
-        QuestMarkerService::CheckOnEvent(Service.GetQuestMarkerParams()));
+                                                params.SimpleIncomeParams || params.TimeParams);
 }
 
-void UnitInteractionV3InfoPanel::CleanUp() {
+void BuildingInfoPanel::CleanUp() {
     Service.SetUnitBase(nullptr);
     _timePanel->CleanUp();
     _incomePanel->CleanUp();
     HideAnimation();
+}
+
+void UnitInteractionV3InfoPanel::Describe(Fields<UnitInteractionV3InfoPanel>& f) {
+    using P = UnitInteractionV3InfoPanel;
+    f.Base<BuildingInfoPanel>();
+    f("upgradeButton", &P::_upgradeButton);
+    f("upgradeButtonText", &P::_upgradeButtonText);
+    f("questMarker", &P::_questMarkerOnUpgradeButton);
+}
+
+void UnitInteractionV3InfoPanel::Initialize() {
+    const UnitInteractionV3InfoService::Params params = Service.GetParams();
+    Fill(params);
+    _upgradeButtonText->SetText(params.UpgradeText);
+    _upgradeButton->SetActive(params.IsCanUpgrade);
+    _questMarkerOnUpgradeButton->GetObject().SetActive(
+        QuestMarkerService::CheckOnEvent(Service.GetQuestMarkerParams()));
 }
 
 // ---- the way out
@@ -86,16 +94,19 @@ bool IsTouchOnAimedCity() {
 
 void AimHandlerPanel::Describe(Fields<AimHandlerPanel>& f) {
     f.Event("cleanUp", &AimHandlerPanel::_cleanUp);
+    f("hearsMoves", &AimHandlerPanel::_hearsMoves);
 }
 
 void AimHandlerPanel::Initialize() {
     CleanUp();
     InteractionSystem::Input().BeganInputEvent.Subscribe(this, [this] { OnBeganInput(); });
+    if (_hearsMoves) InteractionSystem::Input().MovedInputEvent.Subscribe(this, [this] { OnMovedInput(); });
     InteractionSystem::Input().EndedInputEvent.Subscribe(this, [this] { OnEndedInput(); });
 }
 
 void AimHandlerPanel::CleanUp() {
     InteractionSystem::Input().BeganInputEvent.Unsubscribe(this);
+    InteractionSystem::Input().MovedInputEvent.Unsubscribe(this);
     InteractionSystem::Input().EndedInputEvent.Unsubscribe(this);
 }
 

@@ -16,23 +16,35 @@ private:
     Ref<Image> _icon;
 };
 
-/// What a building without recipes gives, and the way to its upgrade.
-class UnitInteractionV3InfoPanel : public NPanelBase<UnitInteractionV3InfoService> {
+/// What a building without recipes gives: the base of the info panels.
+class BuildingInfoPanel : public NPanelBase<UnitInteractionV3InfoService> {
 public:
     void SupplyExternalDependency(BuildingService::Host host) { Service.SupplyExternalDependency(std::move(host)); }
     void SetUnitBase(UnitBase& unit) { Service.SetUnitBase(&unit); }
-    void Initialize() override;
     void ShowAnimation(std::function<void()> = {}) override { SetActive(true); }
     void HideAnimation(std::function<void()> = {}) override { SetActive(false); }
     void CleanUp() override;
-    static void Describe(Fields<UnitInteractionV3InfoPanel>& f);
+    static void Describe(Fields<BuildingInfoPanel>& f);
+
+protected:
+    void Fill(const UnitInteractionV3InfoService::Params& params);
 
 private:
-    Ref<Label> _title, _upgradeButtonText;
+    Ref<Label> _title;
     Ref<TimeIncomePanel> _timeIncomePanel;
     Ref<IconFieldPanel> _incomePanel;
     Ref<SimpleIncomePanel> _simpleIncomePanel;
     Ref<TimePanel> _timePanel;
+};
+
+/// That, and the way to the upgrade.
+class UnitInteractionV3InfoPanel : public BuildingInfoPanel {
+public:
+    void Initialize() override;
+    static void Describe(Fields<UnitInteractionV3InfoPanel>& f);
+
+private:
+    Ref<Label> _upgradeButtonText;
     Ref<Object> _upgradeButton;
     Ref<QuestMarker> _questMarkerOnUpgradeButton;
 };
@@ -47,19 +59,20 @@ private:
     std::string _closeState, _backState;  // sprites
 };
 
-/// For a window that leaves the city open to touches: a tap there raises "cleanUp" and sends the camera back.
+/// For a window that leaves the city open to touches: a tap there raises "cleanUp" and sends the camera back. With
+/// "hearsMoves" it also raises that when the player pulls the view away.
 class AimHandlerPanel : public Component {
 public:
     void Initialize();
     void CleanUp();
-    /// For owners that also close when the player pulls the view away.
-    void OnMovedInput();
     static void Describe(Fields<AimHandlerPanel>& f);
 
 private:
     void OnBeganInput();
+    void OnMovedInput();
     void OnEndedInput();
 
     Event<> _cleanUp;
+    bool _hearsMoves = false;
     double _startTime = 0;
 };

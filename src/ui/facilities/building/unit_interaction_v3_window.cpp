@@ -10,35 +10,16 @@
 #include "ui/facilities/building/upgrade/upgrade_panel.h"
 #include "ui/facilities/purchase/unit_interaction_v3_purchasing_panel.h"
 #include "ui/framework/counters/currency_dashboard.h"
-#include "ui/framework/effects/vignette.h"
-#include "ui/framework/guidance/arrows.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
-#include "units/bubbles/unit_notification_component.h"
-#include "units/parts/unit_timer_component.h"
-#include "units/units_manager.h"
-#include "world/zones/territory_view_component.h"
-
-namespace {
-
-constexpr float AimSeconds = 1, AimBackSeconds = 0.6f;
-
-void ShowBubblesAndTimer(const UnitBase* unit, bool isShown) {
-    UnitsManager::GetByDistance.SetNotificationsActive(isShown);
-    if (unit && unit->NotificationComponent) unit->NotificationComponent->SetActivity(isShown);
-    if (unit && unit->TimerComponent) unit->TimerComponent->SetActivity(isShown);
-}
-
-}  // namespace
 
 void UnitInteractionV3Window::Describe(Fields<UnitInteractionV3Window>& f) {
     using W = UnitInteractionV3Window;
-    f.Base<IWindow>();
+    f.Base<BuildingWindowBase>();
     f("titlePanel", &W::_titlePanel);
     f("infoPanel", &W::_infoPanel);
     f("upgradePanel", &W::_upgradePanel);
     f("craftPanel", &W::_craftPanel);
-    f("purchasingPanel", &W::_purchasingPanel);
     f("currencyDashboard", &W::_currencyDashboard);
     f("closeBackButton", &W::_closeBackButton);
     f("blur", &W::_backgroundUiBlur);
@@ -48,54 +29,23 @@ void UnitInteractionV3Window::Describe(Fields<UnitInteractionV3Window>& f) {
 
 // ---- opening
 
-Routine UnitInteractionV3Window::LoadDependency(Ref<Params>) {
-    co_await _purchasingPanel->LoadDependency();
-}
-
 void UnitInteractionV3Window::InitialInitialize() {
-    const BuildingService::Host host{
-        .CleanUp = [this](const UnitBase& unit) { CleanUp(unit); },
-        .CleanUpWithRestoreCamera = [this](const UnitBase& unit) { CleanUpWithRestoreCamera(unit); },
-        .ReinitializePurchasing =
-            [this](PurchasingService::ExternalParams request) {
-                return _purchasingPanel->Reinitialize(std::move(request));
-            }};
-    _purchasingPanel->InitialInitialize();
-    _upgradePanel->SupplyExternalDependency(host, [this] { OnUpgradeStarted(); });
-    _craftPanel->SupplyExternalDependency(host);
-    _infoPanel->SupplyExternalDependency(host);
+    BuildingWindowBase::InitialInitialize();
+    _upgradePanel->SupplyExternalDependency(Host(), [this] { OnUpgradeStarted(); });
+    _craftPanel->SupplyExternalDependency(Host());
+    _infoPanel->SupplyExternalDependency(Host());
     _currencyDashboard->InitialInitialize({.IsAutoRefresh = true});
 }
 
-void UnitInteractionV3Window::Initialize(Params* params) {
-    if (!params) throw std::invalid_argument("UnitInteractionWindow  @params == null");
-    if (!params->UnitBase) return CleanUp();  // it has gone while the request waited
-    UnitBase& unit = *params->UnitBase;
-    // A second aim at the same building would forget where the camera came from.
-    const bool isAimed = IsReferenceEquals(unit);
-    if (!isAimed) LeaveBuilding();
-    _params = *params;
+void UnitInteractionV3Window::InitializeFor(UnitBase& unit, bool isAnother) {
     _params->IsBackButton = false;
     _closeBackButton->ActivateButton(false);
-    EnterBuilding(unit);
 
     const bool startsWithUpgrade = InitializePanels(unit);
     if (startsWithUpgrade && _upgradePanel->IsNeedPreOpen()) _upgradePanel->ShowAnimation();
     EndAim();
-    _params->IsNeedAim && !isAimed ? Aim(unit, startsWithUpgrade) : OnAimComplete(startsWithUpgrade);
-}
-
-void UnitInteractionV3Window::Reinitialize(Params* params) {
-    Initialize(params);
-}
-
-void UnitInteractionV3Window::EnterBuilding(UnitBase& unit) {
-    constexpr float VignettePower = 0.475f, VignetteDelay = 0.2f;
-    unit.PlayAudioClip();
-    WorldArrowService::Reset();
-    if (auto* zone = dynamic_cast<TerritoryViewComponent*>(unit.UnitView.get())) zone->OnOpenWindow();
-    ShowBubblesAndTimer(&unit, false);
-    InteractionSystem::Vignette().Fade(VignettePower, AimSeconds, VignetteDelay);
+    // A second aim at the same building would forget where the camera came from.
+    _params->IsNeedAim&& isAnother ? Aim(unit, startsWithUpgrade) : OnAimComplete(startsWithUpgrade);
 }
 
 bool UnitInteractionV3Window::InitializePanels(UnitBase& unit) {
@@ -130,7 +80,7 @@ bool UnitInteractionV3Window::InitializePanels(UnitBase& unit) {
 }
 
 void UnitInteractionV3Window::Refresh() {
-    _purchasingPanel->Refresh();
+    BuildingWindowBase::Refresh();
     _craftPanel->Refresh();
 }
 
@@ -209,45 +159,16 @@ void UnitInteractionV3Window::SetTutorialState(const TutorialParams& params) {
 
 // ---- closing
 
-void UnitInteractionV3Window::CleanUp(const UnitBase& unit) {
-    if (IsReferenceEquals(unit)) CleanUp();
-}
-
-void UnitInteractionV3Window::CleanUpWithRestoreCamera(std::function<void()> callback) {
-    CleanUp();
-    InteractionSystem::CameraControl().RestoreAimAll(AimBackSeconds, std::move(callback));
-}
-
-void UnitInteractionV3Window::CleanUpWithRestoreCamera(const UnitBase& unit) {
-    if (IsReferenceEquals(unit)) CleanUpWithRestoreCamera();
-}
-
 void UnitInteractionV3Window::OnCleanUp() {
-    LeaveBuilding();
     EndAim();
     HideBlur();
-    InteractionSystem::Vignette().Fade(0, 0, 0);
-    InteractionSystem::CameraControl().SetIsScaleBlock(false);
-    // The panels are still seen while the window fades.
-    CleanUp([this] {
-        PanelsCleanUp();
-        _currencyDashboard->CleanUp();
-        _purchasingPanel->ReleaseDependency();
-    });
+    BuildingWindowBase::OnCleanUp();
+    CleanUp([this] { _currencyDashboard->CleanUp(); });
     OnCloseWindow.Raise();
 }
 
-void UnitInteractionV3Window::LeaveBuilding() {
-    if (!_params) return;
-    const UnitBase* unit = _params->UnitBase.Get();
-    _params.reset();
-    ShowBubblesAndTimer(unit, true);
-    if (auto* zone = unit ? dynamic_cast<TerritoryViewComponent*>(unit->UnitView.get()) : nullptr)
-        zone->OnCloseWindow();
-}
-
 void UnitInteractionV3Window::PanelsCleanUp() {
-    _purchasingPanel->CleanUp();
+    BuildingWindowBase::PanelsCleanUp();
     _upgradePanel->CleanUp();
     _craftPanel->CleanUp();
     _infoPanel->CleanUp();

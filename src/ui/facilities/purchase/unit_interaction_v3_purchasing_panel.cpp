@@ -105,7 +105,7 @@ void UnitInteractionV3PurchasingPanel::OnPurchaseSingle() {
 }
 
 void UnitInteractionV3PurchasingPanel::OnStockMaterialUpdate(int sid) {
-    if (!_isShown || Service.IsPurchasing()) return;
+    if (!_isShown || Service.IsPurchasing() || !_followsStock) return;
     if (std::ranges::count(_externalParams.Requirements, sid, &ScriptableIntInt::Key) == 0) return;
     ContentInitialize();
     if (!Service.IsAnythingMissing()) Hide([this] { IsHaveWindow ? _windowCleanUp.Raise() : CleanUp(); });
@@ -182,6 +182,7 @@ void UnitInteractionV3PurchasingPanel::Describe(Fields<UnitInteractionV3Purchasi
     f("worldBlur", &P::_backgroundWorldBlur);
     f("shade", &P::_shade);
     f("shield", &P::_shield);
+    f("followsStock", &P::_followsStock);
     f.Event("windowCleanUp", &P::_windowCleanUp);
     f.Method("OnCancel", &P::OnCancel);
 }

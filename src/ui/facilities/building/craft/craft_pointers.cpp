@@ -19,14 +19,13 @@ void CraftSideBarPointer::Describe(Fields<CraftSideBarPointer>& f) {
     f("imageGlow", &CraftSideBarPointer::_imageGlow);
 }
 
-void CraftSideBarPointer::AnchorPosX(float endValue) {
-    constexpr float Time = 0.3f;
+void CraftSideBarPointer::AnchorPosX(float endValue, float seconds, Ease ease) {
     _rect->GetObject().SetActive(true);
     _arrowRect->GetObject().SetActive(true);
     _sequence.Kill();
     _sequence = Sequence()
-                    .Append(MoveAnchoredTo(_rect, OnlyY(endValue), Time).Ease(Ease::OutCubic))
-                    .Join(MoveAnchoredTo(_arrowRect, OnlyY(endValue), Time).Ease(Ease::OutCubic));
+                    .Append(MoveAnchoredTo(_rect, OnlyY(endValue), seconds).Ease(ease))
+                    .Join(MoveAnchoredTo(_arrowRect, OnlyY(endValue), seconds).Ease(ease));
     ResetGlow();
 }
 

@@ -21,7 +21,7 @@ private:
 class CraftSideBarPointer : public Component {
 public:
     /// Slides to that height.
-    void AnchorPosX(float endValue);
+    void AnchorPosX(float endValue, float seconds = 0.3f, Ease ease = Ease::OutCubic);
     void ShowGlow();
     void CleanUp();
     static void Describe(Fields<CraftSideBarPointer>& f);

@@ -36,8 +36,10 @@ void CraftSideBarItem::Initialize(const Params& params) {
     _lock->SetActive(IsLocked());
     _questMarker->GetObject().SetActive(QuestMarkerService::CheckOnEvent(params.QuestMarkerParams));
     SetSelected(false);
-    Drag().CleanUpTutorialState();
-    Drag().SetActive(!IsLocked());
+    if (auto* drag = Get<DragCraftSideBarItem>()) {
+        drag->CleanUpTutorialState();
+        drag->SetActive(!IsLocked());
+    }
 }
 
 void CraftSideBarItem::CleanUp() {

@@ -5,7 +5,7 @@
 class CameraControlBase;
 class DragCraftSideBarItem;
 
-/// A recipe's card. A touch chooses it.
+/// A recipe's card. A touch chooses it; one with a `DragCraftSideBarItem` can be dragged.
 class CraftSideBarItem : public Component {
 public:
     using Params = RecipeCardParams;
@@ -25,6 +25,7 @@ public:
     int FormulaId() const { return _params.FormulaId; }
     bool IsLocked() const { return _params.IsLocked; }
     const RecipeInfoParams& RecipeParams() const { return _params.Recipe; }
+    const Params& CardParams() const { return _params; }
     Image& Icon() const { return *_icon; }
     DragCraftSideBarItem& Drag() const;
 

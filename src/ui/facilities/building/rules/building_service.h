@@ -33,10 +33,11 @@ public:
     void StartWatchAdForSpeedUp() const;
     /// The process is over, and the window with it.
     void OnComplete() const;
+    /// For the countdown of the running process, which takes so many seconds in all.
+    TimePanel::TickTimeTextParams GetTickParams(int processTime) const;
 
 protected:
     const AdminUnitController& AdminData() const;
-    TimePanel::TickTimeTextParams GetTickParams(int processTime) const;
     /// Opens the buy panel, unless it is open for this service already. `retry` runs when all has been bought.
     void OfferMissing(PurchasingService::ExternalParams request, std::function<void()> retry);
 

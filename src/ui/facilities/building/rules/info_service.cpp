@@ -68,7 +68,7 @@ std::optional<TimeIncomePanel::Params> UnitInteractionV3InfoService::GetTimeInco
 std::optional<TimePanel::Params> UnitInteractionV3InfoService::GetTimeParams() const {
     const int period = Period();
     if (period == 0) return {};
-    TimePanel::Params params{fmt::format("{:02}:{:02}:{:02}", period / 3600 % 24, period / 60 % 60, period % 60)};
+    TimePanel::Params params{TimePanel::DurationText(period)};
     if (_unit->IsCrafting()) params.TickTimeTextParams = GetTickParams(period);
     return params;
 }

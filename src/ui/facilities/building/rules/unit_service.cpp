@@ -24,7 +24,8 @@ UnitInteractionV3UnitService::Params UnitInteractionV3UnitService::GetParams(con
     return params;
 }
 
-UnitInteractionV3TitleService::Params UnitInteractionV3TitleService::GetParams(const UnitBase& unit) {
+UnitInteractionV3TitleService::Params UnitInteractionV3TitleService::GetParams(const UnitBase& unit, char beforeLevel,
+                                                                               const char* levelKey) {
     const UnitData& record = unit.UnitData;
     const UnitAdminItem& kind = unit.UnitAdminData->AdminData;
     Params params{.Title = PointerHelper::LoadLocale(kind.Title), .IsEnable = !unit.IsUpgrade()};
@@ -32,7 +33,7 @@ UnitInteractionV3TitleService::Params UnitInteractionV3TitleService::GetParams(c
         params.Title.insert(
             0, fmt::format("Id/Sid/Pos(x,y) - ({}/{}/({},{}))", record.Id(), record.SId(), record.X(), record.Y()));
     if (record.Level() != 0)
-        params.Title += fmt::format("\n{} {}", PointerHelper::LoadLocale("flash:1612862732"), record.Level());
+        params.Title += fmt::format("{}{} {}", beforeLevel, PointerHelper::LoadLocale(levelKey), record.Level());
     for (const auto& [name, section] : Names(kind.MarketId))
         if (section == kind.MarketId && section != ShopUnitSection::Invisible)
             params.Icon = PointerHelper::LoadSprite(std::string(name), AtlasPackingTag::IC);

@@ -21,5 +21,5 @@ struct UnitInteractionV3TitleService {
         const Sprite* Icon = nullptr;
         bool IsEnable = false;
     };
-    static Params GetParams(const UnitBase& unit);
+    static Params GetParams(const UnitBase& unit, char beforeLevel = '\n', const char* levelKey = "flash:1612862732");
 };

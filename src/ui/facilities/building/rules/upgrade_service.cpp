@@ -30,7 +30,6 @@ UnitInteractionV3UpgradeService::Params UnitInteractionV3UpgradeService::GetPara
                   .DonateButtonText = std::to_string(bucks),
                   .InstantlyButtonText = InstantlyButtonText()};
     params.InfoParams.TimeParams = GetTimeParams();
-    if (params.InfoParams.ZoneSizeParams) params.CostParams.InfraParams.reset();  // a zone tells of it in words
     return params;
 }
 

@@ -7,6 +7,7 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"
+#include "foundation/lookups/pointer_helper.h"
 #include "monetisation/ads/unit_process_speed_up_service.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
@@ -18,11 +19,16 @@ void TimePanel::Describe(Fields<TimePanel>& f) {
     f("title", &TimePanel::_title);
     f("progressBar", &TimePanel::_progressBar);
     f("boostButton", &TimePanel::_boostButton);
+    f("timerIcon", &TimePanel::_timerIcon);
+    f("prepend", &TimePanel::_prependKey);
 }
 
 void TimePanel::Initialize(const std::optional<Params>& params) {
     CleanUp();
     if (params) _params = params->TickTimeTextParams;
+    if (_timerIcon) _timerIcon->SetActive(!_params);
+    if (_boostButton) _boostButton->GetObject().SetActive(bool(_params));
+    if (params && !_params && _timerIcon) return ShowDuration(params->InitText);
     if (!ShowIfAny(*this, _params)) return;
     _tick = Timer::OnTick().Subscribe(this, [this] { OnTimerUpdate(); });
     if (_boostButton)
@@ -40,6 +46,10 @@ int TimePanel::RemainingSeconds() const {
     return _params && _params->UnitData ? UnitProcessSpeedUpService::GetProcessRemainTime(*_params->UnitData) : 0;
 }
 
+std::string TimePanel::DurationText(int seconds) {
+    return fmt::format("{:02}:{:02}:{:02}", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
+}
+
 void TimePanel::OnTimerUpdate() {
     if (!_params) return;
     const ActionState state = _params->UnitData ? _params->UnitData->ActionState() : ActionState::SimpleStage;
@@ -49,9 +59,16 @@ void TimePanel::OnTimerUpdate() {
     if (const auto callback = _params->Callback) callback();
 }
 
+void TimePanel::ShowDuration(const std::string& text) {
+    GetObject().SetActive(true);
+    _title->SetText(text);
+    _progressBar->SetValue(0);
+}
+
 void TimePanel::ShowTime() {
     const int left = std::max(0, RemainingSeconds());
     std::string text = UnixTime::GetRemainingTimeProcess(UnixTime::NowTime() + left, R"(hh\:mm\:ss)");
+    if (!_prependKey.empty()) text = PointerHelper::LoadLocale(_prependKey) + " " + text;
     if (!_params->Append.empty()) text += " " + _params->Append;
     _title->SetText(text);
     _progressBar->SetValue(1 - float(left) / float(std::max({1, left, _params->ProcessTime})));

@@ -13,7 +13,7 @@ class SpeedUpButton;
 class UnitData;
 
 /// The countdown of a building's running process ("parts/building/time_bar"), with the speed-up button that its
-/// template names. It is seen only while a process runs.
+/// template names. It is seen only while a process runs; one with a "timerIcon" shows the duration before.
 class TimePanel : public Component {
 public:
     struct TickTimeTextParams {
@@ -32,6 +32,8 @@ public:
     virtual void Initialize(const std::optional<Params>& params);
     virtual void CleanUp();
     int RemainingSeconds() const;
+    /// "00:05:00"; whole days are left out.
+    static std::string DurationText(int seconds);
 
     static void Describe(Fields<TimePanel>& f);
 
@@ -42,10 +44,14 @@ protected:
 
 private:
     void OnTimerUpdate();
+    void ShowDuration(const std::string& text);
 
     Ref<Label> _title;
     Ref<ProgressBar> _progressBar;
-    Ref<SpeedUpButton> _boostButton;  // it may lack one
+    // It may lack these.
+    Ref<SpeedUpButton> _boostButton;
+    Ref<Object> _timerIcon;
+    std::string _prependKey;  // of a word before the countdown
     Subscription _tick = 0;
 };
 

@@ -1,0 +1,109 @@
+#include "ui/facilities/building/building_window_base.h"
+
+#include <utility>
+
+#include "interaction/interaction_system.h"
+#include "ui/facilities/purchase/unit_interaction_v3_purchasing_panel.h"
+#include "ui/framework/effects/vignette.h"
+#include "ui/framework/guidance/arrows.h"
+#include "units/bubbles/unit_notification_component.h"
+#include "units/parts/unit_timer_component.h"
+#include "units/units_manager.h"
+#include "world/zones/territory_view_component.h"
+
+namespace {
+void ShowBubblesAndTimer(const UnitBase* unit, bool isShown) {
+    UnitsManager::GetByDistance.SetNotificationsActive(isShown);
+    if (unit && unit->NotificationComponent) unit->NotificationComponent->SetActivity(isShown);
+    if (unit && unit->TimerComponent) unit->TimerComponent->SetActivity(isShown);
+}
+}  // namespace
+
+void BuildingWindowBase::Describe(Fields<BuildingWindowBase>& f) {
+    f.Base<IWindow>();
+    f("purchasingPanel", &BuildingWindowBase::_purchasingPanel);
+    f("vignettePower", &BuildingWindowBase::_vignettePower);
+}
+
+// ---- opening
+
+Routine BuildingWindowBase::LoadDependency(Ref<Params>) {
+    co_await _purchasingPanel->LoadDependency();
+}
+
+void BuildingWindowBase::InitialInitialize() {
+    _purchasingPanel->InitialInitialize();
+}
+
+BuildingService::Host BuildingWindowBase::Host() {
+    return {.CleanUp = [this](const UnitBase& unit) { CleanUp(unit); },
+            .CleanUpWithRestoreCamera = [this](const UnitBase& unit) { CleanUpWithRestoreCamera(unit); },
+            .ReinitializePurchasing =
+                [this](PurchasingService::ExternalParams request) {
+                    return _purchasingPanel->Reinitialize(std::move(request));
+                }};
+}
+
+void BuildingWindowBase::Initialize(Params* params) {
+    if (!params) throw std::invalid_argument("UnitInteractionWindow  @params == null");
+    if (!params->UnitBase) return CleanUp();  // it has gone while the request waited
+    UnitBase& unit = *params->UnitBase;
+    const bool isAnother = !IsReferenceEquals(unit);
+    if (isAnother) LeaveBuilding();
+    _params = *params;
+    EnterBuilding(unit);
+    InitializeFor(unit, isAnother);
+}
+
+void BuildingWindowBase::EnterBuilding(UnitBase& unit) const {
+    constexpr float VignetteDelay = 0.2f;
+    unit.PlayAudioClip();
+    WorldArrowService::Reset();
+    if (auto* zone = dynamic_cast<TerritoryViewComponent*>(unit.UnitView.get())) zone->OnOpenWindow();
+    ShowBubblesAndTimer(&unit, false);
+    InteractionSystem::Vignette().Fade(_vignettePower, AimSeconds, VignetteDelay);
+}
+
+void BuildingWindowBase::Refresh() {
+    _purchasingPanel->Refresh();
+}
+
+// ---- closing
+
+void BuildingWindowBase::CleanUp(const UnitBase& unit) {
+    if (IsReferenceEquals(unit)) CleanUp();
+}
+
+void BuildingWindowBase::CleanUpWithRestoreCamera(std::function<void()> callback) {
+    constexpr float AimBackSeconds = 0.6f;
+    CleanUp();
+    InteractionSystem::CameraControl().RestoreAimAll(AimBackSeconds, std::move(callback));
+}
+
+void BuildingWindowBase::CleanUpWithRestoreCamera(const UnitBase& unit) {
+    if (IsReferenceEquals(unit)) CleanUpWithRestoreCamera();
+}
+
+void BuildingWindowBase::OnCleanUp() {
+    LeaveBuilding();
+    InteractionSystem::Vignette().Fade(0, 0, 0);
+    InteractionSystem::CameraControl().SetIsScaleBlock(false);
+    // The panels are still seen while the window fades.
+    CleanUp([this] {
+        PanelsCleanUp();
+        _purchasingPanel->ReleaseDependency();
+    });
+}
+
+void BuildingWindowBase::LeaveBuilding() {
+    if (!_params) return;
+    const UnitBase* unit = _params->UnitBase.Get();
+    _params.reset();
+    ShowBubblesAndTimer(unit, true);
+    if (auto* zone = unit ? dynamic_cast<TerritoryViewComponent*>(unit->UnitView.get()) : nullptr)
+        zone->OnCloseWindow();
+}
+
+void BuildingWindowBase::PanelsCleanUp() {
+    _purchasingPanel->CleanUp();
+}

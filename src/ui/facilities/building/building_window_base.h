@@ -1,0 +1,53 @@
+#pragma once
+#include "ui/facilities/building/building_guidance.h"
+#include "ui/facilities/building/rules/building_service.h"
+#include "ui/facilities/facility_windows.h"
+
+class UnitInteractionV3PurchasingPanel;
+
+/// What the windows of one building have in common: the camera goes there, the city's bubbles make room, and a buy
+/// panel offers what is missing.
+class BuildingWindowBase : public Window<UnitInteractionParams> {
+public:
+    using SearchParams = UnitInteractionParams::Search;
+    using TutorialProcess = BuildingTutorialProcess;
+    using TutorialParams = BuildingTutorialParams;
+    using IWindow::CleanUp;
+
+    bool IsNeedDisableCameraComponent() const override { return false; }
+    /// It is open for this building.
+    bool IsReferenceEquals(const UnitBase& unit) const { return _params && _params->UnitBase.Get() == &unit; }
+
+    /// Closes it if it shows this building. The camera stays.
+    void CleanUp(const UnitBase& unit);
+    /// Closes it, and the camera flies back; `callback` runs when that has arrived.
+    void CleanUpWithRestoreCamera(std::function<void()> callback = {});
+    void CleanUpWithRestoreCamera(const UnitBase& unit);
+
+    void Refresh() override;
+
+    static void Describe(Fields<BuildingWindowBase>& f);
+
+protected:
+    static constexpr float AimSeconds = 1;
+
+    Routine LoadDependency(Ref<Params> params) override;
+    void InitialInitialize() override;
+    void Initialize(Params* params) final;
+    void OnCleanUp() override;
+
+    /// Fills the panels. `isAnother` unless the window shows this building already.
+    virtual void InitializeFor(UnitBase& unit, bool isAnother) = 0;
+    virtual void PanelsCleanUp();
+    /// What the panels' services need of this window.
+    BuildingService::Host Host();
+
+    Ref<UnitInteractionV3PurchasingPanel> _purchasingPanel;
+    std::optional<Params> _params;  // none while it is closed
+
+private:
+    void EnterBuilding(UnitBase& unit) const;
+    void LeaveBuilding();
+
+    float _vignettePower = 0.475f;
+};

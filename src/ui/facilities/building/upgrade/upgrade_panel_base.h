@@ -1,0 +1,42 @@
+#pragma once
+#include "ui/facilities/building/building_guidance.h"
+#include "ui/facilities/building/rules/upgrade_service.h"
+#include "ui/facilities/facility_windows.h"
+#include "ui/framework/panel_base.h"
+
+/// Base of the upgrade panels: the buttons that start an upgrade or shorten it, and those who point at them.
+class UpgradePanelBase : public NPanelBase<UnitInteractionV3UpgradeService> {
+public:
+    /// `onStart`: an upgrade that takes time has begun.
+    void SupplyExternalDependency(BuildingService::Host host, std::function<void()> onStart);
+    void SetUnitBase(UnitBase& unit) { Service.SetUnitBase(&unit); }
+    /// A search leads here: the panel shows itself, and points at its button.
+    void SetSearchParams(const UnitInteractionParams::Search& search) { _searchParams = search; }
+
+    void HideAnimation(std::function<void()> = {}) override { SetActive(false); }
+    void CleanUp() override;
+    void HighlightButton();
+    virtual void SetTutorialState(const BuildingTutorialParams& params);
+
+    static void Describe(Fields<UpgradePanelBase>& f);
+
+protected:
+    using ButtonState = UnitInteractionV3UpgradeService::ButtonState;
+
+    void InitButtons(const UnitInteractionV3UpgradeService::Params& params);
+    virtual void NotEnoughTechnoAnimation() = 0;
+    Object& StartButton() const { return *_startButton; }
+
+    std::optional<UnitInteractionParams::Search> _searchParams;
+
+private:
+    void OnStartButtonAction() { Service.OnStart(false); }
+    void OnInstantlyButtonAction() { Service.OnStart(true); }
+    void DonatCheckAvailabilityButtonAction();
+    void InstantlyCheckAvailabilityButtonAction();
+
+    Ref<Object> _startButton, _donatButton, _instantButton, _boostButton;
+    Ref<Object> _startButtonForBucks;  // for those who offer it beside the one that tells the bucks
+    Ref<QuestMarker> _questMarkerOnUpgradeButton;
+    ButtonState _currentButtonState = ButtonState::Default;
+};
