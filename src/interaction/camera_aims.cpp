@@ -111,5 +111,5 @@ float CameraControlBase::AmountToTargetPosition() const {
     return glm::distance(Place().Position(), _aimData.TargetPosition);
 }
 float CameraControlBase::AmountToTargetSize() const {
-    return std::abs(_camera->Size - _aimData.TargetOrthographicSize);
+    return _aimData.TargetOrthographicSize > 0 ? std::abs(_camera->Size - _aimData.TargetOrthographicSize) : 0;
 }

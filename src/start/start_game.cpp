@@ -12,6 +12,7 @@
 #include "foundation/foundation_start.h"
 #include "gamedata/game_data.h"
 #include "interaction/interaction_start.h"
+#include "legacy/legacy_start.h"
 #include "monetisation/monetisation_start.h"
 #include "progression/progression_start.h"
 #include "roads/roads_start.h"
@@ -101,6 +102,7 @@ void StartFolders() {
     StartSignInWindows();
     StartSettings();
     StartTools();
+    StartLegacy();
 }
 
 /// Players' builds have neither the tools of the command line nor the steps by which drives change the game.

@@ -1,0 +1,79 @@
+#pragma once
+#include "legacy/unit_interaction_v2/older_rules.h"
+#include "ui/facilities/building/building_guidance.h"
+#include "ui/facilities/building/craft/craft_pointers.h"
+#include "ui/facilities/building/craft/craft_side_bar_item.h"
+#include "ui/facilities/facility_windows.h"
+#include "ui/framework/lists/item_pool.h"
+#include "ui/framework/panel_base.h"
+
+/// A tab of which one at a time is selected. The tab bar gives it the way to tell the others.
+class IDeselect {
+public:
+    virtual ~IDeselect() = default;
+    virtual void Deselect() = 0;
+    std::function<void(const IDeselect&)> DeselectAllExceptMe;
+};
+
+/// The chosen recipe, with a button to start it, to speed it up, or to get the level that it needs.
+class UnitInteractionV2CraftPanel : public Component {
+public:
+    enum class ButtonState { Upgrade, Default, Boost };
+
+    void Initialize(const CraftSideBarItem& card);
+    /// The recipe has begun.
+    void Reinitialize(const RecipeInfoParams& recipe);
+    void CleanUp();
+    void HighlightButton(bool isNeedSetHelpArrow = false) const;
+    void SetTutorialState(const BuildingTutorialParams& params);
+    static void Describe(Fields<UnitInteractionV2CraftPanel>& f);
+
+private:
+    void SetButtonState(ButtonState state);
+    void OnStartButtonAction();
+
+    Ref<Label> _title;
+    Ref<IconFieldPanel> _income, _costPanel;
+    Ref<TimePanel> _timePanel;
+    Ref<QuestMarker> _questMarker;
+    Ref<Object> _startButton, _boostButton, _upgradeButton;
+
+    Ref<const CraftSideBarItem> _card;
+    ButtonState _currentButtonState = ButtonState::Default;
+    Sequence _sequence;
+};
+
+/// The recipes in a column. When one begins, the column collapses onto it.
+class CraftSideBar : public NPanelBase<UnitInteractionV3CraftService>, public IDeselect {
+public:
+    using NPanelBase::Initialize;
+
+    void SupplyExternalDependency(BuildingService::Host host);
+    void SetUnitBase(UnitBase& unit) { Service.SetUnitBase(&unit); }
+    /// `craftFormulaId` is the recipe to begin with; 0 leaves the choice.
+    void Initialize(bool isActivePanel, int craftFormulaId);
+    void Deselect() override;
+    void CleanUp() override;
+    void HighlightCraftPanelButton(const UnitInteractionParams::Search& search);
+    void SetTutorialState(const BuildingTutorialParams& params);
+    static void Describe(Fields<CraftSideBar>& f);
+
+private:
+    void SelectElement(CraftSideBarItem& card);
+    void SetUpPoses(bool isCollapsed);
+    void SetUpInteractable(bool isCollapsed);
+    void SetUpAlpha(bool isCollapsed);
+    void OnStartCallback();
+    void Collapse();
+    Sequence FlyIcon();
+
+    Ref<CraftSideBarPointer> _pointer;
+    Ref<UnitInteractionV2CraftPanel> _craftPanel;
+    ItemPool<CraftSideBarItem> _elements;
+    Ref<Image> _craftIcon;
+    Curve _iconFlyEase;
+    Event<> _startEvent, _selectEvent;
+
+    Ref<CraftSideBarItem> _currentElement;
+    Sequence _collapseSequence, _flight;
+};

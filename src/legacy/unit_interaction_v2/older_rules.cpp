@@ -1,0 +1,93 @@
+#include "legacy/unit_interaction_v2/older_rules.h"
+
+#include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/text/string_extension.h"
+#include "gamedata/economy/crafting_data_model.h"
+#include "gamedata/units/facility_kinds.h"
+
+namespace {
+
+/// Shops of today's kinds pay at random, which this window cannot tell.
+bool PaysUnknownIncome(const UnitBase& unit) {
+    return unit.Class() == UnitClass::GoldenUnit && unit.UnitAdminData->AdminData.RawType != "Golden";
+}
+
+/// A booker's house pays a few times, and then only pleases.
+void AddBookerPayments(UnitInteractionV3InfoService::Params& params, const UnitInteractionV3InfoService& service) {
+    const UnitBase& unit = *service.Unit();
+    const auto* house = unit.UnitAdminData->AdminDataByCast<BookerHouseAdminItem>();
+    if (!house) return;
+    if (params.SimpleIncomeParams) params.Title = PointerHelper::LoadLocale("flash:1574952108");
+    if (house->Reward.size() == 1 && unit.UnitData.Capacity() < house->NumberOfReward) {
+        const ScriptableIntInt& reward = house->Reward.front();
+        params.TimeIncomeParams = {{{.Icon = IconHelper::LoadIcon(reward.Key),
+                                     .Time = StringExtension::ToStringWithShortFormat(house->Time),
+                                     .Sid = reward.Key,
+                                     .Amount = reward.Value,
+                                     .IsNeedTime = true}}};
+    }
+    if (unit.IsCrafting() && house->Time != 0)
+        params.TimeParams = {TimePanel::DurationText(house->Time), service.GetTickParams(house->Time)};
+}
+
+}  // namespace
+
+UnitInteractionV3UnitService::Params UnitInteractionV2SideService::GetParams(const UnitBase& unit) {
+    auto params = UnitInteractionV3UnitService::GetParams(unit);
+    if (unit.Class() == UnitClass::SwapHouseUnit && unit.IsCrafting()) params.IsNeedUpgrade = false;
+    return params;
+}
+
+UnitInteractionV3TitleService::Params UnitInteractionV2TitleService::GetParams(const UnitBase& unit) {
+    return UnitInteractionV3TitleService::GetParams(unit, ' ', "flash:1501490370011");
+}
+
+UnitInteractionV3InfoService::Params UnitInteractionV2InfoService::GetParams(
+    const UnitInteractionV3InfoService& service) {
+    const UnitBase& unit = *service.Unit();
+    auto params = service.GetParams();
+    if (PaysUnknownIncome(unit)) {
+        params.IncomeParams.reset();
+        params.TimeIncomeParams.reset();
+    }
+    if (params.SimpleIncomeParams && unit.GetCapacityAmount(false) == 0) params.SimpleIncomeParams.reset();
+    AddBookerPayments(params, service);
+    return params;
+}
+
+std::optional<UnitInteractionV3CraftService::Params> UnitInteractionV2CraftService::GetParams(
+    UnitInteractionV3CraftService& service) {
+    auto params = service.GetParams();
+    if (!params) return {};
+    for (RecipeCardParams& card : params->Elements) {
+        // It does not know that the last level is faster.
+        const int seconds = PointerHelper::LoadData<CraftingDataModel>(card.FormulaId)->CraftingTime;
+        TimePanel::Params& time = card.Recipe.TimeParams;
+        if (seconds != 0) time.InitText = TimePanel::DurationText(seconds);
+        if (time.TickTimeTextParams) time.TickTimeTextParams->ProcessTime = seconds;
+    }
+    return params;
+}
+
+UnitInteractionV3UpgradeService::Params UnitInteractionV2UpgradeService::GetParams(
+    UnitInteractionV3UpgradeService& service) {
+    const UnitBase& unit = *service.Unit();
+    const AdminUnitController& admin = *unit.UnitAdminData;
+    auto params = service.GetParams();
+    UpgradeInfoParams& gains = params.InfoParams;
+    const UnitLevelItem *now = admin.Level(0), *next = admin.Level(1);
+    const bool looksOtherwise = !now || !next || now->View != next->View;
+    if (!looksOtherwise || unit.Class() == UnitClass::CityHallUnit) gains.Bs = nullptr;
+    if (gains.UnlockParams) gains.UnlockParams->IsNeedShowProfit = false;
+    if (gains.IncomeParams) {
+        auto& items = gains.IncomeParams->Items;
+        std::erase_if(items, [](const auto& item) { return item.Before == item.After; });
+        gains.IncomeParams->Image = nullptr;  // there is no room for a picture
+        if (items.empty() || PaysUnknownIncome(unit)) gains.IncomeParams.reset();
+    }
+    // The button tells the bucks.
+    if (UpgradeCostSubService::IsDonateStage(unit)) params.CostParams.CostParams.reset();
+    params.IsNeedInstantlyButton = false;
+    return params;
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "ui/facilities/building/rules/craft_service.h"
+#include "ui/facilities/building/rules/info_service.h"
+#include "ui/facilities/building/rules/unit_service.h"
+#include "ui/facilities/building/rules/upgrade_service.h"
+
+/// What the older building window shows otherwise than the current one. It asks the current window's services, and
+/// changes their records.
+
+namespace UnitInteractionV2SideService {
+UnitInteractionV3UnitService::Params GetParams(const UnitBase& unit);
+}
+namespace UnitInteractionV2TitleService {
+UnitInteractionV3TitleService::Params GetParams(const UnitBase& unit);
+}
+namespace UnitInteractionV2InfoService {
+UnitInteractionV3InfoService::Params GetParams(const UnitInteractionV3InfoService& service);
+}
+namespace UnitInteractionV2CraftService {
+std::optional<UnitInteractionV3CraftService::Params> GetParams(UnitInteractionV3CraftService& service);
+}
+namespace UnitInteractionV2UpgradeService {
+UnitInteractionV3UpgradeService::Params GetParams(UnitInteractionV3UpgradeService& service);
+}
