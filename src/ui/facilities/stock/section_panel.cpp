@@ -1,5 +1,7 @@
 #include "ui/facilities/stock/section_panel.h"
 
+#include "engine/core/text/strings.h"
+#include "engine/core/text/utf8.h"
 #include "engine/ui/controls/tab_bar.h"
 #include "engine/ui/label.h"
 #include "foundation/lookups/pointer_helper.h"
@@ -9,7 +11,9 @@ void SectionPanel::Initialize(StockSection section) {
     const auto open = std::size_t(section);
     _sections->Open(int(open));
     for (std::size_t i = 0; i < _checkmarks.size(); ++i) _checkmarks[i]->SetActive(i == open);
-    _title->SetText(PointerHelper::LoadLocale(Titles[open]));
+    const std::string title = PointerHelper::LoadLocale(Titles[open]);  // some texts also stand within sentences
+    const std::size_t initial = FirstCharacters(title, 1).size();
+    _title->SetText(ToUpper(title.substr(0, initial)) + title.substr(initial));
 }
 
 void SectionPanel::Describe(Fields<SectionPanel>& f) {
