@@ -104,12 +104,12 @@ void PickUpActionService::ConfirmFinalAction() {
     if (IsNextCopyWanted(type, unit)) CreateNewUnitByContinueState(type, unit);
     if (PickUpManager::IsPlacing()) return;
     const bool opensUnit = type == FromShop && !WindowManager::IsWindowInQueue<QuestRewardWindow>();
-    CloseOrUnqueue<PickUpWindow>();
     if (type == FromShop) {
         CameraControlBase& camera = InteractionSystem::CameraControl();
         camera.IsBoundsClampBlock = false;
         camera.RestoreWorldBounds();
     }
+    CloseOrUnqueue<PickUpWindow>();  // what opens next, such as a cut scene, may aim the camera at once
     if (opensUnit) unit.MouseUp();
 }
 
