@@ -7,27 +7,20 @@
 
 namespace UnitsConstructor {
 
-namespace {
-
-/// What cannot be read counts as nothing, so that the defaults take its place.
-std::vector<ShortcutDataItem> Stored() {
-    std::vector<ShortcutDataItem> shortcuts;
-    try {
-        FromJson(Store::Get().GetText(ShortcutService::ShortcutsKey), shortcuts);
-        std::erase_if(shortcuts, [](const ShortcutDataItem& shortcut) { return shortcut.ShortcutKeys.empty(); });
-    } catch (const JsonError& e) {
-        Log::Error("the stored shortcuts are damaged, so the defaults hold: {}", e.what());
-        shortcuts.clear();
-    }
-    return shortcuts;
-}
-
-}  // namespace
-
 ShortcutService::ShortcutService() {
     const auto* defaults = Assets::Load<ShortcutsScriptableObject>("Data/Shortcuts");
     if (!defaults) return;
-    if (Store::Get().Has(ShortcutsKey)) _allShortcuts = Stored();
+    if (Store::Get().Has(ShortcutsKey)) {
+        try {
+            FromJson(Store::Get().GetText(ShortcutsKey), _allShortcuts);
+        } catch (const JsonError& e) {
+            // They stay stored, for the developer to mend.
+            Log::Error("the stored shortcuts are damaged, so the defaults hold: {}", e.what());
+            _allShortcuts = defaults->Shortcuts;
+            return;
+        }
+    }
+    std::erase_if(_allShortcuts, [](const ShortcutDataItem& shortcut) { return shortcut.ShortcutKeys.empty(); });
     const std::size_t known = _allShortcuts.size();
     for (const ShortcutDataItem& shortcut : defaults->Shortcuts)
         if (std::ranges::find(_allShortcuts, shortcut.Name, &ShortcutDataItem::Name) == _allShortcuts.end())
