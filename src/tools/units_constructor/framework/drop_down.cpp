@@ -33,7 +33,7 @@ void DropDownBase::SetOpen(bool isOpen) {
     if (!isOpen) return;
     RectTransform& options = *_contentRectTransform->Get<RectTransform>();
     options.Rebuild();
-    const float frame = -_window->GetObject().GetBelow<RectMask>()->Area().SizeDelta().y;
+    const float frame = _window->Size().y - _window->GetObject().GetBelow<RectMask>()->Area().Size().y;
     _window->SetHeight(std::min(options.Size().y + frame, _mostHeight));
 }
 

@@ -4,10 +4,13 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/render/camera.h"
+#include "engine/render/components/mesh_renderer.h"
+#include "gamedata/world/vector_extension.h"
 #include "tools/units_constructor/assembly/i_assembly.h"
 #include "tools/units_constructor/core/data_keeper.h"
 #include "tools/units_constructor/core/tool_server.h"
 #include "tools/units_constructor/stage/unit_data_helper.h"
+#include "world/grid/grid_status_plane_drawer.h"
 
 namespace UnitsConstructor {
 
@@ -105,10 +108,26 @@ Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData
 void Collector::PutOnStage(FullUnitData& unit) {
     if (!_activeUnitData) Subscribe();
     unit.Data.Level = unit.Data.Levels.front();
-    _grid->CreateGrid(unit.Size.ToVector2(), CellColorType::LightGreen);
+    ShowCells(unit.Size.ToVector2());
     SetGridVisibility();
     _activeUnitData = &unit;
     SetCameraPosition();
+}
+
+/// Over the picture, which mostly covers them all, and with lines, so that they can be counted there.
+void Collector::ShowCells(Int2 size) {
+    _grid->CreateGrid(size, CellColorType::LightGreen);
+    auto& cells = *_grid->GetObject().GetBelow<GridStatusPlaneDrawer>();
+    cells.SetSorting(SortingLayers::Unit, 0, 1);
+    const auto addLine = [&](Int2 from, Int2 to) {
+        LineRenderer& line = cells.GetObject().AddChild("line").Add<LineRenderer>();
+        line.SetPoints({VectorExtension::toWorldDimension(from), VectorExtension::toWorldDimension(to)});
+        line.SetWidth(0.012f);
+        line.SetColor(Color(0.25f, 0.55f, 0.2f, 0.8f));
+        line.SetSorting(SortingLayers::Unit, 0, 2);
+    };
+    for (int x = 0; x <= size.x; ++x) addLine({x, 0}, {x, size.y});
+    for (int y = 0; y <= size.y; ++y) addLine({0, y}, {size.x, y});
 }
 
 void Collector::EmptyStage() {
@@ -168,7 +187,7 @@ void Collector::SetCameraPosition() {
 }
 /// The camera looks straight at the stage, so coming nearer is seeing less.
 void Collector::ShowCameraDistance() {
-    constexpr float SizeAtOne = 0.35f;
+    constexpr float SizeAtOne = 0.4f;
     _camera->Size = float(-_cameraZ) / 10 * SizeAtOne;
 }
 

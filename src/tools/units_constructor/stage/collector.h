@@ -42,6 +42,7 @@ private:
     Task<WorkResult> RequestUnitWork(FullUnitData* oldUnitData, FullUnitData* newUnitData);
     bool TellMissingPictures(const FullUnitData& unit) const;
     void PutOnStage(FullUnitData& unit);
+    void ShowCells(Int2 size);
     void EmptyStage();
 
     /// To the next or the last level that has a picture.
