@@ -33,8 +33,10 @@ TEST(UnitsConstructorInfo, EachLevelOffersWhatTheGamePlaysThere) {
 }
 
 TEST(UnitsConstructorErrors, OnlyWholeCodesAreKnown) {
-    for (const auto& [code, words] : {std::pair{"22", "Unit is Busy"}, {"25", "Section is Busy"},
-                                      {"25 - 404", "Server exception"}, {"", "Server exception"}})
+    for (const auto& [code, words] : {std::pair{"22", "Unit is Busy"},
+                                      {"25", "Section is Busy"},
+                                      {"25 - 404", "Server exception"},
+                                      {"", "Server exception"}})
         EXPECT_EQ(ErrorPanel::GenerateMessageByErrorCode(code), words);
 }
 
@@ -42,8 +44,9 @@ TEST(UnitsConstructorRecords, VectorsAreObjectsAndWhatBelongsToTheRunStaysHere) 
     FullUnitData unit;
     unit.Data.Data = UnitServerData{{{"bakery", {0.5f, -1.25f}, {0, 0}}}};
     EXPECT_EQ(ToJson(unit).find("Data"), std::string::npos + 0) << ToJson(unit);
-    EXPECT_EQ(ToJson(*unit.Data.Data),
-              R"({"SpritesOffset":[{"SpriteName":"bakery","Notification":{"x":0.5,"y":-1.25},"Sprite":{"x":0.0,"y":0.0}}]})");
+    EXPECT_EQ(
+        ToJson(*unit.Data.Data),
+        R"({"SpritesOffset":[{"SpriteName":"bakery","Notification":{"x":0.5,"y":-1.25},"Sprite":{"x":0.0,"y":0.0}}]})");
     UConstructorAnimationData animation;
     animation.State.Changed = true;
     EXPECT_EQ(ToJson(animation).find("Changed"), std::string::npos);
@@ -152,7 +155,8 @@ TEST_F(ShortcutsTest, TheWheelHasThreeMeaningsByItsModifiers) {
 TEST_F(ShortcutsTest, StoredOnesHoldAndDamagedOnesDoNot) {
     Begin();
     ASSERT_EQ(shortcuts->AllShortcuts().size(), 15u);
-    store.SetText("Shortcuts", R"([{"Name":"MoveUp","ShortcutKeys":[{"KeyCode":119,"AlternativeKeyCode":0,"SubscribeType":0}]},
+    store.SetText("Shortcuts",
+                  R"([{"Name":"MoveUp","ShortcutKeys":[{"KeyCode":119,"AlternativeKeyCode":0,"SubscribeType":0}]},
                                    {"Name":"MoveDown","ShortcutKeys":[]}])");
     Begin();
     EXPECT_EQ(shortcuts->AllShortcuts().size(), 15u);

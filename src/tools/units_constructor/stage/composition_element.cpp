@@ -1,6 +1,7 @@
 #include "tools/units_constructor/stage/composition_element.h"
 
 #include <algorithm>
+#include <glm/common.hpp>
 
 #include "engine/motion/animator.h"
 #include "engine/render/components/sprite_renderer.h"
@@ -27,6 +28,7 @@ void UConstructorCompositionElement::Init(const ElementData& compositionElementD
     _spriteRenderer->MirrorX = CompositionElementData.IsFlipX;
     _spriteRenderer->SetSortingOrder(CompositionElementData.SortingOrder);
     GetObject().SetPosition(CompositionElementData.Coords);
+    _collider->Paths.clear();
     RefreshCollider();
 }
 
@@ -48,17 +50,22 @@ void UConstructorCompositionElement::LoadAnimator() {
     _animator->Play(CompositionElementData.Name);
 }
 
-/// The collider is the outline of the frame that is seen. Smoke and glows have none, and are held by their whole
-/// picture.
+/// A still picture is met at its outline, which the collider takes from it. Smoke would drift away from under the
+/// mouse, so what moves is met wherever it has been.
 void UConstructorCompositionElement::RefreshCollider() {
     const Sprite* sprite = _spriteRenderer->GetSprite();
-    const bool hasOutline = !sprite || sprite->Outline.size() > 2;
-    if (hasOutline) return _collider->Paths.clear();
-    const Rect& all = sprite->Bounds;
-    _collider->Paths.assign(1, {all.Min, {all.Min.x, all.Max.y}, all.Max, {all.Max.x, all.Min.y}});
+    if (CompositionElementData.IsStatic || !sprite) return _collider->Paths.clear();
+    const Vec2 mirror(_spriteRenderer->MirrorX ? -1 : 1, 1);
+    Rect seen{glm::min(sprite->Bounds.Min * mirror, sprite->Bounds.Max * mirror),
+              glm::max(sprite->Bounds.Min * mirror, sprite->Bounds.Max * mirror)};
+    if (!_collider->Paths.empty()) {
+        seen.Min = glm::min(seen.Min, _collider->Paths[0][0]);
+        seen.Max = glm::max(seen.Max, _collider->Paths[0][2]);
+    }
+    _collider->Paths.assign(1, {seen.Min, {seen.Min.x, seen.Max.y}, seen.Max, {seen.Max.x, seen.Min.y}});
 }
 float UConstructorCompositionElement::HalfHeight() const {
-    return _spriteRenderer->GetSprite() ? _spriteRenderer->GetSprite()->Size().y / 2 : 0;
+    return _collider->Bounds().Size().y / 2;
 }
 
 void UConstructorCompositionElement::Release() {
