@@ -1,4 +1,5 @@
 // build_content SOURCE OUT                 turns content/ into what the game loads, and what the content server offers
+// build_content SOURCE OUT OVERLAY OTHER   and then the same into OTHER, with the changes of an overlay
 // build_content --sheet OUT SCENE PICTURE  composes a little town from the sprites of a build, to see them together
 #include <fmt/format.h>
 
@@ -9,6 +10,7 @@
 
 #include "artkit/content_builder.h"
 #include "artkit/offsets.h"
+#include "artkit/overlay.h"
 #include "artkit/sheet.h"
 #include "artkit/source_file.h"
 #include "gamedata/bundles/bundle_packer.h"
@@ -27,6 +29,33 @@ artkit::Importer::Result ImportDesign(const std::filesystem::path& source) {
     return {std::move(files), std::move(broken), std::move(errors)};
 }
 
+/// Answers whether everything could be built.
+bool Build(const std::filesystem::path& source, const std::filesystem::path& out) {
+    // A newer tool may import and pack the same sources otherwise, so the tool itself is one of the sources.
+    static const auto tool = artkit::Digest().Add(artkit::ReadFile("/proc/self/exe")).Text();
+    const std::filesystem::path files = out / Files;
+    const artkit::BuildReport report = artkit::BuildContent(
+        source, files, PictureToolDigest,
+        {{std::begin(ImportedFolders), std::end(ImportedFolders)}, ImportDesign, tool}, SoundToolDigest);
+    artkit::WriteOffsets(source, files);
+    const PackReport packed = PackBundles(files, out, tool);
+    for (const auto* errors : {&report.Errors, &packed.Errors})
+        for (const std::string& error : *errors) fmt::print(stderr, "{}\n", error);
+    if (report.Built > 0) fmt::print("content: {} built, {} unchanged\n", report.Built, report.Unchanged);
+    if (packed.Built > 0) fmt::print("bundles: {} packed, {} unchanged\n", packed.Built, packed.Unchanged);
+    return report.Errors.empty() && packed.Errors.empty();
+}
+
+/// Begins with all that is built already. The files are shared until one of the two contents gets its own.
+bool BuildOther(const std::filesystem::path& source, const std::filesystem::path& out,
+                const std::filesystem::path& overlay, const std::filesystem::path& other) {
+    using enum std::filesystem::copy_options;
+    if (!exists(other)) copy(out, other, recursive | create_hard_links);
+    const std::filesystem::path merged = other / "sources";
+    artkit::MergeSources(source, overlay, merged);
+    return Build(merged, other);
+}
+
 }  // namespace
 
 int main(int count, char** words) try {
@@ -34,23 +63,12 @@ int main(int count, char** words) try {
         artkit::DrawSheet(std::filesystem::path(words[2]) / Files, words[3], words[4]);
         return 0;
     }
-    if (count != 3 || words[1][0] == '-') {
-        fmt::print(stderr, "build_content SOURCE OUT\nbuild_content --sheet OUT SCENE PICTURE\n");
+    if ((count != 3 && count != 5) || words[1][0] == '-') {
+        fmt::print(stderr, "build_content SOURCE OUT [OVERLAY OTHER]\nbuild_content --sheet OUT SCENE PICTURE\n");
         return 2;
     }
-    // A newer tool may import and pack the same sources otherwise, so the tool itself is one of the sources.
-    const auto tool = artkit::Digest().Add(artkit::ReadFile("/proc/self/exe")).Text();
-    const std::filesystem::path out = words[2], files = out / Files;
-    const artkit::BuildReport report = artkit::BuildContent(
-        words[1], files, PictureToolDigest,
-        {{std::begin(ImportedFolders), std::end(ImportedFolders)}, ImportDesign, tool}, SoundToolDigest);
-    artkit::WriteOffsets(words[1], files);
-    const PackReport packed = PackBundles(files, out, tool);
-    for (const auto* errors : {&report.Errors, &packed.Errors})
-        for (const std::string& error : *errors) fmt::print(stderr, "{}\n", error);
-    if (report.Built > 0) fmt::print("content: {} built, {} unchanged\n", report.Built, report.Unchanged);
-    if (packed.Built > 0) fmt::print("bundles: {} packed, {} unchanged\n", packed.Built, packed.Unchanged);
-    return report.Errors.empty() && packed.Errors.empty() ? 0 : 1;
+    const bool isGood = Build(words[1], words[2]) && (count == 3 || BuildOther(words[1], words[2], words[3], words[4]));
+    return isGood ? 0 : 1;
 } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 1;

@@ -5,7 +5,9 @@
 #include "economy/events/event_records.h"
 #include "foundation/lifecycle/loading_manager.h"
 #include "gamedata/presentation/main_interface_data_model.h"
+#include "legacy/tutorial_v2/main_tutorial_v2.h"
 #include "save/unreadable_records.h"
+#include "server/configuration/app_config_root.h"
 #include "start/entry_point.h"
 #include "tutorial/driven_tutorials.h"
 #include "tutorial/engine/window_guard.h"
@@ -114,6 +116,7 @@ Routine TutorialManager::Load(GameState) {
     Initialize(this);
     _timelines = MakeTimelines<TutorialTimeLineV3Controller, TutorialEditMode, MinitutorSocial, TutorialTransitionMap,
                                TutorialPort>();
+    if (AppConfigRoot::Get().IsOlderTutorial) _timelines.front() = std::make_unique<TutorialTimeLineV2Controller>();
     PrepareRecord();
     const auto onStart = [this](ITutorialTimeline& timeline) {
         _current = &timeline;

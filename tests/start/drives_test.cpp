@@ -17,7 +17,8 @@
 ///
 /// Where other features may add to an answer, check only your own member of it: `expect-get wallet /101 65`.
 /// After `kill` the rest is played by the next start in the same installation, which announces its errors anew.
-/// "shop/buying.drive" is the test Drives.shop/buying.
+/// "shop/buying.drive" is the test Drives.shop/buying. One that begins with "#content NAME" plays build/NAME, which is
+/// not the players' content.
 namespace {
 
 namespace fs = std::filesystem;
@@ -47,6 +48,14 @@ std::vector<Start> StartsOf(const fs::path& file) {
     return starts;
 }
 
+std::string ContentOf(const fs::path& file) {
+    const std::string mark = "#content ";
+    std::ifstream in(file);
+    std::string line;
+    std::getline(in, line);
+    return line.starts_with(mark) ? line.substr(mark.size()) : "content";
+}
+
 void Compare(const fs::path& file, const std::vector<ExpectedLine>& expected, const std::string& output) {
     std::istringstream printed(output);
     std::string line;
@@ -67,7 +76,7 @@ public:
         for (const Start& start : StartsOf(_file)) {
             folder.Write("script", start.script);
             const std::string command = "cd " + folder.Path().string() + " && " + game.string() + " --content " +
-                                        fs::absolute("build/content").string() +
+                                        fs::absolute("build/" + ContentOf(_file)).string() +
                                         " --data data --drive script >out 2>log";
             ASSERT_EQ(std::system(command.c_str()), 0) << _file.string() << ":\n" << folder.Read("log");
             if (!start.expected.empty()) Compare(_file, start.expected, folder.Read("out"));

@@ -84,5 +84,6 @@ void AppConfigRoot::Describe(Fields<AppConfigRoot>& f) {
     f("SupportMail", &C::SupportMail);
     f("ConnectivityCheckUrl", &C::ConnectivityCheckUrl);
     f("RequestSalt", &C::RequestSalt);
+    f("IsOlderTutorial", &C::IsOlderTutorial);
     f("BuildProfile", &C::BuildProfile);
 }

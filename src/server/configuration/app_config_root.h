@@ -33,6 +33,8 @@ public:
     std::string ConnectivityCheckUrl;
     /// Signs the requests to the game server, which has the same.
     std::string RequestSalt;
+    /// New players are led by the older main tutorial, which needs a content of its own: "overlays/older_tutorial/".
+    bool IsOlderTutorial = false;
     std::string StreamingAssets;  // the application's folder with its first set of content; told by the application
     ::BuildProfile BuildProfile;
 

@@ -73,12 +73,13 @@ void TutorialSteps::AllowElement(RectTransform& element, Tap tap) {
 
 // ---- in its window
 
-void TutorialSteps::UnitInteractionCraft(int craftMessageDelay, bool isNeedSpeedUp) {
+void TutorialSteps::UnitInteractionCraft(int craftMessageDelay, bool isNeedSpeedUp, int fingerDelay) {
     WhenBuildingIsOpen([=, this] {
         CleanUp();  // the block of drags takes over
         BuildingWindow().SetTutorialState({.TutorialProcess = BuildingTutorialProcess::Craft,
                                            .IsNeedRealClick = true,
                                            .Callback = DuringState([=, this] { OnRecipeDropped(isNeedSpeedUp); }),
+                                           .TapFingerDelay = fingerDelay,
                                            .CraftMessageDelay = craftMessageDelay});
     });
 }
@@ -107,13 +108,20 @@ void TutorialSteps::OnRecipeDropped(bool isNeedSpeedUp) {
     When([unit = Ref<UnitBase>(&CurrentUnit())] { return unit && !unit->IsCrafting(); }, leave);
 }
 
-void TutorialSteps::UnitInteractionUpgrade(int fingerDelay) {
+void TutorialSteps::UnitInteractionUpgrade(int fingerDelay, bool isNeedRestoreCamera) {
     const Action onTap = DuringState([=, this] {
         UnitBase& unit = CurrentUnit();
-        if (unit.IsSimpleStage()) return UnitInteractionUpgrade(fingerDelay);  // the tap has started nothing
-        CloseStepWindow<UnitInteractionV3Window>();
+        // The tap has started nothing.
+        if (unit.IsSimpleStage()) return UnitInteractionUpgrade(fingerDelay, isNeedRestoreCamera);
+        if (isNeedRestoreCamera)
+            BuildingWindow().CleanUpWithRestoreCamera();
+        else
+            CloseStepWindow<UnitInteractionV3Window>();
         if (unit.IsUpgrade()) unit.UpgradeActivity->ImmediatelyCompleteProcess();
-        Advance()();
+        if (!isNeedRestoreCamera) return Advance()();
+        constexpr float FlightBackSeconds = 0.6f;
+        BlockAll();
+        StartTimer(Advance(), FlightBackSeconds);
     });
     WhenBuildingIsOpen([=] {
         BuildingWindow().SetTutorialState({.IsNeedRealClick = true, .Callback = onTap, .TapFingerDelay = fingerDelay});
@@ -136,22 +144,26 @@ void TutorialSteps::FocusOnShopButton() {
     WhenInCity([this] { AllowElement(WindowManager::Get<MainInterfaceWindow>()->ShopButton(), {.From = Turn::Left}); });
 }
 
-void TutorialSteps::ShopWindow(float fingerDelay) {
-    constexpr float AutoFocusInShop = 12;
+void TutorialSteps::ShopWindow(float fingerDelay, float autoFocus, Action onBuy) {
     BlockAll();
-    UISystem::UiRaycastBlocker().AutoFocus = AutoFocusInShop;
+    UISystem::UiRaycastBlocker().AutoFocus = autoFocus;
     ShopManager::SetOpenShopParams({_currentUnitSid}, false);
     ::ShopWindow::Params params;
-    params.TutorialParams = {fingerDelay, _currentUnitSid, DuringState([this] {
+    params.TutorialParams = {fingerDelay, _currentUnitSid, DuringState([this, onBuy = std::move(onBuy)] {
                                  BlockAll();
+                                 UISystem::UiRaycastBlocker().AutoFocus = RaycastBlocker::UsualAutoFocus;
                                  ::ShopWindow::Close();
-                                 HitOnMapUnitFromShop(0);
+                                 onBuy ? onBuy() : HitOnMapUnitFromShop(0);
                              })};
     WindowManager::AddUnique<::ShopWindow>(WindowPriority::High, std::move(params));
 }
 
 void TutorialSteps::HitOnMapUnitFromShop(int tapFingerDelay) {
     ShopServiceV2::BuyDefaultPresetPosition(_currentUnitSid);
+    ConfirmPlacement(tapFingerDelay, [this] { ShopWindow(); });
+}
+
+void TutorialSteps::ConfirmPlacement(int tapFingerDelay, Action tryAgain) {
     CameraControlBase& camera = InteractionSystem::CameraControl();
     camera.ResetAim();
     if (const UnitBase* unit = PickUpManager::ActiveUnitBase())
@@ -160,15 +172,17 @@ void TutorialSteps::HitOnMapUnitFromShop(int tapFingerDelay) {
     When([] { return WindowGuard::IsOpen(TypeOfComponent<PickUpWindow>()); },
          [=, this] { UISystem::PlacementModePanel()->SetTutorial({.TapFingerDelay = tapFingerDelay}); });
     When([] { return !PickUpManager::IsPlacing(); },
-         [this] { UnitsManager::IsExistInWorldBySid(_currentUnitSid) ? Advance()() : ShopWindow(); });
+         [this, tryAgain = std::move(tryAgain)] {
+             UnitsManager::IsExistInWorldBySid(_currentUnitSid) ? Advance()() : tryAgain();
+         });
 }
 
 // ---- quests
 
-void TutorialSteps::FocusOnQuestBubble(const char* messageKey) {
+void TutorialSteps::FocusOnQuestBubble(const char* messageKey, float fingerDelay) {
     WhenInCity([=, this] {
-        AllowElement(WindowManager::Get<MainInterfaceWindow>()->QuestBubbleRect(), {});
-        ShowMessage(messageKey);
+        AllowElement(WindowManager::Get<MainInterfaceWindow>()->QuestBubbleRect(), {.FingerDelay = fingerDelay});
+        if (messageKey) ShowMessage(messageKey);
     });
 }
 

@@ -136,7 +136,6 @@ void TutorialSteps::CleanUp() {
     WorldRaycastBlocker::Reset();
     UISystem::UiDragBlocker()->Reset();
     UISystem::UiRaycastBlocker().Reset();
-    UISystem::UiRaycastBlocker().AutoFocus = RaycastBlocker::UsualAutoFocus;
 }
 
 void TutorialSteps::BlockAll() {
@@ -144,12 +143,13 @@ void TutorialSteps::BlockAll() {
     UISystem::UiRaycastBlocker().BlockAll();
 }
 
-void TutorialSteps::ShowMessage(const char* key, Position position, Action onTap, bool isTapAnywhere) {
+void TutorialSteps::ShowMessage(const char* key, Position position, Action onTap, bool isTapAnywhere, Speaker speaker) {
     ClearMessage();
     TutorialMessageWindow::Params params(PointerHelper::LoadLocale(key));
     params.Position = position;
     params.OnClickAction = std::move(onTap);
     params.IsTapAnywhere = isTapAnywhere;
+    params.Portret = speaker;
     WindowManager::AddUnique<TutorialMessageWindow>(WindowPriority::OverOtherWindows, std::move(params));
 }
 
@@ -201,14 +201,13 @@ void TutorialSteps::Ask(const char* key, Position position, const std::function<
     point();
 }
 
-void TutorialSteps::AimAt(UnitBase& unit, Action onArrival) {
-    constexpr float FlightSeconds = 1;
+void TutorialSteps::AimAt(UnitBase& unit, Action onArrival, float flightSeconds) {
     BlockAll();
     CameraControlBase& camera = InteractionSystem::CameraControl();
     camera.ResetAim();
-    camera.AimMovement({TapAreaOf(unit).Bounds().Center(), FlightSeconds});
+    camera.AimMovement({TapAreaOf(unit).Bounds().Center(), flightSeconds});
     // Not the camera's own callback, which another aim would drop.
-    _routines.Start(ActAfter(FlightSeconds, std::move(onArrival)));
+    _routines.Start(ActAfter(flightSeconds, std::move(onArrival)));
 }
 
 void TutorialSteps::FocusOnUnit(UnitBase& unit, Tap tap, Action onTap) {

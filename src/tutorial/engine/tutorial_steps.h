@@ -15,6 +15,7 @@ class TutorialSteps : public Watched {
 public:
     using Action = std::function<void()>;
     using Position = TutorialMessageWindow::MessagePosition;
+    using Speaker = TutorialMessageWindow::Portret;
     using Turn = FingerPointer::FingerTurn;
 
     /// How the finger shows a target, and whether the tap on it also does what it always does.
@@ -48,7 +49,7 @@ public:
     /// The same, but nothing can be touched.
     static void BlockAll();
     static void ShowMessage(const char* key, Position position = Position::Bottom, Action onTap = {},
-                            bool isTapAnywhere = true);
+                            bool isTapAnywhere = true, Speaker speaker = Speaker::Ziziz);
     static void ClearMessage();
 
     // ---- steps
@@ -62,33 +63,36 @@ public:
     void Ask(const char* key, Position position, const std::function<void(Action)>& allow, bool withFinger = true);
     /// The camera flies to the unit, and the player taps it.
     void FocusOnUnit(UnitBase& unit, Tap tap, Action onTap);
-    void AimAt(UnitBase& unit, Action onArrival);
+    void AimAt(UnitBase& unit, Action onArrival, float flightSeconds = 1);
     void PointAt(UnitBase& unit, Tap tap);
     void AllowUnit(UnitBase& unit, Tap tap, Action onTap);
+    void AllowElement(RectTransform& element, Tap tap);
 
     // ---- steps at the chapter's building
     /// Throws when the city has none.
     UnitBase& CurrentUnit() const;
+    void WhenInCity(Action action);
+    void WhenBuildingIsOpen(Action action);
     void FocusOnUnit() { FocusOnUnit(CurrentUnit(), {}, Advance()); }
     /// The first recipe is dragged onto it; words explain that after `craftMessageDelay` seconds.
-    void UnitInteractionCraft(int craftMessageDelay, bool isNeedSpeedUp);
-    /// The upgrade is started, and ready at once.
-    void UnitInteractionUpgrade(int fingerDelay = 0);
+    void UnitInteractionCraft(int craftMessageDelay, bool isNeedSpeedUp, int fingerDelay = 0);
+    /// The upgrade is started, and ready at once. The camera stays, or goes back to where it came from.
+    void UnitInteractionUpgrade(int fingerDelay = 0, bool isNeedRestoreCamera = false);
     /// What is ready is collected.
     void ReadyAction(float fingerDelay = 1);
     void FocusOnShopButton();
-    /// It is bought, and placed at its preset cell.
-    void ShopWindow(float fingerDelay = 5);
-    void FocusOnQuestBubble(const char* messageKey);
+    /// It is bought, and placed at its preset cell, unless `onBuy` does something else.
+    void ShopWindow(float fingerDelay = 5, float autoFocus = 12, Action onBuy = {});
+    void HitOnMapUnitFromShop(int tapFingerDelay);
+    /// It is being placed; if the player gets out of that, `tryAgain` runs.
+    void ConfirmPlacement(int tapFingerDelay, Action tryAgain);
+    /// The message may be null.
+    void FocusOnQuestBubble(const char* messageKey, float fingerDelay = 0);
     void FindMission(int questId, int missionId, int fingerDelay);
 
 private:
     void WhenOpen(const ComponentType& window, Action action);
-    void WhenInCity(Action action);
-    void WhenBuildingIsOpen(Action action);
-    void AllowElement(RectTransform& element, Tap tap);
     void OnRecipeDropped(bool isNeedSpeedUp);
-    void HitOnMapUnitFromShop(int tapFingerDelay);
 
     int _currentUnitSid;
     Ref<Timer::TimerData> _timerData;

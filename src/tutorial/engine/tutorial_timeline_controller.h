@@ -7,6 +7,8 @@
 #include "engine/core/log.h"
 #include "tutorial/engine/tutorial_steps.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/ui_system.h"
 
 /// A chapter of a tutorial: a table of states, each with what it does. States that it does not have go to the next
 /// link.
@@ -16,6 +18,8 @@ public:
     struct Row {
         TState State;
         void (*Act)(TutorialSteps& steps);
+        /// Seconds until the spotlight comes by itself onto what may be touched in the interface.
+        float AutoFocus = RaycastBlocker::UsualAutoFocus;
     };
 
     /// `sid` is the kind of building that its steps are about.
@@ -26,8 +30,11 @@ public:
         return *(_next = std::make_unique<LinkedTutorialTimeline>(std::move(rows), sid));
     }
     void Handle(TState state) {
-        for (const Row& row : _rows)
-            if (row.State == state) return row.Act(_steps);
+        for (const Row& row : _rows) {
+            if (row.State != state) continue;
+            UISystem::UiRaycastBlocker().AutoFocus = row.AutoFocus;
+            return row.Act(_steps);
+        }
         if (_next) _next->Handle(state);
     }
     /// Ends the waits and timers of the whole chain.
@@ -68,7 +75,7 @@ public:
         SetState(FirstState());
         if (!IsCompleted()) _onStartCallback(*this);
     }
-    void NextStep() final { SetState(StateIndex() + 1); }
+    void NextStep() override { SetState(StateIndex() + 1); }
     void Complete() final {
         _save->IsTutorialCompleted = true;
         SetState(EndState);

@@ -23,10 +23,12 @@ bool IsKnownToSteps(const ComponentType& window) {
                                           "QuestViewerBetterWindow",
                                           "ShopWindow",
                                           "SocialWindow",
+                                          "StockV3Window",
                                           "TransformModeWindow",
                                           "TransitionMapWindow",
                                           "TutorialMessageWindow",
                                           "TutorialDragCraftWindow",
+                                          "TutorialWorkersLimitWindow",
                                           "UnitInteractionV3Window"};
     return std::ranges::count(Known, std::string_view(window.name)) > 0;
 }
@@ -78,7 +80,11 @@ bool WindowGuard::IsCityFree() {
 }
 
 void WindowGuard::CloseStepWindows() {
-    constexpr std::string_view Left[] = {"QuestViewerBetterWindow", "ShopWindow", "TutorialDragCraftWindow",
+    constexpr std::string_view Left[] = {"QuestViewerBetterWindow",
+                                         "ShopWindow",
+                                         "StockV3Window",
+                                         "TutorialDragCraftWindow",
+                                         "TutorialWorkersLimitWindow",
                                          "UnitInteractionV3Window"};
     std::vector<Ref<IWindow>> windows;
     for (const auto& request : WindowManager::OpenedWindows())

@@ -25,9 +25,11 @@ void PointAtQuests(TutorialSteps& steps) {
     });
 }
 
-void WrapUp(TutorialSteps& steps) {
+}  // namespace
+
+void TutorialTimeLineV3Controller::WrapUp(TutorialSteps& steps) {
     steps.CleanUp();
-    TutorialTimeLineV3Controller::UnlockInterface();
+    UnlockInterface();
     WindowManager::Get<MainInterfaceWindow>()->Reinitialize();
     StockManager::Levels().Experience().RecalculateLevel();
     UnitsManager::GetByDistance.SetNotificationsActive(true);
@@ -36,8 +38,6 @@ void WrapUp(TutorialSteps& steps) {
     EntryPoint::SaveManagerToPrefs();  // the city is the player's from this frame on
     steps.When(WindowGuard::IsCityFree, [&steps] { PointAtQuests(steps); });
 }
-
-}  // namespace
 
 void TutorialTimeLineV3Controller::UnlockInterface() {
     using enum MainInterfaceElement;

@@ -12,6 +12,8 @@ public:
 
     /// Switches on the parts of the main screen that wait for its end.
     static void UnlockInterface();
+    /// Its last state: the city is the player's.
+    static void WrapUp(TutorialSteps& steps);
 
 private:
     bool ImplementedStartCondition() const override { return true; }

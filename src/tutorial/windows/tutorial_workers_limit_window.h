@@ -26,7 +26,7 @@ struct TutorialWorkersLimitParams : IWindowParams {
     std::function<void()> CloseCallback;
 };
 
-/// Explains that all workers are busy. No tutorial opens it at present.
+/// Explains that all workers are busy. Only the older main tutorial opens it.
 class TutorialWorkersLimitWindow : public Window<TutorialWorkersLimitParams> {
 public:
     bool IsNeedDisableCameraComponent() const override { return false; }

@@ -121,12 +121,16 @@ bool UnlockCell() {
     return true;
 }
 
-void PutOnMapButtonAction(int storedId) {
+void PutOnMap(int storedId, Int2 cell) {
     const UnitData* record = UnitsManager::GetUnitDataFromStockById(storedId);
     if (!record) return;
     if (auto* window = WindowManager::Get<StockV3Window>()) window->CleanUp();
-    PickUpManager::Instance().SetUnitAsAlreadyPicked(UnitsCreator::CreateNewUnit(*record, {0, 0}),
+    PickUpManager::Instance().SetUnitAsAlreadyPicked(UnitsCreator::CreateNewUnit(*record, cell),
                                                      UnitCreationType::FromStock);
+}
+
+void PutOnMapButtonAction(int storedId) {
+    PutOnMap(storedId, {0, 0});
 }
 
 }  // namespace UnitStockSectionService

@@ -56,7 +56,8 @@ int GetStockNotificationsCount();
 bool LockedCellCheckAvailability();
 /// False when it cannot be paid.
 [[nodiscard]] bool UnlockCell();
-/// Closes the stock and hands the building to the player, who places it.
+/// Closes the stock and hands the building to the player, who places it. It appears there, or by default in view.
+void PutOnMap(int storedId, Int2 cell);
 void PutOnMapButtonAction(int storedId);
 
 }  // namespace UnitStockSectionService
