@@ -46,11 +46,13 @@ bool Build(const std::filesystem::path& source, const std::filesystem::path& out
     return report.Errors.empty() && packed.Errors.empty();
 }
 
-/// Begins with all that is built already. The files are shared until one of the two contents gets its own.
+/// Begins each time with all that the first content has, so that no picture is drawn twice. The files are shared, until
+/// one of the two gets its own.
 bool BuildOther(const std::filesystem::path& source, const std::filesystem::path& out,
                 const std::filesystem::path& overlay, const std::filesystem::path& other) {
     using enum std::filesystem::copy_options;
-    if (!exists(other)) copy(out, other, recursive | create_hard_links);
+    if (exists(other / Files)) remove_all(other);
+    copy(out, other, recursive | create_hard_links);
     const std::filesystem::path merged = other / "sources";
     artkit::MergeSources(source, overlay, merged);
     return Build(merged, other);
