@@ -203,7 +203,9 @@ TEST_F(UnitsConstructorServerTest, LookingAtEverythingChangesNothing) {
     for (const Json& row : offsets) rows += "," + row.dump();
     Work("", "703", rows);
     Ask("markedAnimations/open");
-    Ask("markedAnimations/write");
+    // And it sends the animations that it has found itself.
+    Ask("markedAnimations/write",
+        R"([{"Name": "Axe", "State": {"New": true}}, {"Name": "Roof", "State": {"Static": true, "New": true}}])");
     Save();
     EXPECT_EQ(folder.Read(OffsetsPath), Offsets);
     EXPECT_EQ(folder.Read(CompositionsPath), Compositions);

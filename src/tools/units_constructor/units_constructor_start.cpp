@@ -5,6 +5,9 @@
 #include "tools/units_constructor/assembly/view_mode_panel.h"
 #include "tools/units_constructor/framework/sections_parent.h"
 #include "tools/units_constructor/framework/settings_section.h"
+#include "tools/units_constructor/sections/marking_section.h"
+#include "tools/units_constructor/sections/security_section.h"
+#include "tools/units_constructor/sections/serialize_section.h"
 
 void StartUnitsConstructor() {
     using namespace UnitsConstructor;
@@ -13,6 +16,8 @@ void StartUnitsConstructor() {
     types.Register<AwakePoint, SectionsParent, PanelsParent, CursorService, InputHandler>();
     types.Register<AwaitingPanel, ErrorPanel, TooltipPanel, ViewModePanel, ViewModeItem>();
     types.Register<IntroductoryView, MenuView, MenuButton, PointedButton>();
+    types.Register<MarkingView, MarkingGroup, MarkingItem, AnimationStatePanel>();
+    types.Register<SecurityView, SecuritySearchElement, SerializeView>();
     types.Register<SettingsView, ShortcutItem, KeyInputItem, MouseInputItem>();
     types.Register<DropDownInt, DropDownString, DropDownElement>();
     types.Register<AssemblyView, InfoPanel, UnitViewPanel, UnitViewItem>();

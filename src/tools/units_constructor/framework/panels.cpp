@@ -3,6 +3,7 @@
 #include "engine/device/device.h"
 #include "tools/units_constructor/assembly/view_mode_panel.h"
 #include "tools/units_constructor/framework/tooltip_panel.h"
+#include "tools/units_constructor/sections/marking_section.h"
 
 namespace UnitsConstructor {
 
@@ -60,10 +61,9 @@ bool Take(Ref<T>& place, UConstructorPanelBase* panel) {
 
 Panels PanelsParent::GetPanels() const {
     Panels all;
-    // TODO: marking section: the panel of an animation's marks goes into `AnimationState`.
     for (const auto& panel : _panels)
         Take(all.Awaiting, panel.Get()) || Take(all.Error, panel.Get()) || Take(all.Tooltip, panel.Get()) ||
-            Take(all.ViewMode, panel.Get());
+            Take(all.ViewMode, panel.Get()) || Take(all.AnimationState, panel.Get());
     return all;
 }
 

@@ -9,6 +9,9 @@
 #include "tools/units_constructor/core/data_keeper.h"
 #include "tools/units_constructor/framework/list_work.h"
 #include "tools/units_constructor/framework/settings_section.h"
+#include "tools/units_constructor/sections/marking_section.h"
+#include "tools/units_constructor/sections/security_section.h"
+#include "tools/units_constructor/sections/serialize_section.h"
 
 namespace UnitsConstructor {
 
@@ -20,6 +23,9 @@ void SectionsParent::Describe(Fields<SectionsParent>& f) {
     f("introductory", &SectionsParent::_introductoryView);
     f("menu", &SectionsParent::_menuView);
     f("assembly", &SectionsParent::_assemblyView);
+    f("marking", &SectionsParent::_markingView);
+    f("security", &SectionsParent::_securityView);
+    f("serialize", &SectionsParent::_serializeView);
     f("settings", &SectionsParent::_settingsView);
 }
 
@@ -42,19 +48,21 @@ void SectionsParent::InitAll() {
     _shortcutService = std::make_unique<ShortcutService>();
     _panels = _panelsParent->GetPanels();
 
-    // TODO: marking, security and serialize sections: they join these two, and the menu's buttons for them.
     _assemblySection = std::make_unique<AssemblySection>(*_assemblyView);
+    _markingSection = std::make_unique<MarkingSection>(*_markingView);
+    _securitySection = std::make_unique<SecuritySection>(*_securityView);
+    _serializeSection = std::make_unique<SerializeSection>(*_serializeView);
     _settingsSection = std::make_unique<SettingsSection>(*_settingsView);
 
     _inputHandler->SetDependency(*_shortcutService);
     _inputHandler->IsBlocked = [this] { return _panels.Awaiting->IsShown() || _panels.Error->IsShown(); };
     _panels.Error->SetDependency(_panels.Awaiting.Get(), _cursorService.Get());
-    MenuSection::Sections sections;
-    sections.Assembly = _assemblySection.get();
-    sections.Settings = _settingsSection.get();
+    const MenuSection::Sections sections{_assemblySection.get(), _markingSection.get(), _securitySection.get(),
+                                         _serializeSection.get(), _settingsSection.get()};
     _menuSection->SetDependency(sections, _cursorService.Get(), _panels.Awaiting);
     for (Section* section : AllSections()) section->SetDependency(*_menuSection, _panels);
     _assemblySection->SetDependency(*_inputHandler, *_cursorService, *_bufferService);
+    _markingSection->SetDependency(*_cursorService);
     _settingsSection->SetDependency(*_shortcutService);
 
     // What the open section holds still has to reach the server.
@@ -63,11 +71,13 @@ void SectionsParent::InitAll() {
 
 void SectionsParent::Initialize() {
     _assemblySection->Initialize();
+    _markingSection->Initialize();
     _settingsSection->Initialize();
 }
 
 std::vector<Section*> SectionsParent::AllSections() const {
-    return {_assemblySection.get(), _settingsSection.get()};
+    return {_assemblySection.get(), _markingSection.get(), _securitySection.get(), _serializeSection.get(),
+            _settingsSection.get()};
 }
 
 /// Where leaving fails, the developer reads why, and the next time the window closes.

@@ -10,6 +10,12 @@ namespace UnitsConstructor {
 
 class AssemblySection;
 class AssemblyView;
+class MarkingSection;
+class MarkingView;
+class SecuritySection;
+class SecurityView;
+class SerializeSection;
+class SerializeView;
 class SettingsSection;
 class SettingsView;
 
@@ -37,6 +43,9 @@ private:
     Ref<IntroductoryView> _introductoryView;
     Ref<MenuView> _menuView;
     Ref<AssemblyView> _assemblyView;
+    Ref<MarkingView> _markingView;
+    Ref<SecurityView> _securityView;
+    Ref<SerializeView> _serializeView;
     Ref<SettingsView> _settingsView;
 
     Ref<PanelsParent> _panelsParent;
@@ -49,6 +58,9 @@ private:
     std::unique_ptr<IntroductorySection> _introductorySection;
     std::unique_ptr<MenuSection> _menuSection;
     std::unique_ptr<AssemblySection> _assemblySection;
+    std::unique_ptr<MarkingSection> _markingSection;
+    std::unique_ptr<SecuritySection> _securitySection;
+    std::unique_ptr<SerializeSection> _serializeSection;
     std::unique_ptr<SettingsSection> _settingsSection;
     bool _hasTriedToClose = false;
 };

@@ -1,0 +1,175 @@
+#include "tools/units_constructor/sections/marking_section.h"
+
+#include <algorithm>
+
+#include "engine/scene/template.h"
+#include "foundation/scene/coroutine_hosts.h"
+#include "tools/units_constructor/core/data_keeper.h"
+#include "tools/units_constructor/core/tool_server.h"
+#include "tools/units_constructor/framework/list_work.h"
+
+namespace UnitsConstructor {
+
+// ---- the marks of one animation
+
+struct AnimationStatePanel::Mark {
+    Ref<Toggle> AnimationStatePanel::*Box;
+    bool UConstructorAnimationState::*Flag;
+};
+const AnimationStatePanel::Mark AnimationStatePanel::Marks[6] = {
+    {&AnimationStatePanel::_important, &UConstructorAnimationState::Important},
+    {&AnimationStatePanel::_new, &UConstructorAnimationState::New},
+    {&AnimationStatePanel::_toDelete, &UConstructorAnimationState::ToDelete},
+    {&AnimationStatePanel::_universal, &UConstructorAnimationState::Universal},
+    {&AnimationStatePanel::_toDoStatic, &UConstructorAnimationState::ToDoStatic},
+    {&AnimationStatePanel::_isShowDust, &UConstructorAnimationState::IsShowDust}};
+
+void AnimationStatePanel::Describe(Fields<AnimationStatePanel>& f) {
+    f.Base<UConstructorPanelBase>();
+    f("title", &AnimationStatePanel::_title);
+    f("important", &AnimationStatePanel::_important);
+    f("new", &AnimationStatePanel::_new);
+    f("toDelete", &AnimationStatePanel::_toDelete);
+    f("universal", &AnimationStatePanel::_universal);
+    f("toDoStatic", &AnimationStatePanel::_toDoStatic);
+    f("isShowDust", &AnimationStatePanel::_isShowDust);
+    f.Method("Close", &AnimationStatePanel::Close);
+}
+void AnimationStatePanel::Initialize(UConstructorAnimationData& animation) {
+    _animationData = &animation;
+    _title->SetText(animation.Name);
+    for (const Mark& mark : Marks) (this->*mark.Box)->SetOn(animation.State.*mark.Flag);
+    Show();
+}
+void AnimationStatePanel::Close() {
+    UConstructorAnimationState& state = _animationData->State;
+    for (const Mark& mark : Marks) {
+        const bool isOn = (this->*mark.Box)->IsOn();
+        state.Changed |= state.*mark.Flag != isOn;
+        state.*mark.Flag = isOn;
+    }
+    Hide();
+}
+
+// ---- the lists
+
+void MarkingItem::Describe(Fields<MarkingItem>& f) {
+    f.Base<AnimationItemBase>();
+    f("name", &MarkingItem::_textName);
+    f("stateText", &MarkingItem::_textState);
+    f.Method("OnOpenStatus", &MarkingItem::OnOpenStatus);
+}
+void MarkingItem::Init(UConstructorAnimationData& animation) {
+    Initialize(animation);
+    _record = &animation;
+    _textName->SetText(animation.Name);
+    SetStatus();
+}
+void MarkingItem::SetStatus() {
+    _textState->SetText(_record->State.New ? "New" : "");
+    _imageState->GetObject().SetActive(_record->State.New);
+}
+void MarkingItem::OnOpenStatus() {
+    _animationStatePanel->Initialize(*_record);
+}
+
+void MarkingGroup::Describe(Fields<MarkingGroup>& f) {
+    f.Base<Component>();
+    f("original", &MarkingGroup::_originalMainItem);
+    f("content", &MarkingGroup::_contentRectTransform);
+    f("toggle", &MarkingGroup::_toggle);
+    f("name", &MarkingGroup::_groupNameText);
+    f("arrow", &MarkingGroup::_imageArrow);
+    f("arrowShadow", &MarkingGroup::_arrowShadow);
+    f.Method("OnValueChanged", &MarkingGroup::OnValueChanged);
+}
+void MarkingGroup::SetDependency(CursorService* cursorService, const Panels& panels) {
+    _cursorService = cursorService;
+    _panels = panels;
+}
+Routine MarkingGroup::Initialize(std::string groupName, Records records) {
+    _groupNameText->SetText(groupName);
+    const std::function<void(std::size_t)> add = [this, &records](std::size_t i) {
+        auto* item = Templates::Get().Create<MarkingItem>(_originalMainItem, _contentRectTransform.Get());
+        if (!item) return;
+        item->Init(*records[i]);
+        item->SetDependency(_cursorService.Get(), _panels.Tooltip.Get());
+        item->SetDependency(_panels.AnimationState.Get());
+        _items.emplace_back(item);
+    };
+    co_await ListWork::ForEach(records.size(), add);
+}
+Routine MarkingGroup::SetActiveChildrenByRegex(std::shared_ptr<const Pattern> search) {
+    const std::function<void(std::size_t)> show = [this, search](std::size_t i) {
+        _items[i]->GetObject().SetActive(bool(search->Search(_items[i]->AnimationData()->Name)));
+    };
+    co_await ListWork::ForEach(_items.size(), show);
+}
+/// The items stay as the filter wants them.
+void MarkingGroup::OnValueChanged() {
+    const bool isOpen = _toggle->IsOn();
+    _contentRectTransform->SetActive(isOpen);
+    // The shadow turns with the arrow, and still falls the same way.
+    _imageArrow->SetRotation(isOpen ? 0 : 180);
+    _arrowShadow->SetAnchoredPosition(isOpen ? Vec2(1, -3) : Vec2(-1, 3));
+}
+
+void MarkingView::Describe(Fields<MarkingView>& f) {
+    f.Base<SectionBaseView>();
+    f("group", &MarkingView::_originalMarkingGroup);
+    f("search", &MarkingView::_inputField);
+    f("content", &MarkingView::_contentRectTransform);
+    f.Method("OnStartFilter", &MarkingView::OnStartFilter);
+}
+void MarkingView::SetDependency(CursorService* cursorService, const Panels& panels) {
+    _cursorService = cursorService;
+    _panels = panels;
+}
+void MarkingView::MarkingGroupInitialize(const std::string& groupName, MarkingGroup::Records records) {
+    auto* group = Templates::Get().Create<MarkingGroup>(_originalMarkingGroup, _contentRectTransform.Get());
+    if (!group) return;
+    group->GetObject().Name = "Marking Group (" + groupName + ")";
+    group->SetDependency(_cursorService.Get(), _panels);
+    CoroutineManager::StartNewCoroutine(group->Initialize(groupName, std::move(records)));
+    _groups.emplace_back(group);
+}
+void MarkingView::OnStartFilter() {
+    for (RoutineHandle& earlier : _filtering) earlier.Stop();
+    _filtering.clear();
+    const auto search = std::make_shared<const Pattern>(Pattern::Typed(_inputField->Text()));
+    for (const auto& group : _groups)
+        _filtering.push_back(CoroutineManager::StartNewCoroutine(group->SetActiveChildrenByRegex(search)));
+}
+
+// ---- the section
+
+void MarkingSection::Initialize() {
+    MarkingGroup::Records animations, stills, missing;
+    for (UConstructorAnimationData& record : DataKeeper::Get().AllAnimationsData)
+        (!record.PreviewSprite ? missing : record.State.Static ? stills : animations).push_back(&record);
+    _view->MarkingGroupInitialize("Animation", std::move(animations));
+    _view->MarkingGroupInitialize("Static", std::move(stills));
+    _view->MarkingGroupInitialize("Missing Textures", std::move(missing));
+}
+
+Task<bool> MarkingSection::Open() {
+    const auto answer = co_await ToolServer::Ask(_panels.Error, "markedAnimations", "open", "", BackToMenu());
+    co_return answer.has_value();
+}
+
+Task<bool> MarkingSection::Close() {
+    std::vector<UConstructorAnimationData*> changed;
+    std::vector<UConstructorAnimationData> sent;
+    for (UConstructorAnimationData& record : DataKeeper::Get().AllAnimationsData) {
+        if (!record.State.Changed) continue;
+        changed.push_back(&record);
+        sent.push_back(record);
+    }
+    const std::string data = sent.empty() ? "" : ToJson(sent);
+    const auto answer = co_await ToolServer::Ask(_panels.Error, "markedAnimations", "write", data);
+    if (!answer) co_return false;  // the next try sends them again
+    for (UConstructorAnimationData* record : changed) record->State.Changed = false;
+    co_return true;
+}
+
+}  // namespace UnitsConstructor

@@ -1,0 +1,100 @@
+#pragma once
+#include <memory>
+
+#include "engine/core/text/pattern.h"
+#include "engine/ui/controls/input_field.h"
+#include "engine/ui/controls/toggle.h"
+#include "tools/units_constructor/framework/animation_item_base.h"
+#include "tools/units_constructor/framework/section.h"
+
+namespace UnitsConstructor {
+
+/// Where the marks of one animation are set.
+class AnimationStatePanel : public UConstructorPanelBase {
+public:
+    /// The record stays with its owner.
+    void Initialize(UConstructorAnimationData& animation);
+    void Close();
+    static void Describe(Fields<AnimationStatePanel>& f);
+
+private:
+    struct Mark;
+    static const Mark Marks[6];
+    Ref<Label> _title;
+    Ref<Toggle> _important, _new, _toDelete, _universal, _toDoStatic, _isShowDust;
+    UConstructorAnimationData* _animationData = nullptr;
+};
+
+/// One animation; a click opens its marks.
+class MarkingItem : public AnimationItemBase {
+public:
+    using AnimationItemBase::SetDependency;
+    void SetDependency(AnimationStatePanel* animationStatePanel) { _animationStatePanel = animationStatePanel; }
+    void Init(UConstructorAnimationData& animation);
+    void OnOpenStatus();
+    static void Describe(Fields<MarkingItem>& f);
+
+private:
+    void SetStatus();
+    Ref<Label> _textName, _textState;
+    Ref<AnimationStatePanel> _animationStatePanel;
+    UConstructorAnimationData* _record = nullptr;
+};
+
+/// Animations under a heading, which opens and closes them.
+class MarkingGroup : public Component {
+public:
+    using Records = std::vector<UConstructorAnimationData*>;
+
+    void SetDependency(CursorService* cursorService, const Panels& panels);
+    Routine Initialize(std::string groupName, Records records);
+    Routine SetActiveChildrenByRegex(std::shared_ptr<const Pattern> search);
+    void OnValueChanged();
+    static void Describe(Fields<MarkingGroup>& f);
+
+private:
+    std::string _originalMainItem;
+    Ref<Object> _contentRectTransform, _imageArrow;
+    Ref<RectTransform> _arrowShadow;
+    Ref<Toggle> _toggle;
+    Ref<Label> _groupNameText;
+    std::vector<Ref<MarkingItem>> _items;
+    Panels _panels;
+    Ref<CursorService> _cursorService;
+};
+
+class MarkingView : public SectionBaseView {
+public:
+    void SetDependency(CursorService* cursorService, const Panels& panels);
+    void MarkingGroupInitialize(const std::string& groupName, MarkingGroup::Records records);
+    void OnStartFilter();
+    static void Describe(Fields<MarkingView>& f);
+
+private:
+    std::string _originalMarkingGroup;
+    Ref<InputField> _inputField;
+    Ref<Object> _contentRectTransform;
+    std::vector<Ref<MarkingGroup>> _groups;
+    std::vector<RoutineHandle> _filtering;
+    Panels _panels;
+    Ref<CursorService> _cursorService;
+};
+
+/// Artists review all animations here and mark them. The server keeps others out meanwhile.
+class MarkingSection : public Section {
+public:
+    explicit MarkingSection(MarkingView& view) : Section(view), _view(&view) {}
+    using Section::SetDependency;
+    void SetDependency(CursorService& cursorService) { _view->SetDependency(&cursorService, _panels); }
+    void Initialize();
+
+protected:
+    Task<bool> Open() override;
+    /// Brings the changed marks to the server.
+    Task<bool> Close() override;
+
+private:
+    Ref<MarkingView> _view;
+};
+
+}  // namespace UnitsConstructor

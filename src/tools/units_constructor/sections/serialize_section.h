@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/ui/controls/toggle.h"
+#include "tools/units_constructor/framework/section.h"
+
+namespace UnitsConstructor {
+
+class SerializeView : public SectionBaseView {
+public:
+    /// The kinds of data that the server writes.
+    struct DataParams {
+        bool Marked = false, Offsets = false, Compositions = false;
+        static void Describe(auto& f) {
+            f("marked", &DataParams::Marked);
+            f("offsets", &DataParams::Offsets);
+            f("compositions", &DataParams::Compositions);
+        }
+    };
+    std::function<void(const DataParams&)> OnSerialize;
+
+    void Toggle();
+    void Save();
+    static void Describe(Fields<SerializeView>& f);
+
+private:
+    DataParams Chosen() const { return {_marked->IsOn(), _offsets->IsOn(), _compositions->IsOn()}; }
+    Ref<::Toggle> _offsets, _marked, _compositions;
+    Ref<Button> _serializeButton;
+};
+
+/// Has the server write what artists have done into the project's sources, from where the next build takes it.
+class SerializeSection : public Section {
+public:
+    explicit SerializeSection(SerializeView& view);
+
+private:
+    Routine SerializeRequest(SerializeView::DataParams data);
+};
+
+}  // namespace UnitsConstructor
