@@ -65,13 +65,30 @@ void FlyAndAskForUnit(TutorialSteps& steps, UnitBase* unit, const char* key, boo
     steps.ShowMessage(key);
 }
 
-/// The finger shows where to begin for as long as the player's own is away.
-void PointWhileIdle(TutorialSteps& steps) {
+void AskForRoadTool(TutorialSteps& steps);
+
+bool IsRoadToolActive() {
+    return RaycastSystem::Instance().RaycastState() == RaycastState::RoadBuilderManagerActive &&
+           !RoadBuilder::DeleteService().DeleteModeActive;
+}
+
+/// Until a new road lies there, the finger shows where it begins whenever the player's own is away, or brings him back
+/// to the road tool when he has left it.
+void GuideAlongRoad(TutorialSteps& steps) {
     steps.StopWaiting();
     steps.CleanUp();
     steps.When(IsScreenUntouched, [&steps] {
-        steps.PointAt(LessonTile(KeptTile), {.FingerDelay = 1});
-        steps.When([] { return !IsScreenUntouched(); }, [&steps] { PointWhileIdle(steps); });
+        if (RoadBuilder::RoadToAddCount() > 0) return AskForEditButton(steps, nullptr);
+        if (!IsRoadToolActive()) return AskForRoadTool(steps);
+        steps.PointAt(LessonTile(KeptTile), {});
+        steps.When([] { return !IsScreenUntouched(); }, [&steps] { GuideAlongRoad(steps); });
+    });
+}
+
+void AskForRoadTool(TutorialSteps& steps) {
+    steps.Ask(nullptr, TutorialSteps::Position::Top, [&steps](const TutorialSteps::Action&) {
+        WindowManager::Get<TransformModeWindow>()->SetTutorialStep(
+            TutorialEditModeState::OnMessageTap2, steps.DuringState([&steps] { GuideAlongRoad(steps); }));
     });
 }
 
@@ -133,22 +150,18 @@ void TutorialEditMode::Initialize() {
         {OnChooseRoadType,
          [](S& s) {
              // Seen from the hut, the tile may lie behind the road picker, and the player cannot move the view.
-             s.AimAt(LessonTile(KeptTile), [&s] {
-                 s.CleanUp();
-                 s.PointAt(LessonTile(KeptTile), {});
-             });
+             s.AimAt(LessonTile(KeptTile), [&s] { GuideAlongRoad(s); });
              s.ShowMessage("flash:1610637533", Top);
          }},
         {OnChooseStartPoint,
          [](S& s) {
-             PointWhileIdle(s);
+             GuideAlongRoad(s);
              s.ShowMessage("flash:1610637620", Top);
          }},
         {OnChooseEndPoint,
          [](S& s) {
              TutorialManager::Timeline()->SetScipTo(EndState);
-             s.When([] { return IsScreenUntouched() && RoadBuilder::RoadToAddCount() > 0; },
-                    [&s] { AskForEditButton(s, nullptr); });
+             GuideAlongRoad(s);
          }},
         {OnConfirmRoadBuilding, [](S& s) { s.TellLast("flash:1610637658", Top); }},
         {TutorialEnd,
