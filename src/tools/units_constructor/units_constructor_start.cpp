@@ -1,5 +1,9 @@
 #include "tools/units_constructor/units_constructor_start.h"
 
+#include <nlohmann/json.hpp>
+
+#include "engine/app/operations.h"
+#include "engine/device/device.h"
 #include "engine/ui/pointers.h"
 #include "tools/units_constructor/assembly/assembly_section.h"
 #include "tools/units_constructor/assembly/view_mode_panel.h"
@@ -9,8 +13,9 @@
 #include "tools/units_constructor/sections/security_section.h"
 #include "tools/units_constructor/sections/serialize_section.h"
 
+using namespace UnitsConstructor;
+
 void StartUnitsConstructor() {
-    using namespace UnitsConstructor;
     Assets::Get().Register<ShortcutsScriptableObject>();
     ComponentTypes& types = ComponentTypes::Get();
     types.Register<AwakePoint, SectionsParent, PanelsParent, CursorService, InputHandler>();
@@ -26,7 +31,26 @@ void StartUnitsConstructor() {
     types.Register<Composition, CompositionGroup, CompositionPointer, UConstructorCompositionElement>();
 }
 
+namespace {
+
+/// What is on the stage, as it will be saved.
+Json StageForDrives() {
+    const Collector& stage = *Scene::Get().Find("stage")->Get<Collector>();
+    Json answer{{"clipboard", Device::Get().Clipboard()}, {"cursor", Device::Get().Cursor()}};
+    if (const FullUnitData* unit = stage.ActiveUnitData()) {
+        answer["unit"] = unit->Sid;
+        answer["level"] = unit->Data.Level;
+        answer["offsets"] = ParseJson(ToJson(*unit->Data.Data))["SpritesOffset"];
+    }
+    if (const CompositionData* shown = stage.Composition().ActiveComposition())
+        answer["composition"] = ParseJson(ToJson(*shown));
+    return answer;
+}
+
+}  // namespace
+
 void OpenUnitsConstructor() {
+    Operations::Get().AddQuestion("stage", StageForDrives);
     Atlases::Get().Load("tools");
     Pointers::Get().FollowsMouse = true;
     Templates::Get().Create("tools/units_constructor/scene");
