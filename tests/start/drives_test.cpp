@@ -18,7 +18,8 @@
 /// Where other features may add to an answer, check only your own member of it: `expect-get wallet /101 65`.
 /// After `kill` the rest is played by the next start in the same installation, which announces its errors anew.
 /// "shop/buying.drive" is the test Drives.shop/buying. One that begins with "#content NAME" plays build/NAME, which is
-/// not the players' content.
+/// not the players' content. "#options --constructor --source sources" starts the game with these; `sources` is then a
+/// copy of content/.
 namespace {
 
 namespace fs = std::filesystem;
@@ -48,12 +49,12 @@ std::vector<Start> StartsOf(const fs::path& file) {
     return starts;
 }
 
-std::string ContentOf(const fs::path& file) {
-    const std::string mark = "#content ";
+/// What stands behind a mark in the file's first line.
+std::string Header(const fs::path& file, const std::string& mark, const std::string& otherwise) {
     std::ifstream in(file);
     std::string line;
     std::getline(in, line);
-    return line.starts_with(mark) ? line.substr(mark.size()) : "content";
+    return line.starts_with(mark) ? line.substr(mark.size()) : otherwise;
 }
 
 void Compare(const fs::path& file, const std::vector<ExpectedLine>& expected, const std::string& output) {
@@ -73,11 +74,14 @@ public:
     void TestBody() override {
         const fs::path game = fs::read_symlink("/proc/self/exe").parent_path() / "game";
         const TemporaryFolder folder;  // pictures go there as well
+        const std::string options = Header(_file, "#options ", "");
+        if (options.find("--source sources") != options.npos)
+            fs::copy("content", folder.Path() / "sources", fs::copy_options::recursive);
         for (const Start& start : StartsOf(_file)) {
             folder.Write("script", start.script);
             const std::string command = "cd " + folder.Path().string() + " && " + game.string() + " --content " +
-                                        fs::absolute("build/" + ContentOf(_file)).string() +
-                                        " --data data --drive script >out 2>log";
+                                        fs::absolute("build/" + Header(_file, "#content ", "content")).string() + " " +
+                                        options + " --data data --drive script >out 2>log";
             ASSERT_EQ(std::system(command.c_str()), 0) << _file.string() << ":\n" << folder.Read("log");
             if (!start.expected.empty()) Compare(_file, start.expected, folder.Read("out"));
         }

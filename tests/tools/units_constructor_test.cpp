@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "engine/assets/background.h"
+#include "engine/core/clock.h"
 #include "engine/input/input.h"
 #include "engine/store/store.h"
+#include "engine/ui/canvases.h"
 #include "engine/ui/pointers.h"
 #include "support/temporary_folder.h"
 #include "tools/units_constructor/assembly/info_service.h"
