@@ -11,9 +11,11 @@
 #include "ui/facilities/stock/units/unit_stock_section_service.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/window_manager_helper.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "ui/main/main_interface_window.h"
 #include "units/actions/unit_action_base.h"
+#include "units/parts/animation/unit_culture_component.h"
 #include "units/units_manager.h"
 
 namespace {
@@ -50,6 +52,30 @@ void TapBuilding(TutorialSteps& steps) {
 void FlyAndCollect(TutorialSteps& steps, float flightSeconds, float fingerDelay) {
     steps.AimAt(
         steps.CurrentUnit(), [&steps, fingerDelay] { steps.ReadyAction(fingerDelay); }, flightSeconds);
+}
+
+void UpgradeInWindow(TutorialSteps& steps, int fingerDelay, bool isNeedRestoreCamera) {
+    UnitInteractionParams params(steps.CurrentUnit());
+    params.SearchParams = {.PanelFromStart = ActivePanelFromStart::Upgrade};
+    WindowManagerHelper::OpenUnitInteraction(std::move(params));
+    steps.UnitInteractionUpgrade(fingerDelay, isNeedRestoreCamera);
+}
+
+// ---- the bakery
+
+/// However its window comes to be opened.
+void AskToLookInside(TutorialSteps& steps) {
+    AskForBuilding(steps, {}, "flash:1610631295");
+    steps.When([] { return WindowGuard::IsOpen(TypeOfComponent<UnitInteractionV3Window>()); }, steps.Advance());
+}
+
+void CraftInside(TutorialSteps& steps) {
+    steps.ClearMessage();
+    // It may be another building's.
+    if (auto* window = WindowManager::Get<UnitInteractionV3Window>();
+        window && window->ActiveSelf() && !window->IsReferenceEquals(steps.CurrentUnit()))
+        window->CleanUp();
+    steps.UnitInteractionCraft(5, true);
 }
 
 // ---- the first farm try
@@ -109,6 +135,17 @@ void TutorialTimeLineV2Controller::NextStep() {
     TutorialTimelineController::NextStep();
 }
 
+void TutorialTimeLineV2Controller::WaitForAnimationUpload(TutorialSteps& steps) {
+    const Ref<UnitBase> field = &steps.CurrentUnit();
+    steps.BlockAll();
+    steps.When([field] { return field && field->CultureComponent && field->CultureComponent->IsPlay(); },
+               [&steps, field, advance = steps.Advance()] {
+                   steps.CleanUp();
+                   if (field->IsCrafting()) field->CraftingActivity->ImmediatelyCompleteProcess();
+                   advance();
+               });
+}
+
 void TutorialTimeLineV2Controller::Initialize() {
     using enum TutorialMainState;
     using S = TutorialSteps;
@@ -133,7 +170,7 @@ void TutorialTimeLineV2Controller::Initialize() {
         {WarehouseRestore,
          [](S& s) {
              s.ClearMessage();
-             s.UnitInteractionUpgrade(0, true);
+             UpgradeInWindow(s, 0, true);
          },
          10},
         {WarehouseRestoreReadyUpgrade, [](S& s) { s.ReadyAction(); }}};
@@ -144,12 +181,8 @@ void TutorialTimeLineV2Controller::Initialize() {
                           {CommercialHitOnMap, [](S& s) { s.HitOnMapUnitFromShop(0); }},
                           {CommercialUnitInteractionUpgrade, [](S& s) { s.UnitInteractionUpgrade(5, true); }, 10},
                           {CommercialWaitForUpgradeCompleted, [](S& s) { s.ReadyAction(); }},
-                          {CommercialWaitForClickOnUnit, [](S& s) { AskForBuilding(s, {}, "flash:1610631295"); }},
-                          {CommercialUnitInteractionCraft,
-                           [](S& s) {
-                               s.ClearMessage();
-                               s.UnitInteractionCraft(5, true);
-                           }},
+                          {CommercialWaitForClickOnUnit, AskToLookInside},
+                          {CommercialUnitInteractionCraft, CraftInside},
                           {CommercialWaitForGiveCraft, [](S& s) { s.ReadyAction(); }},
                           {ShowDialogSamWithId6, [](S& s) { ShowDialogAfter(s, 2, 6); }}};
     const Rows samTryCraft{{SamTryCraftFocusOnBubble,
@@ -212,7 +245,7 @@ void TutorialTimeLineV2Controller::Initialize() {
                     {ShowDialogZizizWithId52, [](S& s) { s.ShowDialog(52); }}};
     const Rows secondLevel{{Lvl2WoodcutterFocusOnBubble, [](S& s) { s.FocusOnQuestBubble(nullptr, 5); }, 10},
                            {Lvl2WoodcutterQuestWindow, [](S& s) { s.FindMission(12, 1, 5); }, 10},
-                           {Lvl2WoodcutterUnitInteractionUpgrade, [](S& s) { s.UnitInteractionUpgrade(5); }, 10},
+                           {Lvl2WoodcutterUnitInteractionUpgrade, [](S& s) { UpgradeInWindow(s, 5, false); }, 10},
                            {Lvl2WoodcutterWaitForUpgrade, [](S& s) { FlyAndCollect(s, 0.5f, 5); }},
                            {ShowDialogZizizWithId60, [](S& s) {
                                 s.ShowDialog(60, s.DuringState([finish = s.Finish()] {

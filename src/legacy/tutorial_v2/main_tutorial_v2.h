@@ -12,6 +12,9 @@ public:
     void Initialize() override;
     void NextStep() override;
 
+    /// A step that no state takes at present: once a field's crop can be seen growing, it is ripe.
+    static void WaitForAnimationUpload(TutorialSteps& steps);
+
 private:
     bool ImplementedStartCondition() const override { return true; }
     int FirstState() const override { return int(TutorialMainState::TutorialSkip); }
