@@ -1,0 +1,116 @@
+#include <fmt/format.h>
+
+#include <cstdlib>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+#include "localserver/local_server.h"
+#include "localserver/units_catalogue.h"
+#include "server/configuration/app_config_root.h"
+#include "server/configuration/tool_choice.h"
+#include "support/game_test.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+/// The units constructor as `./play --constructor` starts it, on a copy of the sources that it writes to.
+class ConstructorSectionsTest : public GameTest {
+protected:
+    ConstructorSectionsTest() : GameTest(NotStarted()) {
+        setenv("CONSTRUCTOR_ADMIN_PASSWORD", Password, 1);
+        fs::create_directories(folder / "source");
+        for (const char* part : {"design", "texts", "models"})
+            fs::copy(fs::path("content") / part, folder / "source" / part, fs::copy_options::recursive);
+        tools.IsConstructor = true;
+        tools.Source = folder / "source";
+        Open();
+    }
+    ~ConstructorSectionsTest() override { Quit(); }
+    void Open() {
+        Launch();
+        Play("wait 8 ; tap introductory/start ; wait 0.5");
+    }
+    /// The files that the tool writes are still those that it began with.
+    void ExpectSameModels(std::initializer_list<const char*> names) const {
+        for (const std::string name : names) {
+            const std::string file = "models/" + name + "DataModel.json";
+            std::ostringstream before;
+            before << std::ifstream("content/" + file).rdbuf();
+            EXPECT_EQ(folder.Read("source/" + file), before.str()) << name;
+        }
+    }
+    Json Marks() const {
+        const Json model = ParseJson(folder.Read("source/models/AnimationMandatoryDataModel.json"));
+        Json marks;
+        for (const Json& row : model["_animationMandatoryDatas"]) marks[row["Name"].get<std::string>()] = row["State"];
+        return marks;
+    }
+
+    static constexpr const char* Password = "Xylophone";
+    ToolChoice tools;
+};
+
+TEST_F(ConstructorSectionsTest, AMarkReachesTheSourcesAndNothingElseChanges) {
+    const Json before = Marks();
+    EXPECT_EQ(before["Smoke_Thin"]["Important"], false);
+    Play("tap markingButton ; wait 1 ; tap items/animation[4] ; tap important ; tap marks/board/close ; wait 0.1");
+
+    // The server is away: the section stays open, and the next try sends the same marks.
+    AllowError("www.isNetworkError");
+    Play(
+        "server offline markedAnimations/write next ; tap marking/back ; wait 1 ; expect board/header Server "
+        "exception");
+    Play("tap error/board/close ; wait 0.1 ; tap marking/back ; wait 1 ; tap serializeButton ; wait 0.5");
+    Play("server offline saveData/saveJson next ; tap serialize/save ; wait 1 ; tap error/board/close ; wait 0.1");
+    EXPECT_EQ(Marks(), before);
+    Play("tap serialize/save ; wait 1 ; tap settingsButton");  // it has led back to the menu
+    Json after = Marks();
+    EXPECT_EQ(after["Smoke_Thin"]["Important"], true);
+    EXPECT_EQ(after["Smoke_Thin"].size(), 7u);
+    after["Smoke_Thin"] = before["Smoke_Thin"];
+    EXPECT_EQ(after, before);
+    ExpectSameModels({"Composition", "IsometricOffsets"});
+}
+
+TEST_F(ConstructorSectionsTest, LookingAtEverythingChangesNothing) {
+    Play("tap assemblyButton ; wait 0.5");
+    std::string search;
+    for (const auto& unit : ReadUnitsCatalogue(tools.Source, {}).Units) {
+        Play(fmt::format("tap units/search ; erase {} ; type ^{} ; tap assembly/units/list/unit ; wait 0.2",
+                         search.size() + 1, unit.Sid));
+        Play(fmt::format("expect info/identifier {}", unit.Sid));
+        search = fmt::format("^{}", unit.Sid);
+        for (std::size_t level = 1; level < unit.Levels.size(); ++level)
+            Play("key-down \"left shift\" ; wheel 640 300 -1 ; key-up \"left shift\"");
+        Play(fmt::format("expect info/level/caption {}", unit.Levels.size() - 1));
+    }
+    Play("tap assembly/units/back ; wait 0.5 ; tap markingButton ; wait 1 ; tap marking/back ; wait 0.5");
+    Play("tap serializeButton ; wait 0.5 ; tap serialize/save ; wait 1 ; tap settingsButton");
+    ExpectSameModels({"AnimationMandatory", "Composition", "IsometricOffsets"});
+}
+
+TEST_F(ConstructorSectionsTest, WhatAnotherDeviceHoldsIsFreedWithThePassword) {
+    AllowError("Request error 25");
+    Play(
+        "server hold marks ; server hold 703 ; tap markingButton ; wait 1 ; expect board/description Server exception");
+    Play("tap error/board/close ; wait 0.5 ; tap securityButton ; wait 1 ; expect busy/label Old Mill Bakery");
+    Play("tap busy ; tap security/password ; type wrong ; tap freeUnit ; wait 1 ; expect message Wrong password");
+
+    // Even a request that fails leaves no password in the log, which tells everything here.
+    AppConfigRoot::Get().BuildProfile.BuildPlayerPipelineParams.IsLogEnable = true;
+    AllowError("www.isNetworkError");
+    Play(
+        "server offline admin/liberate next ; tap security/password ; erase 5 ; type Xylophone ; tap freeUnit ; wait "
+        "1");
+    Play(
+        "tap error/board/close ; wait 0.1 ; tap freeUnit ; wait 1 ; tap security/password ; type Xylophone ; tap "
+        "freeMarks");
+    Play("wait 1 ; expect message No busy sections");
+    const std::string log = folder.Read("phone/game.log");
+    EXPECT_NE(log.find("admin/liberate"), std::string::npos);
+    for (const char* typed : {"wrong\"", Password}) EXPECT_EQ(log.find(typed), std::string::npos) << typed;
+}
+
+}  // namespace
