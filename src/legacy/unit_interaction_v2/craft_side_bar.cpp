@@ -36,14 +36,14 @@ void CraftSideBar::SupplyExternalDependency(BuildingService::Host host) {
 
 void CraftSideBar::Initialize(bool isActivePanel, int craftFormulaId) {
     const auto params = UnitInteractionV2CraftService::GetParams(Service);
-    SetActive(params.has_value());
-    if (!params) return;
+    if (!params) return SetActive(false);
     _elements.ReturnAll();
     for (const RecipeCardParams& recipe : params->Elements) {
         CraftSideBarItem& card = _elements.Take();
         card.GetObject().Name = fmt::format("recipe{}", recipe.FormulaId);
         card.InitializeByDefault([this, &card] { SelectElement(card); });
         card.Initialize(recipe);
+        card.Icon().SetAlpha(recipe.IsLocked ? 0.5f : 1);
     }
     const bool isCollapsed = params->ActiveCraftRecipeIndex != UnitInteractionV3CraftService::NoCard;
     SetUpPoses(isCollapsed);

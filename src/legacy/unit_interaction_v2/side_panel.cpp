@@ -35,13 +35,13 @@ void SideBarItem::Initialize(bool isActive, bool isShowFromStart) {
     _fade.Kill();
     GetObject().SetActive(isActive);
     Get<CanvasGroup>()->SetAlpha(1);
-    _isInteractable = isActive;
+    _isInteractable = Get<CanvasGroup>()->BlocksPointers = isActive;
     _back->SetActive(isShowFromStart);
     if (isShowFromStart) _showItem.Raise();
 }
 
 void SideBarItem::Hide() {
-    _isInteractable = false;
+    _isInteractable = Get<CanvasGroup>()->BlocksPointers = false;  // the city is behind it
     _fade.Kill();
     _fade = Motion::Play(FadeTo(Get<CanvasGroup>(), 0, 0.3f));
 }
@@ -82,8 +82,9 @@ void UnitInteractionV2SidePanel::Initialize(UnitBase& unit,
     auto params = UnitInteractionV2SideService::GetParams(unit);
     if (search && params.FromStart != Default) params.FromStart = search->PanelFromStart;
     _craftSideBar->SetUnitBase(unit);
-    _craftSideBar->GetObject().SetActive(params.IsNeedCraft);
-    _craftSideBar->Initialize(params.FromStart == Crafting, search ? search->CraftFormulaId : 0);
+    _craftSideBar->SetActive(params.IsNeedCraft);
+    if (params.IsNeedCraft)
+        _craftSideBar->Initialize(params.FromStart == Crafting, search ? search->CraftFormulaId : 0);
     _upgradeItem->Initialize(params.IsNeedUpgrade, params.IsNeedUpgrade && params.FromStart == Upgrade);
     _infoItem->Initialize(params.IsNeedInfo, params.IsNeedInfo && params.FromStart == Info);
     if (search && search->PanelFromStart == Crafting) _craftSideBar->HighlightCraftPanelButton(*search);

@@ -60,11 +60,6 @@ void UnitInteractionV2Window::InitialInitialize() {
 void UnitInteractionV2Window::InitializeFor(UnitBase& unit, bool isAnother) {
     if (isAnother) InteractionSystem::CameraControl().AimAll(&unit, {}, AimSeconds, true);
     PanelsCleanUp();
-    UISystem::MainDashboardPanel()->Initialize(
-        {.TopLeftParams = {{.IsExperienceEnable = false,
-                            .IsHappyEnable = false,
-                            .IsTechnoEnable = TutorialManager::IsMainTutorialComplete()}},
-         .TopRightParams = {{.IsIndicatorsButtonActive = false, .IsCoinActive = false}}});
     _titlePanel->Initialize(unit);
     _purchasingPanel->Initialize({});
     _upgradePanel->SetUnitBase(unit);
@@ -75,6 +70,16 @@ void UnitInteractionV2Window::InitializeFor(UnitBase& unit, bool isAnother) {
     _sidePanel->Initialize(unit, _params->SearchParams);
     _aimHandlerPanel->Initialize();
     _mainPanel->ShowAnimation();
+}
+
+/// Also when the bank has closed, which leaves the camera free and the counters as on the main screen.
+void UnitInteractionV2Window::Show() {
+    InteractionSystem::CameraControl().SetIsScaleBlock(true);
+    UISystem::MainDashboardPanel()->Initialize(
+        {.TopLeftParams = {{.IsExperienceEnable = false,
+                            .IsHappyEnable = false,
+                            .IsTechnoEnable = TutorialManager::IsMainTutorialComplete()}},
+         .TopRightParams = {{.IsIndicatorsButtonActive = false, .IsCoinActive = false}}});
 }
 
 void UnitInteractionV2Window::SetTutorialState(const TutorialParams& params) {

@@ -27,6 +27,7 @@ class UnitInteractionV2Window : public BuildingWindowBase {
 public:
     bool IsNeedBlockCameraMovement() const override { return false; }
     bool IsShowDashboard() const override { return true; }
+    void Show() override;
     void SetTutorialState(const TutorialParams& params);
     static void Describe(Fields<UnitInteractionV2Window>& f);
 

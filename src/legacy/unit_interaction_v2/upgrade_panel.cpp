@@ -53,7 +53,7 @@ void UnitInteractionV2UpgradePanel::OnStartCallback() {
 
 void UnitInteractionV2UpgradePanel::ShowAnimation(std::function<void()>) {
     SetActive(true);
-    ShowMarkOnSideBar(false);
+    ShowMarkOnSideBar(_currentButtonState != ButtonState::Default);
     if (_searchParams && _searchParams->PanelFromStart == ActivePanelFromStart::Upgrade) HighlightButton();
 }
 

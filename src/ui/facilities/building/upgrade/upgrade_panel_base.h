@@ -28,6 +28,7 @@ protected:
     Object& StartButton() const { return *_startButton; }
 
     std::optional<UnitInteractionParams::Search> _searchParams;
+    ButtonState _currentButtonState = ButtonState::Default;
 
 private:
     void OnStartButtonAction() { Service.OnStart(false); }
@@ -38,5 +39,4 @@ private:
     Ref<Object> _startButton, _donatButton, _instantButton, _boostButton;
     Ref<Object> _startButtonForBucks;  // for those who offer it beside the one that tells the bucks
     Ref<QuestMarker> _questMarkerOnUpgradeButton;
-    ButtonState _currentButtonState = ButtonState::Default;
 };
