@@ -16,6 +16,44 @@ using namespace JsonParserHelper;
 
 constexpr std::size_t PlantStages = 5;
 
+// What the tool needs of the design data, where members may be written in any letter case.
+struct LevelRow {
+    std::string View;
+    UnitsConstructor::UnitAnimation Animation;
+    static void Describe(Fields<LevelRow>& f) {
+        f("View", &LevelRow::View);
+        f("Animation", &LevelRow::Animation, RowsOrObject);
+    }
+};
+struct UnitRow : LevelRow {
+    int Sid = 0, Market = 0;
+    std::string Title, Preview;
+    UnitSize Area;
+    OrderedMap<std::string, LevelRow> Levels;
+    static void Describe(Fields<UnitRow>& f) {
+        f.Base<LevelRow>();
+        f("ID", &UnitRow::Sid);
+        f("market", &UnitRow::Market);
+        f("Title", &UnitRow::Title);
+        f("Preview", &UnitRow::Preview);
+        f("Area", &UnitRow::Area);
+        f("devel", &UnitRow::Levels, RowsOrObject);
+    }
+};
+/// The recipe of each level, and what its product looks like while it grows.
+struct FieldRow {
+    struct Level {
+        int Recipe = 0;
+        static void Describe(Fields<Level>& f) { f("craft", &Level::Recipe); }
+    };
+    OrderedMap<std::string, Level> Levels;
+    static void Describe(Fields<FieldRow>& f) { f("devel", &FieldRow::Levels, RowsOrObject); }
+};
+struct RecipeRow {
+    int Visual = 0;
+    static void Describe(Fields<RecipeRow>& f) { f("visual", &RecipeRow::Visual); }
+};
+
 class CatalogueReader {
 public:
     CatalogueReader(const std::filesystem::path& sources, const std::vector<CompositionData>& compositions)
@@ -27,54 +65,51 @@ public:
         const Json* storage = _design.Section("storage");
         if (!storage) throw JsonError("the design data has no storage");
         for (const auto& [sid, row] : storage->items())
-            if (isEnabled(row) && row.contains("Area") && !parseString(row, "View").empty()) Add(row);
+            try {
+                if (isEnabled(row)) Add(row);
+            } catch (const JsonError&) {
+                // The content build tells of such a row and leaves it out, too.
+            }
         std::ranges::sort(_catalogue.Units, {}, &FullUnitData::Sid);
         std::ranges::sort(_catalogue.Sections, {}, &SectionNamesData::Key);
         return std::move(_catalogue);
     }
 
 private:
-    void Add(const Json& row) {
+    void Add(const Json& json) {
+        const auto row = deserelize<UnitRow>(json);
+        if (row.Area.W == 0 || row.View.empty()) return;  // nothing that stands on the map
         FullUnitData unit;
-        unit.StoreSectionId = ParseInt(row, "market");
-        unit.Sid = ParseInt(row, "ID");
-        unit.Title = _texts.value(parseString(row, "Title"), parseString(row, "Title"));
-        unit.TypeName = parseString(row, "type");
-        unit.Preview = parseString(row, "Preview");
-        FromJson(row.at("Area"), unit.Size);
+        unit.StoreSectionId = row.Market;
+        unit.Sid = row.Sid;
+        unit.Title = _texts.value(row.Title, row.Title);
+        unit.TypeName = parseString(json, "type");
+        unit.Preview = row.Preview;
+        unit.Size = row.Area;
 
-        const bool isField = unit.TypeName == ViewUnitData::Field;
-        unit.Levels.push_back({0, parseString(row, "View"), {}, {}});
-        const auto levels = row.find("devel");
-        if (levels == row.end()) unit.Levels.push_back(ReadLevel(row, 1, isField));
-        for (int id = 1; levels != row.end() && id <= int(levels->size()); ++id)
-            unit.Levels.push_back(ReadLevel(levels->at(std::to_string(id)), id, isField));
-
+        unit.Levels.push_back({0, row.View, {}, {}});
+        for (const auto& [id, level] : row.Levels)
+            unit.Levels.push_back({std::atoi(id.c_str()), level.View, level.Animation, {}});
+        if (row.Levels.IsEmpty()) unit.Levels.push_back({1, row.View, row.Animation, {}});
+        if (unit.TypeName == ViewUnitData::Field) {
+            const auto field = deserelize<FieldRow>(json);
+            for (LevelData& level : unit.Levels)
+                if (const auto* grown = field.Levels.Find(std::to_string(level.Id)))
+                    level.PlantData = StagesOf(CropOf(grown->Recipe));
+        }
         AddType(ShopUnitSection(unit.StoreSectionId), unit.TypeName);
         _catalogue.Units.push_back(std::move(unit));
     }
 
-    LevelData ReadLevel(const Json& row, int id, bool isField) const {
-        LevelData level{id, parseString(row, "View"), {}, {}};
-        if (const auto names = row.find("Animation"); names != row.end()) FromJson(*names, level.Animation);
-        if (isField) level.PlantData = StagesOf(CropOf(row));
-        return level;
+    std::string CropOf(int recipe) const {
+        const Json* crafting = Row("crafting", recipe);
+        const Json* plant = crafting ? Row("storage", deserelize<RecipeRow>(*crafting).Visual) : nullptr;
+        return plant ? deserelize<LevelRow>(*plant).View : "";
     }
-
-    /// Fields grow what their recipe looks like.
-    std::string CropOf(const Json& level) const {
-        const auto recipes = level.find("craft");
-        if (recipes == level.end() || recipes->empty()) return {};
-        const Json& recipe = recipes->is_array() ? recipes->front() : *recipes;
-        const std::string id = recipe.is_string() ? recipe.get<std::string>() : recipe.dump();
-        const Json& root = _design.Root();
-        const Json* crafting = Member(Member(&root, "crafting"), id);
-        const Json* plant = crafting ? Member(Member(&root, "storage"), parseString(*crafting, "visual")) : nullptr;
-        return plant ? parseString(*plant, "View") : "";
-    }
-    static const Json* Member(const Json* object, const std::string& name) {
-        const auto found = object && object->is_object() ? object->find(name) : Json::const_iterator();
-        return object && object->is_object() && found != object->end() ? &*found : nullptr;
+    const Json* Row(const char* section, int id) const {
+        const Json* rows = _design.Section(section);
+        const std::string key = std::to_string(id);
+        return rows && containsKey(*rows, key) ? &rows->at(key) : nullptr;
     }
 
     /// As the game finds them; those that are missing are empty and have the names under which it would.
@@ -102,7 +137,7 @@ private:
         add(place->Types);
     }
 
-    std::vector<std::string> _errors;  // the content build tells of them
+    std::vector<std::string> _errors;  // of whole files, which the build tells as well
     const DesignExport _design;
     const Json _texts;
     const std::vector<CompositionData>& _compositions;

@@ -152,7 +152,10 @@ private:
 
     void ReadSources() {
         for (const auto& entry : fs::recursive_directory_iterator(_source)) {
-            if (!entry.is_regular_file() || entry.path().filename().string().starts_with('.')) continue;
+            // A tool that was killed while it wrote leaves a draft.
+            if (!entry.is_regular_file() || entry.path().filename().string().starts_with('.') ||
+                entry.path().extension() == DraftEnding)
+                continue;
             std::string place = entry.path().lexically_relative(_source).generic_string();
             if (!place.starts_with("sounds/")) _sources.push_back({entry.path(), std::move(place), {}});
         }

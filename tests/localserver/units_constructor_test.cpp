@@ -111,11 +111,12 @@ protected:
                     "market": 3, "Area": {"W": 3, "H": 2}, "devel": {
                 "1": {"View": "bakery", "Animation": {"Upgrade": "Up", "Craft": "Smoke_bakery"}},
                 "2": {"View": "bakery_2", "Animation": {"Upgrade": "Up"}}}},
-            "392": {"ID": 392, "type": "Field", "enable": 1, "View": "field", "market": 10, "Area": {"W": 2, "H": 2},
+            "392": {"ID": 392, "type": "Field", "enable": 1, "view": "field", "market": 10, "Area": {"W": 2, "H": 2},
                     "devel": {"1": {"View": "field", "craft": 30}}},
             "312": {"ID": 312, "type": "Booker", "enable": 1, "View": "books", "market": 8, "Area": {"W": 1, "H": 1},
                     "Animation": {"Infinity": "Idle"}},
             "102": {"ID": 102, "type": "Plant", "enable": 1, "View": "wheat"},
+            "8": {"ID": 8, "type": "Building", "enable": 1, "View": "broken", "Area": "large"},
             "9": {"ID": 9, "type": "Building", "enable": 0, "View": "old", "Area": {"W": 1, "H": 1}}},
             "crafting": {"30": {"visual": 102}}})");
         folder.Write("source/texts/en.json", R"({"t703": "Old Mill Bakery"})");

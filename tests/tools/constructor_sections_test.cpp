@@ -5,10 +5,12 @@
 #include <nlohmann/json.hpp>
 #include <sstream>
 
+#include "engine/net/http.h"
 #include "localserver/local_server.h"
 #include "localserver/units_catalogue.h"
 #include "server/configuration/app_config_root.h"
 #include "server/configuration/tool_choice.h"
+#include "server/requests/content_operations.h"
 #include "support/game_test.h"
 
 namespace {
@@ -20,6 +22,7 @@ class ConstructorSectionsTest : public GameTest {
 protected:
     ConstructorSectionsTest() : GameTest(NotStarted()) {
         setenv("CONSTRUCTOR_ADMIN_PASSWORD", Password, 1);
+        setenv("CONTENT_ADMIN_KEY", "of this run", 1);
         fs::create_directories(folder / "source");
         for (const char* part : {"design", "texts", "models"})
             fs::copy(fs::path("content") / part, folder / "source" / part, fs::copy_options::recursive);
@@ -89,6 +92,23 @@ TEST_F(ConstructorSectionsTest, LookingAtEverythingChangesNothing) {
     Play("tap assembly/units/back ; wait 0.5 ; tap markingButton ; wait 1 ; tap marking/back ; wait 0.5");
     Play("tap serializeButton ; wait 0.5 ; tap serialize/save ; wait 1 ; tap settingsButton");
     ExpectSameModels({"AnimationMandatory", "Composition", "IsometricOffsets"});
+}
+
+/// The map editor's way back into the game goes over the same server.
+TEST_F(ConstructorSectionsTest, AnUploadedStartSaveLiesSortedInTheSources) {
+    const char* name = "WorldSaveData_Brannock.json";
+    const std::string folderOnServer = "app/data/jsonWorldData/";
+    folder.Write("draft.json", R"({"U_WorldUnit_2": {"Id": 2}, "U_WorldUnit_1": {"Id": 1}})");
+    fs::create_directories(folder / "source/saves");
+    const auto upload = [&](const std::string& key) {
+        WebRequestService::SendFileToServer(folder / "draft.json", folderOnServer, name, key, false);
+    };
+    EXPECT_THROW(upload("guess"), std::runtime_error);
+    upload("");  // the key of the environment
+    const std::string sort = AppConfigRoot::Get().JsonWorldDataUrl() + "/sort.php";
+    EXPECT_EQ(Http::Post(sort, {{"fileName", name}}).RunNow().Body, "Sorted");
+    EXPECT_EQ(folder.Read(fs::path("source/saves") / name),
+              R"({"U_WorldUnit_1": {"Id": 1}, "U_WorldUnit_2": {"Id": 2}})");
 }
 
 TEST_F(ConstructorSectionsTest, WhatAnotherDeviceHoldsIsFreedWithThePassword) {
