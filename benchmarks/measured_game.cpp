@@ -17,9 +17,7 @@
 #include "units/units_manager.h"
 #include "world/grid_manager.h"
 
-namespace {
-
-Application::Options OptionsWith(Clock::Kind clock, const std::filesystem::path& data) {
+Application::Options MeasuredGame::OptionsWith(Clock::Kind clock, const std::filesystem::path& data) {
     Application::Options options = RunningGame::OptionsFor(data);
     if (clock == Clock::Kind::Live) {
         // Every frame is drawn then. Without a graphics card most of the time goes to pixels, so there are few.
@@ -30,8 +28,6 @@ Application::Options OptionsWith(Clock::Kind clock, const std::filesystem::path&
     }
     return options;
 }
-
-}  // namespace
 
 MeasuredGame::MeasuredGame(Clock::Kind clock) : _game(OptionsWith(clock, _folder.Path())) {
     _game.App().FrameEnding.Subscribe([this] { _workEnded = ProcessorSeconds(); });

@@ -22,6 +22,9 @@ public:
     /// Plants trees until so many units stand in the city.
     void Fill(int units);
 
+    /// For other programs of the project, such as its tools.
+    static Application::Options OptionsWith(Clock::Kind clock, const std::filesystem::path& data);
+
     /// That this thread has used. The game's clock cannot measure: a stepped one stands still during a frame.
     static double ProcessorSeconds();
 

@@ -162,10 +162,10 @@ SDL_Cursor* MakeCursor(const std::string& picture) {
             SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), size.x, size.y, 32, size.x * 4, SDL_PIXELFORMAT_RGBA32);
         SDL_Cursor* cursor = surface ? SDL_CreateColorCursor(surface, 0, 0) : nullptr;
         SDL_FreeSurface(surface);
-        if (!cursor) throw std::runtime_error(SDL_GetError());
+        if (!cursor) Log::Warning("the cursor {} cannot be shown: {}", picture, SDL_GetError());
         return cursor;
     } catch (const std::exception& e) {
-        Log::Error("the cursor {} cannot be shown: {}", picture, e.what());
+        Log::Error("the cursor {} cannot be read: {}", picture, e.what());
         return nullptr;
     }
 }
