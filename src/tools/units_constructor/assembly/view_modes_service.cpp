@@ -23,6 +23,10 @@ void ViewModesService::ChangeMode(Mode mode, bool state) {
         _assemblySection->ReloadDragGroup();
 }
 
+void ViewModesService::ReloadModes() {
+    if (IsOn(Mode::PinSprite)) _viewModePanel->ReloadMode(Mode::PinSprite);
+}
+
 void ViewModesService::Subscribe() {
     const auto show = [this] {
         _viewModePanel->Subscribe();

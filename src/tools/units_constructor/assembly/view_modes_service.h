@@ -17,6 +17,8 @@ public:
     void SetDependency(ViewModePanel& viewModePanel, IAssembly& assemblySection, InputHandler& inputHandler);
     bool IsOn(Mode mode) const { return _viewModes[std::size_t(mode)]; }
     void ChangeMode(Mode mode, bool state);
+    /// Takes the pinned picture away.
+    void ReloadModes();
 
     void Subscribe();
     void UnSubscribe();

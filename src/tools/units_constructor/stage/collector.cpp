@@ -195,7 +195,7 @@ void Collector::ShowCameraDistance() {
 
 void Collector::Subscribe() {
     _inputHandler->SubscribeUpAndDown(
-        Keys::ChangeUnitLevel, [this] { StepLevel(1); }, [this] { StepLevel(-1); }, true);
+        Keys::ChangeUnitLevel, [this] { UpLevel(); }, [this] { DownLevel(); }, true);
     _inputHandler->SubscribeUpAndDown(
         Keys::ScaleUnit, [this] { ScrollUp(); }, [this] { ScrollDown(); }, true);
     _inputHandler->Subscribe(Keys::CopyComposition, [this] { CopyCompositionElements(); });

@@ -45,7 +45,9 @@ private:
     void ShowCells(Int2 size);
     void EmptyStage();
 
-    /// To the next or the last level that has a picture.
+    void UpLevel() { StepLevel(1); }
+    void DownLevel() { StepLevel(-1); }
+    /// Steps over levels without a picture.
     void StepLevel(int step);
     void ScrollUp() { Scroll(-1); }
     void ScrollDown() { Scroll(1); }
