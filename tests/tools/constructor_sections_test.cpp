@@ -60,12 +60,14 @@ TEST_F(ConstructorSectionsTest, AMarkReachesTheSourcesAndNothingElseChanges) {
     EXPECT_EQ(before["Smoke_Thin"]["Important"], false);
     Play("tap markingButton ; wait 1 ; tap items/animation[4] ; tap important ; tap marks/board/close ; wait 0.1");
 
-    // The server is away: the section stays open, and the next try sends the same marks.
-    AllowError("www.isNetworkError");
-    Play(
-        "server offline markedAnimations/write next ; tap marking/back ; wait 1 ; expect board/header Server "
-        "exception");
-    Play("tap error/board/close ; wait 0.1 ; tap marking/back ; wait 1 ; tap serializeButton ; wait 0.5");
+    // Without a good answer the section stays open, and the next try sends the same marks.
+    for (const char* text : {"www.isNetworkError", "Request error"}) AllowError(text);
+    for (const char* trouble : {"server offline markedAnimations/write next", "server delay forever",
+                                "server body nonsense markedAnimations/write next", "server error 30"}) {
+        Play(fmt::format("{} ; tap marking/back ; wait shown error", trouble));
+        Play("server online ; tap error/board/close ; wait 0.1 ; expect marking/title Marking");
+    }
+    Play("tap marking/back ; wait 1 ; tap serializeButton ; wait 0.5");
     Play("server offline saveData/saveJson next ; tap serialize/save ; wait 1 ; tap error/board/close ; wait 0.1");
     EXPECT_EQ(Marks(), before);
     Play("tap serialize/save ; wait 1 ; tap settingsButton");  // it has led back to the menu
@@ -75,6 +77,21 @@ TEST_F(ConstructorSectionsTest, AMarkReachesTheSourcesAndNothingElseChanges) {
     after["Smoke_Thin"] = before["Smoke_Thin"];
     EXPECT_EQ(after, before);
     ExpectSameModels({"Composition", "IsometricOffsets"});
+}
+
+TEST_F(ConstructorSectionsTest, AStartThatFailsSaysSoAndIsTriedAgain) {
+    for (const char* text : {"www.isNetworkError", "Request error", "HTTP error 500", "Error loading",
+                             "UnitsConstructor", "is NULL", "remaining to read", "The requested URL"})
+        AllowError(text);
+    for (const char* trouble :
+         {"server offline content", "server status 500 content", "server offline storage/read",
+          "server body nonsense composition/read", "server body {\"error\":0,\"data\":[5]} markedAnimations/read",
+          "server drop storage/read"}) {
+        Quit();
+        Launch();
+        Play(fmt::format("{} ; wait shown error ; server online ; tap error/board/close ; wait 8", trouble));
+        Play("expect introductory/step Press to start");
+    }
 }
 
 TEST_F(ConstructorSectionsTest, LookingAtEverythingChangesNothing) {
