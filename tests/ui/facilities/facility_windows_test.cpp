@@ -28,6 +28,8 @@ TEST_F(FacilityWindowsTest, OpeningThemAgainAddsNoSubscription) {
         Play("do click 78 ; wait 1.1 ; tap improve ; wait 0.4 ; tap start ; wait 0.7 ; tap cancel ; wait 0.4");
         Play("do close UnitInteractionV3Window ; wait gone UnitInteractionV3Window");
         Play("do click 79 ; wait 1.1 ; do close UnitInteractionV3Window ; wait gone UnitInteractionV3Window");
+        Play("do older-window 78 ; wait 0.3 ; do close UnitInteractionV2Window ; wait gone UnitInteractionV2Window");
+        Play("do older-window 79 ; wait 0.3 ; do close UnitInteractionV2Window ; wait gone UnitInteractionV2Window");
         Play("do open StockV3Window ; wait 0.6 ; tap StockV3Window/buildingsTab");
         Play("tap MainDashboard/cross ; wait gone StockV3Window ; wait 1");
     };
