@@ -64,8 +64,7 @@ public:
     ConvertedData Read() {
         const Json* storage = _design.Section("storage");
         if (!storage) throw JsonError("the design data has no storage");
-        for (const auto& [sid, row] : storage->items())
-            try {
+        for (const auto& [sid, row] : storage->items()) try {
                 if (isEnabled(row)) Add(row);
             } catch (const JsonError&) {
                 // The content build tells of such a row and leaves it out, too.

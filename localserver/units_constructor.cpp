@@ -92,7 +92,7 @@ bool IsUntouched(const UConstructorAnimationState& state) {
 /// Several artists may work at once, each on a section of its own.
 void RefuseOthers(const std::string& holder, const GameRequest& request) {
     if (!holder.empty() && holder != request.uID)
-        throw RefusedRequest(Refusal::BusySection, "another device works on it");
+        throw RefusedRequest(Refusal::BusySection, "Another device works on it");
 }
 
 }  // namespace
@@ -122,8 +122,8 @@ UnitsConstructorServer::UnitsConstructorServer(Options options) : _options(std::
     try {
         FromJson(DataFile::Read(file).value_or("{}"), _accepted);
     } catch (const JsonError&) {
-        // Kept for whoever can mend it.
-        std::filesystem::rename(file, file.string() + ".damaged");
+        std::error_code stays;
+        std::filesystem::rename(file, file.string() + ".damaged", stays);  // for whoever can mend it
         _accepted = {};
     }
 }
