@@ -48,9 +48,11 @@ Vec2 ToSpace(const Component* space, Vec2 screenPoint) {
     return static_cast<const Camera*>(space)->ScreenToWorld(screenPoint);
 }
 
+/// Kept for its memory: whoever follows the mouse searches in every frame.
+thread_local std::vector<Picking::Hit> hits;
+
 /// The collider at that point whose picture is drawn last; those without a picture lie behind all others.
 Object* UppermostCollider(const Camera& camera, Vec2 point) {
-    std::vector<Picking::Hit> hits;
     Picking::Get().At(point, camera.Mask, hits);
     const auto rank = [](const Picking::Hit& hit) {
         const auto* shown = hit.object->Get<Renderable>();

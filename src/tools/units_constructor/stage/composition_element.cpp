@@ -56,13 +56,15 @@ void UConstructorCompositionElement::RefreshCollider() {
     const Sprite* sprite = _spriteRenderer->GetSprite();
     if (CompositionElementData.IsStatic || !sprite) return _collider->Paths.clear();
     const Vec2 mirror(_spriteRenderer->MirrorX ? -1 : 1, 1);
-    Rect seen{glm::min(sprite->Bounds.Min * mirror, sprite->Bounds.Max * mirror),
-              glm::max(sprite->Bounds.Min * mirror, sprite->Bounds.Max * mirror)};
-    if (!_collider->Paths.empty()) {
-        seen.Min = glm::min(seen.Min, _collider->Paths[0][0]);
-        seen.Max = glm::max(seen.Max, _collider->Paths[0][2]);
-    }
-    _collider->Paths.assign(1, {seen.Min, {seen.Min.x, seen.Max.y}, seen.Max, {seen.Max.x, seen.Min.y}});
+    const Vec2 a = sprite->Bounds.Min * mirror, b = sprite->Bounds.Max * mirror;
+    Rect seen{glm::min(a, b), glm::max(a, b)};
+    if (_collider->Paths.empty()) _collider->Paths.assign(1, {seen.Min, seen.Min, seen.Min, seen.Min});
+    PolygonCollider::Path& box = _collider->Paths[0];
+    seen = {glm::min(seen.Min, box[0]), glm::max(seen.Max, box[2])};
+    box[0] = seen.Min;
+    box[1] = {seen.Min.x, seen.Max.y};
+    box[2] = seen.Max;
+    box[3] = {seen.Max.x, seen.Min.y};
 }
 float UConstructorCompositionElement::HalfHeight() const {
     return _collider->Bounds().Size().y / 2;
