@@ -78,12 +78,16 @@ void UConstructorCompositionElement::Release() {
 
 void UConstructorCompositionElement::SetIsActiveElement(bool isActive) {
     _isActiveElement = isActive;
-    isActive ? _arrows.Subscribe(*_inputHandler, *this) : _arrows.UnSubscribe();
+    // While only the group is moved, the shortcuts are its own.
+    isActive && _collider->IsEnabled() ? _arrows.Subscribe(*_inputHandler, *this) : _arrows.UnSubscribe();
 }
 void UConstructorCompositionElement::SetIsDraggable(bool isDraggable) {
     _collider->SetEnabled(isDraggable);
+    if (!_isActiveElement) return;
     // Selecting the selected one ends the selection.
-    if (!isDraggable && _isActiveElement)
+    if (isDraggable)
+        _arrows.Subscribe(*_inputHandler, *this);
+    else
         _composition->Select(CompositionElementData.Name, CompositionElementData.Index);
 }
 

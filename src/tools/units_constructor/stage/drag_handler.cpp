@@ -30,9 +30,10 @@ void DragHandler::ReloadGroup() {
     if (modes.IsOn(NotificationPositioning)) _activeElements.emplace_back(_notification);
     if (modes.IsOn(SpriteOffset)) _activeElements.emplace_back(_unit);
     _notification->GetObject().SetActive(modes.IsOn(NotificationPositioning));
-    // An element that lets go of the arrow shortcuts leaves them to this one.
+    // The arrow shortcuts belong to whoever can be moved: first one lets go of them, then the other takes them.
+    if (_activeElements.empty()) _arrows.UnSubscribe();
     _compositionGroup->SetChildrenIsDraggable(_activeElements.empty());
-    _activeElements.empty() ? _arrows.UnSubscribe() : _arrows.Subscribe(*_inputHandler, *this);
+    if (!_activeElements.empty()) _arrows.Subscribe(*_inputHandler, *this);
 }
 
 void DragHandler::OnChangePosition(Vec2 coords) {
