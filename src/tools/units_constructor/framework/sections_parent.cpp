@@ -80,13 +80,13 @@ std::vector<Section*> SectionsParent::AllSections() const {
             _settingsSection.get()};
 }
 
-/// Where leaving fails, the developer reads why, and the next time the window closes.
+/// Where leaving fails, the developer reads why. Closing the window over that error ends the tool all the same.
 Routine SectionsParent::CloseWindow() {
-    for (Section* section : AllSections()) {
-        if (!section->IsOpen() || std::exchange(_hasTriedToClose, true)) continue;
-        co_await section->OnExit();
-        if (section->IsOpen()) co_return;
-    }
+    if (!_panels.Error->IsShown())
+        for (Section* section : AllSections()) {
+            if (section->IsOpen()) co_await section->OnExit();
+            if (section->IsOpen()) co_return;
+        }
     Application::Get().Quit();
 }
 

@@ -62,7 +62,6 @@ private:
     std::unique_ptr<SecuritySection> _securitySection;
     std::unique_ptr<SerializeSection> _serializeSection;
     std::unique_ptr<SettingsSection> _settingsSection;
-    bool _hasTriedToClose = false;
 };
 
 /// The tool's scene begins here.

@@ -100,7 +100,7 @@ Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData
         held.SpritesOffset.reserve(held.SpritesOffset.size() + newUnitData->Levels.size());
     } catch (const JsonError& e) {
         ToolServer::ShowUnreadable(_panels.Error.Get(), e.what(), {});
-        co_return WorkResult::Refused;
+        co_return WorkResult::NoAnswer;
     }
     co_return WorkResult::Done;
 }
@@ -117,10 +117,11 @@ void Collector::PutOnStage(FullUnitData& unit) {
 /// Over the picture, which mostly covers them all, and with lines, so that they can be counted there.
 void Collector::ShowCells(Int2 size) {
     _grid->CreateGrid(size, CellColorType::LightGreen);
-    auto& cells = *_grid->GetObject().GetBelow<GridStatusPlaneDrawer>();
-    cells.SetSorting(SortingLayers::Unit, 0, 1);
+    if (size == Int2(0)) return;
+    Object& cells = *_grid->GetObject().Children().back();  // those before go at the end of the frame
+    cells.Get<GridStatusPlaneDrawer>()->SetSorting(SortingLayers::Unit, 0, 1);
     const auto addLine = [&](Int2 from, Int2 to) {
-        LineRenderer& line = cells.GetObject().AddChild("line").Add<LineRenderer>();
+        LineRenderer& line = cells.AddChild("line").Add<LineRenderer>();
         line.SetPoints({VectorExtension::toWorldDimension(from), VectorExtension::toWorldDimension(to)});
         line.SetWidth(0.012f);
         line.SetColor(Color(0.25f, 0.55f, 0.2f, 0.8f));
