@@ -28,7 +28,7 @@ void UnitInteractionV2CraftPanel::Initialize(const CraftSideBarItem& card) {
     _income->Initialize(recipe.IncomeParams);
     _costPanel->InitialInitialize({PointerHelper::LoadLocale("flash:1493975021476")});
     _costPanel->Initialize(recipe.CostParams);
-    ShowCost(*_costPanel, isRunning);
+    ShowCost(_costPanel->GetObject(), !isRunning);
     _timePanel->Initialize(recipe.TimeParams);
     SetButtonState(isRunning ? ButtonState::Boost : card.IsLocked() ? ButtonState::Upgrade : ButtonState::Default);
     _questMarker->GetObject().SetActive(!isRunning &&
@@ -41,7 +41,7 @@ void UnitInteractionV2CraftPanel::Reinitialize(const RecipeInfoParams& recipe) {
     SetButtonState(ButtonState::Boost);
     _questMarker->GetObject().SetActive(false);
     _sequence.Kill();
-    _sequence = FoldCost(*_costPanel, {.FadeTime = 0.5f, .FoldTime = 0.6f, .FoldDelay = 0.3f});
+    _sequence = FoldCost(_costPanel->GetObject(), {.FadeTime = 0.5f, .FoldTime = 0.6f, .FoldDelay = 0.3f});
 }
 
 void UnitInteractionV2CraftPanel::SetButtonState(ButtonState state) {

@@ -48,14 +48,14 @@ void CraftSideBar::Initialize(bool isActivePanel, int craftFormulaId) {
     const bool isCollapsed = params->ActiveCraftRecipeIndex != UnitInteractionV3CraftService::NoCard;
     SetUpPoses(isCollapsed);
     SetUpInteractable(isCollapsed);
-    if (isActivePanel) {
-        const auto cards = _elements.InUse();
-        const auto wanted =
-            std::ranges::find(cards, craftFormulaId, [](const auto& card) { return card->FormulaId(); });
-        const auto usual = cards.begin() + std::max(0, params->ActiveCraftRecipeIndex);
-        (*(wanted == cards.end() ? usual : wanted))->SelectButtonAction();
-    }
-    SetUpAlpha(isCollapsed);
+    const auto cards = _elements.InUse();
+    const Ref<CraftSideBarItem> first = cards[std::size_t(std::max(0, params->ActiveCraftRecipeIndex))];
+    SetUpAlpha(isCollapsed ? first : Ref<CraftSideBarItem>());
+    _pointer->PlaceAt(RectTransform::Of(cards.front()->GetObject())->AnchoredPosition().y);
+    if (!isActivePanel) return;
+    const auto wanted = std::ranges::find(cards, craftFormulaId, [](const auto& card) { return card->FormulaId(); });
+    // One that is in work leaves no choice.
+    (isCollapsed || wanted == cards.end() ? first : *wanted)->SelectButtonAction();
 }
 
 void CraftSideBar::SetUpPoses(bool isCollapsed) {
@@ -68,12 +68,12 @@ void CraftSideBar::SetUpPoses(bool isCollapsed) {
 }
 
 void CraftSideBar::SetUpInteractable(bool isCollapsed) {
-    for (const Ref<CraftSideBarItem>& card : _elements.InUse()) card->Get<CanvasGroup>()->BlocksPointers = !isCollapsed;
+    for (const Ref<CraftSideBarItem>& card : _elements.InUse()) card->Get<CanvasGroup>()->IsInteractable = !isCollapsed;
 }
 
-void CraftSideBar::SetUpAlpha(bool isCollapsed) {
+void CraftSideBar::SetUpAlpha(const Ref<CraftSideBarItem>& only) {
     for (const Ref<CraftSideBarItem>& card : _elements.InUse())
-        card->Get<CanvasGroup>()->SetAlpha(isCollapsed && _currentElement && card != _currentElement ? 0 : 1);
+        card->Get<CanvasGroup>()->SetAlpha(only && card != only ? 0 : 1);
 }
 
 void CraftSideBar::SelectElement(CraftSideBarItem& card) {

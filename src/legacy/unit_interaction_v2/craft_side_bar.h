@@ -62,7 +62,8 @@ private:
     void SelectElement(CraftSideBarItem& card);
     void SetUpPoses(bool isCollapsed);
     void SetUpInteractable(bool isCollapsed);
-    void SetUpAlpha(bool isCollapsed);
+    /// Without a card all are shown.
+    void SetUpAlpha(const Ref<CraftSideBarItem>& only);
     void OnStartCallback();
     void Collapse();
     Sequence FlyIcon();

@@ -1,32 +1,32 @@
 #include "legacy/unit_interaction_v2/folding_cost.h"
 
+#include "engine/motion/motion.h"
 #include "engine/ui/layout.h"
 
 namespace {
-constexpr float CostTopMargin = 18;
-
-void SetTopMargin(IconFieldPanel& panel, float margin) {
-    glm::vec4 padding = panel.VerticalLayoutGroup()->Padding();
-    padding[1] = margin;
-    panel.VerticalLayoutGroup()->SetPadding(padding);
+void SetBottomMargin(Object& column, float margin) {
+    auto& group = *column.Get<VerticalGroup>();
+    glm::vec4 padding = group.Padding();
+    padding[3] = margin;
+    group.SetPadding(padding);
 }
 }  // namespace
 
-void ShowCost(IconFieldPanel& panel, bool hasBegun) {
-    SetTopMargin(panel, CostTopMargin);
-    panel.CanvasGroup()->SetAlpha(1);
-    if (hasBegun) panel.GetObject().SetActive(false);
+void ShowCost(Object& column, bool isShown) {
+    SetBottomMargin(column, 0);
+    column.Get<CanvasGroup>()->SetAlpha(1);
+    column.SetActive(isShown);
 }
 
-Sequence FoldCost(IconFieldPanel& panel, const CostFolding& folding) {
-    const float height = panel.VerticalLayoutGroup()->PreferredSize(0).y;
-    const auto margin = [&panel] { return panel.VerticalLayoutGroup()->Padding()[1]; };
-    const auto setMargin = [&panel](float value) { SetTopMargin(panel, value); };
+Sequence FoldCost(Object& column, const CostFolding& folding) {
+    const auto margin = [&column] { return column.Get<VerticalGroup>()->Padding()[3]; };
+    const auto setMargin = [&column](float value) { SetBottomMargin(column, value); };
+    const float height = column.Get<VerticalGroup>()->PreferredSize(0).y;
     return Sequence()
-        .Append(FadeTo(panel.CanvasGroup(), 0, folding.FadeTime))
-        .Join(Change<float>(&panel, margin, setMargin, CostTopMargin - height, folding.FoldTime)
+        .Append(FadeTo(column.Get<CanvasGroup>(), 0, folding.FadeTime))
+        .Join(Change<float>(&column, margin, setMargin, -height, folding.FoldTime)
                   .Ease(Ease::InOutCubic)
                   .Delay(folding.FoldDelay))
-        .OnComplete([&panel] { panel.GetObject().SetActive(false); })
-        .EndWith(panel);
+        .OnComplete([&column] { column.SetActive(false); })
+        .EndWith(column);
 }

@@ -1,11 +1,13 @@
 #pragma once
-#include "ui/framework/fields/field_panels.h"
+#include "engine/motion/sequence.h"
 
-/// The cost of an upgrade or a recipe is shown until that has begun.
-void ShowCost(IconFieldPanel& panel, bool hasBegun);
+class Object;
+
+/// The column that tells what an upgrade or a recipe takes. It is shown until that has begun.
+void ShowCost(Object& column, bool isShown);
 
 struct CostFolding {
     float FadeTime, FoldTime, FoldDelay = 0;
 };
-/// It begins now: the cost fades, and what stands below it moves up.
-Sequence FoldCost(IconFieldPanel& panel, const CostFolding& folding);
+/// It begins now: the column fades, and what stands below it moves up over it.
+Sequence FoldCost(Object& column, const CostFolding& folding);

@@ -2,6 +2,7 @@
 
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
+#include "foundation/text/string_color_extension.h"
 #include "foundation/text/string_extension.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/units/facility_kinds.h"
@@ -29,6 +30,23 @@ void AddBookerPayments(UnitInteractionV3InfoService::Params& params, const UnitI
     }
     if (unit.IsCrafting() && house->Time != 0)
         params.TimeParams = {TimePanel::DurationText(house->Time), service.GetTickParams(house->Time)};
+}
+
+/// By what they look like, also where the goods are sold at once.
+void ShowGoods(UnlockPanel::Params& unlocked) {
+    unlocked.IsNeedShowProfit = false;
+    unlocked.UnlockHeader = PointerHelper::LoadLocale("flash:1604572591");
+    for (UnlockItem::Params& item : unlocked.Items) {
+        item.Sid = item.CraftingData->OutViewId();
+        item.Sprite = IconHelper::LoadIcon(item.Sid);
+    }
+}
+
+void ShowNeed(InfrastructureRequirementsPanel::Params& need) {
+    const bool isShort = need.UnitsCount < need.RequirementsCount;
+    need.Count = fmt::format(
+        "{}/{}", isShort ? StringColorExtension::ToLightRed(need.UnitsCount) : std::to_string(need.UnitsCount),
+        need.RequirementsCount);
 }
 
 }  // namespace
@@ -79,13 +97,14 @@ UnitInteractionV3UpgradeService::Params UnitInteractionV2UpgradeService::GetPara
     const UnitLevelItem *now = admin.Level(0), *next = admin.Level(1);
     const bool looksOtherwise = !now || !next || now->View != next->View;
     if (!looksOtherwise || unit.Class() == UnitClass::CityHallUnit) gains.Bs = nullptr;
-    if (gains.UnlockParams) gains.UnlockParams->IsNeedShowProfit = false;
+    if (gains.UnlockParams) ShowGoods(*gains.UnlockParams);
     if (gains.IncomeParams) {
         auto& items = gains.IncomeParams->Items;
         std::erase_if(items, [](const auto& item) { return item.Before == item.After; });
         gains.IncomeParams->Image = nullptr;  // there is no room for a picture
         if (items.empty() || PaysUnknownIncome(unit)) gains.IncomeParams.reset();
     }
+    if (params.CostParams.InfraParams) ShowNeed(*params.CostParams.InfraParams);
     // The button tells the bucks.
     if (UpgradeCostSubService::IsDonateStage(unit)) params.CostParams.CostParams.reset();
     params.IsNeedInstantlyButton = false;

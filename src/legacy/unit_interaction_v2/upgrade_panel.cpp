@@ -12,6 +12,7 @@ void UnitInteractionV2UpgradePanel::Describe(Fields<UnitInteractionV2UpgradePane
     f("boost", &P::_boostPanel);
     f("unlock", &P::_unlockPanel);
     f("income", &P::_progressionIncomePanel);
+    f("price", &P::_price);
     f("costPanel", &P::_costPanel);
     f("timePanel", &P::_timePanel);
     f("infrastructure", &P::_infrastructureRequirementsPanel);
@@ -35,8 +36,8 @@ void UnitInteractionV2UpgradePanel::Initialize() {
     _zoneSizePanel->Initialize(gains.ZoneSizeParams);
     _costPanel->InitialInitialize({PointerHelper::LoadLocale("flash:1493975021476")});
     _costPanel->Initialize(params.CostParams.CostParams);
-    ShowCost(*_costPanel, gains.IsUpgrading);
     _infrastructureRequirementsPanel->Initialize(params.CostParams.InfraParams);
+    ShowCost(*_price, !gains.IsUpgrading && (params.CostParams.CostParams || params.CostParams.InfraParams));
     _timePanel->Initialize(gains.TimeParams);
     InitButtons(params);
     ShowMarkOnSideBar(true);
@@ -47,7 +48,7 @@ void UnitInteractionV2UpgradePanel::OnStartCallback() {
     _timePanel->Initialize(params.InfoParams.TimeParams);
     InitButtons(params);
     _sequence.Kill();
-    _sequence = FoldCost(*_costPanel, {.FadeTime = _collapseCostTime, .FoldTime = _collapseCostTime});
+    _sequence = FoldCost(*_price, {.FadeTime = _collapseCostTime, .FoldTime = _collapseCostTime});
     _startEvent.Raise();
 }
 

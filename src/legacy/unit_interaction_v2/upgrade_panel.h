@@ -24,6 +24,7 @@ private:
     Ref<BoostPanel> _boostPanel;
     Ref<UnlockPanel> _unlockPanel;
     Ref<ProgressionIncomePanel> _progressionIncomePanel;
+    Ref<Object> _price;  // the building that is needed first, and the cost
     Ref<IconFieldPanel> _costPanel;
     Ref<TimePanel> _timePanel;
     Ref<InfrastructureRequirementsPanel> _infrastructureRequirementsPanel;

@@ -19,6 +19,10 @@ void CraftSideBarPointer::Describe(Fields<CraftSideBarPointer>& f) {
     f("imageGlow", &CraftSideBarPointer::_imageGlow);
 }
 
+void CraftSideBarPointer::PlaceAt(float height) {
+    for (const Ref<RectTransform>& rect : {_rect, _arrowRect}) rect->SetAnchoredPosition({0, height});
+}
+
 void CraftSideBarPointer::AnchorPosX(float endValue, float seconds, Ease ease) {
     _rect->GetObject().SetActive(true);
     _arrowRect->GetObject().SetActive(true);
@@ -40,10 +44,8 @@ void CraftSideBarPointer::ShowGlow() {
 
 void CraftSideBarPointer::CleanUp() {
     _sequence.Kill();
-    for (const Ref<RectTransform>& rect : {_rect, _arrowRect}) {
-        rect->GetObject().SetActive(false);
-        rect->SetAnchoredPosition({0, 0});
-    }
+    for (const Ref<RectTransform>& rect : {_rect, _arrowRect}) rect->GetObject().SetActive(false);
+    PlaceAt(0);
     ResetGlow();
 }
 

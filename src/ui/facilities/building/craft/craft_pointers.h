@@ -20,7 +20,8 @@ private:
 /// A frame with an arrow that slides along a column of cards.
 class CraftSideBarPointer : public Component {
 public:
-    /// Slides to that height.
+    void PlaceAt(float height);
+    /// Shows itself, and slides to that height.
     void AnchorPosX(float endValue, float seconds = 0.3f, Ease ease = Ease::OutCubic);
     void ShowGlow();
     void CleanUp();

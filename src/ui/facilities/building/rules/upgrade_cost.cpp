@@ -23,6 +23,8 @@ std::optional<InfrastructureRequirementsPanel::Params> GetInfraParams(const Unit
     const int count = UpgradeActivityBase::CountMeeting(need);
     const bool isShort = count < need.Count;
     return InfrastructureRequirementsPanel::Params{
+        .UnitsCount = count,
+        .RequirementsCount = need.Count,
         .SId = need.Sid,
         .isNeedSearch = isShort,
         .Required = LoadLocale("flash:1565882202") + ":",

@@ -60,9 +60,10 @@ void UnlockItem::Describe(Fields<UnlockItem>& f) {
 
 void UnlockItem::Initialize(const Params& params) {
     const bool paysCoins = params.CraftingData->OutMaterialId == WorldManager::WorldData().Constant.Coins;
-    ImagePointerHelper::TipInitialize(*_iconLocked, paysCoins ? 0 : params.CraftingData->formulaId,
+    const bool hasRecipeTip = params.Sid == 0 && !paysCoins;
+    ImagePointerHelper::TipInitialize(*_iconLocked, hasRecipeTip ? params.CraftingData->formulaId : params.Sid,
                                       params.Sprite.Get());
-    _iconLocked->Get<TipHandler>()->isReceipeTip = !paysCoins;
+    _iconLocked->Get<TipHandler>()->isReceipeTip = hasRecipeTip;
 }
 
 void UnlockPanel::Describe(Fields<UnlockPanel>& f) {

@@ -66,6 +66,7 @@ public:
     struct Params {
         Ref<const ::Sprite> Sprite;
         const CraftingDataItem* CraftingData = nullptr;
+        int Sid = 0;  // of the material whose tip it shows, in place of the recipe's
     };
     void Initialize(const Params& params);
     static void Describe(Fields<UnlockItem>& f);
