@@ -238,6 +238,10 @@ Routine EntryPoint::LoadFromFriendSave() {
 
 Routine EntryPoint::LoadNewWorld(WorldName world) {
     if (!IsWorldLoaded()) co_return;
+    if (!WorldManager::GetStructureItem(world)) {  // before anything is stored that would lead there
+        Log::Error("The world {} has no map", NameOf(world));
+        co_return;
+    }
     // The city goes to the server before the player leaves it. Meanwhile the player must not touch it, but can answer
     // the window of a failure.
     const RoutineHandle sync = SceneNavigator::StartCoroutine(Instance()._game->saving.SyncProcess());

@@ -9,6 +9,7 @@
 #include "engine/assets/assets.h"
 #include "engine/render/gl/page_array.h"
 #include "engine/scene/template.h"
+#include "foundation/debug/debug_options.h"
 #include "foundation/foundation_start.h"
 #include "gamedata/game_data.h"
 #include "interaction/interaction_start.h"
@@ -124,6 +125,7 @@ void StartGame(Application&) {
     if (ToolChoice::Has(&ToolChoice::IsConstructor)) return OpenUnitsConstructor();
     ComponentTypes::Get().Register<EntryPoint>();
     Templates::Get().Create("scene/start");
+    if (Operations::Get().TakesActions) DebugOptions::OnStartup();
     if (ToolChoice::Exists() && !ToolChoice::Get().Added.empty()) Templates::Get().Create(ToolChoice::Get().Added);
     AddDriveOperations();
 }

@@ -4,10 +4,15 @@
 
 #include "content/containers/world_lists.h"
 #include "engine/app/operations.h"
+#include "engine/console/debug_console.h"
+#include "engine/scene/scene.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
+#include "tools/debug/debug_option_list.h"
 #include "tools/debug_window_opener.h"
+#include "tools/diagnostics/hot_key_test.h"
+#include "tools/diagnostics/small_tests.h"
 #include "tools/fields_sample.h"
 #include "tools/sample_screens.h"
 #include "tools/samples/list_samples.h"
@@ -81,15 +86,36 @@ void PaintMap(const Words& words) {
     if (!PaintWorld(*world, words.Text(1))) throw std::runtime_error("cannot write " + words.Text(1));
 }
 
+DebugConsole& Console() {
+    if (auto* console = Scene::Get().FindComponent<DebugConsole>()) return *console;
+    throw std::runtime_error("there is no console");
+}
+
+void SetOption(const Words& words) {
+    const ConsoleOption* option = Console().Options.Find(words.Text(0));
+    if (!option) throw std::invalid_argument("the console has no such option");
+    Console().Apply(*option, words.Rest(1));
+}
+
+Json OptionsOf(const Words& words) {
+    Json values = Json::object();
+    for (const ConsoleOption& option : Console().Options.All())
+        if (option.Category == words.Rest()) values[option.Name] = option.Read ? Json(option.Read()) : Json();
+    return values;
+}
+
 }  // namespace
 
 void StartTools() {
+    ComponentTypes::Get().Register<DebugOptionList, MobileUtilsScript, DOTHelperTest, Test::test>();
     StartFieldsSample();
     Operations& operations = Operations::Get();
     operations.AddQuestion("design MODEL [ID] [MEMBER...]", Record);
     operations.AddQuestion("kind SID LEVEL|top [MEMBER...]", Kind);
     operations.AddAction("map WORLD FILE", PaintMap);
     operations.AddAction("debug-window VALUE", [](const Words& words) { DebugWindowOpener::OpenWindow(words.Int(0)); });
+    operations.AddAction("option NAME [VALUE...]", SetOption);
+    operations.AddQuestion("options [CATEGORY...]", OptionsOf);
     StartListSamples();
     StartPagerSample();
     StartUnitsConstructor();

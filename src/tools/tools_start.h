@@ -6,4 +6,9 @@
 ///     get kind 300 1                     a building's record as one of level 1 sees it
 ///     get kind 300 top level Capacity    only a part of the answer
 ///     do map 1 brannock.png              a world's territories in colours, with their outlines
+///
+/// The developers' console is theirs too:
+///
+///     do option ShowSidsInTitles on      sets an option of the console, or presses its button: do option OpenZone
+///     get options Stock                  the values of a category
 void StartTools();

@@ -63,7 +63,7 @@ void WorldRaycastBlocker::FocusOnTarget() {
 }
 
 Routine WorldRaycastBlocker::FocusLater() {
-    co_await Seconds(AutoFocus);
+    co_await Seconds(AutoFocus());
     FocusOnTarget();
 }
 

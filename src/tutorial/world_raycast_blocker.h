@@ -2,6 +2,7 @@
 #include <functional>
 #include <vector>
 
+#include "foundation/debug/debug_options.h"
 #include "foundation/scene/singletons.h"
 
 class Collider;
@@ -13,7 +14,7 @@ class WorldRaycastBlocker : public HiddenSingleton<WorldRaycastBlocker> {
 public:
     using Objects = std::vector<Ref<Object>>;
     /// Seconds until the spotlight comes by itself.
-    static constexpr float AutoFocus = 12;
+    static float AutoFocus() { return DebugOptions::Current().AutoFocusInTutorial.value_or(12); }
 
     /// `callback` runs in the frame after the tap. The tap itself reaches the game only with `isNeedRealClick`. A miss
     /// brings the spotlight onto `colliderForFocus`.

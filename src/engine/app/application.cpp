@@ -142,6 +142,7 @@ void Application::Frame(double seconds) {
     s.background.Poll();
     s.input.Step();
     s.pointers.Step();
+    s.input.HideReserved();
     RaiseTicks();
     s.scene.Update();
     s.routines.Step();
@@ -196,7 +197,8 @@ void Application::Run() {
         }
         Frame();
         // Where the screen does not set the pace, nothing is gained by drawing faster than it shows.
-        next = std::max(next + FrameLength, watch.Seconds() - FrameLength);
+        const double length = 1.0 / TargetFrameRate;
+        next = std::max(next + length, watch.Seconds() - length);
         std::this_thread::sleep_for(std::chrono::duration<double>(next - watch.Seconds()));
     }
 }

@@ -25,6 +25,8 @@ public:
     ~Application();
 
     static constexpr double FrameLength = 1.0 / 60;
+    /// In frames a second, as far as screen and processor can follow.
+    int TargetFrameRate = 60;
     /// One frame. A stepped clock moves by `seconds`. Off-screen nothing is drawn until a picture is wanted.
     void Frame(double seconds = FrameLength);
     /// Runs frames until the player leaves.

@@ -148,6 +148,12 @@ void BundleCache::DeleteAll(const std::string& name) {
     DeleteAllBut(name, {});
 }
 
+void BundleCache::Clear() {
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(_folder, error))
+        if (entry.path().filename() != Unfinished) std::filesystem::remove_all(entry.path(), error);
+}
+
 std::vector<unsigned> BundleCache::Versions(const std::string& name) const {
     std::vector<unsigned> versions;
     std::error_code none;

@@ -41,6 +41,8 @@ public:
     std::vector<std::string> Hashes(const std::string& name) const;
     void DeleteAllBut(const std::string& name, const std::string& hash);
     void DeleteAll(const std::string& name);
+    /// All versions of all bundles; open ones stay open.
+    void Clear();
     /// The cached versions of a bundle that is named by a number; the largest comes last.
     std::vector<unsigned> Versions(const std::string& name) const;
     void DeleteVersion(const std::string& name, unsigned version);

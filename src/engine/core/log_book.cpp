@@ -44,11 +44,17 @@ void LogBook::Remember(Log::Level level, std::string_view text) {
     constexpr std::size_t LongestEntry = 2000;  // in bytes; some lines hold a whole save
     if (_recent.size() == MostRecentEntries) _recent.pop_front();
     _recent.push_back({level, CleanUtf8(text.substr(0, LongestEntry))});
+    ++_countOfEntries;
 }
 
 std::vector<LogBook::Entry> LogBook::Recent() {
     const std::lock_guard lock(_mutex);
     return {_recent.begin(), _recent.end()};
+}
+
+std::size_t LogBook::CountOfEntries() {
+    const std::lock_guard lock(_mutex);
+    return _countOfEntries;
 }
 
 void LogBook::NoteError(std::string_view text) {

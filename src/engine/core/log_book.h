@@ -29,6 +29,8 @@ public:
     static constexpr std::size_t MostRecentEntries = 500;
     /// The last lines, the oldest first; errors are among them even while the log is switched off.
     std::vector<Entry> Recent();
+    /// Grows with each of them.
+    std::size_t CountOfEntries();
 
     /// `Log` calls it for each error. Does nothing while no application runs.
     static void NoteError(std::string_view text);
@@ -45,4 +47,5 @@ private:
     std::ofstream _file;
     std::vector<std::string> _allowed, _errors;
     std::deque<Entry> _recent;
+    std::size_t _countOfEntries = 0;
 };

@@ -37,12 +37,25 @@ void Input::StepKeys() {
 void Input::SetEnabled(bool enabled) {
     if (_enabled == enabled) return;
     _enabled = enabled;
-    if (!enabled)
-        for (Touch& touch : _touches)
-            if (touch.Phase != TouchPhase::Ended) touch.Phase = TouchPhase::Cancelled;
+    if (!enabled) CancelTouches();
+}
+
+void Input::CancelTouches() {
+    for (Touch& touch : _touches)
+        if (touch.Phase != TouchPhase::Ended) touch.Phase = TouchPhase::Cancelled;
+}
+
+void Input::Reserve(bool isReserved) {
+    _isReserved = isReserved;
+    if (isReserved) CancelTouches();
+}
+/// Only from the next frame on: the game learns that its touches are over.
+void Input::HideReserved() {
+    _isHidden = std::exchange(_wasReserved, _isReserved) && _isReserved;
 }
 
 void Input::Step() {
+    _isHidden = false;
     std::erase_if(_touches,
                   [](const Touch& t) { return t.Phase == TouchPhase::Ended || t.Phase == TouchPhase::Cancelled; });
     for (Touch& touch : _touches) {
@@ -78,4 +91,5 @@ void Input::Step() {
     _typed.swap(_nextTyped);
     _nextTyped.clear();
     StepKeys();
+    Stepped.Raise();
 }

@@ -24,16 +24,16 @@ struct Touch {
 /// ask which. A touch that has ended is still listed in that frame.
 class Input : public Current<Input> {
 public:
-    const std::vector<Touch>& Touches() const { return _touches; }
-    float Wheel() const { return _wheel; }     // notches, away from the player is positive
-    Vec2 Pointer() const { return _pointer; }  // of the mouse, or the last touch
+    const std::vector<Touch>& Touches() const { return _isHidden ? _none : _touches; }
+    float Wheel() const { return _isHidden ? 0 : _wheel; }  // notches, away from the player is positive
+    Vec2 Pointer() const { return _pointer; }               // of the mouse, or the last touch
 
     /// The left mouse button, 323, makes touches too; the others are only keys, and mean nothing to the city.
-    bool IsHeld(Key key) const { return Has(_held, key); }
-    bool WasPressed(Key key) const { return Has(_pressed, key); }
-    bool WasReleased(Key key) const { return Has(_released, key); }
+    bool IsHeld(Key key) const { return !_isHidden && Has(_held, key); }
+    bool WasPressed(Key key) const { return !_isHidden && Has(_pressed, key); }
+    bool WasReleased(Key key) const { return !_isHidden && Has(_released, key); }
     /// Pressed, or repeated while it is held down, as in a text.
-    bool WasStruck(Key key) const { return Has(_struck, key); }
+    bool WasStruck(Key key) const { return !_isHidden && Has(_struck, key); }
     bool IsShiftHeld() const { return IsHeld(Key::LeftShift) || IsHeld(Key::RightShift); }
     bool IsAltHeld() const { return IsHeld(Key::LeftAlt) || IsHeld(Key::RightAlt); }
     bool IsControlHeld() const { return IsHeld(Key::LeftControl) || IsHeld(Key::RightControl); }
@@ -41,6 +41,11 @@ public:
 
     /// While off, the game sees no touches; those under way are cancelled.
     void SetEnabled(bool enabled);
+    /// From now on only the interface has its turn with each frame's input; after it, nothing is seen any more.
+    void Reserve(bool isReserved);
+    void HideReserved();
+    /// Raised before anybody looks, for what has to notice all.
+    Event<> Stepped;
 
     // ---- fed by the window or a drive, between two frames
     void Press(int finger, Vec2 at);
@@ -61,14 +66,16 @@ private:
         Vec2 position;
     };
     std::vector<Touch> _touches;
+    const std::vector<Touch> _none;
     std::vector<Fed> _fed;
     float _wheel = 0, _nextWheel = 0;
     Vec2 _pointer{0, 0};
     using Keys = std::bitset<std::size_t(Key::Count)>;
     static bool Has(const Keys& keys, Key key) { return key < Key::Count && keys[std::size_t(key)]; }
     void StepKeys();
+    void CancelTouches();
     std::vector<std::pair<Key, bool>> _fedKeys;
     Keys _held, _pressed, _released, _struck;
     std::string _typed, _nextTyped;
-    bool _enabled = true;
+    bool _enabled = true, _isReserved = false, _wasReserved = false, _isHidden = false;
 };

@@ -152,7 +152,8 @@ void Canvas::HitsAt(Vec2 pixels, std::vector<Object*>& hits) {
     Refresh();
     const Vec2 point = FromScreen(pixels);
     const auto isAdmitted = [&](const Object& object) {
-        for (const Object* at = &object; at; at = at->Parent())
+        // As it is drawn: what lies around this canvas clips and fades only its own.
+        for (const Object* at = &object; at != GetObject().Parent(); at = at->Parent())
             for (const auto& component : at->Components())
                 if (const auto* part = dynamic_cast<const CanvasPart*>(component.get()))
                     if (part->IsWorking() && !part->Admits(point)) return false;

@@ -13,6 +13,17 @@ void Canvases::SetScreen(Int2 size, glm::vec4 covered) {
     ScreenChanged.Raise();
 }
 
+glm::vec4 Canvases::Covered() const {
+    if (!_simulatedCover) return _covered;
+    const Vec2 size = _screenSize;
+    return *_simulatedCover * glm::vec4(size.x, size.y, size.x, size.y);
+}
+
+void Canvases::SimulateCover(std::optional<glm::vec4> parts) {
+    _simulatedCover = parts;
+    ScreenChanged.Raise();
+}
+
 float Canvases::PixelsPerUnit() const {
     const Vec2 scale = Vec2(_screenSize) / Vec2{ReferenceWidth, ReferenceHeight};
     return std::max(std::min(scale.x, scale.y), 0.01f);

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/core/current.h"
@@ -24,7 +25,9 @@ public:
     /// corner hides; `SafeArea` stays clear of them.
     void SetScreen(Int2 size, glm::vec4 covered = glm::vec4(0));
     Int2 ScreenSize() const { return _screenSize; }
-    glm::vec4 Covered() const { return _covered; }
+    glm::vec4 Covered() const;
+    /// Tries out another phone's cut-out: parts of the screen's width and height at the same four sides.
+    void SimulateCover(std::optional<glm::vec4> parts);
     float PixelsPerUnit() const;
     Vec2 UnitSize() const { return Vec2(_screenSize) / PixelsPerUnit(); }  // of screen canvases
 
@@ -48,6 +51,7 @@ private:
 
     Int2 _screenSize;
     glm::vec4 _covered{0};
+    std::optional<glm::vec4> _simulatedCover;
     std::vector<Canvas*> _canvases;
     std::vector<Ref<RectTransform>> _marked, _turn;
     const RectTransform* _arranging = nullptr;

@@ -1,9 +1,10 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/core/current.h"
+#include "engine/core/event.h"
 #include "engine/core/log.h"
-#include "gamedata/world_name.h"
 
 /// The switches and values that developers set while the game runs. Every build has them, and players get the defaults:
 ///
@@ -11,7 +12,6 @@
 ///     DebugOptions::Change().ZoomSpeed = 2;                  // changing needs a running game
 class DebugOptions : public ::Current<DebugOptions> {
 public:
-    // TODO: debug console: show these options, with the language and the actions, and announce `PropertyChanged`.
     struct Values {
         bool ShowSidsInTitles = false;                 // titles and quest texts begin with their ids
         bool Show_Sid_Id_Resources = false;            // a tap on a resource shows its ids instead of collecting it
@@ -24,11 +24,13 @@ public:
         int NumberOfOffersToHide = 0;                  // the main screen skips so many offers
         int TestNotificationDelay = 0, TestNotificationEvent = 0;
 
-        // What the console's own actions work with.
+        float CarryArea = 2;  // the least width of what a finger lifts a small building by
         std::string ErrorFx = "ErrorFx", TabChangeFx = "TabChangeFx";
         std::string TakeCoinsSfx = "TakeCoins", TakeBucksSfx = "RewardShortFx";
-        int PlayersToAddCount = 10;
-        ::WorldName WorldName = ::WorldName::Brannock;
+        // A swipe over fewer pixels turns no page, which then glides back in so many seconds.
+        float MinPixelsOfPageScrollDeadZone = 100, TimeToReturnWhileDeadZoneOccurs = 0.1f;
+        float MainUiNavigationIconAnimationPeriodicity = 60;  // seconds between the hops of the main screen's icons
+        std::optional<float> AutoFocusInTutorial;  // seconds until a spotlight comes by itself; else each has its own
 
         /// Whether features write their extra lines: this is the log's own switch.
         static bool IsLogEnabled() { return Log::Exists() && Log::Get().IsEnabled; }
@@ -40,6 +42,17 @@ public:
         return Exists() ? Get()._values : defaults;
     }
     static Values& Change() { return Get()._values; }
+
+    /// Once the first scene stands: gives the options to the developers' console (`tools/debug/`).
+    static void OnStartup();
+
+    /// For whoever shows an option elsewhere. Changing one in the console announces nothing.
+    Event<const DebugOptions&, const std::string&> PropertyChanged;
+    Event<const std::string&> NotifyPropertyChanged;
+    void OnPropertyChanged(const std::string& propertyName) {
+        PropertyChanged.Raise(*this, propertyName);
+        NotifyPropertyChanged.Raise(propertyName);
+    }
 
 private:
     Values _values;

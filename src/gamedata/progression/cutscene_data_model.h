@@ -18,6 +18,20 @@ enum class CutSceneName {
     Premium,
     LuxuryHouse
 };
+inline auto Names(CutSceneName) {
+    using enum CutSceneName;
+    return EnumNames<CutSceneName>{{"Lumbermill", Lumbermill},
+                                   {"CityHallWorkers", CityHallWorkers},
+                                   {"CityHallOpening", CityHallOpening},
+                                   {"FishMans", FishMans},
+                                   {"Railway", Railway},
+                                   {"Quarry", Quarry},
+                                   {"School", School},
+                                   {"ScoutCamp", ScoutCamp},
+                                   {"GasStation", GasStation},
+                                   {"Premium", Premium},
+                                   {"LuxuryHouse", LuxuryHouse}};
+}
 
 struct CutsceneDataItem {
     CutSceneName Id = CutSceneName::None;

@@ -5,6 +5,7 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
+#include "foundation/debug/debug_options.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "interaction/interaction_system.h"
 #include "interaction/pick_up_manager.h"
@@ -28,8 +29,6 @@
 #include "world/grid_manager.h"
 
 namespace {
-
-constexpr const char* ErrorFx = "ErrorFx";
 
 template <class T>
 void CloseOrUnqueue() {
@@ -81,7 +80,7 @@ bool PickUpActionService::Confirm() {
         if (GridManager::CheckByOccupiedRuleOnly(*PickUpManager::ActiveUnitBase(), true) &&
             WindowManager::IsWindowOpen<PickUpWindow>())
             WindowManager::Get<PickUpWindow>()->ShowCleaningPanel();
-        AudioManager::SfxPlayer.Play(ErrorFx);
+        AudioManager::SfxPlayer.Play(DebugOptions::Current().ErrorFx);
         return false;
     }
     if (PickUpManager::InteractionType() == UnitCreationType::FromShop)

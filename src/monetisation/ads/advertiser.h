@@ -27,4 +27,6 @@ public:
     virtual void SetConsent(bool isGranted) = 0;
     virtual bool IsRewardedVideoAvailable() const = 0;
     virtual void ShowRewardedVideo(const std::string& placementName) = 0;
+    /// For developers: writes to the log whether it is built in and set up as it should be.
+    virtual void ValidateIntegration() = 0;
 };

@@ -1,5 +1,6 @@
 #include "monetisation/ads/rewarded_ad_service.h"
 
+#include <stdexcept>
 #include <utility>
 
 #include "economy/audio/audio_manager.h"
@@ -36,6 +37,11 @@ void RewardedAdService::Initialize() {
     AdvertiserSettings settings;
     FromJson(Files::Get().Read("RuntimeModels/AdvertiserSettings.json").value_or("{}"), settings);
     _advertiser->Initialize(settings.ApplicationKey);
+}
+
+void RewardedAdService::ValidateIntegration() const {
+    if (!_advertiser) throw std::runtime_error("this build has no advertiser");
+    _advertiser->ValidateIntegration();
 }
 
 void RewardedAdService::Listen() {

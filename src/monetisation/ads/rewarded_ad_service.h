@@ -26,6 +26,9 @@ public:
     bool Show(AdsType type, const Watched* owner, std::function<void()> onComplete,
               std::function<void()> onSkipped = {});
 
+    /// For developers: the advertiser looks whether it is set up well, and tells the log.
+    void ValidateIntegration() const;
+
     /// For each new save, which may be another player's.
     void Initialize();
 

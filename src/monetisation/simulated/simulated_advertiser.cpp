@@ -22,6 +22,10 @@ void SimulatedAdvertiser::ShowRewardedVideo(const std::string& placementName) {
     Start(Play(_behaviour));
 }
 
+void SimulatedAdvertiser::ValidateIntegration() {
+    Log::Info("The advertiser is simulated: {} videos are ready", _videos);
+}
+
 Routine SimulatedAdvertiser::Play(Behaviour behaviour) {
     _isPlaying = true;
     _isWatched = behaviour != Behaviour::Shown && behaviour != Behaviour::Skipped;

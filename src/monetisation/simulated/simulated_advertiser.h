@@ -29,6 +29,7 @@ public:
     void SetConsent(bool isGranted) override { _told.HasConsent = isGranted; }
     bool IsRewardedVideoAvailable() const override { return _videos > 0 && !_isPlaying; }
     void ShowRewardedVideo(const std::string& placementName) override;
+    void ValidateIntegration() override;
 
 protected:
     void OnCreate() override;

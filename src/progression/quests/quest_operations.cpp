@@ -6,7 +6,6 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "engine/app/operations.h"
-#include "foundation/debug/debug_options.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "progression/bonuses/quiet_gifts.h"
 #include "progression/quest_manager.h"
@@ -136,11 +135,6 @@ Json QuestsByState() {
             {"finished", ids(QuestStateType::Finished)}};
 }
 
-void SetQuestOption(const Words& words) {
-    DebugOptions::Values& options = DebugOptions::Change();
-    (words.Text(0) == "ShowSidsInTitles" ? options.ShowSidsInTitles : options.EnableSkipQuests) = words.Text(1) == "on";
-}
-
 }  // namespace
 
 void StartQuestOperations() {
@@ -159,7 +153,6 @@ void StartQuestOperations() {
     operations.AddAction("add-quest ID [MISSION...]", AddMadeUpQuest);
     operations.AddAction("no-quests", EndAllQuests);
     operations.AddAction("publish EVENT [TARGET] [AMOUNT]", PublishEvent);
-    operations.AddAction("option ShowSidsInTitles|EnableSkipQuests on|off", SetQuestOption);
 
     operations.AddAction("find MISSION...", [](const Words& words) {
         const QuestDataItem quest = MadeUpQuest(words, 0);

@@ -14,6 +14,7 @@
 #include "social/friends/social_request.h"
 #include "social/social_data_manager.h"
 #include "start/entry_point.h"
+#include "tools/debug/fake_friends.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
@@ -78,14 +79,22 @@ Routine FriendListRequestService::Initialize() {
     co_await UpdateRandomPlayersRoutine();
 }
 
-Routine FriendListRequestService::UpdateMissingProfiles() {
+FriendListRequestService::Ids FriendListRequestService::ListedIds() const {
     Ids ids = _save.FriendsIds;
     const auto add = [&](const std::string& id) {
         if (std::ranges::count(ids, id) == 0) ids.push_back(id);
     };
     for (const std::string& id : _save.ReceivedFriendsRequestIds) add(id);
     for (const SentFriendsRequest& request : _save.SentFriendsRequestIds) add(request.Id);
-    return UpdateCachedPlayerProfilesRoutine(std::move(ids));
+    return ids;
+}
+
+Routine FriendListRequestService::UpdateMissingProfiles() {
+    return UpdateCachedPlayerProfilesRoutine(ListedIds());
+}
+
+void FriendListRequestService::InitializeEmptyFriends() const {
+    if (FakeFriends::Exists()) FakeFriends::Get().InitializeEmptyFriends(ListedIds());
 }
 
 Routine FriendListRequestService::UpdateRandomPlayersRoutine() {

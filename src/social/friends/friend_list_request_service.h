@@ -29,6 +29,9 @@ public:
     /// one runs, a second does nothing at all.
     Routine SearchPlayersRoutine(std::string key);
 
+    /// For developers: gives made-up players, whose ids the save still lists, their profiles again.
+    void InitializeEmptyFriends() const;
+
     /// Those that are not known yet.
     Routine UpdateCachedPlayerProfilesRoutine(Ids ids);
     /// The same without waiting.
@@ -44,6 +47,8 @@ private:
     struct Query;
     enum class Found { Known, Random, Searched };
 
+    /// Friends and everybody with an open request, each once.
+    Ids ListedIds() const;
     Routine AskForProfiles(Query query, Found found);
     void StoreProfiles(const std::string& answer, Found found);
     Routine Search(std::string key);

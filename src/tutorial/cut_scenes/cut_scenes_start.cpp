@@ -1,7 +1,5 @@
 #include "tutorial/cut_scenes/cut_scenes_start.h"
 
-#include <algorithm>
-#include <array>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
@@ -13,11 +11,6 @@
 
 namespace {
 
-/// By their numbers, from 1.
-constexpr std::array<std::string_view, 11> CutSceneWords{
-    "Lumbermill", "CityHallWorkers", "CityHallOpening", "FishMans", "Railway",    "Quarry",
-    "School",     "ScoutCamp",       "GasStation",      "Premium",  "LuxuryHouse"};
-
 CutSceneService& LoadedCutScenes() {
     if (!CutSceneManager::Service()) throw std::runtime_error("the world has not loaded yet");
     return *CutSceneManager::Service();
@@ -25,16 +18,14 @@ CutSceneService& LoadedCutScenes() {
 
 void PlayCutSceneByName(const Words& words) {
     if (words.Text(0) == "Banker") return LoadedCutScenes().Banker().PlayCutScene();
-    const auto word = std::ranges::find(CutSceneWords, std::string_view(words.Text(0)));
-    if (word == CutSceneWords.end()) throw std::invalid_argument("no cut scene has this name");
-    CutSceneManager::PlayCutScene(CutSceneName(word - CutSceneWords.begin() + 1));
+    CutSceneManager::PlayCutScene(words.Enum<CutSceneName>(0));
 }
 
 Json CutScenesNow() {
     Json showing = Json::array();
     std::size_t figures = LoadedCutScenes().Banker().Staged().FigureCount(), closedNodes = 0;
     for (const auto& scene : LoadedCutScenes().Scenes()) {
-        if (scene->IsActive) showing.push_back(std::string(CutSceneWords[std::size_t(scene->Name()) - 1]));
+        if (scene->IsActive) showing.push_back(std::string(NameOf(scene->Name())));
         figures += scene->Staged().FigureCount();
         closedNodes += scene->Staged().BlockCount();
     }

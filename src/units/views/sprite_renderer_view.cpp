@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/render/components/particles.h"
+#include "foundation/debug/debug_options.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/presentation/picture_models.h"
 #include "units/unit_base.h"
@@ -74,7 +75,8 @@ void SpriteRendererView::SetCarryRadius(float radius) {
     if (_circle && _renderer.GetSprite()) _circle->Radius = radius;
 }
 void SpriteRendererView::IncreaseUnitCarryArea() {
-    SetCarryRadius(LongerSide() < CarryArea ? CarryArea / 2 : LongerSide() / 4);
+    const float least = DebugOptions::Current().CarryArea;
+    SetCarryRadius(LongerSide() < least ? least / 2 : LongerSide() / 4);
 }
 void SpriteRendererView::DecreaseUnitCarryArea() {
     SetCarryRadius(LongerSide() / 4);

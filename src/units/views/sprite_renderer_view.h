@@ -12,7 +12,6 @@ class ParticleSystem;
 class SpriteRendererView : public SchemeViewBase {
 public:
     /// Pictures narrower than this are as easy to grab while they are carried.
-    static constexpr float CarryArea = 2;
 
     explicit SpriteRendererView(UnitBase& unit, ViewPalette palette = ViewPalette::Building);
 

@@ -12,14 +12,14 @@ GraphicUserTier UserGraphicTierService::EstimateTier(std::string_view graphicsVe
     return last > '1' ? GraphicUserTier::High : last == '1' ? GraphicUserTier::Medium : GraphicUserTier::Low;
 }
 
-int UserGraphicTierService::ResolutionCoefficient(GraphicUserTier tier) {
+int UserGraphicTierService::ResolutionCoefficient(GraphicUserTier tier) const {
     switch (tier) {
         case GraphicUserTier::Low:
-            return 70;
+            return LowTierResolutionCoefficient;
         case GraphicUserTier::Medium:
-            return 85;
+            return MediumTierResolutionCoefficient;
         default:
-            return 100;
+            return HighTierResolutionCoefficient;
     }
 }
 

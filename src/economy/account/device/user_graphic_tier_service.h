@@ -15,8 +15,9 @@ public:
 
     /// By what the graphics driver calls itself: "OpenGL ES 3.1 ...".
     static GraphicUserTier EstimateTier(std::string_view graphicsVersion);
-    /// The part of the screen's resolution, in percent.
-    static int ResolutionCoefficient(GraphicUserTier tier);
+    // Parts of the screen's resolution, in percent.
+    int LowTierResolutionCoefficient = 70, MediumTierResolutionCoefficient = 85, HighTierResolutionCoefficient = 100;
+    int ResolutionCoefficient(GraphicUserTier tier) const;
 
 private:
     UserSaveData& _save;

@@ -3,16 +3,19 @@
 #include <vector>
 
 #include "engine/ui/controls/button.h"
+#include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/label.h"
 
-/// One choice of a few ("kit/dropdown"): it shows the chosen one, and a tap unfolds them all. The list covers what lies
-/// below, so a drop-down is the last of its siblings.
+/// One choice of several ("kit/dropdown"): it shows the chosen one, and a tap unfolds them all over everything around,
+/// below it or above, wherever there is more room. A list that is longer still scrolls.
 class Dropdown : public Component {
 public:
     Event<> Changed;
 
     /// The choice stays where it is, as far as there are options.
     void SetOptions(std::vector<std::string> options);
+    /// With the choice that belongs to them, which tells nobody.
+    void SetOptions(std::vector<std::string> options, int value);
     int Value() const { return _value; }
     void SetValue(int index);
     /// The words of the chosen option.
@@ -27,9 +30,11 @@ private:
     void Unfold();
     void Fold();
     void AddRow();
+    void PlaceList();
 
     Ref<Label> _caption;
     Ref<Object> _list, _rowsParent;
+    Ref<ScrollView> _window;
     std::string _rowTemplate;  // a button with a label, and a child "mark" for the chosen one
     std::vector<std::string> _options;
     std::vector<Ref<Object>> _rows;

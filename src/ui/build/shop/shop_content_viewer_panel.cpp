@@ -2,6 +2,7 @@
 
 #include "economy/audio/audio_manager.h"
 #include "economy/locale/locale_manager.h"
+#include "foundation/debug/debug_options.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/build/shop/tabs/shop_tab_dashboard.h"
 #include "ui/framework/guidance/arrows.h"
@@ -15,7 +16,6 @@
 namespace {
 /// Scrolling by this much closes the information panel.
 constexpr float OffsetSensitive = 8;
-constexpr const char* TabChangeFx = "TabChangeFx";
 
 /// Both lists lie on their scroll views, and keep their idle cards there.
 void SetUpCards(ScrollSettings& settings, const Component& list, const char* card, Int2 slotSize) {
@@ -97,7 +97,7 @@ void ShopContentViewerPanel::TabChange(bool isInit, bool isZeroAnchored) {
     _tabs->Initialize(data->ShopTab);
     _items->ScrollParams.ScrollRect->IsFrozen = isTutorial;
     if (data->SearchedIndex >= 0 && !isTutorial) PointAtCard(data->SearchedIndex);
-    AudioManager::SfxPlayer.Play(TabChangeFx);
+    AudioManager::SfxPlayer.Play(DebugOptions::Current().TabChangeFx);
 }
 
 /// Cards are used again for other items, so nothing may go on pointing at one.

@@ -2,6 +2,7 @@
 
 #include "economy/audio/audio_manager.h"
 #include "economy/stock/stock_manager.h"
+#include "foundation/debug/debug_options.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "ui/facilities/stock/materials/material_stock_section_panel.h"
 #include "ui/facilities/stock/sale/stock_remove_window.h"
@@ -83,7 +84,7 @@ void StockV3Window::ShowSection(Params& params) {
     }
     _currentPanel->Select();
     _sectionPanel->Initialize(_currentPanel->Section());
-    AudioManager::SfxPlayer.Play("TabChangeFx");
+    AudioManager::SfxPlayer.Play(DebugOptions::Current().TabChangeFx);
     InitializeNotificationCounters();
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/motion/motion.h"
 #include "engine/ui/label.h"
+#include "foundation/debug/debug_options.h"
 #include "ui/framework/effects/tween_helper.h"
 
 // ---- the badge
@@ -97,16 +98,18 @@ void RotateByDegree::Describe(Fields<RotateByDegree>& f) {
 
 // ---- the icon of the main screen
 
-void NavigationIconAnimation::OnStart() {
+void NavigationIconAnimation::Hop() {
     const auto wiggle = [](TweenObject part) {
         return PunchRotation(part, 10, 1.5f, {.Vibrato = 2}).Ease(Ease::InCubic);
     };
+    _sequence = Sequence();
     _sequence.Append(TweenHelper::UiFloatingImage(*_portmone, 12, 3, 0.4f))
         .Join(TweenHelper::UiFloatingImage(*_highlight, 15, 3, 0.4f))
         .Insert(0.5f, wiggle(_portmone))
         .Insert(0.5f, wiggle(_highlight))
-        .Wait(MainUiNavigationIconAnimationPeriodicity)
-        .Loop();
+        .Wait(DebugOptions::Current().MainUiNavigationIconAnimationPeriodicity)
+        .OnComplete([this] { Hop(); })
+        .EndWith(*this);
 }
 
 void NavigationIconAnimation::Describe(Fields<NavigationIconAnimation>& f) {

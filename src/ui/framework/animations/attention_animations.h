@@ -64,15 +64,15 @@ private:
 /// An icon of the main screen that hops and wiggles about once a minute.
 class NavigationIconAnimation : public Component {
 public:
-    static constexpr float MainUiNavigationIconAnimationPeriodicity = 60;
     static void Describe(Fields<NavigationIconAnimation>& f);
 
 protected:
-    void OnStart() override;
+    void OnStart() override { Hop(); }
     void OnEnable() override { _sequence.Play(); }
     void OnDisable() override { _sequence.Pause(); }
 
 private:
+    void Hop();
     Ref<RectTransform> _portmone, _highlight;
     Sequence _sequence;
 };

@@ -7,6 +7,7 @@
 #include "economy/audio/audio_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/core/random.h"
+#include "foundation/debug/debug_options.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/constant_lists.h"
 #include "foundation/lookups/pointer_helper.h"
@@ -22,7 +23,6 @@ namespace {
 
 constexpr int InitialsPoolCount = 10;
 constexpr double SecondsBetweenTexts = 0.5;
-constexpr const char *TakeCoinsSfx = "TakeCoins", *TakeBucksSfx = "RewardShortFx";
 
 /// Asking for a row that is missing logs the error.
 bool HasDesignRow(int sid) {
@@ -76,8 +76,8 @@ void RewardService::Visualize(const std::vector<ScriptableIntInt>& materials, co
 }
 
 void RewardService::SfxOnIncome(int sid) {
-    if (AdminDataHelper::isBuck(sid)) AudioManager::SfxPlayer.Play(TakeBucksSfx);
-    if (AdminDataHelper::IsCoin(sid)) AudioManager::SfxPlayer.Play(TakeCoinsSfx);
+    if (AdminDataHelper::isBuck(sid)) AudioManager::SfxPlayer.Play(DebugOptions::Current().TakeBucksSfx);
+    if (AdminDataHelper::IsCoin(sid)) AudioManager::SfxPlayer.Play(DebugOptions::Current().TakeCoinsSfx);
 }
 
 // ---- icons

@@ -4,6 +4,7 @@
 #include "economy/audio/audio_manager.h"
 #include "engine/app/application.h"
 #include "engine/motion/motion.h"
+#include "foundation/debug/debug_options.h"
 #include "foundation/failures/exceptions.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
@@ -74,7 +75,7 @@ void ExceptionsHandlerWindow::Initialize(Params* params) {
     _supportTextMeshButton->SetText(texts.SupportButtonText);
     Motion::Kill(_canvasGroup->GetObject());
     Motion::Play(FadeTo(_canvasGroup, 1, FadeTime));
-    AudioManager::SfxPlayer.Play("ErrorFx");
+    AudioManager::SfxPlayer.Play(DebugOptions::Current().ErrorFx);
 }
 
 void ExceptionsHandlerWindow::OnCleanUp() {

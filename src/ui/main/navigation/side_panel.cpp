@@ -6,6 +6,7 @@
 #include "content/addressables/addressable_manager.h"
 #include "economy/audio/audio_manager.h"
 #include "engine/motion/motion.h"
+#include "foundation/debug/debug_options.h"
 #include "ui/main/navigation/catalogue/banner_panel.h"
 #include "ui/main/navigation/navigation_window.h"
 
@@ -113,7 +114,7 @@ Routine SidePanel::ChangeSection(Sections section, int offerId) {
         if (banners && offerId != 0) banners->OpenOfferPanelById(offerId);
     }
     if (SideButton* button = ButtonOf(section)) button->OnSelect();
-    AudioManager::SfxPlayer.Play(TabChangeFx);
+    AudioManager::SfxPlayer.Play(DebugOptions::Current().TabChangeFx);
 }
 
 void SidePanel::CleanUpCurrentPanel() {

@@ -26,7 +26,6 @@ private:
 class SidePanel : public Component {
 public:
     using Sections = SidePanelService::Sections;
-    static constexpr const char* TabChangeFx = "TabChangeFx";
 
     /// Chooses the section to open, and brings its art and the background.
     Routine LoadDependency(Sections wanted);

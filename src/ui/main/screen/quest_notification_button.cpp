@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/motion/animator.h"
+#include "foundation/debug/debug_options.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "progression/quest_manager.h"
@@ -58,7 +59,7 @@ void QuestNotificationButton::RestartIdle() {
 
 Routine QuestNotificationButton::Idle(Ref<QuestNotificationButton> self) {
     while (self) {
-        co_await Seconds(NavigationIconAnimation::MainUiNavigationIconAnimationPeriodicity);
+        co_await Seconds(DebugOptions::Current().MainUiNavigationIconAnimationPeriodicity);
         if (self) self->_animator->Play("MainUiQuestIcon-Idle_01");
     }
 }

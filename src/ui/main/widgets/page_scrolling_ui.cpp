@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/ui/layout.h"
+#include "foundation/debug/debug_options.h"
 #include "tutorial/tutorial_manager.h"
 
 void PageScrollingUi::Describe(Fields<PageScrollingUi>& f) {
@@ -71,8 +72,10 @@ void PageScrollingUi::TurnBy(int pages, float time) {
 void PageScrollingUi::OnEndDrag(const PointerEvent& event) {
     const Vec2 start = GetObject().GetAbove<Canvas>()->ToScreen(event.Start);
     const float way = std::round(event.ScreenPosition[Axis()] - start[Axis()]);
-    if (std::abs(way) < MinPixelsOfPageScrollDeadZone) return ScrollUnchanged(TimeToReturnWhileDeadZoneOccurs);
-    TurnBy(way > 0 ? -1 : 1, Sensitivity * MinPixelsOfPageScrollDeadZone / std::abs(way));
+    const DebugOptions::Values& options = DebugOptions::Current();
+    const float deadZone = options.MinPixelsOfPageScrollDeadZone;
+    if (std::abs(way) < deadZone) return ScrollUnchanged(options.TimeToReturnWhileDeadZoneOccurs);
+    TurnBy(way > 0 ? -1 : 1, Sensitivity * deadZone / std::max(std::abs(way), 1.0f));
 }
 
 // ---- what follows from the current page

@@ -12,7 +12,6 @@
 /// items in `ItemsPages` and calls `InitScrollAtPage`. Pages count from 1; during a tutorial none turns.
 class PageScrollingUi : public Component {
 public:
-    static constexpr float MinPixelsOfPageScrollDeadZone = 100, TimeToReturnWhileDeadZoneOccurs = 0.1f;
     float DefaultAnimationTime = 0.3f;
     float Sensitivity = 1;  // seconds that a turn takes after the shortest swipe that counts
     std::string CurrentPageTemplate, CurrentItemTemplate;

@@ -5,6 +5,7 @@
 #include "economy/audio/audio_manager.h"
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
+#include "foundation/debug/debug_options.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 
@@ -47,7 +48,7 @@ void TabPanel::InitializeCurrentPanel() {
     opened.Panel->Initialize();
     if (_current != &opened) return;  // a group has led on to its page
     opened.Toggle->SetSelected(true);
-    AudioManager::SfxPlayer.Play("TabChangeFx");
+    AudioManager::SfxPlayer.Play(DebugOptions::Current().TabChangeFx);
     EventListener::OnDataUpdate(OpenPanelEventData(opened.Panel->GetObject()));
 }
 

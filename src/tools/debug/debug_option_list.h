@@ -1,0 +1,53 @@
+#pragma once
+#include <optional>
+
+#include "engine/scene/scene.h"
+#include "gamedata/presentation/main_interface_data_model.h"
+#include "gamedata/progression/cutscene_data_model.h"
+#include "gamedata/texts/language.h"
+#include "gamedata/world_name.h"
+#include "tools/debug/fake_friends.h"
+#include "tools/debug/test_offers.h"
+
+class ConsoleOptions;
+
+/// Gives the developers' console beside it all options and cheats of the game, and keeps what the cheats are set to.
+/// `DebugOptions` has the values that the game itself reads.
+class DebugOptionList : public Component {
+public:
+    /// A phone whose cut-out can be tried; on the last one it is at the left or at the right.
+    enum class Devices { None, iPhoneX, iPhoneXsMax, Pixel3XL_LSL, Pixel3XL_LSR };
+
+protected:
+    void OnCreate() override;
+
+private:
+    void AddAdmin(ConsoleOptions& options);
+    void AddMoney(ConsoleOptions& options);
+    void AddCamera(ConsoleOptions& options);
+    void AddCity(ConsoleOptions& options);
+    void AddDevice(ConsoleOptions& options);
+    void AddNotifications(ConsoleOptions& options);
+    void AddQuests(ConsoleOptions& options);
+    void AddSave(ConsoleOptions& options);
+    void AddStock(ConsoleOptions& options);
+    void AddWindows(ConsoleOptions& options);
+    void AddWorlds(ConsoleOptions& options);
+
+    TestOffers _offers;
+    FakeFriends _friends;
+
+    CutSceneName _cutScene{};
+    std::optional<SystemLanguage> _language;  // the current one until another is chosen
+    bool _isTestMode = false;                 // nothing reads it
+    int _zoneSid = 0;
+    Devices _simDevice = Devices::None;
+    bool _isNeedSimNotch = false;
+    int _questId = 0, _stateType = 0, _dialogId = 0;
+    int _invaderId = 0, _storyIndex = 0;
+    std::int64_t _lastSync = 0;
+    int _addSid = 0, _addAmount = 0, _removeSid = 0, _removeAmount = 0;
+    int _windowName = 0;
+    MainInterfaceElement _elementToUnlock{};
+    ::WorldName _worldName = ::WorldName::Brannock;
+};

@@ -1,0 +1,150 @@
+#include "tools/diagnostics/hot_key_test.h"
+
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "content/addressables/addressable_manager.h"
+#include "economy/account/user_manager.h"
+#include "engine/app/application.h"
+#include "engine/input/input.h"
+#include "engine/store/store.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/ui_helper.h"
+#include "foundation/scene/scene_navigator.h"
+#include "gamedata/units/cars_citizen_data_model.h"
+#include "progression/quest_manager.h"
+#include "progression/quests/quest_windows.h"
+#include "server/requests/content_operations.h"
+#include "start/entry_point.h"
+#include "ui/facilities/orders/order_table_window.h"
+#include "ui/facilities/stock/stock_v3_window.h"
+#include "ui/framework/effects/outline_renderer.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/progression/stories/smart_invader_window.h"
+#include "units/units_manager.h"
+
+namespace Test {
+
+void test::Describe(Fields<test>& f) {
+    f.Base<Component>();
+    f("minQuestValue", &test::minQuestValue);
+    f("CanvasMain", &test::CanvasMain);
+    f("CanvasCompsite", &test::CanvasCompsite);
+    f("Top", &test::Top);
+    f("uT", &test::uT);
+    f("wT", &test::wT);
+    f.Method("thrLong", &test::thrLong);
+    f.Method("CanvasmainEn", &test::CanvasmainEn);
+    f.Method("CanvasCompEn", &test::CanvasCompEn);
+    f.Method("CanvasTopEn", &test::CanvasTopEn);
+}
+
+void test::OnUpdate() {
+    if (uT && wT) uT->SetAnchoredPosition(UiHelper::WorldPositionToUiPosition(wT->WorldPosition()));
+    const auto isPressed = [](char letter) { return Input::Get().WasPressed(Key(letter)); };
+    if (isPressed('r')) TimeLookUps();
+    if (isPressed('t')) ShowDialog();
+    if (isPressed('i')) ReadStoredUnits();
+    if (isPressed('v')) ShowStory();
+    if (isPressed('x')) SceneNavigator::StartCoroutine(MoveCameraOnCar());
+    if (isPressed('b')) UserManager::RateUs().CheckAndShow();
+}
+
+// ---- the keys
+
+void test::TimeLookUps() {
+    const Stopwatch watch;
+    for (int i = 0; i < 100; ++i) PointerHelper::LoadSprite("spr");
+    Log::Info("{}", watch.Seconds() * 1000);
+}
+
+void test::ShowDialog() {
+    QuestManager::Collection().GetById(1583);
+    QuestDataItem quest;
+    quest.DialogId = 17;
+    QuestWindows::ShowDialog(quest);
+}
+
+void test::ReadStoredUnits() {
+    const std::string key = UnitsManager::GetSaveCollectionUnitsKey();
+    std::vector<std::string> records;
+    for (const Json& id : ParseJson(SaveSystem::ReadText(key)))
+        records.push_back(SaveSystem::ReadText(fmt::format("{}_{}", key, id.get<int>())));
+}
+
+void test::ShowStory() {
+    const CarsCitizenData* data = PointerHelper::LoadData<CarsCitizenDataModel>({});
+    SmartInvaderWindow::Params params;
+    params.Story = data->SmartInvaders.at(0).History.at(0);
+    params.TellerSid = data->SmartInvaders.at(0).Sid;
+    WindowManager::AddQueue<SmartInvaderWindow>(WindowPriority::High, std::move(params));
+}
+
+Routine test::MoveCameraOnCar() {
+    co_await EntryPoint::ReloadManager<QuestManager>();
+}
+
+// ---- what is called by hand
+
+void test::Flip(const Ref<Object>& object) {
+    object->SetActive(!object->IsActiveSelf());
+}
+
+void test::CanvasTopEn() {
+    enab = !enab;
+    for (const Ref<Object>& object : Top)
+        if (auto* outline = object->Get<OutlineRenderer>()) outline->SetEnabled(enab);
+}
+
+void test::UpdateSaveFile() {
+    const std::string folder = Application::Get().Settings().Data.string() + "/StaticAssets/dataJSON/User/";
+    for (const char* name : {"UserSave.json", "TutUserSave.json"})
+        WebRequestService::SendFileToServer(folder + name, "app/data/jsonUserData/", std::string("_") + name, "",
+                                            false);
+}
+
+void test::DeleteFolders() {
+    Log::Info("CAUTION!!! Dangerous method for wiping up content on server");
+}
+
+void test::AddUnit(const UnitData& data) {
+    _instance->units.emplace(data.GetSaveKey(), data.ToText());
+}
+
+void test::SaveUnits() {
+    Json all = Json::object();
+    for (const auto& [key, record] : _instance->units) all[key] = ParseJson(record);
+    std::ofstream file(Application::Get().Settings().Data / "SaveMayor.txt");
+    if (!(file << all.dump() << std::flush)) throw std::runtime_error("SaveMayor.txt cannot be written");
+}
+
+void test::OpenTestOrderTable() {
+    WindowManager::AddQueue<OrderTableWindow>(WindowPriority::High);
+}
+
+Routine test::CreateAndWaitUntilCompleted(Ref<test> self, Ref<Image> image, Ref<AssetReference> reference) {
+    if (self) self->reff = reference;
+    const Sprite* sprite = co_await AddressableManager::LoadSprite(reference, "test");
+    if (image) image->SetSprite(sprite);
+}
+
+Routine test::TestLoad(Ref<Image> image, Ref<AssetReference> reference) {
+    co_await CreateAndWaitUntilCompleted(_instance, image, reference);
+}
+
+Routine test::Wait() {
+    Log::Info("Start");
+    co_await WindowManager::WaitForWindowOpen<StockV3Window>();
+    Log::Info("End");
+}
+
+void test::OnCompl(const std::string& o) {
+    Log::Info("{}", o);
+}
+
+void test::CheckAtlasesSize() const {
+    D().Test(C());
+}
+
+}  // namespace Test

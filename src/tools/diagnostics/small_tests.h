@@ -1,0 +1,43 @@
+#pragma once
+#include <string>
+
+#include "engine/motion/sequence.h"
+#include "engine/ui/label.h"
+
+/// Shows how many frames a second the game draws: `./play --add tools/frame_rate`.
+class MobileUtilsScript : public Component {
+public:
+    static void Describe(Fields<MobileUtilsScript>& f);
+
+protected:
+    void OnStart() override;
+
+private:
+    static Routine Measure(Ref<MobileUtilsScript> self);
+
+    Ref<Label> _guistyle;  // what shows it
+    std::string _fps;
+    int _framesPerSec = 0;  // templates may set these two, which nothing reads
+    float Frequency = 0.5f;
+};
+
+/// Lets a picture swing, to try out how a punch feels: `./play --add tools/punch_test`.
+class DOTHelperTest : public Component {
+public:
+    static void Describe(Fields<DOTHelperTest>& f);
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override { _seq.Kill(); }
+
+private:
+    Sequence Animation() const;
+    void ParamsReset();
+
+    Ref<Image> imageTop, _tempImage1;  // the second is a copy behind the first
+    float mainAnimationScale = 0.3f;
+    float duration = 1;  // seconds
+    int ocelations = 3;  // swings
+    Sequence _seq;
+};
