@@ -238,7 +238,7 @@ Routine EntryPoint::LoadFromFriendSave() {
 
 Routine EntryPoint::LoadNewWorld(WorldName world) {
     if (!IsWorldLoaded()) co_return;
-    if (!WorldManager::GetStructureItem(world)) {  // before anything is stored that would lead there
+    if (!WorldManager::HasMap(world)) {  // before anything is stored that would lead there
         Log::Error("The world {} has no map", NameOf(world));
         co_return;
     }

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "content/containers/manifest_list.h"
 #include "content/containers/world_lists.h"
 #include "content/content_manager.h"
 #include "economy/account/user_manager.h"
@@ -12,6 +13,7 @@
 #include "engine/scene/template.h"
 #include "engine/store/store.h"
 #include "gamedata/world/world_characteristic_model.h"
+#include "server/configuration/app_config_root.h"
 #include "start/entry_point.h"
 #include "units/units_manager.h"
 #include "world/map_system.h"
@@ -72,6 +74,11 @@ void WorldManager::AssignmentWorld() {
 
 const WorldStructureDataItem* WorldManager::GetStructureItem(WorldName world) {
     return ContentManager::LoadedBundles<WorldReceiver>()[int(world)];
+}
+
+bool WorldManager::HasMap(WorldName world) {
+    const auto* art = ContentManager::LoadedBundles<ManifestList>().GetManifest(AppConfigRoot::ArtAssetManifestName);
+    return art && art->Contains(fmt::format("{}_(wr)", int(world)));
 }
 
 bool WorldManager::IsWorldOpened(WorldName world) {

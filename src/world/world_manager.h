@@ -25,6 +25,8 @@ public:
 
     // ---- any world
     static const WorldStructureDataItem* GetStructureItem(WorldName world);
+    /// The content has its ground, which comes with the journey there. Some worlds are only names so far.
+    static bool HasMap(WorldName world);
     /// In the order in which they came.
     static const std::vector<WorldName>& OpenedWorlds() { return Instance()->SaveContainer.OpenedWorlds(); }
     static const std::vector<WorldName>& VisitedWorlds() { return Instance()->SaveContainer.VisitedWorlds(); }
