@@ -107,7 +107,7 @@ Json OptionsOf(const Words& words) {
 }  // namespace
 
 void StartTools() {
-    ComponentTypes::Get().Register<DebugOptionList, MobileUtilsScript, DOTHelperTest, Test::test>();
+    ComponentTypes::Get().Register<DebugOptionList, MobileUtilsScript, DOTHelperTest, Test::HotKeyTest>();
     StartFieldsSample();
     Operations& operations = Operations::Get();
     operations.AddQuestion("design MODEL [ID] [MEMBER...]", Record);

@@ -39,10 +39,10 @@ public:
     void Add(std::string name, Get get, Set set) {
         using T = std::remove_cvref_t<decltype(get())>;
         ConsoleOption& option = AddEmpty(std::move(name));
-        option.Kind = std::is_same_v<T, bool> ? ConsoleOption::Kinds::Switch
-                      : std::is_enum_v<T>     ? ConsoleOption::Kinds::Choice
+        option.Kind = std::is_same_v<T, bool>   ? ConsoleOption::Kinds::Switch
+                      : std::is_enum_v<T>       ? ConsoleOption::Kinds::Choice
                       : std::is_arithmetic_v<T> ? ConsoleOption::Kinds::Number
-                                              : ConsoleOption::Kinds::Text;
+                                                : ConsoleOption::Kinds::Text;
         if constexpr (Named<T>)
             for (const auto& entry : NamesOf<T>()) option.Choices.emplace_back(entry.first);
         option.Read = [get] { return ToText(get()); };

@@ -30,7 +30,7 @@ public:
         // A swipe over fewer pixels turns no page, which then glides back in so many seconds.
         float MinPixelsOfPageScrollDeadZone = 100, TimeToReturnWhileDeadZoneOccurs = 0.1f;
         float MainUiNavigationIconAnimationPeriodicity = 60;  // seconds between the hops of the main screen's icons
-        std::optional<float> AutoFocusInTutorial;  // seconds until a spotlight comes by itself; else each has its own
+        std::optional<float> AutoFocusInTutorial;             // seconds until any spotlight comes by itself
 
         /// Whether features write their extra lines: this is the log's own switch.
         static bool IsLogEnabled() { return Log::Exists() && Log::Get().IsEnabled; }

@@ -362,11 +362,9 @@ void DebugOptionList::AddWindows(ConsoleOptions& options) {
     options.Add("TimeToReturnWhileDeadZoneOccurs", Values().TimeToReturnWhileDeadZoneOccurs);
     options.Add("MainUiNavigationIconAnimationPeriodicity", Values().MainUiNavigationIconAnimationPeriodicity);
     options.Add(
-        "AutoFocusInTutorial", [] { return UISystem::UiRaycastBlocker().AutoFocus; },
-        [](float value) {
-            Values().AutoFocusInTutorial = value;
-            UISystem::UiRaycastBlocker().AutoFocus = value;
-        });
+        "AutoFocusInTutorial",
+        [] { return Values().AutoFocusInTutorial.value_or(UISystem::UiRaycastBlocker().AutoFocus); },
+        [](float value) { Values().AutoFocusInTutorial = value; });
 }
 
 void DebugOptionList::AddWorlds(ConsoleOptions& options) {

@@ -26,21 +26,21 @@
 
 namespace Test {
 
-void test::Describe(Fields<test>& f) {
+void HotKeyTest::Describe(Fields<HotKeyTest>& f) {
     f.Base<Component>();
-    f("minQuestValue", &test::minQuestValue);
-    f("CanvasMain", &test::CanvasMain);
-    f("CanvasCompsite", &test::CanvasCompsite);
-    f("Top", &test::Top);
-    f("uT", &test::uT);
-    f("wT", &test::wT);
-    f.Method("thrLong", &test::thrLong);
-    f.Method("CanvasmainEn", &test::CanvasmainEn);
-    f.Method("CanvasCompEn", &test::CanvasCompEn);
-    f.Method("CanvasTopEn", &test::CanvasTopEn);
+    f("minQuestValue", &HotKeyTest::minQuestValue);
+    f("CanvasMain", &HotKeyTest::CanvasMain);
+    f("CanvasCompsite", &HotKeyTest::CanvasCompsite);
+    f("Top", &HotKeyTest::Top);
+    f("uT", &HotKeyTest::uT);
+    f("wT", &HotKeyTest::wT);
+    f.Method("thrLong", &HotKeyTest::thrLong);
+    f.Method("CanvasmainEn", &HotKeyTest::CanvasmainEn);
+    f.Method("CanvasCompEn", &HotKeyTest::CanvasCompEn);
+    f.Method("CanvasTopEn", &HotKeyTest::CanvasTopEn);
 }
 
-void test::OnUpdate() {
+void HotKeyTest::OnUpdate() {
     if (uT && wT) uT->SetAnchoredPosition(UiHelper::WorldPositionToUiPosition(wT->WorldPosition()));
     const auto isPressed = [](char letter) { return Input::Get().WasPressed(Key(letter)); };
     if (isPressed('r')) TimeLookUps();
@@ -53,27 +53,27 @@ void test::OnUpdate() {
 
 // ---- the keys
 
-void test::TimeLookUps() {
+void HotKeyTest::TimeLookUps() {
     const Stopwatch watch;
     for (int i = 0; i < 100; ++i) PointerHelper::LoadSprite("spr");
     Log::Info("{}", watch.Seconds() * 1000);
 }
 
-void test::ShowDialog() {
+void HotKeyTest::ShowDialog() {
     QuestManager::Collection().GetById(1583);
     QuestDataItem quest;
     quest.DialogId = 17;
     QuestWindows::ShowDialog(quest);
 }
 
-void test::ReadStoredUnits() {
+void HotKeyTest::ReadStoredUnits() {
     const std::string key = UnitsManager::GetSaveCollectionUnitsKey();
     std::vector<std::string> records;
     for (const Json& id : ParseJson(SaveSystem::ReadText(key)))
-        records.push_back(SaveSystem::ReadText(fmt::format("{}_{}", key, id.get<int>())));
+        records.push_back(SaveSystem::ReadText(fmt::format("{}_{}", key, id.get<std::string>())));
 }
 
-void test::ShowStory() {
+void HotKeyTest::ShowStory() {
     const CarsCitizenData* data = PointerHelper::LoadData<CarsCitizenDataModel>({});
     SmartInvaderWindow::Params params;
     params.Story = data->SmartInvaders.at(0).History.at(0);
@@ -81,69 +81,69 @@ void test::ShowStory() {
     WindowManager::AddQueue<SmartInvaderWindow>(WindowPriority::High, std::move(params));
 }
 
-Routine test::MoveCameraOnCar() {
+Routine HotKeyTest::MoveCameraOnCar() {
     co_await EntryPoint::ReloadManager<QuestManager>();
 }
 
 // ---- what is called by hand
 
-void test::Flip(const Ref<Object>& object) {
+void HotKeyTest::Flip(const Ref<Object>& object) {
     object->SetActive(!object->IsActiveSelf());
 }
 
-void test::CanvasTopEn() {
+void HotKeyTest::CanvasTopEn() {
     enab = !enab;
     for (const Ref<Object>& object : Top)
         if (auto* outline = object->Get<OutlineRenderer>()) outline->SetEnabled(enab);
 }
 
-void test::UpdateSaveFile() {
+void HotKeyTest::UpdateSaveFile() {
     const std::string folder = Application::Get().Settings().Data.string() + "/StaticAssets/dataJSON/User/";
     for (const char* name : {"UserSave.json", "TutUserSave.json"})
         WebRequestService::SendFileToServer(folder + name, "app/data/jsonUserData/", std::string("_") + name, "",
                                             false);
 }
 
-void test::DeleteFolders() {
+void HotKeyTest::DeleteFolders() {
     Log::Info("CAUTION!!! Dangerous method for wiping up content on server");
 }
 
-void test::AddUnit(const UnitData& data) {
+void HotKeyTest::AddUnit(const UnitData& data) {
     _instance->units.emplace(data.GetSaveKey(), data.ToText());
 }
 
-void test::SaveUnits() {
+void HotKeyTest::SaveUnits() {
     Json all = Json::object();
     for (const auto& [key, record] : _instance->units) all[key] = ParseJson(record);
     std::ofstream file(Application::Get().Settings().Data / "SaveMayor.txt");
     if (!(file << all.dump() << std::flush)) throw std::runtime_error("SaveMayor.txt cannot be written");
 }
 
-void test::OpenTestOrderTable() {
+void HotKeyTest::OpenTestOrderTable() {
     WindowManager::AddQueue<OrderTableWindow>(WindowPriority::High);
 }
 
-Routine test::CreateAndWaitUntilCompleted(Ref<test> self, Ref<Image> image, Ref<AssetReference> reference) {
+Routine HotKeyTest::CreateAndWaitUntilCompleted(Ref<HotKeyTest> self, Ref<Image> image, Ref<AssetReference> reference) {
     if (self) self->reff = reference;
     const Sprite* sprite = co_await AddressableManager::LoadSprite(reference, "test");
     if (image) image->SetSprite(sprite);
 }
 
-Routine test::TestLoad(Ref<Image> image, Ref<AssetReference> reference) {
+Routine HotKeyTest::TestLoad(Ref<Image> image, Ref<AssetReference> reference) {
     co_await CreateAndWaitUntilCompleted(_instance, image, reference);
 }
 
-Routine test::Wait() {
+Routine HotKeyTest::Wait() {
     Log::Info("Start");
     co_await WindowManager::WaitForWindowOpen<StockV3Window>();
     Log::Info("End");
 }
 
-void test::OnCompl(const std::string& o) {
+void HotKeyTest::OnCompl(const std::string& o) {
     Log::Info("{}", o);
 }
 
-void test::CheckAtlasesSize() const {
+void HotKeyTest::CheckAtlasesSize() const {
     D().Test(C());
 }
 

@@ -16,7 +16,7 @@ namespace Test {
 ///
 ///     R  how long pictures are looked up       T  dialog 17             I  reads the stored units
 ///     V  the first story                       X  reloads the quests    B  the rating window
-class test : public Component {
+class HotKeyTest : public Component {
 public:
     static int MinQiestValue() { return _instance ? _instance->minQuestValue : 0; }
 
@@ -34,7 +34,7 @@ public:
 
     static void OpenTestOrderTable();
     /// Shows a picture when it has been loaded.
-    static Routine CreateAndWaitUntilCompleted(Ref<test> self, Ref<Image> image, Ref<AssetReference> reference);
+    static Routine CreateAndWaitUntilCompleted(Ref<HotKeyTest> self, Ref<Image> image, Ref<AssetReference> reference);
     static Routine TestLoad(Ref<Image> image, Ref<AssetReference> reference);
     static Routine Wait();
     void SetT(Tt2 t) { t1 = t; }
@@ -42,7 +42,7 @@ public:
     void CheckAtlasesSize() const;
     static Routine MoveCameraOnCar();
 
-    static void Describe(Fields<test>& f);
+    static void Describe(Fields<HotKeyTest>& f);
 
 protected:
     void OnCreate() override { _instance = this; }
@@ -55,7 +55,7 @@ private:
     static void ReadStoredUnits();
     static void ShowStory();
 
-    static inline Ref<test> _instance;  // the last one that was made
+    static inline Ref<HotKeyTest> _instance;  // the last one that was made
 
     int minQuestValue = 0;
     Ref<Object> CanvasMain, CanvasCompsite;

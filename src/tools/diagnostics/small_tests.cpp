@@ -32,7 +32,7 @@ void MobileUtilsScript::Describe(Fields<MobileUtilsScript>& f) {
 
 // ---- a punch
 
-void DOTHelperTest::OnCreate() {
+void DOTHelperTest::OnStart() {
     const RectTransform& area = imageTop->Area();
     Object& copy = GetObject().AddChild(imageTop->GetObject().Name + " copy");
     auto& place = copy.GetOrAdd<RectTransform>();

@@ -27,8 +27,8 @@ public:
     static void Describe(Fields<DOTHelperTest>& f);
 
 protected:
-    void OnCreate() override;
     void OnEnable() override;
+    void OnStart() override;
     void OnDisable() override { _seq.Kill(); }
 
 private:

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ui/pointers.h"
+#include "foundation/debug/debug_options.h"
 #include "tutorial/windows/tutorial_message_window.h"
 #include "ui/framework/guidance/tutorial_focus_v2.h"
 #include "ui/framework/ui_system.h"
@@ -88,7 +89,7 @@ void RaycastBlocker::FocusOnTarget() {
 }
 
 Routine RaycastBlocker::AutoFocusOnTarget() {
-    co_await Seconds(AutoFocus);
+    co_await Seconds(DebugOptions::Current().AutoFocusInTutorial.value_or(AutoFocus));
     FocusOnTarget();
 }
 

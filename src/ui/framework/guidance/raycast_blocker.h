@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "engine/ui/graphic.h"
-#include "foundation/debug/debug_options.h"
 
 /// Keeps the player from touching anything while the game shows something or travels, or anything but what a guided
 /// step is about. It lies over all windows, and stays until it is told otherwise:
@@ -16,8 +15,8 @@ public:
     using Objects = std::vector<Ref<Object>>;
 
     /// Seconds until the spotlight comes by itself, for blocks that begin from now on.
-    static float UsualAutoFocus() { return DebugOptions::Current().AutoFocusInTutorial.value_or(5); }
-    float AutoFocus = UsualAutoFocus();
+    static constexpr float UsualAutoFocus = 5;
+    float AutoFocus = UsualAutoFocus;
 
     /// A tap on one of the objects calls back, and reaches the object only with `isNeedRealClick`; each needs a graphic
     /// of its own that takes pointers. Any other tap brings the spotlight onto the first.
