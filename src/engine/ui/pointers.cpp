@@ -127,7 +127,9 @@ void Pointers::Tell(Object* object, const PointerEvent& event) {
     for (std::size_t i = 0; i < object->Components().size(); ++i) {
         Component& component = *object->Components()[i];
         auto* handler = dynamic_cast<PointerHandler*>(&component);
-        if (handler && component.IsWorking() && handler->PointerKinds() & KindBit(event.Kind) &&
+        // What was hidden under the mouse has been left, too.
+        const bool isHearing = component.IsWorking() || event.Kind == PointerKind::Leave;
+        if (handler && isHearing && handler->PointerKinds() & KindBit(event.Kind) &&
             handler->TakesButton(event.Kind, event.Button))
             handler->OnPointer(event);
     }

@@ -104,6 +104,9 @@ TEST_F(PointersTest, TheMouseEntersAndLeavesWhileItIsFollowed) {
     EXPECT_EQ(Heard(), "card enter, ");
     Step();
     EXPECT_EQ(Heard(), "list enter, ");
+    list.SetActive(false);
+    Step();
+    EXPECT_EQ(Heard(), "list leave, ") << "it was hidden under the mouse";
 }
 
 TEST_F(PointersTest, BehindTheInterfaceLieTheCollidersOfACamera) {
