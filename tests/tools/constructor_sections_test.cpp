@@ -80,15 +80,17 @@ TEST_F(ConstructorSectionsTest, AMarkReachesTheSourcesAndNothingElseChanges) {
 }
 
 TEST_F(ConstructorSectionsTest, AStartThatFailsSaysSoAndIsTriedAgain) {
-    for (const char* text : {"www.isNetworkError", "Request error", "HTTP error 500", "Error loading",
-                             "UnitsConstructor", "is NULL", "remaining to read", "The requested URL"})
+    for (const char* text :
+         {"www.isNetworkError", "Request error", "HTTP error 500", "Error loading", "UnitsConstructor", "is NULL",
+          "remaining to read", "The requested URL", "Request timeout"})
         AllowError(text);
     for (const char* trouble :
-         {"server offline content", "server status 500 content", "server offline storage/read",
-          "server body nonsense composition/read", "server body {\"error\":0,\"data\":[5]} markedAnimations/read",
-          "server drop storage/read"}) {
+         {"server offline content", "server status 500 content", "server delay forever ; wait 185",
+          "server offline storage/read", "server body nonsense composition/read",
+          "server body {\"error\":0,\"data\":[5]} markedAnimations/read", "server drop storage/read"}) {
         Quit();
         Launch();
+        SCOPED_TRACE(trouble);
         Play(fmt::format("{} ; wait shown error ; server online ; tap error/board/close ; wait 8", trouble));
         Play("expect introductory/step Press to start");
     }

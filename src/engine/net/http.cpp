@@ -63,7 +63,8 @@ struct Http::Transfer : Watched {
 Http::Transfer::Transfer(HttpRequest r) : request(std::move(r)) {
     const double now = sentAt = Clock::Get().RealTime();
     answerAt = now + Http::Get().AnswerDelay;
-    deadline = request.Timeout > 0 ? now + request.Timeout : Never;
+    // An answer that a drive loses is given up like one that a silent server owes.
+    deadline = request.Timeout > 0 ? now + request.Timeout : answerAt == Never ? now + LongestSilence : Never;
 
     const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(handle, option, value); };
     const std::string& url = request.Url;
