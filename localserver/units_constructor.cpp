@@ -208,11 +208,14 @@ std::string UnitsConstructorServer::WorkOnUnit(const GameRequest& request) {
     };
     const Holder* taken = changed.Units.Find(work.New);
     const bool isRepeated = taken && taken->IsHeld && taken->Device == request.uID;
+    if (changed.CompositionsHolder == request.uID) changed.CompositionsHolder.clear();
     if (!work.Old.empty()) {
         const Holder* old = changed.Units.Find(work.Old);
         const bool isOwn = !old || old->Device == request.uID;
-        if (!isOwn && !isRepeated)
+        if (!isOwn && !isRepeated) {
+            Keep(std::move(changed));
             return Busy(fmt::format("Another device has taken unit {}: what was changed there is not kept", work.Old));
+        }
         if (isOwn) {
             UnitServerData left;
             if (!work.UnitData.empty()) FromJson(work.UnitData, left);
@@ -226,7 +229,6 @@ std::string UnitsConstructorServer::WorkOnUnit(const GameRequest& request) {
             changed.Units[work.Old] = {request.uID, false};
         }
     }
-    if (changed.CompositionsHolder == request.uID) changed.CompositionsHolder.clear();
     const bool isRefused = !work.New.empty() && isHeldByOther(work.New);
     if (!work.New.empty() && !isRefused) {
         // A device has one unit at a time: what it held before it was killed is free again.

@@ -268,7 +268,8 @@ TEST_F(UnitsConstructorServerTest, NobodyOverwritesWhatAnotherHolds) {
     EXPECT_EQ(liberate("secret", "MarkedAnimations", "0")["complete"], true);
     Work("703", "", "", "ben");
     EXPECT_EQ(Work("392", "703", row)["error"], 22) << "her offsets are refused, and nothing is taken";
-    EXPECT_EQ(Ask("admin/getBusy")["Unit"], Json::array({703}));
+    EXPECT_EQ(Ask("admin/getBusy"),
+              (Json{{"Unit", {703}}, {"CompositionManagement", false}, {"MarkedAnimations", false}}));
     Work("", "703", "", "ben");
     EXPECT_EQ(Work("703", "", "", "carl")["SpritesOffset"][0]["Sprite"]["x"], 0.0);
 }
