@@ -44,7 +44,6 @@ Section* MenuSection::SectionOf(SectionType type) const {
 }
 
 void MenuSection::OpenSection(SectionType type) {
-    _view->Exit();
     CoroutineManager::StartNewCoroutine(SectionOf(type)->OnEnter());
 }
 

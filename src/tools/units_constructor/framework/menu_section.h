@@ -27,6 +27,9 @@ public:
     void SetDependency(const Sections& sections, CursorService* cursorService, Ref<AwaitingPanel> awaitingPanel);
 
     void OnEnter() { _view->Enter(); }
+    /// A section takes its place. Until then it stays behind the waiting panel, and for good when the section is
+    /// refused.
+    void Hide() { _view->Exit(); }
     /// Throws `std::out_of_range` for a number that is no section.
     void OpenSection(SectionType type);
     /// Ends the tool.

@@ -27,6 +27,7 @@ Routine Section::OnEnter() {
     const Waiting waiting(_panels.Awaiting);
     const bool isOpen = co_await Open();
     if (!isOpen) co_return;
+    _menuSection->Hide();
     _view->Enter();
     co_await Fill();
 }
@@ -40,10 +41,6 @@ Routine Section::OnExit() {
     if (!isClosed) co_return;
     _view->Exit();
     _menuSection->OnEnter();
-}
-
-std::function<void()> Section::BackToMenu() {
-    return [this] { _menuSection->OnEnter(); };
 }
 
 }  // namespace UnitsConstructor

@@ -37,14 +37,12 @@ public:
     bool IsOpen() const { return _view && _view->IsOpen(); }
 
 protected:
-    /// Before the view is seen. When it answers false, the section stays closed: `BackToMenu` is for the error panel.
+    /// Before the view is seen. When it answers false, the section stays closed, and the menu open.
     virtual Task<bool> Open();
     /// When the view is there.
     virtual Routine Fill();
     /// Before the view goes. When it answers false, the section stays open, so that the developer can try again.
     virtual Task<bool> Close();
-
-    std::function<void()> BackToMenu();
 
     UnitsConstructor::Panels _panels;
 

@@ -80,13 +80,14 @@ std::vector<Section*> SectionsParent::AllSections() const {
             _settingsSection.get()};
 }
 
-/// Where leaving fails, the developer reads why. Closing the window over that error ends the tool all the same.
+/// Where leaving fails, the developer reads why. Closing the window over an error tries once more, and ends the tool in
+/// any case.
 Routine SectionsParent::CloseWindow() {
-    if (!_panels.Error->IsShown())
-        for (Section* section : AllSections()) {
-            if (section->IsOpen()) co_await section->OnExit();
-            if (section->IsOpen()) co_return;
-        }
+    const bool isOverError = _panels.Error->IsShown();
+    for (Section* section : AllSections()) {
+        if (section->IsOpen()) co_await section->OnExit();
+        if (section->IsOpen() && !isOverError) co_return;
+    }
     Application::Get().Quit();
 }
 

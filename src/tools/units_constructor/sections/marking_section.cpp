@@ -153,7 +153,7 @@ void MarkingSection::Initialize() {
 }
 
 Task<bool> MarkingSection::Open() {
-    const auto answer = co_await ToolServer::Ask(_panels.Error, "markedAnimations", "open", "", BackToMenu());
+    const auto answer = co_await ToolServer::Ask(_panels.Error, "markedAnimations", "open", "");
     co_return answer.has_value();
 }
 

@@ -91,7 +91,8 @@ void SecurityView::OnEndEdit() {
         if (word.empty()) continue;
         int number = 0;
         const char* end = word.data() + word.size();
-        const bool isNumber = std::from_chars(word.data(), end, number).ptr == end;
+        const auto [rest, error] = std::from_chars(word.data(), end, number);
+        const bool isNumber = rest == end && error == std::errc();
         const Pattern pattern = isNumber ? Pattern(std::to_string(number) + " .+") : Pattern::Typed(word);
         for (const auto& row : _rows) {
             const ViewUnitData& unit = row->UnitData();
@@ -129,7 +130,7 @@ void SecurityView::Exit() {
 // ---- the section
 
 Task<bool> SecuritySection::Open() {
-    auto busy = co_await ToolServer::Read<ResponseBusyStateModel>(_panels.Error, "admin", "getBusy", "", BackToMenu());
+    auto busy = co_await ToolServer::Read<ResponseBusyStateModel>(_panels.Error, "admin", "getBusy", "");
     if (busy) _busyElements = std::move(*busy);
     co_return busy.has_value();
 }
