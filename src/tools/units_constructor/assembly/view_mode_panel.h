@@ -44,6 +44,9 @@ public:
     void ReloadMode(ViewModesService::Mode mode);
     static void Describe(Fields<ViewModePanel>& f);
 
+protected:
+    void OnUpdate() override;
+
 private:
     Ref<RectTransform> _content;
     std::vector<Ref<ViewModeItem>> _toggles;

@@ -29,8 +29,10 @@ void DropDownBase::Describe(Fields<DropDownBase>& f) {
 }
 
 void DropDownBase::SetOpen(bool isOpen) {
-    _list->SetActive(isOpen);
-    if (!isOpen) return;
+    const auto isLeftIn = [](const auto& option) { return option->IsActiveSelf(); };
+    const bool isShown = isOpen && std::ranges::any_of(_contentRectTransform->Children(), isLeftIn);
+    _list->SetActive(isShown);
+    if (!isShown) return;
     RectTransform& options = *_contentRectTransform->Get<RectTransform>();
     options.Rebuild();
     const float frame = _window->Size().y - _window->GetObject().GetBelow<RectMask>()->Area().Size().y;

@@ -19,7 +19,7 @@ void CompositionPointer::SetParent(UConstructorCompositionElement* newParent) {
     if (!newParent) return;
     newParent->SetIsActiveElement(true);
     GetObject().SetParent(&newParent->GetObject());
-    GetObject().SetPosition({0, newParent->HalfHeight()});
+    GetObject().SetPosition(newParent->Top());
 }
 
 template <class Action>

@@ -66,8 +66,9 @@ void UConstructorCompositionElement::RefreshCollider() {
     box[2] = seen.Max;
     box[3] = {seen.Max.x, seen.Min.y};
 }
-float UConstructorCompositionElement::HalfHeight() const {
-    return _collider->Bounds().Size().y / 2;
+Vec2 UConstructorCompositionElement::Top() const {
+    const Rect seen = _collider->Bounds();
+    return Vec2(seen.Center().x, seen.Max.y) - GetObject().WorldPosition();
 }
 
 void UConstructorCompositionElement::Release() {
