@@ -10,7 +10,6 @@
 #include "measured_game.h"
 #include "server/configuration/tool_choice.h"
 #include "tools/units_constructor/assembly/assembly_section.h"
-#include "tools/units_constructor/sections/marking_section.h"
 
 using namespace UnitsConstructor;
 
@@ -83,36 +82,6 @@ void LongConstructorLists(benchmark::State& state) {
     state.counters["filteringMs"] = filtered * 1000;
 }
 BENCHMARK(LongConstructorLists)->Unit(benchmark::kMillisecond)->Iterations(1)->UseManualTime();
-
-/// The longest frame when the section of two thousand marks opens, and while a search goes through them.
-void LongConstructorMarks(benchmark::State& state) {
-    MeasuredConstructor tool(Clock::Kind::Live);
-    std::vector<UConstructorAnimationData> records(Many);
-    MarkingGroup::Records listed;
-    for (std::size_t i = 0; i < Many; ++i) {
-        records[i].Name = "Animation_" + std::to_string(i);
-        records[i].PreviewSprite = Atlases::Get().Find("hammer");
-        listed.push_back(&records[i]);
-    }
-    MarkingView& view = *Scene::Get().Find("marking")->Get<MarkingView>();
-    view.MarkingGroupInitialize("Many", listed);
-    double longest = 0;
-    const auto measure = [&] {
-        for (int i = 0; i < 60; ++i) longest = std::max(longest, tool.Frame());
-    };
-    for (auto _ : state) {
-        measure();
-        view.Enter();
-        measure();
-        for (const char* search : {"7", "", "none"}) {
-            view.GetObject().Find("search")->Get<InputField>()->SetText(search);
-            view.OnStartFilter();
-            measure();
-        }
-        state.SetIterationTime(longest);
-    }
-}
-BENCHMARK(LongConstructorMarks)->Unit(benchmark::kMillisecond)->Iterations(1)->UseManualTime();
 
 /// One of fifty elements follows the mouse.
 void DragConstructorElement(benchmark::State& state) {

@@ -239,7 +239,7 @@ bool SearchForAnnexes(Goal goal) {
 
 struct Service {
     EventType Event;
-    bool (*Steps[5])(Goal);
+    bool (*Steps[5])(Goal);  // none: the mission's own words are all there is to show
 };
 
 // clang-format off
@@ -265,6 +265,17 @@ constexpr Service Services[] = {
     {EventType::VisitFriend,                 {OpenFriends<SocialWindow::Tab::FriendsAll>}},
     {EventType::VisitMayor,                  {OpenFriendsAtMayor}},
     {EventType::SelectNickname,              {OpenProfile}},
+    {EventType::ChooseAvatar,                {OpenProfile}},
+    {EventType::ConfirmUnitReplace,          {PointByKind<true>}},
+    {EventType::PutUnitInStock,              {PointByKind<true>}},
+    {EventType::RemoveUnit,                  {PointByKind<true>}},
+    {EventType::SpeedUpCrafting,             {CraftAnywhere}},
+    {EventType::SpeedUpUpgrade,              {PointByKind<true>}},
+    {EventType::ImmediatelyCompleteUpgrade,  {PointByKind<true>}},
+    {EventType::SwapMaterialSwapHouse,       {PointByKind<true>}},
+    {EventType::ForceRefreshMaterialSwapHouse, {PointByKind<true>}},
+    {EventType::MinutesInGame,               {}},
+    {EventType::MarkCalendar,                {}},
     {EventType::VisitLand,                   {OpenTravelMap}},
     {EventType::UnlockLand,                  {OpenTravelMap}},
 };

@@ -43,13 +43,6 @@ void ViewModePanel::UnSubscribe() {
         _inputHandler->UnSubscribe(name);
 }
 
-/// No shortcut tells that its key was let go while another one was still held.
-void ViewModePanel::OnUpdate() {
-    if (_inputHandler->IsHeld(Keys::OpenViewModePanel)) return;
-    UnSubscribe();
-    Hide();
-}
-
 int ViewModePanel::ActiveElementIndex() const {
     return int(std::nearbyint(_content->AnchoredPosition().y / ElementHeight));
 }

@@ -44,9 +44,6 @@ public:
     void ReloadMode(ViewModesService::Mode mode);
     static void Describe(Fields<ViewModePanel>& f);
 
-protected:
-    void OnUpdate() override;
-
 private:
     Ref<RectTransform> _content;
     std::vector<Ref<ViewModeItem>> _toggles;

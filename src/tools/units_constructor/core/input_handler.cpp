@@ -48,12 +48,6 @@ ShortcutKeys InputHandler::KeysOf(std::string_view shortcutName, SubscribeType t
     return keys;
 }
 
-bool InputHandler::IsHeld(std::string_view shortcutName) const {
-    const KeyCodeWithSubscribeType& key = (*_shortcutService)[shortcutName].back();
-    const Input& input = Input::Get();
-    return input.IsHeld(Key(key.KeyCode)) || input.IsHeld(Key(key.AlternativeKeyCode));
-}
-
 bool InputHandler::IsPointerOverUiElement() {
     return Pointers::Get().IsOverInterface(Input::Get().Pointer());
 }

@@ -27,9 +27,6 @@ public:
     void UnSubscribe(std::string_view shortcutName);
     void UnSubscribeUpAndDown(std::string_view shortcutName, bool isScroll);
 
-    /// Whether the last key of a shortcut is held, whatever else is.
-    bool IsHeld(std::string_view shortcutName) const;
-
     /// The stage is no part of the interface, so that the wheel works over it.
     static bool IsPointerOverUiElement();
 

@@ -19,7 +19,7 @@ std::string WordsOf(const std::exception_ptr& failure) {
 }  // namespace
 
 Task<std::optional<std::string>> ToolServer::Ask(Ref<ErrorPanel> errors, std::string controller, std::string action,
-                                                 std::string data, Log log) {
+                                                 std::string data, std::function<void()> onErrorClosed, Log log) {
     std::optional<std::string> answer;
     // A refusal is titled by its code; silence has none.
     std::string refusal, silence;
@@ -33,9 +33,9 @@ Task<std::optional<std::string>> ToolServer::Ask(Ref<ErrorPanel> errors, std::st
     co_await WebRequestService::SendWebRequest(std::move(request));
     if (!answer && errors) {
         if (refusal.empty())
-            errors->Initialize("", "The tool's server does not answer.\n" + silence);
+            errors->Initialize("", "The tool's server does not answer.\n" + silence, onErrorClosed);
         else
-            errors->Initialize(refusal, std::nullopt);
+            errors->Initialize(refusal, std::nullopt, onErrorClosed);
     }
     co_return answer;
 }

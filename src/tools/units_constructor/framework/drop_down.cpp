@@ -29,10 +29,8 @@ void DropDownBase::Describe(Fields<DropDownBase>& f) {
 }
 
 void DropDownBase::SetOpen(bool isOpen) {
-    const auto isLeftIn = [](const auto& option) { return option->IsActiveSelf(); };
-    const bool isShown = isOpen && std::ranges::any_of(_contentRectTransform->Children(), isLeftIn);
-    _list->SetActive(isShown);
-    if (!isShown) return;
+    _list->SetActive(isOpen);
+    if (!isOpen) return;
     RectTransform& options = *_contentRectTransform->Get<RectTransform>();
     options.Rebuild();
     const float frame = _window->Size().y - _window->GetObject().GetBelow<RectMask>()->Area().Size().y;

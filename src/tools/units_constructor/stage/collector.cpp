@@ -82,10 +82,10 @@ Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData
     }
     const std::optional<std::string> answer = co_await ToolServer::Ask(_panels.Error, "unit", "work", work.dump());
     if (!answer) co_return WorkResult::NoAnswer;
+    if (!newUnitData) co_return WorkResult::Done;
     try {
         UnitWorkResponseErrorModel refusal;
-        // Who only leaves a unit is answered nothing, unless somebody else has taken it meanwhile.
-        if (newUnitData || answer->starts_with('{')) FromJson(*answer, refusal);
+        FromJson(*answer, refusal);
         if (refusal.error != 0) {
             std::vector<std::string> lines;
             FromJson(refusal.data, lines);
@@ -94,7 +94,6 @@ Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData
             _panels.Error->Initialize(std::to_string(refusal.error), message);
             co_return WorkResult::Refused;
         }
-        if (!newUnitData) co_return WorkResult::Done;
         UnitServerData& held = newUnitData->Data.Data.emplace();
         FromJson(*answer, held);
         // The stage points at these, and adds one for each picture that has none.
@@ -111,7 +110,6 @@ void Collector::PutOnStage(FullUnitData& unit) {
     unit.Data.Level = unit.Data.Levels.front();
     ShowCells(unit.Size.ToVector2());
     SetGridVisibility();
-    _pinedSprite->GetObject().SetActive(true);
     _activeUnitData = &unit;
     SetCameraPosition();
 }
@@ -138,8 +136,6 @@ void Collector::EmptyStage() {
     _composition->ClearComposition();
     _unit->ChangeSprite(nullptr, nullptr);
     _notification->SetPosition(nullptr);
-    _dragHandler->ReloadGroup();
-    _pinedSprite->GetObject().SetActive(false);  // it comes back with the next unit, for comparison
     _activeUnitData = nullptr;
     UnSubscribe();
 }

@@ -19,7 +19,7 @@ void CompositionPointer::SetParent(UConstructorCompositionElement* newParent) {
     if (!newParent) return;
     newParent->SetIsActiveElement(true);
     GetObject().SetParent(&newParent->GetObject());
-    GetObject().SetPosition(newParent->Top());
+    GetObject().SetPosition({0, newParent->HalfHeight()});
 }
 
 template <class Action>

@@ -66,9 +66,8 @@ void UConstructorCompositionElement::RefreshCollider() {
     box[2] = seen.Max;
     box[3] = {seen.Max.x, seen.Min.y};
 }
-Vec2 UConstructorCompositionElement::Top() const {
-    const Rect seen = _collider->Bounds();
-    return Vec2(seen.Center().x, seen.Max.y) - GetObject().WorldPosition();
+float UConstructorCompositionElement::HalfHeight() const {
+    return _collider->Bounds().Size().y / 2;
 }
 
 void UConstructorCompositionElement::Release() {

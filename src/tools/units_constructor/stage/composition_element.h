@@ -33,8 +33,8 @@ public:
     void SetIsDraggable(bool isDraggable);
     void SetSortingOrder(bool positive, int maxOrder);
     void OnChangePosition(Vec2 coords) override;
-    /// The middle of its upper edge, in its own space.
-    Vec2 Top() const;
+    /// Of its picture, in its own space.
+    float HalfHeight() const;
 
     unsigned PointerKinds() const override {
         return KindBit(PointerKind::Press) | KindBit(PointerKind::Click) | KindBit(PointerKind::Drag);

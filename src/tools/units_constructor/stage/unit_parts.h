@@ -20,9 +20,7 @@ private:
 /// Where the bubble over the unit stands.
 class UConstructorNotification : public Component, public IDraggable {
 public:
-    /// Null while there is no unit.
     void SetPosition(IsometricOffsetsDataItem* spriteData);
-    bool HasPosition() const { return _spriteData; }
     void OnChangePosition(Vec2 coords) override;
 
 private:

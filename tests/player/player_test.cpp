@@ -1,0 +1,83 @@
+// Somebody plays the game from an empty folder, only by what a person can do: `Player` tells how. He plays the first
+// chapter here. The whole main line, through both worlds, is one command and takes three minutes without sanitizers:
+//
+//     PLAYER_UNTIL=219 PLAYER_TOLD=1 build/quick/player_tests
+//
+// PLAYER_UNTIL names the quest that ends it, and PLAYER_TOLD=1 tells all that he does. PLAYER_SAVES=FOLDER keeps his city
+// after every quest, and PLAYER_FROM=38 goes on from there. PLAYER_PICTURES=FOLDER has what he saw when he was at a loss.
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/core/clock.h"
+#include "player/player.h"
+#include "progression/quest_manager.h"
+#include "support/game_test.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr int PlanksPlanksPlanks = 43;  // the last quest of the first chapter
+
+int Number(const char* name, int otherwise) {
+    const char* text = std::getenv(name);
+    return text ? std::atoi(text) : otherwise;
+}
+fs::path Folder(const char* name) {
+    const char* text = std::getenv(name);
+    return text ? text : "";
+}
+
+class PlayerTest : public GameTest {
+protected:
+    PlayerTest() : GameTest(NotStarted()) {
+        if (first) fs::copy(saves / std::to_string(first), folder.Path(), everything);
+        const bool isPlaying = Start([this] {
+            if (!first) Play("do tutorials all ; do cut-scenes on");
+        });
+        if (!isPlaying) throw std::runtime_error("the game did not start");
+        player.Told.Subscribe([this](const std::string& what) {
+            if (tells) std::fprintf(stderr, "%s\n", what.c_str());
+        });
+        player.AtALoss.Subscribe([this] {
+            if (!pictures.empty() && ++pictureCount <= 20)
+                Play(fmt::format("shot {}", (pictures / fmt::format("{}.png", pictureCount)).string()));
+        });
+        player.QuestFinished.Subscribe([this](int quest) {
+            if (!saves.empty()) Keep(saves / std::to_string(quest));
+        });
+    }
+
+    /// As a killed game leaves it.
+    void Keep(const fs::path& save) {
+        if (fs::exists(save)) return;
+        fs::copy(folder.Path(), save, everything);
+        std::ofstream(save / "phone" / "clock") << std::fixed << Clock::Get().UnixTime();
+    }
+
+    static constexpr auto everything = fs::copy_options::recursive | fs::copy_options::overwrite_existing;
+    const fs::path saves = Folder("PLAYER_SAVES"), pictures = Folder("PLAYER_PICTURES");
+    const int first = Number("PLAYER_FROM", 0), last = Number("PLAYER_UNTIL", PlanksPlanksPlanks);
+    const bool tells = Number("PLAYER_TOLD", 0) != 0;
+    int pictureCount = 0;
+    Player player;
+};
+
+TEST_F(PlayerTest, ComesToTheEndByHimself) {
+    EXPECT_TRUE(player.PlayUntil([this] { return QuestManager::IsFinished(last); })) << player.Complaint();
+
+    const Player::Span wait = player.LongestWait(), step = player.LongestStep();
+    std::printf("He played for %.1f hours of the game's time. He was away for %.0f minutes at most, and quest %d took him "
+                "longest: %.1f hours.\n",
+                player.Now() / 3600, wait.Seconds / 60, step.Quest, step.Seconds / 3600);
+    EXPECT_LT(step.Seconds, 86400) << "for quest " << step.Quest;
+    if (first) return;
+    EXPECT_LE(player.LongestWait(1800).Seconds, 65) << "in the first half hour there is always something to do";
+}
+
+}  // namespace
