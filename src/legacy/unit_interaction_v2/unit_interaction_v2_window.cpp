@@ -44,6 +44,7 @@ void UnitInteractionV2Window::Describe(Fields<UnitInteractionV2Window>& f) {
 void UnitInteractionV2Window::InitialInitialize() {
     BuildingWindowBase::InitialInitialize();
     BuildingService::Host host = Host();
+    host.TellsHastenedGoods = true;
     // The server hears at once of what the last purchase has begun.
     host.ReinitializePurchasing = [offer = host.ReinitializePurchasing](PurchasingService::ExternalParams request) {
         request.OnCompleted = [retry = std::move(request.OnCompleted)] {

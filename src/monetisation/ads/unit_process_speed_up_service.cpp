@@ -50,13 +50,15 @@ int GetProcessRemainTime(const UnitData& unitData) {
     return deadline ? int(UnixTime::GetRemainingTimeProcess(deadline)) : 0;
 }
 
-bool SpeedUpProcessByBucks(UnitBase& unit, int price) {
+bool SpeedUpProcessByBucks(UnitBase& unit, int price, bool tellsGoods) {
     IActivity* running = RunningActivity(unit);
     if (!running) return false;
     const bool isUpgrade = unit.IsUpgrade();
-    const TransactionContext reason{
+    TransactionContext reason{
         .EventType = isUpgrade ? EventType::ImmediatelyCompleteUpgrade : EventType::SpeedUpCrafting,
         .Target = unit.UnitData.SId()};
+    const auto start = running->ContextOfSpentMaterialsForStartActivity();
+    if (tellsGoods && start) reason.AddedMaterials = start->AddedMaterials;
     if (price > 0 && !StockManager::Transaction().Remove({.Materials = {{StockManager::Bucks, price}},
                                                           .RewardParams = unit.RewardParams(),
                                                           .TransactionContext = reason}))

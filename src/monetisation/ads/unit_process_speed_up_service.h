@@ -11,7 +11,8 @@ namespace UnitProcessSpeedUpService {
 int GetProcessRemainTime(const UnitData& unitData);
 
 /// Takes the bucks and completes the process. False, and nothing has changed, when they are short or nothing runs.
-[[nodiscard]] bool SpeedUpProcessByBucks(UnitBase& unit, int price);
+/// With `tellsGoods` the analytics hear which goods they were for, and not only in which building.
+[[nodiscard]] bool SpeedUpProcessByBucks(UnitBase& unit, int price, bool tellsGoods = false);
 
 bool IsCanShowAd(const UnitBase& unit);
 /// What a video would do now.

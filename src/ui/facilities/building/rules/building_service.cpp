@@ -44,7 +44,8 @@ int BuildingService::SpeedUpPrice() const {
 }
 
 void BuildingService::OnSpeedUp() const {
-    if (!_unit || !UnitProcessSpeedUpService::SpeedUpProcessByBucks(*_unit, SpeedUpPrice())) return;
+    if (!_unit || !UnitProcessSpeedUpService::SpeedUpProcessByBucks(*_unit, SpeedUpPrice(), _host.TellsHastenedGoods))
+        return;
     OnComplete();
     if (PointerElement* hand = UISystem::PointerElement(); hand && hand->ActiveSelf()) hand->Hide();
 }

@@ -17,6 +17,7 @@ public:
     struct Host {
         std::function<void(const UnitBase&)> CleanUp{}, CleanUpWithRestoreCamera{};  // if it shows this building
         std::function<bool(PurchasingService::ExternalParams)> ReinitializePurchasing{};
+        bool TellsHastenedGoods = false;  // to the analytics
     };
 
     void SupplyExternalDependency(Host host) { _host = std::move(host); }
