@@ -22,11 +22,6 @@ void UnitInteractionV2MainPanel::SlideTo(float x, float seconds) {
     _slide = Motion::Play(MoveAnchoredTo(this, OnlyX(x), seconds));
 }
 
-void UnitInteractionV2MainPanel::HideAnimation(std::function<void()> callback) {
-    SlideTo(_offAnchorPositionX, 0.2f);
-    _slide.OnComplete(std::move(callback));
-}
-
 // ---- the window
 
 void UnitInteractionV2Window::Describe(Fields<UnitInteractionV2Window>& f) {
@@ -98,7 +93,8 @@ void UnitInteractionV2Window::OnCleanUp() {
 }
 
 void UnitInteractionV2Window::HideAnimation(std::function<void()> done) {
-    _mainPanel->HideAnimation(std::move(done));
+    _mainPanel->HideAnimation();  // sooner than the title has gone
+    done();
 }
 
 void UnitInteractionV2Window::PanelsCleanUp() {

@@ -11,7 +11,7 @@ class UnitInteractionV2UpgradePanel;
 class UnitInteractionV2MainPanel : public Component {
 public:
     void ShowAnimation() { SlideTo(_onAnchorPositionX, 0.4f); }
-    void HideAnimation(std::function<void()> callback);
+    void HideAnimation() { SlideTo(_offAnchorPositionX, 0.2f); }
     static void Describe(Fields<UnitInteractionV2MainPanel>& f);
 
 private:
