@@ -158,6 +158,8 @@ Task<bool> MarkingSection::Open() {
 }
 
 Task<bool> MarkingSection::Close() {
+    // The window may be closed over marks that have just been set.
+    if (_panels.AnimationState->IsShown()) _panels.AnimationState->Close();
     std::vector<UConstructorAnimationData*> changed;
     std::vector<UConstructorAnimationData> sent;
     for (UConstructorAnimationData& record : DataKeeper::Get().AllAnimationsData) {
