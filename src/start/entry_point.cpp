@@ -1,5 +1,7 @@
 #include "start/entry_point.h"
 
+#include <algorithm>
+
 #include "content/content_manager.h"
 #include "economy/events/event_listener.h"
 #include "economy/transactions/transaction_verification_manager.h"
@@ -28,6 +30,7 @@
 #include "services/notifications/push_notification_manager.h"
 #include "start/auto_save.h"
 #include "start/managers_creator.h"
+#include "tools/map_editor/map_editor.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
@@ -98,8 +101,10 @@ Routine OneFrame() {
 void EntryPoint::OnStart() {
     PushNotificationManager::InitLocalNotificationHandle();
     const SceneNavigator& scene = SceneNavigator::Instance();
-    // TODO: map editor: `DetectMapOperation` keeps one editor of the scene and lets it begin when the world is loaded.
-    if (_game->config.IsMapEditorEnabled()) Templates::Get().Create(scene.MapEditorPrefab);
+    if (_game->config.IsMapEditorEnabled()) {
+        Templates::Get().Create(scene.MapEditorPrefab);
+        DetectMapOperation();
+    }
 
     Application::Get().FrameEnding.Subscribe(this, [this] { WatchStore(); });
     OnWorldLoaded().Subscribe(this, InitializeSystems);
@@ -108,6 +113,15 @@ void EntryPoint::OnStart() {
               StartIntroLoadingProcess());
     // By now the manager is there that brings its picture.
     scene.LoadingWindow->StartAsync(WorldManager::CurrentWorldName());
+}
+
+void EntryPoint::DetectMapOperation() {
+    std::vector<MapEditor*> editors;
+    for (const auto& root : Scene::Get().Roots())
+        std::ranges::copy(root->AllBelow<MapEditor>(true), std::back_inserter(editors));
+    if (editors.empty()) return;
+    for (std::size_t i = 1; i < editors.size(); ++i) editors[i]->GetObject().Destroy();
+    OnWorldLoaded().Subscribe(editors.front(), editors.front()->InitialInitialize());
 }
 
 std::vector<std::string> EntryPoint::ManagerNames() {

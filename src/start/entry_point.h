@@ -42,6 +42,8 @@ public:
 
     /// In the order of their creation.
     static std::vector<std::string> ManagerNames();
+    /// Keeps one map editor of the scene, which begins when the world has been loaded.
+    static void DetectMapOperation();
 
     // ---- guarded steps
     /// `co_await EntryPoint::StartProcess(step)` runs a step to its end. A failure shows its window and ends everything

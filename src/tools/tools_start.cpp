@@ -14,6 +14,7 @@
 #include "tools/diagnostics/hot_key_test.h"
 #include "tools/diagnostics/small_tests.h"
 #include "tools/fields_sample.h"
+#include "tools/map_editor/map_editor_start.h"
 #include "tools/sample_screens.h"
 #include "tools/samples/list_samples.h"
 #include "tools/samples/pager_sample.h"
@@ -109,6 +110,7 @@ Json OptionsOf(const Words& words) {
 void StartTools() {
     ComponentTypes::Get().Register<DebugOptionList, MobileUtilsScript, DOTHelperTest, Test::HotKeyTest>();
     StartFieldsSample();
+    StartMapEditor();
     Operations& operations = Operations::Get();
     operations.AddQuestion("design MODEL [ID] [MEMBER...]", Record);
     operations.AddQuestion("kind SID LEVEL|top [MEMBER...]", Kind);

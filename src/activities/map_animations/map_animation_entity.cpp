@@ -19,6 +19,10 @@ bool map_animations::SpawnPoint::IsValid() const {
 
 void MapAnimationEntity::Initialize(MapAnimationSpawnService& service) {
     _service = &service;
+    AddPicture();
+}
+
+void MapAnimationEntity::AddPicture() {
     GetObject().Tag = "MapAnimation";
     GetObject().Layer = Layers::Unit;
     _renderer = &GetObject().Add<SpriteRenderer>();
@@ -48,20 +52,24 @@ void MapAnimationEntity::Play() {
 Routine MapAnimationEntity::LifeCycle() {
     do {
         if (_spawnPoint) {
-            const bool isLooped = _programme->AdminData.IsLooped;
-            const std::int64_t finishWorkTime = UnixTime::NowTime() + (isLooped ? _programme->AdminData.Loop.Time : 0);
-            if (!_programme->Spawn.Clip.empty()) co_await ShowAnimation(_programme->Spawn);
-            // Without a loop time that is only the first idle.
-            for (std::size_t i = 0; !_programme->Idles.empty(); ++i) {
-                co_await ShowAnimation(_programme->Idles[i % _programme->Idles.size()]);
-                if (!isLooped || UnixTime::NowTime() >= finishWorkTime) break;
-            }
-            if (!_programme->DeSpawn.Clip.empty()) co_await ShowAnimation(_programme->DeSpawn);
+            co_await ShowScene();
             Leave();
         }
         for (; _waitLeft > 0; _waitLeft -= Clock::Get().FrameTime()) co_await NextFrame();
     } while (_service->InitializeMapAnimation(*this));
     _service->Destroy(*this);
+}
+
+Routine MapAnimationEntity::ShowScene() {
+    const bool isLooped = _programme->AdminData.IsLooped;
+    const std::int64_t finishWorkTime = UnixTime::NowTime() + (isLooped ? _programme->AdminData.Loop.Time : 0);
+    if (!_programme->Spawn.Clip.empty()) co_await ShowAnimation(_programme->Spawn);
+    // Without a loop time that is only the first idle.
+    for (std::size_t i = 0; !_programme->Idles.empty(); ++i) {
+        co_await ShowAnimation(_programme->Idles[i % _programme->Idles.size()]);
+        if (!isLooped || UnixTime::NowTime() >= finishWorkTime) break;
+    }
+    if (!_programme->DeSpawn.Clip.empty()) co_await ShowAnimation(_programme->DeSpawn);
 }
 
 TimedWait MapAnimationEntity::ShowAnimation(const map_animations::Programme::Step& step) {

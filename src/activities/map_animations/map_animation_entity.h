@@ -51,6 +51,14 @@ public:
     /// Null while it waits for its next turn.
     const map_animations::SpawnPoint* SpawnPoint() const { return _spawnPoint; }
 
+protected:
+    void AddPicture();
+    /// From its coming to its going.
+    Routine ShowScene();
+
+    Animator* _animator = nullptr;
+    SpriteRenderer* _renderer = nullptr;
+
 private:
     Routine LifeCycle();
     TimedWait ShowAnimation(const map_animations::Programme::Step& step);
@@ -59,8 +67,6 @@ private:
     MapAnimationSpawnService* _service = nullptr;
     const map_animations::Programme* _programme = nullptr;
     map_animations::SpawnPoint* _spawnPoint = nullptr;
-    Animator* _animator = nullptr;
-    SpriteRenderer* _renderer = nullptr;
     float _waitLeft = 0;
     RoutineHandle _life;
 };

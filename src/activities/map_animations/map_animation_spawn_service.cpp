@@ -15,18 +15,6 @@ std::string IdleClipOf(const MapAnimationDataItem& item, const MapAnimationIdleP
     return fmt::format("{}_Idle_{}", item.Title, idle.Index);
 }
 
-map_animations::Programme ProgrammeOf(const MapAnimationDataItem& item, const AnimatorController& controller) {
-    const auto step = [](const std::string& clip, int loopCount) -> map_animations::Programme::Step {
-        return {clip, ContentManager::LoadedBundles<AnimationsList>().GetAnimationTimeInfo(clip) * float(loopCount)};
-    };
-    map_animations::Programme programme{item, &controller};
-    if (item.Animation.IsHaveSpawn) programme.Spawn = step(item.Title + "_Spawn", 1);
-    for (const auto& idle : item.Animation.Idles)
-        programme.Idles.push_back(step(IdleClipOf(item, idle), idle.LoopCount));
-    if (item.Animation.IsHaveDeSpawn) programme.DeSpawn = step(item.Title + "_DeSpawn", 1);
-    return programme;
-}
-
 }  // namespace
 
 const AnimatorController* MapAnimationSpawnService::GetController(const MapAnimationDataItem& item) {
@@ -43,6 +31,20 @@ const AnimatorController* MapAnimationSpawnService::GetController(const MapAnima
     return controller;
 }
 
+std::optional<map_animations::Programme> MapAnimationSpawnService::GetProgramme(const MapAnimationDataItem& item) {
+    const AnimatorController* controller = GetController(item);
+    if (!controller) return std::nullopt;
+    const auto step = [](const std::string& clip, int loopCount) -> map_animations::Programme::Step {
+        return {clip, ContentManager::LoadedBundles<AnimationsList>().GetAnimationTimeInfo(clip) * float(loopCount)};
+    };
+    map_animations::Programme programme{item, controller};
+    if (item.Animation.IsHaveSpawn) programme.Spawn = step(item.Title + "_Spawn", 1);
+    for (const auto& idle : item.Animation.Idles)
+        programme.Idles.push_back(step(IdleClipOf(item, idle), idle.LoopCount));
+    if (item.Animation.IsHaveDeSpawn) programme.DeSpawn = step(item.Title + "_DeSpawn", 1);
+    return programme;
+}
+
 void MapAnimationSpawnService::Initialize() {
     CleanUp();
     _chance = RandomSource(std::uint64_t(UnixTime::NowTime()));
@@ -54,7 +56,7 @@ void MapAnimationSpawnService::Initialize() {
     for (const MapAnimationDataItem& item : model->MapAnimation) {
         const bool isOfWorld = std::ranges::count(item.SpawnParams.Worlds, int(WorldManager::CurrentWorldName())) > 0;
         if (!item.Enabled || !isOfWorld || !HaveValidPoints(item.Id)) continue;
-        if (const auto* controller = GetController(item)) _validMapAnimations.push_back(ProgrammeOf(item, *controller));
+        if (const auto programme = GetProgramme(item)) _validMapAnimations.push_back(*programme);
     }
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "activities/map_animations/map_animation_entity.h"
@@ -21,6 +22,8 @@ public:
 
     /// Null, logged, when one of the kind's clips is missing.
     static const AnimatorController* GetController(const MapAnimationDataItem& item);
+    /// No value without a controller.
+    static std::optional<map_animations::Programme> GetProgramme(const MapAnimationDataItem& item);
     const std::vector<Ref<MapAnimationEntity>>& MapAnimationEntities() const { return _entities; }
 
 private:

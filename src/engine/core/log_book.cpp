@@ -47,9 +47,9 @@ void LogBook::Remember(Log::Level level, std::string_view text) {
     ++_countOfEntries;
 }
 
-std::vector<LogBook::Entry> LogBook::Recent() {
+std::vector<LogBook::Entry> LogBook::Recent(std::size_t most) {
     const std::lock_guard lock(_mutex);
-    return {_recent.begin(), _recent.end()};
+    return {_recent.end() - std::ptrdiff_t(std::min(most, _recent.size())), _recent.end()};
 }
 
 std::size_t LogBook::CountOfEntries() {

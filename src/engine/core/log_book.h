@@ -28,7 +28,7 @@ public:
     };
     static constexpr std::size_t MostRecentEntries = 500;
     /// The last lines, the oldest first; errors are among them even while the log is switched off.
-    std::vector<Entry> Recent();
+    std::vector<Entry> Recent(std::size_t most = MostRecentEntries);
     /// Grows with each of them.
     std::size_t CountOfEntries();
 

@@ -11,6 +11,15 @@ struct PointXY : Vec2 {
         f("y", &PointXY::y);
     }
 };
+/// The height says nothing in a flat world. It only stays as it was written.
+struct PointXYZ : PointXY {
+    using PointXY::PointXY;
+    float z = 0;
+    static void Describe(auto& f) {
+        f.template Base<PointXY>();
+        f("z", &PointXYZ::z);
+    }
+};
 struct CellXY : Int2 {
     using Int2::Int2;
     CellXY(Int2 cell) : Int2(cell) {}

@@ -2,7 +2,7 @@
 #include <filesystem>
 
 #include "gamedata/import/design_export.h"
-#include "gamedata/world/world_structure_model.h"
+#include "gamedata/world/world_files.h"
 
 /// Makes the ground of a world out of the map editor's files and the designers' zones. Throws `std::runtime_error` that
 /// names the broken file.
@@ -16,13 +16,9 @@ public:
     WorldStructureDataItem GetParsedData(const Json& land, const DesignExport& data) const;
 
 private:
-    struct Matrix {
-        Int2 size{0, 0};
-        std::vector<int> values;  // column by column
-    };
     std::filesystem::path Folder(int world) const { return _folder / std::to_string(world); }
-    Matrix ReadMatrix(int world, const char* type) const;
-    static void RemapWorld(WorldStructureDataItem& item, const Matrix& walkable, const Matrix& territory);
+    static void RemapWorld(WorldStructureDataItem& item, const MatrixContainer& walkable,
+                           const MatrixContainer& territory);
     void MatchTerritory(WorldStructureDataItem& item, const DesignExport& data) const;
 
     std::filesystem::path _folder;

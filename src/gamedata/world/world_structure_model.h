@@ -16,7 +16,7 @@ struct ZoneCenterParams {
 };
 /// What a zone sounds like, and from how far.
 struct ZoneSoundParams {
-    PointXY Position{0, 0};
+    PointXYZ Position{0, 0};
     float MinDistance = 1, MaxDistance = 2, SoundVolume = 1;
     static void Describe(auto& f) {
         using S = ZoneSoundParams;
@@ -49,7 +49,8 @@ struct WorldStructureDataTerritory {
 struct MapCharacteristic {
     int ConstRoadId = 0;        // the road tile that leads out of the world
     int RequireConnection = 0;  // on this side: 1 up, 2 left, 3 right, 4 down
-    PointXY CameraClampMin{0, 0}, CameraClampMax{0, 0}, CameraDefaultPosition{0, 0};
+    PointXY CameraClampMin{0, 0}, CameraClampMax{0, 0};
+    PointXYZ CameraDefaultPosition{0, 0};
 
     static void Describe(auto& f) {
         using M = MapCharacteristic;

@@ -3,6 +3,7 @@
 #include "roads/cars_citizen_move_manager.h"
 #include "roads/tiles/road_help_service.h"
 #include "roads/tiles/road_replace.h"
+#include "tools/map_editor/map_editor.h"
 #include "units/units_creator.h"
 #include "world/grid_manager.h"
 
@@ -21,8 +22,8 @@ void UpdateRoadConfigs(const RoadReplace& changed, bool checkNeighbors) {
 }  // namespace
 
 UnitBase* RoadBuilderSpawnService::Spawn(int sid, Int2 position, int roadsCount) {
-    // TODO: map editor: with `MapEditor::IsRoadCanBeSpawnEverywhere` a tile needs no connection.
-    if (!RoadHelpService::IsUnitRoad(sid) || !RoadHelpService::IsRoadCanBeConnected(position)) return nullptr;
+    if (!RoadHelpService::IsUnitRoad(sid)) return nullptr;
+    if (!RoadHelpService::IsRoadCanBeConnected(position) && !MapEditor::IsRoadCanBeSpawnEverywhere()) return nullptr;
     UnitData record(sid);
     record.SetPosition(position);
     UnitBase* road = UnitsCreator::CreateUnitBaseOnClone(std::move(record), true);

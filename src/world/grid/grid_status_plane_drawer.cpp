@@ -22,6 +22,10 @@ constexpr std::uint32_t Palette[] = {
 
 }  // namespace
 
+std::uint32_t GridStatusPlaneDrawer::ColorOf(int color) {
+    return Palette[std::size_t(color) % std::size(Palette)];
+}
+
 void GridStatusPlaneDrawer::ReCreationGrid(int scaleCoefficient, Int2 gridSize) {
     _scaleCoefficient = scaleCoefficient;
     _size = (gridSize + scaleCoefficient - 1) / scaleCoefficient;
@@ -46,7 +50,8 @@ Rect GridStatusPlaneDrawer::Bounds() const {
     const Vec2 end = Vec2(_size * _scaleCoefficient);
     const float left = VectorExtension::toWorldDimension(Vec2(0, end.y)).x;
     const float right = VectorExtension::toWorldDimension(Vec2(end.x, 0)).x;
-    return {{left, VectorExtension::toWorldDimension(end).y}, {right, 0}};
+    const Vec2 place = GetObject().WorldPosition();
+    return {place + Vec2(left, VectorExtension::toWorldDimension(end).y), place + Vec2(right, 0)};
 }
 
 void GridStatusPlaneDrawer::Draw(DrawList& list) {
@@ -54,7 +59,8 @@ void GridStatusPlaneDrawer::Draw(DrawList& list) {
     if (!camera || _colors.empty()) return;
     // A world has many thousands of cells, of which the player sees few. Along the screen's edges x - y and x + y are
     // the same for all cells.
-    const Rect view = camera->View();
+    const Placement& place = GetObject().World();
+    const Rect view{camera->View().Min - place.Origin, camera->View().Max - place.Origin};
     const float scale = float(_scaleCoefficient);
     const Vec2 upperLeft = VectorExtension::toGridDimension({view.Min.x, view.Max.y}) / scale;
     const Vec2 lowerRight = VectorExtension::toGridDimension({view.Max.x, view.Min.y}) / scale;
@@ -71,7 +77,7 @@ void GridStatusPlaneDrawer::Draw(DrawList& list) {
     }
     // On closed land there is nothing to place.
     list.SetMaterial(_ownMaterial ? _ownMaterial.get() : VisualElementsList::MaterialsList(TypeMaterials::Colors));
-    list.Quads(_vertices, {}, Color(1, 1, 1, _opacity));
+    list.Quads(_vertices, place, Color(1, 1, 1, _opacity));
     list.SetMaterial(nullptr);
 }
 

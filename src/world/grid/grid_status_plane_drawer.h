@@ -21,6 +21,8 @@ public:
     static constexpr int StencilNotEqual = 6, StencilAlways = 8;
 
     Int2 Size() const { return _size; }  // in blocks
+    /// As vertices carry it.
+    static std::uint32_t ColorOf(int color);
 
     Rect Bounds() const override;
     void Draw(DrawList& list) override;

@@ -1,0 +1,205 @@
+#include "tools/map_editor/map_editor.h"
+
+#include "interaction/interaction_system.h"
+#include "interaction/raycast_system.h"
+#include "roads/graph/road_graph.h"
+#include "roads/tiles/road_replace.h"
+#include "start/entry_point.h"
+#include "tools/map_editor/map_marks.h"
+#include "tools/map_editor/map_panels.h"
+#include "tools/map_editor/marker.h"
+#include "ui/framework/ui_system.h"
+#include "units/unit_base.h"
+#include "world/grid/grid_status_plane_drawer.h"
+#include "world/map_system.h"
+#include "world/world_manager.h"
+
+// ---- begin
+
+std::function<void()> MapEditor::InitialInitialize() {
+    _instance = this;
+    _worldMarks = &MapSystem::Grid().AddChild("Marks (MapEditor)");
+    _inform->InitialInitialize(0, 0);
+    _size->InitialInitialize({[this] { Create(); }});
+    _data->InitialInitialize({.LoadSatisfied = LoadSatisfied,
+                              .SaveSatisfied = SaveSatisfied,
+                              .OnTypeChange = [this](MatrixType type) { MapTypeChange(type); },
+                              .OnUnitsShow = EnableUnits,
+                              .LoadAction = [this] { Load(); },
+                              .SaveAction = [this] { Save(); }});
+    _marker->InitialInitialize({.OnSizeChanged = [this](int size) { _inform->OnChangedPointerSize(size); },
+                                .OnTerritoryIdChanged = [this](int id) { _inform->OnChangedTerritoryId(id); },
+                                .WorldMarks = _worldMarks.Get()});
+    _aditional->InitialInitialize(
+        {.OnConnectionChange = [this](int connect) { _mapCharacteristic.RequireConnection = connect; },
+         .OnClampChange =
+             [this](Vec2 min, Vec2 max) {
+                 _mapCharacteristic.CameraClampMin = min;
+                 _mapCharacteristic.CameraClampMax = max;
+             },
+         .SetCameraPosition =
+             [this](Vec2 position) { static_cast<Vec2&>(_mapCharacteristic.CameraDefaultPosition) = position; }});
+    AttemptInEditor([] { MapEditorLoaderUnits::BeginWorld(WorldManager::CurrentWorldName()); });
+    GetObject().SetActive(false);
+    return [this] { OnWorldLoaded(); };
+}
+
+void MapEditor::OnWorldLoaded() {
+    GetObject().SetActive(true);
+    ChangeEditMode();
+    OnNextWorldLoaded();
+}
+
+void MapEditor::OnNextWorldLoaded() {
+    ShowInterface(!_isActiveEditMode);
+    _marker->OnWorldLoaded();
+    EntryPoint::OnWorldLoaded().Subscribe(this, [this] { OnNextWorldLoaded(); });
+}
+
+// ---- the view
+
+void MapEditor::ChangeEditMode() {
+    _isActiveEditMode = !_isActiveEditMode;
+    EnableUnits(!_isActiveEditMode);
+    for (Object* panel : {&_size->GetObject(), &_data->GetObject(), &_marker->GetObject(), &_inform->GetObject(),
+                          &_aditional->GetObject(), _worldMarks.Get()})
+        panel->SetActive(_isActiveEditMode);
+    if (_planeDrawer) _planeDrawer->GetObject().SetActive(_isActiveEditMode);
+    ShowInterface(!_isActiveEditMode);
+    RaycastSystem::Instance().SetEnabled(!_isActiveEditMode);  // a tap would open windows that nobody sees
+    InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Default);
+    InteractionSystem::CameraControl().SetIsScaleBlock(false);
+}
+
+void MapEditor::ShowInterface(bool isShown) {
+    // Its windows go on as if they were seen: many cannot open while their objects are inactive.
+    UISystem::Canvas().Canvas().SetEnabled(isShown);
+}
+
+void MapEditor::EnableUnits(bool enable) {
+    for (Object* container : {&MapSystem::Territory(), &MapSystem::Unit(), &MapSystem::CarsAndCitizen(),
+                              &MapSystem::Animals(), &MapSystem::MapAnimations()})
+        container->SetActive(enable);
+}
+
+void MapEditor::OnUpdate() {
+    if (EntryPoint::IsWorldLoaded()) _marker->Refresh();
+}
+
+void MapEditor::SetGridOpacity() {
+    if (_planeDrawer) _planeDrawer->SetMaterialOpacity(_marker->GetGridOpacity());
+}
+void MapEditor::SetGridKeepParams() {
+    if (_planeDrawer) _planeDrawer->SetMaterialStencilParams(_marker->GetGridStencilPass());
+}
+
+void MapEditor::DrawGizmos(MapMarks& marks) {
+    if (const RoadReplace* tile = RoadGraph::GetReplaceById(CurrentMapCharacteristic().ConstRoadId))
+        marks.Circle(tile->Unit().Root().WorldPosition(), 0.1f, {0, 1, 1});
+}
+
+// ---- the matrix
+
+WorldName MapEditor::CurrentWorldId() {
+    return _instance->_data->Current();
+}
+std::filesystem::path MapEditor::ParamsPath() {
+    return MapEditorPaths::WorldFolder(CurrentWorldId());
+}
+std::filesystem::path MapEditor::GetCurrentMatrixPath() {
+    return ParamsPath() / WorldFiles::MatrixFile(CurrentEditType());
+}
+bool MapEditor::LoadSatisfied() {
+    return std::filesystem::exists(GetCurrentMatrixPath());
+}
+bool MapEditor::SaveSatisfied() {
+    const Snapshot& grid = _instance->_snapshot;
+    return grid.WorldId == int(CurrentWorldId()) && grid.Type == CurrentEditType();
+}
+
+void MapEditor::MapTypeChange(MatrixType type) {
+    _currentEditType = type;
+    if (!LoadSatisfied()) Create();
+}
+
+void MapEditor::Create() {
+    AttemptInEditor([this] {
+        const Int2 size = _size->GetSize();
+        if (std::min(size.x, size.y) < 0 || std::max(size.x, size.y) > MatrixContainer::LargestSide)
+            throw std::runtime_error(fmt::format("A side has 0 to {} cells", MatrixContainer::LargestSide));
+        CreateTwoDimensionalGrid(MatrixContainer(size));
+    });
+}
+
+void MapEditor::CreateTwoDimensionalGrid(MatrixContainer cells) {
+    if (!_planeDrawer) _planeDrawer = &MapSystem::Grid().AddChild("Grid (MapEditor)").Add<GridStatusPlaneDrawer>();
+    _planeDrawer->ReCreationGrid(1, cells.Size);
+    for (int x = 0; x < cells.Size.x; ++x)
+        for (int y = 0; y < cells.Size.y; ++y) _planeDrawer->SetColorNode({x, y}, cells[{x, y}]);
+    _twoDimensionalGrid = std::move(cells);
+    SetGridOpacity();
+    _snapshot = {int(CurrentWorldId()), _currentEditType};
+    _data->InteractableSatisfied();
+}
+
+void MapEditor::Load() {
+    AttemptInEditor([this] {
+        MatrixContainer cells = WorldFiles::ReadMatrix(GetCurrentMatrixPath());
+        _size->SetSize(cells.Size);
+        CreateTwoDimensionalGrid(std::move(cells));
+    });
+}
+
+void MapEditor::Save() {
+    AttemptInEditor([this] {
+        WorldFiles::WriteMatrix(GetCurrentMatrixPath(), _twoDimensionalGrid);
+        Log::Info("Saved {}", GetCurrentMatrixPath().generic_string());
+        const MatrixType other =
+            _currentEditType == MatrixType::Walkable ? MatrixType::Territory : MatrixType::Walkable;
+        const auto otherFile = ParamsPath() / WorldFiles::MatrixFile(other);
+        if (!std::filesystem::exists(otherFile) || WorldFiles::ReadMatrix(otherFile).Size != _twoDimensionalGrid.Size)
+            Log::Warning("The world cannot be built before its {} matrix has the same size", NameOf(other));
+    });
+}
+
+// ---- the characteristic and the start save
+
+void MapEditor::LoadUnits() {
+    AttemptInEditor([this] {
+        MapEditorPaths::RefreshDraft(CurrentWorldId());
+        _mapCharacteristic = MapEditorLoaderUnits::LoadUnitsFromFile({CurrentWorldId()});
+        _characteristicWorld = CurrentWorldId();
+        _aditional->SetConnectionType(_mapCharacteristic.RequireConnection);
+        _aditional->SetClampChange(_mapCharacteristic.CameraClampMin, _mapCharacteristic.CameraClampMax);
+    });
+}
+void MapEditor::ClearUnits() {
+    MapEditorLoaderUnits::ClearUnits();
+}
+
+void MapEditor::SaveWorldData() {
+    AttemptInEditor([this] {
+        const WorldName world = CurrentWorldId();
+        if (_characteristicWorld != world)
+            throw std::runtime_error(fmt::format("Load the data of {} before you save them", NameOf(world)));
+        if (WorldManager::CurrentWorldName() != world)
+            throw std::runtime_error(fmt::format("The map shows another world than {}: go there first", NameOf(world)));
+        MapEditorSaverUnits::SaveWorldData({_data->IsNeedSaveZone(), world, _mapCharacteristic});
+        Log::Info("Saved {} and its start save", MapEditorPaths::WorldCharacteristicPath(world).generic_string());
+    });
+}
+
+void MapEditor::Describe(Fields<MapEditor>& f) {
+    f.Base<Component>();
+    f("inform", &MapEditor::_inform);
+    f("size", &MapEditor::_size);
+    f("data", &MapEditor::_data);
+    f("marker", &MapEditor::_marker);
+    f("aditional", &MapEditor::_aditional);
+    f.Method("ChangeEditMode", &MapEditor::ChangeEditMode);
+    f.Method("SetGridOpacity", &MapEditor::SetGridOpacity);
+    f.Method("SetGridKeepParams", &MapEditor::SetGridKeepParams);
+    f.Method("LoadUnits", &MapEditor::LoadUnits);
+    f.Method("ClearUnits", &MapEditor::ClearUnits);
+    f.Method("SaveWorldData", &MapEditor::SaveWorldData);
+}

@@ -1,0 +1,167 @@
+#include "tools/map_editor/map_editor_files.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <tuple>
+
+#include "engine/assets/data_file.h"
+#include "foundation/scene/scene_navigator.h"
+#include "save/save_system.h"
+#include "server/configuration/tool_choice.h"
+#include "units/units_manager.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string ReadWhole(const fs::path& file) {
+    const auto text = DataFile::Read(file);
+    if (!text) throw std::runtime_error(file.generic_string() + ": this file is missing");
+    return *text;
+}
+
+/// The game completes records as it plays; that is no change of the developer's.
+bool IsAsItWas(const UnitData& unit, const UnitData& before) {
+    const auto look = [](const UnitData& of) {
+        return std::tuple(of.SId(), of.X(), of.Y(), of.CurrentRotation(), of.Level(), of.IsZoneOpen());
+    };
+    return look(unit) == look(before);
+}
+
+/// The units' records of a start save, which follow a list of their ids.
+class UnitRecords {
+public:
+    UnitRecords(OrderedMap<std::string, JsonText>& save, WorldName world)
+        : _save(save), _list(SaveKeys::World("UnitsManager", world) + "_WorldUnit") {
+        if (const JsonText* ids = _save.Find(_list)) FromJson(ids->Text, _ids);
+    }
+
+    /// What has left the map leaves the save. Zones stay in it as they are, unless they are wanted.
+    void Take(const Units& units, bool isNeedSaveZone) {
+        std::erase_if(_ids, [&](const std::string& id) {
+            const bool isGone = !IsZone(id) && !UnitsManager::IsExistInWorldById(std::stoi(id));
+            if (isGone) _save.Remove(KeyOf(id));
+            return isGone;
+        });
+        for (const UnitBase* unit : units)
+            if (isNeedSaveZone || !unit->UnitData.ZoneOrder()) Take(*unit);
+        _save[_list] = {ToJson(_ids)};
+    }
+
+private:
+    std::string KeyOf(const std::string& id) const { return _list + "_" + id; }
+    bool IsZone(const std::string& id) const {
+        const JsonText* record = _save.Find(KeyOf(id));
+        return record && UnitData::Read(id, record->Text).ZoneOrder();
+    }
+    void Take(const UnitBase& unit) {
+        if (unit.UnitData.Id() < 1) return TakeNew(unit);
+        const std::string id = std::to_string(unit.UnitData.Id());
+        if (std::ranges::find(_ids, id) == _ids.end()) _ids.push_back(id);
+        JsonText& record = _save[KeyOf(id)];
+        if (record.Text.empty() || !IsAsItWas(unit.UnitData, UnitData::Read(id, record.Text)))
+            record.Text = unit.UnitData.ToText();
+    }
+    void TakeNew(const UnitBase& unit) {
+        int last = 0;
+        for (const std::string& id : _ids) last = std::max(last, std::stoi(id));
+        Json record = ParseJson(unit.UnitData.ToText());
+        record["Id"] = last + 1;
+        _ids.push_back(std::to_string(last + 1));
+        _save[KeyOf(_ids.back())] = {record.dump()};
+    }
+
+    OrderedMap<std::string, JsonText>& _save;
+    std::string _list;
+    std::vector<std::string> _ids;
+};
+
+}  // namespace
+
+// ---- places
+
+fs::path MapEditorPaths::Content() {
+    const fs::path sources = ToolChoice::Sources();
+    if (sources.empty()) throw std::runtime_error("the game does not know where its sources lie: see --source");
+    return sources;
+}
+fs::path MapEditorPaths::WorldFolder(WorldName world) {
+    return Content() / "worlds" / std::to_string(int(world));
+}
+fs::path MapEditorPaths::WorldSavePath(WorldName world) {
+    return WorldFolder(world) / "Saves" / WorldFiles::StartSaveFile(world);
+}
+fs::path MapEditorPaths::PublishedSavePath(WorldName world) {
+    return Content() / "saves" / WorldFiles::StartSaveFile(world);
+}
+fs::path MapEditorPaths::WorldCharacteristicPath(WorldName world) {
+    return WorldFolder(world) / WorldFiles::CharacteristicFile;
+}
+
+void MapEditorPaths::RefreshDraft(WorldName world) {
+    const fs::path published = PublishedSavePath(world), draft = WorldSavePath(world);
+    if (!fs::exists(published)) return;
+    if (fs::exists(draft) && fs::last_write_time(draft) >= fs::last_write_time(published)) return;
+    fs::create_directories(draft.parent_path());
+    if (!DataFile::Replace(draft, ReadWhole(published)))
+        throw std::runtime_error(draft.generic_string() + ": cannot be written");
+}
+
+void AttemptInEditor(const std::function<void()>& work) {
+    try {
+        work();
+    } catch (const std::exception& error) {
+        Log::Error("{}", error.what());
+    }
+}
+
+void HeldFile::CheckSave(const fs::path& file) {
+    if (_file.empty() && !fs::exists(file)) Hold(file);
+    if (!Is(file))
+        throw std::runtime_error(file.generic_string() + " was not loaded and stays as it is: load it first");
+}
+
+// ---- a world's characteristic and start save
+
+OrderedMap<std::string, JsonText> MapEditorLoaderUnits::GetDict(std::string_view text) {
+    const Json save = ParseJson(text);
+    if (!save.is_object()) throw JsonError("a start save is an object of records");
+    OrderedMap<std::string, JsonText> records;
+    for (const auto& [key, record] : save.items()) records[key] = {record.dump()};
+    return records;
+}
+
+MapCharacteristic MapEditorLoaderUnits::LoadUnitsFromFile(const LoadParams& params) {
+    GetDict(ReadWhole(MapEditorPaths::WorldSavePath(params.CurrentWorldName)));  // a damaged one is better found now
+    MapCharacteristic characteristic;
+    WorldFiles::Read(MapEditorPaths::WorldCharacteristicPath(params.CurrentWorldName), characteristic);
+    return characteristic;
+}
+
+namespace {
+Routine OneEditorFrame() {
+    co_await NextFrame();
+}
+}  // namespace
+void MapEditorLoaderUnits::ClearUnits() {
+    SceneNavigator::StartCoroutine(OneEditorFrame());
+}
+
+void MapEditorLoaderUnits::BeginWorld(WorldName world) {
+    MapEditorPaths::RefreshDraft(world);
+    const auto save = DataFile::Read(MapEditorPaths::WorldSavePath(world));
+    if (!save) return;
+    for (const auto& [key, record] : GetDict(*save)) {
+        if (SaveSystem::Has(key)) continue;
+        SaveSystem::WriteText(key, record.Text);
+        SaveSystem::AddChanged(key);
+    }
+}
+
+void MapEditorSaverUnits::SaveWorldData(const SaveParams& params) {
+    const fs::path draft = MapEditorPaths::WorldSavePath(params.CurrentWorldName);
+    auto save = MapEditorLoaderUnits::GetDict(ReadWhole(draft));
+    UnitRecords(save, params.CurrentWorldName).Take(UnitsManager::GetMany.All(), params.IsNeedSaveZone);
+    WorldFiles::Write(MapEditorPaths::WorldCharacteristicPath(params.CurrentWorldName), params.MapCharacteristic);
+    WorldFiles::Write(draft, ParseJson(ToJson(save)), 1);
+}

@@ -1,0 +1,68 @@
+#pragma once
+#include <filesystem>
+#include <functional>
+
+#include "engine/core/log.h"
+#include "gamedata/world/world_files.h"
+
+// Where the map editor's files lie in the sources, and how the world's records come from there and go back.
+
+namespace MapEditorPaths {
+using Path = std::filesystem::path;
+
+/// The sources' content folder. Throws `std::runtime_error` when the game was not told of any.
+Path Content();
+/// The folder of a world.
+Path WorldFolder(WorldName world);
+/// The world's start save while it is being edited: a draft that version control ignores.
+Path WorldSavePath(WorldName world);
+/// The start save that new players get, to which an upload turns the draft.
+Path PublishedSavePath(WorldName world);
+Path WorldCharacteristicPath(WorldName world);
+/// Takes the published start save as the draft when there is none, or an older one.
+void RefreshDraft(WorldName world);
+
+}  // namespace MapEditorPaths
+
+/// What buttons of the editor do: a failure becomes a line of the log, which the editor shows.
+void AttemptInEditor(const std::function<void()>& work);
+
+/// Knows which file the editor holds the content of, so that a save never replaces one that was not read.
+class HeldFile {
+public:
+    bool Is(const std::filesystem::path& file) const { return _file == file; }
+    void Hold(std::filesystem::path file) { _file = std::move(file); }
+    /// Throws `std::runtime_error` when a save there would lose something.
+    void CheckSave(const std::filesystem::path& file);
+
+private:
+    std::filesystem::path _file;
+};
+
+namespace MapEditorLoaderUnits {
+
+struct LoadParams {
+    WorldName CurrentWorldName = WorldName::Undefined;
+};
+/// The records of a start save by their keys.
+OrderedMap<std::string, JsonText> GetDict(std::string_view text);
+/// The characteristic of a world that has a start save; all zero while it has none of its own.
+MapCharacteristic LoadUnitsFromFile(const LoadParams& params);
+/// Lets a frame pass.
+void ClearUnits();
+/// A world that this installation has not seen yet begins with the draft of its start save.
+void BeginWorld(WorldName world);
+
+}  // namespace MapEditorLoaderUnits
+
+namespace MapEditorSaverUnits {
+
+struct SaveParams {
+    bool IsNeedSaveZone = false;
+    WorldName CurrentWorldName = WorldName::Undefined;
+    ::MapCharacteristic MapCharacteristic;
+};
+/// Writes the characteristic, and the units that stand on the map into the draft of the start save.
+void SaveWorldData(const SaveParams& params);
+
+}  // namespace MapEditorSaverUnits

@@ -1,0 +1,21 @@
+#pragma once
+#include <span>
+#include <vector>
+
+#include "engine/scene/component.h"
+
+class LineRenderer;
+
+/// Thin lines over the map that tools draw anew in each frame, between `Begin` and `End`.
+class MapMarks : public Component {
+public:
+    void Begin() { _used = 0; }
+    void Polygon(std::span<const Vec2> corners, Color color);
+    void Rectangle(const Rect& area, Color color);
+    void Circle(Vec2 center, float radius, Color color);
+    void End();
+
+private:
+    std::vector<LineRenderer*> _lines;  // kept from frame to frame
+    std::size_t _used = 0;
+};

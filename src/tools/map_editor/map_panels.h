@@ -1,0 +1,115 @@
+#pragma once
+#include <functional>
+
+#include "engine/ui/controls/dropdown.h"
+#include "engine/ui/controls/input_field.h"
+#include "engine/ui/controls/toggle.h"
+#include "gamedata/world/world_files.h"
+
+// The panels of the map editor. They show values and hand on what the developer does; the work is done by `MapEditor`.
+
+/// A number as people type it, with a point or a comma for the decimal mark.
+std::optional<float> ParseEditorNumber(std::string_view text);
+
+/// What the brush is.
+class MapInform : public Component {
+public:
+    void InitialInitialize(int territoryId, int pointerSize);
+    void OnChangedPointerSize(int value);
+    void OnChangedTerritoryId(int value);
+    static void Describe(Fields<MapInform>& f);
+
+private:
+    Ref<Label> _textPointerSize, _textTerritoryId;
+};
+
+/// How many cells a new matrix gets.
+class MapSize : public Component {
+public:
+    struct InitialParams {
+        std::function<void()> CreateAction;
+    };
+    void InitialInitialize(InitialParams params);
+    /// Throws `std::runtime_error` for what is no number.
+    Int2 GetSize() const;
+    void SetSize(Int2 size);
+    void OnEndEdit();
+    void CreateButton() { _initialParams.CreateAction(); }
+    static void Describe(Fields<MapSize>& f);
+
+private:
+    Ref<InputField> _inputFieldWidth, _inputFieldHeight;
+    InitialParams _initialParams;
+};
+
+/// Which world and matrix are edited, and what can be done with their files.
+class MapData : public Component {
+public:
+    struct InitialParams {
+        std::function<bool()> LoadSatisfied, SaveSatisfied;
+        std::function<void(MatrixType)> OnTypeChange;
+        std::function<void(bool)> OnUnitsShow;
+        std::function<void()> LoadAction, SaveAction;
+    };
+    void InitialInitialize(InitialParams params);
+    void InteractableSatisfied();
+    void LoadButton();
+    void SaveButton();
+    void SatisfiedByOnValueChanged() { InteractableSatisfied(); }
+    void OnDropdownChange();
+    void OnUnitsShowChange() { _initialParams.OnUnitsShow(_unitsToggle->IsOn()); }
+    /// A journey to the chosen world.
+    void LoadWorld();
+    /// Publishes the world's start save: from then on new players get it.
+    void UploadData();
+    static void SortUnitsOnServer(const std::string& fileName);
+
+    bool IsNeedSaveZone() const { return _saveZones->IsOn(); }
+    WorldName Current() const { return WorldName(_dropdownCurrentWorld->Value() + 1); }
+    static void Describe(Fields<MapData>& f);
+
+private:
+    Ref<Dropdown> _dropdownCurrentWorld, _dropDownType;
+    Ref<Button> _buttonLoad, _buttonSave;
+    Ref<Toggle> _unitsToggle, _saveZones;
+    Ref<InputField> _passwordField;
+    InitialParams _initialParams;
+};
+
+/// The world's characteristic: where the camera may go and begins, and how the bridge joins the roads.
+class Aditional : public Component {
+public:
+    struct InitialParams {
+        std::function<void(int)> OnConnectionChange;
+        std::function<void(Vec2 min, Vec2 max)> OnClampChange;
+        std::function<void(Vec2)> SetCameraPosition;
+    };
+    void InitialInitialize(InitialParams params);
+    void OnConnectionChange() { _params.OnConnectionChange(_connection->Value()); }
+    void SetConnectionType(int connect) { _connection->SetValue(connect); }
+    void OnClampChange();
+    /// False unless all four are numbers.
+    bool GetClampSize(Vec2& min, Vec2& max) const;
+    void SetClampChange(Vec2 min, Vec2 max);
+    /// The camera may leave the map.
+    void OnDisableCameraClamp();
+    void OnSetCameraPositionButtonClick();
+    static void Describe(Fields<Aditional>& f);
+
+private:
+    Ref<Dropdown> _connection;
+    Ref<InputField> _x1, _y1, _x2, _y2;
+    InitialParams _params;
+};
+
+/// The last lines of the log, by which the editor tells what it has done.
+class LastLogLines : public Component {
+public:
+    static void Describe(Fields<LastLogLines>& f);
+
+protected:
+    void OnUpdate() override;
+
+private:
+    Ref<Label> _text;
+};

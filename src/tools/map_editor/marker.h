@@ -1,0 +1,98 @@
+#pragma once
+#include <functional>
+#include <optional>
+
+#include "engine/ui/controls/input_field.h"
+#include "engine/ui/controls/progress_bar.h"
+#include "tools/map_editor/map_editor_files.h"
+#include "tools/map_editor/road_tools.h"
+#include "tools/map_editor/spawn_points_view.h"
+#include "tools/map_editor/zone_tools.h"
+
+class Cursor;
+class MapMarks;
+
+/// Reads and writes a world's zone parameters.
+class MapZoneParamsSaveLoader {
+public:
+    static std::filesystem::path ParamsPath();
+    /// No value, logged, when the world has none.
+    std::optional<MapZoneParams> LoadParams();
+    void SaveParams(const MapZoneParams& params);
+    /// What the tools hold is that of the world that is chosen now, or of none yet.
+    bool IsOfCurrentWorld() const { return _held.Is({}) || _held.Is(ParamsPath()); }
+
+private:
+    HeldFile _held;
+};
+
+/// The brush of the map editor, and the panel of its tools. The right button paints, or clicks for the tool that is
+/// armed; the wheel changes the brush with Shift, and what it paints with Alt.
+class Marker : public Component {
+public:
+    struct InitialParams {
+        std::function<void(int)> OnSizeChanged, OnTerritoryIdChanged;
+        Object* WorldMarks = nullptr;  // everything that the tools show on the map stands below it
+    };
+    static int Size() { return _this->_size; }                // of the brush: a square of 2 * Size - 1 cells
+    static int TerritoryId() { return _this->_territoryId; }  // what it paints
+
+    void InitialInitialize(InitialParams params);
+    /// Another world has come: what belongs to the one before leaves the map.
+    void OnWorldLoaded();
+    /// Once a frame.
+    void Refresh();
+    Color GetCursorColor() const;
+
+    // ---- buttons that arm a tool
+    void OnActivateCenterZoneMode() { Arm(*_timerEditor); }
+    void OnActivateSelectZoneMode() { Arm(_zoneSelectedEditor); }
+    void OnActivateStartRoadPosition() { Arm(_roadMoverEditor); }
+    void OnActivateSelectStartRoad() { Arm(_roadSelectorEditor); }
+    void OnActivateSoundSet() { Arm(*_soundEditor); }
+
+    // ---- how the grid looks
+    float GetGridOpacity() const { return _gridOpacity->Value(); }
+    int GetGridStencilPass() const;
+
+    // ---- the selected zone
+    void OnZoomScaleChange() { _timerEditor->SetCoef(_scaleCoefInp->Text()); }
+    void OnSoundMinChange();
+    void OnSoundMaxChange();
+    void OnSoundVolumeChange() { _soundEditor->SetSoundVolume(_soundVolume->Value()); }
+    void InShowBorderChange() { _timerEditor->IsShowScaleCoef = _showScaleCoef->IsOn(); }
+    void OnSaveParams();
+    void OnLoadParams();
+
+    static void Describe(Fields<Marker>& f);
+
+protected:
+    void OnCreate() override { _this = this; }
+
+private:
+    static void Arm(IMapEditorClick& tool);
+    void TurnWheel();
+    void RefreshPlaneDrawer();
+    void Paint(Int2 middle);
+    void OnZoneSelected(int zoneSid);
+    void ClearZones();
+
+    static inline Ref<Marker> _this;
+
+    int _size = 1, _territoryId = 0;
+    InitialParams _initialParams;
+    Ref<InputField> _scaleCoefInp, _minCoefSound, _maxCoefSound;
+    Ref<Toggle> _showScaleCoef, _showGridInCloseZone;
+    Ref<Slider> _gridOpacity, _soundVolume;
+    Ref<SpawnPointsView> _spawnPointsView;
+    Cursor* _cursor = nullptr;
+    MapMarks* _marks = nullptr;
+
+    std::optional<MapEditorTimer> _timerEditor;
+    MapEditorZoneSelected _zoneSelectedEditor;
+    MapEditorRoadMover _roadMoverEditor;
+    std::optional<MapEditorSounds> _soundEditor;
+    MapEditorRoadSelector _roadSelectorEditor;
+    MapZoneParamsSaveLoader _paramsSaveLoader;
+    std::vector<IMapEditorClick*> _clickComponents;  // in the order in which a click reaches them
+};

@@ -1,0 +1,30 @@
+#include "tools/map_editor/road_tools.h"
+
+#include "engine/scene/picking.h"
+#include "gamedata/world/vector_extension.h"
+#include "roads/graph/road_graph.h"
+#include "roads/tiles/road_replace.h"
+#include "tools/map_editor/map_editor.h"
+#include "units/unit_base.h"
+#include "world/grid_manager.h"
+
+void MapEditorRoadSelector::ClickOnMap(Vec2 position) {
+    std::vector<Picking::Hit> hits;
+    Picking::Get().At(position, Layers::Mask(Layers::Unit), hits);
+    for (const Picking::Hit& hit : hits)
+        if (const auto* unit = hit.object->Get<UnitBase>(); RoadReplace::Of(unit)) {
+            MapEditor::CurrentMapCharacteristic().ConstRoadId = unit->UnitData.Id();
+            return Log::Info("The road tile {} leads out of the world", unit->UnitData.Id());
+        }
+}
+
+void MapEditorRoadMover::ClickOnMap(Vec2 position) {
+    RoadReplace* tile = RoadGraph::GetReplaceById(MapEditor::CurrentMapCharacteristic().ConstRoadId);
+    if (!tile) return;
+    UnitBase& unit = tile->Unit();
+    GridManager::FreeUpUnitSquare(unit);
+    unit.Root().SetPosition(position);
+    unit.UnitData.SetPosition(
+        GridManager::ClampPositionWithScaleCoff(Int2(VectorExtension::toGridDimension(position))));
+    GridManager::AssignmentUnitSquare(unit);
+}

@@ -1,0 +1,122 @@
+#pragma once
+#include "engine/ui/controls/dropdown.h"
+#include "engine/ui/controls/toggle.h"
+#include "tools/map_editor/map_editor_click.h"
+#include "tools/map_editor/map_editor_files.h"
+#include "tools/map_editor/spawn_points.h"
+
+/// Shows the selected point, and has the buttons that change it.
+class AnimalSpawnPointView : public Component {
+public:
+    void UpdateView(AnimalSpawnPoint* point);
+    void OnPlusRadius() { ChangeRadius(1); }
+    void OnMinusRadius() { ChangeRadius(-1); }
+    void OnPlusSpawnLimit() { ChangeSpawnLimit(1); }
+    void OnMinusSpawnLimit() { ChangeSpawnLimit(-1); }
+    static void Describe(Fields<AnimalSpawnPointView>& f);
+
+private:
+    void ChangeRadius(int by);
+    void ChangeSpawnLimit(int by);
+    Ref<Label> _spawnPointId, _xCoordinate, _yCoordinate, _radiusText, _spawnLimitText;
+    Ref<AnimalSpawnPoint> _activeSpawnPoint;
+};
+
+class MapAnimationSpawnPointView : public Component {
+public:
+    void UpdateView(MapAnimationSpawnPoint* point);
+    void OnFlip();
+    static void Describe(Fields<MapAnimationSpawnPointView>& f);
+
+private:
+    Ref<Label> _spawnPointId, _xCoordinate, _yCoordinate;
+    Ref<Toggle> _flipX;
+    Ref<MapAnimationSpawnPoint> _activeSpawnPoint;
+};
+
+/// Reads and writes a world's spawn points.
+class SpawnPointsParamsLoader {
+public:
+    static std::filesystem::path ParamsPath();
+    /// No value, logged, when the world has none.
+    std::optional<SpawnPointsData> LoadParams();
+    void SaveParams(const SpawnPointsData& params);
+    /// What was loaded is that of the world that is chosen now.
+    bool IsOfCurrentWorld() const { return _held.Is(ParamsPath()); }
+
+private:
+    HeldFile _held;
+};
+
+/// Tells a short tap on the map from everything else that fingers do there.
+class SpawnPointsClickHandler : public Watched {
+public:
+    static constexpr double ClickTime = 0.8;  // seconds
+    static constexpr float ClickDelta = 1;    // pixels
+
+    void Initialize(std::function<void(Object& tapped)> onTap);
+
+private:
+    void BeganInput();
+    void EndInput() const;
+
+    std::function<void(Object& tapped)> _onTap;
+    double _startClickTme = 0;
+    Vec2 _startClickPosition{0, 0};
+};
+
+/// Places the points at which animals and the map's scenes appear. A click of the right button makes or moves a point,
+/// a tap selects one.
+class SpawnPointsView : public Component, public IMapEditorClick {
+public:
+    enum class SpawnPointType { Animals, MapAnimations };
+
+    void InitialInitialize(Object& pointsParent);
+    /// Another world offers other scenes.
+    void OnWorldLoaded();
+
+    // ---- buttons
+    void OnLoadClick();
+    void OnSaveClick();
+    void OnCreateClick();
+    void OnChangeSpawnPointType();
+    void DeleteSpawnPoint();
+    void DeSelectSpawnPoint();
+
+    // ---- a tool: it stays armed while a point is selected
+    void ClickOnMap(Vec2 position) override;
+    bool IsActiveMode() const override;
+    void SetIsActiveMode(bool value) override { _isActiveMode = value; }
+    Color MarkerColor() const override { return {1, 0, 1}; }
+    void SelectZone(int) override {}
+
+    static void Describe(Fields<SpawnPointsView>& f);
+
+private:
+    bool IsOfAnimals() const { return _activeSpawnPointType == SpawnPointType::Animals; }
+    void ShowPoints(SpawnPointType type);
+    /// Takes the points of the map back into the record.
+    void Collect();
+    void Select(Object& tapped);
+    /// The panel of the selected point, or none.
+    void ShowSelected();
+    void ShowControls(bool areShown);
+
+    Ref<Dropdown> _spawnPointTypeDropdown, _mapAnimationTypeDropdown;
+    Ref<Object> _saveButton, _createButton;
+    Ref<AnimalSpawnPointView> _animalSpawnPointView;
+    Ref<MapAnimationSpawnPointView> _mapAnimationSpawnPointView;
+
+    SpawnPointsData _params;
+    SpawnPointsParamsLoader _paramsLoader;
+    SpawnPointsClickHandler _clickHandler;
+    std::optional<AnimalSpawnPointService> _animalSpawnPoint;
+    std::optional<MapAnimationSpawnPointService> _mapAnimationSpawnPoint;
+    bool _isActiveMode = false;  // the next click makes a point
+    SpawnPointType _activeSpawnPointType = SpawnPointType::Animals;
+    std::vector<int> _dropdownIDs;  // of the scenes that the drop-down lists
+};
+inline auto Names(SpawnPointsView::SpawnPointType) {
+    using enum SpawnPointsView::SpawnPointType;
+    return EnumNames<SpawnPointsView::SpawnPointType>{{"Animals", Animals}, {"MapAnimations", MapAnimations}};
+}

@@ -1,0 +1,131 @@
+#include "tools/map_editor/map_editor.h"
+
+#include <filesystem>
+
+#include "engine/assets/data_file.h"
+#include "gamedata/world/vector_extension.h"
+#include "interaction/interaction_system.h"
+#include "server/configuration/tool_choice.h"
+#include "support/game_test.h"
+#include "tools/map_editor/map_panels.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+/// Plays the editor over a copy of the sources.
+class MapEditorTest : public GameTest {
+protected:
+    MapEditorTest() : GameTest(NotStarted()) {
+        fs::create_directories(sources);
+        for (const char* part : {"worlds", "saves"})
+            fs::copy(fs::path("content") / part, sources / part, fs::copy_options::recursive);
+        setenv("CONTENT_ADMIN_KEY", "of this run", 1);
+        _tools.IsMapEditor = true;
+        _tools.Source = sources.string();
+        EXPECT_TRUE(Start());
+        Wait(0.5);
+    }
+
+    static std::string PixelOf(Int2 cell) {
+        const Vec2 point = VectorExtension::toWorldDimension(Vec2(cell) + 0.5f);
+        const Vec2 pixel = InteractionSystem::CameraControl().WorldToScreenPoint(point);
+        return fmt::format(" {} {} ", int(pixel.x), 720 - int(pixel.y));
+    }
+    void LookAt(Int2 cell) {
+        const Vec2 point = VectorExtension::toWorldDimension(Vec2(cell) + 0.5f);
+        Play(fmt::format("do look {} {} 4 ; wait 0.1", point.x, point.y));
+    }
+    Json Source(const fs::path& file) const { return ParseJson(DataFile::Read(sources / file).value()); }
+
+    const fs::path sources = folder / "sources";
+
+private:
+    ToolChoice _tools;
+};
+
+TEST_F(MapEditorTest, PaintsCellsAndSavesThem) {
+    Play("tap data/loadMatrix ; key-down \"Left Shift\" ; wheel 640 300 2 ; wait 0.1 ; key-up \"Left Shift\"");
+    LookAt({118, 184});
+    Play("click" + PixelOf({118, 184}) + "right ; wait 0.1 ; tap data/saveMatrix");
+
+    const fs::path file = "worlds/1/Matrices/Walkable.json";
+    const MatrixContainer before = WorldFiles::ReadMatrix("content" / file),
+                          after = WorldFiles::ReadMatrix(sources / file);
+    ASSERT_EQ(after.Size, Int2(256, 256));
+    for (int x = 0; x < 256; ++x)
+        for (int y = 0; y < 256; ++y) {
+            const bool isPainted = x >= 116 && x <= 120 && y >= 182 && y <= 186;
+            ASSERT_EQ((after[{x, y}]), (isPainted ? 0 : before[{x, y}])) << x << " " << y;
+        }
+}
+
+TEST_F(MapEditorTest, SavingWhatWasLoadedChangesNoFile) {
+    Play(
+        "tap additional/loadWorldData ; tap additional/saveWorldData ; tap data/loadMatrix ; tap data/saveMatrix ; "
+        "tap zones/loadZones ; tap zones/saveZoneParams ; tap spawnPoints/loadPoints ; wait 0.2 ; "
+        "tap spawnPoints/savePoints ; wait 0.2");
+    for (const auto& file : fs::recursive_directory_iterator("content/worlds/1")) {
+        const fs::path name = file.path().lexically_relative("content");
+        EXPECT_EQ(DataFile::Read(sources / name), DataFile::Read(file.path())) << name;
+    }
+    EXPECT_EQ(DataFile::Read(sources / "worlds/1/Saves/WorldSaveData_Brannock.json"),
+              DataFile::Read("content/saves/WorldSaveData_Brannock.json"));
+}
+
+TEST_F(MapEditorTest, NewPlayersGetTheUnitsOfTheMap) {
+    Play("tap additional/loadWorldData ; tap data/loadMatrix");
+    LookAt({118, 184});
+    Play("tap bridge/moveBridge ; click" + PixelOf({119, 185}) +
+         "right ; wait 0.1 ; tap additional/saveWorldData ; tap additional/upload ; wait 0.2");
+    const Json tile = Source("saves/WorldSaveData_Brannock.json")["UnitsManager_Brannock_WorldUnit_1"];
+    EXPECT_EQ(tile["X"], 118);  // buildings and roads stand on even cells
+    EXPECT_EQ(tile["Y"], 184);
+}
+
+TEST_F(MapEditorTest, RefusesWhatWouldDestroyAFile) {
+    const std::string walkable = DataFile::Read(sources / "worlds/1/Matrices/Walkable.json").value();
+
+    AllowError("\"x\" is no size");
+    Play("tap size/width ; erase 3 ; type x ; key Enter ; tap size/create ; wait 0.1");
+    EXPECT_FALSE(MapEditor::PlaneDrawer());
+
+    // Neither what was never loaded nor what belongs to another world replaces a file.
+    AllowError("was not loaded");
+    Play(
+        "tap zones/saveZoneParams ; tap data/loadMatrix ; wait 0.1 ; tap data/world ; wait 0.2 ; "
+        "tap data/world/list/rows/option[1] ; wait 0.2");
+    EXPECT_EQ(MapEditor::CurrentWorldId(), WorldName::ReraDed);
+    EXPECT_FALSE(MapEditor::SaveSatisfied());
+    Play("tap zones/saveZoneParams ; wait 0.1");
+    EXPECT_EQ(Source("worlds/2/ZoneParams.json"),
+              ParseJson(DataFile::Read("content/worlds/2/ZoneParams.json").value()));
+
+    AllowError("Walkable.json: ");
+    DataFile::Replace(sources / "worlds/2/Matrices/Walkable.json", "{ \"[4,4]\": [1, 2");
+    Play("tap data/loadMatrix ; wait 0.1");
+    EXPECT_EQ(MapEditor::TwoDimensionalGrid().Size, Int2(256, 256));  // of the world before
+    EXPECT_EQ(DataFile::Read(sources / "worlds/1/Matrices/Walkable.json"), walkable);
+}
+
+TEST(MapEditorNumbers, HaveAPointOrAComma) {
+    EXPECT_EQ(ParseEditorNumber("1.5"), 1.5f);
+    EXPECT_EQ(ParseEditorNumber(" -1,5"), -1.5f);
+    for (const char* text : {"", "x", "1.5,2", "1 2"}) EXPECT_FALSE(ParseEditorNumber(text)) << text;
+}
+
+TEST(WorldFilesTest, AMatrixThatMakesNoWorldIsNotWritten) {
+    const TemporaryFolder folder;
+    MatrixContainer matrix(Int2(2, 4));
+    matrix[{1, 2}] = 7;
+    WorldFiles::WriteMatrix(folder / "a.json", matrix);
+    EXPECT_EQ(folder.Read("a.json"), "{ \"[2,4]\": [\n  0,0,0,0,\n  0,0,7,0\n] }\n");
+
+    matrix[{0, 0}] = 256;
+    EXPECT_THROW(WorldFiles::WriteMatrix(folder / "a.json", matrix), std::runtime_error);
+    EXPECT_THROW(WorldFiles::WriteMatrix(folder / "a.json", MatrixContainer(Int2(3, 4))), std::runtime_error);
+    EXPECT_THROW(WorldFiles::WriteMatrix(folder / "a.json", MatrixContainer()), std::runtime_error);
+    EXPECT_EQ((WorldFiles::ReadMatrix(folder / "a.json")[{1, 2}]), 7);
+}
+
+}  // namespace
