@@ -212,21 +212,6 @@ protected:
         EXPECT_EQ(Difference(seen.stored, Here().stored), "") << "stock after " << after;
         EXPECT_EQ(StockManager::Data().Count(Bucks), bucks) << "after " << after;
     }
-    /// Every record on both sides.
-    void CompareWithServer() {
-        std::map<std::string, Json> here, there;
-        const SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
-        for (const SaveTexts* records : {&save.UserSave, &save.WorldSave})
-            for (const auto& [key, record] : *records) here[key] = Json::parse(record.Text);
-        Server().Change([&](GameServer& server) {
-            for (const auto& record : server.Players().Records(AuthentificationManager::ServerId()))
-                there[record.Key] = Json::parse(record.Json);
-        });
-        for (const auto& [key, record] : here)
-            EXPECT_EQ(there.contains(key) ? there[key].dump() : "nothing", record.dump()) << key;
-        for (const auto& [key, record] : there) EXPECT_TRUE(here.contains(key)) << key << " is only on the server";
-    }
-
     void Step() {
         // What the player does most comes first. Loads take long, so there are few.
         const std::pair<int, std::function<void()>> steps[] = {
@@ -274,7 +259,7 @@ TEST_P(SaveSoak, TheCityIsWhatThePlayerHasMadeOfIt) {
     StartAgain(false);
     Play("pause 60");
     Wait(2);
-    CompareWithServer();
+    for (const std::string& difference : DifferencesFromServer()) ADD_FAILURE() << difference;
 }
 
 TEST_P(SaveSoak, ANewInstallationThatEndsAtAnyPointOfItsStartLeavesTheCityAlone) {
@@ -305,7 +290,7 @@ TEST_P(SaveSoak, ANewInstallationThatEndsAtAnyPointOfItsStartLeavesTheCityAlone)
     Compare("the new installation");
     Play("pause 60");
     Wait(2);
-    CompareWithServer();
+    for (const std::string& difference : DifferencesFromServer()) ADD_FAILURE() << difference;
 }
 
 int Number(const char* name, int otherwise) {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <fstream>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <sstream>
 
@@ -9,6 +10,9 @@
 #include "engine/core/log_book.h"
 #include "engine/core/text/pattern.h"
 #include "foundation/failures/exception_handler_system.h"
+#include "localserver/local_server.h"
+#include "server/identity/authentification_manager.h"
+#include "start/entry_point.h"
 #include "support/running_game.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/saves/select_save_window.h"
@@ -75,6 +79,25 @@ bool GameTest::IsPlaying() {
 void GameTest::AllowError(std::string text) {
     if (_game) LogBook::Get().Allow(text);
     _allowedErrors.push_back(std::move(text));
+}
+
+std::vector<std::string> GameTest::DifferencesFromServer() {
+    std::map<std::string, Json> here, there;
+    const SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
+    for (const SaveTexts* records : {&save.UserSave, &save.WorldSave})
+        for (const auto& [key, record] : *records) here[key] = Json::parse(record.Text);
+    Server().Change([&](GameServer& server) {
+        for (const auto& record : server.Players().Records(AuthentificationManager::ServerId()))
+            there[record.Key] = Json::parse(record.Json);
+    });
+    std::vector<std::string> differences;
+    for (const auto& [key, record] : here)
+        if (!there.contains(key) || there[key] != record)
+            differences.push_back(fmt::format("{}: {} here, {} there", key, record.dump(),
+                                              there.contains(key) ? there[key].dump() : "nothing"));
+    for (const auto& [key, record] : there)
+        if (!here.contains(key)) differences.push_back(key + " is only on the server");
+    return differences;
 }
 
 // ---- ending and starting

@@ -46,6 +46,8 @@ protected:
     bool Wait(const std::function<bool()>& condition, double seconds = 120);
     /// Whether the city is on the screen and can be played.
     static bool IsPlaying();
+    /// Each record that differs between the city here and the one on the server, which a sync makes equal.
+    std::vector<std::string> DifferencesFromServer();
     /// Until the test ends, errors that contain this text are wanted. The empty text allows all.
     void AllowError(std::string text);
 

@@ -62,6 +62,13 @@ const Object* TakerOfTaps(const Object& object) {
     return nullptr;
 }
 
+void CollectReachable(Object& object, std::vector<Object*>& found) {
+    if (!object.IsActive()) return;
+    if (object.Get<RectTransform>() && TakerOfTaps(object) == &object && Sight::ObstacleOf(object).empty())
+        found.push_back(&object);
+    for (const auto& child : object.Children()) CollectReachable(*child, found);
+}
+
 /// That of the object's own tree, as a map of its own has one, or else the scene's first.
 const Camera* CameraFor(const Object& object) {
     const Object* root = &object;
@@ -131,6 +138,14 @@ std::string Sight::ObstacleOf(Object& object) {
     if (IsWithin(&top, taker ? *taker : object)) return "";
     if (!IsWithin(&object, top)) return "is covered by " + FullPathOf(top);
     return taker ? "is scrolled away or takes no taps: the finger meets " + FullPathOf(top) : "";
+}
+
+std::vector<Object*> Sight::Reachable() {
+    Canvases::Get().Arrange();
+    std::vector<Object*> found;
+    for (const auto& root : Scene::Get().Roots())
+        if (root->GetBelow<Canvas>()) CollectReachable(*root, found);
+    return found;
 }
 
 std::vector<std::string> Sight::OverflowingTexts() {

@@ -24,6 +24,9 @@ Vec2 PlaceOf(Object& object);
 /// Why a finger on its middle does not reach it, such as "is covered by Dialog/shade". Empty when it does.
 std::string ObstacleOf(Object& object);
 
+/// Everything of the interface that a finger can tap now.
+std::vector<Object*> Reachable();
+
 /// A sentence for each text that sticks out of its label, or is cut without "maxLines" asking for it.
 std::vector<std::string> OverflowingTexts();
 

@@ -74,7 +74,9 @@ void HorisontalScrollWithDots::Initialize(Params params, int index) {
 
 void HorisontalScrollWithDots::SelectElement(int index, bool instantly) {
     const int count = int(_params.List.size()), previous = _currentIndex;
-    if (count == 0 || (_slide.IsPlaying() && !instantly)) return;
+    // The pages of a window that fades away are gone already, while a finger may still swipe over it.
+    const bool isEmpty = std::ranges::none_of(_params.List, [](const auto& page) { return bool(page); });
+    if (isEmpty || (_slide.IsPlaying() && !instantly)) return;
     _slide.Complete();
 
     const bool isForward = index > previous;
