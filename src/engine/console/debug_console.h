@@ -30,7 +30,6 @@ private:
     Ref<Toggle> _switch;
     Ref<InputField> _field;
     Ref<Dropdown> _choice;
-    std::vector<std::string> _choices;  // as the drop-down has them
 };
 
 /// The developers' console: options by category, and the log. F1 opens and closes it over any screen, as do three quick
@@ -61,7 +60,6 @@ private:
     void ShowLog();
 
     Ref<Object> _board, _categories, _options, _lines;
-    Ref<Label> _title;
     Ref<ScrollView> _log;
     std::string _category;
     std::vector<Ref<Button>> _categoryButtons;
