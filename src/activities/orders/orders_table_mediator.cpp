@@ -110,13 +110,16 @@ void OrdersTableMediator::UpdateOrders() {
     OrderDraw draw(*_originData, UserManager::UserLevel(), materials, _chance);
     std::vector<ActiveOrder>& orders = _saveData->ActiveOrders;
     const std::size_t before = orders.size();
-    for (int missing = draw.MaxForCurrentLevel() - int(before); missing > 0; --missing) {
+    int missing = draw.MaxForCurrentLevel() - int(before);
+    if (missing < 1) return;
+    Log::Info("[Order Table] Activate orders : {}", before);
+    Log::Info("[Order Table] Count of orders to Activate: {}", missing);
+    for (; missing > 0; --missing) {
         std::optional<ActiveOrder> order = draw.ActivateOrder(orders);
         if (order) orders.emplace_back(std::move(*order)).Number = ++_lastNumber;
     }
-    if (orders.size() == before) return;
     Log::Info("[Order Table] Activate orders : {}", orders.size());
-    Changed();
+    if (orders.size() != before) Changed();
 }
 
 void OrdersTableMediator::RemoveOrder(int number) {

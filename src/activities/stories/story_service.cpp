@@ -50,6 +50,7 @@ void StoryService::ShowStory(SmartInvader& invader) const {
 
 void StoryService::OnStartViewStory(SmartInvader& invader) const {
     const StoryDataItem* story = NextStory(invader);
+    Log::Info("SmartInvaderNotification click {}", story ? story->Id : 0);
     if (!story) return Log::Error("SaveData.ActiveStories is empty");
     SmartInvaderWindow::Params params;
     params.Story = *story;
