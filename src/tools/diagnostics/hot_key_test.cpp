@@ -109,12 +109,12 @@ void HotKeyTest::DeleteFolders() {
 }
 
 void HotKeyTest::AddUnit(const UnitData& data) {
-    _instance->units.emplace(data.GetSaveKey(), data.ToText());
+    units.emplace(data.GetSaveKey(), data.ToText());
 }
 
 void HotKeyTest::SaveUnits() {
     Json all = Json::object();
-    for (const auto& [key, record] : _instance->units) all[key] = ParseJson(record);
+    for (const auto& [key, record] : units) all[key] = ParseJson(record);
     std::ofstream file(Application::Get().Settings().Data / "SaveMayor.txt");
     if (!(file << all.dump() << std::flush)) throw std::runtime_error("SaveMayor.txt cannot be written");
 }

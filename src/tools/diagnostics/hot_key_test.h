@@ -55,7 +55,8 @@ private:
     static void ReadStoredUnits();
     static void ShowStory();
 
-    static inline Ref<HotKeyTest> _instance;  // the last one that was made
+    static inline Ref<HotKeyTest> _instance;                 // the last one that was made
+    static inline std::map<std::string, std::string> units;  // records by their save keys
 
     int minQuestValue = 0;
     Ref<Object> CanvasMain, CanvasCompsite;
@@ -63,7 +64,6 @@ private:
     bool enab = true, thrEn = false;
     Ref<RectTransform> uT;  // follows the next one on the screen
     Ref<Object> wT;
-    std::map<std::string, std::string> units;  // records by their save keys
     Ref<AssetReference> reff;
     Tt2 t1;
 };

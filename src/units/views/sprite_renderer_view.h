@@ -11,8 +11,6 @@ class ParticleSystem;
 /// A unit that is one picture: nearly all buildings, and with a palette of their own bridges and workers.
 class SpriteRendererView : public SchemeViewBase {
 public:
-    /// Pictures narrower than this are as easy to grab while they are carried.
-
     explicit SpriteRendererView(UnitBase& unit, ViewPalette palette = ViewPalette::Building);
 
     Vec2 AimTargetPosition() const override;
