@@ -12,6 +12,7 @@
 #include "localserver/local_server.h"
 #include "server/configuration/tool_choice.h"
 #include "server/identity/authentification_manager.h"
+#include "social/social_data_manager.h"
 #include "support/game_test.h"
 
 namespace {
@@ -78,6 +79,19 @@ TEST_F(DebugConsoleTest, AWipedPlayerBeginsAnewHereAndOnTheServer) {
     EXPECT_EQ(Get("wallet")["5"], bucks);
     EXPECT_NE(AuthentificationManager::ServerId(), player);
     Server().Change([&](GameServer& game) { EXPECT_TRUE(game.Players().Records(player).empty()); });
+}
+
+TEST_F(DebugConsoleTest, MadeUpFriendsGetTheirProfilesAgain) {
+    Set("PlayersToAddCount", "2");
+    Set("AddEmptyRandomFriends");
+    Set("AddEmptyReceivedFriendRequests");
+    Restart();
+    SocialDataManager::FriendListRequest().InitializeEmptyFriends();
+    for (const std::string id : {"2", "3", "4", "5"}) {
+        const PlayerProfile* profile = SocialDataManager::PlayerProfiles().GetById(id);
+        ASSERT_TRUE(profile) << id;
+        EXPECT_EQ(profile->Common.Name, "Empty Player " + id);
+    }
 }
 
 class EarlyConsoleTest : public DebugConsoleTest {

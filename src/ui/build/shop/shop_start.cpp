@@ -1,7 +1,6 @@
 #include "ui/build/shop/shop_start.h"
 
 #include "engine/app/operations.h"
-#include "foundation/debug/debug_options.h"
 #include "ui/build/shop/lock_check_service.h"
 #include "ui/build/shop/shop_content_viewer_panel.h"
 #include "ui/build/shop/tabs/shop_side_panel.h"
@@ -80,10 +79,6 @@ void StartShop() {
     });
     operations.AddAction("shop-guide SID", GuideThroughShop);
     operations.AddAction("shop-unlock SID", [](const Words& words) { ShopManager::UnlockBuilding(words.Int(0)); });
-    operations.AddAction("shop-admin on|off", [](const Words& words) {
-        DebugOptions::Change().EnableAdminShopTab = words.Text(0) == "on";
-        ShopManager::OrderShopDataByStates();
-    });
     operations.AddQuestion("shop", DescribeShop);
     operations.AddQuestion("shop-item SID", DescribeShopItem);
 }
