@@ -110,6 +110,17 @@ TEST_F(EarlyConsoleTest, OpensOverTheLoadingScreen) {
     EXPECT_TRUE(Wait([] { return IsPlaying(); }));
 }
 
+TEST_F(EarlyConsoleTest, TheCityLoadsWhateverIsPressedMeanwhile) {
+    AllowError("");
+    Launch();
+    for (int round = 0; round < 60; ++round) {
+        for (const ConsoleOption& option : Console().Options.All())
+            if (option.Name != "WipeUser") Console().Apply(option, "1");
+        for (int i = 0; i < 3; ++i) App().Frame();
+    }
+    EXPECT_TRUE(Wait([] { return IsPlaying(); }));
+}
+
 TEST_F(EarlyConsoleTest, BuildsForPlayersHaveNoTools) {
     ToolChoice choice;
     choice.IsShipped = true;
