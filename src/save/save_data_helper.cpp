@@ -40,14 +40,20 @@ void DeleteCollection(const std::string& list) {
 
 enum class Existing { Keep, Replace };
 
-/// The first record of the design data for this world, whose records the server has not seen yet.
-void WriteStartSave(WorldName world, Existing existing) {
+/// The first record of the design data for this world.
+std::string ReadStartSave(WorldName world) {
+    if (StartSaveDrafts::Exists())
+        if (std::string draft = StartSaveDrafts::Get().Read(world); !draft.empty()) return draft;
     const auto* model = PointerHelper::LoadModel<OfflineDataModel>();
-    if (!model) return;
+    if (!model) return {};
     const auto& worlds = model->GetItem()->SaveData;
     const auto start = std::ranges::find(worlds, NameOf(world), &FirstStartWorldData::WorldName);
-    if (start == worlds.end()) return;
-    for (const auto& [key, record] : SaveDataHelper::ReadRecords(start->WorlStartData)) {
+    return start == worlds.end() ? std::string() : start->WorlStartData;
+}
+
+/// The server has not seen these records yet.
+void WriteStartSave(WorldName world, Existing existing) {
+    for (const auto& [key, record] : SaveDataHelper::ReadRecords(ReadStartSave(world))) {
         if (existing == Existing::Keep && SaveSystem::Has(key)) continue;
         SaveSystem::WriteText(key, record.Text);
         SaveSystem::AddChanged(key);
@@ -121,6 +127,10 @@ void SaveDataHelper::TrySetTutorialData() {
 
 void SaveDataHelper::SetWorldSaveData(WorldName world) {
     const std::string units = SaveKeys::World("UnitsManager", world) + "_WorldUnit";
+    if (StartSaveDrafts::Exists()) {
+        DeleteCollection(units);
+        return WriteStartSave(world, Existing::Replace);
+    }
     if (!SaveSystem::Has(units) && SaveSystem::ReadKeys(units).empty()) WriteStartSave(world, Existing::Keep);
 }
 

@@ -1,8 +1,16 @@
 #pragma once
+#include <functional>
 #include <span>
 
+#include "engine/core/current.h"
 #include "foundation/lifecycle/manager_type.h"
 #include "save/save_system.h"
+
+/// Lets worlds begin with other records than those of new players, and with the newest at each arrival. The map
+/// editor's drafts come by it.
+struct StartSaveDrafts : Current<StartSaveDrafts> {
+    std::function<std::string(WorldName)> Read;  // empty where there is no draft
+};
 
 /// Work on the whole save at once.
 namespace SaveDataHelper {

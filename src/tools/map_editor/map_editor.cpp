@@ -39,7 +39,7 @@ std::function<void()> MapEditor::InitialInitialize() {
              },
          .SetCameraPosition =
              [this](Vec2 position) { static_cast<Vec2&>(_mapCharacteristic.CameraDefaultPosition) = position; }});
-    AttemptInEditor([] { MapEditorLoaderUnits::BeginWorld(WorldManager::CurrentWorldName()); });
+    _drafts.emplace().Read = MapEditorLoaderUnits::ReadDraft;
     GetObject().SetActive(false);
     return [this] { OnWorldLoaded(); };
 }
@@ -60,7 +60,7 @@ void MapEditor::OnNextWorldLoaded() {
 
 void MapEditor::ChangeEditMode() {
     _isActiveEditMode = !_isActiveEditMode;
-    EnableUnits(!_isActiveEditMode);
+    _data->ShowUnits(!_isActiveEditMode);
     for (Object* panel : {&_size->GetObject(), &_data->GetObject(), &_marker->GetObject(), &_inform->GetObject(),
                           &_aditional->GetObject(), _worldMarks.Get()})
         panel->SetActive(_isActiveEditMode);
@@ -167,10 +167,11 @@ void MapEditor::Save() {
 void MapEditor::LoadUnits() {
     AttemptInEditor([this] {
         MapEditorPaths::RefreshDraft(CurrentWorldId());
-        _mapCharacteristic = MapEditorLoaderUnits::LoadUnitsFromFile({CurrentWorldId()});
+        const MapCharacteristic loaded = MapEditorLoaderUnits::LoadUnitsFromFile({CurrentWorldId()});
+        _aditional->SetConnectionType(loaded.RequireConnection);
+        _aditional->SetClampChange(loaded.CameraClampMin, loaded.CameraClampMax);
+        _mapCharacteristic = loaded;  // after the inputs, which round what they show and tell of it
         _characteristicWorld = CurrentWorldId();
-        _aditional->SetConnectionType(_mapCharacteristic.RequireConnection);
-        _aditional->SetClampChange(_mapCharacteristic.CameraClampMin, _mapCharacteristic.CameraClampMax);
     });
 }
 void MapEditor::ClearUnits() {

@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "engine/scene/component.h"
+#include "save/save_data_helper.h"
 #include "tools/map_editor/map_editor_files.h"
 
 class Aditional;
@@ -82,6 +83,7 @@ private:
     Ref<Aditional> _aditional;
     Ref<Object> _worldMarks;  // what the editor shows on the map
 
+    std::optional<StartSaveDrafts> _drafts;
     Snapshot _snapshot;
     bool _isActiveEditMode = false, _isRoadCanBeSpawnEverywhere = false;
     MatrixType _currentEditType = MatrixType::Walkable;

@@ -32,7 +32,7 @@ bool IsAsItWas(const UnitData& unit, const UnitData& before) {
 class UnitRecords {
 public:
     UnitRecords(OrderedMap<std::string, JsonText>& save, WorldName world)
-        : _save(save), _list(SaveKeys::World("UnitsManager", world) + "_WorldUnit") {
+        : _save(save), _stock(SaveKeys::World("UnitsManager", world)), _list(_stock + "_WorldUnit") {
         if (const JsonText* ids = _save.Find(_list)) FromJson(ids->Text, _ids);
     }
 
@@ -63,16 +63,25 @@ private:
             record.Text = unit.UnitData.ToText();
     }
     void TakeNew(const UnitBase& unit) {
+        const int id = LastId() + 1;
+        Json record = ParseJson(unit.UnitData.ToText());
+        record["Id"] = id;
+        _ids.push_back(std::to_string(id));
+        _save[KeyOf(_ids.back())] = {record.dump()};
+    }
+    /// Of the map and of the stock with which a player begins.
+    int LastId() const {
         int last = 0;
         for (const std::string& id : _ids) last = std::max(last, std::stoi(id));
-        Json record = ParseJson(unit.UnitData.ToText());
-        record["Id"] = last + 1;
-        _ids.push_back(std::to_string(last + 1));
-        _save[KeyOf(_ids.back())] = {record.dump()};
+        if (const JsonText* stock = _save.Find(_stock)) {
+            const Json units = ParseJson(stock->Text).value("StockUnit", Json::object());
+            for (const auto& [id, unit] : units.items()) last = std::max(last, std::stoi(id));
+        }
+        return last;
     }
 
     OrderedMap<std::string, JsonText>& _save;
-    std::string _list;
+    std::string _stock, _list;
     std::vector<std::string> _ids;
 };
 
@@ -147,15 +156,15 @@ void MapEditorLoaderUnits::ClearUnits() {
     SceneNavigator::StartCoroutine(OneEditorFrame());
 }
 
-void MapEditorLoaderUnits::BeginWorld(WorldName world) {
-    MapEditorPaths::RefreshDraft(world);
-    const auto save = DataFile::Read(MapEditorPaths::WorldSavePath(world));
-    if (!save) return;
-    for (const auto& [key, record] : GetDict(*save)) {
-        if (SaveSystem::Has(key)) continue;
-        SaveSystem::WriteText(key, record.Text);
-        SaveSystem::AddChanged(key);
-    }
+std::string MapEditorLoaderUnits::ReadDraft(WorldName world) {
+    std::string draft;
+    AttemptInEditor([&] {
+        MapEditorPaths::RefreshDraft(world);
+        std::string save = DataFile::Read(MapEditorPaths::WorldSavePath(world)).value_or("");
+        if (!save.empty()) GetDict(save);
+        draft = std::move(save);
+    });
+    return draft;
 }
 
 void MapEditorSaverUnits::SaveWorldData(const SaveParams& params) {

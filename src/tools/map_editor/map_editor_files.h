@@ -50,8 +50,8 @@ OrderedMap<std::string, JsonText> GetDict(std::string_view text);
 MapCharacteristic LoadUnitsFromFile(const LoadParams& params);
 /// Lets a frame pass.
 void ClearUnits();
-/// A world that this installation has not seen yet begins with the draft of its start save.
-void BeginWorld(WorldName world);
+/// With what the editor's world begins: the draft of its start save. Empty, and logged, when that is damaged.
+std::string ReadDraft(WorldName world);
 
 }  // namespace MapEditorLoaderUnits
 

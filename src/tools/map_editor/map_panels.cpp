@@ -99,12 +99,15 @@ void MapData::OnDropdownChange() {
     InteractableSatisfied();
 }
 
+void MapData::ShowUnits(bool areShown) {
+    _unitsToggle->SetOn(areShown);
+    _initialParams.OnUnitsShow(areShown);
+}
+
 void MapData::LoadWorld() {
     if (!EntryPoint::IsWorldLoaded()) return;
     if (!WorldManager::HasMap(Current())) return Log::Error("{} has no map yet", NameOf(Current()));
-    AttemptInEditor([this] { MapEditorLoaderUnits::BeginWorld(Current()); });
-    _unitsToggle->SetOn(true);
-    _initialParams.OnUnitsShow(true);
+    ShowUnits(true);
     MapEditor::ShowInterface(true);
     SceneNavigator::StartCoroutine(EntryPoint::LoadNewWorld(Current()));
 }

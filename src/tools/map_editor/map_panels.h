@@ -57,6 +57,7 @@ public:
     void SaveButton();
     void SatisfiedByOnValueChanged() { InteractableSatisfied(); }
     void OnDropdownChange();
+    void ShowUnits(bool areShown);
     void OnUnitsShowChange() { _initialParams.OnUnitsShow(_unitsToggle->IsOn()); }
     /// A journey to the chosen world.
     void LoadWorld();

@@ -16,11 +16,12 @@ void MapEditorRoadSelector::ClickOnMap(Vec2 position) {
             MapEditor::CurrentMapCharacteristic().ConstRoadId = unit->UnitData.Id();
             return Log::Info("The road tile {} leads out of the world", unit->UnitData.Id());
         }
+    Log::Warning("There is no road here, or the units are hidden");
 }
 
 void MapEditorRoadMover::ClickOnMap(Vec2 position) {
     RoadReplace* tile = RoadGraph::GetReplaceById(MapEditor::CurrentMapCharacteristic().ConstRoadId);
-    if (!tile) return;
+    if (!tile) return Log::Warning("No road tile leads out of the world: load the data, or pick one");
     UnitBase& unit = tile->Unit();
     GridManager::FreeUpUnitSquare(unit);
     unit.Root().SetPosition(position);

@@ -1,6 +1,7 @@
 #include "tools/map_editor/zone_tools.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/core/text/numbers.h"
 #include "engine/scene/picking.h"
@@ -98,7 +99,10 @@ void MapEditorTimer::DrawGizmos(MapMarks& marks) const {
     const WorldStructureDataItem* world = WorldManager::GetCurrentStructureItem();
     if (!world) return;
     for (const WorldStructureDataTerritory& territory : world->Territories)
-        if (territory.SecurityId == _selectedZone && _selectedZone) marks.Polygon(territory.KeyPoints, {0, 1, 0});
+        if (territory.SecurityId == _selectedZone && _selectedZone)
+            for (auto from = territory.KeyPoints.begin(); from != territory.KeyPoints.end(); ++from)
+                for (auto to = from + 1; to != territory.KeyPoints.end(); ++to)
+                    marks.Polygon(std::array{*from, *to}, {0, 1, 0});
     const ZoneCenterParams* center = Selected();
     const Camera* camera = InteractionSystem::CameraControl().GetCamera();
     if (!IsShowScaleCoef || !center || !camera) return;
