@@ -235,7 +235,8 @@ void Pointers::Move(Finger& finger, const Touch& touch) {
                        touch.Position,         0,         {},       ButtonOf(finger)};
     if (!finger.isDragging) {
         const float way = glm::distance(touch.Position, finger.screenStart) / Canvases::Get().PixelsPerUnit();
-        if (way < DragThreshold || !finger.dragged) return;
+        const bool isInterface = dynamic_cast<const Canvas*>(finger.space.Get());
+        if (way < (isInterface ? DragThreshold : MouseDragThreshold) || !finger.dragged) return;
         finger.isDragging = true;
         finger.clicked = nullptr;
         if (finger.pressed && !(finger.pressed == finger.dragged)) {  // a list takes the finger over from its buttons

@@ -76,6 +76,8 @@ class Pointers : public Current<Pointers> {
 public:
     /// How far, in canvas units, a finger may stray before it drags.
     static constexpr float DragThreshold = 18;
+    /// The same in the world, where only tools have pointers: their mouse puts things to the pixel.
+    static constexpr float MouseDragThreshold = 4;
     /// Tells what the mouse enters and leaves. That takes a search in every frame, so only tools switch it on.
     bool FollowsMouse = false;
 
