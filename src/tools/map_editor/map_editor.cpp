@@ -167,11 +167,10 @@ void MapEditor::Save() {
 void MapEditor::LoadUnits() {
     AttemptInEditor([this] {
         MapEditorPaths::RefreshDraft(CurrentWorldId());
-        const MapCharacteristic loaded = MapEditorLoaderUnits::LoadUnitsFromFile({CurrentWorldId()});
-        _aditional->SetConnectionType(loaded.RequireConnection);
-        _aditional->SetClampChange(loaded.CameraClampMin, loaded.CameraClampMax);
-        _mapCharacteristic = loaded;  // after the inputs, which round what they show and tell of it
+        _mapCharacteristic = MapEditorLoaderUnits::LoadUnitsFromFile({CurrentWorldId()});
         _characteristicWorld = CurrentWorldId();
+        _aditional->SetConnectionType(_mapCharacteristic.RequireConnection);
+        _aditional->SetClampChange(_mapCharacteristic.CameraClampMin, _mapCharacteristic.CameraClampMax);
     });
 }
 void MapEditor::ClearUnits() {

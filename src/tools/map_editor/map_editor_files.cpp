@@ -34,6 +34,7 @@ public:
     UnitRecords(OrderedMap<std::string, JsonText>& save, WorldName world)
         : _save(save), _stock(SaveKeys::World("UnitsManager", world)), _list(_stock + "_WorldUnit") {
         if (const JsonText* ids = _save.Find(_list)) FromJson(ids->Text, _ids);
+        if (const JsonText* stock = _save.Find(_stock)) _stored = ParseJson(stock->Text);
     }
 
     /// What has left the map leaves the save. Zones stay in it as they are, unless they are wanted.
@@ -57,7 +58,12 @@ private:
     void Take(const UnitBase& unit) {
         if (unit.UnitData.Id() < 1) return TakeNew(unit);
         const std::string id = std::to_string(unit.UnitData.Id());
-        if (std::ranges::find(_ids, id) == _ids.end()) _ids.push_back(id);
+        if (std::ranges::find(_ids, id) == _ids.end()) {
+            _ids.push_back(id);
+            // It may have come out of the stock, in which it would stay for new players.
+            if (Json& units = _stored["StockUnit"]; units.is_object() && units.erase(id))
+                _save[_stock] = {_stored.dump()};
+        }
         JsonText& record = _save[KeyOf(id)];
         if (record.Text.empty() || !IsAsItWas(unit.UnitData, UnitData::Read(id, record.Text)))
             record.Text = unit.UnitData.ToText();
@@ -70,19 +76,17 @@ private:
         _save[KeyOf(_ids.back())] = {record.dump()};
     }
     /// Of the map and of the stock with which a player begins.
-    int LastId() const {
+    int LastId() {
         int last = 0;
         for (const std::string& id : _ids) last = std::max(last, std::stoi(id));
-        if (const JsonText* stock = _save.Find(_stock)) {
-            const Json units = ParseJson(stock->Text).value("StockUnit", Json::object());
-            for (const auto& [id, unit] : units.items()) last = std::max(last, std::stoi(id));
-        }
+        for (const auto& [id, unit] : _stored["StockUnit"].items()) last = std::max(last, std::stoi(id));
         return last;
     }
 
     OrderedMap<std::string, JsonText>& _save;
     std::string _stock, _list;
     std::vector<std::string> _ids;
+    Json _stored;  // with what the stock begins
 };
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include "tools/map_editor/map_panels.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 
 #include "engine/core/log_book.h"
 #include "engine/core/text/numbers.h"
@@ -17,7 +19,8 @@
 std::optional<float> ParseEditorNumber(std::string_view text) {
     const char mark = text.find(',') == text.npos ? '.' : ',';
     const auto value = ParseNumber(text, mark);
-    return value ? std::optional(float(*value)) : std::nullopt;
+    // Files can hold no infinite number.
+    return value && std::abs(*value) <= std::numeric_limits<float>::max() ? std::optional(float(*value)) : std::nullopt;
 }
 
 // ---- the brush
@@ -47,7 +50,7 @@ void MapSize::InitialInitialize(InitialParams params) {
 Int2 MapSize::GetSize() const {
     const auto read = [](const InputField& field) {
         const auto value = ParseNumber(field.Text());
-        if (!value || *value != int(*value))
+        if (!value || std::abs(*value) > std::numeric_limits<int>::max() || *value != int(*value))
             throw std::runtime_error(fmt::format("\"{}\" is no size in cells", field.Text()));
         return int(*value);
     };

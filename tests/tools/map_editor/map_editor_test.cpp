@@ -111,7 +111,7 @@ TEST_F(MapEditorTest, RefusesWhatWouldDestroyAFile) {
 TEST(MapEditorNumbers, HaveAPointOrAComma) {
     EXPECT_EQ(ParseEditorNumber("1.5"), 1.5f);
     EXPECT_EQ(ParseEditorNumber(" -1,5"), -1.5f);
-    for (const char* text : {"", "x", "1.5,2", "1 2"}) EXPECT_FALSE(ParseEditorNumber(text)) << text;
+    for (const char* text : {"", "x", "1.5,2", "1 2", "1e60"}) EXPECT_FALSE(ParseEditorNumber(text)) << text;
 }
 
 TEST(WorldFilesTest, AMatrixThatMakesNoWorldIsNotWritten) {
