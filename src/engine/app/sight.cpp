@@ -87,8 +87,10 @@ bool Overflows(const Label& label) {
     // A single line may be higher than its box: the letters do not fill it.
     const float spareHeight = shown.FontSize() / 2;
     if (box.y > 0 && shown.LineCount() > 1 && shown.Size().y > box.y + spareHeight) return true;
-    if (label.Style().MaxLines > 0) return false;
+    // What players write, which shows its tags, may end in dots; the game's own words may not.
+    if (label.Style().MaxLines > 0 && !label.Style().IsRich) return false;
     TextStyle uncut = label.Style();
+    uncut.MaxLines = 0;
     uncut.Size = shown.FontSize();
     uncut.SmallestSize = 0;
     return Fonts::Get().Layout(label.Text(), uncut, {box.x, 0})->LineCount() > shown.LineCount();
@@ -154,8 +156,7 @@ std::vector<std::string> Sight::OverflowingTexts() {
     for (const auto& root : Scene::Get().Roots())
         for (const Label* label : root->AllBelow<Label>())
             if (label->IsWorking() && Overflows(*label))
-                complaints.push_back(
-                    fmt::format("the text \"{}\" overflows {}: give it room, a \"smallestSize\" or \"maxLines\"",
-                                label->Text(), FullPathOf(label->GetObject())));
+                complaints.push_back(fmt::format("the text \"{}\" overflows {}: give it room or a \"smallestSize\"",
+                                                 label->Text(), FullPathOf(label->GetObject())));
     return complaints;
 }

@@ -27,7 +27,8 @@ std::string ObstacleOf(Object& object);
 /// Everything of the interface that a finger can tap now.
 std::vector<Object*> Reachable();
 
-/// A sentence for each text that sticks out of its label, or is cut without "maxLines" asking for it.
+/// A sentence for each text that sticks out of its label or is cut. What players write, with "isRich" off, may be cut
+/// by "maxLines".
 std::vector<std::string> OverflowingTexts();
 
 }  // namespace Sight

@@ -145,6 +145,9 @@ TEST_F(ApplicationTest, DrivesSeeWhatAPlayerSees) {
     complains("wait 0.1", "overflows");
     style.MaxLines = 1;
     title.SetStyle(style);
+    complains("wait 0.1", "overflows");
+    style.IsRich = false;
+    title.SetStyle(style);
     EXPECT_EQ(Play(application, "wait 0.1"), "");
 }
 
