@@ -144,8 +144,19 @@ OrderedMap<std::string, JsonText> MapEditorLoaderUnits::GetDict(std::string_view
     return records;
 }
 
+namespace {
+OrderedMap<std::string, JsonText> ReadStartSave(const fs::path& file) {
+    const std::string text = ReadWhole(file);
+    try {
+        return MapEditorLoaderUnits::GetDict(text);
+    } catch (const JsonError& error) {
+        throw std::runtime_error(file.generic_string() + ": " + error.what());
+    }
+}
+}  // namespace
+
 MapCharacteristic MapEditorLoaderUnits::LoadUnitsFromFile(const LoadParams& params) {
-    GetDict(ReadWhole(MapEditorPaths::WorldSavePath(params.CurrentWorldName)));  // a damaged one is better found now
+    ReadStartSave(MapEditorPaths::WorldSavePath(params.CurrentWorldName));  // a damaged one is better found now
     MapCharacteristic characteristic;
     WorldFiles::Read(MapEditorPaths::WorldCharacteristicPath(params.CurrentWorldName), characteristic);
     return characteristic;
@@ -164,16 +175,15 @@ std::string MapEditorLoaderUnits::ReadDraft(WorldName world) {
     std::string draft;
     AttemptInEditor([&] {
         MapEditorPaths::RefreshDraft(world);
-        std::string save = DataFile::Read(MapEditorPaths::WorldSavePath(world)).value_or("");
-        if (!save.empty()) GetDict(save);
-        draft = std::move(save);
+        const fs::path file = MapEditorPaths::WorldSavePath(world);
+        if (fs::exists(file)) draft = ToJson(ReadStartSave(file));
     });
     return draft;
 }
 
 void MapEditorSaverUnits::SaveWorldData(const SaveParams& params) {
     const fs::path draft = MapEditorPaths::WorldSavePath(params.CurrentWorldName);
-    auto save = MapEditorLoaderUnits::GetDict(ReadWhole(draft));
+    auto save = ReadStartSave(draft);
     UnitRecords(save, params.CurrentWorldName).Take(UnitsManager::GetMany.All(), params.IsNeedSaveZone);
     WorldFiles::Write(MapEditorPaths::WorldCharacteristicPath(params.CurrentWorldName), params.MapCharacteristic);
     WorldFiles::Write(draft, ParseJson(ToJson(save)), 1);

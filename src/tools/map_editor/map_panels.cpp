@@ -196,14 +196,24 @@ void Aditional::Describe(Fields<Aditional>& f) {
 // ---- the log
 
 void LastLogLines::OnUpdate() {
+    if (_shown == LogBook::Get().CountOfEntries()) return;
+    _shown = LogBook::Get().CountOfEntries();
+    // The newest must be seen: where it is long, older ones make room.
+    const Vec2 room = _text->Area().Local().Size();
+    std::size_t count = 4;
+    do Show(count);
+    while (--count && _text->PreferredSize(room.x).y > room.y);
+}
+void LastLogLines::Show(std::size_t count) {
     std::string text;
-    for (const LogBook::Entry& entry : LogBook::Get().Recent(4)) {
+    for (const LogBook::Entry& entry : LogBook::Get().Recent(count)) {
         const char* color = entry.Level == Log::Level::Error     ? "#ff9d8f"
                             : entry.Level == Log::Level::Warning ? "#ffd27a"
                                                                  : "#f4f1fa";
-        text += fmt::format("{}<color={}>{}</color>", text.empty() ? "" : "<br>", color, entry.Text);
+        text +=
+            fmt::format("{}<color={}>{}</color>", text.empty() ? "" : "<br>", color, Fonts::WithoutTags(entry.Text));
     }
-    if (_text->Text() != text) _text->SetText(text);
+    _text->SetText(text);
 }
 void LastLogLines::Describe(Fields<LastLogLines>& f) {
     f.Base<Component>();

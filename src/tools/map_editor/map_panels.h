@@ -112,5 +112,7 @@ protected:
     void OnUpdate() override;
 
 private:
+    void Show(std::size_t count);
     Ref<Label> _text;
+    std::size_t _shown = 0;  // of all lines that there have been
 };
