@@ -100,9 +100,9 @@ void Hands::TapAt(Vec2 point) {
     Input::Get().Release(0, point);
     Frames(2);
 }
-void Hands::Drag(Vec2 from, Vec2 to, double seconds) {
+void Hands::Drag(Vec2 from, Vec2 to, double seconds, double rest) {
     Input::Get().Press(0, from);
-    Frames(1);
+    Wait(rest);
     const int steps = std::max(2, int(seconds / FrameLength));
     for (int i = 1; i <= steps; ++i) {
         Input::Get().Move(0, from + (to - from) * (float(i) / float(steps)));
@@ -134,8 +134,9 @@ bool Hands::BringIntoView(Vec2 worldPoint) {
     return at.x > 0 && at.y > 0 && at.x < screen.x && at.y < screen.y;
 }
 bool Hands::TapUnit(UnitBase& unit) {
+    const Ref<UnitBase> stands(&unit);  // workers may clear it away meanwhile
     const Collider* shape = unit.GetObject().Get<Collider>();
-    if (!BringIntoView(shape ? shape->Bounds().Center() : unit.GetObject().WorldPosition())) return false;
+    if (!BringIntoView(shape ? shape->Bounds().Center() : unit.GetObject().WorldPosition()) || !stands) return false;
     const std::optional<Vec2> point = PointOn(unit);
     if (!point) return false;
     TapAt(*point);

@@ -16,7 +16,8 @@ bool Sees(const std::string& path);
 /// False when he does not see it within so many seconds.
 bool Tap(const std::string& path, double patience = 0);
 void TapAt(Vec2 point);
-void Drag(Vec2 from, Vec2 to, double seconds = 0.3);
+/// A finger that first rests for a moment does not mean the map.
+void Drag(Vec2 from, Vec2 to, double seconds = 0.3, double rest = 0);
 /// Drags an object of the interface to a point.
 bool DragTo(const std::string& path, Vec2 to);
 Vec2 Middle();

@@ -19,12 +19,17 @@ public:
     /// Plays until the condition holds. False when he does not know how to go on.
     bool PlayUntil(const std::function<bool()>& isEnough);
 
+    /// How he closes the game for a longer time and starts it again. Without it he only puts it away.
+    std::function<void(double seconds)> CloseGame;
+
     // ---- what he does, for those who watch him
     Event<const std::string&> Told;
     Event<int> QuestFinished;
     Event<> AtALoss;
     /// What he last did not know how to do.
     const std::string& Complaint() const { return _complaint; }
+    /// Missions whose "Find" has shown him nothing.
+    const std::vector<std::string>& Fruitless() const { return _fruitless; }
 
     // ---- how it went, in the game's seconds since he began
     double Now() const;
@@ -47,9 +52,13 @@ private:
     bool AnswerWindow();
     bool CollectReady();
     bool TakeGift();
+    bool GrantWish();
+    bool Explore();
+    bool BeGuest();
     bool WorkOnQuests();
     bool KeepBusy();
     void LetTimePass();
+    bool IsTired() const;
     void NoteQuests();
 
     // ---- wishes: each does at most one thing, and tells what came of it
@@ -76,7 +85,12 @@ private:
     bool OpenUnit(UnitBase& unit);
     void CloseWindows();
     bool PlaceInHand();
+    /// Nothing can be done, and nothing was.
     Outcome Stuck(const std::string& why);
+    /// He has tried in vain, and tries again in a minute. Time has passed, so whoever holds units must look for them
+    /// anew.
+    Outcome GiveUp(int at, const std::string& why);
+    bool IsVain(int at) const;
     void Tell(const std::string& what);
     /// Something does not work as he thought.
     void Wonder(const std::string& what);
@@ -90,11 +104,13 @@ private:
     Span _longestStep;
     double _stepBegan = 0;
     std::set<std::pair<int, int>> _searched;  // missions whose "Find" he has tried
+    std::vector<std::string> _fruitless;
     std::set<int> _wishes;                    // materials that he is trying to get, against going round in circles
     std::map<int, double> _cleared;           // trees and rocks to which he has sent somebody, and when
-    std::map<int, double> _vain;              // buildings that gave nothing, and when he tries again
+    std::map<std::string, double> _explored;  // what he has tried, and when he tries it again
+    std::map<int, double> _vain;              // until when he leaves units alone; kinds of the shop count below 0
     bool _mayBuild = true;                    // for what he lacks
     std::string _complaint;
-    double _start = -1;
+    double _start = -1, _lastStep = 0;
     int _fingerTries = 0, _unanswered = 0, _told = 0;
 };

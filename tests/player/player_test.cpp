@@ -3,8 +3,9 @@
 //
 //     PLAYER_UNTIL=219 PLAYER_TOLD=1 build/quick/player_tests
 //
-// PLAYER_UNTIL names the quest that ends it, and PLAYER_TOLD=1 tells all that he does. PLAYER_SAVES=FOLDER keeps his city
-// after every quest, and PLAYER_FROM=38 goes on from there. PLAYER_PICTURES=FOLDER has what he saw when he was at a loss.
+// PLAYER_UNTIL names the quest that ends it, and PLAYER_TOLD=1 tells all that he does. PLAYER_SAVES=FOLDER keeps his
+// city after every quest, and PLAYER_FROM=38 goes on from there. PLAYER_PICTURES=FOLDER has what he saw when he was at
+// a loss.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -12,8 +13,14 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <map>
+#include <nlohmann/json.hpp>
 
+#include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
 #include "engine/core/clock.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "gamedata/units/facility_kinds.h"
 #include "player/player.h"
 #include "progression/quest_manager.h"
 #include "support/game_test.h"
@@ -22,7 +29,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int PlanksPlanksPlanks = 43;  // the last quest of the first chapter
+// Quests: the last one of the first chapter, and the last one of all.
+constexpr int AlwaysPrepared = 94, SupperIsReady = 219;
 
 int Number(const char* name, int otherwise) {
     const char* text = std::getenv(name);
@@ -41,6 +49,11 @@ protected:
             if (!first) Play("do tutorials all ; do cut-scenes on");
         });
         if (!isPlaying) throw std::runtime_error("the game did not start");
+        Listen();
+        player.CloseGame = [this](double seconds) {
+            Restart(seconds);
+            Listen();
+        };
         player.Told.Subscribe([this](const std::string& what) {
             if (tells) std::fprintf(stderr, "%s\n", what.c_str());
         });
@@ -53,6 +66,19 @@ protected:
         });
     }
 
+    /// The game still tells what happens as it ends.
+    ~PlayerTest() override { Quit(); }
+
+    void Listen() {
+        EventListener::DataUpdate().Subscribe([this](const EventData& event) {
+            ++happened[event.Event];
+            const auto* target = event.As<TargetEventData>();
+            if (target && event.Event == EventType::BuyFromShop && PointerHelper::LoadModel<RoadDataModel>())
+                roadTiles += int(std::ranges::count(PointerHelper::LoadModel<RoadDataModel>()->Data().list,
+                                                    target->TargetId, &RoadDataItem::Sid));
+        });
+    }
+
     /// As a killed game leaves it.
     void Keep(const fs::path& save) {
         if (fs::exists(save)) return;
@@ -62,9 +88,11 @@ protected:
 
     static constexpr auto everything = fs::copy_options::recursive | fs::copy_options::overwrite_existing;
     const fs::path saves = Folder("PLAYER_SAVES"), pictures = Folder("PLAYER_PICTURES");
-    const int first = Number("PLAYER_FROM", 0), last = Number("PLAYER_UNTIL", PlanksPlanksPlanks);
+    const int first = Number("PLAYER_FROM", 0), last = Number("PLAYER_UNTIL", AlwaysPrepared);
     const bool tells = Number("PLAYER_TOLD", 0) != 0;
     int pictureCount = 0;
+    std::map<EventType, int> happened;
+    int roadTiles = 0;
     Player player;
 };
 
@@ -72,12 +100,23 @@ TEST_F(PlayerTest, ComesToTheEndByHimself) {
     EXPECT_TRUE(player.PlayUntil([this] { return QuestManager::IsFinished(last); })) << player.Complaint();
 
     const Player::Span wait = player.LongestWait(), step = player.LongestStep();
-    std::printf("He played for %.1f hours of the game's time. He was away for %.0f minutes at most, and quest %d took him "
-                "longest: %.1f hours.\n",
-                player.Now() / 3600, wait.Seconds / 60, step.Quest, step.Seconds / 3600);
+    std::printf(
+        "He played for %.1f hours of the game's time. He was away for %.0f minutes at most, and quest %d took him "
+        "longest: %.1f hours.\n",
+        player.Now() / 3600, wait.Seconds / 60, step.Quest, step.Seconds / 3600);
+    for (const std::string& mission : player.Fruitless()) ADD_FAILURE() << "\"Find\" shows nothing for " << mission;
     EXPECT_LT(step.Seconds, 86400) << "for quest " << step.Quest;
     if (first) return;
     EXPECT_LE(player.LongestWait(1800).Seconds, 65) << "in the first half hour there is always something to do";
+
+    if (last != SupperIsReady) return;
+    for (const EventType event : {EventType::DeliverOrder, EventType::FinishMissionHouse, EventType::WishComplete,
+                                  EventType::VisitFriend, EventType::GetTimeBonus})
+        EXPECT_GT(happened[event], 0) << NameOf(event);
+    EXPECT_GT(roadTiles, 0);
+    const Json vehicles = Get("port")["DeliveryUnits"];
+    EXPECT_TRUE(std::ranges::any_of(vehicles, [](const Json& vehicle) { return vehicle["Destination"] != 0; }))
+        << "no goods were shipped";
 }
 
 }  // namespace

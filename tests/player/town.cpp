@@ -1,0 +1,85 @@
+#include "player/town.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "economy/stock/stock_manager.h"
+#include "foundation/lookups/pointer_helper.h"
+#include "gamedata/units/levelled_kinds.h"
+#include "ui/build/shop/shop_manager.h"
+#include "units/units_manager.h"
+#include "world/grid_manager.h"
+#include "world/world_manager.h"
+
+namespace {
+bool IsOfThisWorld(int sid) {
+    return UnitsManager::IsExistInWorldBySid(sid) ||
+           std::ranges::any_of(ShopManager::OrderedByTabsShopUnitData(), [&](const auto& tab) {
+               return std::ranges::count(tab.second, sid, &ShopUnitDataItem::Sid) > 0;
+           });
+}
+}  // namespace
+
+std::string Town::TitleOf(int sid) {
+    return fmt::format("{} ({})", PointerHelper::LoadTitle(sid), sid);
+}
+int Town::Stock(int sid) {
+    return StockManager::Data().Count(sid);
+}
+int Town::Coins() {
+    return WorldManager::WorldData().Constant.Coins;
+}
+bool Town::IsWithinReach(const UnitBase& unit) {
+    if (unit.Class() == UnitClass::ZoneUnit || unit.Class() == UnitClass::BridgeUnit) return true;
+    return unit.ReplaceComponent && !unit.ReplaceComponent->OnUndiscoveredTerritory();
+}
+Units Town::UnitsOf(const std::vector<int>& kinds) {
+    Units units;
+    for (const int sid : kinds)
+        for (UnitBase* unit : UnitsManager::Cache().BySid(sid))
+            if (IsWithinReach(*unit)) units.push_back(unit);
+    return units;
+}
+
+std::vector<Town::Source> Town::SourcesOf(int recipe) {
+    std::vector<Source> sources;
+    const auto* buildings = PointerHelper::LoadModel<BuildingDataModel>();
+    for (const int sid : buildings->GetProductionSources(recipe))
+        for (const auto& [level, recipes] : PointerHelper::LoadData<BuildingDataModel>(sid)->AllRecipes())
+            if (std::ranges::count(recipes, recipe)) sources.push_back({sid, level});
+    for (const int sid : PointerHelper::LoadModel<FieldDataModel>()->GetProductionSources(recipe))
+        for (const auto& [level, grown] : PointerHelper::LoadData<FieldDataModel>(sid)->AllRecipes())
+            if (grown == recipe) sources.push_back({sid, level});
+    std::erase_if(sources, [](const Source& source) { return !IsOfThisWorld(source.Sid); });
+    return sources;
+}
+
+std::vector<int> Town::RecipesOf(const UnitBase& unit) {
+    std::vector<int> known;
+    const auto addFrom = [&](const auto* kind, auto add) {
+        if (!kind) return;
+        for (const auto& [level, recipes] : kind->AllRecipes())
+            if (level <= unit.UnitData.Level()) add(recipes);
+    };
+    addFrom(unit.UnitAdminData->AdminDataByCast<BuildingAdminItem>(),
+            [&](const std::vector<int>& recipes) { known.insert(known.end(), recipes.begin(), recipes.end()); });
+    addFrom(unit.UnitAdminData->AdminDataByCast<FieldAdminItem>(), [&](int recipe) { known.push_back(recipe); });
+    return known;
+}
+
+std::optional<Int2> Town::PlaceNear(Int2 at, Int2 size) {
+    for (const int path : {4, 2, 0}) {
+        std::optional<Int2> best;
+        const auto distance = [&](Int2 to) { return glm::length(Vec2(to - at)); };
+        Int2 cell(0);
+        for (cell.x = 0; cell.x < GridManager::Size().x; cell.x += GridManager::ScaleCoef)
+            for (cell.y = 0; cell.y < GridManager::Size().y; cell.y += GridManager::ScaleCoef)
+                if ((!best || distance(cell) < distance(*best)) &&
+                    GridManager::IsThereAnyPlaceOnGrid(cell - Int2(path), size + Int2(2 * path)))
+                    best = cell;
+        if (best) return best;
+    }
+    return std::nullopt;
+}
