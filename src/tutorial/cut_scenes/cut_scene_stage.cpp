@@ -20,9 +20,6 @@
 #include "world/map_system.h"
 
 namespace {
-/// The last order of the units' layer.
-constexpr int OverUnitOrder = (1 << 23) - 1;
-
 const AnimatorController& ControllerOfFigure(const std::string& clip) {
     const auto* controller = ContentManager::LoadedBundles<AnimationsList>().TryLoadAndGetAnimator(clip);
     if (!controller) throw std::runtime_error("Animation not found " + clip);
@@ -51,19 +48,20 @@ void CutSceneStage::Aim(Vec2 target, bool onlyCloser) {
 Animator& CutSceneStage::AddFigure(const std::string& clip, UnitBase& building, Vec2 position, int order) {
     Object& figure = building.GetObject().AddChild(clip);
     figure.SetPosition(position);
-    return Dress(figure, clip, order == OverUnit ? OverUnitOrder : building.UnitView->SortingOrder() + order);
+    if (order == OverUnit) return Dress(figure, clip, SortingLayers::OverUnit, 0);
+    return Dress(figure, clip, SortingLayers::Unit, building.UnitView->SortingOrder() + order);
 }
 
 Animator& CutSceneStage::AddFigure(const std::string& clip, Vec2 position) {
     Object& figure = MapSystem::MapAnimations().AddChild(clip);
     figure.SetWorldPosition(position);
-    return Dress(figure, clip, OverUnitOrder);
+    return Dress(figure, clip, SortingLayers::OverUnit, 0);
 }
 
-Animator& CutSceneStage::Dress(Object& figure, const std::string& clip, int order) {
+Animator& CutSceneStage::Dress(Object& figure, const std::string& clip, int layer, int order) {
     _figures.emplace_back(&figure);
     figure.Layer = figure.Parent()->Layer;
-    figure.Add<SpriteRenderer>().SetSorting(SortingLayers::Unit, order);
+    figure.Add<SpriteRenderer>().SetSorting(layer, order);
     auto& animator = figure.Add<Animator>();
     animator.SetController(&ControllerOfFigure(clip));
     animator.Play(clip);

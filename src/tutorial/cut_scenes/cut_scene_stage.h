@@ -43,7 +43,7 @@ public:
     void Clear();
 
 private:
-    Animator& Dress(Object& figure, const std::string& clip, int order);
+    Animator& Dress(Object& figure, const std::string& clip, int layer, int order);
 
     std::vector<Ref<Object>> _figures;
     std::vector<Sequence> _scripts;

@@ -9,7 +9,8 @@
 
 namespace SortingLayers {
 int ByName(std::string_view name) {
-    static constexpr std::string_view names[] = {"Default", "Ground", "Road", "Zones", "Unit", "Effects", "Interface"};
+    static constexpr std::string_view names[] = {"Default", "Ground",   "Road",    "Zones",
+                                                 "Unit",    "OverUnit", "Effects", "Interface"};
     const auto found = std::find(std::begin(names), std::end(names), name);
     return found == std::end(names) ? -1 : int(found - names);
 }

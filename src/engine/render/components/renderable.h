@@ -11,7 +11,7 @@ class SortingGroup;
 
 /// Sorting layers from back to front.
 namespace SortingLayers {
-constexpr int Default = 0, Ground = 1, Road = 2, Zones = 3, Unit = 4, Effects = 5, Interface = 6;
+constexpr int Default = 0, Ground = 1, Road = 2, Zones = 3, Unit = 4, OverUnit = 5, Effects = 6, Interface = 7;
 int ByName(std::string_view name);  // -1 when there is none
 }  // namespace SortingLayers
 
