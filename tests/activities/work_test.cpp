@@ -214,10 +214,11 @@ TEST_F(WorkTest, TheMarketTradesOnlyWhatIsPaidAndKeepsItsOfferAndItsUpgrade) {
     const int before = Count(first.ResourceGot.Key);
     trade.GiveReady();
     EXPECT_EQ(Count(first.ResourceGot.Key), before);
-    Give({first.ResourceGive});
+    const int room = StockManager::Data().Volume();
+    Give({first.ResourceGive, {first.ResourceGot.Key, room}});
     trade.GiveReady();
     EXPECT_EQ(Count(first.ResourceGive.Key), 0);
-    EXPECT_EQ(Count(first.ResourceGot.Key), before + first.ResourceGot.Value);
+    EXPECT_EQ(Count(first.ResourceGot.Key), before + room + first.ResourceGot.Value) << "paid for, room or not";
     const SwapItem second = offer();
     EXPECT_NE(second.ResourceGive, first.ResourceGive);
     Restart();

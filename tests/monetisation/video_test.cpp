@@ -7,6 +7,7 @@
 #include "monetisation/ads/unit_process_speed_up_service.h"
 #include "monetisation/ads_manager.h"
 #include "server/time/unix_time.h"
+#include "services/notifications/push_notification_manager.h"
 #include "support/game_test.h"
 #include "units/unit_base.h"
 #include "units/units_manager.h"
@@ -80,6 +81,16 @@ TEST_F(Videos, ACraftIsHalvedCutByAQuarterOrFinished) {
         EXPECT_EQ(UnitProcessSpeedUpService::GetProcessRemainTime(unit.UnitData), after) << before;
         EXPECT_EQ(unit.UnitData.IsAdWatchedForProcess(), after > 0) << "the mark ends with its process";
     }
+}
+
+TEST_F(Videos, AHastenedZoneIsAnnouncedAtItsNewEnd) {
+    UnitBase& woods = *UnitsManager::GetSingle.BySid(426);
+    Play(fmt::format("do have 3 1000 ; do upgrade {}", woods.UnitData.Id()));
+    woods.UnitData.SetUpgradeTime(int(UnixTime::NowTime()) + 7200);
+    UnitProcessSpeedUpService::SpeedUpProcessByAds(woods);
+    const auto& announced = PushNotificationManager::Local().Notification().Unit().Upgrade().ActiveUpgrades();
+    ASSERT_EQ(announced.size(), 1u);
+    EXPECT_EQ(announced[0].UpgradeEndTime, woods.UnitData.UpgradeTime());
 }
 
 TEST_F(Videos, CountsAndRestsOutlastAKill) {

@@ -72,3 +72,15 @@ Routine AnimatorIlluminationComponent::Play() {
 void AnimatorIlluminationComponent::Stop() {
     if (!std::exchange(_isLooping, false) && _animator) _animator->SetEnabled(false);
 }
+
+ResourceIlluminationComponent::ResourceIlluminationComponent(const Object& target) : _animator(target.Get<Animator>()) {
+    if (_animator) _animator->SetEnabled(false);
+}
+void ResourceIlluminationComponent::Start(bool) {
+    if (!_animator) return;
+    _animator->SetEnabled(true);
+    _animator->Play("UnitHighlight");
+}
+void ResourceIlluminationComponent::Stop() {
+    if (_animator) _animator->Play("UnitHighlight", 1);
+}

@@ -39,3 +39,16 @@ private:
     bool _isLooping = false;
     RoutineHandle _playing;
 };
+
+/// For a clip that ends in the look that the thing keeps.
+class ResourceIlluminationComponent final : public IIlluminationComponent {
+public:
+    explicit ResourceIlluminationComponent(const Object& target);
+
+    /// Once, also with `loop`.
+    void Start(bool loop) override;
+    void Stop() override;
+
+private:
+    Ref<Animator> _animator;
+};

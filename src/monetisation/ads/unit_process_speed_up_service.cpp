@@ -103,10 +103,12 @@ void SpeedUpProcessByAds(UnitBase& unit) {
     const bool isUpgrade = unit.IsUpgrade();
     const int remain = GetProcessRemainTime(record), deadline = DeadlineOf(record) - SecondsSavedByVideo(remain);
     record.SetIsAdWatchedForProcess(true);  // until the process ends
-    if (remain <= FinishedByVideo)
+    if (remain <= FinishedByVideo) {
         running->ImmediatelyCompleteProcess();
-    else
+    } else {
         isUpgrade ? record.SetUpgradeTime(deadline) : record.SetCraftingTime(deadline);
+        running->Restore();  // goes on towards the new deadline, and announces that one
+    }
     Announce(record, isUpgrade, {0, remain});
     AdsManager::Limit().SetViewed(AdsType::UnitInteraction);
 }

@@ -336,6 +336,7 @@ void DebugOptionList::AddStock(ConsoleOptions& options) {
     options.Add("AddSid", _addSid);
     options.Add("AddAmount", _addAmount);
     options.AddAction("AddToStock", [this] {
+        if (_addAmount < 1) throw std::invalid_argument("the amount must be above 0");
         StockManager::Transaction().Add({.Materials = {{_addSid, _addAmount}}, .IsUnlimited = true});
     });
     options.Add("RemoveSid", _removeSid);

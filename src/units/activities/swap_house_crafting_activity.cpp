@@ -56,7 +56,8 @@ void SwapHouseCraftingActivity::Reset() {
 void SwapHouseCraftingActivity::ImmediatelyCompleteProcess() {
     const SwapItem* offer = CurrentSwap();
     if (!offer || !StockManager::Transaction().Remove({.Materials = {offer->ResourceGive}})) return;
-    StockManager::Transaction().Add({.Materials = {offer->ResourceGot}});
+    // What is paid for comes in, whatever room there is.
+    StockManager::Transaction().Add({.Materials = {offer->ResourceGot}, .IsUnlimited = true});
     EventListener::OnDataUpdate(SimpleEventData(EventType::SwapMaterialSwapHouse, _unit.UnitData.Id()));
     Reset();
 }
