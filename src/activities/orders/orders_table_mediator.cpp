@@ -205,7 +205,7 @@ bool OrdersTableMediator::IsCanGetReward() const {
 
 void OrdersTableMediator::ReceiveCurrentReward() {
     if (!IsCanGetReward()) return;
-    const Transaction reward{.Materials = GetCurrentReward()};
+    const Transaction reward{.Materials = GetCurrentReward(), .IsUnlimited = true};
     ++_saveData->NumberOfReceivedReward;
     Changed();
     StockManager::Transaction().Add(reward);

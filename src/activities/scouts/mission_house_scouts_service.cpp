@@ -143,7 +143,7 @@ void MissionHouseScoutsService::OnTimerTick() {
 
 bool MissionHouseScoutsService::PickUpScout(ScoutKey key, bool needAnimation) {
     if (StateOf(key) != ScoutState::ReadyForPickUp) return false;
-    Transaction reward{.Materials = Find(key)->Reward, .TransactionContext = TransactionContext{}};
+    Transaction reward{.Materials = Find(key)->Reward, .IsUnlimited = true, .TransactionContext = TransactionContext{}};
     if (const ScoutCitizenEntity* walker = needAnimation ? WalkerOf(key) : nullptr)
         reward.RewardParams = {.WorldPosition = walker->WishNotification->GetObject().WorldPosition()};
     DestroyScoutEntity(key);
