@@ -5,10 +5,13 @@
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
+#include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/economy/material_data_model.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "server/time/timer.h"
 #include "support/game_test.h"
+#include "units/unit_base.h"
+#include "units/units_manager.h"
 
 namespace {
 
@@ -39,15 +42,25 @@ TEST_F(FacilityWindowsTest, OpeningThemAgainAddsNoSubscription) {
     EXPECT_EQ(Subscriptions(), before);
 }
 
-TEST_F(FacilityWindowsTest, ARecipeOrPictureThatIsMissingLeavesTheOtherCardsWorking) {
-    constexpr int Woodcutter = 81, Logs = 9, NoRecipe = 99999;
+TEST_F(FacilityWindowsTest, ARecipeMaterialOrPictureThatIsMissingLeavesTheOtherCardsWorking) {
+    constexpr int Woodcutter = 81, Logs = 9, NoRecipe = 99999, NoMaterial = 99998;
     auto& kind = const_cast<BuildingAdminItem&>(*PointerHelper::LoadData<BuildingDataModel>(Woodcutter));
     kind.Levels.front().CraftIds.push_back(NoRecipe);
+    const_cast<CraftingDataItem*>(PointerHelper::LoadData<CraftingDataModel>(2))->Formula.push_back({NoMaterial, 1});
     const_cast<MaterialDataItem*>(AdminDataHelper::GetMaterialData(Logs))->Preview = "no_such_picture";
     AllowError("99999");
+    AllowError("99998");
     AllowError("no_such_picture");
 
     Play("do click 78 ; wait 1.1 ; drag recipe1 640 360 0.3 ; expect-get process 78 /state Crafting");
+}
+
+TEST_F(FacilityWindowsTest, ALevelThatCostsNothingStartsAtOneTap) {
+    constexpr int Warehouse = 79;
+    const AdminUnitController& design = *UnitsManager::GetSingle.ById(Warehouse)->UnitAdminData;
+    const_cast<UnitLevelItem*>(design.Level(1))->Cost.clear();
+    Play("do gifts quiet ; do click 79 ; wait 1.2 ; tap improve ; wait 0.5 ; tap start");
+    Play("expect-get process 79 /state Upgrade");
 }
 
 }  // namespace

@@ -31,10 +31,12 @@ namespace UnitCraftingInfoService {
 std::vector<LevelRecipe> RecipesOf(const UnitAdminItem& kind) {
     std::vector<LevelRecipe> recipes;
     const auto add = [&](int level, int id) {
-        if (const CraftingDataItem* recipe = PointerHelper::LoadData<CraftingDataModel>(id))
-            recipes.push_back({level, recipe});
-        else
-            Log::Error("level {} of {} names the recipe {}, which there is not", level, kind.sId, id);
+        const CraftingDataItem* recipe = PointerHelper::LoadData<CraftingDataModel>(id);
+        if (!recipe) return Log::Error("level {} of {} names the recipe {}, which there is not", level, kind.sId, id);
+        for (const ScriptableIntInt& need : recipe->Formula)
+            if (!AdminDataHelper::GetMaterialData(need.Key))
+                return Log::Error("the recipe {} needs {}, which is no material", id, need.Key);
+        recipes.push_back({level, recipe});
     };
     if (const auto* building = dynamic_cast<const BuildingAdminItem*>(&kind))
         for (const auto& [level, ids] : building->AllRecipes())

@@ -47,7 +47,8 @@ struct LevelRecipe {
     int Level;  // which brings it
     const CraftingDataItem* Recipe;
 };
-/// By level; empty for a kind that makes nothing. Recipes that the design data lacks are logged and left out.
+/// By level; empty for a kind that makes nothing. Recipes that the design data lacks, or that need a material
+/// which it lacks, are logged and left out.
 std::vector<LevelRecipe> RecipesOf(const UnitAdminItem& kind);
 
 /// None of them is locked, and none starts anything.

@@ -38,7 +38,9 @@ void UpgradePanelBase::InitButtons(const UnitInteractionV3UpgradeService::Params
     _currentButtonState = params.ButtonState;
     const auto isBucks = [](const MaterialFieldBase::Params& field) { return field.Sid == StockManager::Bucks; };
     const auto& cost = params.CostParams.CostParams;
-    const bool isForBucks = _startButtonForBucks && (!cost || std::ranges::all_of(cost->Items, isBucks));
+    // A level that costs nothing must not ask whether to spend bucks.
+    const bool isForBucks =
+        _startButtonForBucks && cost && !cost->Items.empty() && std::ranges::all_of(cost->Items, isBucks);
     ShowUpgradeButton(_startButton, _currentButtonState == ButtonState::Default && !isForBucks,
                       params.DefaultButtonText);
     ShowUpgradeButton(_startButtonForBucks, _currentButtonState != ButtonState::Boost && isForBucks,
