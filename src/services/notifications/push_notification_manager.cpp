@@ -6,6 +6,7 @@
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/scene/singletons.h"
 #include "server/identity/authentification_manager.h"
+#include "services/notifications/opening/pushed_gifts.h"
 #include "services/notifications/opening/receive_push_service.h"
 #include "services/notifications/opening/token_receiver.h"
 #include "start/entry_point.h"
@@ -17,6 +18,7 @@ struct NotificationServices : MonoSingleton<NotificationServices> {
     ReceivePushService Receiver;
     LocalNotificationService Local;
     PushNotificationPermissionService Permission;
+    PushedGifts Gifts;
 };
 }  // namespace
 
@@ -25,6 +27,9 @@ LocalNotificationService& PushNotificationManager::Local() {
 }
 PushNotificationPermissionService& PushNotificationManager::Permission() {
     return NotificationServices::Instance().Permission;
+}
+PushedGifts& PushNotificationManager::Gifts() {
+    return NotificationServices::Instance().Gifts;
 }
 
 void PushNotificationManager::InitLocalNotificationHandle() {
@@ -36,6 +41,7 @@ void PushNotificationManager::InitLocalNotificationHandle() {
 Routine PushNotificationManager::Load(GameState state) {
     Initialize(this);
     Local().SetDependency(SaveContainer);
+    Gifts().SetDependency(SaveContainer);
     if (state != GameState::LoadingFromStart && state != GameState::ReloadWithNewSave) co_return;
     Local().Initialize();
     Permission().Initialize();

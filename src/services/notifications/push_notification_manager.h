@@ -5,6 +5,8 @@
 #include "services/notifications/push_notification_permission_service.h"
 #include "services/notifications/push_notification_save_data.h"
 
+class PushedGifts;
+
 /// Reminds an absent player of the city, and acts on the notification that brings him back. Its services are there
 /// before it is, and outlast all loads.
 ///
@@ -19,6 +21,7 @@ public:
 
     static LocalNotificationService& Local();
     static PushNotificationPermissionService& Permission();
+    static PushedGifts& Gifts();
 
     Routine Load(GameState state) override;
 

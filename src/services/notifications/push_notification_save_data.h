@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "save/save_object.h"
-#include "services/notifications/notification_event.h"
+#include "services/notifications/notification_payloads.h"
 
 /// One scheduled notification, as the game remembers it.
 struct NotificationData {
@@ -24,10 +24,13 @@ public:
     std::vector<NotificationData> simpleNotifications;
     /// These stay, unless a load finds them due within the hour.
     std::vector<NotificationData> uncanceledNotifications;
+    /// Not taken yet, the oldest first.
+    std::vector<NotificationRemoteRewardData> pushedGifts;
 
     std::string GetSaveKey() const override { return SaveKeys::User("PushNotificationManager"); }
     static void Describe(auto& f) {
         f("simpleNotifications", &PushNotificationSaveData::simpleNotifications, RowsOrObject);
         f("uncanceledNotifications", &PushNotificationSaveData::uncanceledNotifications, RowsOrObject);
+        f("pushedGifts", &PushNotificationSaveData::pushedGifts, RowsOrObject);
     }
 };

@@ -10,12 +10,10 @@
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/camera_control.h"
 #include "interaction/interaction_system.h"
-#include "services/notifications/notification_payloads.h"
-#include "services/notifications/push_notification_save_data.h"
+#include "services/notifications/opening/pushed_gifts.h"
+#include "services/notifications/push_notification_manager.h"
 #include "services/statistics/statistics_manager.h"
 #include "start/entry_point.h"
-#include "ui/framework/windows/window_manager.h"
-#include "ui/progression/popups/popup_window.h"
 #include "units/units_manager.h"
 #include "world/world_manager.h"
 #include "world/zones/territory_view_component.h"
@@ -70,11 +68,10 @@ void RemoteRewardReceiver(const std::string& json, Moment moment) {
     for (const auto& [sid, amount] : gift.reward)
         if (amount <= 0 || (AdminDataHelper::GetModel() && AdminDataHelper::GetRawType(sid).empty()))
             throw std::invalid_argument(fmt::format("{} of {} is no gift", amount, sid));
-    AtEndOfLoad(moment, [reward = JsonParserHelper::AsDictionary(gift.reward)] {
-        ThanksPanelParams thanks(reward);
-        thanks.IsNeedGetReward = true;
-        WindowManager::AddQueue<PopupWindow>(WindowPriority::High, std::move(thanks));
-    });
+    if (JsonParserHelper::AsDictionary(gift.reward).IsEmpty()) throw std::invalid_argument("there is no gift in it");
+    if (moment < Moment::EndOfLoad) throw std::invalid_argument("only a push brings gifts");
+    PushNotificationManager::Gifts().Add(std::move(gift.reward));
+    if (moment == Moment::EndOfLoad) PushNotificationManager::Gifts().Offer();
 }
 
 // ---- the click itself

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 
 #include "engine/core/ordered_map.h"
@@ -21,6 +22,7 @@ struct ThanksPanelParams : PopupWindowParams {
     OrderedMap<int, int> Reward;  // amounts by sid
     std::string Title, Message;   // text keys; empty ones mean the usual words
     bool IsNeedGetReward = false;
+    std::function<void()> OnTaken;  // in the frame in which the player takes them
 };
 
 struct RewardOnTimerPanelParams : PopupWindowParams {

@@ -32,6 +32,7 @@ void ThanksPanel::Initialize(const PopupWindowParams& params) {
 
     std::vector<RewardElementParam> items;
     _unpaid.clear();
+    _onTaken = thanks.OnTaken;
     for (const auto& [sid, count] : thanks.Reward) {
         items.push_back({sid, count, GiftSprite(sid, "QX_money_4_0")});
         if (thanks.IsNeedGetReward) _unpaid.push_back({sid, count});
@@ -45,6 +46,7 @@ void ThanksPanel::OnGetButtonClick() {
     _button->SetInteractable(false);
     Start(FlyRewards());
     StockManager::Transaction().Add({.Materials = std::exchange(_unpaid, {})});
+    if (_onTaken) std::exchange(_onTaken, {})();
 }
 
 Routine ThanksPanel::FlyRewards() {

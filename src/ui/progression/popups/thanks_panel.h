@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "ui/progression/popups/popup_window_panel.h"
@@ -31,4 +32,5 @@ private:
     Ref<CanvasGroup> _panelMain;
     Ref<Button> _button;
     std::vector<ScriptableIntInt> _unpaid;
+    std::function<void()> _onTaken;
 };

@@ -1,0 +1,45 @@
+#include "services/notifications/opening/pushed_gifts.h"
+
+#include <algorithm>
+
+#include "save/save_system.h"
+#include "services/notifications/push_notification_save_data.h"
+#include "social/visit_friend_service.h"
+#include "start/entry_point.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/progression/popups/popup_window.h"
+
+void PushedGifts::SetDependency(PushNotificationSaveData& saveData) {
+    _saveData = &saveData;
+    OfferOnReturn();
+}
+
+void PushedGifts::Add(std::vector<ScriptableIntInt> gift) {
+    _saveData->pushedGifts.push_back({std::move(gift)});
+    SaveSystem::SetDirty(*_saveData);
+    OfferOnReturn();
+}
+
+void PushedGifts::OfferOnReturn() {
+    EntryPoint::OnWorldLoaded().Subscribe(this, [this] { Offer(); });
+}
+
+void PushedGifts::Offer() {
+    if (_offered || _saveData->pushedGifts.empty() || VisitFriendService::IsVisitingFriend()) return;
+    const std::vector<ScriptableIntInt>& gift = _saveData->pushedGifts.front().reward;
+    auto thanks = std::make_unique<ThanksPanelParams>(ScriptableListHelper::ToDictionarySafe(gift));
+    thanks->IsNeedGetReward = true;
+    thanks->OnTaken = [this, gift] { Taken(gift); };
+    _offered = thanks.get();
+    WindowManager::AddQueue<PopupWindow>(WindowPriority::High, std::move(thanks));
+}
+
+/// In the frame in which the stock gets it, so that no kill loses the gift or pays it twice.
+void PushedGifts::Taken(const std::vector<ScriptableIntInt>& gift) {
+    auto& waiting = _saveData->pushedGifts;
+    const auto taken = std::ranges::find(waiting, gift, &NotificationRemoteRewardData::reward);
+    if (taken != waiting.end()) waiting.erase(taken);  // a new save may have forgotten it
+    SaveSystem::SetDirty(*_saveData);
+    _offered = {};
+    Offer();
+}
