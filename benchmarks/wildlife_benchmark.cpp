@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "activities/animals_manager.h"
-#include "activities/map_animation_manager.h"
 #include "activities/transition_map_controller.h"
+#include "activities/wildlife_managers.h"
 #include "measured_game.h"
 
 namespace {

@@ -2,13 +2,12 @@
 
 #include <algorithm>
 
-#include "activities/animals_manager.h"
 #include "activities/annex_manager.h"
-#include "activities/map_animation_manager.h"
 #include "activities/mission_house_manager.h"
 #include "activities/order_table_manager.h"
 #include "activities/port_manager.h"
 #include "activities/smart_invader_manager.h"
+#include "activities/wildlife_managers.h"
 #include "activities/workers/techno_manager.h"
 #include "content/addressables/addressable_manager.h"
 #include "content/content_manager.h"

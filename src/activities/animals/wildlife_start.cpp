@@ -1,7 +1,6 @@
 #include "activities/animals/wildlife_start.h"
 
-#include "activities/animals_manager.h"
-#include "activities/map_animation_manager.h"
+#include "activities/wildlife_managers.h"
 #include "engine/app/operations.h"
 #include "engine/motion/animator.h"
 #include "engine/render/components/sprite_renderer.h"

@@ -1,0 +1,23 @@
+#include "activities/wildlife_managers.h"
+
+#include "interaction/placement/quiet_world.h"
+#include "start/entry_point.h"
+
+template <class TManager, class TSpawnService>
+Routine WildlifeManager<TManager, TSpawnService>::Load(GameState) {
+    this->Initialize(static_cast<TManager*>(this));
+    if (!_quiet) _quiet = QuietWorld::OnChanged().Subscribe(this, SetZoneView);
+    _spawnService.Initialize();
+    _spawnService.Spawn();
+    EntryPoint::OnWorldLoaded().Subscribe(this, [] { SetZoneView(QuietWorld::IsOn()); });
+    co_return;
+}
+
+template <class TManager, class TSpawnService>
+void WildlifeManager<TManager, TSpawnService>::SetZoneView(bool isShowZone) {
+    TSpawnService& service = WildlifeManager::Instance()->_spawnService;
+    isShowZone ? service.PauseAll() : service.PlayAll();
+}
+
+template class WildlifeManager<AnimalsManager, AnimalSpawnService>;
+template class WildlifeManager<MapAnimationManager, MapAnimationSpawnService>;
