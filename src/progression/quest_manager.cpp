@@ -107,6 +107,9 @@ void QuestManager::Unload(GameState state) {
 void QuestManager::OnWorldLoaded(GameState state) {
     _primary.SetWorking(true);
     if (state == GameState::LoadFriendWorld) return;
+    // Dialogs of this world that follow a quest whose reward was taken in another one.
+    if (state == GameState::TransitToNewWorld)
+        for (QuestStateData* dialog : _primary.Update()) _primary.SetQuestAsReadyToFinish(*dialog);
     _primary.AddWindowByFirstCompletionQueue();
 
     if (state == GameState::LoadingFromStart || state == GameState::ReloadWithNewSave) {

@@ -68,6 +68,13 @@ TEST_F(QuestTest, DialogsInARowFinishInOrderWhileTheQuestBelowIsCurrent) {
     EXPECT_EQ(told, "FinishQuest 1001, StartQuest 1005, FinishQuest 1002, FinishQuest 1003, FinishQuest 1004, ");
 }
 
+TEST_F(QuestTest, ADialogOfAnotherWorldPlaysOnArrivalThere) {
+    const std::string valley = R"(,"update":"upd_valley","dream":[2])";
+    Load(NewDesign().Add(1001, 1, Wish).Add(1002, 1001, "", valley).Add(1003, 1002, Wish, valley));
+    Play("do publish WishComplete ; do collect-quest 1001 ; do travel ReraDed ; wait 1 ; wait loaded");
+    EXPECT_EQ(States({1001, 1002, 1003}), "321");
+}
+
 TEST_F(QuestTest, ARewardThatCompletesAnotherQuestPaysEachOnce) {
     Load(NewDesign()
              .Add(1001, 1, Wish, Reward(Glass, 2))
