@@ -18,6 +18,16 @@ void LeaveTravelMap(TutorialSteps& steps) {
     TransitionMapController::CloseMap();
 }
 
+/// Words about what the map shows meanwhile.
+template <class TWindow, class TState>
+void TellOnMap(TutorialSteps& steps, TState state, const char* key, TutorialSteps::Position position,
+               float seconds = 0) {
+    steps.WhenOpen<TWindow>([=, &steps] {
+        steps.Tell(key, position, seconds);
+        TransitionMapController::SetTutorialState(state);
+    });
+}
+
 void TopUpCoal() {
     constexpr int Coal = 364, Wanted = 140;
     if (const int missing = Wanted - StockManager::Data().Count(Coal); missing > 0)
@@ -52,18 +62,8 @@ void TutorialTransitionMap::Initialize() {
     using enum TutorialSteps::Position;
     using S = TutorialSteps;
     BeginChain({
-        {OnMapButtonTap,
-         [](S& s) {
-             s.WhenOpen<TransitionMapWindow>([&s] {
-                 s.Tell("flash:1609235509", Top);
-                 TransitionMapController::SetTutorialState(OnMapButtonTap);
-             });
-         }},
-        {OnMapTileSelect,
-         [](S& s) {
-             s.Tell("flash:1609235596", Top);
-             TransitionMapController::SetTutorialState(OnMapTileSelect);
-         }},
+        {OnMapButtonTap, [](S& s) { TellOnMap<TransitionMapWindow>(s, OnMapButtonTap, "flash:1609235509", Top); }},
+        {OnMapTileSelect, [](S& s) { TellOnMap<TransitionMapWindow>(s, OnMapTileSelect, "flash:1609235596", Top); }},
         {OnMapTileDeselect,
          [](S& s) {
              s.TellLast("flash:1609235658", Top);
@@ -84,13 +84,7 @@ void TutorialPort::Initialize() {
     using enum TutorialSteps::Position;
     using S = TutorialSteps;
     BeginChain({
-        {Begin,
-         [](S& s) {
-             s.WhenOpen<PortMapWindow>([&s] {
-                 s.Tell("flash:1615884595", Bottom, 10);
-                 TransitionMapController::SetTutorialState(Begin);
-             });
-         }},
+        {Begin, [](S& s) { TellOnMap<PortMapWindow>(s, Begin, "flash:1615884595", Bottom, 10); }},
         {SelectDestinationPort,
          [](S& s) {
              s.Tell("flash:1615884745");

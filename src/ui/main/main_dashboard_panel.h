@@ -19,6 +19,14 @@ public:
         std::optional<MainDashboardTopRightPanel::Params> TopRightParams{};
     };
     using CurrencyType = ::CurrencyType;
+    /// For windows that need no counters, but the cross.
+    static Params OnlyCross(std::function<void()> close) {
+        return {.TopRightParams = {{.IsCoinActive = false,
+                                    .IsBucksActive = false,
+                                    .IsFoodActive = false,
+                                    .IsCrossButtonActive = true,
+                                    .CrossButtonCallback = std::move(close)}}};
+    }
 
     /// A world of the player has been loaded: the first one sets it up, every other one refreshes it.
     void OnWorldLoaded() { _isSetUp ? Refresh() : InitialInitialize(); }

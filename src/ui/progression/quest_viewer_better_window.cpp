@@ -26,13 +26,7 @@ void QuestViewerBetterWindow::Initialize(Params* params) {
     _panelBubble->OpenStartQuest();
     if (params && params->TutorialParams) _panel->SetTutorial(*params->TutorialParams);
     if (params && params->IsFocusHelpArrowOnMission) _panel->SetHelpArrowOnMission();
-
-    MainDashboardPanel::Params onlyCross;
-    auto& right = onlyCross.TopRightParams.emplace();
-    right.IsCoinActive = right.IsBucksActive = right.IsFoodActive = false;
-    right.IsCrossButtonActive = true;
-    right.CrossButtonCallback = CloserOfWindow(*this);
-    UISystem::MainDashboardPanel()->Initialize(std::move(onlyCross));
+    UISystem::MainDashboardPanel()->Initialize(MainDashboardPanel::OnlyCross(CloserOfWindow(*this)));
 }
 
 void QuestViewerBetterWindow::OnCleanUp() {

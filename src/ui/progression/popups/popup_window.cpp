@@ -14,12 +14,7 @@ Routine PopupWindow::LoadDependency(Ref<Params> params) {
 void PopupWindow::Initialize(Params* params) {
     for (const auto& panel : _panels) panel->GetObject().SetActive(panel.Get() == _panel.Get());
     if (!_panel) return CleanUp();
-    MainDashboardPanel::Params onlyCross;
-    auto& right = onlyCross.TopRightParams.emplace();
-    right.IsCoinActive = right.IsBucksActive = right.IsFoodActive = false;
-    right.IsCrossButtonActive = true;
-    right.CrossButtonCallback = CloserOfWindow(*this);
-    UISystem::MainDashboardPanel()->Initialize(std::move(onlyCross));
+    UISystem::MainDashboardPanel()->Initialize(MainDashboardPanel::OnlyCross(CloserOfWindow(*this)));
     _panel->Initialize(*params);
 }
 
