@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 #include <sstream>
 
+#include "engine/app/application.h"
 #include "engine/net/http.h"
 #include "localserver/local_server.h"
 #include "localserver/units_catalogue.h"
@@ -77,6 +78,24 @@ TEST_F(ConstructorSectionsTest, AMarkReachesTheSourcesAndNothingElseChanges) {
     after["Smoke_Thin"] = before["Smoke_Thin"];
     EXPECT_EQ(after, before);
     ExpectSameModels({"Composition", "IsometricOffsets"});
+}
+
+TEST_F(ConstructorSectionsTest, MarksThatAnotherDeviceKeepsOutGoWithTheNextVisit) {
+    AllowError("Request error 25");
+    Play("tap markingButton ; wait 1 ; tap items/animation[4] ; tap important ; tap marks/board/close ; wait 0.1");
+    Play("server hold marks ; tap marking/back ; wait shown error ; tap error/board/close ; wait 0.1");
+    Play("tap securityButton ; wait 1 ; tap security/password ; type Xylophone ; tap freeMarks ; wait 1");
+    Play("tap security/back ; wait 0.5 ; tap markingButton ; wait 1 ; tap marking/back ; wait 0.5");
+    Play("tap serializeButton ; wait 0.5 ; tap serialize/save ; wait 1");
+    EXPECT_EQ(Marks()["Smoke_Thin"]["Important"], true);
+}
+
+TEST_F(ConstructorSectionsTest, TheWindowStaysUntilItsLastErrorIsRead) {
+    AllowError("Request error 25");
+    Play("tap markingButton ; wait 1 ; server hold marks ; close ; wait 1 ; expect board/description Server exception");
+    EXPECT_FALSE(App().Quits());
+    Play("close ; wait 1");
+    EXPECT_TRUE(App().Quits());
 }
 
 TEST_F(ConstructorSectionsTest, AStartThatFailsSaysSoAndIsTriedAgain) {

@@ -86,7 +86,7 @@ Routine SectionsParent::CloseWindow() {
     const bool isOverError = _panels.Error->IsShown();
     for (Section* section : AllSections()) {
         if (section->IsOpen()) co_await section->OnExit();
-        if (section->IsOpen() && !isOverError) co_return;
+        if (!isOverError && (section->IsOpen() || _panels.Error->IsShown())) co_return;
     }
     Application::Get().Quit();
 }

@@ -169,7 +169,8 @@ Task<bool> MarkingSection::Close() {
     }
     const std::string data = sent.empty() ? "" : ToJson(sent);
     const auto answer = co_await ToolServer::Ask(_panels.Error, "markedAnimations", "write", data);
-    if (!answer) co_return false;  // the next try sends them again
+    // The next try sends them again. Where another device has taken the section, that is the next visit here.
+    if (!answer) co_return answer.IsBusy;
     for (UConstructorAnimationData* record : changed) record->State.Changed = false;
     co_return true;
 }

@@ -163,7 +163,7 @@ Routine SecuritySection::Liberate(LiberateParams params) {
     };
     const Wish wish{params.Password, std::string(NameOf(params.Type)), std::to_string(params.SecurityId)};
     const auto answer = co_await ToolServer::Read<ResponseLiberate>(_panels.Error, "admin", "liberate", ToJson(wish),
-                                                                    nullptr, ToolServer::Log::NoData);
+                                                                    ToolServer::Log::NoData);
     if (!answer || !IsOpen()) co_return;
     _view->AssignmentMessage(*answer);
     if (!answer->complete) co_return;

@@ -80,7 +80,7 @@ Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData
         work["old"] = std::to_string(oldUnitData->Sid);
         work["unitData"] = ToJson(*oldUnitData->Data.Data);
     }
-    const std::optional<std::string> answer = co_await ToolServer::Ask(_panels.Error, "unit", "work", work.dump());
+    const auto answer = co_await ToolServer::Ask(_panels.Error, "unit", "work", work.dump());
     if (!answer) co_return WorkResult::NoAnswer;
     if (!newUnitData) co_return WorkResult::Done;
     try {
@@ -99,7 +99,7 @@ Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData
         // The stage points at these, and adds one for each picture that has none.
         held.SpritesOffset.reserve(held.SpritesOffset.size() + newUnitData->Levels.size());
     } catch (const JsonError& e) {
-        ToolServer::ShowUnreadable(_panels.Error.Get(), e.what(), {});
+        ToolServer::ShowUnreadable(_panels.Error.Get(), e.what());
         co_return WorkResult::NoAnswer;
     }
     co_return WorkResult::Done;

@@ -106,8 +106,7 @@ Task<bool> Composition::SaveComposition() {
     if (!_activeComposition || _activeComposition->Name.empty()) co_return false;
     const Waiting waiting(_panels.Awaiting);
     co_await NextFrame();
-    const std::optional<std::string> answer =
-        co_await ToolServer::Ask(_panels.Error, "composition", "write", ToJson(*_activeComposition));
+    const auto answer = co_await ToolServer::Ask(_panels.Error, "composition", "write", ToJson(*_activeComposition));
     if (!answer) co_return false;
     CompositionData& kept = DataKeeper::Get().Keep(*_activeComposition);
     if (_activeComposition == _own.get()) {
