@@ -86,6 +86,8 @@ OffersDataItem TestOffers::GetTestOffer(OffersDataItem::Type type, StartParamsDa
             offer.PopUpOfferData.PrefabType = _popUpPrefabType;
             offer.PopUpOfferData.PlatformPriceKey = Product("offer_12");
             offer.PopUpOfferData.Rewards = PopUpReward(_popUpPrefabType);
+            offer.PopUpOfferData.BsOffer = "B_SamsFarm";  // some layouts show a picture
+            offer.PopUpOfferData.Discount = "50";
             return offer;
         default:
             throw std::out_of_range("there are no test offers of this type");
