@@ -43,6 +43,7 @@ public:
         Run("CREATE TABLE IF NOT EXISTS identities (identity TEXT PRIMARY KEY, player TEXT)");
         Run("CREATE TABLE IF NOT EXISTS records (player TEXT, key TEXT, json TEXT, PRIMARY KEY (player, key))");
         Run("CREATE TABLE IF NOT EXISTS used_codes (player TEXT, code TEXT, PRIMARY KEY (player, code))");
+        Run("CREATE TABLE IF NOT EXISTS code_attempts (player TEXT, code TEXT, attempt TEXT)");
         Run("CREATE TABLE IF NOT EXISTS copies (mark INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT, device TEXT)");
         Run("CREATE TABLE IF NOT EXISTS messages (number INTEGER PRIMARY KEY AUTOINCREMENT, receiver TEXT, sender TEXT,"
             " action TEXT, data TEXT)");
@@ -108,6 +109,7 @@ void Players::Remove(const std::string& player) {
     _database->Run("DELETE FROM records WHERE player = ?", {player});
     _database->Run("DELETE FROM copies WHERE player = ?", {player});
     _database->Run("DELETE FROM used_codes WHERE player = ?", {player});
+    _database->Run("DELETE FROM code_attempts WHERE player = ?", {player});
     _database->Run("DELETE FROM messages WHERE ? IN (receiver, sender)", {player});
 }
 
@@ -180,9 +182,15 @@ void Players::RemoveOtherCopies(const std::string& player, const std::string& ma
     _database->Run("DELETE FROM copies WHERE player = ? AND mark <> ?", {player, mark});
 }
 
-bool Players::UseCode(const std::string& player, int codeId) {
+bool Players::UseCode(const std::string& player, int codeId, const std::string& attempt) {
     const std::string code = std::to_string(codeId);
-    return !_database->Run("INSERT OR IGNORE INTO used_codes VALUES (?, ?) RETURNING code", {player, code}).empty();
+    if (_database->Run("INSERT OR IGNORE INTO used_codes VALUES (?, ?) RETURNING code", {player, code}).empty())
+        return !_database
+                    ->Run("SELECT code FROM code_attempts WHERE player = ? AND code = ? AND attempt = ?",
+                          {player, code, attempt})
+                    .empty();
+    if (!attempt.empty()) _database->Run("INSERT INTO code_attempts VALUES (?, ?, ?)", {player, code, attempt});
+    return true;
 }
 
 Players::Change::Change(Players& players) : _players(players) {

@@ -49,8 +49,8 @@ public:
     /// The oldest first.
     std::vector<Message> TakeMessages(const std::string& receiver);
 
-    /// False when the player has used this promo code before.
-    bool UseCode(const std::string& player, int codeId);
+    /// False when the player has used this promo code before, unless that was the same attempt.
+    bool UseCode(const std::string& player, int codeId, const std::string& attempt);
 
     /// Who holds a copy of the player's save as it stands here: the device, and the mark with which it was given away.
     struct Copy {

@@ -24,8 +24,11 @@ void PromoCode::Describe(Fields<PromoCode>& f) {
 namespace {
 
 struct SentCode {
-    std::string Blink;
-    static void Describe(Fields<SentCode>& f) { f("Blink", &SentCode::Blink); }
+    std::string Blink, Attempt;
+    static void Describe(Fields<SentCode>& f) {
+        f("Blink", &SentCode::Blink);
+        f("Attempt", &SentCode::Attempt);
+    }
 };
 
 std::string TakePromoCode(GameServer& server, const GameRequest& request) {
@@ -33,8 +36,8 @@ std::string TakePromoCode(GameServer& server, const GameRequest& request) {
     FromJson(request.data, sent);
     const auto code = std::ranges::find(server.PromoCodes, ToUpper(Trim(sent.Blink)), &PromoCode::Code);
     const bool isKnown = code != server.PromoCodes.end();
-    const bool pays =
-        isKnown && server.Players().Exists(request.uID) && server.Players().UseCode(request.uID, code->Id);
+    const bool pays = isKnown && server.Players().Exists(request.uID) &&
+                      server.Players().UseCode(request.uID, code->Id, sent.Attempt);
     return Json{
         {"Id", isKnown ? code->Id : 0}, {"State", pays}, {"Reward", ParseJson(pays ? ToJson(code->Reward) : "[]")}}
         .dump();

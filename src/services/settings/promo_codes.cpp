@@ -5,8 +5,11 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
+#include "engine/core/clock.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
+#include "engine/core/text/strings.h"
+#include "engine/store/store.h"
 #include "foundation/scene/scene_navigator.h"
 #include "server/requests/web_request_service.h"
 #include "social/visit_friend_service.h"
@@ -26,13 +29,21 @@ struct BlinkResponseData {
     }
 };
 
+/// Where the installation keeps the attempt with which it has sent a code, until the answer is there. The server pays a
+/// code once; by the attempt it knows one that is sent again, because the answer was lost.
+std::string AttemptKey(std::string_view code) {
+    return "PromoCode_" + ToUpper(Trim(code)) + "_Device";
+}
+
 /// During a load or a visit, the stock is not the one that will be saved.
 bool IsPlayerAtHome() {
     return EntryPoint::IsWorldLoaded() && !VisitFriendService::IsVisitingFriend();
 }
 
-Routine SettlePromoCode(BlinkResponseData answer, std::function<void(bool)> onStatus) {
+Routine SettlePromoCode(std::string attemptKey, BlinkResponseData answer, std::function<void(bool)> onStatus) {
     if (!IsPlayerAtHome()) co_await Until(IsPlayerAtHome);
+    answer.State &= Store::Get().Has(attemptKey);  // else another answer to the same attempt has paid
+    Store::Get().Delete(attemptKey);
     if (answer.State) {
         Transaction reward;
         reward.Materials = answer.Reward;
@@ -48,13 +59,16 @@ Routine SettlePromoCode(BlinkResponseData answer, std::function<void(bool)> onSt
 }  // namespace
 
 void PromoCodes::Redeem(const std::string& code, std::function<void(bool)> onStatus) {
-    WWWPostData request("blink", "take", Json{{"Blink", code}}.dump());
+    const std::string attemptKey = AttemptKey(code);
+    if (!Store::Get().Has(attemptKey)) Store::Get().SetText(attemptKey, fmt::format("{:.3f}", Clock::Get().UnixTime()));
+    const Json data{{"Blink", code}, {"Attempt", Store::Get().GetText(attemptKey)}};
+    WWWPostData request("blink", "take", data.dump());
     request.OnException = EntryPoint::ExceptionHandler;
     request.OnTimeout = [onStatus](const std::string& reason) {
         Log::Line(Log::Level::Error, reason);
         onStatus(false);
     };
-    request.OnComplete = [onStatus](const JsonText& data) {
+    request.OnComplete = [onStatus, attemptKey](const JsonText& data) {
         BlinkResponseData answer;
         try {
             FromJson(data.Text, answer);
@@ -62,7 +76,7 @@ void PromoCodes::Redeem(const std::string& code, std::function<void(bool)> onSta
             Log::Error("the answer to a promo code cannot be read: {}", e.what());
             return onStatus(false);
         }
-        SceneNavigator::StartCoroutine(SettlePromoCode(std::move(answer), onStatus));
+        SceneNavigator::StartCoroutine(SettlePromoCode(attemptKey, std::move(answer), onStatus));
     };
     WebRequestService::SendWebRequestAsync(std::move(request));
 }
