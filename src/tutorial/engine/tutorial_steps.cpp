@@ -63,14 +63,18 @@ Routine KeepFingerOn(Ref<Collider> target, TutorialSteps::Tap tap) {
     }
 }
 
-/// The other edge of the screen, when the message would cover the target.
+/// The other edge of the screen, when the message would cover less of the target and its finger there.
 TutorialSteps::Position ClearOf(const RectTransform& target, TutorialSteps::Position wanted) {
     using enum TutorialSteps::Position;
-    const Rect screen = UISystem::Canvas().RectTransform().WorldBounds();
-    const float height = (target.WorldBounds().Center().y - screen.Center().y) / screen.Size().y;  // -0.5 to 0.5
-    constexpr float EdgeBegins = 0.12f;
-    if (wanted == Bottom && height < -EdgeBegins) return Top;
-    return wanted == Top && height > EdgeBegins ? Bottom : wanted;
+    if (wanted != Top && wanted != Bottom) return wanted;
+    constexpr float MessageHeight = 0.25f, FingerHeight = 0.12f;  // of the screen's
+    const Rect screen = UISystem::Canvas().RectTransform().WorldBounds(), area = target.WorldBounds();
+    const auto reach = [&](float distance) {
+        return std::max(0.0f, MessageHeight + FingerHeight - distance / screen.Size().y);
+    };
+    const float atTop = reach(screen.Max.y - area.Max.y), atBottom = reach(area.Min.y - screen.Min.y);
+    const bool isWorse = wanted == Top ? atTop > atBottom : atBottom > atTop;
+    return isWorse ? (wanted == Top ? Bottom : Top) : wanted;
 }
 
 /// The side from which the whole hand can be seen.
