@@ -74,6 +74,12 @@ protected:
     void Wait(double seconds) {
         for (int frames = std::max(1, int(seconds * 60 + 0.5)); frames > 0; --frames) application.Frame();
     }
+    /// What this template makes, on the canvas.
+    Object& Make(const std::string& text) {
+        content.Write("templates/made.json", text);
+        Templates::Get().Reload();
+        return *Templates::Get().Create("made", &UISystem::Canvas().GameObject());
+    }
     template <class T>
     static T& Get() {
         return *WindowManager::Get<T>();

@@ -8,16 +8,11 @@ namespace {
 class MainWidgetTest : public WindowTest {
 protected:
     MainWidgetTest() { ComponentTypes::Get().Register<Indicator, HideablePanel>(); }
-    Object& Make(const std::string& text) {
-        content.Write("templates/widget.json", text);
-        Templates::Get().Reload();
-        return *Templates::Get().Create("widget", &UISystem::Canvas().GameObject());
-    }
 };
 
 TEST_F(MainWidgetTest, AnIndicatorRollsToTheNewAmountAndTellsWhenItIsThere) {
     Object& object =
-        Make(R"({ "size": [200, 50], "Label": {}, "Indicator": { "text": "#widget", "icon": "#widget" } })");
+        Make(R"({ "size": [200, 50], "Label": {}, "Indicator": { "text": "#made", "icon": "#made" } })");
     auto& indicator = *object.Get<Indicator>();
     int arrivals = 0;
     indicator.InitialInitialize({.Callback = [&] { ++arrivals; }});
