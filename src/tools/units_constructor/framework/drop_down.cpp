@@ -29,12 +29,15 @@ void DropDownBase::Describe(Fields<DropDownBase>& f) {
 }
 
 void DropDownBase::SetOpen(bool isOpen) {
+    // Where the chosen one is the only one, there is nothing to open.
+    const auto& options = _contentRectTransform->Children();
+    isOpen &= std::ranges::any_of(options, [](const auto& option) { return option->IsActiveSelf(); });
     _list->SetActive(isOpen);
     if (!isOpen) return;
-    RectTransform& options = *_contentRectTransform->Get<RectTransform>();
-    options.Rebuild();
+    RectTransform& area = *_contentRectTransform->Get<RectTransform>();
+    area.Rebuild();
     const float frame = _window->Size().y - _window->GetObject().GetBelow<RectMask>()->Area().Size().y;
-    _window->SetHeight(std::min(options.Size().y + frame, _mostHeight));
+    _window->SetHeight(std::min(area.Size().y + frame, _mostHeight));
 }
 
 DropDownElement& DropDownBase::AddElement(const std::string& title, std::function<void()> onButtonAction) {
