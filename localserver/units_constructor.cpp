@@ -291,14 +291,7 @@ std::string UnitsConstructorServer::Liberate(const GameRequest& request) {
     const auto refuse = [](const char* why) {
         return Json{{"complete", false}, {"liberated", nullptr}, {"data", why}}.dump();
     };
-    struct Wish {
-        std::string Password, Type, Unit;
-        static void Describe(Fields<Wish>& f) {
-            f("password", &Wish::Password);
-            f("type", &Wish::Type);
-            f("unit", &Wish::Unit);
-        }
-    } wish;
+    LiberationWish wish;
     FromJson(request.data, wish);
     if (_options.Password.empty()) return refuse("The server has no administrator password");
     if (wish.Password != _options.Password) return refuse("Wrong password");

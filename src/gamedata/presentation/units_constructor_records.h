@@ -150,4 +150,14 @@ struct UnitWorkResponseErrorModel {
     }
 };
 
+/// Asks "admin"/"liberate" to free a unit, by its sid, or a section that another device holds.
+struct LiberationWish {
+    std::string Password, Type, Unit;
+    static void Describe(auto& f) {
+        f("password", &LiberationWish::Password);
+        f("type", &LiberationWish::Type);
+        f("unit", &LiberationWish::Unit);
+    }
+};
+
 }  // namespace UnitsConstructor

@@ -153,15 +153,7 @@ void SecuritySection::InitSearchElement(int securityId) {
 
 Routine SecuritySection::Liberate(LiberateParams params) {
     const Waiting waiting(_panels.Awaiting);
-    struct Wish {
-        std::string Password, Type, Unit;
-        static void Describe(Fields<Wish>& f) {
-            f("password", &Wish::Password);
-            f("type", &Wish::Type);
-            f("unit", &Wish::Unit);
-        }
-    };
-    const Wish wish{params.Password, std::string(NameOf(params.Type)), std::to_string(params.SecurityId)};
+    const LiberationWish wish{params.Password, std::string(NameOf(params.Type)), std::to_string(params.SecurityId)};
     const auto answer = co_await ToolServer::Read<ResponseLiberate>(_panels.Error, "admin", "liberate", ToJson(wish),
                                                                     ToolServer::Log::NoData);
     if (!answer || !IsOpen()) co_return;
