@@ -126,6 +126,12 @@ void PlayerProfilesService::RemovePlayerFromSentRequests(const std::string& id) 
     _save.SetDirty();
 }
 
+void PlayerProfilesService::ForgetRequestOfNobody(const std::string& id) {
+    if (std::erase(_save.ReceivedFriendsRequestIds, id) == 0) return;
+    _save.SetDirty();
+    ReceivedInviteCountChanged.Raise();
+}
+
 GuestData& PlayerProfilesService::GetGuestDataById(const std::string& id) {
     const auto guest = std::ranges::find(_save.FriendGuestDatas, id, &GuestData::Id);
     if (guest != _save.FriendGuestDatas.end()) return *guest;

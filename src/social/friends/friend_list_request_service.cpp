@@ -137,15 +137,18 @@ Routine FriendListRequestService::Search(std::string key) {
 
 Routine FriendListRequestService::AskForProfiles(Query query, Found found) {
     WWWPostData request = query.For("UserData", "UserManager_User.Profile");
-    request.OnComplete = [this, found](const JsonText& data) { StoreProfiles(data.Text, found); };
+    request.OnComplete = [this, found, ids = std::move(query.ServerId)](const JsonText& data) {
+        StoreProfiles(data.Text, found, ids);
+    };
     return WebRequestService::SendWebRequest(std::move(request));
 }
 
-void FriendListRequestService::StoreProfiles(const std::string& answer, Found found) {
+void FriendListRequestService::StoreProfiles(const std::string& answer, Found found, const Ids& asked) {
     static const Json::json_pointer place("/UserData/UserManager_User/Profile");
-    if (answer == "[]") return;
-    const Json players = Json::parse(answer, nullptr, false);
+    const Json players = answer == "[]" ? Json::object() : Json::parse(answer, nullptr, false);
     if (!players.is_object()) return Log::Error("the list of players cannot be read");
+    for (const std::string& id : asked)
+        if (found == Found::Known && !players.contains(id)) _profiles.ForgetRequestOfNobody(id);
     for (const auto& [id, entry] : players.items()) {
         const bool isOther = id != SocialDataManager::MayorId && id != AuthentificationManager::ServerId();
         if (!isOther || !entry.contains(place) || entry[place].is_null()) continue;

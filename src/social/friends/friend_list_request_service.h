@@ -50,7 +50,7 @@ private:
     /// Friends and everybody with an open request, each once.
     Ids ListedIds() const;
     Routine AskForProfiles(Query query, Found found);
-    void StoreProfiles(const std::string& answer, Found found);
+    void StoreProfiles(const std::string& answer, Found found, const Ids& asked);
     Routine Search(std::string key);
     Routine Visit(std::string profileId);
     Routine LoadFriendAllSave(std::string profileId);
