@@ -14,8 +14,10 @@
 #include "monetisation/iap_manager.h"
 #include "monetisation/offer_manager.h"
 #include "monetisation/offers/offer_goods.h"
+#include "monetisation/platform.h"
 #include "monetisation/simulated/simulated_app_store.h"
 #include "monetisation/store/checkout.h"
+#include "server/configuration/app_config_root.h"
 #include "support/game_test.h"
 #include "units/unit_data.h"
 #include "units/units_manager.h"
@@ -111,6 +113,12 @@ TEST_P(PurchaseSoak, TheAppStoresBookAndTheGoodsAgree) {
     ExpectGoodsOfBook(before);
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, PurchaseSoak, testing::Values(1, 2));
+
+TEST_F(Purchases, PlayersOfTheProductionServerMeetNoSimulatedShop) {
+    EXPECT_TRUE(MonetisationPlatform::AppStore() && MonetisationPlatform::Advertiser());
+    AppConfigRoot::Get().BuildProfile.RequestUrl = ServerType::Production;
+    EXPECT_FALSE(MonetisationPlatform::AppStore() || MonetisationPlatform::Advertiser());
+}
 
 TEST_F(Purchases, AButtonHearsOnlyOfItsOwnPurchase) {
     std::string heard;
