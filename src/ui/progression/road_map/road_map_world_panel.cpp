@@ -19,8 +19,8 @@ void RoadMapStageElement::Initialize(const RoadMapStage& stage, const Atlas& atl
 
 void RoadMapStageElement::LoadStage(const RoadMapStage& stage, const Atlas& atlas) {
     _mainImage->SetSprite(atlas.Find(stage.Image));
-    _levelsIndicatorText->SetText(
-        fmt::format("{} - {}{}", stage.Levels.From, stage.Levels.To, PointerHelper::LoadLocale("flash:1496045987966")));
+    _levelsIndicatorText->SetText(fmt::format("{} - {} {}", stage.Levels.From, stage.Levels.To,
+                                              PointerHelper::LoadLocale("flash:1496045987966")));
     _descritionText->SetText(PointerHelper::LoadLocale(stage.Title));
 
     const bool isUnder = stage.ArrowDirection == ArrowDirection::Under;
