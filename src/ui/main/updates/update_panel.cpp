@@ -11,13 +11,13 @@ Task<const Sprite*> LoadSpeaker(std::string name, std::string assetKey) {
 }  // namespace
 
 Routine UpdatePanel::LoadDependency(std::string assetKey) {
-    if (!_params) _params = Service.GetParams();
-    _persForCurrentUpdate = co_await LoadSpeaker(_params->PersonageForCurrentUpdate, assetKey);
-    _persForAnnouncedUpdate = co_await LoadSpeaker(_params->PersonageForAnnouncedUpdate, assetKey);
+    _params = Service.GetParams();
+    _persForCurrentUpdate = co_await LoadSpeaker(_params.PersonageForCurrentUpdate, assetKey);
+    _persForAnnouncedUpdate = co_await LoadSpeaker(_params.PersonageForAnnouncedUpdate, assetKey);
 }
 
 void UpdatePanel::Initialize() {
-    const UpdateService::Params& p = *_params;
+    const UpdateService::Params& p = _params;
     _textUpdateTitle->SetText(p.UpdateTitle);
     _textUpdateDescription->SetText(p.UpdateDescription);
     _textNextUpdateTitle->SetText(p.NextUpdateTitle);
@@ -34,15 +34,15 @@ void UpdatePanel::Initialize() {
 
 void UpdatePanel::OnTabChanged() {
     const bool isAnnouncement = _tabs->Current() == 1;
-    _textPanelTitle->SetText(isAnnouncement ? _params->NextPanelTitle : _params->PanelTitle);
+    _textPanelTitle->SetText(isAnnouncement ? _params.NextPanelTitle : _params.PanelTitle);
     _personage->SetSprite((isAnnouncement ? _persForAnnouncedUpdate : _persForCurrentUpdate).Get());
 }
 
 void UpdatePanel::OnFbDiscussButton() {
-    Device::Get().OpenAddress(_params->DiscussLink);
+    Device::Get().OpenAddress(_params.DiscussLink);
 }
 void UpdatePanel::OnFbCommunity() {
-    Device::Get().OpenAddress(_params->CommunityLink);
+    Device::Get().OpenAddress(_params.CommunityLink);
 }
 
 void UpdatePanel::Describe(Fields<UpdatePanel>& f) {

@@ -1,6 +1,4 @@
 #pragma once
-#include <optional>
-
 #include "engine/ui/controls/tab_bar.h"
 #include "engine/ui/label.h"
 #include "ui/framework/panel_base.h"
@@ -9,7 +7,6 @@
 /// The two pages of the news window: what is new, and what comes next.
 class UpdatePanel : public NPanelBase<UpdateService> {
 public:
-    /// What it shows stays the same for as long as the game runs.
     Routine LoadDependency(std::string assetKey);
     void Initialize() override;
 
@@ -20,7 +17,7 @@ public:
     static void Describe(Fields<UpdatePanel>& f);
 
 private:
-    std::optional<UpdateService::Params> _params;
+    UpdateService::Params _params;
     Ref<const Sprite> _persForCurrentUpdate, _persForAnnouncedUpdate;
     Ref<TabBar> _tabs;
     Ref<Button> _announcementButton;
