@@ -2,6 +2,7 @@
 
 #include "engine/core/text/pattern.h"
 #include "engine/render/renderer.h"
+#include "engine/ui/canvases.h"
 #include "ui/framework/guidance/tutorial_focus_v2.h"
 
 GraphicUserTier UserGraphicTierService::EstimateTier(std::string_view graphicsVersion) {
@@ -31,6 +32,13 @@ void UserGraphicTierService::SetGraphicTier(GraphicUserTier tier) {
     // Small screens have nothing to give away.
     const Int2 size = renderer.ScreenSize();
     const bool isSmall = size.x < 300 || size.y < 300;
-    renderer.SetDetail(isSmall ? 1 : float(ResolutionCoefficient(tier)) / 100);
+    const float detail = isSmall ? 1 : float(ResolutionCoefficient(tier)) / 100;
+    renderer.SetDetail(detail);
+    const Int2 drawn(Vec2(size) * detail);
+    const Vec2 canvas = Canvases::Get().UnitSize();
+    Log::Info(
+        "Screen data: Screen.width {}, Screen.height {}, Screen.currentResolution.width {}, "
+        "Screen.currentResolution.height {} Canvas.sizeDelta {} x {}",
+        size.x, size.y, drawn.x, drawn.y, canvas.x, canvas.y);
     if (auto* focus = Scene::Get().FindComponent<TutorialFocusV2>()) focus->UpdateScreenResolutionsParam();
 }
