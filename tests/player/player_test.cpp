@@ -82,6 +82,7 @@ protected:
     /// As a killed game leaves it.
     void Keep(const fs::path& save) {
         if (fs::exists(save)) return;
+        fs::create_directories(save);
         fs::copy(folder.Path(), save, everything);
         std::ofstream(save / "phone" / "clock") << std::fixed << Clock::Get().UnixTime();
     }
