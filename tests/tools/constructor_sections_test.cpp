@@ -104,7 +104,7 @@ TEST_F(ConstructorSectionsTest, AStartThatFailsSaysSoAndIsTriedAgain) {
           "remaining to read", "The requested URL", "Request timeout"})
         AllowError(text);
     for (const char* trouble :
-         {"server offline content", "server status 500 content", "server delay forever ; wait 185",
+         {"server offline content", "server status 500 content", "server delay forever ; wait 16",
           "server offline storage/read", "server body nonsense composition/read",
           "server body {\"error\":0,\"data\":[5]} markedAnimations/read", "server drop storage/read"}) {
         Quit();

@@ -13,7 +13,8 @@ namespace UnitsConstructor {
 
 Task<bool> BundlesService::TryLoadBundlesForUnitsConstructor(Progress progress) {
     BundlesService* self = &Get();
-    co_await self->DownloadSizeData();
+    const bool answers = co_await self->DownloadSizeData();
+    if (!answers) co_return false;
     AssetBundleProcessingSessionBase::ParamsModel params;
     params.ManifestName = AppConfigRoot::UnitsConstructorAssetManifestName;
     params.Containers = &self->_containers;
@@ -33,23 +34,25 @@ Task<bool> BundlesService::TryLoadBundlesForUnitsConstructor(Progress progress) 
     co_return isThere;
 }
 
-Routine BundlesService::DownloadSizeData() {
+Task<bool> BundlesService::DownloadSizeData() {
+    constexpr int Timeout = 15;  // seconds: a small file
     _bundleNameSizeData = {};
     const std::string address =
         ObjectExtensions::Append(AppConfigRoot::Get().RemoteBundleUrl(),
                                  {AppConfigRoot::UnitsConstructorAssetManifestName, "UnitsConstructorSize.zip"}) +
         fmt::format("?v={}", Random::Get().Int(0, std::numeric_limits<int>::max() - 1));  // no cache answers
     Log::Info("Try load {}", address);
-    const HttpResult result = co_await Http::Get(address);
+    const HttpResult result = co_await Http::Get(address, Timeout);
     if (!result.IsOk()) {
         Log::Error("Error loading {}", address);
-        co_return;
+        co_return !result.IsNetworkError;
     }
     try {
         FromJson(result.Body, _bundleNameSizeData);
     } catch (const JsonError& e) {
         Log::Error("{}: {}", address, e.what());
     }
+    co_return true;
 }
 
 }  // namespace UnitsConstructor

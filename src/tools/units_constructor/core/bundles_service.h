@@ -21,7 +21,8 @@ public:
     }
 
 private:
-    Routine DownloadSizeData();
+    /// False when the content server does not answer: then the rest need not be tried.
+    Task<bool> DownloadSizeData();
 
     AssetContainers _containers{"RuntimeModels/BundleGroupsUnitsConstructor"};
     BundleNameSizeData _bundleNameSizeData;
