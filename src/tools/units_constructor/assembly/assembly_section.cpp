@@ -148,9 +148,11 @@ std::pair<bool, std::string> AssemblySection::GenerateNewCompositionName() {
     const FullUnitData* unit = Stage().ActiveUnitData();
     const std::optional<CompositionType> type = _view->Info->GetActiveCompositionType();
     if (!unit || !type || !HasActiveComposition()) return {true, ""};
+    const std::string& shown = Stage().Composition().ActiveComposition()->Name;
+    if (type == CompositionType::Plant && !shown.empty()) return {false, shown};  // the game looks for no other
     std::string name = fmt::format("{}_{}", unit->Levels[std::size_t(unit->Data.Level)].View, NameOf(*type));
     if (type == CompositionType::Plant) name += fmt::format("_{}", _view->Info->GetActivePlantLevel());
-    if (Stage().Composition().ActiveComposition()->Name == name) return {false, name};
+    if (shown == name) return {false, name};
     if (DataKeeper::Get().FindComposition(name)) return {true, name};
     Stage().Composition().Rename(name);
     return {false, name};
