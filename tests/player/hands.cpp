@@ -150,6 +150,16 @@ bool Hands::DragUnit(UnitBase& unit, Vec2 way) {
     return point.has_value();
 }
 
+void Hands::Type(const std::string& text, int erased) {
+    for (; erased > 0; --erased)
+        for (const bool down : {true, false}) {
+            Input::Get().SetKey(Key::Backspace, down);
+            Frames(1);
+        }
+    Input::Get().Type(text);
+    Frames(2);
+}
+
 void Hands::Wait(double seconds) {
     Frames(std::max(1, int(seconds / FrameLength)));
 }

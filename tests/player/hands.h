@@ -29,6 +29,9 @@ bool TapUnit(UnitBase& unit);
 /// Carries a building that he is placing. False when he sees nothing of it.
 bool DragUnit(UnitBase& unit, Vec2 way);
 
+/// In place of the last `erased` letters of the field that he has tapped.
+void Type(const std::string& text, int erased);
+
 /// Plays on without doing anything.
 void Wait(double seconds);
 /// Puts the phone away, and comes back later.

@@ -25,6 +25,7 @@
 #include "support/running_game.h"
 #include "tutorial/tutorial_manager.h"
 #include "units/units_manager.h"
+#include "world/world_manager.h"
 
 using namespace Town;
 
@@ -67,7 +68,7 @@ Player::Outcome Player::Best(Outcome a, Outcome b) {
 bool Player::PlayUntil(const std::function<bool()>& isEnough) {
     if (_start < 0) _start = Clock::Get().UnixTime();
     constexpr double longestWithoutProgress = 3 * 86400;
-    constexpr int mostTurns = 1000;  // for one quest
+    constexpr int mostTurns = 4000;  // for one quest
     double lastProgress = Now();
     std::size_t finished = _finished.size();
     for (int turns = 0; !isEnough(); ++turns) {
@@ -197,6 +198,7 @@ bool Player::CollectReady() {
         const auto state = unit->UnitData.ActionState();
         const int id = unit->UnitData.Id();
         Hands::TapUnit(*unit);
+        if (unit->Class() == UnitClass::PortUnit) return Unload(id);
         unit = UnitsManager::GetSingle.ById(id);
         if (unit && unit->UnitData.ActionState() == state) Hands::Wait(1);
         unit = UnitsManager::GetSingle.ById(id);
@@ -209,6 +211,21 @@ bool Player::CollectReady() {
         return true;
     }
     return false;
+}
+
+/// What has arrived stands on the map that the port opens.
+bool Player::Unload(int port) {
+    _vain[port] = Now() + 60;
+    Hands::Wait(1.5);
+    Hands::Tap(fmt::format("tile{}", NameOf(WorldManager::CurrentWorldName())), 2);
+    Hands::Wait(1.5);
+    if (Hands::Tap("PortMapWindow/collect", 2))
+        Tell("unloads what has arrived");
+    else
+        Wonder("does not see what has arrived");
+    Hands::Wait(1);
+    CloseWindows();
+    return true;
 }
 
 /// The presents beside the map count down, and then say that they can be taken.
@@ -227,10 +244,13 @@ bool Player::TakeGift() {
     return false;
 }
 
-/// Nothing has come of his quests for a while: what is being built takes its time.
+/// Nothing has come of the main line for a while: what is being built takes its time, or there is nothing left of it.
 bool Player::IsTired() const {
     const bool builds = std::ranges::any_of(UnitsManager::GetMany.All(), &UnitBase::IsUpgrade);
-    return builds && Now() - _lastStep > 900;
+    const auto quests = QuestManager::Collection().GetCurrentQuests();
+    const bool isOver =
+        std::ranges::all_of(quests, [](const QuestStateData* quest) { return quest->Data->IsAdditionalBranch; });
+    return (builds || isOver) && Now() - _lastStep > 900;
 }
 
 /// A tap on a citizen's bubble sends him to what he wishes for.
@@ -285,18 +305,7 @@ bool Player::Explore() {
         return true;
     }
     if (isDone("a friend") && isNew("a visit")) {
-        Hands::Tap("friendsButton", 2);
-        Hands::Wait(1.5);
-        Hands::Tap("SocialWindow/allTab", 2);
-        Hands::Wait(1.5);
-        if (Hands::Tap("SocialWindow/all/visit[1]", 2)) {  // the first one is the mayor
-            Tell("visits a friend");
-        } else {
-            Tell("has got no answer yet");
-            _explored["a visit"] = Now() + 600;
-            CloseWindows();
-        }
-        Hands::Wait(3);
+        if (!Visit(1)) _explored["a visit"] = Now() + 600;  // the mayor is the first one; others have to answer
         return true;
     }
     return false;
@@ -359,6 +368,11 @@ bool Player::WorkOnQuests() {
             return true;
         }
     }
+    // Here he has done all; something may be left in the other world.
+    if (quests.empty())
+        for (const QuestStateData* quest : QuestManager::Collection().Get(QuestStateType::Current))
+            if (!quest->NamesCurrentWorld())
+                return Travel(WorldName(quest->Data->Worlds.front()), true) == Outcome::Acted;
     return false;
 }
 
@@ -448,6 +462,6 @@ Player::Outcome Player::Fulfil(QuestStateData& quest, const MissionStateData& mi
             return data.Target.front() == StockManager::Experience ? ReachLevel(mission.RequiredAmount())
                                                                    : ReachHappiness(mission.RequiredAmount());
         default:
-            return quest.Data->IsAdditionalBranch ? Outcome::Stuck : Stuck(fmt::format("event {}", int(data.Event)));
+            return RunErrand(data);
     }
 }

@@ -51,6 +51,7 @@ private:
     bool FollowFinger();
     bool AnswerWindow();
     bool CollectReady();
+    bool Unload(int port);
     bool TakeGift();
     bool GrantWish();
     bool Explore();
@@ -79,6 +80,13 @@ private:
     Outcome Travel(WorldName world, bool goes);
     Outcome ReachHappiness(int level);
     Outcome PutUp(const QuestStateData& quest, const MissionStateData& mission);
+    Outcome RunErrand(const MissionData& data);
+    Outcome Rearrange(const MissionData& data);
+    Outcome HurryUp(const MissionData& data);
+    Outcome Swap(const MissionData& data);
+    Outcome ChangeProfile();
+    Outcome MarkCalendar();
+    bool Visit(int card);
 
     // ---- handling
     bool LookFor(const QuestStateData& quest, const MissionStateData& mission);

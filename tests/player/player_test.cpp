@@ -1,11 +1,11 @@
 // Somebody plays the game from an empty folder, only by what a person can do: `Player` tells how. He plays the first
-// chapter here. The whole main line, through both worlds, is one command and takes three minutes without sanitizers:
+// chapter here. The whole main line, through both worlds, is one command and takes two minutes without sanitizers:
 //
 //     PLAYER_UNTIL=219 PLAYER_TOLD=1 build/quick/player_tests
 //
-// PLAYER_UNTIL names the quest that ends it, and PLAYER_TOLD=1 tells all that he does. PLAYER_SAVES=FOLDER keeps his
-// city after every quest, and PLAYER_FROM=38 goes on from there. PLAYER_PICTURES=FOLDER has what he saw when he was at
-// a loss.
+// PLAYER_UNTIL names the quest that ends it: with 0 he goes home after the main line, until no side quest is left.
+// PLAYER_TOLD=1 tells all that he does. PLAYER_SAVES=FOLDER keeps his city after every quest, and PLAYER_FROM=38 goes
+// on from there. PLAYER_PICTURES=FOLDER has what he saw when he was at a loss.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -14,7 +14,6 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
-#include <nlohmann/json.hpp>
 
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
@@ -29,7 +28,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Quests: the last one of the first chapter, and the last one of all.
+// Quests: the last one of the first chapter, and the last one of the main line.
 constexpr int AlwaysPrepared = 94, SupperIsReady = 219;
 
 int Number(const char* name, int otherwise) {
@@ -72,6 +71,8 @@ protected:
     void Listen() {
         EventListener::DataUpdate().Subscribe([this](const EventData& event) {
             ++happened[event.Event];
+            if (const auto* stock = event.As<StockEventData>(); stock && stock->TransactionContext)
+                ++happened[stock->TransactionContext->EventType];
             const auto* target = event.As<TargetEventData>();
             if (target && event.Event == EventType::BuyFromShop && PointerHelper::LoadModel<RoadDataModel>())
                 roadTiles += int(std::ranges::count(PointerHelper::LoadModel<RoadDataModel>()->Data().list,
@@ -98,7 +99,12 @@ protected:
 };
 
 TEST_F(PlayerTest, ComesToTheEndByHimself) {
-    EXPECT_TRUE(player.PlayUntil([this] { return QuestManager::IsFinished(last); })) << player.Complaint();
+    const auto isEnough = [this] {
+        if (last) return QuestManager::IsFinished(last);
+        const auto& quests = PointerHelper::LoadModel<QuestDataModel>()->Collection();
+        return std::ranges::all_of(quests, QuestManager::IsFinished, &QuestDataItem::QuestId);
+    };
+    EXPECT_TRUE(player.PlayUntil(isEnough)) << player.Complaint();
 
     const Player::Span wait = player.LongestWait(), step = player.LongestStep();
     std::printf(
@@ -110,14 +116,11 @@ TEST_F(PlayerTest, ComesToTheEndByHimself) {
     if (first) return;
     EXPECT_LE(player.LongestWait(1800).Seconds, 65) << "in the first half hour there is always something to do";
 
-    if (last != SupperIsReady) return;
+    if (last != SupperIsReady && last != 0) return;
     for (const EventType event : {EventType::DeliverOrder, EventType::FinishMissionHouse, EventType::WishComplete,
-                                  EventType::VisitFriend, EventType::GetTimeBonus})
+                                  EventType::VisitFriend, EventType::GetTimeBonus, EventType::LoadingMaterial})
         EXPECT_GT(happened[event], 0) << NameOf(event);
     EXPECT_GT(roadTiles, 0);
-    const Json vehicles = Get("port")["DeliveryUnits"];
-    EXPECT_TRUE(std::ranges::any_of(vehicles, [](const Json& vehicle) { return vehicle["Destination"] != 0; }))
-        << "no goods were shipped";
 }
 
 }  // namespace
