@@ -244,13 +244,10 @@ bool Player::TakeGift() {
     return false;
 }
 
-/// Nothing has come of the main line for a while: what is being built takes its time, or there is nothing left of it.
+/// Nothing has come of his quests for a while: what is being built takes its time.
 bool Player::IsTired() const {
     const bool builds = std::ranges::any_of(UnitsManager::GetMany.All(), &UnitBase::IsUpgrade);
-    const auto quests = QuestManager::Collection().GetCurrentQuests();
-    const bool isOver =
-        std::ranges::all_of(quests, [](const QuestStateData* quest) { return quest->Data->IsAdditionalBranch; });
-    return (builds || isOver) && Now() - _lastStep > 900;
+    return builds && Now() - _lastStep > 900;
 }
 
 /// A tap on a citizen's bubble sends him to what he wishes for.

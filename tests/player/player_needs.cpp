@@ -21,6 +21,7 @@
 #include "interaction/pick_up_manager.h"
 #include "player/hands.h"
 #include "player/town.h"
+#include "progression/quest_manager.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/build/shop/lock_check_service.h"
 #include "ui/build/shop/shop_manager.h"
@@ -108,8 +109,10 @@ Player::Outcome Player::CraftAt(UnitBase& unit, const CraftingDataItem& recipe) 
     return isStarted ? Outcome::Acted : GiveUp(id, "a recipe does not start");
 }
 
-/// Whoever has nothing better to do lets idle buildings make what is scarce.
+/// Whoever has nothing better to do lets idle buildings make what is scarce, as long as the story goes on.
 bool Player::KeepBusy() {
+    const auto isAside = [](const QuestStateData* quest) { return quest->Data->IsAdditionalBranch; };
+    if (std::ranges::all_of(QuestManager::Collection().GetCurrentQuests(), isAside)) return false;
     constexpr int plenty = 30;
     UnitBase* best = nullptr;
     const CraftingDataItem* scarcest = nullptr;

@@ -15,6 +15,7 @@
 #include "localserver/local_server.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "server/identity/authentification_manager.h"
+#include "social/social_data_manager.h"
 #include "start/entry_point.h"
 #include "support/game_test.h"
 #include "ui/framework/windows/window_manager.h"
@@ -143,6 +144,28 @@ protected:
         Look();
     }
 
+    /// The mayor's town never becomes the player's, however the visit ends.
+    void Visit() {
+        SceneNavigator::StartCoroutine(SocialDataManager::FriendListRequest().GoToFriend(SocialDataManager::MayorId));
+        Wait(0.5);
+        Wait([] { return IsPlaying() || ExceptionHandlerSystem::IsWindowOpen(); });
+        if (!VisitFriendService::IsVisitingFriend() || !IsPlaying()) return;
+        const int gift = luck.Int(1, 50);
+        StockManager::Transaction().Add({.Materials = {{Bucks, gift}}, .IsUnlimited = true});
+        bucks += gift;
+        if (luck.Int(0, 2)) Disturb();
+        if (luck.Int(0, 2)) Play(fmt::format("pause {}", luck.Int(1, 4000)));
+        Wait(luck.Int(1, 80));
+        if (luck.Int(0, 2)) return StartAgain(luck.Int(0, 2));
+        SceneNavigator::StartCoroutine(VisitFriendService::ReturnHome());
+        Wait(0.5);
+        Wait([] {
+            return (IsPlaying() && !VisitFriendService::IsVisitingFriend()) || ExceptionHandlerSystem::IsWindowOpen();
+        });
+        if (VisitFriendService::IsVisitingFriend() || !IsPlaying()) return StartAgain(false);
+        Compare("the visit");
+    }
+
     // ---- what happens to the player
 
     void Disturb() {
@@ -215,7 +238,7 @@ protected:
     void Step() {
         // What the player does most comes first. Loads take long, so there are few.
         const std::pair<int, std::function<void()>> steps[] = {
-            {30, [this] { Earn(); }},
+            {29, [this] { Earn(); }},
             {20, [this] { Spend(); }},
             {13, [this] { Place(); }},
             {10, [this] { PutAway(); }},
@@ -224,6 +247,7 @@ protected:
             {5, [this] { Wait(luck.Int(1, 80)); }},
             {3, [this] { Play(fmt::format("pause {}", luck.Int(1, 4000))), Wait(luck.Int(0, 2)); }},
             {1, [this] { Travel(); }},
+            {1, [this] { Visit(); }},
             {1, [this] { StartAgain(true); }},
             {1, [this] { luck.Int(0, 2) ? SwitchPhone() : StartAgain(false); }}};
         int chance = luck.Int(0, 100);
