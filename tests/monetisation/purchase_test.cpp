@@ -8,6 +8,7 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/app/application.h"
 #include "engine/core/random.h"
+#include "engine/core/text/numbers.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/shop_unit_data_model.h"
@@ -209,6 +210,55 @@ TEST_F(Purchases, EveryPageShowsAllThatItsOfferPays) {
             EXPECT_TRUE(paid.size() == 1 && AdminDataHelper::IsUnit(*paid.begin()));
         }
         EXPECT_FALSE(page == 1 && offer.IsDonaterValid(true)) << "that page speaks of a first purchase";
+    }
+}
+
+/// The bank's usual prices are what an offer says it saves. Food counts as the bucks that it costs at best.
+class HonestOffers : public Purchases {
+protected:
+    static double PriceOf(const std::string& product) {
+        const auto found = std::ranges::find(IapManager::ProductsList(), product, &IapProduct::Id);
+        return ParseNumber(found->Price).value();
+    }
+    /// How often the bank would have to sell its packs of that price for the same goods.
+    static double InPacksFor(double price, const std::vector<ScriptableIntInt>& goods) {
+        const ActiveBankOffer& usual = OfferManager::Bank().PermanentBankOffer();
+        double packs = 0;
+        for (const auto& [sid, amount] : goods) {
+            const double worth = AdminDataHelper::IsFood(sid) ? amount * 90 / 1500.0 : amount;
+            const auto& bank = (AdminDataHelper::IsCoin(sid) ? usual.Coins : usual.Bucks)->OriginData.BankOfferData;
+            for (const BankOfferItemData& pack : bank.Items)
+                if (PriceOf(pack.PlatformPriceKey) == price) packs += worth / pack.Amount;
+        }
+        return packs;
+    }
+};
+
+TEST_F(HonestOffers, NobodyPaysMoreThanInTheBank) {
+    constexpr double Rounding = 0.011;
+    for (const OffersDataItem& offer : PointerHelper::LoadModel<OffersDataModel>()->OffersDataCollection()) {
+        SCOPED_TRACE(offer.Id);
+        const auto expectSaving = [](double price, std::vector<ScriptableIntInt> goods, double percent) {
+            std::erase_if(goods, [](const auto& one) { return AdminDataHelper::IsUnit(one.Key); });
+            EXPECT_GE(1 - 1 / InPacksFor(price, goods), percent / 100 - Rounding);
+        };
+        for (const BankOfferItemData& pack : offer.BankOfferData.Items)
+            expectSaving(PriceOf(pack.PlatformPriceKey), {{offer.BankOfferData.MaterialSid, pack.Amount}},
+                         pack.Discount);
+        for (FirstPaymentItemData item : offer.FirstPayment.FirstPaymentItem) {
+            item.MSid.push_back({Bucks, item.BucksCount});
+            const bool isTold = offer.FirstPayment.ViewType != FirstPayment::FirstPaymentViewType::FoodCoinBucksOffer;
+            expectSaving(PriceOf(item.PlatformPriceKey), item.MSid, isTold ? item.Discount : 0);
+        }
+        for (const ThemedMaterialItemData& item : offer.OfferThemedMaterialData.Items)
+            expectSaving(PriceOf(item.OldPlatformPriceKey), {{offer.OfferThemedMaterialData.MaterialSid, item.Amount}},
+                         0);
+
+        const PopUpOfferData& popUp = offer.PopUpOfferData;
+        if (popUp.Rewards.empty() || AdminDataHelper::IsUnit(popUp.Rewards.front().Key)) continue;
+        const double oldPrice = PriceOf(popUp.OldPlatformPriceKey);
+        expectSaving(oldPrice, popUp.Rewards, 0);
+        EXPECT_NEAR(100 - 100 * PriceOf(popUp.PlatformPriceKey) / oldPrice, ParseNumber(popUp.Discount).value(), 1);
     }
 }
 
