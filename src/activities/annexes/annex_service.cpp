@@ -54,6 +54,7 @@ void AnnexService::AddAnnexReward(AnnexStateData& state, const EventData& event)
     for (const auto& reward : ProbabilityService::CalculateReward(state.OriginData.ProbabilityElements, 1, 0)) {
         save.SetAnnexRequiredAmount(Saturated(std::int64_t(save.AnnexRequiredAmount()) + reward.Value));
         StockManager::Transaction().Add({.Materials = {reward},
+                                         .IsUnlimited = true,
                                          .IsNeedToRefresh = !event.RewardVisualizationParams,
                                          .RewardParams = event.RewardVisualizationParams,
                                          .TransactionContext = {{.EventType = EventType::ReadyAnnex, .Target = id}}});

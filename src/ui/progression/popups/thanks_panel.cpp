@@ -45,7 +45,7 @@ void ThanksPanel::Initialize(const PopupWindowParams& params) {
 void ThanksPanel::OnGetButtonClick() {
     _button->SetInteractable(false);
     Start(FlyRewards());
-    StockManager::Transaction().Add({.Materials = std::exchange(_unpaid, {})});
+    StockManager::Transaction().Add({.Materials = std::exchange(_unpaid, {}), .IsUnlimited = true});
     if (_onTaken) std::exchange(_onTaken, {})();
 }
 

@@ -68,6 +68,7 @@ void SmartInvaderWindow::GetReward(int userChoice) {
     ShowResultOf(answer);
     StockManager::Transaction().Add(
         {.Materials = answer.Reward,
+         .IsUnlimited = true,
          .IsNeedToRefresh = false,
          .TransactionContext = {{.EventType = EventType::SmartInvaderStoryViewed, .Target = told.Story.Id}}});
     EventListener::OnDataUpdate(SmartInvaderStoryEventData(told.Story.Id, userChoice, answer.Reward));
