@@ -6,6 +6,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/text/utf8.h"
+#include "engine/device/device.h"
 #include "engine/input/input.h"
 
 void InputField::Describe(Fields<InputField>& f) {
@@ -84,8 +85,10 @@ void InputField::Type(const Input& input) {
     const int before = _caretAt;
     std::string left(FirstCharacters(_text, _caretAt)), right = _text.substr(left.size());
     const bool breaksLine = _isMultiline && input.WasStruck(Key::Enter);
-    if (!input.Typed().empty() || breaksLine) {
-        std::string typed = CleanUtf8(input.Typed()) + (breaksLine ? "\n" : "");
+    const bool isPasting = input.IsControlHeld() && input.WasStruck(Key('v'));
+    if (!input.Typed().empty() || breaksLine || isPasting) {
+        std::string typed =
+            CleanUtf8(isPasting ? Device::Get().Clipboard() : input.Typed()) + (breaksLine ? "\n" : "");
         if (Limit > 0) typed = Utf16Part(typed, 0, std::max(0, Limit - Utf16Length(_text)));
         left += typed;
     }

@@ -14,8 +14,8 @@ inline auto Names(InputContent) {
         {"standard", Standard}, {"number", IntegerNumber}, {"name", Name}, {"email", EmailAddress}};
 }
 
-/// A line that the player types. A tap begins it; Enter, Escape or a tap elsewhere ends it. In a field of several lines
-/// ("kit/input_lines") Enter begins a new one instead.
+/// A line that the player types. A tap begins it; Enter, Escape or a tap elsewhere ends it, and Ctrl+V pastes. In a
+/// field of several lines ("kit/input_lines") Enter begins a new one instead.
 class InputField : public Component, public PointerHandler {
 public:
     Event<> Selected;   // the typing begins
