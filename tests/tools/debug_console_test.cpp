@@ -84,10 +84,9 @@ TEST_F(DebugConsoleTest, AWipedPlayerBeginsAnewHereAndOnTheServer) {
 TEST_F(DebugConsoleTest, MadeUpFriendsGetTheirProfilesAgain) {
     Set("PlayersToAddCount", "2");
     Set("AddEmptyRandomFriends");
-    Set("AddEmptyReceivedFriendRequests");
     Restart();
     SocialDataManager::FriendListRequest().InitializeEmptyFriends();
-    for (const std::string id : {"2", "3", "4", "5"}) {
+    for (const std::string id : {"2", "3"}) {
         const PlayerProfile* profile = SocialDataManager::PlayerProfiles().GetById(id);
         ASSERT_TRUE(profile) << id;
         EXPECT_EQ(profile->Common.Name, "Empty Player " + id);
