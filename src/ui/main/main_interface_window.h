@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "engine/motion/sequence.h"
-#include "ui/framework/windows/window.h"
+#include "ui/framework/windows/framing_window.h"
 
 class MainInterfacePanel;
 
@@ -12,12 +12,8 @@ class MainInterfacePanel;
 ///     if (auto* screen = WindowManager::Get<MainInterfaceWindow>()) screen->RecountNotification();
 ///
 /// It also looks anew by itself whenever a window over it has closed.
-class MainInterfaceWindow : public Window<> {
+class MainInterfaceWindow : public FramingWindow<> {
 public:
-    bool IsNeedBlockCameraMovement() const override { return false; }
-    bool IsNeedBlockCameraScale() const override { return false; }
-    bool IsNeedDisableCameraComponent() const override { return false; }
-    bool IsLockedMainInput() const override { return false; }
     bool IsCanBeOverriden() const override { return true; }
     bool IsShowDashboard() const override { return true; }
     void Show() override;

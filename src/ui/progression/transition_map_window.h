@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/render/gl/material.h"
-#include "ui/framework/windows/window.h"
+#include "ui/framework/windows/framing_window.h"
 #include "ui/progression/transition_map_banner_panel.h"
 
 struct TransitionMapWindowParams : IWindowParams {
@@ -9,13 +9,8 @@ struct TransitionMapWindowParams : IWindowParams {
 
 /// What lies over the travel map: the way to the road map, and the banner of the chosen world. The map opens it, and
 /// ends when it closes.
-class TransitionMapWindow : public Window<TransitionMapWindowParams> {
+class TransitionMapWindow : public FramingWindow<TransitionMapWindowParams> {
 public:
-    bool IsNeedBlockCameraMovement() const override { return false; }
-    bool IsNeedBlockCameraScale() const override { return false; }
-    bool IsNeedDisableCameraComponent() const override { return false; }
-    bool IsLockedMainInput() const override { return false; }
-
     void Show() override;
     void OpenRoadMap();
     void ShowBanner(TransitionMapBannerPanel::Params params);

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/windows/window.h"
+#include "ui/framework/windows/framing_window.h"
 
 class Label;
 class ProfileLook;
@@ -25,12 +25,8 @@ private:
 };
 
 /// What lies over a friend's city in place of the player's own buttons.
-class GuestFriendWindow : public Window<> {
+class GuestFriendWindow : public FramingWindow<> {
 public:
-    bool IsNeedBlockCameraMovement() const override { return false; }
-    bool IsNeedBlockCameraScale() const override { return false; }
-    bool IsNeedDisableCameraComponent() const override { return false; }
-    bool IsLockedMainInput() const override { return false; }
     bool IsCanBeOverriden() const override { return true; }
 
     void Refresh() override;

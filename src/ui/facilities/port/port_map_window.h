@@ -3,7 +3,7 @@
 
 #include "content/addressables/addressable_manager.h"
 #include "gamedata/world_name.h"
-#include "ui/framework/windows/window.h"
+#include "ui/framework/windows/framing_window.h"
 
 class DeliveryPanel;
 class Label;
@@ -13,16 +13,11 @@ enum class TutorialPortState;
 
 /// The port's screen, a path of four panels: the travel map, the vehicles for the chosen port, the boxes of one of
 /// them, and the cargo of one box. The map opens it, and ends when it closes.
-class PortMapWindow : public Window<> {
+class PortMapWindow : public FramingWindow<> {
 public:
     enum class Panel { None, PortView, DeliveryView, CargoView };
 
     bool IsShowDashboard() const override { return true; }
-    bool IsNeedBlockCameraMovement() const override { return false; }
-    bool IsNeedBlockCameraScale() const override { return false; }
-    bool IsNeedDisableCameraComponent() const override { return false; }
-    bool IsLockedMainInput() const override { return false; }
-
     void Show() override;
     void OpenPanel(Panel panel);
     /// One panel back; from the map, out.

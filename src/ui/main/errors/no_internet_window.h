@@ -2,7 +2,7 @@
 #include <string>
 
 #include "engine/ui/label.h"
-#include "ui/framework/windows/window.h"
+#include "ui/framework/windows/framing_window.h"
 
 struct NoInternetWindowParams : IWindowParams {
     /// "No access to the internet."
@@ -12,13 +12,8 @@ struct NoInternetWindowParams : IWindowParams {
 };
 
 /// A short message that slides down from the upper edge and away again. The player plays on meanwhile.
-class NoInternetWindow : public Window<NoInternetWindowParams> {
+class NoInternetWindow : public FramingWindow<NoInternetWindowParams> {
 public:
-    bool IsNeedBlockCameraMovement() const override { return false; }
-    bool IsNeedBlockCameraScale() const override { return false; }
-    bool IsNeedDisableCameraComponent() const override { return false; }
-    bool IsLockedMainInput() const override { return false; }
-
     static void Describe(Fields<NoInternetWindow>& f) {
         using W = NoInternetWindow;
         f.Base<IWindow>();
