@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/clock.h"
 #include "roads/tiles/road_help_service.h"
 #include "roads/tiles/road_replace.h"
 #include "units/units_manager.h"
@@ -18,4 +19,12 @@ bool GraphNode::IsCrossWalk() const {
 
 bool GraphNode::IsNodeOpen() const {
     return !IsHaveCitizen() && std::ranges::find(MoveSideOpen.Values, false) == MoveSideOpen.Values.end();
+}
+
+void GraphNode::StopWalkers() {
+    _walkersStopped = Clock::Get().Frame();
+}
+
+bool GraphNode::AreWalkersStopped() const {
+    return Clock::Get().Frame() - _walkersStopped <= 1;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <vector>
 
 #include "engine/core/ref.h"
@@ -40,4 +41,10 @@ public:
     void LinkNewCitizen() { ++CitizenMovingCount; }
     void DeselectCitizen() { --CitizenMovingCount; }
     bool IsHaveCitizen() const { return CitizenMovingCount != 0; }
+    /// For this frame: nobody else steps onto the crosswalk, so that a car gets through a crowd.
+    void StopWalkers();
+    bool AreWalkersStopped() const;
+
+private:
+    std::int64_t _walkersStopped = -2;  // the last such frame
 };

@@ -140,6 +140,21 @@ TEST_F(TrafficTest, WalkersCrossOnlyAtCrosswalksAndTakeTurnsWithCars) {
     EXPECT_GT(crossed, 0);
 }
 
+TEST_F(TrafficTest, CarsGetThroughACrowdOfWalkers) {
+    Crowd();
+    for (int i = 0; i < 9; ++i) Play("do citizens 1101 1102 1103 1104 1105 1106 1108 1109 1110 1111 1113 1114");
+    std::map<const CarEntity*, std::pair<Vec2, double>> stops;
+    double now = 0;
+    Watch(150, [&] {
+        now += frameSeconds;
+        for (const CarEntity* car : Cars()) {
+            auto& [place, since] = stops[car];
+            if (!car->IsPlaced() || place != car->Position()) place = car->Position(), since = now;
+            EXPECT_LT(now - since, 60) << car->Name() << " is stuck";
+        }
+    });
+}
+
 TEST_F(TrafficTest, APauseFreezesEvenACarInACurve) {
     CarEntity& car = *Cars().front();
     ASSERT_TRUE(Wait([&] { return car.StateAnimationAnimation > CarStateAnimation::Brake; }));

@@ -173,13 +173,27 @@ std::optional<Routine> ChooseMove(CarEntity& car) {
     return std::nullopt;
 }
 
+/// People follow each other over a crosswalk, so in a crowd it would never be free. A car that has waited long enough
+/// gets its turn here and behind the junction.
+void ClaimTurn(const CarRotateComponent& turn) {
+    turn.NodeWeCame->StopWalkers();
+    if (turn.NeighborLines().empty()) return;
+    const GraphNode& ahead = *turn.NeighborLines().front()->GetOppositePoint(turn.NodeWeCame.Get());
+    for (GraphNode* exit : ahead.Neighbors) exit->StopWalkers();
+}
+
 Routine RotateCarCor(Car car) {
+    constexpr float Patience = 8, Turn = 8;  // seconds
     if (CarsCitizenMoveManager::CarsPathSystem().IsPathEnded(*car)) co_await EndRoute(car);
+    float waited = 0;
     while (car->RotateComponent.OldCarLine) {
         if (std::optional<Routine> move = ChooseMove(*car)) {
             co_await std::move(*move);
             co_return;
         }
+        waited += Clock::Get().FrameTime();
+        if (waited > Patience) ClaimTurn(car->RotateComponent);
+        if (waited > Patience + Turn) waited = 0;
         co_await NextFrame();
     }
     CarsCitizenMoveManager::ReattachCar(*car);

@@ -163,7 +163,7 @@ Routine MoveOverCrossWalk(Arrival at) {
     const Vec2 apart = FactsOf(ahead).Direction * CarsCitizenMoveManager::Chance().Float(0, Spread);
     co_await MoveToPoint(at, stripes + toKerb + apart, ahead);
 
-    while (node && !node->IsNodeOpen() && !node->IsHaveCitizen()) {
+    while (node && (node->AreWalkersStopped() || (!node->IsNodeOpen() && !node->IsHaveCitizen()))) {
         if (at.EntityBase->AnimationState != CitizenAnimationState::Stop) at.EntityBase->ShowStanding(standSide);
         co_await NextFrame();
     }
