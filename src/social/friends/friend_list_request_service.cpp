@@ -123,7 +123,7 @@ Routine FriendListRequestService::UpdateCachedFacebookPlayerProfilesRoutine(std:
 }
 
 Routine FriendListRequestService::SearchPlayersRoutine(std::string key) {
-    if (_search.IsRunning()) co_return;
+    if (IsSearching()) co_return;
     _search = SceneNavigator::StartCoroutine(Search(std::move(key)));
     co_await _search;
 }

@@ -28,6 +28,7 @@ public:
     /// By id or part of a name. Publishes `SocialFriendsSearchItemByServerSubmit` at its end, whatever that is; while
     /// one runs, a second does nothing at all.
     Routine SearchPlayersRoutine(std::string key);
+    bool IsSearching() const { return _search.IsRunning(); }
 
     /// For developers: gives made-up players, whose ids the save still lists, their profiles again.
     void InitializeEmptyFriends() const;

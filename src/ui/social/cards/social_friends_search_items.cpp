@@ -54,6 +54,7 @@ void SocialFriendsSearchItemByFilter::Describe(Fields<SocialFriendsSearchItemByF
 // ---- among all players
 
 void SocialFriendsSearchItemByServer::OnSubmit(const std::string& key) {
+    _search.Stop();
     _search = Start(SearchPanel().SearchRequest(key));
 }
 

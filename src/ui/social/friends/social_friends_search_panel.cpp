@@ -10,6 +10,8 @@
 Routine SocialFriendsSearchPanel::SearchRequest(std::string key) {
     _scroll->CleanUp();
     _scrollContentEmpty->GetObject().SetActive(false);
+    // What an earlier key finds is of no interest any more.
+    co_await Until([] { return !SocialDataManager::FriendListRequest().IsSearching(); });
     SocialDataManager::PlayerProfiles().CleanUpSearchedPlayers();
     co_await SocialDataManager::FriendListRequest().SearchPlayersRoutine(std::move(key));
     _scroll->Initialize(GetSearchedParams());
