@@ -5,8 +5,13 @@
 
 #include "engine/core/allocations.h"
 #include "engine/render/renderer.h"
+#include "engine/scene/scene.h"
+#include "grown_city.h"
 #include "interaction/interaction_system.h"
 #include "measured_game.h"
+#include "roads/cars_citizen_move_manager.h"
+#include "roads/traffic/cars/cars_spawn_system.h"
+#include "roads/traffic/citizens/citizen_spawn_system.h"
 #include "units/units_manager.h"
 
 namespace {
@@ -49,6 +54,47 @@ void PanOverCity(benchmark::State& state) {
     state.counters["sprites"] = double(list.Vertices().size()) / 4;
 }
 BENCHMARK(PanOverCity)->Unit(benchmark::kMicrosecond)->Iterations(300)->UseManualTime();
+
+/// All at once, under the main screen with its icons: under 2 ms, in at most 20 draw calls.
+void FrameOfGrownCity(benchmark::State& state) {
+    MeasuredGame city;
+    city.Play(
+        "do gifts quiet ; do quests quiet ; do offers quiet ; do give 2 20000 ; do recalculate-levels ; do element "
+        "TransformButton on ; do element StockButton on ; "
+        "do element FriendButton on ; do element MapButton on ; do element NavigationButton on");
+    GrownCity::LayRoads(600);
+    GrownCity::BuildCottages(100);
+    city.Fill(1500);
+    for (int i = 0; i < 50; ++i)
+        city.Play("do cars car_red car_van scooter_red ; do citizens 1101 1102 1103 1104 1105 1106 1109 1114");
+    city.Play("wait 10");
+
+    std::vector<const Camera*> cameras;
+    for (const auto& root : Scene::Get().Roots())
+        for (const Camera* camera : root->AllBelow<Camera>()) cameras.push_back(camera);
+    DrawList list;
+    double collecting = 0, longest = 0;
+    for (auto _ : state) {
+        const MeasuredGame::Cost cost = city.Frame();
+        const double start = MeasuredGame::ProcessorSeconds();
+        for (const Camera* camera : cameras) Renderer::Get().Collect(*camera, camera->Mask, list);
+        const double drawing = MeasuredGame::ProcessorSeconds() - start;
+        state.SetIterationTime(cost.Seconds + drawing);
+        collecting += drawing;
+        longest = std::max(longest, cost.Seconds + drawing);
+    }
+    Renderer::Get().Frame();
+    const Units units = UnitsManager::GetMany.All();
+    state.counters["drawCalls"] = Renderer::Get().LastFrame().drawCalls;
+    state.counters["collectingMs"] = collecting * 1000 / double(state.iterations());
+    state.counters["longestMs"] = longest * 1000;
+    state.counters["units"] = double(units.size());
+    state.counters["processes"] = double(std::ranges::count_if(units, &UnitBase::IsProcess));
+    state.counters["roadTiles"] = double(UnitsManager::GetRoad.All().size());
+    state.counters["cars"] = double(CarsCitizenMoveManager::CarSpawnSystem().SpawnedCars().size());
+    state.counters["citizens"] = double(CarsCitizenMoveManager::CitizenSpawnedSystem().SpawnedCitizen().size());
+}
+BENCHMARK(FrameOfGrownCity)->Unit(benchmark::kMillisecond)->Iterations(600)->UseManualTime();
 
 /// One kind of building among few or many others.
 void FindUnitsOfAKind(benchmark::State& state) {

@@ -2,46 +2,21 @@
 
 #include <algorithm>
 
-#include <algorithm>
-
+#include "grown_city.h"
 #include "measured_game.h"
 #include "roads/building/road_builder_spawn_service.h"
 #include "roads/cars_citizen_move_manager.h"
 #include "roads/graph/road_graph_pathfinder.h"
-#include "roads/tiles/road_help_service.h"
 #include "roads/tiles/road_replace.h"
 #include "units/units_manager.h"
-#include "world/grid_manager.h"
 
 namespace {
 
 constexpr int TarRoad = 559;
 
-/// Whatever is no road makes way. Null where no road can be.
-UnitBase* LayOverAnything(Int2 position) {
-    const Int2 size(RoadReplace::TileSize);
-    const std::vector<UnitBase*> inTheWay = GridManager::GetUnitsOccupiedArea(position, size);
-    if (std::ranges::any_of(inTheWay, RoadReplace::Of) || !RoadHelpService::IsRoadCanBeConnected(position))
-        return nullptr;
-    // The island is too small for so many, so the sea is filled in.
-    GridManager::MappingByUnitSquare(position, position + size, [](Int2 cell) {
-        return const_cast<GridNode*>(GridManager::ReadonlyNode(cell))->IsInteracting = true;
-    });
-    for (UnitBase* unit : inTheWay) unit->Destroy(true);
-    return RoadBuilderSpawnService::Spawn(TarRoad, position, 0);
-}
-
-/// The first roads grow into a close net of 600 tiles, on closed land too.
 void GrowRoads(benchmark::State& state) {
-    Units tiles = UnitsManager::GetRoad.All();
-    for (std::size_t i = 0; i < tiles.size() && tiles.size() < 600; ++i)
-        for (const Side side : AllSides)
-            if (UnitBase* tile =
-                    LayOverAnything(tiles[i]->UnitData.Position() + FactsOf(side).Step * RoadReplace::TileSize)) {
-                UnitsManager::PushToWorldSave(*tile, true, true);
-                tiles.push_back(tile);
-            }
-    state.counters["tiles"] = double(tiles.size());
+    GrownCity::LayRoads(600);
+    state.counters["tiles"] = double(UnitsManager::GetRoad.All().size());
     state.counters["nodes"] = double(CarsCitizenMoveManager::Graph().Nodes().size());
 }
 

@@ -2,7 +2,9 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <optional>
 
+#include "measured_game.h"
 #include "support/temporary_folder.h"
 
 namespace {
@@ -23,5 +25,17 @@ void StartToTheFirstWorld(benchmark::State& state) {
     }
 }
 BENCHMARK(StartToTheFirstWorld)->Unit(benchmark::kMillisecond)->Iterations(3)->UseRealTime();
+
+/// The same on a screen, with the pictures: under 1.5 s.
+void StartOnAScreen(benchmark::State& state) {
+    std::optional<MeasuredGame> game;
+    for (auto _ : state) {
+        game.emplace(Clock::Kind::Live);
+        state.PauseTiming();
+        game.reset();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(StartOnAScreen)->Unit(benchmark::kMillisecond)->Iterations(3)->MeasureProcessCPUTime()->UseRealTime();
 
 }  // namespace

@@ -3,34 +3,16 @@
 #include <algorithm>
 
 #include "activities/workers/workers_job.h"
+#include "grown_city.h"
 #include "measured_game.h"
 #include "server/time/timer.h"
 #include "units/actions/unit_action_base.h"
-#include "units/units_creator.h"
 #include "units/units_manager.h"
 #include "units/workers/worker_task_performer.h"
 #include "world/grid_manager.h"
 #include "world/paths/grid_controller.h"
 
 namespace {
-
-/// Cottages that earn their rent, on closed land too.
-std::vector<UnitBase*> BuildCottages(std::size_t count) {
-    constexpr int Cottage = 57, Plot = 4;
-    std::vector<UnitBase*> cottages;
-    GridManager::MappingByUnitSquare(Int2(0), GridManager::Size() / Plot, [&](Int2 plot) {
-        const GridNode* node = GridManager::ReadonlyNode(plot * Plot);
-        if (!node->GetRule(MoveRule::IsForWorkers)) return true;
-        UnitData record(Cottage);
-        record.SetPosition(plot * Plot);
-        record.SetLevel(1);
-        UnitBase* cottage = cottages.emplace_back(UnitsCreator::CreateUnitBaseOnClone(std::move(record), true));
-        UnitsManager::PushToWorldSave(*cottage, true, true);
-        cottage->CraftingActivity->Start();
-        return cottages.size() < count;
-    });
-    return cottages;
-}
 
 /// To and fro between two free cells, for longer than the benchmark runs.
 GridPath LongWalk() {
@@ -50,7 +32,7 @@ void CountUnits(benchmark::State& state) {
 /// A frame with 1,500 units, 300 running processes and 30 walkers.
 void BusyCity(benchmark::State& state) {
     MeasuredGame city;
-    const std::vector<UnitBase*> cottages = BuildCottages(300);
+    const std::vector<UnitBase*> cottages = GrownCity::BuildCottages(300);
     WorkersJob job(*cottages[0]->CraftingActivity, {});
     for (int i = 0; i < 30; ++i) std::ignore = WorkerTaskPerformer::StartEmployee(job, LongWalk(), "Axe", [](auto&) {});
     city.Fill(1500);
@@ -78,7 +60,7 @@ BENCHMARK(BusyCity)->Unit(benchmark::kMicrosecond)->Iterations(600)->UseManualTi
 /// The load of 1,500 units with 300 running processes, of which no frame may take 50 ms.
 void LoadBusyCity(benchmark::State& state) {
     MeasuredGame city(Clock::Kind::Live);
-    BuildCottages(300);
+    GrownCity::BuildCottages(300);
     city.Fill(1500);
     double longest = 0;
     for (auto _ : state) {

@@ -168,7 +168,11 @@ bool Player::AnswerWindow() {
     };
     if (window == "TutorialMessageWindow") {
         Tell("reads the words of a tutorial");
-        if (!Hands::Tap("PlacementPanel/confirm")) Hands::TapAt(Hands::Middle());
+        const UnitBase* inHand = PickUpManager::IsPlacing() ? PickUpManager::ActiveUnitBase() : nullptr;
+        if (inHand && !inHand->ReplaceComponent->IsCanBePlaced)
+            PlaceInHand();
+        else if (!Hands::Tap("PlacementPanel/confirm"))
+            Hands::TapAt(Hands::Middle());
     } else if (window == "QuestDialogWindow") {
         tapOneOf({"choice[0]", "next"});
     } else if (_unanswered < 2 && tapOneOf({"start"})) {  // once: something may be missing

@@ -10,7 +10,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -20,6 +19,7 @@
 #include "engine/core/clock.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/facility_kinds.h"
+#include "player/environment.h"
 #include "player/player.h"
 #include "progression/quest_manager.h"
 #include "support/game_test.h"
@@ -30,15 +30,6 @@ namespace {
 
 // Quests: the last one of the first chapter, and the last one of the main line.
 constexpr int AlwaysPrepared = 94, SupperIsReady = 219;
-
-int Number(const char* name, int otherwise) {
-    const char* text = std::getenv(name);
-    return text ? std::atoi(text) : otherwise;
-}
-fs::path Folder(const char* name) {
-    const char* text = std::getenv(name);
-    return text ? text : "";
-}
 
 class PlayerTest : public GameTest {
 protected:
@@ -89,9 +80,9 @@ protected:
     }
 
     static constexpr auto everything = fs::copy_options::recursive | fs::copy_options::overwrite_existing;
-    const fs::path saves = Folder("PLAYER_SAVES"), pictures = Folder("PLAYER_PICTURES");
-    const int first = Number("PLAYER_FROM", 0), last = Number("PLAYER_UNTIL", AlwaysPrepared);
-    const bool tells = Number("PLAYER_TOLD", 0) != 0;
+    const fs::path saves = Environment::Folder("PLAYER_SAVES"), pictures = Environment::Folder("PLAYER_PICTURES");
+    const int first = Environment::Number("PLAYER_FROM", 0), last = Environment::Number("PLAYER_UNTIL", AlwaysPrepared);
+    const bool tells = Environment::Number("PLAYER_TOLD", 0) != 0;
     int pictureCount = 0;
     std::map<EventType, int> happened;
     int roadTiles = 0;

@@ -1,22 +1,14 @@
-#include <unistd.h>
-
-#include <fstream>
-
-#include "engine/render/renderer.h"
+#include "engine/render/gl/page_array.h"
 #include "support/game_test.h"
+#include "support/running_game.h"
 
 namespace {
 
 class MemoryTest : public GameTest {
 protected:
-    /// Plays the steps, draws what the player then sees, and answers the megabytes that the process holds.
     double MegabytesAfter(const std::string& steps) {
         Play(steps);
-        Renderer::Get().Frame();
-        Renderer::Get().ReadPixels();  // waits for the device
-        double all = 0, resident = 0;
-        std::ifstream("/proc/self/statm") >> all >> resident;
-        return resident * double(getpagesize()) / (1 << 20);
+        return RunningGame::Megabytes();
     }
 };
 

@@ -1,5 +1,10 @@
 #include "support/running_game.h"
 
+#include <unistd.h>
+
+#include <fstream>
+
+#include "engine/render/renderer.h"
 #include "server/configuration/tool_choice.h"
 #include "start/entry_point.h"
 #include "start/start_game.h"
@@ -12,6 +17,14 @@ Application::Options RunningGame::OptionsFor(const std::filesystem::path& data) 
 
 bool RunningGame::IsPlaying() {
     return EntryPoint::IsWorldLoaded() && !WindowManager::IsWindowOpen<LoadingV2Window>();
+}
+
+double RunningGame::Megabytes() {
+    Renderer::Get().Frame();
+    Renderer::Get().ReadPixels();  // waits for the device
+    double all = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> all >> resident;
+    return resident * double(getpagesize()) / (1 << 20);
 }
 
 RunningGame::RunningGame(Application::Options options, const std::filesystem::path& players)

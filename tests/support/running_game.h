@@ -14,6 +14,8 @@ public:
     static Application::Options OptionsFor(const std::filesystem::path& data);
     /// Whether the city is on the screen and can be played.
     static bool IsPlaying();
+    /// What the process holds once the player has seen the screen as it is now.
+    static double Megabytes();
 
     /// No frame has run yet. `players`: the server's folder, when several installations share it.
     explicit RunningGame(Application::Options options, const std::filesystem::path& players = {});

@@ -1,0 +1,18 @@
+#pragma once
+#include <cstdlib>
+#include <filesystem>
+
+/// What whoever runs these tests by hand sets in the environment.
+namespace Environment {
+
+inline int Number(const char* name, int otherwise) {
+    const char* text = std::getenv(name);
+    return text ? std::atoi(text) : otherwise;
+}
+/// Empty when none is named.
+inline std::filesystem::path Folder(const char* name) {
+    const char* text = std::getenv(name);
+    return text ? text : "";
+}
+
+}  // namespace Environment

@@ -1,0 +1,301 @@
+// A monkey has got hold of the phone: it taps whatever can be tapped, drags, pinches, types, leaves, loses the network
+// and the battery. The game must bear it, and the city must come through. A failing seed is a bug. MONKEY_SEEDS=200 in
+// the environment plays more of them, MONKEY_FIRST chooses the first, MONKEY_STEPS how long each lasts, and
+// MONKEY_TOLD=1 tells every step. MONKEY_CITIES=FOLDER gives it the cities that PLAYER_SAVES has kept.
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+#include <functional>
+#include <iterator>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "engine/app/application.h"
+#include "engine/app/sight.h"
+#include "engine/core/log_book.h"
+#include "engine/core/random.h"
+#include "engine/input/input.h"
+#include "engine/render/renderer.h"
+#include "engine/scene/object.h"
+#include "foundation/failures/exception_handler_system.h"
+#include "gamedata/texts/language.h"
+#include "player/environment.h"
+#include "player/hands.h"
+#include "player/player.h"
+#include "start/entry_point.h"
+#include "support/game_test.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/framework/windows/window_manager.h"
+#include "units/unit_base.h"
+#include "units/units_manager.h"
+
+namespace {
+
+class MonkeyTest : public GameTest, public testing::WithParamInterface<int> {
+protected:
+    MonkeyTest() : GameTest(NotStarted()) {
+        owner.Told.Subscribe([this](const std::string& what) { Tell("its owner: " + what); });
+    }
+
+    // ---- what a monkey does
+
+    Vec2 Anywhere() {
+        const Vec2 screen(Renderer::Get().ScreenSize());
+        return {luck.Float(1, screen.x - 1), luck.Float(1, screen.y - 1)};
+    }
+    void Tell(const std::string& what) {
+        told.push_back(what);
+        if (tells) std::fprintf(stderr, "%s\n", what.c_str());
+    }
+    void Tap(Vec2 at, int times = 1) {
+        for (; times > 0; --times) {
+            Input::Get().Press(0, at);
+            App().Frame(frameSeconds);
+            Input::Get().Release(0, at);
+            App().Frame(frameSeconds);
+        }
+    }
+    /// What it knows well bores it, or it would spend its life among the bank's buttons.
+    template <class T>
+    T* Newest(const std::vector<T*>& all, const std::function<std::string(const T&)>& nameOf) {
+        T* newest = nullptr;
+        for (int looks = all.empty() ? 0 : luck.Int(1, 12); looks > 0; --looks) {
+            T* one = all[std::size_t(luck.Int(0, int(all.size())))];
+            if (!newest || timesTapped[nameOf(*one)] < timesTapped[nameOf(*newest)]) newest = one;
+        }
+        if (newest) ++timesTapped[nameOf(*newest)];
+        return newest;
+    }
+    static Object* WayOut() {
+        static constexpr const char* ways[] = {"close", "cross",   "cancel", "hide",    "home", "back", "later",
+                                               "no",    "outside", "take",   "collect", "next", "ok",   "main"};
+        const std::vector<Object*> all = Sight::Reachable();
+        for (const char* way : ways)
+            if (const auto found = std::ranges::find(all, way, &Object::Name); found != all.end()) return *found;
+        return nullptr;
+    }
+    /// The better it knows a window, the sooner it wants to leave.
+    bool IsBored() {
+        const int known = timesSeen[TopWindow()]++;
+        return luck.Int(0, known + 50) < known;
+    }
+    void TapSomething() {
+        Object* object = IsBored() ? WayOut() : nullptr;
+        if (!object) object = Newest<Object>(Sight::Reachable(), NameOf);
+        if (!object) return TapAnywhere();
+        const int times = luck.Int(0, 4) ? 1 : luck.Int(2, 4);
+        Tell("tap " + NameOf(*object) + (times > 1 ? " quickly" : ""));
+        Tap(Sight::PlaceOf(*object), times);
+    }
+    void TapAnywhere() {
+        Tell("tap somewhere");
+        Tap(Anywhere());
+    }
+    /// Looks for one on the map, which the interface may cover.
+    void TapUnit() {
+        if (!IsPlaying()) return TapAnywhere();
+        const std::function nameOf = [](const UnitBase& unit) { return std::to_string(unit.UnitData.SId()); };
+        UnitBase* unit = Newest(UnitsManager::GetMany.All(), nameOf);
+        if (!unit) return;
+        Tell("tap a unit of kind " + nameOf(*unit));
+        Hands::TapUnit(*unit);
+    }
+    void Drag() {
+        const Vec2 from = Anywhere(), to = Anywhere();
+        Tell("drag");
+        Input::Get().Press(0, from);
+        const int frames = luck.Int(2, 30);
+        for (int i = 1; i <= frames; ++i) {
+            App().Frame(frameSeconds);
+            Input::Get().Move(0, from + (to - from) * (float(i) / float(frames)));
+        }
+        App().Frame(frameSeconds);
+        Input::Get().Release(0, to);
+        App().Frame(frameSeconds);
+    }
+    void Do(const std::string& steps) {
+        Tell(steps);
+        Play(steps);
+    }
+    template <std::size_t N>
+    const char* OneOf(const char* const (&all)[N]) {
+        return all[luck.Int(0, int(N))];
+    }
+    void LookAway() { Do(OneOf({"focus off", "focus on"})); }
+    void Type() { Do(OneOf({"type Ann", "erase 20", "enter"})); }
+    void LoseNetwork() {
+        Do(std::string("server ") +
+           OneOf({"offline", "online", "delay 4", "delay 0", "drop user/sync next", "error 30 user/sync next"}));
+    }
+    void ChangeLanguage() {
+        const SystemLanguage language = Languages[luck.Int(0, int(std::size(Languages)))].second;
+        Do(fmt::format("do language {}", ::NameOf(language)));
+    }
+    void StartAgain(bool isKilled) {
+        Tell(isKilled ? "kill" : "quit");
+        TakeErrors();
+        isKilled ? Kill() : Quit();
+        ASSERT_TRUE(Start()) << "the game does not start any more";
+    }
+    void Step() {
+        const std::pair<int, std::function<void()>> steps[] = {
+            {600, [this] { TapSomething(); }},
+            {130, [this] { TapAnywhere(); }},
+            {60, [this] { TapUnit(); }},
+            {60, [this] { owner.PlayUntil([turns = 0]() mutable { return turns++ > 0; }); }},
+            {100, [this] { Drag(); }},
+            {80, [this] { Wait(luck.Float(0.1f, 2)); }},
+            {30, [this] { Do(fmt::format("pinch 640 360 {} {} 0.2", luck.Int(60, 500), luck.Int(60, 500))); }},
+            {12, [this] { Do(fmt::format("pause {}", luck.Int(1, 1 << luck.Int(1, 17)))); }},
+            {10, [this] { LookAway(); }},
+            {10, [this] { Type(); }},
+            {10, [this] { LoseNetwork(); }},
+            {8, [this] { ChangeLanguage(); }},
+            {3, [this] { StartAgain(true); }},
+            {2, [this] { StartAgain(false); }}};
+        int all = 0;
+        for (const auto& [weight, step] : steps) all += weight;
+        int chance = luck.Int(0, all);
+        for (const auto& [weight, step] : steps)
+            if ((chance -= weight) < 0) return step();
+    }
+
+    // ---- what must hold
+
+    void TakeErrors() {
+        for (const std::string& error : LogBook::Get().TakeErrors()) ADD_FAILURE() << "an error was logged: " << error;
+    }
+    bool IsAtHome() {
+        return IsPlaying() && !ExceptionHandlerSystem::IsWindowOpen() && !TutorialManager::IsTutorialActive() &&
+               Get("windows")["open"] == Json::array({"MainInterfaceWindow"}) && Get("placement")["state"] == "none";
+    }
+    /// Its owner takes the phone back.
+    void GoHome() {
+        Do("server online ; server internet on ; server delay 0 ; focus on ; wait 1");
+        const auto comesHome = [this] {
+            if (App().Quits()) StartAgain(false);  // what some errors leave to do
+            if (IsAtHome()) return true;
+            if (Object* way = WayOut()) {
+                Tell("go home by " + NameOf(*way));
+                Tap(Sight::PlaceOf(*way));
+                Wait(1);
+            }
+            return IsAtHome();
+        };
+        if (owner.PlayUntil(comesHome)) return;
+        std::string ways;
+        for (const Object* object : Sight::Reachable()) ways += " " + NameOf(*object);
+        ADD_FAILURE() << "no way back to the main screen from " << Get("windows").dump() << Get("placement").dump()
+                      << " by" << ways;
+    }
+    void CheckCity() {
+        const Json wallet = Get("wallet");
+        for (const auto& [sid, amount] : wallet.items()) EXPECT_GE(amount.get<double>(), 0) << "of " << sid;
+        // A worker on his way to a tree is busy, though nothing runs there yet.
+        const auto areWorkersBack = [this] {
+            const Json workers = Get("workers");
+            return workers["free"] == workers["total"] ||
+                   std::ranges::any_of(UnitsManager::GetMany.All(), &UnitBase::IsProcess);
+        };
+        EXPECT_TRUE(Wait(areWorkersBack, 60)) << "nothing runs, but of the workers are free: " << Get("workers").dump();
+        // What happens between the sync and the comparison shows up only once, and a request that was lost keeps the
+        // next ones waiting. Notifications belong to the device.
+        std::vector<std::string> differences;
+        for (int tries = 0; tries < 60; ++tries) {
+            EntryPoint::ForceSyncToServer();
+            Wait(0.5);
+            differences = DifferencesFromServer();
+            std::erase_if(differences, [](const std::string& one) { return one.starts_with("PushNotification"); });
+            if (!IsPlaying() || differences.empty()) return;
+        }
+        for (const std::string& difference : differences) ADD_FAILURE() << "after a sync: " << difference;
+    }
+
+    static std::string TopWindow() {
+        const auto& open = WindowManager::OpenedWindows();
+        return std::string(open.empty() ? "none" : open.back()->Type->name);
+    }
+    static std::string NameOf(const Object& object) {
+        return object.Parent() ? object.Parent()->Name + "/" + object.Name : object.Name;
+    }
+
+    // ---- where it begins
+
+    /// Seeds take these in turn, and also a new, a middling and a grown city.
+    struct Beginning {
+        const char *BeforeStart, *InCity;
+    };
+    static constexpr Beginning beginnings[] = {{"", ""},
+                                               {"do tutorials small ; do cut-scenes on", ""},
+                                               {"", "do travel ReraDed ; wait 1 ; wait loaded"},
+                                               {"do tutorials all", ""},
+                                               {"", "do visit 2000002 ; wait 1 ; wait loaded"}};
+
+    void Begin() {
+        const Beginning& beginning = beginnings[GetParam() % int(std::size(beginnings))];
+        const std::filesystem::path cities = Environment::Folder("MONKEY_CITIES");
+        if (!cities.empty()) {
+            std::set<std::filesystem::path> all;
+            for (const auto& city : std::filesystem::directory_iterator(cities)) all.insert(city);
+            const auto& city = *std::next(all.begin(), GetParam() % int(all.size()));
+            Tell("the city " + city.string());
+            std::filesystem::copy(
+                city, folder.Path(),
+                std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+        }
+        ASSERT_TRUE(Start([&] { Do(beginning.BeforeStart); }));
+        if (cities.empty() && !TutorialManager::IsTutorialActive()) Grow(GetParam() % 3);
+        Do(beginning.InCity);
+    }
+    /// A new city, a middling one, and one in which everything is open.
+    void Grow(int stage) {
+        if (stage > 0)
+            Play(
+                "do give 2 900 ; do recalculate-levels ; do give 3 5000 5 100 9 60 101 30 57 2 602 2 ; do build 305 ; "
+                "do build 57 ; do build 311 ; do element TransformButton on ; do element StockButton on");
+        if (stage > 1)
+            Play(
+                "do give 2 20000 ; do recalculate-levels ; do give 3 90000 5 4000 ; do build 310 ; do build 312 ; "
+                "do build 313 ; do buy-world 2 ; do element FriendButton on ; do element MapButton on ; "
+                "do element NavigationButton on");
+    }
+
+    RandomSource luck{std::uint64_t(GetParam())};
+    std::vector<std::string> told;
+    std::map<std::string, int> timesTapped, timesSeen;
+    Player owner;  // he takes his phone back now and then
+    const bool tells = Environment::Number("MONKEY_TOLD", 0) != 0;
+};
+
+TEST_P(MonkeyTest, BreaksNothing) {
+    frameSeconds = 1.0 / 30;
+    // Whatever a bad network does to the game is told as an error.
+    for (const char* text : {"isNetworkError", "VerifyServer", "Timeout on user", "request timeout", "Request error",
+                             "30 - Can not connect", "Error loading", "transfer closed"})
+        AllowError(text);
+    Begin();
+    const int steps = Environment::Number("MONKEY_STEPS", 400);
+    for (int step = 1; step <= steps && !HasFailure(); ++step) {
+        Step();
+        if (App().Quits()) StartAgain(false);  // "New game" ends it
+        if (HasFatalFailure()) break;
+        TakeErrors();
+        if (tells) std::fprintf(stderr, "@ %s\n", TopWindow().c_str());
+        if (step % 200 != 0 && step != steps) continue;
+        GoHome();
+        if (!HasFailure()) CheckCity();
+        TakeErrors();
+    }
+    if (!HasFailure()) return;
+    std::string last;
+    for (std::size_t i = told.size() > 40 ? told.size() - 40 : 0; i < told.size(); ++i) last += "\n    " + told[i];
+    ADD_FAILURE() << "after " << told.size() << " steps, the last ones:" << last;
+}
+
+const int first = Environment::Number("MONKEY_FIRST", 0);
+INSTANTIATE_TEST_SUITE_P(Seeds, MonkeyTest, testing::Range(first, first + Environment::Number("MONKEY_SEEDS", 5)));
+
+}  // namespace
