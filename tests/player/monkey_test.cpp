@@ -15,11 +15,12 @@
 
 #include "engine/app/application.h"
 #include "engine/app/sight.h"
+#include "engine/console/debug_console.h"
 #include "engine/core/log_book.h"
 #include "engine/core/random.h"
 #include "engine/input/input.h"
 #include "engine/render/renderer.h"
-#include "engine/scene/object.h"
+#include "engine/scene/scene.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "gamedata/texts/language.h"
 #include "player/environment.h"
@@ -134,11 +135,14 @@ protected:
         const SystemLanguage language = Languages[luck.Int(0, int(std::size(Languages)))].second;
         Do(fmt::format("do language {}", ::NameOf(language)));
     }
+    /// Players have none, and three quick taps would open it.
+    static void RemoveConsole() { Scene::Get().FindComponent<DebugConsole>()->GetObject().Destroy(); }
     void StartAgain(bool isKilled) {
         Tell(isKilled ? "kill" : "quit");
         TakeErrors();
         isKilled ? Kill() : Quit();
         ASSERT_TRUE(Start()) << "the game does not start any more";
+        RemoveConsole();
     }
     void Step() {
         const std::pair<int, std::function<void()>> steps[] = {
@@ -178,7 +182,8 @@ protected:
         const auto comesHome = [this] {
             if (App().Quits()) StartAgain(false);  // what some errors leave to do
             if (IsAtHome()) return true;
-            if (Object* way = WayOut()) {
+            Object* way = TutorialManager::IsTutorialActive() ? nullptr : WayOut();  // that has a finger to follow
+            if (way) {
                 Tell("go home by " + NameOf(*way));
                 Tap(Sight::PlaceOf(*way));
                 Wait(1);
@@ -247,6 +252,7 @@ protected:
                 std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
         }
         ASSERT_TRUE(Start([&] { Do(beginning.BeforeStart); }));
+        RemoveConsole();
         if (cities.empty() && !TutorialManager::IsTutorialActive()) Grow(GetParam() % 3);
         Do(beginning.InCity);
     }
