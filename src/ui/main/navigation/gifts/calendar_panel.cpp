@@ -4,6 +4,7 @@
 
 #include "economy/account/user_manager.h"
 #include "foundation/lookups/pointer_helper.h"
+#include "server/time/timer.h"
 #include "ui/framework/elements/text_look.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/tips/tip_handler.h"
@@ -78,6 +79,7 @@ void CalendarPanel::Describe(Fields<CalendarPanel>& f) {
 
 void CalendarPanel::InitialInitialize() {
     for (int day = 1; day <= CalendarService::DaysCount; ++day) _items.Take().InitialInitialize(day);
+    Timer::OnTick().Subscribe(this, [this] { OnTick(); });
 }
 
 void CalendarPanel::Initialize() {
@@ -100,6 +102,13 @@ void CalendarPanel::ShowDays() {
     const bool isDue = CalendarService::InteractEnabled();
     _gameObjectButton->SetActive(isDue);
     _bottomText->SetActive(!isDue);
+}
+
+/// Midnight may come while it is looked at.
+void CalendarPanel::OnTick() {
+    if (!IsOpen() || !IsHubInUse() || _gameObjectButton->IsActiveSelf() || !CalendarService::InteractEnabled()) return;
+    ShowDays();
+    Reinitialize();
 }
 
 /// A flat area takes the month in two or three long rows; any other keeps the template's.

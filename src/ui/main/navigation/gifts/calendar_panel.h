@@ -50,6 +50,7 @@ protected:
 private:
     static CalendarMarkItem::State GetCurrent(int current, int day);
     void ShowDays();
+    void OnTick();
     void ResizeGrid();
     void MarkingButtonAction();
 
