@@ -93,6 +93,7 @@ void TurnUnit(const Words& words) {
 
 void LookAtUnit(const Words& words) {
     CameraControlBase& camera = InteractionSystem::CameraControl();
+    camera.ResetAim();
     if (words.Has(1)) {
         camera.GetCamera()->Size = words.Float(1);
         camera.OnCameraScale();

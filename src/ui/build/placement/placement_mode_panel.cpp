@@ -1,6 +1,7 @@
 #include "ui/build/placement/placement_mode_panel.h"
 
 #include <algorithm>
+#include <glm/common.hpp>
 #include <span>
 #include <utility>
 
@@ -27,14 +28,29 @@ struct ButtonFlight {
 constexpr ButtonFlight ButtonFlights[] = {{3, 0.3f}, {4, 0.4f}, {5, 0.6f}, {5, 0.8f}};
 constexpr float ButtonFlightStep = 0.2f;
 
+constexpr float CameraSizeOfTemplate = 5;
+
 CanvasGroup& HolderOf(const Object& button) {
     return button.Parent()->GetOrAdd<CanvasGroup>();
+}
+
+/// The view follows to a place at the edge of the screen, where the buttons would lie beyond it or under the counters.
+void BringIntoView(Vec2 place) {
+    constexpr Rect Room{{-2.5f, -2}, {2.5f, 2.9f}};   // of the building, its buttons, and the counters above them
+    if (TutorialManager::IsTutorialActive()) return;  // it leads the view itself
+    CameraControlBase& camera = InteractionSystem::CameraControl();
+    const float size = camera.OrthographicSize(), zoom = size / CameraSizeOfTemplate;
+    const Vec2 edge(size * camera.GetCamera()->Aspect(), size), offset = place - camera.Position();
+    const Vec2 shift =
+        glm::max(offset + Room.Max * zoom - edge, Vec2(0)) + glm::min(offset + Room.Min * zoom + edge, Vec2(0));
+    if (shift == Vec2(0)) return;
+    camera.ResetAim();
+    camera.AimMovement({.TargetPosition = camera.Position() + shift, .Duration = 0.3f});
 }
 
 }  // namespace
 
 void PlacementModePanel::OnLateUpdate() {
-    constexpr float CameraSizeOfTemplate = 5;
     if (_activeSelf || !_isFilled)
         _canvas->SetScale(InteractionSystem::CameraControl().OrthographicSize() / CameraSizeOfTemplate);
 }
@@ -68,7 +84,10 @@ void PlacementModePanel::FinishFilled() {
 void PlacementModePanel::SetActiveConfirmCancelButtons(const UnitBase* unitBase, UnitCreationType unitCreationType) {
     if (!unitBase) return;
     const Holders holders = ApplyChanges(PlacementModeService::InteractivityState(unitCreationType, *unitBase));
-    GetObject().SetWorldPosition(unitBase->UnitView->PointerPosition());
+    const Vec2 place = unitBase->UnitView->PointerPosition();
+    // Where it has stood before, the player has moved the view on purpose.
+    if (!_activeSelf || place != GetObject().WorldPosition()) BringIntoView(place);
+    GetObject().SetWorldPosition(place);
     if (!std::exchange(_activeSelf, true))
         FlyOut(holders);
     else if (!_sequenceMove.IsPlaying())

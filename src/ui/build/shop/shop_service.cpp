@@ -218,8 +218,10 @@ void ShopServiceV2::Buy(const ShopUnitDataItem& item, const UnitInstance& instan
 
     const Int2 cell = instance.ShopSpawnPosition;
     BuyDefault(item, instance, cell);
-    if (cell.x != 0 && cell.y != 0)
-        InteractionSystem::CameraControl().AimMovementImmediate(VectorExtension::toWorldDimension(cell));
+    if (cell.x == 0 || cell.y == 0) return;
+    CameraControlBase& camera = InteractionSystem::CameraControl();
+    camera.ResetAim();  // or it would still glide from where it was
+    camera.AimMovementImmediate(VectorExtension::toWorldDimension(cell));
 }
 
 void ShopServiceV2::BuyPack(const ShopUnitDataItem& item, const UnitInstance& instance) {
