@@ -73,9 +73,10 @@ public:
 
 private:
     [[noreturn]] void Fail() const {
-        const std::string reason = std::string("players: ") + sqlite3_errmsg(_handle.get());
+        std::string reason = std::string("the game server's players.sqlite: ") + sqlite3_errmsg(_handle.get());
         const int code = sqlite3_errcode(_handle.get());
         if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB) throw DamagedFile(reason);
+        if (code == SQLITE_FULL || code == SQLITE_IOERR) reason += ". Is the disk full?";
         throw std::runtime_error(reason);
     }
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> _handle{nullptr, sqlite3_close};
