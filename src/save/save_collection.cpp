@@ -30,5 +30,8 @@ void SaveCollection::RemoveKey(const std::string& key) {
 
 void SaveCollection::SaveKeys() const {
     assert(!_collectionSaveKey.empty() && "Collection save key not assign");
-    if (_saveNumber == SaveSystem::SaveNumber()) SaveSystem::WriteText(_collectionSaveKey, ToJson(_allKeys));
+    const std::string keys = ToJson(_allKeys);
+    if (_saveNumber != SaveSystem::SaveNumber() || GetSavedKeys() == keys) return;
+    SaveSystem::WriteText(_collectionSaveKey, keys);
+    SaveSystem::AddChanged(_collectionSaveKey);
 }

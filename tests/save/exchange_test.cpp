@@ -12,6 +12,7 @@
 #include "ui/main/errors/no_internet_window.h"
 #include "ui/main/saves/select_save_window.h"
 #include "ui/progression/popups/popup_window.h"
+#include "units/units_manager.h"
 #include "world/world_manager.h"
 
 namespace {
@@ -171,6 +172,14 @@ TEST_F(SaveExchangeOfGame, TheAccountsSaveCanBeTakenInTheSecondWorld) {
     EXPECT_FALSE(ExceptionHandlerSystem::IsWindowOpen());
     EXPECT_EQ(WorldManager::CurrentWorldName(), WorldName::Brannock);
     EXPECT_EQ(Has(), 60);
+}
+
+TEST_F(SaveExchangeOfGame, WhatWasBuiltRightBeforeAVisitGetsToTheServerDuringTheVisit) {
+    ASSERT_TRUE(Start());
+    UnitsManager::PushToStock(UnitData(605));
+    Play("do build 605 ; do visit-mayor ; wait 1 ; wait loaded ; wait 80");
+    for (const char* key : {"UnitsManager_Brannock", "UnitsManager_Brannock_WorldUnit"})
+        EXPECT_EQ(OnServer(key), SaveSystem::ReadText(key)) << key;
 }
 
 TEST_F(SaveExchangeOfGame, TheServersLastSaveReplacesOneThatItDoesNotTrust) {

@@ -77,11 +77,20 @@ protected:
         }
         ASSERT_TRUE(Wait(IsPlaying));
     }
+    /// What was lost on the way gets there when the player comes back once more.
+    void TellServer() {
+        std::vector<std::string> missing;
+        for (int returns = 0; returns < 5; ++returns) {
+            Play("pause 60");
+            Wait(2);
+            if (missing = DifferencesFromServer(); missing.empty()) return;
+        }
+        for (const std::string& difference : missing) ADD_FAILURE() << difference;
+    }
     /// The player goes on with the other device when this one has told the server everything.
     void SwitchPhone() {
         Recover();
-        Play("pause 60");
-        Wait(2);
+        TellServer();
         Quit();
         const std::string other = Installation().filename() == "old" ? "new" : "old";
         const bool isNew = !std::filesystem::exists(folder / other);
@@ -134,9 +143,10 @@ protected:
         Here().placed.erase(id);
         Here().stored[id] = sid;
     }
-    void Travel() {
+    void Travel(bool isBrokenOff = false) {
         const WorldName there = world == WorldName::Brannock ? WorldName::ReraDed : WorldName::Brannock;
         SceneNavigator::StartCoroutine(EntryPoint::LoadNewWorld(there));
+        if (isBrokenOff) return BreakOff();
         Wait(0.5);
         Wait([this, there] {
             return (IsPlaying() && WorldManager::CurrentWorldName() == there) || ExceptionHandlerSystem::IsWindowOpen();
@@ -146,7 +156,9 @@ protected:
 
     /// The mayor's town never becomes the player's, however the visit ends.
     void Visit() {
+        if (world != WorldName::Brannock) return;  // all visits begin there
         SceneNavigator::StartCoroutine(SocialDataManager::FriendListRequest().GoToFriend(SocialDataManager::MayorId));
+        if (!luck.Int(0, 3)) return BreakOff();
         Wait(0.5);
         Wait([] { return IsPlaying() || ExceptionHandlerSystem::IsWindowOpen(); });
         if (!VisitFriendService::IsVisitingFriend() || !IsPlaying()) return;
@@ -188,6 +200,11 @@ protected:
         Play("server online");
         Wait(0.1);
         if (!IsPlaying() || ExceptionHandlerSystem::IsWindowOpen()) StartAgain(luck.Int(0, 2) == 0);
+    }
+    /// The game ends at some point of the journey that has just begun.
+    void BreakOff() {
+        for (int frames = luck.Int(0, FramesOfStart); frames > 0; --frames) App().Frame(frameSeconds);
+        StartAgain(luck.Int(0, 2));
     }
     void BreakOffStart(int frames) {
         Launch();
@@ -246,7 +263,7 @@ protected:
             {8, [this] { Disturb(); }},
             {5, [this] { Wait(luck.Int(1, 80)); }},
             {3, [this] { Play(fmt::format("pause {}", luck.Int(1, 4000))), Wait(luck.Int(0, 2)); }},
-            {1, [this] { Travel(); }},
+            {1, [this] { Travel(!luck.Int(0, 3)); }},
             {1, [this] { Visit(); }},
             {1, [this] { StartAgain(true); }},
             {1, [this] { luck.Int(0, 2) ? SwitchPhone() : StartAgain(false); }}};
@@ -281,9 +298,7 @@ TEST_P(SaveSoak, TheCityIsWhatThePlayerHasMadeOfIt) {
         Compare("the journey");
     }
     StartAgain(false);
-    Play("pause 60");
-    Wait(2);
-    for (const std::string& difference : DifferencesFromServer()) ADD_FAILURE() << difference;
+    TellServer();
 }
 
 TEST_P(SaveSoak, ANewInstallationThatEndsAtAnyPointOfItsStartLeavesTheCityAlone) {
@@ -312,9 +327,7 @@ TEST_P(SaveSoak, ANewInstallationThatEndsAtAnyPointOfItsStartLeavesTheCityAlone)
     ASSERT_TRUE(breakOffUntil(EntryPoint::IsWorldLoaded));
     ASSERT_TRUE(Start());
     Compare("the new installation");
-    Play("pause 60");
-    Wait(2);
-    for (const std::string& difference : DifferencesFromServer()) ADD_FAILURE() << difference;
+    TellServer();
 }
 
 int Number(const char* name, int otherwise) {
