@@ -5,7 +5,6 @@
 #include <stdexcept>
 
 #include "engine/app/operations.h"
-#include "interaction/highlight/illumination_component.h"
 #include "interaction/interaction_system.h"
 #include "interaction/pick_up_manager.h"
 #include "units/units_manager.h"
@@ -44,7 +43,4 @@ void StartInteraction() {
         InteractionSystem::CameraControl().AimAll(&UnitOf(words), {}, 0.5f, true);
     });
     operations.AddAction("aim-back", [] { InteractionSystem::CameraControl().RestoreAimAll(0.5f); });
-    operations.AddAction("highlight SID", [](const Words& words) {
-        if (const auto& light = UnitOf(words).IlluminationComponent) light->Start(false);
-    });
 }

@@ -3,7 +3,6 @@
 #include <stdexcept>
 
 #include "economy/account/user_manager.h"
-#include "economy/events/event_listener.h"
 #include "engine/app/operations.h"
 #include "monetisation/ab_test_manager.h"
 #include "monetisation/ads_manager.h"
@@ -19,7 +18,6 @@
 #include "monetisation/store/purchase_validation_window.h"
 #include "monetisation/vip_manager.h"
 #include "server/time/unix_time.h"
-#include "tutorial/tutorial_main_state.h"
 
 namespace {
 
@@ -79,9 +77,6 @@ void AddOfferOperations(Operations& operations) {
                          [](const Words& words) { OfferAnnouncements::SetQuiet(words.Text(0) == "quiet"); });
     operations.AddAction("start-gift ID [SECONDS]", [](const Words& words) {
         BeginWindow(Known(PopupWindowManager::RewardOnTimer().GetById(words.Int(0))), words);
-    });
-    operations.AddAction("tell-orders-delivered COUNT", [](const Words& words) {
-        for (int i = 0; i < words.Int(0); ++i) EventListener::OnDataUpdate(EventData(EventType::DeliverOrder));
     });
     operations.AddQuestion("offer ID", OfferFacts);
     operations.AddQuestion("offers", ListedOffers);
@@ -156,7 +151,5 @@ void StartMonetisation() {
     AddOfferOperations(operations);
     AddPurchaseOperations(operations);
     AddVideoOperations(operations);
-    operations.AddAction("tell-tutorial-end",
-                         [] { EventListener::OnDataUpdate(TutorialEventData(TutorialMainStateV3::TutorialEnd)); });
     operations.AddQuestion("payer", PayerFacts);
 }

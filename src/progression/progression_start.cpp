@@ -3,8 +3,6 @@
 #include <nlohmann/json.hpp>
 
 #include "activities/annex_manager.h"
-#include "economy/events/event_listener.h"
-#include "economy/events/event_records.h"
 #include "engine/app/operations.h"
 #include "progression/bonuses/quiet_gifts.h"
 #include "progression/daily_reward_manager.h"
@@ -43,11 +41,4 @@ void StartProgression() {
     operations.AddQuestion("bonuses", Bonuses);
 
     operations.AddQuestion("time-windows", [] { return Json{{"annexes", StatesOf(AnnexManager::Annexes())}}; });
-    // Only the events: no quest is finished by it, and nothing is crafted.
-    operations.AddAction("tell-quest-finished ID", [](const Words& words) {
-        EventListener::OnDataUpdate(QuestEventData(EventType::FinishQuest, words.Int(0), {}));
-    });
-    operations.AddAction("tell-crafted RECIPE", [](const Words& words) {
-        EventListener::OnDataUpdate(ReadyCraftEventData(0, words.Int(0), 1, 0));
-    });
 }

@@ -88,7 +88,6 @@ void StartFieldsSample() {
             profit.push_back({words.Int(at), words.Int(at + 1), words.Int(at + 2)});
         FieldsSample::Shown().Income->Initialize(IncomeService(profit).GetParams(true));
     });
-    operations.AddAction("fly-amounts", [] { FieldsSample::Shown().Amounts->PlayFxReward(); });
     operations.AddQuestion("experience-bar", [] {
         return Json{{"percent", std::lround(FieldsSample::Shown().Experience->Get<ProgressBar>()->Part() * 100)}};
     });

@@ -42,12 +42,6 @@ Json Zones() {
     return zones;
 }
 
-TerritoryViewComponent& ViewOfZone(const Words& words) {
-    UnitBase* zone = UnitsManager::GetZone.GetZoneUnitBySid(words.Int(0));
-    if (!zone) throw std::runtime_error("there is no such zone");
-    return TerritoryViewComponent::Of(*zone);
-}
-
 /// Anywhere, and from any height: for pictures.
 void Look(const Words& words) {
     Camera* camera = InteractionSystem::CameraControl().GetCamera();
@@ -75,9 +69,4 @@ void StartWorld() {
     operations.AddAction("buy-world NUMBER", [](const Words& words) {
         if (!WorldManager::BuyWorld(WorldName(words.Int(0)))) throw std::runtime_error("it cannot be had");
     });
-    operations.AddAction("show-grid", [] { GridManager::ChangeVisibilityOfGrid(true); });
-    operations.AddAction("hide-grid", [] { GridManager::ChangeVisibilityOfGrid(false); });
-    // As their window does.
-    operations.AddAction("light-zone SID", [](const Words& words) { ViewOfZone(words).OnOpenWindow(); });
-    operations.AddAction("darken-zone SID", [](const Words& words) { ViewOfZone(words).OnCloseWindow(); });
 }

@@ -11,6 +11,7 @@
 #include "progression/quest_manager.h"
 #include "progression/quests/quest_windows.h"
 #include "progression/search_system.h"
+#include "tutorial/tutorial_main_state.h"
 #include "ui/progression/quests/quest_mission_helper.h"
 
 namespace {
@@ -95,7 +96,8 @@ void EndAllQuests() {
     QuestWindows::RefreshMainScreen();
 }
 
-/// As the kind of event that the feature itself would publish.
+/// As the kind of event that the feature itself would publish. Nothing else happens: no quest is finished by it, and
+/// nothing is crafted.
 void PublishEvent(const Words& words) {
     using enum EventType;
     const EventType type = EventTypeNamed(words.Text(0));
@@ -118,6 +120,15 @@ void PublishEvent(const Words& words) {
             return EventListener::OnDataUpdate(ReadyAnnexEventData(target));
         case WishComplete:
             return EventListener::OnDataUpdate(WishEventData(target));
+        case FinishQuest:
+            return EventListener::OnDataUpdate(QuestEventData(type, target, {}));
+        case ReadyCraft:
+            return EventListener::OnDataUpdate(ReadyCraftEventData(0, target, amount, 0));
+        case TutorialStepStart:
+            return EventListener::OnDataUpdate(TutorialEventData(TutorialMainStateV3(target)));
+        case DeliverOrder:  // each order tells of itself
+            for (int i = 0; i < amount; ++i) EventListener::OnDataUpdate(TargetEventData(type, target, 1, 0));
+            return;
         default:
             return EventListener::OnDataUpdate(TargetEventData(type, target, amount, 0));
     }

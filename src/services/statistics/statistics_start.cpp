@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "economy/events/event_listener.h"
-#include "economy/events/event_records.h"
 #include "engine/app/operations.h"
 #include "engine/core/text/numbers.h"
 #include "server/configuration/app_config_root.h"
@@ -41,8 +39,5 @@ void StartStatistics() {
         AppConfigRoot::Get().BuildProfile.StatisticSendingType = words.Enum<StatisticsSendingType>(0);
     });
     operations.AddAction("forget-analytics", [] { SimulatedAnalytics::Journal().Mark(); });
-    operations.AddAction("tell-tutorial-step STEP", [](const Words& words) {
-        EventListener::OnDataUpdate(TutorialEventData(TutorialMainStateV3(words.Int(0))));
-    });
     operations.AddQuestion("analytics [WORD...]", AnalyticsCalls);
 }

@@ -6,5 +6,4 @@
 ///     get analytics                    # the calls of this run, each as a short text
 ///     get analytics Level Payment      # only those whose text has one of these words
 ///     do forget-analytics              # from here on
-///     do tell-tutorial-step -1         # only the event
 void StartStatistics();

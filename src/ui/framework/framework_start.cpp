@@ -9,7 +9,6 @@
 #include "engine/assets/files.h"
 #include "engine/device/device.h"
 #include "engine/scene/template.h"
-#include "engine/ui/canvases.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/failures/exceptions.h"
 #include "ui/framework/animations/animations_start.h"
@@ -140,12 +139,6 @@ void AddOperations() {
     operations.AddAction("fail version|internet|request|ban|other [CODE]", Fail);
     operations.AddAction("dialog TITLE TEXT", [](const Words& words) {
         WindowManagerHelper::OpenTitleDescriptionDialog(words.Text(1), words.Text(0));
-    });
-    // A phone's screen with a cut-out: pixels at the left, top, right and bottom.
-    operations.AddAction("cut-out LEFT TOP RIGHT BOTTOM", [](const Words& words) {
-        glm::vec4 covered;
-        for (int side = 0; side < 4; ++side) covered[side] = words.Float(std::size_t(side));
-        Canvases::Get().SetScreen(Canvases::Get().ScreenSize(), covered);
     });
     operations.AddAction("tilt AMOUNT", [](const Words& words) { Device::Get().SetTilt(words.Float(0)); });
     operations.AddAction("toast TEXT", [](const Words& words) { ToastMessage::Show(words.Text(0)); });

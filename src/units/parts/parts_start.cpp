@@ -81,16 +81,6 @@ void HoldOverCell(const Words& words) {
         unit.UnitStand->SetProgressState(ProgressState::None);
 }
 
-void TurnUnit(const Words& words) {
-    UnitBase& unit = UnitOnMap(words.Int(0));
-    if (!unit.ReplaceComponent) throw std::runtime_error("it cannot be turned");
-    GridManager::FreeUpUnitSquare(unit);
-    unit.ReplaceComponent->RotateUnit(false);
-    unit.UnitView->RotateUnit();
-    unit.UpdateSortingOrder();
-    GridManager::AssignmentUnitSquare(unit);
-}
-
 void LookAtUnit(const Words& words) {
     CameraControlBase& camera = InteractionSystem::CameraControl();
     camera.ResetAim();
@@ -122,7 +112,6 @@ void StartUnitParts() {
     Operations& operations = Operations::Get();
     operations.AddQuestion("look ID", SeenOfUnit);
     operations.AddAction("stand ID [X Y]", HoldOverCell);
-    operations.AddAction("turn ID", TurnUnit);
     operations.AddAction("look-at ID [SIZE]", LookAtUnit);
     operations.AddAction("plan on|off",
                          [](const Words& words) { PlanViewController::SetSchemeForUnits(words.Text(0) == "on"); });

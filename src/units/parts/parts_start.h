@@ -4,7 +4,6 @@
 ///
 ///     get look 12              # what is seen of a unit: its bubble, elements, crop, timer, stand and plan
 ///     do stand 12 98 176       # holds it over a cell, as placement does; without a cell it goes back
-///     do turn 12
 ///     do plan on               # the city's plan
 ///     do bubbles off           # as windows hide them
 ///     do look-at 12 4          # the camera goes there, and takes that size
