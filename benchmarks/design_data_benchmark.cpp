@@ -1,12 +1,11 @@
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
-#include <fstream>
 #include <nlohmann/json.hpp>
-#include <sstream>
 #include <unordered_map>
 
 #include "engine/assets/assets.h"
+#include "engine/assets/data_file.h"
 #include "engine/assets/files.h"
 #include "gamedata/common/common_game_data_model.h"
 #include "gamedata/game_data.h"
@@ -23,9 +22,7 @@ struct LargeContent {
         const fs::path built = "build/content/files/models";
         if (!fs::exists(built)) return;
         for (const auto& entry : fs::directory_iterator(built)) {
-            std::stringstream text;
-            text << std::ifstream(entry.path()).rdbuf();
-            Json model = ParseJson(text.str());
+            Json model = ParseJson(DataFile::Read(entry.path()).value());
             for (Json& list : model)
                 if (list.is_array()) list = Repeated(list);
             const std::string large = model.dump();

@@ -4,23 +4,15 @@
 #include <httplib.h>
 
 #include <cstdlib>
-#include <fstream>
 #include <mutex>
 #include <nlohmann/json.hpp>
-#include <sstream>
 #include <thread>
 
+#include "engine/assets/data_file.h"
 #include "localserver/bounded_server.h"
 #include "localserver/content_uploads.h"
 
 namespace {
-
-std::optional<std::string> ReadFile(const std::filesystem::path& path) {
-    if (!std::filesystem::is_regular_file(path)) return std::nullopt;
-    std::ostringstream text;
-    text << std::ifstream(path, std::ios::binary).rdbuf();
-    return text.str();
-}
 
 /// The connection ends in the middle of the answer.
 void HangUp(httplib::Response& response) {
@@ -41,16 +33,16 @@ void LocalServer::Options::ReadConfiguration(const std::filesystem::path& conten
         }
     } configuration;
     const auto file = content / "RuntimeModels/AppConfigRoot.json";
-    const auto text = ReadFile(file);
+    const auto text = DataFile::Read(file);
     if (!text) throw std::runtime_error(file.string() + " is missing");
     FromJson(*text, configuration);
     Salt = configuration.RequestSalt;
     RequiredVersion = fmt::format("{}.{}.{}", configuration.AssetBundleVersion, configuration.AppVersion,
                                   configuration.ServerVersion);
-    const auto model = [&](const char* name) { return ReadFile(content / "files/models" / name).value_or("{}"); };
+    const auto model = [&](const char* name) { return DataFile::Read(content / "files/models" / name).value_or("{}"); };
     Design = DesignRules::Read(model("AbTestModel.json"), model("BankDataModel.json"));
-    FromJson(ReadFile(content / "files/server/promo_codes.json").value_or("[]"), PromoCodes);
-    const Json offline = Json::parse(ReadFile(content / "GameData/OfflineDataModel.json").value_or("{}"));
+    FromJson(DataFile::Read(content / "files/server/promo_codes.json").value_or("[]"), PromoCodes);
+    const Json offline = Json::parse(DataFile::Read(content / "GameData/OfflineDataModel.json").value_or("{}"));
     MayorSave = offline.value("/Mayor/SaveData"_json_pointer, "");
     const auto environment = [](const char* name) -> std::string {
         const char* value = std::getenv(name);
@@ -203,7 +195,7 @@ struct LocalServer::Http {
             response.status = trouble->Code;
             return;
         }
-        const auto file = ReadFile(options.Bundles / request.matches[1].str() / request.matches[2].str());
+        const auto file = DataFile::Read(options.Bundles / request.matches[1].str() / request.matches[2].str());
         if (file)
             response.set_content(*file, "application/octet-stream");
         else

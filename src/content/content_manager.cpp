@@ -2,11 +2,10 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
-#include <sstream>
 
 #include "content/containers/content_assets.h"
 #include "content/sessions/bundle_session.h"
+#include "engine/assets/data_file.h"
 #include "engine/core/random.h"
 #include "engine/device/device.h"
 #include "engine/net/http.h"
@@ -148,12 +147,6 @@ AssetBundleProcessingSessionBase::ParamsModel Params(const char* manifest, Loadi
             [stage](int amount) { LoadingManager::IncrementSubProgress(stage, amount); }};
 }
 
-std::optional<std::string> ReadFile(const std::string& path) {
-    std::ostringstream text;
-    text << std::ifstream(path, std::ios::binary).rdbuf();
-    return text ? std::optional(text.str()) : std::nullopt;
-}
-
 Routine DownloadSizeData(std::string manifestName) {
     const std::string file = manifestName + "Size";
     const AppConfigRoot& config = AppConfigRoot::Get();
@@ -162,7 +155,8 @@ Routine DownloadSizeData(std::string manifestName) {
         co_await InternetReachabilityManager::Verification(true, true);
         if (!InternetReachabilityManager::IsOnline()) co_return;
         if (ContentManager::IsFirstLoad()) {
-            text = ReadFile(ObjectExtensions::Append(config.LocalBundleUrl(), {manifestName, file})).value_or("{}");
+            text =
+                DataFile::Read(ObjectExtensions::Append(config.LocalBundleUrl(), {manifestName, file})).value_or("{}");
             break;
         }
         // Whatever lies between here and the server must not answer with an old one.

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include <fstream>
 #include <nlohmann/json.hpp>
 #include <set>
 #include <sstream>
 
+#include "engine/assets/data_file.h"
 #include "engine/core/json.h"
 #include "gamedata/import/design_import.h"
 
@@ -18,9 +18,7 @@ protected:
             if (name.find("WorldStructure") == name.npos && name.find("Offline") == name.npos)
                 models[name] = ParseJson(text);
         for (const Json& record : Rows("CommonGameDataModel", "Data")) sids.insert(record.at("ID").get<int>());
-        std::stringstream english;
-        english << std::ifstream("content/texts/en.json").rdbuf();
-        texts = ParseJson(english.str());
+        texts = ParseJson(DataFile::Read("content/texts/en.json").value());
     }
     const Json& Rows(const std::string& model, const char* list) const {
         return models.at("models/" + model + ".json").at(list);

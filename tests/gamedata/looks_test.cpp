@@ -2,12 +2,12 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <set>
 #include <sstream>
 
+#include "engine/assets/data_file.h"
 #include "engine/core/json.h"
 
 namespace {
@@ -15,9 +15,7 @@ namespace {
 namespace fs = std::filesystem;
 
 Json Read(const fs::path& file) {
-    std::stringstream text;
-    text << std::ifstream(file).rdbuf();
-    return ParseJson(text.str());
+    return ParseJson(DataFile::Read(file).value());
 }
 
 /// Pictures, clips and sounds are looked up by names in the design data, and what isn't there is just not shown.

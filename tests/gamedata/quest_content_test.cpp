@@ -1,11 +1,10 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <fstream>
 #include <map>
 #include <nlohmann/json.hpp>
-#include <sstream>
 
+#include "engine/assets/data_file.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/economy/material_data_model.h"
 #include "gamedata/import/design_import.h"
@@ -83,9 +82,8 @@ TEST_F(QuestContentTest, EveryQuestHangsBelowTheStartingOne) {
 }
 
 TEST_F(QuestContentTest, EveryRewardHasASlotInItsWindow) {
-    std::stringstream text;
-    text << std::ifstream("content/templates/windows/quests/quest_reward_window.json").rdbuf();
-    const Json window = ParseJson(text.str()).flatten();
+    const auto text = DataFile::Read("content/templates/windows/quests/quest_reward_window.json");
+    const Json window = ParseJson(text.value()).flatten();
     const auto isSlot = [](const auto& member) {
         return member.key().find("/QuestRewardPanel/rewards/") != std::string::npos;
     };

@@ -1,13 +1,12 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <regex>
 #include <set>
-#include <sstream>
 
+#include "engine/assets/data_file.h"
 #include "engine/core/json.h"
 #include "engine/render/text/typeface.h"
 
@@ -20,12 +19,7 @@ protected:
     TranslationsTest() {
         for (const auto& file : std::filesystem::directory_iterator("content/texts"))
             if (file.path().extension() == ".json")
-                languages[file.path().stem().string()] = ParseJson(Read(file.path())).get<Texts>();
-    }
-    static std::string Read(const std::filesystem::path& path) {
-        std::stringstream bytes;
-        bytes << std::ifstream(path, std::ios::binary).rdbuf();
-        return bytes.str();
+                languages[file.path().stem().string()] = ParseJson(DataFile::Read(file.path()).value()).get<Texts>();
     }
     /// What the game replaces or obeys in a text: placeholders, tags, line breaks, and the marks of counted forms.
     static std::multiset<std::string> MarksOf(const std::string& text) {
@@ -51,7 +45,7 @@ TEST_F(TranslationsTest, EveryLanguageHasEveryTextWithTheMarksOfTheEnglish) {
 }
 
 TEST_F(TranslationsTest, TheFontHasEveryLetter) {
-    Typeface font(Read("build/content/files/fonts/main.otf"));
+    Typeface font(DataFile::Read("build/content/files/fonts/main.otf").value());
     for (const auto& [code, texts] : languages)
         for (const auto& [key, text] : texts)
             for (const ShapedLetter& letter : font.Shape(text))

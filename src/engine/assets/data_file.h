@@ -1,19 +1,24 @@
 #pragma once
 #include <filesystem>
 #include <fstream>
-#include <iterator>
 #include <optional>
 #include <string>
 #include <string_view>
 
-/// Small files in the installation's folder, for what has to outlast the store: the books of simulated services.
+/// Files that are read and written as a whole. `Files` finds those of the game's content.
 namespace DataFile {
 
 /// No value when there is no such file.
 inline std::optional<std::string> Read(const std::filesystem::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file || !std::filesystem::is_regular_file(path)) return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(file), {});
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(path, error)) return std::nullopt;
+    std::ifstream file(path, std::ios::binary | std::ios::ate);
+    const auto size = file.tellg();
+    if (size < 0) return std::nullopt;
+    std::string text(std::size_t(size), '\0');
+    file.seekg(0);
+    if (!file.read(text.data(), size)) return std::nullopt;
+    return text;
 }
 
 /// A game that is killed meanwhile leaves the old text or the new one. False when the old one stays.

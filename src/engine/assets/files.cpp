@@ -1,11 +1,11 @@
 #include "engine/assets/files.h"
 
 #include <algorithm>
-#include <fstream>
 #include <mutex>
 #include <set>
 
 #include "engine/assets/bundle_file.h"
+#include "engine/assets/data_file.h"
 #include "engine/core/log.h"
 
 namespace {
@@ -13,16 +13,6 @@ namespace {
 bool IsInside(std::string_view name) {
     const std::filesystem::path path(name);
     return !name.empty() && path.is_relative() && std::find(path.begin(), path.end(), "..") == path.end();
-}
-
-std::optional<std::string> ReadWhole(const std::filesystem::path& path) {
-    std::ifstream file(path, std::ios::binary | std::ios::ate);
-    const auto size = file.tellg();
-    if (!file || size < 0) return std::nullopt;
-    std::string text(std::size_t(size), '\0');
-    file.seekg(0);
-    if (!file.read(text.data(), size)) return std::nullopt;
-    return text;
 }
 
 std::optional<std::string> ReadPart(const BundleFile& bundle, const BundleFile::Part& part) {
@@ -64,7 +54,7 @@ Files::Reader Files::ReaderOf(std::string_view name) const {
             if (const BundleFile::Part* part = source->bundle->Find(name))
                 return [bundle = source->bundle, part] { return ReadPart(*bundle, *part); };
         } else if (const auto path = source->folder / name; std::filesystem::is_regular_file(path, error)) {
-            return [path] { return ReadWhole(path); };
+            return [path] { return DataFile::Read(path); };
         }
     }
     return nullptr;

@@ -6,13 +6,12 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <fstream>
 #include <future>
 #include <set>
-#include <sstream>
 
 #include "engine/assets/bundle.h"
 #include "engine/assets/bundle_file.h"
+#include "engine/assets/data_file.h"
 #include "engine/core/text/strings.h"
 #include "gamedata/bundles/bundle_groups.h"
 #include "gamedata/bundles/bundle_lists.h"
@@ -57,21 +56,13 @@ struct Ledger {
 };
 
 std::string ReadFile(const fs::path& path) {
-    std::ostringstream text;
-    text << std::ifstream(path, std::ios::binary).rdbuf();
-    if (!text) throw std::runtime_error(path.string() + " cannot be read");
-    return text.str();
+    if (auto text = DataFile::Read(path)) return std::move(*text);
+    throw std::runtime_error(path.string() + " cannot be read");
 }
 
 void WriteFile(const fs::path& path, std::string_view text) {
     fs::create_directories(path.parent_path());
-    fs::path draft = path;
-    draft += ".new";
-    std::ofstream file(draft, std::ios::binary);
-    file << text;
-    file.close();
-    if (!file) throw std::runtime_error(path.string() + " cannot be written");
-    fs::rename(draft, path);
+    if (!DataFile::Replace(path, text)) throw std::runtime_error(path.string() + " cannot be written");
 }
 
 template <class T>

@@ -3,9 +3,8 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <fstream>
-#include <iterator>
 
+#include "engine/assets/data_file.h"
 #include "engine/core/json_parts.h"
 
 namespace {
@@ -42,8 +41,7 @@ std::size_t PlaceOf(std::string_view text, const Path& path) {
 }  // namespace
 
 DesignExport::File DesignExport::File::Read(const std::filesystem::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    return {path.generic_string(), {std::istreambuf_iterator<char>(file), {}}};
+    return {path.generic_string(), DataFile::Read(path).value_or("")};
 }
 
 std::vector<DesignExport::File> DesignExport::ReadFolder(const std::filesystem::path& folder) {

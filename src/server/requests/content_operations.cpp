@@ -1,10 +1,9 @@
 #include "server/requests/content_operations.h"
 
 #include <cstdlib>
-#include <fstream>
-#include <sstream>
 #include <stdexcept>
 
+#include "engine/assets/data_file.h"
 #include "engine/core/codec.h"
 #include "engine/core/log.h"
 #include "engine/net/http.h"
@@ -21,10 +20,9 @@ std::string AdminKey() {
 }  // namespace
 
 std::string WebRequestService::CalculateMD5(const std::filesystem::path& filePath) {
-    std::ifstream file(filePath, std::ios::binary);
-    std::ostringstream bytes;
-    if (!file || !(bytes << file.rdbuf())) throw std::runtime_error(filePath.string() + " cannot be read");
-    return Md5(bytes.str());
+    const auto bytes = DataFile::Read(filePath);
+    if (!bytes) throw std::runtime_error(filePath.string() + " cannot be read");
+    return Md5(*bytes);
 }
 
 void WebRequestService::SendFileToServer(const std::filesystem::path& filePath, const std::string& serverFilePath,
