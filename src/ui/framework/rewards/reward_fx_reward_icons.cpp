@@ -44,36 +44,34 @@ void RewardFXBoxElement::Describe(Fields<RewardFXBoxElement>& f) {
 
 void RewardFXRewardIcons::Initialize(const std::vector<ScriptableIntInt>& reward) {
     _seq.Kill();
-    _container->SetPosition({0, 50});
-    for (; _items.size() > reward.size(); _items.pop_back()) _items.back()->GetObject().Destroy();
-    while (_items.size() < reward.size())
-        _items.emplace_back(Templates::Get().Create<RewardFXBoxElement>(_origin, _container.Get()));
-    for (std::size_t i = 0; i < reward.size(); ++i) _items[i]->Initialize(reward[i]);
+    _items.Parent().SetPosition({0, 50});
+    _items.ReturnAll();
+    for (const ScriptableIntInt& one : reward) _items.Take().Initialize(one);
 }
 
 void RewardFXRewardIcons::Play() {
     _seq.Kill();
-    _seq.Append(MoveTo(_container, Vec2(0), 1.4f));
-    for (const auto& item : _items) _seq.Insert(0, item->Appear());
+    _seq.Append(MoveTo(_items.Parent(), Vec2(0), 1.4f));
+    for (const auto& item : _items.InUse()) _seq.Insert(0, item->Appear());
 }
 
 void RewardFXRewardIcons::LerpNewRewardValues(const std::vector<ScriptableIntInt>& reward,
                                               const std::function<void()>& callback) {
     // All take the same time. The last one calls back, so that the others have reached their amounts.
-    const std::size_t count = std::min(reward.size(), _items.size());
+    const auto items = _items.InUse();
+    const std::size_t count = std::min(reward.size(), items.size());
     for (std::size_t i = 0; i < count; ++i)
-        _items[i]->InterpolateValue(reward[i].Value, i + 1 == count ? callback : nullptr);
+        items[i]->InterpolateValue(reward[i].Value, i + 1 == count ? callback : nullptr);
 }
 
 std::vector<RewardFX::Params> RewardFXRewardIcons::GetFinalizeParams(const std::function<void()>& callback) const {
     std::vector<RewardFX::Params> flights;
-    for (const auto& item : _items)
+    for (const auto& item : _items.InUse())
         flights.push_back(UiRewardV2FxSystem::GetParamsFromIcon(item->Sid(), item->Image(), true, callback));
     return flights;
 }
 
 void RewardFXRewardIcons::Describe(Fields<RewardFXRewardIcons>& f) {
-    f("container", &RewardFXRewardIcons::_container);
-    f("origin", &RewardFXRewardIcons::_origin);
+    f("items", &RewardFXRewardIcons::_items);
     f.Method("Play", &RewardFXRewardIcons::Play);
 }

@@ -1,9 +1,9 @@
 #pragma once
 #include <functional>
-#include <string>
 #include <vector>
 
 #include "gamedata/pairs.h"
+#include "ui/framework/lists/item_pool.h"
 #include "ui/framework/rewards/reward_fx.h"
 
 class Label;
@@ -41,8 +41,6 @@ public:
     static void Describe(Fields<RewardFXRewardIcons>& f);
 
 private:
-    Ref<Object> _container;
-    std::string _origin;  // the template of an element
-    std::vector<Ref<RewardFXBoxElement>> _items;
+    ItemPool<RewardFXBoxElement> _items;
     Sequence _seq;
 };

@@ -1,19 +1,16 @@
 #include "ui/progression/bonuses/start_bonus_popup_window.h"
 
 #include "content/addressables/addressable_manager.h"
-#include "engine/scene/template.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/label.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/offers/reward_models.h"
 #include "progression/daily_reward_manager.h"
-#include "ui/framework/fields/slots.h"
 #include "ui/framework/rewards/reward_duplicate_window.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/windows/closer_of_window.h"
 #include "ui/framework/windows/window_manager.h"
-#include "ui/progression/bonuses/day_item.h"
 
 namespace {
 
@@ -23,18 +20,21 @@ const Sprite* CalendarPicture(int sid) {
     return large ? large : PointerHelper::LoadSprite(IconHelper::GetSpriteName(sid), AtlasPackingTag::IM);
 }
 
-/// The current world's days, up to the first one that the design data lacks.
+/// The current world's days, or those before the first one that the design data lacks.
 std::vector<DayItem::Params> CalendarDays() {
     // Taking a gift moves the counter on: the day that it names then is tomorrow.
     const int next = DailyRewardManager::StartBonusDayCounter();
     const bool isOffered = !DailyRewardManager::StartBonusCollected();
     std::vector<DayItem::Params> days;
-    for (int day = 1; const RewardItem* gift = DailyRewardManager::StartBonusOf(day); ++day)
+    for (int day = 1; day <= DailyRewardManager::StartBonusDays; ++day) {
+        const RewardItem* gift = DailyRewardManager::StartBonusOf(day);
+        if (!gift) break;
         days.push_back({.Reward = {gift->Sid, gift->Count},
                         .RewardIcon = CalendarPicture(gift->Sid),
                         .Day = day,
                         .Today = day == next && isOffered,
                         .Collected = day < next});
+    }
     return days;
 }
 
@@ -44,11 +44,6 @@ Routine StartBonusPopupWindow::LoadDependency(Ref<Params>) {
     _character->SetSprite(co_await AddressableManager::LoadSprite(_characterName, AssetKey()));
 }
 
-void StartBonusPopupWindow::InitialInitialize() {
-    for (int day = 0; day < DailyRewardManager::StartBonusDays; ++day)
-        _dailyRewardItems.emplace_back(Templates::Get().Create<DayItem>(_dayTemplate, _days.Get()));
-}
-
 void StartBonusPopupWindow::Initialize(Params*) {
     _headerText->SetText(PointerHelper::LoadLocale("flash:1572355574"));
     _topText->SetText(PointerHelper::LoadLocale("flash:1541155894"));
@@ -56,7 +51,8 @@ void StartBonusPopupWindow::Initialize(Params*) {
     _getButtonText->SetText(PointerHelper::LoadLocale("flash:1541155789"));
     for (std::size_t week = 0; week < _weekTexts.size(); ++week)
         _weekTexts[week]->SetText(fmt::format("{} {}", PointerHelper::LoadLocale("flash:1560180185"), week + 1));
-    FillSlots(_dailyRewardItems, CalendarDays());
+    _days.ReturnAll();
+    for (const DayItem::Params& day : CalendarDays()) _days.Take().Initialize(day);
     ShowOffer(!DailyRewardManager::StartBonusCollected() && DailyRewardManager::IsEnableStartBonus() &&
               DailyRewardManager::GetStartBonusReward());
 }
@@ -67,7 +63,9 @@ void StartBonusPopupWindow::ShowOffer(bool isOffered) {
 }
 
 void StartBonusPopupWindow::GetReward() {
-    DayItem& today = *_dailyRewardItems.at(std::size_t(DailyRewardManager::StartBonusDayCounter() - 1));
+    const auto day = std::size_t(DailyRewardManager::StartBonusDayCounter() - 1);
+    if (day >= _days.InUse().size()) return;
+    DayItem& today = *_days.InUse()[day];
     ShowOffer(false);
     today.RunAnimation();
     if (today.IsUnit()) {
@@ -92,6 +90,5 @@ void StartBonusPopupWindow::Describe(Fields<StartBonusPopupWindow>& f) {
     f("weekTexts", &W::_weekTexts);
     f("getButton", &W::_getButton);
     f("days", &W::_days);
-    f("dayTemplate", &W::_dayTemplate);
     f.Method("GetReward", &W::GetReward);
 }

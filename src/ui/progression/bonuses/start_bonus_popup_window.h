@@ -1,10 +1,11 @@
 #pragma once
 #include <vector>
 
+#include "ui/framework/lists/item_pool.h"
 #include "ui/framework/windows/window.h"
+#include "ui/progression/bonuses/day_item.h"
 
 class Button;
-class DayItem;
 class Image;
 class Label;
 
@@ -17,7 +18,6 @@ public:
 
 protected:
     Routine LoadDependency(Ref<Params> params) override;
-    void InitialInitialize() override;
     void Initialize(Params* params) override;
     std::string AssetKey() const override { return "StartBonusPopupWindow"; }
 
@@ -28,7 +28,6 @@ private:
     Ref<Label> _headerText, _topText, _bottomText, _getButtonText;
     std::vector<Ref<Label>> _weekTexts;
     Ref<Button> _getButton;
-    Ref<Object> _days;
-    std::string _characterName, _dayTemplate;
-    std::vector<Ref<DayItem>> _dailyRewardItems;
+    std::string _characterName;
+    ItemPool<DayItem> _days;
 };
