@@ -14,6 +14,11 @@
 
 namespace StringExtension {
 
+std::string ToClock(std::int64_t seconds) {
+    seconds = std::max<std::int64_t>(seconds, 0);
+    return fmt::format("{:02}:{:02}:{:02}", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
+}
+
 std::string ToStringWithShortFormat(std::int64_t seconds, int minTimeTypes) {
     seconds = std::max<std::int64_t>(seconds, 0);
     struct Part {

@@ -6,6 +6,9 @@
 /// Times, sizes, names and counted words as the game's windows show them.
 namespace StringExtension {
 
+/// "01:02:05", as countdowns read. Whole days are left out, and what is past is 0.
+std::string ToClock(std::int64_t seconds);
+
 /// The largest three units of a time span in the room of three characters each, so that a running timer does not jump:
 /// "1h 5m ", "12h30m", "1d 2h 3m ". Units that are 0 are left out; `minTimeTypes` shows seconds (1), minutes (2), hours
 /// (3) and days (4) nevertheless.

@@ -29,7 +29,7 @@ void AddBookerPayments(UnitInteractionV3InfoService::Params& params, const UnitI
                                      .IsNeedTime = true}}};
     }
     if (unit.IsCrafting() && house->Time != 0)
-        params.TimeParams = {TimePanel::DurationText(house->Time), service.GetTickParams(house->Time)};
+        params.TimeParams = {StringExtension::ToClock(house->Time), service.GetTickParams(house->Time)};
 }
 
 /// By what they look like, also where the goods are sold at once.
@@ -82,7 +82,7 @@ std::optional<UnitInteractionV3CraftService::Params> UnitInteractionV2CraftServi
         // It does not know that the last level is faster.
         const int seconds = PointerHelper::LoadData<CraftingDataModel>(card.FormulaId)->CraftingTime;
         TimePanel::Params& time = card.Recipe.TimeParams;
-        if (seconds != 0) time.InitText = TimePanel::DurationText(seconds);
+        if (seconds != 0) time.InitText = StringExtension::ToClock(seconds);
         if (time.TickTimeTextParams) time.TickTimeTextParams->ProcessTime = seconds;
     }
     return params;

@@ -7,8 +7,7 @@
 #include "ui/framework/windows/window.h"
 #include "units/unit_base.h"
 
-// The windows that taps on buildings ask for. They have no templates yet, so they do not open; each gets its own file
-// when it does.
+// What the windows of buildings are told, for those who open them.
 
 /// For a window that is about one building.
 struct UnitWindowParams : IWindowParams {

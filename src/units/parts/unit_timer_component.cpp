@@ -1,12 +1,11 @@
 #include "units/parts/unit_timer_component.h"
 
-#include <fmt/format.h>
-
 #include "engine/motion/motion.h"
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
+#include "foundation/text/string_extension.h"
 #include "interaction/interaction_system.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
@@ -80,12 +79,11 @@ void UnitTimerComponent::Play() {
 }
 
 void UnitTimerComponent::UpdateView() {
-    constexpr int Hour = UnixTime::OneHourInSeconds;
     const std::int64_t left = UnixTime::GetRemainingTimeProcess(_zone.UnitData.UpgradeTime());
     if (left <= 0 || !_view) return;
     const UnitLevelItem* next = _zone.UnitAdminData->Level(1);
     const float part = next && next->UpgradeTime > 0 ? 1 - float(left) / float(next->UpgradeTime) : 1;
-    _view->UpdateValue(fmt::format("{:02}:{:02}:{:02}", left / Hour % 24, left / 60 % 60, left % 60), part);
+    _view->UpdateValue(StringExtension::ToClock(left), part);
 }
 
 void UnitTimerComponent::Stop() {

@@ -4,6 +4,7 @@
 
 #include "economy/stock/stock_manager.h"
 #include "engine/core/text/strings.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/world/world_characteristic_model.h"
 #include "progression/search_system.h"
@@ -13,8 +14,6 @@
 #include "world/world_manager.h"
 
 namespace {
-constexpr const char* LevelWordKey = "flash:1496045987966";
-
 /// Stored ones do not count.
 int CountFulfilling(const InfrastructureRequirement& requirement) {
     return int(std::ranges::count_if(UnitsManager::GetMany.BySid(requirement.Sid),
@@ -70,8 +69,7 @@ void LockCheckService::DescribeInfrastructure() {
     row.RequirementsCount = needed.Count;
     row.SId = needed.Sid;
     row.BsSprite = PointerHelper::LoadSprite(IconHelper::GetSpriteName(needed.Sid), AtlasPackingTag::BS);
-    row.Reqs = fmt::format("{} {} {}", PointerHelper::LoadLocale("flash:1554546963"), needed.Level,
-                           PointerHelper::LoadLocale(LevelWordKey));
+    row.Reqs = PointerHelper::LoadLocale("flash:1554546963") + " " + CountedWords::Level(needed.Level);
     row.Search = [needed] { SearchSystem::SearchByInfrastructureRequirement(needed); };
     LockDescription =
         Replace(TextWithLevel("flash:1561041840", needed.Level), "%s", PointerHelper::LoadTitle(needed.Sid));
@@ -79,6 +77,6 @@ void LockCheckService::DescribeInfrastructure() {
 
 void LockCheckService::DescribeLevel(int materialSid, int level, const char* textKey) {
     if (!IconFieldParams) IconFieldParams.emplace();
-    IconFieldParams->Items.push_back({materialSid, level, " " + PointerHelper::LoadLocale(LevelWordKey)});
+    IconFieldParams->Items.push_back({materialSid, level, " " + PointerHelper::LoadLocale("flash:1496045987966")});
     LockDescription = TextWithLevel(textKey, level);
 }

@@ -6,6 +6,7 @@
 #include "engine/core/text/strings.h"
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/string_extension.h"
 #include "gamedata/units/facility_kinds.h"
@@ -49,9 +50,8 @@ void BookerInteractionWindow::ShowPictures(int sid) {
 
 void BookerInteractionWindow::ShowTexts(const BookerHouseAdminItem& model, int paymentsMade) {
     using PointerHelper::LoadLocale, StringExtension::DeclensionOfWord;
-    const auto days = [](int count) { return DeclensionOfWord(LoadLocale("flash:1507804510073"), count); };
     const auto withDays = [&](const char* key) {
-        return Replace(LoadLocale(key), "%dayCount", days(model.NumberOfReward));
+        return Replace(LoadLocale(key), "%dayCount", CountedWords::Days(model.NumberOfReward));
     };
     const int bucks = model.Reward.empty() ? 0 : model.Reward.front().Value;
 
@@ -63,7 +63,7 @@ void BookerInteractionWindow::ShowTexts(const BookerHouseAdminItem& model, int p
         Replace(withDays("flash:1615204985"), "%bucksPerDay", DeclensionOfWord(LoadLocale("flash:1615454789"), bucks)));
     _lableC->SetText(withDays("flash:1615205053"));
     _daysLeftLable->SetText(LoadLocale("flash:1496045454917"));
-    _daysLeft->SetText(days(model.NumberOfReward - paymentsMade));
+    _daysLeft->SetText(CountedWords::Days(model.NumberOfReward - paymentsMade));
     _timeLeftLable->SetText(LoadLocale("flash:1493974923932"));
 }
 

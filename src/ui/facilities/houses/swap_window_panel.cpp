@@ -1,8 +1,8 @@
 #include "ui/facilities/houses/swap_window_panel.h"
 
 #include "foundation/lookups/pointer_helper.h"
+#include "foundation/text/string_extension.h"
 #include "server/time/timer.h"
-#include "server/time/unix_time.h"
 #include "ui/facilities/building/widgets/speed_up_button.h"
 #include "ui/facilities/houses/swap_window_item.h"
 #include "ui/facilities/purchase/purchasing_window.h"
@@ -46,9 +46,7 @@ void SwapWindowPanel::InitText(const UnitBase& house) {
 }
 
 void SwapWindowPanel::OnTimerTick() {
-    if (!_service) return;
-    const std::int64_t end = UnixTime::NowTime() + _service->SecondsLeft();
-    _stopwatchCounterText->SetText(UnixTime::GetRemainingTimeProcess(end, R"(hh\:mm\:ss)"));
+    if (_service) _stopwatchCounterText->SetText(StringExtension::ToClock(_service->SecondsLeft()));
 }
 
 void SwapWindowPanel::ShowOffer(bool instantly) {

@@ -6,7 +6,7 @@
 
 #include "economy/stock/stock_manager.h"
 #include "foundation/extensions/sequence_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/scene/scene_navigator.h"
 #include "foundation/text/object_extensions.h"
 #include "start/entry_point.h"
@@ -98,8 +98,7 @@ float SliderInterfaceIndicator::GetSliderValue() const {
 }
 
 void SliderInterfaceIndicator::SetLevelText() {
-    _levelText->SetText(
-        fmt::format("{} {}", _levelContainer->CurrentLevel(), PointerHelper::LoadLocale("flash:1496045987966")));
+    _levelText->SetText(CountedWords::Level(_levelContainer->CurrentLevel()));
 }
 
 void SliderInterfaceIndicator::ReachedLevel() {

@@ -4,6 +4,7 @@
 
 #include "engine/scene/object.h"
 #include "engine/ui/label.h"
+#include "foundation/text/string_extension.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
 
@@ -25,7 +26,7 @@ void Countdown::Stop() {
 }
 
 void Countdown::Write(std::int64_t endTime) const {
-    Get<Label>()->SetText(UnixTime::GetRemainingTimeProcess(endTime, R"(hh\:mm\:ss)"));
+    Get<Label>()->SetText(StringExtension::ToClock(UnixTime::GetRemainingTimeProcess(endTime)));
 }
 
 void Countdown::Tick() {

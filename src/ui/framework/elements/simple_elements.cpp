@@ -1,6 +1,6 @@
 #include "ui/framework/elements/simple_elements.h"
 
-#include <fmt/format.h>
+#include "foundation/text/string_extension.h"
 
 void ButtonElementUI::Clear() {
     Image()->SetMaterial(nullptr);
@@ -10,8 +10,7 @@ void ButtonElementUI::Clear() {
 }
 
 void ClockElement::Initialize(int secAmount) {
-    _formattedTimeText->SetText(
-        fmt::format("{:02}:{:02}:{:02}", secAmount / 3600 % 24, secAmount / 60 % 60, secAmount % 60));
+    _formattedTimeText->SetText(StringExtension::ToClock(secAmount));
 }
 
 void HeadElement::SetText(std::string_view text) {

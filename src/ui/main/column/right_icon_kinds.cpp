@@ -24,11 +24,6 @@ namespace {
 
 using LabelColor = OfferMainUiBubble::ColorType;
 
-/// Whole days are left out.
-std::string HoursLeft(std::int64_t seconds) {
-    return UnixTime::GetRemainingTimeProcess(UnixTime::NowTime() + seconds, R"(hh\:mm\:ss)");
-}
-
 // ---- gifts
 
 /// A gift says "Take it!" from its last second on.
@@ -50,7 +45,7 @@ RightIconFace TimedRewardFace(int id) {
     const RewardOnTimerState* gift = PopupWindowManager::RewardOnTimer().GetById(id);
     if (!gift || gift->State() != IntervalState::Current) return {.IsOver = true};
     const std::int64_t left = UnixTime::GetRemainingTimeProcess(gift->EndTime());
-    return GiftFace({"RewardOnTimeIcon"}, left, HoursLeft(left));
+    return GiftFace({"RewardOnTimeIcon"}, left, StringExtension::ToClock(left));
 }
 
 void OpenTimedReward(int id) {
@@ -103,7 +98,8 @@ std::string OfferText(const OfferState& offer) {
     if (type == TextSale) return PointerHelper::LoadLocale("main:sale");
     if (type == TextNew && !offer.SaveData.IsReviewed()) return PointerHelper::LoadLocale("main:new");
     const std::int64_t left = offer.SecondsLeft();
-    return left >= UnixTime::TwentyFourHoursInSeconds ? UnixTime::SecondsToDate(left, true) : HoursLeft(left);
+    return left >= UnixTime::TwentyFourHoursInSeconds ? UnixTime::SecondsToDate(left, true)
+                                                      : StringExtension::ToClock(left);
 }
 
 RightIconFace OfferFace(int id) {
@@ -127,7 +123,7 @@ void OpenOffer(int id) {
 RightIconFace BankSaleFace(int) {
     const Ref<BankState> sale = OfferManager::Bank().Sales().Bucks;
     if (!sale) return {.IsOver = true};
-    return {.Pictures = {"Bucks_L"}, .Text = HoursLeft(sale->SecondsLeft()), .Color = LabelColor::Red};
+    return {.Pictures = {"Bucks_L"}, .Text = StringExtension::ToClock(sale->SecondsLeft()), .Color = LabelColor::Red};
 }
 
 RightIconFace PiggyBankFace(int) {

@@ -7,6 +7,7 @@
 #include "activities/workers/techno_manager.h"
 #include "economy/audio/audio_manager.h"
 #include "economy/stock/stock_manager.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/string_color_extension.h"
 #include "interaction/interaction_system.h"
@@ -25,8 +26,8 @@ int MissingPoints(const LevelContainerBase& levels, int sid) {
 
 std::string LevelTip(const LevelContainerBase& levels, int remainder) {
     using PointerHelper::LoadLocale;
-    return fmt::format("{} {} {} {} {}", LoadLocale("flash:1555937686"), TipNumber(remainder),
-                       LoadLocale("flash:1555937816"), levels.CurrentLevel() + 1, LoadLocale("flash:1496045987966"));
+    return fmt::format("{} {} {} {}", LoadLocale("flash:1555937686"), TipNumber(remainder),
+                       LoadLocale("flash:1555937816"), CountedWords::Level(levels.CurrentLevel() + 1));
 }
 
 std::string ExperienceTip(int sid) {

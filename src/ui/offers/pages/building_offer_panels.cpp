@@ -5,6 +5,7 @@
 
 #include "economy/stock/stock_manager.h"
 #include "engine/core/text/strings.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/string_extension.h"
 #include "gamedata/common/common_game_data_model.h"
@@ -103,7 +104,7 @@ void BookerPopupPanel::Fill() {
         throw std::runtime_error(fmt::format("the building of offer {} pays nothing", PopUpId));
     const int perPayment = house->Reward.front().Value;
     const std::string bucks = DeclensionOfWord(LoadLocale("flash:1615454789"), perPayment);
-    const std::string days = DeclensionOfWord(LoadLocale("flash:1507804510073"), house->NumberOfReward);
+    const std::string days = CountedWords::Days(house->NumberOfReward);
     const auto withDays = [&](const char* key) { return Replace(LoadLocale(key), "%dayCount", days); };
 
     _smallBS->SetSprite(PointerHelper::LoadSprite(Building().Preview, AtlasPackingTag::BS));

@@ -5,8 +5,8 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/core/text/strings.h"
 #include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "foundation/text/string_extension.h"
 #include "gamedata/economy/bank_data_model.h"
 #include "gamedata/offers/reward_models.h"
 #include "monetisation/vip_manager.h"
@@ -26,8 +26,8 @@ VipRewardDailyItemData DayOf(const DailyRewardDataItem& day, int status) {
         throw std::out_of_range(fmt::format("VIP status {} has no reward on day {}", status, day.DayNumber));
     const ScriptableIntInt &from = day.VipExtraList[std::size_t(status - 1)],
                            &to = day.VipExtraList[std::size_t(status)];
-    return {StringExtension::DeclensionOfWord(PointerHelper::LoadLocale("flash:1507804510073"), day.DayNumber),
-            from.Value, to.Value, IconHelper::LoadIcon(to.Key), PictureOfDay(day.DayNumber)};
+    return {CountedWords::Days(day.DayNumber), from.Value, to.Value, IconHelper::LoadIcon(to.Key),
+            PictureOfDay(day.DayNumber)};
 }
 
 }  // namespace

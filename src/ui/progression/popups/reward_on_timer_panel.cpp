@@ -6,6 +6,7 @@
 #include "engine/ui/controls/button.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
+#include "foundation/text/string_extension.h"
 #include "monetisation/popups/reward_on_timer_state.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
@@ -66,7 +67,7 @@ void RewardOnTimerPanel::SetState(bool isActive) {
 
 void RewardOnTimerPanel::OnTick() {
     if (_endTime < UnixTime::NowTime()) return SetState(false);
-    _timerText->SetText(UnixTime::GetRemainingTimeProcess(_endTime, R"(hh\:mm\:ss)"));
+    _timerText->SetText(StringExtension::ToClock(UnixTime::GetRemainingTimeProcess(_endTime)));
 }
 
 void RewardOnTimerPanel::OnGrabButtonClick() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "economy/stock/stock_manager.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/world/world_characteristic_model.h"
 #include "tutorial/tutorial_manager.h"
@@ -13,7 +14,7 @@ namespace {
 constexpr float FoldingStep = 0.2f;  // seconds
 
 void ShowLevel(ProgressBar& bar, Label& text, const LevelContainerBase& level, int pointsSid) {
-    text.SetText(fmt::format("{} {}", level.CurrentLevel(), PointerHelper::LoadLocale("flash:1496045987966")));
+    text.SetText(CountedWords::Level(level.CurrentLevel()));
     bar.SetRange(float(level.RequiredAmountCurrent()), float(level.RequiredAmountNext()));
     bar.SetValue(float(StockManager::Data().Count(pointsSid)));
 }

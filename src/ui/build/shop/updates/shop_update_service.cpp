@@ -1,5 +1,6 @@
 #include "ui/build/shop/updates/shop_update_service.h"
 
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/string_extension.h"
 #include "ui/build/shop/shop_manager.h"
@@ -27,8 +28,7 @@ ShopUpdateItemData ShopUpdateService::GetUpdateDataParams(const UpdateData& upda
     ShopUpdateItemData data;
     data.TitleText = LoadLocale(update.Title);
     data.DescriptionText = StringExtension::CutTo(LoadLocale(update.Description), 89);
-    data.RecomandationText =
-        fmt::format("{} {} {}", LoadLocale("flash:1551376513"), update.Level, LoadLocale("flash:1496045987966"));
+    data.RecomandationText = LoadLocale("flash:1551376513") + " " + CountedWords::Level(update.Level);
     data.SplashScreenData = GetSplashScreenData(update, config);
     data.BottomElementData = GetBottomElementData(update, config);
     data.GetUpdateItemData = [this, update] { return GetUpdateDataParams(update); };

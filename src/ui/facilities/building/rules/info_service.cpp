@@ -68,7 +68,7 @@ std::optional<TimeIncomePanel::Params> UnitInteractionV3InfoService::GetTimeInco
 std::optional<TimePanel::Params> UnitInteractionV3InfoService::GetTimeParams() const {
     const int period = Period();
     if (period == 0) return {};
-    TimePanel::Params params{TimePanel::DurationText(period)};
+    TimePanel::Params params{StringExtension::ToClock(period)};
     if (_unit->IsCrafting()) params.TickTimeTextParams = GetTickParams(period);
     return params;
 }

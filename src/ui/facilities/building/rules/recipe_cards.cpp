@@ -2,6 +2,7 @@
 
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/object_extensions.h"
 #include "gamedata/economy/crafting_data_model.h"
@@ -66,7 +67,7 @@ RecipeCardParams GetParams(int sid, const LevelRecipe& levelRecipe) {
     if (const MaterialDataItem* shown = AdminDataHelper::GetMaterialData(recipe.OutViewId()))
         card.Icon = PointerHelper::LoadSprite(shown->Preview, AtlasPackingTag::IC);
     if (!isCommercial) card.AmountText = "x" + ObjectExtensions::Abbreviate(recipe.CountMaterial);
-    card.RequiredLevel = fmt::format("{} {}", levelRecipe.Level, PointerHelper::LoadLocale("flash:1496045987966"));
+    card.RequiredLevel = CountedWords::Level(levelRecipe.Level);
     card.Recipe = {.Title = PointerHelper::LoadLocale(recipe.Title),
                    .IncomeParams = {{{recipe.OutMaterialId, recipe.CountMaterial}}},
                    .CostParams = CraftCostSubService::GetCostParams(recipe),

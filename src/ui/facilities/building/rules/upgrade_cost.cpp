@@ -3,6 +3,7 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/core/text/strings.h"
 #include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/string_color_extension.h"
 #include "gamedata/units/facility_kinds.h"
@@ -28,7 +29,7 @@ std::optional<InfrastructureRequirementsPanel::Params> GetInfraParams(const Unit
         .SId = need.Sid,
         .isNeedSearch = isShort,
         .Required = LoadLocale("flash:1565882202") + ":",
-        .Reqs = fmt::format("{} {} {}", LoadLocale("flash:1554546963"), need.Level, LoadLocale("flash:1496045987966")),
+        .Reqs = LoadLocale("flash:1554546963") + " " + CountedWords::Level(need.Level),
         .Count = fmt::format("{}/{}", (isShort ? ToRedPrice : ToGreenPrice)(std::to_string(count)), need.Count),
         .BsSprite = IconHelper::LoadSprite(need.Sid),
         .Search = std::move(search)};

@@ -3,6 +3,7 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/core/text/strings.h"
 #include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/object_extensions.h"
 #include "gamedata/economy/crafting_data_model.h"
@@ -115,8 +116,7 @@ UpgradeInfoParams GetUpgradeGains(const UnitBase& unit) {
     UpgradeInfoParams params;
     params.Title = unit.Class() == UnitClass::ZoneUnit
                        ? LoadLocale("flash:1570621922")
-                       : fmt::format("{} {} {}", LoadLocale("flash:1499691530670"), unit.UnitData.Level() + 1,
-                                     LoadLocale("flash:1496045987966"));
+                       : LoadLocale("flash:1499691530670") + " " + CountedWords::Level(unit.UnitData.Level() + 1);
     if (admin.IsPreLimitLevel())
         params.Bs = PointerHelper::LoadSprite(admin.AdminData.DonatePreview, AtlasPackingTag::BS);
     params.BoostParams = GetBoostParams(unit);

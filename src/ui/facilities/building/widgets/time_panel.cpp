@@ -8,9 +8,9 @@
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"
 #include "foundation/lookups/pointer_helper.h"
+#include "foundation/text/string_extension.h"
 #include "monetisation/ads/unit_process_speed_up_service.h"
 #include "server/time/timer.h"
-#include "server/time/unix_time.h"
 #include "ui/facilities/building/widgets/speed_up_button.h"
 #include "ui/framework/fields/slots.h"
 #include "units/unit_data.h"
@@ -46,10 +46,6 @@ int TimePanel::RemainingSeconds() const {
     return _params && _params->UnitData ? UnitProcessSpeedUpService::GetProcessRemainTime(*_params->UnitData) : 0;
 }
 
-std::string TimePanel::DurationText(int seconds) {
-    return fmt::format("{:02}:{:02}:{:02}", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
-}
-
 void TimePanel::OnTimerUpdate() {
     if (!_params) return;
     const ActionState state = _params->UnitData ? _params->UnitData->ActionState() : ActionState::SimpleStage;
@@ -67,7 +63,7 @@ void TimePanel::ShowDuration(const std::string& text) {
 
 void TimePanel::ShowTime() {
     const int left = std::max(0, RemainingSeconds());
-    std::string text = UnixTime::GetRemainingTimeProcess(UnixTime::NowTime() + left, R"(hh\:mm\:ss)");
+    std::string text = StringExtension::ToClock(left);
     if (!_prependKey.empty()) text = PointerHelper::LoadLocale(_prependKey) + " " + text;
     if (!_params->Append.empty()) text += " " + _params->Append;
     _title->SetText(text);

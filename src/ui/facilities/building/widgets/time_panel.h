@@ -32,8 +32,6 @@ public:
     virtual void Initialize(const std::optional<Params>& params);
     virtual void CleanUp();
     int RemainingSeconds() const;
-    /// "00:05:00"; whole days are left out.
-    static std::string DurationText(int seconds);
 
     static void Describe(Fields<TimePanel>& f);
 

@@ -4,6 +4,7 @@
 
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/shop_unit_data_model.h"
 #include "interaction/pick_up_manager.h"
@@ -49,8 +50,7 @@ UnitStockItemParams::Default CardOfStack(const StoredStack& stack, bool isLimite
     return {.Sid = unit.SId(),
             .Bs = IconHelper::LoadSprite(unit.SId()),
             .Title = PointerHelper::LoadTitle(unit.SId()),
-            .Description = isLimited ? fmt::format("{} {}", unit.Level(), LoadLocale("flash:1496045987966"))
-                                     : fmt::format("x{}", stack.Count),
+            .Description = isLimited ? CountedWords::Level(unit.Level()) : fmt::format("x{}", stack.Count),
             .Button = LoadLocale("flash:1555944817"),
             .ButtonAction = std::bind_front(UnitStockSectionService::PutOnMapButtonAction, unit.Id()),
             .Counter = stack.Count};

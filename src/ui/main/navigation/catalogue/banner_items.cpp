@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <optional>
 
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "foundation/text/string_extension.h"
 #include "monetisation/offer_manager.h"
 #include "server/time/unix_time.h"
 #include "ui/framework/fields/slots.h"
@@ -84,7 +84,7 @@ void BannersTimer::Initialize(std::function<void()> onOver) {
     _text->SetText(PointerHelper::LoadLocale(left ? "flash:1594284052" : "flash:1579088862"));
     if (ShowIfAny(*_image, left)) ShowIcon(*_image, days > 0);
     if (ShowIfAny(*_days, days > 0))
-        _days->SetText(StringExtension::DeclensionOfWord(PointerHelper::LoadLocale("flash:1507804510073"), days));
+        _days->SetText(CountedWords::Days(days));
     else if (left)
         CountDownToEnd(*_timer, *left, std::move(onOver));
 }

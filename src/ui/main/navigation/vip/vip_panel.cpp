@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "foundation/text/string_extension.h"
 #include "gamedata/economy/bank_data_model.h"
 #include "gamedata/offers/reward_models.h"
 #include "monetisation/vip_manager.h"
@@ -13,7 +13,6 @@ namespace VipPanel {
 namespace {
 
 std::vector<Line> GetVipItemLineDatas(const std::vector<DailyRewardDataItem>& datas, int vipNum) {
-    const std::string days = PointerHelper::LoadLocale("flash:1507804510073");
     std::vector<Line> lines;
     for (const DailyRewardDataItem& data : datas) {
         const int day = int(lines.size()) + 1;
@@ -21,7 +20,7 @@ std::vector<Line> GetVipItemLineDatas(const std::vector<DailyRewardDataItem>& da
             Log::Error("there is no daily reward for day {} at VIP status {}", day, vipNum);
             break;
         }
-        lines.push_back({StringExtension::DeclensionOfWord(days, day), data.VipExtraList[std::size_t(vipNum)]});
+        lines.push_back({CountedWords::Days(day), data.VipExtraList[std::size_t(vipNum)]});
     }
     return lines;
 }

@@ -3,6 +3,7 @@
 #include "economy/audio/audio_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
+#include "foundation/text/string_extension.h"
 #include "server/time/unix_time.h"
 #include "start/entry_point.h"
 #include "ui/framework/fields/slots.h"
@@ -92,8 +93,9 @@ void QuestItem::SetOn(bool isOn, float delay) {
 
 Routine QuestItem::CountToMidnight() {
     while (_isOn) {
-        _remainingTime->SetText(PointerHelper::LoadLocale("flash:1496045454917") + " " +
-                                UnixTime::GetRemainingTimeProcess(UnixTime::FutureMidnight(), R"(hh\:mm\:ss)"));
+        _remainingTime->SetText(
+            PointerHelper::LoadLocale("flash:1496045454917") + " " +
+            StringExtension::ToClock(UnixTime::GetRemainingTimeProcess(UnixTime::FutureMidnight())));
         co_await Seconds(1);
     }
     _remainingTime->SetText("");
