@@ -139,10 +139,13 @@ void Marker::OnZoneSelected(int zoneSid) {
     for (IMapEditorClick* tool : _clickComponents) tool->SelectZone(zoneSid);
     if (const ZoneCenterParams* center = _timerEditor->TimersParam().Find(zoneSid))
         _scaleCoefInp->SetText(GeneralNumber(center->ZoomCoef));
-    if (const ZoneSoundParams* sound = _soundEditor->ZoneSoundsParams().Find(zoneSid)) {
-        _minCoefSound->SetText(GeneralNumber(sound->MinDistance));
-        _maxCoefSound->SetText(GeneralNumber(sound->MaxDistance));
-    }
+    ShowDistances();
+}
+void Marker::ShowDistances() {
+    const ZoneSoundParams* sound = _soundEditor->ZoneSoundsParams().Find(_zoneSelectedEditor.SelectedZone());
+    if (!sound) return;
+    _minCoefSound->SetText(GeneralNumber(sound->MinDistance));
+    _maxCoefSound->SetText(GeneralNumber(sound->MaxDistance));
 }
 
 namespace {
@@ -155,9 +158,11 @@ std::optional<float> ParseDistance(const InputField& field) {
 
 void Marker::OnSoundMinChange() {
     if (const auto value = ParseDistance(*_minCoefSound)) _soundEditor->SetMinCoef(*value);
+    ShowDistances();
 }
 void Marker::OnSoundMaxChange() {
     if (const auto value = ParseDistance(*_maxCoefSound)) _soundEditor->SetMaxnCoef(*value);
+    ShowDistances();
 }
 
 void Marker::OnSaveParams() {

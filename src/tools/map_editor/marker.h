@@ -75,6 +75,8 @@ private:
     void RefreshPlaneDrawer();
     void Paint(Int2 middle);
     void OnZoneSelected(int zoneSid);
+    /// As they are kept, which may differ from what was typed.
+    void ShowDistances();
     void ClearZones();
 
     static inline Ref<Marker> _this;
