@@ -19,9 +19,9 @@
 #include "engine/core/clock.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/facility_kinds.h"
-#include "player/environment.h"
 #include "player/player.h"
 #include "progression/quest_manager.h"
+#include "support/environment.h"
 #include "support/game_test.h"
 
 namespace fs = std::filesystem;

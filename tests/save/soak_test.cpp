@@ -2,7 +2,6 @@
 // server are what the player has made of them. Each seed is another life; a failing one is a bug. SOAK_SEEDS=500 in the
 // environment plays more of them, and SOAK_FIRST chooses the first.
 #include <algorithm>
-#include <cstdlib>
 #include <functional>
 #include <map>
 #include <nlohmann/json.hpp>
@@ -17,6 +16,7 @@
 #include "server/identity/authentification_manager.h"
 #include "social/social_data_manager.h"
 #include "start/entry_point.h"
+#include "support/environment.h"
 #include "support/game_test.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/saves/select_save_window.h"
@@ -330,11 +330,7 @@ TEST_P(SaveSoak, ANewInstallationThatEndsAtAnyPointOfItsStartLeavesTheCityAlone)
     TellServer();
 }
 
-int Number(const char* name, int otherwise) {
-    const char* text = std::getenv(name);
-    return text ? std::atoi(text) : otherwise;
-}
-const int first = Number("SOAK_FIRST", 0);
-INSTANTIATE_TEST_SUITE_P(Seeds, SaveSoak, testing::Range(first, first + Number("SOAK_SEEDS", 1)));
+const int first = Environment::Number("SOAK_FIRST", 0);
+INSTANTIATE_TEST_SUITE_P(Seeds, SaveSoak, testing::Range(first, first + Environment::Number("SOAK_SEEDS", 1)));
 
 }  // namespace

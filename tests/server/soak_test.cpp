@@ -1,12 +1,12 @@
 // Hours of bad luck with the network, in every order. Each seed is another run; a failing one is a bug. SOAK_SEEDS=500
 // in the environment runs more of them.
 #include <algorithm>
-#include <cstdlib>
 
 #include "engine/core/clock.h"
 #include "engine/core/random.h"
 #include "server/fixture.h"
 #include "server/version/version_service.h"
+#include "support/environment.h"
 
 namespace {
 
@@ -120,10 +120,6 @@ TEST_P(ServerSoak, EveryRequestEndsOnceAndTheClockGoesOn) {
     EXPECT_LE(Routines::Get().Count(), 1) << "nothing waits for ever";
 }
 
-int SeedCount() {
-    const char* count = std::getenv("SOAK_SEEDS");
-    return count ? std::atoi(count) : 6;
-}
-INSTANTIATE_TEST_SUITE_P(Seeds, ServerSoak, testing::Range(0, SeedCount()));
+INSTANTIATE_TEST_SUITE_P(Seeds, ServerSoak, testing::Range(0, Environment::Number("SOAK_SEEDS", 6)));
 
 }  // namespace
