@@ -6,7 +6,6 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
-#include <numeric>
 #include <set>
 #include <sstream>
 #include <vector>
@@ -14,15 +13,13 @@
 #include "engine/app/drive.h"
 #include "engine/core/log_book.h"
 #include "engine/core/text/strings.h"
-#include "engine/render/gl/page_array.h"
-#include "engine/render/renderer.h"
 #include "measured_game.h"
 #include "support/running_game.h"
 #include "ui/framework/windows/window_manager.h"
 
 namespace {
 
-/// The longest frame of every window while it opens, with all that is read for its pictures.
+/// The longest frame of every window while it opens: the game's own work, without drawing.
 class Openings {
 public:
     void Watch(Application& application) {
@@ -35,35 +32,17 @@ public:
     }
     void BeginFrame() { _frameBegan = MeasuredGame::ProcessorSeconds(); }
 
-    struct Cost {
-        double Seconds = 0, Drawing = 0;
-        int Frame = 0;
-        auto operator<=>(const Cost&) const = default;
-    };
-    std::map<std::string, Cost> Longest;  // by the window's class
+    std::map<std::string, double> Longest;  // in seconds, by the window's class
 
 private:
-    static constexpr int FramesOfOpening = 40;
     void EndFrame() {
-        if (!std::exchange(_listens, true)) {
+        if (!std::exchange(_listens, true))
             WindowManager::BeforeOpenWindowEvent().Subscribe([this](const WindowQueue& request) {
                 _window = request.Type->name;
-                _framesLeft = FramesOfOpening;
+                _framesLeft = 40;
             });
-            Renderer::Get().SetDetail(0.1f);  // a phone has a device that colours the pixels
-            // What a loading screen reads, which nobody watches here.
-            std::vector<int> pages(PageArray::MostPages);
-            std::iota(pages.begin(), pages.end(), 0);
-            PageArray::Get().Prepare(pages);
-            Renderer::Get().Frame();
-        } else if (_framesLeft > 0) {
-            --_framesLeft;
-            const double drawingBegan = MeasuredGame::ProcessorSeconds();
-            Renderer::Get().Frame();
-            const double end = MeasuredGame::ProcessorSeconds();
-            Longest[_window] =
-                std::max(Longest[_window], {end - _frameBegan, end - drawingBegan, FramesOfOpening - _framesLeft});
-        }
+        if (_framesLeft-- > 0)
+            Longest[_window] = std::max(Longest[_window], MeasuredGame::ProcessorSeconds() - _frameBegan);
     }
 
     bool _listens = false;
@@ -105,15 +84,13 @@ void OpenEveryWindow(benchmark::State& state) {
         for (const auto& drive : std::filesystem::directory_iterator("tests/screens")) drives.insert(drive);
         for (const std::filesystem::path& drive : drives) Play(drive, openings);
     }
-    std::vector<std::pair<Openings::Cost, std::string>> slowest;
-    for (const auto& [window, cost] : openings.Longest) slowest.emplace_back(cost, window);
+    std::vector<std::pair<double, std::string>> slowest;
+    for (const auto& [window, seconds] : openings.Longest) slowest.emplace_back(seconds, window);
     std::ranges::sort(slowest, std::greater());
     state.counters["windows"] = double(slowest.size());
-    state.counters["longestFrameMs"] = slowest.front().first.Seconds * 1000;
-    slowest.resize(std::min<std::size_t>(slowest.size(), 20));
-    for (const auto& [cost, window] : slowest)
-        std::printf("%5.1f ms, %5.1f of them for drawing, in frame %d of %s\n", cost.Seconds * 1000,
-                    cost.Drawing * 1000, cost.Frame, window.c_str());
+    state.counters["longestFrameMs"] = slowest.front().first * 1000;
+    slowest.resize(std::min<std::size_t>(slowest.size(), 10));
+    for (const auto& [seconds, window] : slowest) std::printf("%5.1f ms  %s\n", seconds * 1000, window.c_str());
 }
 BENCHMARK(OpenEveryWindow)->Unit(benchmark::kSecond)->Iterations(1);
 

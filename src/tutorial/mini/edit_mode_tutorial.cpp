@@ -35,6 +35,13 @@ UnitBase& LessonTile(std::size_t place) {
     return *UnitsManager::GetRoad.All().at(place);
 }
 
+/// A finger that has slid over the road has marked others too, and the lesson goes on from one of them.
+void MarkLessonTiles() {
+    RoadBuilderDeleteService& service = RoadBuilder::DeleteService();
+    service.ClearDeletePool();
+    for (const std::size_t tile : {FirstDeletedTile, SecondDeletedTile}) service.AddRoadToDeletePool(LessonTile(tile));
+}
+
 bool IsScreenUntouched() {
     return Input::Get().Touches().empty();
 }
@@ -127,7 +134,11 @@ void TutorialEditMode::Initialize() {
              s.ShowMessage("flash:1610638506");
              AskForUnit(s, &LessonTile(SecondDeletedTile), [] { return RoadBuilder::RoadToDeleteCount() >= 2; });
          }},
-        {OnSelectedSecondRoadTile, [](S& s) { AskForEditButton(s, "flash:1610638596"); }},
+        {OnSelectedSecondRoadTile,
+         [](S& s) {
+             MarkLessonTiles();
+             AskForEditButton(s, "flash:1610638596");
+         }},
         {OnDeleteRoadTiles,
          [](S& s) {
              TutorialManager::Timeline()->SetScipTo(int(OnMovingModeTap));
