@@ -4,6 +4,7 @@
 #include "gamedata/pairs.h"
 #include "gamedata/scriptable_object_base.h"
 
+/// A feat that the platform's game service honours. Events of the city report progress towards it, or unlock it.
 struct AchievementItem {
     std::string AchievementId;
     int Order = 0;
