@@ -101,7 +101,7 @@ void RectTransform::SetPivot(Vec2 pivot) {
     ++_version;
     Place();
     for (const auto& child : GetObject().Children())
-        if (RectTransform* rect = Of(*child); rect && rect->_isPlaced) rect->Place();
+        if (RectTransform* rect = Of(*child); rect && rect->_isPlaced) rect->Sync(), rect->Place();
 }
 void RectTransform::SetAnchoredPosition(Vec2 position) {
     Sync();
@@ -144,8 +144,8 @@ void RectTransform::Place() {
     if (size == _size) return;
     _size = size;
     ++_version;
-    for (const auto& child : GetObject().Children())
-        if (RectTransform* rect = Of(*child); rect && rect->_isPlaced) rect->Place();
+    for (const auto& child : GetObject().Children())  // synced, else what a tween has just done to one would be lost
+        if (RectTransform* rect = Of(*child); rect && rect->_isPlaced) rect->Sync(), rect->Place();
     if (_isPlaced) MarkForLayout();
 }
 

@@ -55,8 +55,9 @@ TEST_F(LayoutTest, RectanglesFollowTheirParents) {
     EXPECT_EQ((std::vector<Vec2>{corners.begin(), corners.end()}),
               (std::vector<Vec2>{{-20, -20}, {-20, 0}, {0, 0}, {0, -20}}));
 
-    // Code and motion may also move the object itself.
+    // Code and motion may also move the object itself, even just before the parent is resized.
     corner.GetObject().SetPosition(corner.GetObject().Position() - Vec2{5, 5});
+    Area(panel).SetSize({800, 400});
     EXPECT_EQ(corner.AnchoredPosition(), Vec2(-5, -5));
 
     Object& other = Make(R"({ "size": [100, 100], "offset": [300, 0] })");
@@ -64,9 +65,9 @@ TEST_F(LayoutTest, RectanglesFollowTheirParents) {
     EXPECT_EQ(corner.WorldCorners()[2], Vec2(345, 45));
     corner.GetObject().SetParent(&panel, Keep::WorldPlace);
     EXPECT_EQ(corner.WorldCorners()[2], Vec2(345, 45));
-    EXPECT_EQ(corner.AnchoredPosition(), Vec2(45, -105));
+    EXPECT_EQ(corner.AnchoredPosition(), Vec2(-55, -155));
     Area(panel).SetPivot({0, 0});
-    EXPECT_EQ(corner.AnchoredPosition(), Vec2(45, -105));
+    EXPECT_EQ(corner.AnchoredPosition(), Vec2(-55, -155));
 }
 
 TEST_F(LayoutTest, ScreenCanvasesShowAtLeastAWindowOfReferenceSize) {
