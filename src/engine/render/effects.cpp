@@ -41,7 +41,8 @@ void OutlinePass::Apply(const Texture& source, const Texture* target) {
     RenderTargets& targets = RenderTargets::Get();
     const Int2 screen = source.Size(), small = screen / (1 << std::clamp(Downsample, 0, 6));
     const RenderTarget shape = targets.Take(screen / 2, Texture::Use::Mask);
-    GetObject().Get<Camera>()->DrawInto(*shape, Mask, &_shape);
+    const Camera& camera = *GetObject().Get<Camera>();
+    camera.DrawInto(*shape, Mask, &_shape);
 
     RenderTarget soft = targets.Take(small, Texture::Use::Mask);
     renderer.Copy(*shape, soft.get());
@@ -53,6 +54,7 @@ void OutlinePass::Apply(const Texture& source, const Texture* target) {
         renderer.Apply(_outline, *soft, sideways.get(), 1);
         renderer.Apply(_outline, *sideways, soft.get(), 2);
     }
+    renderer.DrawScene(camera, Layers::Mask(Layers::ByName("OverGlow")), &_shape, shape.get());
     _outline.Set("_SceneTex", Ref<const Texture>(&source));
     _outline.Set("_Mask", Ref<const Texture>(shape.get()));
     _outline.Set("_Col", GlowColor);

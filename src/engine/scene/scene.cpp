@@ -5,9 +5,8 @@
 namespace Layers {
 int ByName(std::string_view name) {
     static constexpr std::pair<std::string_view, int> names[] = {
-        {"Default", Default},       {"Water", Water},        {"UI", UI},
-        {"MainCamera", MainCamera}, {"Unit", Unit},          {"Zones", Zones},
-        {"Highlight", Highlight},   {"TransactionTile", 11}, {"Tools", 13}};
+        {"Default", Default}, {"Water", Water},         {"UI", UI},       {"MainCamera", MainCamera}, {"Unit", Unit},
+        {"Zones", Zones},     {"Highlight", Highlight}, {"OverGlow", 14}, {"TransactionTile", 11},    {"Tools", 13}};
     for (const auto& [known, layer] : names)
         if (known == name) return layer;
     return -1;
