@@ -80,7 +80,7 @@ void TransformModePanel::DeleteModeSet(bool isActive) {
     if (isActive) {
         _deleteButton->Show();
         SelectRoadItem(nullptr);
-        if (RoadBuilder::RoadToAddCount() > 0) RoadBuilder::ClearRoadToAdd();
+        RoadBuilder::ClearRoadToAdd();
     } else {
         _deleteButton->Hide();
         RoadBuilder::ClearDeletePool();
