@@ -2,19 +2,31 @@
 
 #include <cmath>
 
-#include "engine/app/sight.h"
+#include "engine/assets/files.h"
 #include "engine/core/allocations.h"
-#include "engine/ui/controls/scroll_view.h"
+#include "engine/scene/template.h"
 #include "measured_game.h"
+#include "support/long_list.h"
 #include "ui/framework/ui_system.h"
 
 namespace {
 
 /// Up and down a list of 300 rows, up to two rows a frame: the whole game's frame, and the interface's drawing list.
 void ScrollLongList(benchmark::State& state) {
+    const TemporaryFolder folder;
+    folder.Write("templates/column.json", R"({ "use": "kit/list", "size": [520, 560], "NumberList": {} })");
+    folder.Write("templates/slot.json", R"({ "use": "parts/list_slot" })");
+    folder.Write(
+        "templates/row.json",
+        R"({ "use": "kit/row", "anchor": "stretch", "NumberRow": {}, "#icon": { "Image": { "sprite": "bread" } } })");
     MeasuredGame game;
-    game.Play("do sample lists ; wait 0.1 ; do list-fill column 300 ; wait 1");
-    ScrollView& scroll = *Sight::Find("column")->Get<ScrollView>();
+    Files::Get().AddFolder(folder.Path());
+    ComponentTypes::Get().Register<NumberRow, NumberList>();
+    auto& column = *Templates::Get().Create<NumberList>("column", &UISystem::Canvas().GameObject());
+    column.SetUp({487, 114}, 300);
+    game.Play("wait 1");
+
+    ScrollView& scroll = *column.Get<ScrollView>();
     const Camera& camera = UISystem::UiCamera();
     DrawList list;
     float way = 0;

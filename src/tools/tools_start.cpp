@@ -13,11 +13,7 @@
 #include "tools/debug_window_opener.h"
 #include "tools/diagnostics/hot_key_test.h"
 #include "tools/diagnostics/small_tests.h"
-#include "tools/fields_sample.h"
 #include "tools/map_editor/map_editor_start.h"
-#include "tools/sample_screens.h"
-#include "tools/samples/list_samples.h"
-#include "tools/samples/pager_sample.h"
 #include "tools/units_constructor/units_constructor_start.h"
 #include "tools/world_painter.h"
 #include "units/admin_unit_controller.h"
@@ -109,7 +105,6 @@ Json OptionsOf(const Words& words) {
 
 void StartTools() {
     ComponentTypes::Get().Register<DebugOptionList, MobileUtilsScript, DOTHelperTest, Test::HotKeyTest>();
-    StartFieldsSample();
     StartMapEditor();
     Operations& operations = Operations::Get();
     operations.AddQuestion("design MODEL [ID] [MEMBER...]", Record);
@@ -118,8 +113,5 @@ void StartTools() {
     operations.AddAction("debug-window VALUE", [](const Words& words) { DebugWindowOpener::OpenWindow(words.Int(0)); });
     operations.AddAction("option NAME [VALUE...]", SetOption);
     operations.AddQuestion("options [CATEGORY...]", OptionsOf);
-    StartListSamples();
-    StartPagerSample();
     StartUnitsConstructor();
-    operations.AddAction("sample NAME", [](const Words& words) { ShowSampleScreen(words.Text(0)); });
 }

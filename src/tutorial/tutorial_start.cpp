@@ -7,6 +7,7 @@
 #include "economy/events/event_records.h"
 #include "engine/app/operations.h"
 #include "engine/app/sight.h"
+#include "engine/scene/template.h"
 #include "foundation/scene/scene_navigator.h"
 #include "start/entry_point.h"
 #include "tutorial/driven_tutorials.h"
@@ -82,6 +83,8 @@ void StartTutorial() {
     Operations& operations = Operations::Get();
     AddPretences(operations);
     AddFollowing(operations);
+    operations.AddAction("comic",
+                         [] { Templates::Get().Create("parts/tutorial/comic", &UISystem::Canvas().GameObject()); });
     operations.AddQuestion("comic", [] {
         const auto* panel = UISystem::Canvas().GameObject().GetBelow<ComicsPanel>();
         return Json{{"frame", panel ? int(panel->CurrentStageIndex()) : -1}};

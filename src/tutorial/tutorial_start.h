@@ -8,5 +8,5 @@
 ///     wait finger ; tap-at finger     follows the finger; a recipe goes `drag-at finger spotlight 0.3`, to the middle
 ///     do tutorial on|off [STEP]       only makes the game believe that one runs
 ///     do main-tutorial complete|incomplete
-///     get comic                       the frame that the sample of a comic shows: `do sample comic`
+///     get comic                       the frame that the comic of `do comic` shows
 void StartTutorial();

@@ -6,6 +6,7 @@
 
 #include "engine/app/application.h"
 #include "engine/app/operations.h"
+#include "engine/assets/files.h"
 #include "engine/core/random.h"
 #include "engine/input/input.h"
 #include "engine/motion/animator.h"
@@ -265,6 +266,7 @@ void Sample::Start(Application&) {
     Atlases::Get().Load(std::vector<std::string>{"ground_(IM)", "1_buildings_(IM)", "nature_(IM)", "roads_(IM)",
                                                  "0_frames_walkers", "effects", "interface", "icons_(IC)"});
     ComponentTypes::Get().Register<Showcase>();
+    Files::Get().AddFolder("tests/sample");
 
     Object& view = Scene::Get().Create("Camera");
     view.SetPosition(ToWorld({24, 22}));

@@ -20,7 +20,7 @@
 #include "ui/facilities/stock/stock_v3_window.h"
 #include "ui/framework/dialog/confirmation_removing_unit_on_map_window.h"
 #include "ui/framework/ui_system.h"
-#include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/dismiss_window.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/progression/quest_reward_window.h"
 #include "units/actions/unit_action_base.h"
@@ -29,12 +29,6 @@
 #include "world/grid_manager.h"
 
 namespace {
-
-template <class T>
-void CloseOrUnqueue() {
-    WindowManager::RemoveWindowFromQueue(TypeOfComponent<T>());
-    if (WindowManager::IsWindowOpen<T>()) WindowManager::Get<T>()->CleanUp();
-}
 
 /// The key of the text that tells why it cannot be put away now; null when it can.
 const char* StashRefusal(const UnitBase& unit) {
@@ -108,7 +102,7 @@ void PickUpActionService::ConfirmFinalAction() {
         camera.IsBoundsClampBlock = false;
         camera.RestoreWorldBounds();
     }
-    CloseOrUnqueue<PickUpWindow>();  // what opens next, such as a cut scene, may aim the camera at once
+    DismissWindow<PickUpWindow>();  // what opens next, such as a cut scene, may aim the camera at once
     if (opensUnit) unit.MouseUp();
 }
 
@@ -157,7 +151,7 @@ void PickUpActionService::Cancel() {
         WindowManager::AddUnique<StockV3Window>(WindowPriority::High, std::move(params));
     }
     TakeBack();
-    if (type == UnitCreationType::FromShop) CloseOrUnqueue<PickUpWindow>();
+    if (type == UnitCreationType::FromShop) DismissWindow<PickUpWindow>();
 }
 
 /// Questions about the placement go with it: the purchase window would else sell materials for nothing.
@@ -172,10 +166,10 @@ void PickUpActionService::TakeBack() {
         if (unit.UnitAction) unit.UnitAction->Restore();
     }
     Inactive(false);
-    CloseOrUnqueue<ConfirmationRemovingUnitOnMapWindow>();
+    DismissWindow<ConfirmationRemovingUnitOnMapWindow>();
     if (type != FromShop) return;
     ShopManager::OnCanceledPurchasing();
-    CloseOrUnqueue<PurchasingWindow>();
+    DismissWindow<PurchasingWindow>();
 }
 
 void PickUpActionService::OnApplicationPause() {
@@ -191,7 +185,7 @@ void PickUpActionService::Abandon() {
     flags.IsUnitPicked = flags.NeedBackToWindow = false;
     if (PickUpManager::IsPlacing()) TakeBack();
     WindowManager::RemoveWindowFromQueue(TypeOfComponent<TransformModeWindow>());
-    CloseOrUnqueue<PickUpWindow>();
+    DismissWindow<PickUpWindow>();
     if (auto* editMode = WindowManager::Get<TransformModeWindow>()) editMode->Leave();
 }
 
@@ -209,12 +203,12 @@ void PickUpActionService::RemoveFinalAction() {
     UnitBase& unit = *PickUpManager::ActiveUnitBase();
     if (PickUpManager::InteractionType() == UnitCreationType::FromStock) {
         UnitsManager::RemoveFromStock(unit.UnitData.Id());
-        CloseOrUnqueue<StockV3Window>();
+        DismissWindow<StockV3Window>();
     }
     unit.Destroy(true);
     EventListener::OnDataUpdate(UnitEventData(EventType::RemoveUnit, unit));
     Inactive(true);
-    CloseOrUnqueue<PickUpWindow>();
+    DismissWindow<PickUpWindow>();
 }
 
 // ---- into the stock
@@ -234,7 +228,7 @@ void PickUpActionService::StashToStock() {
     switch (PickUpManager::InteractionType()) {
         case UnitCreationType::FromStock:
             Cancel();
-            return CloseOrUnqueue<PickUpWindow>();
+            return DismissWindow<PickUpWindow>();
         case UnitCreationType::FromShop:
             return ShopManager::PurchasingCheckAvailabilityForMaterials(WhileItLasts(StashToStockFinalAction), {});
         default:
@@ -263,7 +257,7 @@ void PickUpActionService::StashToStockFinalAction() {
     EventListener::OnDataUpdate(UnitEventData(EventType::PutUnitInStock, unit));
     unit.Destroy(true);
     Inactive(true);
-    CloseOrUnqueue<PickUpWindow>();
+    DismissWindow<PickUpWindow>();
 }
 
 void PickUpActionService::Inactive(bool stopTimer) {

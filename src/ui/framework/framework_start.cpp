@@ -121,11 +121,6 @@ void AddOperations() {
         return Json{{"open", ClassesOf(WindowManager::OpenedWindows())},
                     {"waiting", ClassesOf(WindowManager::WaitingWindows())}};
     });
-    // Which window without a template was last asked for since this was last asked.
-    operations.AddQuestion("asked", [] {
-        const ComponentType* type = std::exchange(WindowManager::MissedRequest().Type, nullptr);
-        return Json{{"window", type ? type->name : "none"}};
-    });
     operations.AddQuestion("address", [] {
         const std::string& address = Device::Get().OpenedAddress();
         return Json{{"address", address.substr(0, address.find('?'))}};

@@ -1,11 +1,7 @@
 #include "ui/progression/gift_windows_start.h"
 
-#include <memory>
-
 #include "engine/app/operations.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "monetisation/popups/reward_on_timer_state.h"
-#include "server/time/unix_time.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/bonuses/daily_reward_day_item.h"
@@ -38,22 +34,6 @@ void OpenThanks(const Words& words) {
     WindowManager::AddQueue<PopupWindow>(WindowPriority::High, std::move(thanks));
 }
 
-/// A timed gift that no design row and no save knows.
-struct SampleTimedGift {
-    PopupWindowItem Item;
-    PopupWindowSaveData Save;
-    std::optional<RewardOnTimerState> State;
-
-    void Open(int sid, int seconds) {
-        Item.Reward = {{sid, 1}};
-        Item.Duration = seconds;
-        Save = {};
-        Save.SetStartTime(UnixTime::NowTime());
-        WindowManager::AddQueue<PopupWindow>(WindowPriority::High,
-                                             RewardOnTimerPanelParams(&State.emplace(Item, Save)));
-    }
-};
-
 void OpenRewardWindow(const Words& words) {
     RewardWindowParams params;
     params.TitleText = words.Text(0);
@@ -67,20 +47,6 @@ void OpenSpoiler(const Words& words) {
     using enum SpoilerPopupWindow::WindowType;
     WindowManager::AddUniqueWithBlock<SpoilerPopupWindow>(
         WindowPriority::High, SpoilerPopupWindowParams(words.Text(0) == "friends" ? Friends : Navigation));
-}
-
-/// The daily reward's cells that are on the screen: yesterday, today and tomorrow.
-void FillDailyCells(const Words& words) {
-    constexpr int Sids[] = {3, 4, 9};
-    const auto cells = UISystem::Canvas().GameObject().AllBelow<DailyRewardDayItem>();
-    if (cells.size() != std::size(Sids)) throw std::runtime_error("there are no three cells");
-    if (words.Text(0) == "take") return cells[DailyRewardDayDataItem::Today]->SetCheckEnable();
-    for (std::size_t i = 0; i < cells.size(); ++i)
-        cells[i]->SetFields({.BackImage = int(i),
-                             .Day = std::to_string(i + 1),
-                             .Reward = "x8",
-                             .Icon = IconHelper::LoadIcon(Sids[i]),
-                             .PrizeId = Sids[i]});
 }
 
 }  // namespace
@@ -111,13 +77,9 @@ void StartGiftWindows() {
     Operations& operations = Operations::Get();
     operations.AddAction("invitation sign-in|notifications", OpenInvitation);
     operations.AddAction("thanks SID COUNT...", OpenThanks);
-    operations.AddAction("timed-gift SID SECONDS", [gift = std::make_shared<SampleTimedGift>()](const Words& words) {
-        gift->Open(words.Int(0), words.Int(1));
-    });
     operations.AddAction("reward-window TITLE TEXT SID COUNT [SID COUNT]...", OpenRewardWindow);
     operations.AddAction("spoiler friends|map", OpenSpoiler);
     operations.AddAction("needs-level LEVEL", [](const Words& words) {
         WindowManager::AddUnique<LimitLevelWindow>(WindowPriority::High, LimitLevelWindowParams(words.Int(0)));
     });
-    operations.AddAction("daily-cells fill|take", FillDailyCells);
 }

@@ -22,7 +22,10 @@ protected:
     ~KitTest() override { scene.reset(); }
 
     struct Content : Files {
-        Content() { AddFolder("build/content"); }
+        Content() {
+            AddFolder("build/content");
+            AddFolder("tests/sample");
+        }
     } files;
     DrawingSurface window{DrawingSurface::Kind::OffScreen, "test", {1280, 720}};
     Renderer renderer{{1280, 720}};
@@ -33,7 +36,6 @@ protected:
 
 TEST_F(KitTest, EveryPartIsMadeAndDrawnWithoutComplaint) {
     DrawList list;
-    // The other samples need the game's components; a drive makes those.
     std::vector<std::string> names = files.List("templates/kit");
     EXPECT_GT(names.size(), 40u);
     names.insert(names.end(), {"templates/samples/main_screen.json", "templates/samples/window.json"});

@@ -10,6 +10,9 @@
 #include "interaction/interaction_system.h"
 #include "start/entry_point.h"
 #include "support/temporary_folder.h"
+#include "ui/framework/elements/changable_background.h"
+#include "ui/framework/elements/masked_progress_bar.h"
+#include "ui/framework/elements/simple_elements.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
@@ -137,4 +140,19 @@ protected:
     EventListener events;
     PlayState play;
     std::optional<WindowManager> manager;
+};
+
+/// Pieces of windows, each made of a template of the test's own.
+class WidgetTest : public WindowTest {
+protected:
+    WidgetTest() {
+        ComponentTypes::Get().Register<MaskedProgressBar, ClockElement, GraphicColorPalette, ChangableBackground>();
+    }
+    Object& Make(const std::string& text) {
+        content.Write("templates/widget.json", text);
+        Templates::Get().Reload();
+        return *Templates::Get().Create("widget", &UISystem::Canvas().GameObject());
+    }
+    Object& MakeImage() { return Make(R"({ "anchor": "center", "size": [100, 100], "Image": {} })"); }
+    static Vec2 PlaceOf(const Object& object) { return object.Get<RectTransform>()->AnchoredPosition(); }
 };

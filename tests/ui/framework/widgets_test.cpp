@@ -4,26 +4,9 @@
 #include "fixture.h"
 #include "ui/framework/dialog/simple_dialog_panel.h"
 #include "ui/framework/effects/tween_helper.h"
-#include "ui/framework/elements/changable_background.h"
 #include "ui/framework/elements/layout_group_transducer.h"
-#include "ui/framework/elements/masked_progress_bar.h"
-#include "ui/framework/elements/simple_elements.h"
 
 namespace {
-
-class WidgetTest : public WindowTest {
-protected:
-    WidgetTest() {
-        ComponentTypes::Get().Register<MaskedProgressBar, ClockElement, GraphicColorPalette, ChangableBackground>();
-    }
-    Object& Make(const std::string& text) {
-        content.Write("templates/widget.json", text);
-        Templates::Get().Reload();
-        return *Templates::Get().Create("widget", &UISystem::Canvas().GameObject());
-    }
-    Object& MakeImage() { return Make(R"({ "anchor": "center", "size": [100, 100], "Image": {} })"); }
-    static Vec2 PlaceOf(const Object& object) { return object.Get<RectTransform>()->AnchoredPosition(); }
-};
 
 TEST_F(WidgetTest, AMaskShowsAPartOfABar) {
     Object& bar = Make(R"({ "size": [300, 20], "MaskedProgressBar": { "mask": "#mask", "fill": "#fill" }, "children": [

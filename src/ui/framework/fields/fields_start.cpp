@@ -13,22 +13,6 @@
 #include "ui/framework/tips/tip_panels.h"
 #include "ui/framework/ui_system.h"
 
-namespace {
-
-EventType EventNamed(const std::string& word) {
-    if (word == "craft") return EventType::ReadyCraft;
-    if (word == "upgrade") return EventType::ReadyUpgrade;
-    return word == "buy" ? EventType::BuyFromShop : EventType::RemoveFromStock;
-}
-
-Json QuestMark(const Words& words) {
-    const bool isMarked =
-        QuestMarkerService::CheckOnEvent({words.Int(1), words.Int(1), {EventNamed(words.Text(0))}, words.Int(2)});
-    return Json{{"marked", isMarked}, {"shop", QuestMarkerService::GetUnitsInShop()}};
-}
-
-}  // namespace
-
 void StartFields() {
     ComponentTypes& types = ComponentTypes::Get();
     types.Register<IconField, IconFieldWithMaterials, CanvasField, CostField, RequireIconField>();
@@ -40,9 +24,7 @@ void StartFields() {
     types.Register<DoubleClickEventHandler, DragPointerHandler, ImmediatePointerHandler, VerticalSweepPointerHandler>();
     types.Register<InterfaceIndicator, SliderInterfaceIndicator, CurrencyDashboard>();
 
-    Operations& operations = Operations::Get();
-    operations.AddQuestion("tips", [] {
+    Operations::Get().AddQuestion("tips", [] {
         return Json{{"shown", UISystem::TipPanel()->IsWorking() || UISystem::TipPanelRecipe()->IsWorking()}};
     });
-    operations.AddQuestion("quest-mark craft|upgrade|buy|stock ID LEVEL", QuestMark);
 }

@@ -1,5 +1,4 @@
 #pragma once
 
-/// Makes hand, finger, arrows, spotlight and input block known to templates, and lets drives use them as a tutorial
-/// would.
+/// Makes hand, finger, arrows, spotlight and input block known to templates, and lets drives see where they are.
 void StartGuidance();

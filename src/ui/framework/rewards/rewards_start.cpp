@@ -34,18 +34,6 @@ void ChangeInSight(const Words& words) {
     StockManager::Transaction().Add(gains);
 }
 
-std::vector<RewardFX::Params> FlightsOf(const Words& words) {
-    std::vector<RewardFX::Params> flights;
-    for (std::size_t i = 0; i < words.Count(); ++i) flights.push_back({.sid = words.Int(i)});
-    return flights;
-}
-
-void FlyInOpenWindow(const Words& words) {
-    auto* system = UISystem::Canvas().GameObject().GetBelow<UiRewardFxSystem>();
-    if (!system) throw std::runtime_error("nothing on the screen has counters of its own");
-    system->Play(FlightsOf(words));
-}
-
 void OpenRewardBox(const Words& words) {
     auto params = std::make_unique<RewardDuplicateWindowParams>();
     if (const Object* source = Sight::Find(words.Text(0))) params->Box = source->Get<Image>();
@@ -97,9 +85,6 @@ void StartRewards() {
 
     Operations& operations = Operations::Get();
     operations.AddAction("fly SID COUNT...", ChangeInSight);
-    operations.AddAction("fly-to-dashboard SID...",
-                         [](const Words& words) { UiRewardV2FxSystem::Play(FlightsOf(words)); });
-    operations.AddAction("fly-in-window SID...", FlyInOpenWindow);
     operations.AddAction("reward-box PICTURE", OpenRewardBox);
     // "refreshed" counts by sid, from when it was first asked.
     operations.AddQuestion("rewards", RewardsInSight);

@@ -1,5 +1,4 @@
 #include "ui/framework/windows/window_manager_helper.h"
-#include "ui/social/social_window.h"
 
 #include "economy/account/main_interface_service.h"
 #include "engine/ui/rect_transform.h"
@@ -8,6 +7,7 @@
 #include "ui/framework/dialog/title_description_dialog_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/offers/offer_windows.h"
+#include "ui/social/social_window.h"
 
 void WindowManagerHelper::OpenTitleDescriptionDialog(std::string description, std::string title) {
     TitleDescriptionDialogWindow::Params params;

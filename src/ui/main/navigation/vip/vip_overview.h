@@ -6,7 +6,7 @@
 #include "ui/framework/lists/item_pool.h"
 #include "ui/main/navigation/vip/vip_panel.h"
 
-// The overview of the VIP statuses. No window holds it; a drive shows it by `do sample vip`.
+// The overview of the VIP statuses ("parts/hub/vip_overview"), which no window holds so far.
 
 /// What one day brings.
 class VipItemLine : public Component {
