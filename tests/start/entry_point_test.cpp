@@ -97,6 +97,14 @@ TEST_F(EntryPointTest, LeavingTheScreenWritesWhatIsQueued) {
     EXPECT_TRUE(store.Has("AuthentificationManager_User"));
 }
 
+TEST_F(EntryPointTest, AVersionThatIsTooOldLeadsToTheStoreAndEnds) {
+    Quit();
+    Launch();
+    Play("server version 99.0.0 ; wait shown NeedUpdateWindow ; wait 1 ; tap NeedUpdateWindow/main");
+    EXPECT_EQ(Device::Get().OpenedAddress(), AppConfigRoot::Get().GetMarketUrl());
+    EXPECT_TRUE(App().Quits());
+}
+
 TEST_F(EntryPointTest, ReturnsAndSavesWithoutAnAnswerOfTheServer) {
     AllowError("Request timeout");
     AllowError("isNetworkError");

@@ -1,5 +1,6 @@
 #include "ui/framework/toast_message.h"
 
+#include "engine/device/device.h"
 #include "engine/motion/tween.h"
 #include "ui/framework/ui_system.h"
 
@@ -17,4 +18,10 @@ void ToastMessage::Show(std::string_view text) {
                           .Wait(ReadingTime)
                           .Append(FadeTo(toast._group, 0, FadeTime))
                           .Call([&object] { object.SetActive(false); });
+}
+
+void ToastMessage::Copy(const std::string& text) {
+    if (text.empty()) return;
+    Device::Get().SetClipboard(text);
+    Show("Copy to clipboard");
 }

@@ -1,14 +1,17 @@
 #pragma once
+#include <string>
 #include <string_view>
 
 #include "engine/motion/sequence.h"
 #include "engine/ui/label.h"
 
-/// A short message that comes and goes by itself: `ToastMessage::Show("Copy to clipboard")`.
+/// A short message that comes and goes by itself.
 class ToastMessage : public Component {
 public:
     /// While one is on the screen another one is dropped.
     static void Show(std::string_view text);
+    /// Puts the text on the clipboard and says so. Without a text, as before a new player has his id, nothing happens.
+    static void Copy(const std::string& text);
     static void Describe(Fields<ToastMessage>& f) {
         f("text", &ToastMessage::_text);
         f("group", &ToastMessage::_group);

@@ -94,8 +94,7 @@ void MainTabContent::ButtonActionDoSupport() {
     WindowManager::AddUnique<SupportWindow>(WindowPriority::OverOtherWindows);
 }
 void MainTabContent::OnCopyToBuffer() {
-    Device::Get().SetClipboard(AuthentificationManager::ServerId());
-    ToastMessage::Show("Copy to clipboard");
+    ToastMessage::Copy(AuthentificationManager::ServerId());
 }
 
 void MainTabContent::AccountButtons::Describe(Fields<AccountButtons>& f) {

@@ -146,8 +146,7 @@ void LoadingV2Window::UpdateInfoText() {
 }
 
 void LoadingV2Window::OnCopyToBuffer() {
-    Device::Get().SetClipboard(AuthentificationManager::ServerId());
-    ToastMessage::Show("Copy to clipboard");
+    ToastMessage::Copy(AuthentificationManager::ServerId());
 }
 
 Routine LoadingV2Window::OfferSupportWhenStalled() {

@@ -1,6 +1,5 @@
 #include "ui/social/cards/social_friends_item.h"
 
-#include "engine/device/device.h"
 #include "server/identity/authentification_manager.h"
 #include "social/facebook_manager.h"
 #include "social/social_data_manager.h"
@@ -81,8 +80,7 @@ void SocialFriendsItem::OnVisit() {
 }
 
 void SocialFriendsItem::OnCopyPlayerId() {
-    Device::Get().SetClipboard(Id());
-    ToastMessage::Show("Copy to clipboard");
+    ToastMessage::Copy(Id());
 }
 
 void SocialFriendsItem::OnShowHiddenButtons() {
