@@ -14,6 +14,7 @@ public:
     static void Activate(int sid);
     /// The kind of road to lay. Throws for a sid below 1.
     static void SelectRoad(int sid) { Instance()._service.SetSid(sid); }
+    static int SelectedRoad() { return Instance()._service.Sid(); }
     /// The player has held or marked a tile since the last `Cancel`.
     static bool IsRoadBuilderActive() { return Instance()._isRoadBuilderActive; }
 

@@ -17,6 +17,7 @@ public:
 
     /// Throws for a sid below 1.
     void SetSid(int value);
+    int Sid() const { return _sid; }
     int RoadToAddCount() const { return int(_roadsToAdd.size()); }
     /// Of the tiles, and in bucks of clearing what stands in their way.
     Cost GetCostForRoads() const;

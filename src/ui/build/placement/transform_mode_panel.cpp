@@ -16,10 +16,10 @@
 
 namespace {
 constexpr float ModeChangeTime = 0.2f;
+constexpr int DirtRoad = 597, AsphaltRoad = 559;
 }  // namespace
 
 void TransformModePanel::InitialInitialize() {
-    constexpr int DirtRoad = 597, AsphaltRoad = 559;
     const auto select = [this](RoadSelectItem& item) { SelectRoadItem(&item); };
     _groundItem->Initialize(DirtRoad, select);
     _asfItem->Initialize(AsphaltRoad, select);
@@ -66,6 +66,14 @@ void TransformModePanel::MoveBackToRoad() {
     BackModeMoveTo(*_roadMode);
     DeleteModeSet(false);
     EventListener::OnDataUpdate(OpenPanelEventData(_asfItem->GetObject()));
+}
+
+void TransformModePanel::ContinueWithRoad(int sid) {
+    (sid == DirtRoad ? _groundItem : _asfItem)->Select();
+    MoveBackToRoad();
+    if (sid == DirtRoad || sid == AsphaltRoad) return;
+    SelectRoadItem(nullptr);  // only the shop has this one
+    RoadBuilder::SelectRoad(sid);
 }
 
 void TransformModePanel::MoveBackToDelete() {

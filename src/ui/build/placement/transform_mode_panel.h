@@ -22,6 +22,8 @@ public:
 
     void MoveBackToTransform();
     void MoveBackToRoad();
+    /// The same with a road that the player has chosen in the shop.
+    void ContinueWithRoad(int sid);
     void MoveBackToDelete();
     /// Takes up the road tool with the chosen kind of road, at first asphalt.
     void InitializeRoadMode();

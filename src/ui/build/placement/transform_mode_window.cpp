@@ -20,6 +20,8 @@ void TransformModeWindow::Initialize(Params*) {
     _isEditing = true;
     QuietWorld::Set(true);
     _panel->Initialize();
+    if (RaycastSystem::Instance().RaycastState() == RaycastState::RoadBuilderManagerActive)
+        _panel->ContinueWithRoad(RoadBuilder::SelectedRoad());
     TransformModeService::Instance().IsPickUpPanelActive = true;
     CarsCitizenMoveManager::StopMoveAndHideCarCitizens();
     Show();

@@ -11,6 +11,7 @@
 #include "interaction/pick_up_manager.h"
 #include "roads/building/road_builder.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/build/placement/transform_mode_window.h"
 #include "ui/build/shop/lock_check_service.h"
 #include "ui/build/shop/shop_window.h"
 #include "ui/framework/fields/income_service.h"
@@ -239,6 +240,7 @@ void ShopServiceV2::BuyPack(const ShopUnitDataItem& item, const UnitInstance& in
 void ShopServiceV2::BuyRoad(int sid) {
     ShopWindow::Close();
     RoadBuilder::Activate(sid);
+    WindowManager::AddUnique<TransformModeWindow>(WindowPriority::High);  // there the road is paid or taken back
 }
 
 void ShopServiceV2::BuyDefault(const ShopUnitDataItem& item, const UnitInstance& instance, Int2 cell) {
