@@ -1,7 +1,5 @@
 #include "activities/port/port_observer.h"
 
-#include <algorithm>
-
 #include "activities/port_manager.h"
 #include "start/entry_point.h"
 #include "units/actions/unit_action_base.h"
@@ -10,9 +8,7 @@
 namespace {
 void ShowArrivals(UnitBase& port) {
     if (!port.IsSimpleStage() && !port.IsReadyCraft()) return;  // it is being built
-    const bool hasArrival = std::ranges::any_of(
-        PortManager::Service().GetUnitsGoingToPort(),
-        [](const DeliveryUnitSave* unit) { return unit->State == DeliveryState::Complete || unit->SecondsLeft() < 0; });
+    const bool hasArrival = PortManager::Service().HasArrival();
     if (hasArrival != port.IsReadyCraft())
         port.UnitAction->SetActionState(hasArrival ? ActionState::ReadyCraft : ActionState::SimpleStage);
 }

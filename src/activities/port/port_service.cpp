@@ -185,6 +185,12 @@ PortService::Vehicles PortService::GetUnitsGoingToPort() const {
     });
 }
 
+bool PortService::HasArrival() const {
+    return std::ranges::any_of(GetUnitsGoingToPort(), [](const DeliveryUnitSave* unit) {
+        return unit->State == DeliveryState::Complete || unit->SecondsLeft() < 0;
+    });
+}
+
 PortService::Vehicles PortService::GetUnitsInProgressForCurrentMap() const {
     return VehiclesThat(_save, [here = WorldManager::CurrentWorldName()](const DeliveryUnitSave& unit) {
         return unit.State == DeliveryState::InProgress && (unit.Home == here || unit.Destination == here);

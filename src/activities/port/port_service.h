@@ -40,6 +40,8 @@ public:
     Vehicles GetUnitsAssignedToPort();
     /// On their way to this world, or waiting in it.
     Vehicles GetUnitsGoingToPort() const;
+    /// One of them waits to be unloaded.
+    bool HasArrival() const;
     /// On their way from or to this world.
     Vehicles GetUnitsInProgressForCurrentMap() const;
     const DeliveryUnitSave* GetDeliveryUnitSave(const std::string& id) const { return Find(id); }

@@ -17,6 +17,7 @@ void PortMapWindow::Describe(Fields<PortMapWindow>& f) {
     f.Base<IWindow>();
     f("header", &PortMapWindow::_header);
     f("mapHint", &PortMapWindow::_mapHint);
+    f("mapWords", &PortMapWindow::_mapWords);
     f("portPanel", &PortMapWindow::_portPanel);
     f("deliveryPanel", &PortMapWindow::_deliveryPanel);
     f("atlas", &PortMapWindow::_atlasAddress);
@@ -68,6 +69,8 @@ void PortMapWindow::OpenPanel(Panel panel) {
     switch (panel) {
         case Panel::None:
             title("flash:1608656236");
+            _mapWords->SetText(
+                PointerHelper::LoadLocale(PortManager::Service().HasArrival() ? "port:unload" : "port:choose_world"));
             return TransitionMapController::InitDelivaryPath();
         case Panel::PortView:
             title(_choosedDestination == WorldManager::CurrentWorldName() ? "flash:1610550802" : "flash:1608656934");

@@ -51,6 +51,7 @@ private:
 
     Ref<Label> _header;
     Ref<Object> _mapHint;
+    Ref<Label> _mapWords;
     Ref<PortWindowPanel> _portPanel;
     Ref<DeliveryPanel> _deliveryPanel;
     AssetReference _atlasAddress;
