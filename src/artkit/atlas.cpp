@@ -43,14 +43,14 @@ Picture DrawSprite(const SpriteSource& sprite, const AtlasSource& atlas) {
     return atlas.IsWorld && !tile && !sprite.Settings.contains("cut") ? Trimmed(picture) : picture;
 }
 
-// A picture that is ready for a page, and what the game calls it.
+/// A picture that is ready for a page, and what the game calls it.
 struct Piece {
     std::string Name;
     Picture Image;
 };
 
-// A picture too large for a page, like the land of a whole world, in squares NAME_COLUMN_ROW that lie edge to edge.
-// They all keep its pivot, so the game puts them all at the same place. Empty ones are left out.
+/// A picture too large for a page, like the land of a whole world, in squares NAME_COLUMN_ROW that lie edge to edge.
+/// They all keep its pivot, so the game puts them all at the same place. Empty ones are left out.
 std::vector<Piece> Cut(const std::string& name, const Picture& picture, int side) {
     std::vector<Piece> pieces;
     for (int top = 0; top < picture.Height; top += side) {

@@ -1,5 +1,6 @@
-// One folder of pictures becomes one atlas: pages that the game loads as textures, and the list of what lies where.
 #pragma once
+
+// One folder of pictures becomes one atlas: pages that the game loads as textures, and the list of what lies where.
 
 #include <filesystem>
 #include <map>
@@ -10,7 +11,7 @@
 
 namespace artkit {
 
-// Where a sprite comes from.
+/// Where a sprite comes from.
 struct SpriteSource {
     std::string Name;
     std::filesystem::path File;  // for messages
@@ -32,8 +33,8 @@ struct AtlasSource {
     std::string Digest() const;  // changes when any picture of the atlas would
 };
 
-// Writes the atlas into the folder `out`, and returns the files written. Sprites that cannot be drawn are left out, one
-// message each in `errors`; or, if only a whole atlas will do, nothing is written then.
+/// Writes the atlas into the folder `out`, and returns the files written. Sprites that cannot be drawn are left out,
+/// one message each in `errors`; or, if only a whole atlas will do, nothing is written then.
 std::vector<std::string> BuildAtlas(const AtlasSource& source, const std::filesystem::path& out, bool onlyWhole,
                                     std::vector<std::string>& errors);
 

@@ -33,11 +33,11 @@ struct Source {
     std::string Text;
 };
 
-// What one build left behind: for every piece of work the digest of its sources and the files it wrote.
+/// What one build left behind: for every piece of work the digest of its sources and the files it wrote.
 constexpr const char* LedgerName = "build.json";
 
-// Keeps other builds into the same folder waiting, tests that run side by side for example, and clears away what a
-// killed one was writing.
+/// Keeps other builds into the same folder waiting, tests that run side by side for example, and clears away what a
+/// killed one was writing.
 class OutputLock {
 public:
     explicit OutputLock(const fs::path& out) {
@@ -116,7 +116,7 @@ private:
         _now = {{"tool", _toolDigest}, {"work", Json::object()}};
     }
 
-    // What the last build noted about a piece of work.
+    /// What the last build noted about a piece of work.
     const Json* Before(const std::string& name) const {
         auto all = _before.find("work");
         if (all == _before.end()) return nullptr;
@@ -124,8 +124,8 @@ private:
         return found == all->end() ? nullptr : &*found;
     }
 
-    // Does the work, which answers the files it wrote and whether it is complete, unless its last result still holds.
-    // May be called from several threads.
+    /// Does the work, which answers the files it wrote and whether it is complete, unless its last result still holds.
+    /// May be called from several threads.
     void Task(const std::string& name, const std::string& digest,
               const std::function<std::pair<std::vector<std::string>, bool>()>& work) {
         const Json* old = Before(name);
@@ -276,8 +276,8 @@ private:
         }
     }
 
-    // An atlas can show what others draw at its own density: "again": { "Bakery": "bakery_2" }, or the name of an atlas
-    // that has such a list. "under": a part that lies beneath each, as wide as its footprint.
+    /// An atlas can show what others draw at its own density: "again": { "Bakery": "bakery_2" }, or the name of an
+    /// atlas that has such a list. "under": a part that lies beneath each, as wide as its footprint.
     std::vector<SpriteSource> DrawnAgain(const fs::path& file, const Json& setting,
                                          const std::map<std::string, Json>& settings) {
         std::vector<SpriteSource> sprites;
@@ -302,7 +302,7 @@ private:
         return sprites;
     }
 
-    // Small things get a square. Those of fewer cells than `zoomTo` are drawn as large as one of so many would be.
+    /// Small things get a square. Those of fewer cells than `zoomTo` are drawn as large as one of so many would be.
     void LayUnder(SpriteSource& sprite, const Json& used, Json land, double zoomTo) const {
         constexpr double Inset = 0.6, SmallBelow = 4, Rim = 2;  // cells
         const Json cells = sprite.Description.value("footprint", Json{4, 4});
@@ -315,8 +315,8 @@ private:
         sprite.Zoom = std::max(1.0, (zoomTo + Rim) / (side + Rim));
     }
 
-    // A description with "frames": n draws n sprites NAME_0, NAME_1, ... with the parameter "step" counting them;
-    // "frames": {"heading": [90, 45, 0]} gives the parameter these values instead.
+    /// A description with "frames": n draws n sprites NAME_0, NAME_1, ... with the parameter "step" counting them;
+    /// "frames": {"heading": [90, 45, 0]} gives the parameter these values instead.
     std::vector<std::pair<std::string, Json>> Frames(const std::string& name, const Json& description) const {
         if (!description.is_object() || !description.contains("frames"))
             return {{name, Expanded(_library, description)}};
@@ -360,7 +360,7 @@ private:
         });
     }
 
-    // Mouse pointers are the system's business, which wants a picture file for each.
+    /// Mouse pointers are the system's business, which wants a picture file for each.
     std::vector<std::string> DrawCursor(const Source& source) {
         const std::string file = "cursors/" + source.File.stem().string() + ".png";
         WriteFile(_out / file, EncodePng(DrawSvg(source.Text, 1)));
@@ -372,7 +372,7 @@ private:
                            [&](const std::string& folder) { return source.Place.starts_with(folder); });
     }
 
-    // One piece of work, since everything there may refer to everything else.
+    /// One piece of work, since everything there may refer to everything else.
     void RunImporter() {
         if (!_importer.Import) return;
         Digest digest;
@@ -428,7 +428,7 @@ private:
         }
     }
 
-    // fonts.json names fontconfig patterns; the fonts themselves come from the machine that builds.
+    /// fonts.json names fontconfig patterns; the fonts themselves come from the machine that builds.
     std::vector<std::string> CopyFonts(const Source& source) {
         std::vector<std::string> files;
         const Json fonts = ParseJson(source.File, source.Text);
@@ -447,7 +447,7 @@ private:
         return files;
     }
 
-    // Runs a program with exactly these words, no shell between, and answers what it prints.
+    /// Runs a program with exactly these words, no shell between, and answers what it prints.
     static std::string Ask(const std::vector<std::string>& words) {
         std::vector<char*> arguments;
         for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));

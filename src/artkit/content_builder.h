@@ -1,5 +1,6 @@
-// Turns the folder that people edit into the folder that the game loads.
 #pragma once
+
+// Turns the folder that people edit into the folder that the game loads.
 
 #include <filesystem>
 #include <functional>
@@ -14,7 +15,7 @@ struct BuildReport {
     int Built = 0, Unchanged = 0;     // atlases, fonts, animations and copied files
 };
 
-// Makes files of its own out of whole folders, which are then not copied: the design data.
+/// Makes files of its own out of whole folders, which are then not copied: the design data.
 struct Importer {
     struct Result {
         std::map<std::string, std::string> Files;  // contents by their names in the built folder
@@ -26,11 +27,11 @@ struct Importer {
     std::string Digest = {};  // stands for the importer's version
 };
 
-// pictures/NAME/ becomes the atlas pictures/NAME.json with its pages, fonts/ and animations/ what they describe,
-// sounds/ what the synthesiser makes of them, cursors/NAME.svg a PNG file; everything else is copied, JSON files without their comments. Only what
-// changed since the last build is built again, and what no longer has a source is removed. A broken source is reported
-// and left out, and the rest goes on. `toolDigest` stands for the version of the tool: another one builds everything
-// anew but the sounds, which have `soundDigest` for that.
+/// pictures/NAME/ becomes the atlas pictures/NAME.json with its pages, fonts/ and animations/ what they describe,
+/// sounds/ what the synthesiser makes of them, cursors/NAME.svg a PNG file; everything else is copied, JSON files
+/// without their comments. Only what changed since the last build is built again, and what no longer has a source is
+/// removed. A broken source is reported and left out, and the rest goes on. `toolDigest` stands for the version of the
+/// tool: another one builds everything anew but the sounds, which have `soundDigest` for that.
 BuildReport BuildContent(const std::filesystem::path& source, const std::filesystem::path& out,
                          const std::string& toolDigest, const Importer& importer = {},
                          const std::string& soundDigest = {});

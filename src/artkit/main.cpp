@@ -16,7 +16,7 @@
 #include "gamedata/bundles/bundle_packer.h"
 #include "gamedata/import/design_import.h"
 
-// Made by the build: see `digest_of_sources` in CMakeLists.txt.
+/// Made by the build: see `digest_of_sources` in CMakeLists.txt.
 extern const char *PictureToolDigest, *SoundToolDigest;
 
 namespace {

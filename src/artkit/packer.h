@@ -1,5 +1,6 @@
-// Finds room for rectangles on as few pages as possible.
 #pragma once
+
+// Finds room for rectangles on as few pages as possible.
 
 #include <vector>
 
@@ -18,9 +19,9 @@ struct Size {
     int Width = 0, Height = 0;
 };
 
-// Every rectangle begins at a multiple of `grid`, and at least `grid` px stay free round it and at the page's edges: a
-// copy of the page made smaller by up to `grid` times then never mixes two neighbours. Throws std::length_error for a
-// rectangle that no page can hold.
+/// Every rectangle begins at a multiple of `grid`, and at least `grid` px stay free round it and at the page's edges: a
+/// copy of the page made smaller by up to `grid` times then never mixes two neighbours. Throws std::length_error for a
+/// rectangle that no page can hold.
 Packing Pack(const std::vector<Size>& sizes, int pageSize, int grid);
 
 }  // namespace artkit

@@ -1,5 +1,6 @@
-// Spreads independent pieces of work over the cores: drawing pictures, packing atlases, copying files.
 #pragma once
+
+// Spreads independent pieces of work over the cores: drawing pictures, packing atlases, copying files.
 
 #include <algorithm>
 #include <atomic>
@@ -9,7 +10,7 @@
 
 namespace artkit {
 
-// Calls work(i) for every i below count, in no particular order; work must not throw.
+/// Calls work(i) for every i below count, in no particular order; work must not throw.
 template <typename Work>
 void ParallelFor(std::size_t count, const Work& work) {
     std::atomic<std::size_t> next = 0;

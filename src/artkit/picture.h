@@ -1,5 +1,6 @@
-// A drawn picture in memory, and what the atlas needs to do with it before it is packed.
 #pragma once
+
+// A drawn picture in memory, and what the atlas needs to do with it before it is packed.
 
 #include <array>
 #include <cstdint>
@@ -17,7 +18,7 @@ struct Picture {
     int Width = 0, Height = 0;
     std::vector<Pixel> Pixels;
 
-    // The point that stands on the sprite's position, in px from the upper left corner; it may lie outside.
+    /// The point that stands on the sprite's position, in px from the upper left corner; it may lie outside.
     double PivotX = 0, PivotY = 0;
     std::optional<std::array<int, 2>> Footprint;  // cells along x and y
 
@@ -27,15 +28,15 @@ struct Picture {
     const Pixel& At(int x, int y) const { return Pixels[std::size_t(y) * std::size_t(Width) + std::size_t(x)]; }
 };
 
-// Cuts empty rows and columns off; a wholly empty picture keeps one pixel.
+/// Cuts empty rows and columns off; a wholly empty picture keeps one pixel.
 Picture Trimmed(const Picture& picture);
 
-// A polygon of at most 16 points round what is really there: soft shadows and glows do not count.
+/// A polygon of at most 16 points round what is really there: soft shadows and glows do not count.
 std::vector<std::array<int, 2>> TapOutline(const Picture& picture);
 
-// Copies the picture into a page. Transparent pixels round the drawing take the colour of the nearest drawn one, up to
-// `bleed` px out, so that neither filtering nor smaller copies of the page draw dark rims. A tile repeats its edge
-// pixels, with their alpha, instead.
+/// Copies the picture into a page. Transparent pixels round the drawing take the colour of the nearest drawn one, up to
+/// `bleed` px out, so that neither filtering nor smaller copies of the page draw dark rims. A tile repeats its edge
+/// pixels, with their alpha, instead.
 void PlaceOnPage(const Picture& picture, Picture& page, int x, int y, int bleed, bool tile);
 
 }  // namespace artkit

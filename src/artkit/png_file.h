@@ -1,5 +1,6 @@
-// Pictures as PNG files.
 #pragma once
+
+// Pictures as PNG files.
 
 #include <filesystem>
 #include <string>
@@ -8,7 +9,7 @@
 
 namespace artkit {
 
-// Lightly packed and without filters: a phone waits longer for unpacking than for a somewhat larger file.
+/// Lightly packed and without filters: a phone waits longer for unpacking than for a somewhat larger file.
 std::string EncodePng(const Picture& picture);
 
 Picture DecodePng(const std::filesystem::path& file);

@@ -1,6 +1,7 @@
+#pragma once
+
 // Reading what people edit and writing what the game loads: texts with places for error messages,
 // JSON with comments, content digests, and files that are never seen half written.
-#pragma once
 
 #include <cstdint>
 #include <filesystem>
@@ -13,7 +14,7 @@ namespace artkit {
 
 using Json = nlohmann::json;
 
-// A mistake in a source file. Its text begins with "file:line:column: ", as editors understand it.
+/// A mistake in a source file. Its text begins with "file:line:column: ", as editors understand it.
 class SourceError : public std::runtime_error {
 public:
     SourceError(const std::filesystem::path& file, std::string_view text, std::size_t offset, const std::string& what);
@@ -22,20 +23,20 @@ public:
 
 std::string ReadFile(const std::filesystem::path& file);
 
-// Writes beside the file first, with this ending, and then renames: a killed build leaves the old file or the new one.
+/// Writes beside the file first, with this ending, and then renames: a killed build leaves the old file or the new one.
 inline constexpr const char* DraftEnding = ".new";
 void WriteFile(const std::filesystem::path& file, std::string_view bytes);
 
-// Blanks out // comments; everything else, line breaks included, keeps its place.
+/// Blanks out // comments; everything else, line breaks included, keeps its place.
 std::string WithoutComments(std::string_view text);
 
-// Parses JSON that may have // comments; throws a SourceError with the place of the first mistake.
+/// Parses JSON that may have // comments; throws a SourceError with the place of the first mistake.
 Json ParseJson(const std::filesystem::path& file, std::string_view text);
 
-// Where the member `name` is first written in a JSON text; the text's beginning when it is not there.
+/// Where the member `name` is first written in a JSON text; the text's beginning when it is not there.
 std::size_t FindMember(std::string_view text, std::string_view name);
 
-// A running digest of everything that an output depends on. Not for secrets: it only has to notice changes.
+/// A running digest of everything that an output depends on. Not for secrets: it only has to notice changes.
 class Digest {
 public:
     Digest& Add(std::string_view bytes);

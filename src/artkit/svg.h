@@ -1,5 +1,6 @@
-// Hand-drawn pictures: SVG files.
 #pragma once
+
+// Hand-drawn pictures: SVG files.
 
 #include <string_view>
 
@@ -7,7 +8,7 @@
 
 namespace artkit {
 
-// Draws an SVG text at its own size times the density. Throws std::runtime_error saying what is wrong with it.
+/// Draws an SVG text at its own size times the density. Throws std::runtime_error saying what is wrong with it.
 Picture DrawSvg(std::string_view text, double density);
 
 }  // namespace artkit

@@ -142,7 +142,7 @@ void SetSource(cairo_t* context, const Colour& c) {
     cairo_set_source_rgba(context, c.R, c.G, c.B, c.A);
 }
 
-// Fills the context's path and keeps it.
+/// Fills the context's path and keeps it.
 void FillPath(cairo_t* context, const Paint& paint) {
     const Colour &a = paint.From, &b = paint.To;
     if (a.R == b.R && a.G == b.G && a.B == b.B && a.A == b.A) {
@@ -184,11 +184,11 @@ void FillPath(cairo_t* context, const Paint& paint) {
     cairo_pattern_destroy(run);
 }
 
-// How much of the ground a full shadow hides. Its byte must not lie on the edge between two values: rounding would draw
-// stripes.
+/// How much of the ground a full shadow hides. Its byte must not lie on the edge between two values: rounding would
+/// draw stripes.
 constexpr float ShadowDepth = 77.0f / 255;
 
-// Three passes of averaging along one line of `count` values that lie `step` apart: nearly a Gaussian blur.
+/// Three passes of averaging along one line of `count` values that lie `step` apart: nearly a Gaussian blur.
 void BlurLine(float* values, int count, int step, int radius, std::vector<float>& buffer) {
     buffer.resize(std::size_t(count));
     for (int pass = 0; pass < 3; ++pass) {

@@ -1,6 +1,7 @@
+#pragma once
+
 // The paper on which the kit draws: filled and outlined shapes, soft shadows under everything, and the finished
 // picture.
-#pragma once
 
 #include <cairo.h>
 
@@ -15,7 +16,7 @@
 
 namespace artkit {
 
-// Pixels that cairo draws on.
+/// Pixels that cairo draws on.
 class Surface {
 public:
     Surface(int width, int height);
@@ -27,7 +28,7 @@ private:
     std::unique_ptr<cairo_t, void (*)(cairo_t*)> _context;
 };
 
-// What fills a shape: one colour, or a run of colours across the shape's own extent.
+/// What fills a shape: one colour, or a run of colours across the shape's own extent.
 struct Paint {
     enum class Run { Down, Right, Round, Glow } Direction = Run::Down;
     Colour From, To;
@@ -43,7 +44,7 @@ struct Pen {
     bool HasFlatEnds = false;
 };
 
-// A line or shape made of strokes and curves, on paper.
+/// A line or shape made of strokes and curves, on paper.
 class Path {
 public:
     Path() = default;
@@ -73,24 +74,24 @@ private:
 
 class Canvas {
 public:
-    // Shows the part of the paper from `from` to `to`, with so many px to a unit of the world.
+    /// Shows the part of the paper from `from` to `to`, with so many px to a unit of the world.
     Canvas(Point from, Point to, double density);
 
     void Fill(const Path& path, const Paint& paint);
     void Draw(const Path& path, const Paint& paint, const Pen& outline);  // filled, then outlined
     void Stroke(const Path& path, const Pen& pen);
 
-    // Darkens the ground under everything drawn, softly. Overlapping shadows do not add up.
+    /// Darkens the ground under everything drawn, softly. Overlapping shadows do not add up.
     void Shadow(const Path& path, double strength = 1);
-    // The shadow of a solid with these corners, when the sun stands on the left.
+    /// The shadow of a solid with these corners, when the sun stands on the left.
     void CastShadow(const std::vector<Spot>& corners, double strength = 1);
     void ShadowSoftness(double radius) { _softness = radius; }
 
-    // What was drawn so far is ground: shadows fall on it, not under it.
+    /// What was drawn so far is ground: shadows fall on it, not under it.
     void GroundIsDone();
 
-    // While the returned guard lives, only what lies inside the path is drawn; or everything is moved, scaled and
-    // turned.
+    /// While the returned guard lives, only what lies inside the path is drawn; or everything is moved, scaled and
+    /// turned.
     class Guard {
     public:
         explicit Guard(cairo_t* context) : _context(context) { cairo_save(context); }
@@ -103,16 +104,16 @@ public:
         cairo_t* _context;
     };
     [[nodiscard]] Guard Inside(const Path& path);
-    // Draws without a limit and then cuts everything out in one go. Inside() would leave a thread of the lowest colour
-    // along the edge, which shows where tiles meet.
+    /// Draws without a limit and then cuts everything out in one go. Inside() would leave a thread of the lowest colour
+    /// along the edge, which shows where tiles meet.
     void CutOut(const Path& path, const std::function<void()>& draw);
     [[nodiscard]] Guard Placed(Point origin, double scaleX = 1, double scaleY = 1, double turned = 0);
     [[nodiscard]] Guard Slanted(Point origin, double scaleX, double scaleY, double slope);  // y grows by slope with x
 
-    // Everything is drawn flat on the ground: coordinates and pens in cells.
+    /// Everything is drawn flat on the ground: coordinates and pens in cells.
     [[nodiscard]] Guard OnGround();
 
-    // The finished picture, its pivot at a point of the paper.
+    /// The finished picture, its pivot at a point of the paper.
     Picture Finish(Point pivot) const;
 
 private:

@@ -1,5 +1,6 @@
-// Chance for drawings: the same row of numbers for the same seed, on every machine.
 #pragma once
+
+// Chance for drawings: the same row of numbers for the same seed, on every machine.
 
 #include <cstdint>
 

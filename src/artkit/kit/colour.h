@@ -1,5 +1,6 @@
-// Colours as the kit mixes them: warm light, bluish shade, outlines in the solid's own hue.
 #pragma once
+
+// Colours as the kit mixes them: warm light, bluish shade, outlines in the solid's own hue.
 
 #include <string_view>
 
@@ -8,7 +9,7 @@ namespace artkit {
 struct Colour {
     double R = 0, G = 0, B = 0, A = 1;
 
-    // "#rrggbb" or "#rrggbbaa"; throws std::runtime_error for anything else.
+    /// "#rrggbb" or "#rrggbbaa"; throws std::runtime_error for anything else.
     static Colour Parse(std::string_view text);
     Colour Faded(double alpha) const { return {R, G, B, A * alpha}; }
 };

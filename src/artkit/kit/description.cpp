@@ -13,8 +13,8 @@ namespace {
 
 using Scope = std::map<std::string, Json, std::less<>>;
 
-// Fills "$name" in. A list that stands inside a list joins it, so that a parameter can add parts; a member that becomes
-// null goes, so that a parameter can leave something out.
+/// Fills "$name" in. A list that stands inside a list joins it, so that a parameter can add parts; a member that
+/// becomes null goes, so that a parameter can leave something out.
 Json Filled(const Json& value, const Scope& scope) {
     if (value.is_string()) {
         const auto& text = value.get_ref<const std::string&>();
@@ -58,7 +58,7 @@ std::array<double, 3> PlaceOf(const Json& part, const char* key = "at", std::siz
     return place;
 }
 
-// Expands a description and appends its parts, all moved by `offset`.
+/// Expands a description and appends its parts, all moved by `offset`.
 void Append(const Library& library, const Json& description, std::array<double, 3> offset, Json& result, int depth) {
     if (!description.is_object()) throw std::runtime_error("a description is an object in braces");
     if (depth > 16) throw std::runtime_error("descriptions use each other in a ring");

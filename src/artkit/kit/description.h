@@ -1,3 +1,5 @@
+#pragma once
+
 // The short texts that say what a picture looks like, and the named parts of which they are made.
 //
 //   "cottage": { "with": { "roof": "#ef6a4f" },            parameters and what they are when nobody says otherwise
@@ -7,7 +9,6 @@
 //
 // A part may "use" a description as well and put it "at" a place of its own; "repeat": [count, x, y, z] draws a part
 // several times, each a step further, "scatter": [count, width, depth, seed] anywhere in a rectangle.
-#pragma once
 
 #include <map>
 #include <set>
@@ -19,14 +20,14 @@
 
 namespace artkit {
 
-// All descriptions of a content folder by name; any of them can use any other.
+/// All descriptions of a content folder by name; any of them can use any other.
 using Library = std::map<std::string, Json, std::less<>>;
 
-// The description with everything that it uses written out and every parameter filled in: what the kit draws, and all
-// that its picture depends on. Throws std::runtime_error when a used name or parameter does not exist.
+/// The description with everything that it uses written out and every parameter filled in: what the kit draws, and all
+/// that its picture depends on. Throws std::runtime_error when a used name or parameter does not exist.
 Json Expanded(const Library& library, const Json& description);
 
-// Reads the members of one described thing. Whoever has read all it knows calls Done, which finds the misspelt rest.
+/// Reads the members of one described thing. Whoever has read all it knows calls Done, which finds the misspelt rest.
 class Members {
 public:
     explicit Members(const Json& object, std::string what = {});
@@ -38,7 +39,7 @@ public:
     bool Flag(const char* key, bool otherwise);
     std::string Text(const char* key, const std::string& otherwise);
     std::vector<double> Numbers(const char* key, const std::vector<double>& otherwise);  // of exactly that length
-    // An object or a list of objects; JSON null when there is none.
+    /// An object or a list of objects; JSON null when there is none.
     const Json& Part(const char* key);
     void Ignore(std::initializer_list<const char*> keys) { _read.insert(keys.begin(), keys.end()); }
     const Json& Object() const { return _object; }

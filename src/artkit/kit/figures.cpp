@@ -14,7 +14,7 @@ namespace artkit {
 
 namespace {
 
-// A limb or a line with an outline round it.
+/// A limb or a line with an outline round it.
 void Limb(Canvas& canvas, const Path& path, Colour colour, double width) {
     canvas.Stroke(path, {Edge(colour), width + 3});
     canvas.Stroke(path, {colour, width});
@@ -26,7 +26,7 @@ struct Looks {
     bool HasSkirt, HasHat, HasHelmet, HasApron, HasBeard, HasGlasses;
 };
 
-// Which way someone looks, on paper.
+/// Which way someone looks, on paper.
 struct Look {
     Point Ahead, Near;  // Near: to the side of the body that is closer to the viewer
     bool IsBehind = false, IsMirrored = false;
@@ -51,7 +51,7 @@ struct Stride {
     Stride(double phase) : Swing(std::sin(phase)), Lift(std::max(0.0, std::cos(phase))) {}
 };
 
-// Hair that falls behind the shoulders of someone who looks at us.
+/// Hair that falls behind the shoulders of someone who looks at us.
 void DrawHairBehind(Canvas& canvas, const Looks& looks, Point c) {
     const Paint paint(Light(looks.Hair, 0.15), Dark(looks.Hair, 0.15));
     if (looks.HairStyle == "long")
@@ -164,7 +164,7 @@ void DrawHead(Canvas& canvas, const Looks& looks, Point c, const Look& look) {
     }
 }
 
-// What someone holds, from the hand on: `along` is where its handle points to.
+/// What someone holds, from the hand on: `along` is where its handle points to.
 void DrawTool(Canvas& canvas, const std::string& tool, Point hand, Point along) {
     const Colour wood = Colour::Parse("#a06a45"), steel = Colour::Parse("#c9d3e2"), ink = Colour::Parse("#4a4a68");
     const Point side{-along.Y, along.X};
@@ -310,7 +310,7 @@ Drawing Person(Members& m, Spot at) {
         }};
 }
 
-// What tells one four-legged animal from another; lengths are those of a dog.
+/// What tells one four-legged animal from another; lengths are those of a dog.
 struct Breed {
     double Size, Girth, Leg;
     Colour Coat, Patch;

@@ -1,13 +1,14 @@
-// The isometric world as the drawing kit sees it: cells on the ground, heights above it, and where they land on paper.
 #pragma once
+
+// The isometric world as the drawing kit sees it: cells on the ground, heights above it, and where they land on paper.
 
 #include <array>
 #include <vector>
 
 namespace artkit {
 
-// A place in the world, in cells: x runs to the lower right, y to the lower left, z up. One cell of height is as long
-// as one side of a cell on the ground.
+/// A place in the world, in cells: x runs to the lower right, y to the lower left, z up. One cell of height is as long
+/// as one side of a cell on the ground.
 struct Spot {
     double X = 0, Y = 0, Z = 0;
     friend Spot operator+(Spot a, Spot b) { return {a.X + b.X, a.Y + b.Y, a.Z + b.Z}; }
@@ -15,8 +16,8 @@ struct Spot {
     friend Spot operator*(Spot a, double s) { return {a.X * s, a.Y * s, a.Z * s}; }
 };
 
-// A place on paper. The kit draws in fixed units, 128 to a unit of the game's world, with y downwards; so the same pen
-// is equally thick in every atlas, and the atlas's density only says how many pixels that becomes.
+/// A place on paper. The kit draws in fixed units, 128 to a unit of the game's world, with y downwards; so the same pen
+/// is equally thick in every atlas, and the atlas's density only says how many pixels that becomes.
 struct Point {
     double X = 0, Y = 0;
     friend Point operator+(Point a, Point b) { return {a.X + b.X, a.Y + b.Y}; }
@@ -43,17 +44,17 @@ inline Spot Between(Spot a, Spot b, double t) {
     return a + (b - a) * t;
 }
 
-// The smallest convex polygon round all points.
+/// The smallest convex polygon round all points.
 Points Hull(Points points);
 
-// An upright box in the world: what a part of a drawing fills, to tell what stands in front of what.
+/// An upright box in the world: what a part of a drawing fills, to tell what stands in front of what.
 struct Room {
     Spot From, To;
     void Include(const Room& other);
 };
 
-// Draws back to front: the order in which parts that fill these rooms must be drawn. Parts that run into each other
-// keep the order in which they are given.
+/// Draws back to front: the order in which parts that fill these rooms must be drawn. Parts that run into each other
+/// keep the order in which they are given.
 std::vector<std::size_t> BackToFront(const std::vector<Room>& rooms);
 
 }  // namespace artkit

@@ -13,7 +13,7 @@ namespace artkit {
 
 namespace {
 
-// Tiles reach a hair beyond their cells, so that no gap shows between neighbours when the game scales them.
+/// Tiles reach a hair beyond their cells, so that no gap shows between neighbours when the game scales them.
 constexpr double Overlap = 0.06;
 
 Path TileShape(Spot at, double width, double depth) {
@@ -33,7 +33,7 @@ void DrawSlabs(Canvas& canvas, Spot at, double width, double depth, double slab,
     }
 }
 
-// A paved or earthen place. Neighbours of the same kind join without a seam.
+/// A paved or earthen place. Neighbours of the same kind join without a seam.
 Drawing Paving(Members& m, Spot at) {
     const auto size = m.Numbers("size", {2, 2});
     const Colour tint = m.Colour("colour", Colour::Parse("#f5e6c6"));
@@ -60,15 +60,15 @@ Drawing Paving(Members& m, Spot at) {
 
 // ---- roads
 
-// The sides of a tile in the order in which an outline passes them, and the letters that link it there.
+/// The sides of a tile in the order in which an outline passes them, and the letters that link it there.
 struct Side {
     char Letter;
     Point Out;
 };
 constexpr std::array<Side, 4> Sides = {{{'u', {0, -1}}, {'r', {1, 0}}, {'d', {0, 1}}, {'l', {-1, 0}}}};
 
-// The outline of a road that leaves its tile on the linked sides, round (0, 0); `half` its half width. Arms end at
-// `end`.
+/// The outline of a road that leaves its tile on the linked sides, round (0, 0); `half` its half width. Arms end at
+/// `end`.
 Path RoadShape(const std::array<bool, 4>& linked, double half, double end, double kerbRadius) {
     const auto count = std::count(linked.begin(), linked.end(), true);
     const double outer = count == 2 ? half * 1.85 : half * 0.98;  // how round a free corner is: bends swing wide
@@ -98,7 +98,7 @@ Path RoadShape(const std::array<bool, 4>& linked, double half, double end, doubl
     return path.Close();
 }
 
-// A line that follows the road through its tile, `aside` cells from the middle. Junctions have none.
+/// A line that follows the road through its tile, `aside` cells from the middle. Junctions have none.
 Path Lane(const std::array<bool, 4>& linked, double edge, double aside) {
     Path lane;
     const auto count = std::count(linked.begin(), linked.end(), true);
@@ -118,7 +118,7 @@ Path Lane(const std::array<bool, 4>& linked, double edge, double aside) {
     return lane;
 }
 
-// A crosswalk towards one side, of stripes or, where there is no tar, of flat stones.
+/// A crosswalk towards one side, of stripes or, where there is no tar, of flat stones.
 void DrawZebra(Canvas& canvas, int side, double edge, double half, Colour road, Colour stripe) {
     const Point out = Sides[std::size_t(side)].Out, across{out.Y, out.X};
     const double from = edge * 0.36, to = edge * 0.72;
@@ -129,7 +129,7 @@ void DrawZebra(Canvas& canvas, int side, double edge, double half, Colour road, 
     }
 }
 
-// With lines or bare.
+/// With lines or bare.
 void DrawAsphalt(Canvas& canvas, const std::array<bool, 4>& linked, double size, int zebra, bool hasLines) {
     const double edge = size / 2, half = size * 0.335, far = edge + 1;
     const Colour stone = Colour::Parse("#f3e3bf"), tar = Colour::Parse("#858da3"), paint = Colour::Parse("#fff6d6");
@@ -197,8 +197,8 @@ void DrawDirtRoad(Canvas& canvas, const std::array<bool, 4>& linked, double size
     if (zebra >= 0) DrawZebra(canvas, zebra, edge, half, tint, Colour::Parse("#cfc6c4"));
 }
 
-// One tile of road. "links" names the sides where it goes on, as the viewer sees them from the road net's map:
-// u (towards smaller y), l (smaller x), r (larger x), d (larger y).
+/// One tile of road. "links" names the sides where it goes on, as the viewer sees them from the road net's map:
+/// u (towards smaller y), l (smaller x), r (larger x), d (larger y).
 Drawing Road(Members& m, Spot at) {
     const double size = m.Number("size", 6);
     const std::string links = m.Text("links", "ud"), surface = m.Text("surface", "asphalt"),

@@ -1,13 +1,14 @@
-// The isometric drawing kit: turns a written-out description into a picture.
 #pragma once
+
+// The isometric drawing kit: turns a written-out description into a picture.
 
 #include "artkit/picture.h"
 #include "artkit/source_file.h"
 
 namespace artkit {
 
-// Draws an expanded description (see description.h). Its pivot is the point on the ground in the middle of the
-// footprint; without a footprint, the origin of its coordinates. Throws std::runtime_error for what it cannot draw.
+/// Draws an expanded description (see description.h). Its pivot is the point on the ground in the middle of the
+/// footprint; without a footprint, the origin of its coordinates. Throws std::runtime_error for what it cannot draw.
 Picture DrawDescription(const Json& expanded, double density);
 
 }  // namespace artkit

@@ -13,17 +13,17 @@ namespace artkit {
 
 namespace {
 
-// The point at `t` between `a` and `b` of a smooth line that comes from `before` and goes on to `after`.
+/// The point at `t` between `a` and `b` of a smooth line that comes from `before` and goes on to `after`.
 Point OnCurve(Point before, Point a, Point b, Point after, double t) {
     return (a * 2 + (b - before) * t + (before * 2 - a * 5 + b * 4 - after) * (t * t) +
             (a * 3 - before - b * 3 + after) * (t * t * t)) *
            0.5;
 }
 
-// A closed line round some land or water, which can be drawn further out or in: all layers of a coast follow it.
+/// A closed line round some land or water, which can be drawn further out or in: all layers of a coast follow it.
 class Shore {
 public:
-    // `through` are a few points that the line passes; small waves come by themselves.
+    /// `through` are a few points that the line passes; small waves come by themselves.
     Shore(const Points& through, std::uint64_t seed, double waves) {
         Chance chance(seed);
         std::array<double, 4> phases;
@@ -74,7 +74,7 @@ private:
     Points _points, _outwards;
 };
 
-// "outline": the points that a shore passes, or "size" for a rectangle with round corners.
+/// "outline": the points that a shore passes, or "size" for a rectangle with round corners.
 Shore ReadShore(Members& m, Spot at, double waves) {
     const auto size = m.Numbers("size", {48, 48});
     const auto seed = std::uint64_t(m.Whole("seed", 1));
@@ -152,7 +152,7 @@ void DrawMeadow(Canvas& canvas, const Room& room, Colour grass, const std::vecto
     }
 }
 
-// Sand and shallow water round the grass.
+/// Sand and shallow water round the grass.
 void DrawBeach(Canvas& canvas, const Shore& shore, Colour sand, Colour grass) {
     auto ground = canvas.OnGround();
     const Colour water = Colour::Parse("#8fe3ef");
@@ -167,7 +167,7 @@ void DrawBeach(Canvas& canvas, const Shore& shore, Colour sand, Colour grass) {
     canvas.Fill(shore.Grown(1.1).Shifted({0.26, 0.26}), Dark(grass, 0.32));
 }
 
-// The land stands high above the clouds: rock in layers that falls away towards the viewer.
+/// The land stands high above the clouds: rock in layers that falls away towards the viewer.
 void DrawCliff(Canvas& canvas, const Shore& shore, Colour rock, Colour grass, double depth) {
     auto ground = canvas.OnGround();
     // Its foot vanishes in the mist, when it has one so deep.
@@ -184,7 +184,7 @@ void DrawCliff(Canvas& canvas, const Shore& shore, Colour rock, Colour grass, do
     canvas.Fill(shore.Grown(1.15).Shifted({0.2, 0.2}), Dark(grass, 0.34));
 }
 
-// Land with everything that grows flat on it. "edge": beach or cliff.
+/// Land with everything that grows flat on it. "edge": beach or cliff.
 Drawing Land(Members& m, Spot at) {
     const std::string edge = m.Text("edge", "beach");
     if (edge != "beach" && edge != "cliff") throw std::runtime_error(fmt::format("no land ends in a '{}'", edge));
@@ -211,7 +211,7 @@ Drawing Land(Members& m, Spot at) {
             }};
 }
 
-// A pond in the grass.
+/// A pond in the grass.
 Drawing Pool(Members& m, Spot at) {
     const Shore shore = ReadShore(m, at, 0.4);
     const Colour water = m.Colour("colour", Colour::Parse("#53bfe3")),
@@ -228,10 +228,10 @@ Drawing Pool(Members& m, Spot at) {
             }};
 }
 
-// The bed of a brook, in short steps along its middle. It swells and narrows, and widens where it meets other water.
+/// The bed of a brook, in short steps along its middle. It swells and narrows, and widens where it meets other water.
 class Bed {
 public:
-    // `open`: the cells at its beginning and at its end that lie in a pond or the sea.
+    /// `open`: the cells at its beginning and at its end that lie in a pond or the sea.
     Bed(const Points& through, double width, std::array<double, 2> open) {
         const std::size_t last = through.size() - 1;
         Point previous = through[0] - (through[1] - through[0]) * 0.001;
@@ -258,7 +258,7 @@ public:
     }
 
     double Length() const { return _steps.empty() ? 0 : _steps.back().Way; }
-    // So many cells down the brook; `aside` is -1 at one bank and 1 at the other.
+    /// So many cells down the brook; `aside` is -1 at one bank and 1 at the other.
     Point At(double way, double aside) const {
         const auto step = std::find_if(_steps.begin(), _steps.end() - 1, [&](const Step& s) { return s.Way >= way; });
         return step->Middle + step->Across * (step->Half * aside);
@@ -303,7 +303,7 @@ void DrawBrook(Canvas& canvas, const Bed& bed, Colour water, std::array<double, 
     }
 }
 
-// Where a brook ends at a cliff: its water falls so many cells, into spray.
+/// Where a brook ends at a cliff: its water falls so many cells, into spray.
 void DrawWaterfall(Canvas& canvas, const Bed& bed, Colour water, double height) {
     const auto lip = [&](double aside) {
         const Point p = bed.At(bed.Length(), aside);
@@ -323,7 +323,7 @@ void DrawWaterfall(Canvas& canvas, const Bed& bed, Colour water, double height) 
     }
 }
 
-// A line that one walks or that water runs along: worn earth, sand, or a brook.
+/// A line that one walks or that water runs along: worn earth, sand, or a brook.
 Drawing Trail(Members& m, Spot at) {
     const double width = m.Number("width", 1.2), fall = m.Number("fall", 0);
     const auto ends = m.Numbers("open", {0, 0});
@@ -352,7 +352,7 @@ Drawing Trail(Members& m, Spot at) {
             }};
 }
 
-// A plate of any outline, whose corners may lie at different heights: broken concrete, a tilted piece of road.
+/// A plate of any outline, whose corners may lie at different heights: broken concrete, a tilted piece of road.
 Drawing Slab(Members& m, Spot at) {
     const Colour side = m.Colour("colour", Colour::Parse("#c9b8a4")), top = m.Colour("top", side);
     const Spot down{0, 0, -m.Number("thickness", 0.45)};

@@ -23,7 +23,7 @@ struct Clump {
     double Radius;
 };
 
-// Balls of leaves, from back to front, with one outline round them all.
+/// Balls of leaves, from back to front, with one outline round them all.
 void DrawLeaves(Canvas& canvas, const std::vector<Clump>& clumps, Colour tint, std::uint64_t seed) {
     for (const Clump& c : clumps) canvas.Fill(Path::Circle(c.Middle, c.Radius + 2.8), Edge(tint));
     Chance chance(seed);
@@ -159,7 +159,7 @@ Drawing Bush(Members& m, Spot at) {
             }};
 }
 
-// A clipped hedge: a box of leaves.
+/// A clipped hedge: a box of leaves.
 Drawing Hedge(Members& m, Spot at) {
     const auto size = m.Numbers("size", {2, 0.5, 0.7});
     const Colour tint = m.Colour("colour", Colour::Parse("#4fae4a"));
@@ -207,7 +207,7 @@ Drawing Hedge(Members& m, Spot at) {
             }};
 }
 
-// A cushion on a rock's shoulder. It is darker than any meadow and has its own outline, or it would look like a hole.
+/// A cushion on a rock's shoulder. It is darker than any meadow and has its own outline, or it would look like a hole.
 void DrawMoss(Canvas& canvas) {
     const Colour moss = Colour::Parse("#5c8f4a");
     const Points cushion{{-19, -21}, {-13, -28}, {-6, -32}, {3, -30},   {6, -26},
@@ -239,7 +239,7 @@ Drawing Rock(Members& m, Spot at) {
             }};
 }
 
-// A mountain with snow on its top; "at" is the middle of its foot.
+/// A mountain with snow on its top; "at" is the middle of its foot.
 Drawing Mountain(Members& m, Spot at) {
     const double radius = m.Number("radius", 5), height = m.Number("height", 8);
     const Colour rock = m.Colour("colour", Colour::Parse("#a8a0b4")), foot = m.Colour("foot", Colour::Parse("#7fae62"));
@@ -300,7 +300,7 @@ Drawing Mountain(Members& m, Spot at) {
         }};
 }
 
-// A felled trunk that lies on the ground, or a stack of them.
+/// A felled trunk that lies on the ground, or a stack of them.
 Drawing Logs(Members& m, Spot at) {
     const double length = m.Number("length", 1.6);
     const int count = std::clamp(m.Whole("count", 3), 1, 6);
@@ -357,7 +357,7 @@ Drawing Reeds(Members& m, Spot at) {
             }};
 }
 
-// Water that leaps up and falls back in arcs, for fountains.
+/// Water that leaps up and falls back in arcs, for fountains.
 Drawing Jets(Members& m, Spot at) {
     const double radius = m.Number("radius", 0.8), height = m.Number("height", 0.8), drop = m.Number("drop", 0.5);
     const int count = std::clamp(m.Whole("count", 6), 1, 16);

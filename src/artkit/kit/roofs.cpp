@@ -51,8 +51,8 @@ Roof Roof::Read(const Json& description, Colour wall) {
 
 namespace {
 
-// A slope of a roof, or any flat piece: four corners, the lower edge first from left to right, then the upper edge
-// back.
+/// A slope of a roof, or any flat piece: four corners, the lower edge first from left to right, then the upper edge
+/// back.
 struct Slope {
     Spot LowLeft, LowRight, HighRight, HighLeft;
     Point At(double along, double up) const {
@@ -132,14 +132,14 @@ void DrawRidge(Canvas& canvas, Spot a, Spot b, Colour tint) {
     canvas.Stroke(Path({OnPaper(a), OnPaper(b)}, false), {Light(tint, 0.5), 4.2});
 }
 
-// The visible side of a board that runs under the edge of a roof.
+/// The visible side of a board that runs under the edge of a roof.
 void DrawBoard(Canvas& canvas, Spot a, Spot b, double thickness, Colour colour) {
     const Spot down{0, 0, -thickness};
     canvas.Draw(Path({OnPaper(a), OnPaper(b), OnPaper(b + down), OnPaper(a + down)}), colour,
                 {Edge(colour).Faded(0.85), 1.8});
 }
 
-// Describes a gabled roof without caring which way its ridge runs: `along` the ridge, `across` towards the viewer.
+/// Describes a gabled roof without caring which way its ridge runs: `along` the ridge, `across` towards the viewer.
 class GabledRoof {
 public:
     GabledRoof(const Roof& roof, Spot from, Spot to) : _roof(roof), _z(to.Z) {
@@ -223,7 +223,7 @@ private:
         }
     }
 
-    // A small house on the front slope whose own ridge runs into it.
+    /// A small house on the front slope whose own ridge runs into it.
     void DrawDormer(Canvas& canvas, double along, double across) const {
         const double w = 0.42, wallHeight = 0.62, rise = 0.42, o = 0.1, foot = SurfaceAt(across),
                      eaves = foot + wallHeight;
@@ -305,7 +305,7 @@ void DrawFlat(Canvas& canvas, const Roof& roof, Spot from, Spot to) {
     canvas.Stroke(hole, {Edge(roof.Tint).Faded(0.8), 2.2});
 }
 
-// One slope from the wall at the back (smallest y) down to the front.
+/// One slope from the wall at the back (smallest y) down to the front.
 void DrawShed(Canvas& canvas, const Roof& roof, Spot from, Spot to) {
     const double o = roof.Overhang, z = to.Z, pitch = roof.Height / (to.Y - from.Y);
     const double high = z + roof.Height, low = z - o * pitch;

@@ -1,5 +1,6 @@
-// Roofs for rectangular houses.
 #pragma once
+
+// Roofs for rectangular houses.
 
 #include <optional>
 #include <string>
@@ -19,12 +20,12 @@ struct Roof {
     Colour ChimneyTint;
 
     static Roof Read(const Json& description, Colour wall);
-    // Draws it on a house that reaches from one corner to the other at the height of both.
+    /// Draws it on a house that reaches from one corner to the other at the height of both.
     void Draw(Canvas& canvas, Spot from, Spot to) const;
     double Top() const { return Height + (Chimneys.empty() ? 0 : 0.5); }
 };
 
-// A bare box with outlines, for everything that is made of boxes.
+/// A bare box with outlines, for everything that is made of boxes.
 void DrawBox(Canvas& canvas, Spot from, Spot to, Colour colour, Colour top);
 
 }  // namespace artkit

@@ -1,5 +1,6 @@
-// What descriptions can "draw". Every file of shapes fills its own table; the kit looks names up in all of them.
 #pragma once
+
+// What descriptions can "draw". Every file of shapes fills its own table; the kit looks names up in all of them.
 
 #include <functional>
 #include <map>
@@ -10,13 +11,13 @@
 
 namespace artkit {
 
-// A shape whose members have been read: the room that it fills, and how to draw it.
+/// A shape whose members have been read: the room that it fills, and how to draw it.
 struct Drawing {
     Room Fills;
     std::function<void(Canvas&)> Draw;
 };
 
-// Reads a shape that stands at a place. Everything that can be wrong with the description is found here.
+/// Reads a shape that stands at a place. Everything that can be wrong with the description is found here.
 using Shape = Drawing (*)(Members&, Spot at);
 using Shapes = std::map<std::string, Shape, std::less<>>;
 

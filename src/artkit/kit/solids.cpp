@@ -19,7 +19,7 @@ std::vector<Spot> Corners(Spot a, Spot b) {
             {a.X, a.Y, b.Z}, {b.X, a.Y, b.Z}, {b.X, b.Y, b.Z}, {a.X, b.Y, b.Z}};
 }
 
-// A dark rim round the foot, where no light reaches between a solid and the ground.
+/// A dark rim round the foot, where no light reaches between a solid and the ground.
 void Contact(Canvas& canvas, Spot a, Spot b) {
     if (a.Z > 0.05) return;
     const double g = 0.1;
@@ -28,7 +28,7 @@ void Contact(Canvas& canvas, Spot a, Spot b) {
                   1);
 }
 
-// Walls with what is on them, and a roof: most buildings are one or two of these.
+/// Walls with what is on them, and a roof: most buildings are one or two of these.
 Drawing House(Members& m, Spot at) {
     const auto size = m.Numbers("size", {3, 3, 2});
     const Spot to = at + Spot{size[0], size[1], size[2]};
@@ -108,7 +108,7 @@ Path Disc(Spot middle, double radius) {
     return Path::Ellipse(OnPaper(middle), radius * RoundRight, radius * RoundDown);
 }
 
-// The half of the ring that the viewer sees on a round wall.
+/// The half of the ring that the viewer sees on a round wall.
 Path FrontRing(Spot middle, double radius) {
     const Point c = OnPaper(middle);
     const double w = radius * RoundRight, d = radius * RoundDown * 4 / 3;
@@ -127,7 +127,7 @@ void ShadowOfRound(Canvas& canvas, Spot foot, double radius, double height, doub
     if (foot.Z < 0.05) canvas.Shadow(Disc(foot, radius + 0.1));
 }
 
-// The visible side between two rings of different size.
+/// The visible side between two rings of different size.
 Path Mantle(Spot foot, double r0, double r1, double height) {
     const Point a = OnPaper(foot), b = OnPaper(foot + Spot{0, 0, height});
     const double k = 4 / 3.0;  // a half ellipse as one curve
@@ -285,7 +285,7 @@ Drawing Pole(Members& m, Spot at) {
             }};
 }
 
-// A flag that waves at the top of a thin pole.
+/// A flag that waves at the top of a thin pole.
 Drawing Flag(Members& m, Spot at) {
     const double height = m.Number("height", 1.3), length = m.Number("length", 0.9);
     const Colour colour = m.Colour("colour", Colour::Parse("#ffcf3f")), ink = m.Colour("ink", White);
@@ -327,7 +327,7 @@ Drawing Stairs(Members& m, Spot at) {
         }};
 }
 
-// Four sails on a hub that looks to the lower left or right.
+/// Four sails on a hub that looks to the lower left or right.
 Drawing Sails(Members& m, Spot at) {
     const double length = m.Number("length", 2), turned = m.Number("turned", 20) * 0.0174533;
     const Colour cloth = m.Colour("colour", Cream), wood = m.Colour("wood", Colour::Parse("#9a6443"));

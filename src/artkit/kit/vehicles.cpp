@@ -12,7 +12,7 @@ namespace artkit {
 
 namespace {
 
-// A car is the outline of its side, pulled through its width.
+/// A car is the outline of its side, pulled through its width.
 struct Body {
     double Length, Width;
     struct Corner {
@@ -95,8 +95,8 @@ const std::map<std::string, Body, std::less<>>& Bodies() {
     return All;
 }
 
-// Where a car drives, as the road net names it: up to the upper right, left to the upper left, and so on; or, while it
-// turns, a number of degrees from "right" over "down".
+/// Where a car drives, as the road net names it: up to the upper right, left to the upper left, and so on; or, while it
+/// turns, a number of degrees from "right" over "down".
 double ReadHeading(Members& m) {
     static const std::map<std::string, double, std::less<>> All = {
         {"right", 0}, {"down", 90}, {"left", 180}, {"up", 270}};
@@ -222,7 +222,7 @@ Drawing Car(Members& m, Spot at) {
         }};
 }
 
-// A sailing or fishing boat on still water, its bow to the lower left.
+/// A sailing or fishing boat on still water, its bow to the lower left.
 Drawing Boat(Members& m, Spot at) {
     const Colour hull = m.Colour("colour", Colour::Parse("#ef6a4f")), sail = m.Colour("sail", Cream),
                  deck = m.Colour("deck", Colour::Parse("#e0b27a"));

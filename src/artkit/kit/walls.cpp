@@ -67,7 +67,7 @@ void DrawWall(Canvas& canvas, const Wall& wall, Colour colour, const std::string
 
 namespace {
 
-// A detail's own rectangle on the wall.
+/// A detail's own rectangle on the wall.
 struct Spread {
     double Width, Height;
     std::vector<std::array<double, 2>> Places;  // share of the wall's width, height of the foot
@@ -359,7 +359,7 @@ Detail Clock(Members& m) {
     };
 }
 
-// A band along the whole wall: plinths, cornices, painted stripes.
+/// A band along the whole wall: plinths, cornices, painted stripes.
 Detail Band(Members& m) {
     const double up = m.Number("up", 0), height = m.Number("height", 0.25), out = m.Number("out", 0.08);
     const Colour colour = m.Colour("colour", Colour::Parse("#cdb99a"));
@@ -460,7 +460,7 @@ Detail Balcony(Members& m) {
     };
 }
 
-// A string of little flags.
+/// A string of little flags.
 Detail Garland(Members& m) {
     const Spread spread(m, 2, 0.3, 1.9);
     static constexpr const char* Cloths[] = {"#ef5f52", "#ffd54f", "#54b8e8", "#7cc850", "#ff9fb2"};

@@ -16,7 +16,7 @@ Spot ReadSpot(Members& m, const char* key, Spot otherwise) {
     return {spot[0], spot[1], spot[2]};
 }
 
-// A straight beam or a slack rope "to" a place seen from its beginning.
+/// A straight beam or a slack rope "to" a place seen from its beginning.
 Drawing Beam(Members& m, Spot at) {
     const Spot to = at + ReadSpot(m, "to", {0, 0, 2});
     const double width = m.Number("width", 0.1), slack = m.Number("slack", 0);
@@ -36,7 +36,7 @@ Drawing Beam(Members& m, Spot at) {
             }};
 }
 
-// An upright wheel that looks to the lower left or "along" y to the lower right: of a mill, a cart, a fair.
+/// An upright wheel that looks to the lower left or "along" y to the lower right: of a mill, a cart, a fair.
 Drawing Wheel(Members& m, Spot at) {
     const double radius = m.Number("radius", 0.8), width = m.Number("width", 0.3),
                  turned = m.Number("turned", 0) * 0.0174533;
@@ -78,7 +78,7 @@ Drawing Wheel(Members& m, Spot at) {
             }};
 }
 
-// A balloon with its basket; "at" is where the basket hangs.
+/// A balloon with its basket; "at" is where the basket hangs.
 Drawing Balloon(Members& m, Spot at) {
     const double size = m.Number("scale", 1);
     const Colour colour = m.Colour("colour", Colour::Parse("#ef5f52")),

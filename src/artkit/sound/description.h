@@ -1,5 +1,6 @@
-// Reads the members of a sound description and says exactly where a mistake is.
 #pragma once
+
+// Reads the members of a sound description and says exactly where a mistake is.
 
 #include <filesystem>
 #include <set>
@@ -18,7 +19,7 @@ struct Document {
     explicit Document(const std::filesystem::path& file);
 };
 
-// One object of a document. Members that nobody has asked for when `End` is called are misspellings.
+/// One object of a document. Members that nobody has asked for when `End` is called are misspellings.
 class Members {
 public:
     explicit Members(const Document& document) : Members(document, document.Content, "") {}
@@ -26,9 +27,9 @@ public:
     bool Has(const std::string& name) const { return _value->contains(name); }
     std::vector<std::string> Names() const;
     double Number(const std::string& name, double fallback, double least, double most);
-    // One number or a list of them.
+    /// One number or a list of them.
     std::vector<double> Numbers(const std::string& name, std::size_t most);
-    // A list of pairs, such as the points of a curve.
+    /// A list of pairs, such as the points of a curve.
     std::vector<std::pair<double, double>> Pairs(const std::string& name);
     std::string Text(const std::string& name, const std::string& fallback = "");
     bool Flag(const std::string& name, bool fallback = false);

@@ -15,7 +15,7 @@ namespace {
 constexpr double DefaultRelease = 0.06;
 constexpr std::array<std::string_view, 7> SourceNames = {"sine", "triangle", "square", "saw", "noise", "string", "bar"};
 
-// Rounds the corner of a wave's jump over two samples: without it high notes sound like a cheap toy.
+/// Rounds the corner of a wave's jump over two samples: without it high notes sound like a cheap toy.
 double Corner(double phase, double step) {
     if (phase < step) {
         const double t = phase / step;
@@ -28,7 +28,7 @@ double Corner(double phase, double step) {
     return 0;
 }
 
-// Runs a filter over the samples, gliding from its first frequency to its second.
+/// Runs a filter over the samples, gliding from its first frequency to its second.
 template <typename Output>
 void Run(std::vector<float>& samples, const std::vector<double>& sweep, double resonance, Output output) {
     if (sweep.empty()) return;
@@ -227,7 +227,7 @@ std::vector<float> Layer::Raw(double pitch, std::size_t frames, std::uint64_t se
     return samples;
 }
 
-// A travelling wave in a delay line: each round it loses a little, its high tones first, as on a real string.
+/// A travelling wave in a delay line: each round it loses a little, its high tones first, as on a real string.
 std::vector<float> Layer::PluckedString(double hertz, std::size_t frames, std::uint64_t seed) const {
     const double turn = 2 * Pi * hertz / SampleRate;
     const double dull = 0.5 - 0.45 * Bright;

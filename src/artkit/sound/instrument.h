@@ -1,6 +1,7 @@
+#pragma once
+
 // What makes a single note: layers of waves, strings, bars and noise, each with its own filters and envelope.
 // A button's click is one note of an instrument of its own; music plays the instruments of instruments.json.
-#pragma once
 
 #include <optional>
 #include <string>
@@ -12,9 +13,9 @@
 
 namespace artkit::sound {
 
-// Semitones as in MIDI: 69 is the A of 440 Hz.
+/// Semitones as in MIDI: 69 is the A of 440 Hz.
 double HertzOf(double pitch);
-// "c4", "F#5", "bb3"; no value when the text is no pitch.
+/// "c4", "F#5", "bb3"; no value when the text is no pitch.
 std::optional<double> PitchOf(std::string_view text);
 
 struct Layer {
@@ -40,7 +41,7 @@ struct Layer {
     std::vector<Partial> Partials;               // bars and bells
 
     explicit Layer(Members description);
-    // When it falls silent, in seconds from the note's start.
+    /// When it falls silent, in seconds from the note's start.
     double End(double length) const;
     void Render(Stereo& out, double pitch, double length, std::uint64_t seed) const;
 

@@ -10,7 +10,7 @@ namespace artkit::sound {
 
 namespace {
 
-// In decibels; a description's "level" is relative to them. What goes on and on stays behind what happens.
+/// In decibels; a description's "level" is relative to them. What goes on and on stays behind what happens.
 constexpr double EffectLoudness = -19, LoopLoudness = -24;
 
 std::vector<std::string> Words(const std::string& text) {
@@ -29,7 +29,7 @@ std::vector<std::vector<std::string>> Bars(const std::string& text) {
     return bars;
 }
 
-// "C", "F#m7", "Bbmaj7", "G7/B": the tones as semitones above C, root first; empty when the name is unknown.
+/// "C", "F#m7", "Bbmaj7", "G7/B": the tones as semitones above C, root first; empty when the name is unknown.
 std::vector<int> ChordTones(std::string name, int& bass) {
     static const std::map<std::string, std::vector<int>> kinds = {
         {"", {0, 4, 7}},          {"m", {0, 3, 7}},         {"7", {0, 4, 7, 10}}, {"m7", {0, 3, 7, 10}},
@@ -59,13 +59,13 @@ std::vector<int> ChordTones(std::string name, int& bass) {
     return tones;
 }
 
-// A step without its marks: "c5!" is an accent, "c5," is soft.
+/// A step without its marks: "c5!" is an accent, "c5," is soft.
 std::string Plain(const std::string& step, double& velocity) {
     velocity = step.ends_with('!') ? 1.0 : step.ends_with(',') ? 0.45 : 0.72;
     return step.ends_with('!') || step.ends_with(',') ? step.substr(0, step.size() - 1) : step;
 }
 
-// Nobody hears what is 60 decibels below the rest, and effects are short so that they can follow each other.
+/// Nobody hears what is 60 decibels below the rest, and effects are short so that they can follow each other.
 void TrimEnd(Stereo& sound) {
     std::size_t end = sound.Frames();
     const float quiet = Peak(sound) * 0.001f;
@@ -207,7 +207,7 @@ void Score::CheckStep(const Members& description, const std::string& name, const
                              fmt::format("\"{}\" is neither a note, a tone of the chord, x, *, ^, - nor .", step));
 }
 
-// The off-beat of a swinging tune comes late, at most on the last third of its beat.
+/// The off-beat of a swinging tune comes late, at most on the last third of its beat.
 double Score::SecondsAt(double bar) const {
     const double beats = bar * _beats;
     const double whole = std::floor(beats + 1e-9), rest = std::max(0.0, beats - whole), middle = 0.5 + _swing / 6;

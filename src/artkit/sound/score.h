@@ -1,5 +1,6 @@
-// A whole sound as designers write it: one note of its own layers, or parts of music with chords, melodies and drums.
 #pragma once
+
+// A whole sound as designers write it: one note of its own layers, or parts of music with chords, melodies and drums.
 
 #include <map>
 #include <string>
@@ -9,15 +10,15 @@
 
 namespace artkit::sound {
 
-// Instruments that all sounds share, by name.
+/// Instruments that all sounds share, by name.
 using Band = std::map<std::string, Instrument>;
 Band ReadBand(const Document& document);
 
 class Score {
 public:
-    // The band has to be there for as long as the score.
+    /// The band has to be there for as long as the score.
     Score(const Document& document, const Band& band);
-    // Ready for a file: as loud as all others, without a silent end.
+    /// Ready for a file: as loud as all others, without a silent end.
     Stereo Render() const;
 
 private:

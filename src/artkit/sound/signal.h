@@ -1,6 +1,7 @@
+#pragma once
+
 // The small parts that every sound is made of: a stereo buffer, a filter, a room and a few measures.
 // Used by instruments and scores; nothing here knows of files or notes.
-#pragma once
 
 #include <array>
 #include <cstddef>
@@ -21,14 +22,14 @@ struct Stereo {
     std::size_t Frames() const { return Left.size(); }
     void Resize(std::size_t frames);
     void Scale(float gain);
-    // Adds `sound` from frame `start` on. In a loop, what passes the end goes on at the beginning.
+    /// Adds `sound` from frame `start` on. In a loop, what passes the end goes on at the beginning.
     void Mix(const Stereo& sound, std::size_t start, float left, float right, bool loop);
 };
 
 std::size_t FramesOf(double seconds);
 float FromDecibels(double decibels);
 
-// Random numbers that are the same on every machine, so that the same description gives the same file.
+/// Random numbers that are the same on every machine, so that the same description gives the same file.
 class Noise {
 public:
     explicit Noise(std::uint64_t seed) : _state(seed * 0x9E3779B97F4A7C15ull + 0x2545F4914F6CDD1Dull) {}
@@ -38,7 +39,7 @@ private:
     std::uint64_t _state;
 };
 
-// Two poles that give low, band and high pass at once and may be retuned while they run, without a click.
+/// Two poles that give low, band and high pass at once and may be retuned while they run, without a click.
 class Filter {
 public:
     void Tune(double hertz, double resonance);
@@ -53,7 +54,7 @@ private:
     double _low = 0, _band = 0, _high = 0;
 };
 
-// A small warm room: eight echoes of unlike lengths that feed each other.
+/// A small warm room: eight echoes of unlike lengths that feed each other.
 class Room {
 public:
     explicit Room(double seconds);
@@ -69,17 +70,17 @@ private:
     std::array<Echo, 8> _echoes;
 };
 
-// Adds the room to a sound. A loop hears the room of its own end at its beginning.
+/// Adds the room to a sound. A loop hears the room of its own end at its beginning.
 void AddRoom(Stereo& sound, const Stereo& send, double seconds, double mix, bool loop);
 
-// Takes out what no phone plays, and the offset that makes a sound end with a click.
+/// Takes out what no phone plays, and the offset that makes a sound end with a click.
 void RemoveRumble(Stereo& sound, bool loop);
 
-// How loud a sound is to the ear, in decibels of full scale: its loudest fifth of a second, or for a loop all of it.
+/// How loud a sound is to the ear, in decibels of full scale: its loudest fifth of a second, or for a loop all of it.
 double Loudness(const Stereo& sound, bool loop);
 float Peak(const Stereo& sound);
 
-// Rounds off what would pass full scale; quieter samples stay as they are.
+/// Rounds off what would pass full scale; quieter samples stay as they are.
 void Limit(Stereo& sound);
 
 }  // namespace artkit::sound

@@ -20,14 +20,14 @@ namespace fs = std::filesystem;
 
 constexpr const char *WaveEnding = ".wav", *OggEnding = ".ogg";
 
-// A clip holds the digest of what it was made from, so that no list of digests has to be kept. Empty without a clip.
+/// A clip holds the digest of what it was made from, so that no list of digests has to be kept. Empty without a clip.
 std::string StampOf(const fs::path& clip) {
     std::string start(StampedStart, '\0');
     std::ifstream(clip, std::ios::binary).read(start.data(), static_cast<std::streamsize>(start.size()));
     return StampIn(start);
 }
 
-// `clip`: without an ending.
+/// `clip`: without an ending.
 void WriteClip(const std::string& clip, const Stereo& sound, const std::string& stamp) {
     // A short noise has to be clean and to begin at once, and it costs little.
     const bool isLong = sound.Frames() > 4 * SampleRate;
@@ -35,7 +35,7 @@ void WriteClip(const std::string& clip, const Stereo& sound, const std::string& 
     fs::remove(clip + (isLong ? WaveEnding : OggEnding));
 }
 
-// Clips whose description is gone would still be found by their names.
+/// Clips whose description is gone would still be found by their names.
 void RemoveLeftOvers(const fs::path& clips, const std::set<std::string>& names) {
     if (!fs::exists(clips)) return;
     std::vector<fs::path> old;

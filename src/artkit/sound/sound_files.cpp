@@ -23,7 +23,7 @@ std::string Chunk(std::string name, const std::string& content) {
     return name + content;
 }
 
-// One is enough where both are the same.
+/// One is enough where both are the same.
 std::vector<const std::vector<float>*> SidesOf(const Stereo& sound) {
     if (sound.Left == sound.Right) return {&sound.Left};
     return {&sound.Left, &sound.Right};

@@ -9,8 +9,7 @@
 
 Routine SimulatedScreen::Present(const ComponentType* type, SimulatedScreenParams params) {
     WindowManager::AddUnique(*type, WindowPriority::OverOtherWindows, std::move(params));
-    co_await WindowManager::WaitForWindowOpen(*type);
-    while (WindowManager::IsWindowOpen(*type)) co_await NextFrame();
+    co_await WindowManager::WaitForWindowClose(*type);
 }
 
 void SimulatedScreen::LeaveAndReturn() {

@@ -8,8 +8,7 @@ Task<int> AccountSheet::Ask(std::string titleKey) {
     Params params;
     params.Title = PointerHelper::LoadLocale(titleKey);
     WindowManager::AddUnique<AccountSheet>(WindowPriority::OverOtherWindows, std::move(params));
-    co_await WindowManager::WaitForWindowOpen<AccountSheet>();
-    while (WindowManager::IsWindowOpen<AccountSheet>()) co_await NextFrame();
+    co_await WindowManager::WaitForWindowClose<AccountSheet>();
     AccountSheet* sheet = WindowManager::Get<AccountSheet>();
     co_return sheet ? std::exchange(sheet->_chosen, 0) : 0;
 }

@@ -178,8 +178,7 @@ Routine SimulatedNotifications::ShowTrayAtStart() {
     if (ShowsTray && !Delivered().empty()) {
         co_await WindowManager::WaitForWindowOpen<LoadingV2Window>();
         WindowManager::AddUnique<NotificationTray>(WindowPriority::OverOtherWindows);
-        co_await WindowManager::WaitForWindowOpen<NotificationTray>();
-        while (WindowManager::IsWindowOpen<NotificationTray>()) co_await NextFrame();
+        co_await WindowManager::WaitForWindowClose<NotificationTray>();
     }
     _isStarting = false;
 }

@@ -120,11 +120,7 @@ void WindowManager::AddUniqueWithBlock(const ComponentType& type, WindowPriority
 void WindowManager::Add(const ComponentType& type, WindowPriority priority, WindowParams params, bool blocksInput) {
     IWindow* window = Find(type);
     if (!window) window = AssignPrefab(type);
-    if (!window) {
-        _missed.Type = &type;
-        _missed.Params = std::move(params);
-        return;
-    }
+    if (!window) return;  // it has no template, which the log has heard
     auto request = std::make_unique<WindowQueue>();
     request->Id = _lastWindowId++;
     request->Type = &type;
@@ -171,12 +167,12 @@ void WindowManager::RemoveWindowFromQueue(const ComponentType& type) {
 // ---- questions
 
 bool WindowManager::IsWindowOpen(const ComponentType& type) {
-    const IWindow* window = IsAvailable() ? Find(type) : nullptr;
+    const IWindow* window = Find(type);
     return window && window->ActiveInHierarchy();
 }
 
 bool WindowManager::IsWindowInQueue(const ComponentType& type) {
-    if (!IsAvailable()) return false;
+    if (!Instance()) return false;
     const Queue& queues = Instance()->_queues;
     return std::any_of(queues.begin(), queues.end(), [&](const auto& request) { return request->Type == &type; });
 }
@@ -215,6 +211,11 @@ Routine WindowManager::WaitForWindowOpen(const ComponentType& type) {
             if (request.Type == &type) opened->Set(true);
         });
     return Await(std::move(promise));
+}
+
+Routine WindowManager::WaitForWindowClose(const ComponentType& type) {
+    co_await WaitForWindowOpen(type);
+    while (IsWindowOpen(type)) co_await NextFrame();
 }
 
 // ---- opening

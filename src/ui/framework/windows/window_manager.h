@@ -119,6 +119,12 @@ public:
         return WaitForWindowOpen(TypeOfComponent<T>());
     }
     static Routine WaitForWindowOpen(const ComponentType& type);
+    /// The same, but goes on when it has closed again.
+    template <class T>
+    static Routine WaitForWindowClose() {
+        return WaitForWindowClose(TypeOfComponent<T>());
+    }
+    static Routine WaitForWindowClose(const ComponentType& type);
 
     // ---- what others hear of it
     /// It is about to open.
@@ -134,8 +140,6 @@ public:
     static const Queue& WaitingWindows() { return Instance()->_queues; }
     /// The topmost one last.
     static const Queue& OpenedWindows() { return Instance()->_openedWindows; }
-    /// The latest request for a window that has no template, so that drives see what the game has asked for.
-    static WindowQueue& MissedRequest() { return Instance()->_missed; }
 
     Routine Load(GameState state) override;
     void Unload(GameState state) override;
@@ -162,7 +166,6 @@ private:
     void OnCloseWindowEvent(const WindowQueue* topmost) const;
 
     Queue _queues, _openedWindows;
-    WindowQueue _missed;
     std::map<const ComponentType*, Ref<IWindow>> _instances;
     WindowsList _windowsList;
     int _lastWindowId = 0;
