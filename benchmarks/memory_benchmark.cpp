@@ -17,10 +17,8 @@ void MemoryAfterJourneysAndWindows(benchmark::State& state) {
             for (const char* window : {"ShopWindow", "StockV3Window", "SettingsWindow", "RoadMapWindow",
                                        "NavigationWindow", "BankV2Window", "SupportWindow", "SocialWindow"})
                 game.Play(fmt::format("do open {0} ; wait 0.7 ; do close {0} ; wait 0.7", window));
-        if (journeys % 5 == 0)
-            state.counters[fmt::format("MbAfter{:02}", journeys)] = RunningGame::Megabytes();
-        else
-            RunningGame::Megabytes();
+        const double megabytes = RunningGame::Megabytes();  // also draws, which brings the pictures
+        if (journeys % 5 == 0) state.counters[fmt::format("MbAfter{:02}", journeys)] = megabytes;
     }
 }
 BENCHMARK(MemoryAfterJourneysAndWindows)->Unit(benchmark::kSecond)->Iterations(25);

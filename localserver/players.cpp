@@ -185,12 +185,13 @@ void Players::RemoveOtherCopies(const std::string& player, const std::string& ma
 
 bool Players::UseCode(const std::string& player, int codeId, const std::string& attempt) {
     const std::string code = std::to_string(codeId);
-    if (_database->Run("INSERT OR IGNORE INTO used_codes VALUES (?, ?) RETURNING code", {player, code}).empty())
-        return !_database
-                    ->Run("SELECT code FROM code_attempts WHERE player = ? AND code = ? AND attempt = ?",
-                          {player, code, attempt})
-                    .empty();
+    Change change(*this);
+    if (_database->Run("INSERT OR IGNORE INTO used_codes VALUES (?, ?) RETURNING code", {player, code}).empty()) {
+        const char* same = "SELECT code FROM code_attempts WHERE player = ? AND code = ? AND attempt = ?";
+        return !_database->Run(same, {player, code, attempt}).empty();
+    }
     if (!attempt.empty()) _database->Run("INSERT INTO code_attempts VALUES (?, ?, ?)", {player, code, attempt});
+    change.Keep();
     return true;
 }
 

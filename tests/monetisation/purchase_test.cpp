@@ -213,11 +213,14 @@ TEST_F(Purchases, EveryPageShowsAllThatItsOfferPays) {
     }
 }
 
-/// The bank's usual prices are what an offer says it saves. Food counts as the bucks that it costs at best.
+/// The bank's usual prices are what an offer says it saves.
 class HonestOffers : public Purchases {
 protected:
+    static constexpr double BucksForFood = 90.0 / 1500;  // the shop's largest pack
+
     static double PriceOf(const std::string& product) {
         const auto found = std::ranges::find(IapManager::ProductsList(), product, &IapProduct::Id);
+        if (found == IapManager::ProductsList().end()) throw std::out_of_range("the store has no " + product);
         return ParseNumber(found->Price).value();
     }
     /// How often the bank would have to sell its packs of that price for the same goods.
@@ -225,7 +228,7 @@ protected:
         const ActiveBankOffer& usual = OfferManager::Bank().PermanentBankOffer();
         double packs = 0;
         for (const auto& [sid, amount] : goods) {
-            const double worth = AdminDataHelper::IsFood(sid) ? amount * 90 / 1500.0 : amount;
+            const double worth = AdminDataHelper::IsFood(sid) ? amount * BucksForFood : amount;
             const auto& bank = (AdminDataHelper::IsCoin(sid) ? usual.Coins : usual.Bucks)->OriginData.BankOfferData;
             for (const BankOfferItemData& pack : bank.Items)
                 if (PriceOf(pack.PlatformPriceKey) == price) packs += worth / pack.Amount;

@@ -79,9 +79,9 @@ protected:
     }
     /// What this template makes, on the canvas.
     Object& Make(const std::string& text) {
-        content.Write("templates/made.json", text);
+        content.Write("templates/widget.json", text);
         Templates::Get().Reload();
-        return *Templates::Get().Create("made", &UISystem::Canvas().GameObject());
+        return *Templates::Get().Create("widget", &UISystem::Canvas().GameObject());
     }
     template <class T>
     static T& Get() {
@@ -147,11 +147,6 @@ class WidgetTest : public WindowTest {
 protected:
     WidgetTest() {
         ComponentTypes::Get().Register<MaskedProgressBar, ClockElement, GraphicColorPalette, ChangableBackground>();
-    }
-    Object& Make(const std::string& text) {
-        content.Write("templates/widget.json", text);
-        Templates::Get().Reload();
-        return *Templates::Get().Create("widget", &UISystem::Canvas().GameObject());
     }
     Object& MakeImage() { return Make(R"({ "anchor": "center", "size": [100, 100], "Image": {} })"); }
     static Vec2 PlaceOf(const Object& object) { return object.Get<RectTransform>()->AnchoredPosition(); }

@@ -200,7 +200,9 @@ TEST_F(WidgetTest, ACarouselWantsARealSwipeAndComesRound) {
     };
     const auto swipe = [&](float pixels) {
         const Vec2 way{pixels / Canvases::Get().PixelsPerUnit(), 0};
-        object.Get<PointerTriggers>()->On(PointerKind::EndDrag).Raise({.Kind = PointerKind::EndDrag, .Position = way, .Dragged = {}});
+        object.Get<PointerTriggers>()
+            ->On(PointerKind::EndDrag)
+            .Raise({.Kind = PointerKind::EndDrag, .Position = way, .Dragged = {}});
     };
     EXPECT_EQ(shown(), "a");
     swipe(-100);

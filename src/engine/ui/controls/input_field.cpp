@@ -87,8 +87,7 @@ void InputField::Type(const Input& input) {
     const bool breaksLine = _isMultiline && input.WasStruck(Key::Enter);
     const bool isPasting = input.IsControlHeld() && input.WasStruck(Key('v'));
     if (!input.Typed().empty() || breaksLine || isPasting) {
-        std::string typed =
-            CleanUtf8(isPasting ? Device::Get().Clipboard() : input.Typed()) + (breaksLine ? "\n" : "");
+        std::string typed = CleanUtf8(isPasting ? Device::Get().Clipboard() : input.Typed()) + (breaksLine ? "\n" : "");
         if (Limit > 0) typed = Utf16Part(typed, 0, std::max(0, Limit - Utf16Length(_text)));
         left += typed;
     }
