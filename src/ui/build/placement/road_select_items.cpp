@@ -37,9 +37,11 @@ void RoadSelectItem::Select() {
 }
 
 void RoadSelectItem::Animate(bool isSelected) {
+    constexpr float PlaceAbovePrice = 27;
     _sequence.Kill();
     _sequence = Sequence()
                     .Append(ScaleRoadChoice(_icon, isSelected))
+                    .Join(MoveAnchoredTo(_icon, OnlyY(isSelected ? PlaceAbovePrice : 0), RoadChoiceTime))
                     .Join(FadeTo(_cost, isSelected ? 1 : 0, RoadChoiceTime))
                     .Join(FadeTo(_frame, isSelected ? 1 : 0, RoadChoiceTime));
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "economy/account/main_interface_service.h"
 #include "economy/audio/audio_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/pointer_helper.h"
@@ -239,6 +240,7 @@ void ShopServiceV2::BuyPack(const ShopUnitDataItem& item, const UnitInstance& in
 
 void ShopServiceV2::BuyRoad(int sid) {
     ShopWindow::Close();
+    if (!MainInterfaceService::CheckForValidOnLevel(MainInterfaceElement::TransformButton, true)) return;
     RoadBuilder::Activate(sid);
     WindowManager::AddUnique<TransformModeWindow>(WindowPriority::High);  // there the road is paid or taken back
 }
