@@ -5,6 +5,7 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "engine/motion/motion.h"
+#include "engine/ui/controls/button.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "roads/building/road_builder.h"
 #include "tutorial/tutorial_edit_mode_state.h"
@@ -34,6 +35,12 @@ void TransformModePanel::Initialize() {
     _groundItem->ShowCost();
     _asfItem->ShowCost();
     ShowSchemeState();
+}
+
+/// Whoever has laid or marked nothing yet has nothing to confirm.
+void TransformModePanel::OnUpdate() {
+    _roadBuildButton->SetInteractable(RoadBuilder::RoadToAddCount() > 0);
+    _deleteButton->Get<Button>()->SetInteractable(RoadBuilder::RoadToDeleteCount() > 0);
 }
 
 void TransformModePanel::Hide(float time, std::function<void()> callback) {
@@ -150,7 +157,7 @@ Object* TransformModePanel::TutorialTarget(TutorialEditModeState step) const {
     const std::pair<TutorialEditModeState, Object*> targets[] = {
         {OnMessageTap1, _deleteMode.Get()},        {OnSelectedSecondRoadTile, &_deleteButton->GetObject()},
         {OnDeleteRoadTiles, _transformMode.Get()}, {OnMessageTap2, _roadMode.Get()},
-        {OnBuildRoadTap, &_asfItem->GetObject()},  {OnChooseEndPoint, _roadBuildButton.Get()}};
+        {OnBuildRoadTap, &_asfItem->GetObject()},  {OnChooseEndPoint, &_roadBuildButton->GetObject()}};
     for (const auto& [state, target] : targets)
         if (state == step) return target;
     return nullptr;

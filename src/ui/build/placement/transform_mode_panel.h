@@ -37,6 +37,9 @@ public:
 
     static void Describe(Fields<TransformModePanel>& f);
 
+protected:
+    void OnUpdate() override;
+
 private:
     void SelectRoadItem(RoadSelectItem* item);
     void DeleteModeSet(bool isActive);
@@ -45,10 +48,11 @@ private:
     void ShowSchemeState();
     Object* TutorialTarget(TutorialEditModeState step) const;
 
-    Ref<Object> _selectedModeBack, _transformMode, _roadMode, _deleteMode, _roadBuildButton;
+    Ref<Object> _selectedModeBack, _transformMode, _roadMode, _deleteMode;
     Ref<Object> _iconSchemeUp, _iconSchemeDown;
     Ref<RectTransform> _layoutGroup, _changeModeButton, _bottomRoad;
     Ref<Label> _schemeText;
+    Ref<Button> _roadBuildButton;
     Ref<RoadSelectItem> _groundItem, _asfItem, _currentSelectedItem;
     Ref<TransformRoadDeleteButton> _deleteButton;
     std::vector<Ref<IconField>> _iconFields;
