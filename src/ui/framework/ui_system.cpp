@@ -10,7 +10,7 @@
 #include "ui/framework/guidance/tutorial_focus_v2.h"
 #include "ui/framework/tips/currency_confirmation_tip.h"
 #include "ui/framework/tips/tip_panels.h"
-#include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/dismiss_window.h"
 #include "ui/main/collect/collection_confirmation_panel.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "ui/main/main_interface_window.h"
@@ -53,14 +53,15 @@ void UISystem::Initialize() {
     UIStateService& state = StateService();
     state.SetDefaultState(InterfaceState::Default);
     if (TipPanelV2* tip = TipPanel()) SceneNavigator::StartCoroutine(tip->LoadDependency());
-    const bool isGuestScreenOpen = WindowManager::IsWindowOpen<GuestFriendWindow>();
     state.SetDefaultWindow(nullptr);  // else it would come back as soon as it has closed
+    // The other one may also wait behind the window from which the player has left.
     if (EntryPoint::CurrentGameState() == GameState::LoadFriendWorld) {
-        if (auto* home = WindowManager::Get<MainInterfaceWindow>()) home->CleanUp();
-        if (isGuestScreenOpen) WindowManager::Get<GuestFriendWindow>()->Refresh();  // from friend to friend
+        DismissWindow<MainInterfaceWindow>();
+        if (WindowManager::IsWindowOpen<GuestFriendWindow>())  // from friend to friend
+            WindowManager::Get<GuestFriendWindow>()->Refresh();
         state.SetDefaultWindow(OpenDefaultWindow<GuestFriendWindow>());
     } else {
-        if (isGuestScreenOpen) WindowManager::Get<GuestFriendWindow>()->CleanUp();
+        DismissWindow<GuestFriendWindow>();
         state.SetDefaultWindow(OpenDefaultWindow<MainInterfaceWindow>());
     }
 }
