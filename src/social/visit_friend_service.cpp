@@ -124,6 +124,6 @@ bool VisitFriendService::UpdateFriendGuestActionCounter() {
     if (!CanGetReward()) return false;
     const GuestRewardDataItem& reward = GuestRewards()[std::size_t(_save.FriendGuestRewardGiftCounter++)];
     _save.SetDirty();
-    StockManager::Transaction().Add({.Materials = reward.RewardDictionary});
+    StockManager::Transaction().Add({.Materials = reward.RewardDictionary, .IsUnlimited = true});
     return true;
 }

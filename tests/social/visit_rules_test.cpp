@@ -41,10 +41,12 @@ TEST_F(VisitRulesTest, TheWeekEndsAtItsEighthDayOrAfterItsLastReward) {
     visit.OnNewDay();
     EXPECT_EQ(visit.SpentGuestActionPerWeek(), 0);
 
-    const int bucks = StockManager::Data().Count(5);
+    StockManager::Transaction().Add({.Materials = {{4, 1000}}});  // no more finds room
+    const int bucks = StockManager::Data().Count(5), food = StockManager::Data().Count(4);
     for (int i = 0; i < 6; ++i) Help(i);
     for (int reward = 0; reward < 4; ++reward) EXPECT_EQ(visit.UpdateFriendGuestActionCounter(), reward < 3);
     EXPECT_EQ(StockManager::Data().Count(5), bucks + 5);
+    EXPECT_EQ(StockManager::Data().Count(4), food + 15);
     visit.OnNewDay();
     EXPECT_EQ(visit.FriendGuestRewardGiftCounter(), 0);
     EXPECT_FALSE(visit.CanGetReward());
