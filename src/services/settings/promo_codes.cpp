@@ -12,7 +12,6 @@
 #include "engine/store/store.h"
 #include "foundation/scene/scene_navigator.h"
 #include "server/requests/web_request_service.h"
-#include "social/visit_friend_service.h"
 #include "start/entry_point.h"
 
 namespace {
@@ -35,13 +34,8 @@ std::string AttemptKey(std::string_view code) {
     return "PromoCode_" + ToUpper(Trim(code)) + "_Device";
 }
 
-/// During a load or a visit, the stock is not the one that will be saved.
-bool IsPlayerAtHome() {
-    return EntryPoint::IsWorldLoaded() && !VisitFriendService::IsVisitingFriend();
-}
-
 Routine SettlePromoCode(std::string attemptKey, BlinkResponseData answer, std::function<void(bool)> onStatus) {
-    if (!IsPlayerAtHome()) co_await Until(IsPlayerAtHome);
+    if (!EntryPoint::IsWorldLoaded()) co_await Until(EntryPoint::IsWorldLoaded);  // a load reads the stock anew
     answer.State &= Store::Get().Has(attemptKey);  // else another answer to the same attempt has paid
     Store::Get().Delete(attemptKey);
     if (answer.State) {
