@@ -7,6 +7,7 @@
 #include <sstream>
 #include <vector>
 
+#include "engine/core/text/pattern.h"
 #include "support/temporary_folder.h"
 
 /// Each file "*.drive" in tests/drives/ and its sub-folders is a whole session, played by the game itself.
@@ -16,7 +17,8 @@
 ///     #> {"language":"German"}
 ///
 /// Where other features may add to an answer, check only your own member of it: `expect-get wallet /101 65`.
-/// After `kill` the rest is played by the next start in the same installation, which announces its errors anew.
+/// After `kill`, `quit` or `wait ended` the rest is played by the next start in the same installation, which announces
+/// its errors anew.
 /// "shop/buying.drive" is the test Drives.shop/buying. One that begins with "#content NAME" plays build/NAME, which is
 /// not the players' content. "#options --constructor --source sources" starts the game with these; `sources` is then a
 /// copy of content/.
@@ -36,6 +38,7 @@ struct Start {
 std::vector<Start> StartsOf(const fs::path& file) {
     std::vector<Start> starts(1);
     std::ifstream in(file);
+    const Pattern ending(R"((^|; )(kill|quit \d+|wait ended)\s*(#.*)?$)");
     int number = 1;
     bool hasEnded = false;
     for (std::string line; std::getline(in, line); ++number) {
@@ -44,7 +47,7 @@ std::vector<Start> StartsOf(const fs::path& file) {
         else if (hasEnded)  // empty lines keep the numbers in complaints true
             starts.push_back({std::string(std::size_t(number - 1), '\n'), {}});
         starts.back().script += line + "\n";
-        hasEnded = line.ends_with("kill") || line.starts_with("quit ");
+        hasEnded = bool(ending.Search(line));
     }
     return starts;
 }

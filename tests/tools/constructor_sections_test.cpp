@@ -94,8 +94,7 @@ TEST_F(ConstructorSectionsTest, TheWindowStaysUntilItsLastErrorIsRead) {
     AllowError("Request error 25");
     Play("tap markingButton ; wait 1 ; server hold marks ; close ; wait 1 ; expect board/description Server exception");
     EXPECT_FALSE(App().Quits());
-    Play("close ; wait 1");
-    EXPECT_TRUE(App().Quits());
+    Play("close ; wait ended");
 }
 
 TEST_F(ConstructorSectionsTest, AStartThatFailsSaysSoAndIsTriedAgain) {

@@ -236,6 +236,11 @@ void Drive::AddWaits() {
         if (!WaitUntil([&] { return !Sight::Find(words.Text(0)); }, LongestWaitForObject))
             throw std::runtime_error("it stays");
     });
+    _steps->AddCommand("wait ended", [this](const Words&) {
+        if (!WaitUntil([this] { return _application.Quits(); }, LongestWaitForObject))
+            throw std::runtime_error("the game goes on");
+        _isOver = true;
+    });
 }
 
 void Drive::AddChecks() {
@@ -287,6 +292,7 @@ void Drive::AddDeviceSteps() {
     _steps->AddCommand("quit SECONDS", [this](const Words& words) {
         _application.Quitting.Subscribe([away = words.Number(0)] { Clock::Get().Sleep(away); });
         _application.Quit();
+        _isOver = true;
     });
     _steps->AddCommand("close", [this] {
         _application.Close();
@@ -314,13 +320,14 @@ int Drive::Play(std::istream& script) {
                     _errors << "    logged meanwhile: " << error << std::endl;
                 return 1;
             }
-            if (_application.Quits()) return 0;
         }
+        if (_isOver) return 0;
     }
     return 0;
 }
 
 void Drive::Step(const Line& line) {
+    if (_application.Quits() && line != Line{"wait", "ended"}) throw std::runtime_error("the game has already ended");
     const std::string& verb = line.front();
     const Json answer = Run(line);
     if (verb == "allow-error") return;  // the next line may announce another error of the game's start

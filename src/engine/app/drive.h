@@ -25,7 +25,8 @@ class Words;
 ///     key F1 ; key-down "Left Shift" ; key-up "Left Shift"
 ///     point 640 360 ; click 640 360 right ; pull 640 360 700 360 0.3 right    # the mouse, as developers use it
 ///     shot city.png ; tree MainInterface ; get wallet ; do give 101 50
-///     pause 3600 ; focus off ; focus on ; kill
+///     pause 3600 ; focus off ; focus on
+///     quit 60 ; kill ; wait ended                   # each ends the drive; the last when the game ends by itself
 ///     expect MainDashboard/coins 1 200              # the texts on an object
 ///     expect-get wallet /101 65                     # one member of an answer; also: /101 >= 65
 ///     allow-error is damaged                        # from here on, errors with these words are wanted
@@ -36,7 +37,8 @@ class Words;
 /// shown (`Sight::Find`). A finger waits a moment for its object, as a player waits for a window to open; the step
 /// fails when the object stays hidden, covered or off the screen.
 ///
-/// A step also fails when an unannounced error was logged, or when it leaves a text that overflows its label.
+/// A step also fails when the game has ended before it, when an unannounced error was logged, or when it leaves a text
+/// that overflows its label.
 class Drive {
 public:
     Drive(Application& application, std::ostream& out, std::ostream& errors);
@@ -81,4 +83,5 @@ private:
         double cpuSeconds = 0;
         std::size_t allocations = 0;
     } _cost;
+    bool _isOver = false;  // the game has ended, as the script wanted
 };

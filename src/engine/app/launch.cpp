@@ -22,6 +22,7 @@ namespace {
 constexpr const char* Help = R"(./play                    builds the game and opens it
 ./play --drive FILE       plays a script off-screen ('-' reads it from standard input); the steps are:
                             wait loaded | wait SECONDS        wait shown OBJECT | wait gone OBJECT
+                            wait ended (the game, by itself)
                             tap PLACE                         hold PLACE SECONDS
                             drag PLACE PLACE SECONDS          pinch PLACE FROM TO SECONDS
                             press PLACE ; move PLACE [SECONDS] ; lift

@@ -124,6 +124,21 @@ TEST_F(ApplicationTest, DrivesFailAtUnannouncedErrorsEvenWhileTheLogIsOff) {
     EXPECT_EQ(folder.Read("game.log"), "a word for the file\n");
 }
 
+TEST_F(ApplicationTest, DrivesFailWhenTheGameEndsBeforeTheirLastStep) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"close\n# done", ""},
+        {"close ; wait ended\nthe next run's", ""},
+        {"quit 1\nthe next run's", ""},
+        {"close\n\nwait 1", "line 3, wait 1: the game has already ended\n"},
+        {"quit 1 ; wait 1", "line 1, wait 1: the game has already ended\n"},
+        {"wait ended", "line 1, wait ended: the game goes on\n"},
+    };
+    for (const auto& [script, output] : cases) {
+        Application application(Options());
+        EXPECT_EQ(Play(application, script), output);
+    }
+}
+
 TEST_F(ApplicationTest, DrivesSeeWhatAPlayerSees) {
     Application application(Options());
     Sample::Start(application);
