@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -9,6 +10,7 @@
 
 #include "engine/assets/data_file.h"
 #include "engine/core/json.h"
+#include "roads/tiles/road_config_data.h"
 
 namespace {
 
@@ -49,6 +51,10 @@ protected:
     void Need(const auto& known, const std::string& name, const Json& owner) {
         if (!name.empty() && !known.contains(name)) missing << owner << ": " << name << "\n";
     }
+    /// In the small size and in the shop's.
+    void NeedPreview(const Json& unit) {
+        for (const char* tag : {"IC", "BS"}) Need(sprites[tag], unit.value("Preview", ""), unit["ID"]);
+    }
     void NeedClips(const std::string& name, std::initializer_list<const char*> states) {
         for (const char* state : states) Need(clips, name + state, "clip");
     }
@@ -65,6 +71,15 @@ protected:
         const Json animation = look.value("Animation", Json::object());
         for (const Json& composition : animation) Need(compositions, composition, building["ID"]);
     }
+    /// Every tile of a road: with all ways to go on, and its crosswalks.
+    void CheckTiles(int road) {
+        for (int links = 0b0001; links <= 0b1111; ++links) {
+            const auto sides = RoadChararacteristic::GetRoadChararacteristicFromId(fmt::format("{:04b}", links));
+            for (const Side crossWalk : {Side::None, Side::Up, Side::Left, Side::Right, Side::Down})
+                if (const auto tile = RoadConfigData::Find(RoadType(road), sides, crossWalk))
+                    Need(sprites["IM"], tile->RoadSprite, road);
+        }
+    }
 
     const fs::path built = "build/content/files";
     std::map<std::string, std::set<std::string>> sprites;  // by the tag of their atlas
@@ -77,13 +92,16 @@ TEST_F(LooksTest, WhatTheDesignNamesCanBeSeenAndHeard) {
     ForEachFile("models", [&](const fs::path& file, const Json& model) {
         if (file.stem() == "ZoneDataModel" || !model.contains("Admin")) return;
         for (const Json& building : model["Admin"]) {
-            Need(sprites["IC"], building.value("Preview", ""), building["ID"]);
-            Need(sprites["BS"], building.value("Preview", ""), building["ID"]);
+            NeedPreview(building);
             for (const char* sound : {"AudioLoop", "AudioFx"}) Need(sounds, building.value(sound, ""), building["ID"]);
             CheckLook(building, building);
             for (const Json& level : building.value("devel", Json::array())) CheckLook(level, building);
         }
     });
+    for (const Json& road : Model("RoadDataModel", "list")) {
+        NeedPreview(road);
+        CheckTiles(road["ID"]);
+    }
     for (const Json& material : Model("MaterialDataModel", "dataList"))
         Need(sprites["IC"], material["Preview"], material["ID"]);
     for (const auto& [name, composition] : compositions)
