@@ -27,24 +27,29 @@ const CurrencyWording& WordingOf(PopUpPrefabType kind) {
 
 void CurrencyOfferPanel::Fill() {
     if (_food) _food->SetSprite(IconHelper::LoadIcon(WorldManager::WorldData().Constant.Food));
-    Write(_coinsCount, AmountText(AdminDataHelper::IsCoin));
-    Write(_foodCount, AmountText(AdminDataHelper::IsFood));
-    Write(_bucksCount, AmountText(AdminDataHelper::isBuck));
+    ShowAmount(_coinsCount, AdminDataHelper::IsCoin);
+    ShowAmount(_foodCount, AdminDataHelper::IsFood);
+    ShowAmount(_bucksCount, AdminDataHelper::isBuck);
     Write(_discount, "-" + Offer().Discount + WordingOf(PrefabType).AfterDiscount);
 }
 
-std::string CurrencyOfferPanel::AmountText(bool (*isCurrency)(int)) const {
-    const CurrencyWording& wording = WordingOf(PrefabType);
+/// Hides the row of a currency that is not for sale.
+void CurrencyOfferPanel::ShowAmount(const Ref<Label>& label, bool (*isCurrency)(int)) const {
+    if (!label) return;
     const auto reward = std::ranges::find_if(Offer().Rewards, isCurrency, &ScriptableIntInt::Key);
-    if (reward == Offer().Rewards.end()) return wording.BeforeAmount;
-    return wording.BeforeAmount +
-           (wording.Abbreviates ? ObjectExtensions::Abbreviate(reward->Value) : std::to_string(reward->Value));
+    const bool isForSale = reward != Offer().Rewards.end();
+    label->GetObject().Parent()->SetActive(isForSale);
+    if (!isForSale) return;
+    const CurrencyWording& wording = WordingOf(PrefabType);
+    label->SetText(wording.BeforeAmount +
+                   (wording.Abbreviates ? ObjectExtensions::Abbreviate(reward->Value) : std::to_string(reward->Value)));
 }
 
 std::vector<RewardFX::Params> CurrencyOfferPanel::Goods() {
     std::vector<RewardFX::Params> icons;
     const auto add = [&](int sid, const Ref<Image>& from) {
-        if (from) icons.push_back(UiRewardV2FxSystem::GetParamsFromIcon(sid, *from, true));
+        if (from && from->GetObject().IsActive())
+            icons.push_back(UiRewardV2FxSystem::GetParamsFromIcon(sid, *from, true));
     };
     add(WorldManager::WorldData().Constant.Coins, _coin);
     add(WorldManager::WorldData().Constant.Food, _food);

@@ -9,7 +9,7 @@ public:
 private:
     void Fill() override;
     std::vector<RewardFX::Params> Goods() override;
-    std::string AmountText(bool (*isCurrency)(int)) const;
+    void ShowAmount(const Ref<Label>& label, bool (*isCurrency)(int)) const;
 
     Ref<Image> _coin, _food, _bucks;
     Ref<Label> _coinsCount, _foodCount, _bucksCount, _discount;

@@ -21,7 +21,7 @@ protected:
     void OnCreate() override;
 
 private:
-    void ShowIncome(int unitSid);
+    void ShowIncome(const OfferUnitData& unit);
     void OnPurchase() { _checkout.Buy(_order); }
 
     Ref<Label> _title, _textButton;
