@@ -37,7 +37,7 @@ std::string ReadFile(const std::filesystem::path& file) {
 }
 
 void WriteFile(const std::filesystem::path& file, std::string_view bytes) {
-    std::filesystem::create_directories(file.parent_path());
+    if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
     auto draft = file;
     draft += DraftEnding;
     {

@@ -264,8 +264,9 @@ Player::Outcome Player::Buy(int sid) {
     if (!Hands::Tap("ShopWindow/" + tab)) Wonder("sees no tab " + tab);
     Hands::Wait(0.7);
     const std::string price = fmt::format("ShopWindow/item{}/price", sid);
-    for (int tries = 0; tries < 12 && !Hands::Sees(price); ++tries) {
-        Hands::Drag(Hands::Middle() + Vec2(250, 0), Hands::Middle() - Vec2(250, 0), 0.3);
+    for (int tries = 0; tries < 24 && !Hands::Sees(price); ++tries) {
+        const Vec2 half(tries < 12 ? 250 : -250, 0);  // to the end, and back: the shop opens where he left it
+        Hands::Drag(Hands::Middle() + half, Hands::Middle() - half, 0.3);
         Hands::Wait(0.8);
     }
     Hands::Tap(price);
@@ -273,8 +274,9 @@ Player::Outcome Player::Buy(int sid) {
     if (Hands::Sees(price)) Hands::Tap(price);
     Hands::Wait(1.5);
     if (!PickUpManager::IsPlacing()) {
+        const Outcome outcome = GiveUp(-sid, "the shop does not hand out " + TitleOf(sid));
         CloseWindows();
-        return GiveUp(-sid, "the shop does not hand out " + TitleOf(sid));
+        return outcome;
     }
     Tell("buys " + TitleOf(sid));
     return PlaceInHand() ? Outcome::Acted : GiveUp(-sid, "no place for " + TitleOf(sid));
