@@ -12,7 +12,7 @@
 #include <mutex>
 #include <set>
 
-#include "artkit/atlas.h"
+#include "artkit/atlas_reader.h"
 #include "artkit/parallel.h"
 #include "artkit/png_file.h"
 #include "artkit/sound/sound_builder.h"
@@ -26,12 +26,6 @@ namespace artkit {
 namespace {
 
 namespace fs = std::filesystem;
-
-struct Source {
-    fs::path File;      // as it is opened and named in messages
-    std::string Place;  // below the source folder, with slashes
-    std::string Text;
-};
 
 /// What one build left behind: for every piece of work the digest of its sources and the files it wrote.
 constexpr const char* LedgerName = "build.json";
@@ -66,25 +60,7 @@ public:
         const OutputLock lock(_out);
         ReadLedger();
         ReadSources();
-        ReadAtlases();
-        for (const AtlasSource& atlas : _atlases) {
-            // A mistake in one picture must not take others from the game: the last good atlas stays until it is
-            // mended.
-            const std::string name = "pictures/" + atlas.Name;
-            const Json* old = Before(name);
-            const bool hasOld = old && !(*old)["files"].empty();
-            if (hasOld && _broken.contains(atlas.Name)) {
-                _now["work"][name] = *old;
-                continue;
-            }
-            Task(name, atlas.Digest(), [&] {
-                std::vector<std::string> errors;
-                auto files = BuildAtlas(atlas, _out, hasOld, errors);
-                for (std::string& error : errors) Report(std::move(error));
-                if (files.empty() && hasOld) files = (*old)["files"].get<std::vector<std::string>>();
-                return std::pair(files, errors.empty());
-            });
-        }
+        BuildAtlases();
         BuildSmallFiles();
         RunImporter();
         if (fs::exists(_source / "sounds")) {
@@ -159,7 +135,8 @@ private:
             std::string place = entry.path().lexically_relative(_source).generic_string();
             if (!place.starts_with("sounds/")) _sources.push_back({entry.path(), std::move(place), {}});
         }
-        std::sort(_sources.begin(), _sources.end(), [](const Source& a, const Source& b) { return a.Place < b.Place; });
+        std::sort(_sources.begin(), _sources.end(),
+                  [](const SourceFile& a, const SourceFile& b) { return a.Place < b.Place; });
         ParallelFor(_sources.size(), [&](std::size_t i) {
             try {
                 _sources[i].Text = ReadFile(_sources[i].File);
@@ -169,176 +146,34 @@ private:
         });
     }
 
-    static bool IsPicture(const Source& s) {
-        return s.Place.starts_with("pictures/") && std::count(s.Place.begin(), s.Place.end(), '/') > 1;
-    }
-
-    void ReadAtlases() {
-        struct Described {
-            const Source* From;
-            Json Text;
+    void BuildAtlases() {
+        AtlasFolders pictures = ReadAtlases(_sources);
+        for (std::string& error : pictures.Errors) Report(std::move(error));
+        _spriteNames = std::move(pictures.SpriteNames);
+        const auto filesBefore = [&](const std::string& name) {
+            const Json* old = Before(name);
+            return old ? old->at("files").get<std::vector<std::string>>() : std::vector<std::string>();
         };
-        std::map<std::string, std::vector<Described>> descriptions;  // by atlas
-        std::map<std::string, std::vector<const Source*>> drawings;
-        std::map<std::string, Json> settings;
-        for (const Source& source : _sources) {
-            if (!IsPicture(source)) continue;
-            const std::string atlas = source.Place.substr(9, source.Place.find('/', 9) - 9);
-            const std::string extension = source.File.extension().string();
-            if (extension == ".svg") drawings[atlas].push_back(&source);
-            if (extension != ".json") continue;
-            try {
-                Json text = ParseJson(source.File, source.Text);
-                if (!text.is_object()) throw SourceError(source.File, source.Text, 0, "an object in braces is needed");
-                if (source.File.filename() == "atlas.json") {
-                    settings[atlas] = std::move(text);
-                } else {
-                    for (const auto& [name, description] : text.items()) {
-                        if (!_library.emplace(name, description).second) {
-                            throw SourceError(source.File, source.Text, FindMember(source.Text, name),
-                                              name + ": there is another description of this name");
-                        }
-                    }
-                    descriptions[atlas].push_back({&source, std::move(text)});
-                }
-            } catch (const std::exception& error) {
-                _broken.insert(atlas);
-                Report(error.what());
-            }
+        // A mistake in one picture must not take others from the game: the last good atlas stays until it is mended.
+        for (const std::string& atlas : pictures.Broken)
+            if (const std::string name = "pictures/" + atlas; !filesBefore(name).empty())
+                _now["work"][name] = *Before(name);
+        for (const AtlasSource& atlas : pictures.Atlases) {
+            const std::string name = "pictures/" + atlas.Name;
+            if (_now["work"].contains(name)) continue;
+            Task(name, atlas.Digest(), [&] {
+                const auto old = filesBefore(name);
+                std::vector<std::string> errors;
+                auto files = BuildAtlas(atlas, _out, !old.empty(), errors);
+                for (std::string& error : errors) Report(std::move(error));
+                return std::pair(files.empty() ? old : files, errors.empty());
+            });
         }
-        for (auto& [name, setting] : settings) {
-            AtlasSource atlas;
-            atlas.Name = name;
-            const fs::path file = _source / "pictures" / name / "atlas.json";
-            try {
-                Members members(setting, "atlas.json");
-                atlas.Density = members.Number("density", 2);
-                atlas.Scale = members.Number("scale", 1);
-                atlas.IsWorld = members.Text("kind", "interface") == "world";
-                atlas.Padding = members.Whole("padding", atlas.IsWorld ? 8 : 4);
-                members.Ignore({"sprites", "again", "under", "zoomTo", "sharesNames"});  // they are read below
-                members.Done();
-                if (atlas.Density <= 0 || atlas.Scale <= 0 || atlas.Padding < 1 || atlas.Padding > 64) {
-                    throw std::runtime_error("density, scale and padding must be above 0");
-                }
-            } catch (const std::exception& error) {
-                Report(SourceError(file, error.what()).what());
-                continue;
-            }
-            Json sprites = setting.value("sprites", Json::object());
-            // The game finds sprites by their name alone, unless it asks their atlas or its kind for them.
-            const bool sharesNames = setting.value("sharesNames", Json(false)) == true;
-            auto add = [&](SpriteSource sprite) {
-                if (auto own = sprites.find(sprite.Name); own != sprites.end()) {
-                    sprite.Settings = *own;
-                    sprites.erase(own);
-                } else {
-                    sprite.Settings = Json::object();
-                }
-                if (!sharesNames && !_spriteNames.insert(sprite.Name).second) {
-                    Report(SourceError(sprite.File, ReadFile(sprite.File), sprite.Offset,
-                                       sprite.Name + ": there is another picture of this name")
-                               .what());
-                }
-                atlas.Sprites.push_back(std::move(sprite));
-            };
-            for (const Source* drawing : drawings[name]) {
-                add({drawing->File.stem().string(), drawing->File, 0, drawing->Text, {}, {}});
-            }
-            for (const Described& file : descriptions[name]) {
-                for (const auto& [sprite, description] : file.Text.items()) {
-                    const std::size_t offset = FindMember(file.From->Text, sprite);
-                    try {
-                        if (sprite.starts_with('_')) continue;  // only a part of others
-                        for (auto& [name, expanded] : Frames(sprite, description)) {
-                            add({name, file.From->File, offset, {}, std::move(expanded), {}});
-                        }
-                    } catch (const std::exception& error) {
-                        _broken.insert(name);
-                        Report(
-                            SourceError(file.From->File, file.From->Text, offset, sprite + ": " + error.what()).what());
-                    }
-                }
-            }
-            for (SpriteSource& sprite : DrawnAgain(file, setting, settings)) {
-                // Small and large pictures of a thing share their name: they are asked for by the kind of their atlas.
-                if (setting["again"].is_string())
-                    sprite.Settings = Json::object(), atlas.Sprites.push_back(std::move(sprite));
-                else
-                    add(std::move(sprite));
-            }
-            for (const auto& [sprite, unused] : sprites.items()) {
-                Report(SourceError(file, sprite + ": there is no such picture").what());
-            }
-            std::sort(atlas.Sprites.begin(), atlas.Sprites.end(),
-                      [](const SpriteSource& a, const SpriteSource& b) { return a.Name < b.Name; });
-            _atlases.push_back(std::move(atlas));
-        }
-    }
-
-    /// An atlas can show what others draw at its own density: "again": { "Bakery": "bakery_2" }, or the name of an
-    /// atlas that has such a list. "under": a part that lies beneath each, as wide as its footprint.
-    std::vector<SpriteSource> DrawnAgain(const fs::path& file, const Json& setting,
-                                         const std::map<std::string, Json>& settings) {
-        std::vector<SpriteSource> sprites;
-        const Json* list = setting.contains("again") ? &setting["again"] : nullptr;
-        if (list && list->is_string()) {
-            const auto other = settings.find(list->get<std::string>());
-            list = other != settings.end() && other->second.contains("again") ? &other->second["again"] : nullptr;
-        }
-        if (!list || !list->is_object()) {
-            if (setting.contains("again")) Report(SourceError(file, "'again' needs pictures by name").what());
-            return sprites;
-        }
-        for (const auto& [name, used] : list->items()) {
-            try {
-                SpriteSource sprite{name, file, 0, {}, Expanded(_library, {{"use", used}}), {}};
-                if (setting.contains("under")) LayUnder(sprite, used, setting["under"], setting.value("zoomTo", 0.0));
-                sprites.push_back(std::move(sprite));
-            } catch (const std::exception& error) {
-                Report(SourceError(file, name + ": " + error.what()).what());
-            }
-        }
-        return sprites;
-    }
-
-    /// Small things get a square. Those of fewer cells than `zoomTo` are drawn as large as one of so many would be.
-    void LayUnder(SpriteSource& sprite, const Json& used, Json land, double zoomTo) const {
-        constexpr double Inset = 0.6, SmallBelow = 4, Rim = 2;  // cells
-        const Json cells = sprite.Description.value("footprint", Json{4, 4});
-        const double width = cells[0], depth = cells[1], side = std::max({width, depth, 2.0});
-        const bool isSmall = side < SmallBelow;
-        const double landWidth = (isSmall ? side : width) - Inset, landDepth = (isSmall ? side : depth) - Inset;
-        land["at"] = {(width - landWidth) / 2, (depth - landDepth) / 2};
-        land["size"] = {landWidth, landDepth};
-        sprite.Description = Expanded(_library, {{"footprint", cells}, {"parts", {land, {{"use", used}}}}});
-        sprite.Zoom = std::max(1.0, (zoomTo + Rim) / (side + Rim));
-    }
-
-    /// A description with "frames": n draws n sprites NAME_0, NAME_1, ... with the parameter "step" counting them;
-    /// "frames": {"heading": [90, 45, 0]} gives the parameter these values instead.
-    std::vector<std::pair<std::string, Json>> Frames(const std::string& name, const Json& description) const {
-        if (!description.is_object() || !description.contains("frames"))
-            return {{name, Expanded(_library, description)}};
-        Json frame = description;
-        frame.erase("frames");
-        const Json& wanted = description["frames"];
-        const bool isCounted = wanted.is_number_integer();
-        if (!isCounted && (!wanted.is_object() || wanted.size() != 1 || !wanted.front().is_array()))
-            throw std::runtime_error("'frames' needs their number, or a parameter with its values");
-        const std::string parameter = isCounted ? "step" : wanted.begin().key();
-        const std::size_t count = isCounted ? wanted.get<std::size_t>() : wanted.front().size();
-        std::vector<std::pair<std::string, Json>> frames;
-        for (std::size_t i = 0; i < count; ++i) {
-            frame[parameter] = isCounted ? Json(i) : wanted.front()[i];
-            frames.emplace_back(fmt::format("{}_{}", name, i), Expanded(_library, frame));
-        }
-        return frames;
     }
 
     void BuildSmallFiles() {
         ParallelFor(_sources.size(), [&](std::size_t i) {
-            const Source& source = _sources[i];
+            const SourceFile& source = _sources[i];
             if (IsPicture(source) || IsImported(source)) return;
             const std::string digest = Digest().Add(source.Text).Text();
             using Result = std::pair<std::vector<std::string>, bool>;
@@ -361,13 +196,13 @@ private:
     }
 
     /// Mouse pointers are the system's business, which wants a picture file for each.
-    std::vector<std::string> DrawCursor(const Source& source) {
+    std::vector<std::string> DrawCursor(const SourceFile& source) {
         const std::string file = "cursors/" + source.File.stem().string() + ".png";
         WriteFile(_out / file, EncodePng(DrawSvg(source.Text, 1)));
         return {file};
     }
 
-    bool IsImported(const Source& source) const {
+    bool IsImported(const SourceFile& source) const {
         return std::any_of(_importer.Folders.begin(), _importer.Folders.end(),
                            [&](const std::string& folder) { return source.Place.starts_with(folder); });
     }
@@ -377,7 +212,7 @@ private:
         if (!_importer.Import) return;
         Digest digest;
         digest.Add(_importer.Digest);
-        for (const Source& source : _sources) {
+        for (const SourceFile& source : _sources) {
             if (IsImported(source)) digest.Add(source.Place).Add(source.Text);
         }
         const std::string name = "import";
@@ -397,7 +232,7 @@ private:
         });
     }
 
-    std::vector<std::string> Copy(const Source& source) {
+    std::vector<std::string> Copy(const SourceFile& source) {
         if (source.File.extension() != ".json") {
             WriteFile(_out / source.Place, source.Text);
         } else {
@@ -407,7 +242,7 @@ private:
         return {source.Place};
     }
 
-    void CheckAnimation(const Source& source) {
+    void CheckAnimation(const SourceFile& source) {
         const Json text = ParseJson(source.File, source.Text);
         std::string wanted;
         auto need = [&](bool good, const char* what) {
@@ -429,7 +264,7 @@ private:
     }
 
     /// fonts.json names fontconfig patterns; the fonts themselves come from the machine that builds.
-    std::vector<std::string> CopyFonts(const Source& source) {
+    std::vector<std::string> CopyFonts(const SourceFile& source) {
         std::vector<std::string> files;
         const Json fonts = ParseJson(source.File, source.Text);
         for (const auto& [name, pattern] : fonts.items()) {
@@ -498,11 +333,8 @@ private:
     const Importer& _importer;
     Json _before, _now;
     bool _isForeign = false;
-    std::vector<Source> _sources;
-    Library _library;
-    std::vector<AtlasSource> _atlases;
+    std::vector<SourceFile> _sources;
     std::set<std::string, std::less<>> _spriteNames;
-    std::set<std::string> _broken;  // atlases with descriptions that cannot be read
     BuildReport _report;
     std::mutex _mutex;
 };

@@ -21,6 +21,13 @@ public:
     SourceError(const std::filesystem::path& file, const std::string& what);
 };
 
+/// One of the files that people edit.
+struct SourceFile {
+    std::filesystem::path File;  // as it is opened and named in messages
+    std::string Place;           // below the source folder, with slashes
+    std::string Text;
+};
+
 std::string ReadFile(const std::filesystem::path& file);
 
 /// Writes beside the file first, with this ending, and then renames: a killed build leaves the old file or the new one.

@@ -156,4 +156,7 @@ TEST_F(ContentBuilderTest, TellsMistakesWithTheirPlaceAndGoesOn) {
         fs::remove(_folder / "content" / c.File);
     }
     EXPECT_EQ(Build().Errors, std::vector<std::string>{});
+    Write("pictures/town/atlas.json", "{");
+    EXPECT_FALSE(Build().Errors.empty());
+    EXPECT_EQ(Built("pictures/town_0.png"), town);
 }
