@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/core/clock.h"
+#include "gamedata/world/vector_extension.h"
 #include "interaction/interaction_system.h"
 #include "interaction/pick_up_manager.h"
 #include "interaction/placement/pick_up_action_service.h"
@@ -35,14 +36,18 @@ CanvasGroup& HolderOf(const Object& button) {
 }
 
 /// The view follows to a place at the edge of the screen, where the buttons would lie beyond it or under the counters.
-void BringIntoView(Vec2 place) {
+/// They come first when a high building and they do not both fit.
+void BringIntoView(const UnitBase& unit) {
     constexpr Rect Room{{-2.5f, -2}, {2.5f, 2.9f}};   // of the building, its buttons, and the counters above them
     if (TutorialManager::IsTutorialActive()) return;  // it leads the view itself
     CameraControlBase& camera = InteractionSystem::CameraControl();
     const float size = camera.OrthographicSize(), zoom = size / CameraSizeOfTemplate;
-    const Vec2 edge(size * camera.GetCamera()->Aspect(), size), offset = place - camera.Position();
-    const Vec2 shift =
-        glm::max(offset + Room.Max * zoom - edge, Vec2(0)) + glm::min(offset + Room.Min * zoom + edge, Vec2(0));
+    const Vec2 edge(size * camera.GetCamera()->Aspect(), size), place = unit.UnitView->PointerPosition();
+    const Vec2 foot =
+        unit.Root().WorldPosition() + VectorExtension::toWorldDimension(unit.ReplaceComponent->UnitSize());
+    const Vec2 offset = place - camera.Position(), above = Room.Max * zoom;
+    const Vec2 below(Room.Min.x * zoom, std::clamp(foot.y - place.y, above.y - 2 * size, Room.Min.y * zoom));
+    const Vec2 shift = glm::max(offset + above - edge, Vec2(0)) + glm::min(offset + below + edge, Vec2(0));
     if (shift == Vec2(0)) return;
     camera.ResetAim();
     camera.AimMovement({.TargetPosition = camera.Position() + shift, .Duration = 0.3f});
@@ -86,7 +91,7 @@ void PlacementModePanel::SetActiveConfirmCancelButtons(const UnitBase* unitBase,
     const Holders holders = ApplyChanges(PlacementModeService::InteractivityState(unitCreationType, *unitBase));
     const Vec2 place = unitBase->UnitView->PointerPosition();
     // Where it has stood before, the player has moved the view on purpose.
-    if (!_activeSelf || place != GetObject().WorldPosition()) BringIntoView(place);
+    if (!_activeSelf || place != GetObject().WorldPosition()) BringIntoView(*unitBase);
     GetObject().SetWorldPosition(place);
     if (!std::exchange(_activeSelf, true))
         FlyOut(holders);
