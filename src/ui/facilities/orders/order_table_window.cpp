@@ -4,11 +4,15 @@
 
 #include "activities/order_table_manager.h"
 #include "engine/ui/controls/tab_bar.h"
+#include "engine/ui/label.h"
+#include "foundation/lookups/pointer_helper.h"
 #include "ui/facilities/orders/order_table_grid_panel.h"
 #include "ui/facilities/orders/order_table_reward_panel.h"
+#include "units/units_manager.h"
 
 void OrderTableWindow::Describe(Fields<OrderTableWindow>& f) {
     f.Base<IWindow>();
+    f("title", &OrderTableWindow::_title);
     f("tabs", &OrderTableWindow::_tabs);
     f("gridPanel", &OrderTableWindow::_gridPanel);
     f("rewardPanel", &OrderTableWindow::_rewardPanel);
@@ -17,6 +21,9 @@ void OrderTableWindow::Describe(Fields<OrderTableWindow>& f) {
 
 void OrderTableWindow::Initialize(Params*) {
     if (!_tableChanged) _tableChanged = OrderTableManager::Mediator().OnChanged.Subscribe(this, [this] { Refresh(); });
+    // A post office in one world, a pigeon loft in another.
+    const Units& houses = UnitsManager::GetMany.ByType(UnitClass::OrderHouseUnit);
+    if (!houses.empty()) _title->SetText(PointerHelper::LoadTitle(houses.front()->UnitData.SId()));
     _tabs->Open(0);
     Refresh();
 }

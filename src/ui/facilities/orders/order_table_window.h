@@ -4,6 +4,7 @@
 #include "ui/framework/elements/window_picture.h"
 #include "ui/framework/windows/window.h"
 
+class Label;
 class OrderTableGridPanel;
 class OrderTableRewardPanel;
 class TabBar;
@@ -22,6 +23,7 @@ protected:
     void OnCleanUp() override;
 
 private:
+    Ref<Label> _title;
     Ref<TabBar> _tabs;
     Ref<OrderTableGridPanel> _gridPanel;
     Ref<OrderTableRewardPanel> _rewardPanel;

@@ -92,6 +92,7 @@ std::optional<UnlockedInfrastructurePanel::Params> GetUnlockedInfrastructurePara
         params.TerritorySid = zone.sId;
         break;
     }
+    if (params.UnlockUnits.empty() && params.TerritorySid == UnlockedInfrastructurePanel::NoZone) return {};
     params.Description =
         fmt::format("+{} {}", params.UnlockUnits.size(), PointerHelper::LoadLocale("flash:1507638582366"));
     params.Image = IconHelper::LoadSprite(hall);
