@@ -117,16 +117,26 @@ void RewardService::PlacePopUpTextOnPos(int sid, const std::string& message, Vec
 
 Routine RewardService::PopUpProcess(Ref<RewardService> self, std::vector<ScriptableIntInt> materials,
                                     RewardVisualizationParams params) {
-    while (self && !self->_currentPopUpIds.insert(params.Id).second) co_await NextFrame();
+    // Each text begins a line below the one before, which has hardly begun to rise.
+    constexpr float Line = 0.55f;
+    constexpr int Lines = 3;
+    int line = 0;
+    while (self && self->_currentPopUps.contains(params.Id)) {
+        line = self->_currentPopUps[params.Id];
+        co_await NextFrame();
+    }
     for (const ScriptableIntInt material : materials) {
         if (material.Value == 0 || AdminDataHelper::IsTechno(material.Key)) continue;
+        const Vec2 place = params.WorldPosition - Vec2(0, Line * float(line));
         const std::string text = fmt::format("{:+}", material.Value);
         if (material.Value > 0)
-            PlacePopUpTextOnPos(material.Key, text, params.WorldPosition);
+            PlacePopUpTextOnPos(material.Key, text, place);
         else
-            CreatePopUp<ExpensePopUpText>(SceneNavigator::Instance().ExpensePopUpTextOriginal, params.WorldPosition,
-                                          material.Key, text);
+            CreatePopUp<ExpensePopUpText>(SceneNavigator::Instance().ExpensePopUpTextOriginal, place, material.Key,
+                                          text);
+        line = (line + 1) % Lines;
+        if (self) self->_currentPopUps[params.Id] = line;
         co_await Seconds(SecondsBetweenTexts);
     }
-    if (self) self->_currentPopUpIds.erase(params.Id);
+    if (self) self->_currentPopUps.erase(params.Id);
 }

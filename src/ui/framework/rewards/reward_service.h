@@ -1,5 +1,5 @@
 #pragma once
-#include <set>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -28,5 +28,5 @@ private:
                                 RewardVisualizationParams params);
     static void SfxOnIncome(int sid);
 
-    std::set<int> _currentPopUpIds;  // texts with the same id wait for each other
+    std::map<int, int> _currentPopUps;  // texts with the same id wait for each other; the line of the next one
 };
