@@ -17,6 +17,7 @@ void UnitInteractionV3UpgradeCostPanel::Describe(Fields<UnitInteractionV3Upgrade
     f("cityHallLevel", &P::_cityHallLevel);
     f("cityHallCheckMark", &P::_cityHallCheckMark);
     f("technoTimeRequire", &P::_technoTimeRequire);
+    f("besideButton", &P::_besideButton);
     f("technoIcon", &P::_technoIcon);
     f("technoCount", &P::_technoCount);
     f("onlyWorkers", &P::_onlyWorkers);
@@ -34,6 +35,9 @@ void UnitInteractionV3UpgradeCostPanel::Initialize(const Params& params) {
     _infrastructureRequirementsPanel->Initialize(params.InfraParams);
     CityHallInitialize(params.CityHallParams);
     _time->SetText(params.ProcessTime);
+    // A running upgrade has no button to start it.
+    _technoTimeRequire->SetAnchoredPosition(
+        {params.IsCollapsed ? 0 : _besideButton, _technoTimeRequire->AnchoredPosition().y});
     const auto isWorkers = [](const MaterialFieldBase::Params& item) { return item.Sid == StockManager::Workers; };
     _onlyWorkers->SetActive(params.CostParams && std::ranges::all_of(params.CostParams->Items, isWorkers) &&
                             !params.InfraParams && !_cityHallLevel->GetObject().Parent()->IsActiveSelf());
@@ -66,7 +70,7 @@ void UnitInteractionV3UpgradeCostPanel::CityHallInitialize(const std::optional<P
 
 void UnitInteractionV3UpgradeCostPanel::SetWideState(bool isWide) {
     _costList->SetWidth(isWide ? _wideWidth : _normalWidth);
-    _technoTimeRequire->SetActive(!isWide);
+    _technoTimeRequire->GetObject().SetActive(!isWide);
 }
 
 void UnitInteractionV3UpgradeCostPanel::ShowAnimation() {

@@ -25,15 +25,15 @@ private:
     void UpdateTechnoResources();
     void CityHallInitialize(const std::optional<Params::CityHall>& params);
 
-    Ref<RectTransform> _costList;
+    Ref<RectTransform> _costList, _technoTimeRequire;
     Ref<CanvasGroup> _costCanvasGroup;
     Ref<CostFieldPanel> _costPanel;
     Ref<InfrastructureRequirementsPanel> _infrastructureRequirementsPanel;
     Ref<Label> _cityHallLevel, _technoCount, _time;
     Ref<Object> _onlyWorkers;  // fills a board that would be empty
     Ref<Image> _technoIcon;
-    Ref<Object> _technoTimeRequire, _cityHallCheckMark;
-    float _normalWidth = 0, _wideWidth = 0, _collapseCostTime = 0.7f;
+    Ref<Object> _cityHallCheckMark;
+    float _besideButton = 0, _normalWidth = 0, _wideWidth = 0, _collapseCostTime = 0.7f;
 
     int _requiredTechno = 0;
     MaterialSubscription _subscription;
