@@ -5,7 +5,8 @@
 //
 // PLAYER_UNTIL names the quest that ends it: with 0 he goes home after the main line, until no side quest is left.
 // PLAYER_TOLD=1 tells all that he does. PLAYER_SAVES=FOLDER keeps his city after every quest, and PLAYER_FROM=38 goes
-// on from there. PLAYER_PICTURES=FOLDER has what he saw when he was at a loss.
+// on from there. PLAYER_PICTURES=FOLDER has what he saw when he was at a loss. PLAYER_LANGUAGE=German lets him play in
+// that language: the test fails at each text that has no room.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -13,9 +14,12 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <set>
 
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
+#include "engine/app/application.h"
+#include "engine/app/sight.h"
 #include "engine/core/clock.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/facility_kinds.h"
@@ -39,6 +43,7 @@ protected:
             if (!first) Play("do tutorials all ; do cut-scenes on");
         });
         if (!isPlaying) throw std::runtime_error("the game did not start");
+        if (!language.empty()) Play("do language " + language);
         Listen();
         player.CloseGame = [this](double seconds) {
             Restart(seconds);
@@ -69,6 +74,12 @@ protected:
                 roadTiles += int(std::ranges::count(PointerHelper::LoadModel<RoadDataModel>()->Data().list,
                                                     target->TargetId, &RoadDataItem::Sid));
         });
+        App().FrameEnding.Subscribe([this] {
+            constexpr int FramesBetweenLooks = 10;
+            if (++frames % FramesBetweenLooks != 0) return;
+            for (const std::string& complaint : Sight::OverflowingTexts())
+                EXPECT_FALSE(overflows.insert(complaint).second) << complaint;
+        });
     }
 
     /// As a killed game leaves it.
@@ -83,9 +94,11 @@ protected:
     const fs::path saves = Environment::Folder("PLAYER_SAVES"), pictures = Environment::Folder("PLAYER_PICTURES");
     const int first = Environment::Number("PLAYER_FROM", 0), last = Environment::Number("PLAYER_UNTIL", AlwaysPrepared);
     const bool tells = Environment::Number("PLAYER_TOLD", 0) != 0;
+    const std::string language = Environment::Text("PLAYER_LANGUAGE");
     int pictureCount = 0;
     std::map<EventType, int> happened;
-    int roadTiles = 0;
+    int roadTiles = 0, frames = 0;
+    std::set<std::string> overflows;
     Player player;
 };
 
