@@ -110,6 +110,10 @@ TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
         const Vec2 size = Layout(text)->Size();
         EXPECT_EQ(Layout(text, size)->LineCount(), 1);
     }
+    const float room = WidthOf("what is that in");
+    EXPECT_EQ(LinesOf("what is that in it", room), "what is |that in it") << "centred lines share their words";
+    style.Align = HorizontalAlign::Left;
+    EXPECT_EQ(LinesOf("what is that in it", room), "what is that in |it");
 }
 
 TEST_F(TextLayoutTest, StaysWithinItsBox) {

@@ -40,6 +40,7 @@ bool TextBuilder::Build(std::string_view text, const TextStyle& style, Vec2 box,
     const float size = FindSize();
     BreakLines(size);
     CutLines(size);
+    BalanceLines(size);
     Place(size, into);
     return !_isPictureMissing;
 }
@@ -121,10 +122,13 @@ void TextBuilder::AddLine(std::size_t first, std::size_t end) {
     _lines.push_back(line);
 }
 
-void TextBuilder::BreakLines(float size) {
+float TextBuilder::MostInLine(float size) const {
+    return _style->Wraps && _box.x > 0 ? _box.x / size + 1e-3f : std::numeric_limits<float>::max();
+}
+
+void TextBuilder::BreakLinesAt(float width) {
     _lines.clear();
     _isWordCut = false;
-    const float most = _style->Wraps && _box.x > 0 ? _box.x / size + 1e-3f : std::numeric_limits<float>::max();
     std::size_t first = 0, lastBreak = 0;
     float x = 0;
     for (std::size_t i = 0; i < _letters.size(); ++i) {
@@ -135,7 +139,7 @@ void TextBuilder::BreakLines(float size) {
             x = 0;
             continue;
         }
-        if (!letter.isBlank && x + letter.advance > most && i > first) {
+        if (!letter.isBlank && x + letter.advance > width && i > first) {
             _isWordCut |= lastBreak <= first;
             const std::size_t end = lastBreak > first ? lastBreak : i;
             AddLine(first, end);
@@ -148,6 +152,20 @@ void TextBuilder::BreakLines(float size) {
         if (letter.mayBreakAfter) lastBreak = i + 1;
     }
     AddLine(first, _letters.size());
+}
+
+/// Centred lines become about equally long, so that no single word is left over for the last one.
+void TextBuilder::BalanceLines(float size) {
+    const std::size_t count = _lines.size();
+    if (_style->Align != HorizontalAlign::Center || !_style->Wraps || count < 2 || _isWordCut || _lines.back().isCut)
+        return;
+    float tooNarrow = 0, enough = std::min(MostInLine(size), std::ranges::max(_lines, {}, &Line::width).width + 1e-3f);
+    for (int i = 0; i < 7; ++i) {
+        const float middle = (tooNarrow + enough) / 2;
+        BreakLinesAt(middle);
+        (_isWordCut || _lines.size() > count ? tooNarrow : enough) = middle;
+    }
+    BreakLinesAt(enough);
 }
 
 std::size_t TextBuilder::LinesThatFit(float size) const {

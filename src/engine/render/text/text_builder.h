@@ -35,7 +35,11 @@ private:
 
     void ShapeText();
     void MarkBreaks();
-    void BreakLines(float size);
+    void BreakLines(float size) { BreakLinesAt(MostInLine(size)); }
+    void BreakLinesAt(float width);
+    void BalanceLines(float size);
+    /// The room in a line, in parts of the font size, like all widths here.
+    float MostInLine(float size) const;
     void AddLine(std::size_t first, std::size_t end);
     float LineHeight(const Line& line, float size) const { return line.scale * size * _style->LineSpacing; }
     std::size_t LinesThatFit(float size) const;
