@@ -117,7 +117,11 @@ bool SafeOpenUnitInteractionOnCraftPanel(UnitBase& unit, const std::vector<int>&
     return wanted != recipes.end();
 }
 
-bool OpenCraftPanelOfAny(const std::vector<UnitBase*>& units, const std::vector<int>& crafting) {
+bool OpenCraftPanelOfAny(std::vector<UnitBase*> units, const std::vector<int>& crafting) {
+    // Who looks for tomatoes is not shown the wheat that was ripe before them.
+    std::ranges::stable_partition(units, [&](const UnitBase* unit) {
+        return unit->IsReadyCraft() && std::ranges::count(crafting, unit->UnitData.FormulaId()) > 0;
+    });
     return std::ranges::any_of(units,
                                [&](UnitBase* unit) { return SafeOpenUnitInteractionOnCraftPanel(*unit, crafting); });
 }

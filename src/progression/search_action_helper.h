@@ -31,7 +31,8 @@ bool OpenStockOnAnyOf(const Sids& kinds);
 
 /// At the first of the building's recipes that is among these. One that is busy, or out of reach, is pointed at.
 bool SafeOpenUnitInteractionOnCraftPanel(UnitBase& unit, const std::vector<int>& crafting);
-bool OpenCraftPanelOfAny(const std::vector<UnitBase*>& units, const std::vector<int>& crafting);
+/// The first of them, but one that holds what was made by these comes before all others.
+bool OpenCraftPanelOfAny(std::vector<UnitBase*> units, const std::vector<int>& crafting);
 /// Likewise; false for one that cannot be upgraded.
 bool SafeOpenUnitInteractionOnUpgradePanel(UnitBase& unit);
 void OpenUnitInteractionWindowOnUpgradePanel(UnitBase& unit);
