@@ -177,6 +177,12 @@ void TutorialSteps::ShowDialog(int dialogId, Action onClose) {
     whenOpen();
 }
 
+void TutorialSteps::ShowDialogAfterReward(int dialogId, Action onClose) {
+    constexpr float RewardSeconds = 1.6f;  // until it has flown to its counter
+    BlockAll();
+    StartTimer(DuringState([=, this] { ShowDialog(dialogId, onClose); }), RewardSeconds);
+}
+
 void TutorialSteps::Tell(const char* key, Position position, float seconds) {
     BlockAll();
     ShowMessage(key, position, Advance());

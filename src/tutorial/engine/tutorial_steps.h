@@ -55,6 +55,9 @@ public:
     // ---- steps
     void ShowDialog(int dialogId, Action onClose);
     void ShowDialog(int dialogId) { ShowDialog(dialogId, Advance()); }
+    /// The player first sees what was just collected or built.
+    void ShowDialogAfterReward(int dialogId, Action onClose);
+    void ShowDialogAfterReward(int dialogId) { ShowDialogAfterReward(dialogId, Advance()); }
     /// A message that goes on at a tap, or by itself after so many seconds.
     void Tell(const char* key, Position position = Position::Bottom, float seconds = 0);
     void TellLast(const char* key, Position position = Position::Bottom);

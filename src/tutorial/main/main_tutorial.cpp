@@ -65,26 +65,27 @@ void TutorialTimeLineV3Controller::Initialize() {
                               s.UnitInteractionUpgrade();
                           }},
                          {WarehouseReadyUpgrade, [](S& s) { s.ReadyAction(); }}};
-    const Rows firstWood{{ShowDialogZizizWithId195, [](S& s) { s.ShowDialog(195); }},
+    const Rows firstWood{{ShowDialogZizizWithId195, [](S& s) { s.ShowDialogAfterReward(195); }},
                          {WoodcutterReadyCraft, [](S& s) { s.AimAt(s.CurrentUnit(), [&s] { s.ReadyAction(0); }); }}};
-    const Rows livingHouse{{ShowDialogZizizWithId196, [](S& s) { s.ShowDialog(196); }},
+    const Rows livingHouse{{ShowDialogZizizWithId196, [](S& s) { s.ShowDialogAfterReward(196); }},
                            {LivingHouseFocusOnShopButton, [](S& s) { s.FocusOnShopButton(); }},
                            {LivingHouseShopWindow, [](S& s) { s.ShopWindow(); }},
                            {LivingHouseUnitInteractionUpgrade, [](S& s) { s.UnitInteractionUpgrade(); }},
                            {LivingHouseReadyUpgrade, [](S& s) { s.ReadyAction(); }}};
-    const Rows field{{ShowDialogSamWithId6, [](S& s) { s.ShowDialog(6); }},
+    const Rows field{{ShowDialogSamWithId6, [](S& s) { s.ShowDialogAfterReward(6); }},
                      {FieldFocusOnBubble, [](S& s) { s.FocusOnQuestBubble("flash:1612261126"); }},
                      {FieldQuestWindow, [](S& s) { s.FindMission(82, 1, 2); }},
                      {FieldUnitInteractionCraft, [](S& s) { s.UnitInteractionCraft(0, true); }},
                      {FieldReadyCraft, [](S& s) { s.ReadyAction(); }}};
-    const Rows commercial{{ShowDialogZizizWithId53, [](S& s) { s.ShowDialog(53); }},
+    const Rows commercial{{ShowDialogZizizWithId53, [](S& s) { s.ShowDialogAfterReward(53); }},
                           {CommercialFocusOnShopButton, [](S& s) { s.FocusOnShopButton(); }},
                           {CommercialShopWindow, [](S& s) { s.ShopWindow(); }},
                           {CommercialUnitInteractionUpgrade, [](S& s) { s.UnitInteractionUpgrade(); }},
                           {CommercialReadyUpgrade, [](S& s) { s.ReadyAction(); }},
                           {CommercialUnitInteractionCraft, [](S& s) { s.UnitInteractionCraft(7, true); }},
                           {CommercialReadyCraft, [](S& s) { s.ReadyAction(); }}};
-    const Rows end{{ShowDialogZizizWithId60, [](S& s) { s.ShowDialog(60, s.Finish()); }}, {TutorialEnd, WrapUp}};
+    const Rows end{{ShowDialogZizizWithId60, [](S& s) { s.ShowDialogAfterReward(60, s.Finish()); }},
+                   {TutorialEnd, WrapUp}};
 
     BeginChain(start)
         .Link(woodcutter, Woodcutter)

@@ -41,6 +41,7 @@ void InterfaceIndicator::Initialize(bool isButtonActive) {
 
 void InterfaceIndicator::OnMaterialChange(int sid) {
     if (sid == _indicatorSid) RefreshIndicator(false);
+    if (sid == StockManager::Volume && _isNeedDisplayStockVolume) SetIndicator(_currentCount);
 }
 
 void InterfaceIndicator::RefreshIndicator(bool forceAssigment) {
