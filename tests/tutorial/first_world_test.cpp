@@ -14,6 +14,7 @@
 #include "gamedata/world/vector_extension.h"
 #include "support/game_test.h"
 #include "units/admin_unit_controller.h"
+#include "units/unit_kinds.h"
 #include "units/units_manager.h"
 #include "world/grid_manager.h"
 
@@ -85,6 +86,17 @@ protected:
         EXPECT_GT(kind.Level(0).UpgradeTime, 0);
         EXPECT_EQ(Int2(first.ShopSpawnPosition), cell);
         EXPECT_TRUE(GridManager::IsThereAnyPlaceOnGrid(cell, kind.Area.ToVector2Int()));
+    }
+
+    /// What is bought first stands where it may be built.
+    static void CheckFirstPlaces() {
+        for (const ShopUnitDataItem& item : LoadModel<ShopUnitDataModel>()->GetCollection())
+            for (const UnitInstance& instance : item.UnitInstance) {
+                const Int2 cell(instance.ShopSpawnPosition);
+                if (cell == Int2(0)) continue;
+                const Int2 size = UnitKind::OfSid(item.Sid)->AdminData(item.Sid)->Area.ToVector2Int();
+                EXPECT_TRUE(GridManager::IsThereAnyPlaceOnGrid(cell, size)) << item.Sid;
+            }
     }
 
     /// Workers come back after each step; everything else is gone, and nothing that the steps earn is counted.
@@ -170,6 +182,7 @@ TEST_F(FirstWorldTest, HasWhatTutorialsAndCutScenesRelyOn) {
     CheckRoads();
     CheckShop(Design<LivingDataModel>(Cottage), {98, 176});
     CheckShop(Design<BuildingDataModel>(Bakery), {116, 176});
+    CheckFirstPlaces();
     CheckQuests();
     CheckInterface();
     CheckPorts();

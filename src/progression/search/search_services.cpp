@@ -48,6 +48,12 @@ template <bool IsOnOpenZone>
 bool PointByKind(Goal goal) {
     return PointOnFirst(UnitsOfKinds(goal.Storage, IsOnOpenZone));
 }
+/// One whose income waits, before those that are still at it.
+bool PointAtReady(Goal goal) {
+    Units units = UnitsOfKinds(goal.Storage, true);
+    std::erase_if(units, [](const UnitBase* unit) { return !unit->IsReadyCraft(); });
+    return PointOnFirst(units);
+}
 bool ShowStored(Goal goal) {
     return OpenStockOnAnyOf(goal.Storage);
 }
@@ -239,7 +245,7 @@ bool SearchForAnnexes(Goal goal) {
 
 struct Service {
     EventType Event;
-    bool (*Steps[5])(Goal);  // none: the mission's own words are all there is to show
+    bool (*Steps[6])(Goal);  // none: the mission's own words are all there is to show
 };
 
 // clang-format off
@@ -253,8 +259,8 @@ constexpr Service Services[] = {
     {EventType::ReadyCraft,                  {CraftById, CraftByKind, CraftAnywhere}},
     {EventType::StartUpgrade,                {UpgradeById, UpgradeByKind, ShowStoredBelowLevel, PointAtClosedBelowLevel, ShowInShop}},
     {EventType::ReadyUpgrade,                {UpgradeById, UpgradeByKind, ShowStoredBelowLevel, PointAtClosedBelowLevel, ShowInShop}},
-    {EventType::ReadyGolden,                 {PointById, PointByKind<true>, ShowStored, ShowInShop, PointByKind<false>}},
-    {EventType::ReadyHut,                    {PointById, PointByKind<true>, ShowStored, ShowInShop, PointByKind<false>}},
+    {EventType::ReadyGolden,                 {PointById, PointAtReady, PointByKind<true>, ShowStored, ShowInShop, PointByKind<false>}},
+    {EventType::ReadyHut,                    {PointById, PointAtReady, PointByKind<true>, ShowStored, ShowInShop, PointByKind<false>}},
     {EventType::DeliverOrder,                {ShowFacility<UnitClass::OrderHouseUnit, OrderHouseDataModel>}},
     {EventType::StartMissionHouse,           {ShowFacility<UnitClass::MissionHouseUnit, MissionHouseDataModel>}},
     {EventType::FinishMissionHouse,          {ShowScout}},
