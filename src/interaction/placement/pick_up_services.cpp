@@ -135,9 +135,9 @@ void PickUpViewService::CheckUnitSquare(UnitBase& unit, Int2 cell) {
 
 void PickUpViewService::SetUnitViewByOccupation(UnitBase& unit) {
     using enum UnitViewColorChangeState;
-    const bool isOverResources = GridManager::CheckByOccupiedRuleOnly(unit, false);
-    if (unit.ReplaceComponent->IsElevated)
-        unit.UnitView->ChangeColor(isOverResources ? RedTransparent : Transparent);
+    const IReplace& place = *unit.ReplaceComponent;
+    if (place.IsElevated)
+        unit.UnitView->ChangeColor(place.IsCanBePlaced ? Transparent : RedTransparent);
     else
-        unit.UnitView->ChangeColor(isOverResources ? Red : Green);
+        unit.UnitView->ChangeColor(place.IsCanBePlaced ? Green : Red);
 }

@@ -58,6 +58,6 @@ bool IsCanBePicked(const UnitBase& unit);
 namespace PickUpViewService {
 /// Sets `IsCanBePlaced`, and shows on the stand what is in the way.
 void CheckUnitSquare(UnitBase& unit, Int2 cell);
-/// Red over what would have to be cleared, and faint while it is lifted.
+/// Red where it cannot stand, and faint while it is lifted. `CheckUnitSquare` comes first.
 void SetUnitViewByOccupation(UnitBase& unit);
 }  // namespace PickUpViewService
