@@ -10,7 +10,7 @@
 #include "units/activities/swap_house_crafting_activity.h"
 #include "units/activities/upgrade_activity.h"
 #include "units/bubbles/unit_notification_component.h"
-#include "units/units_manager.h"
+#include "units/unit_base.h"
 #include "units/units_start.h"
 
 namespace {

@@ -13,6 +13,7 @@
 #include "foundation/scene/scene_navigator.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "social/accounts/authorization.h"
+#include "social/accounts/fb_query_result.h"
 #include "social/platform.h"
 #include "social/social_data_manager.h"
 #include "start/entry_point.h"

@@ -2,20 +2,18 @@
 #include <functional>
 #include <map>
 #include <string>
-#include <vector>
 
 #include "engine/core/event.h"
 #include "foundation/lifecycle/manager.h"
 #include "save/savable.h"
-#include "social/accounts/fb_query_result.h"
 #include "social/accounts/fb_user_save.h"
 #include "social/accounts/pop_up_facebook_event_service.h"
 #include "social/accounts/social_network.h"
 
 /// Links the game to the player's account on the social network.
 ///
-///     FacebookManager::LoginCompleted().Subscribe(this, [this] { if (FacebookManager::TryPayConnectReward()) Fly();
-///     }); FacebookManager::ActivateFacebook();
+///     FacebookManager::LoginCompleted().Subscribe(this, [] { FacebookManager::TryPayConnectReward(); });
+///     FacebookManager::ActivateFacebook();
 class FacebookManager final : public SingleSavableRepresentative<FacebookManager, FbUserSave>, public IManager {
 public:
     /// Begins the login.

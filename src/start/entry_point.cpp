@@ -7,13 +7,13 @@
 #include "economy/transactions/transaction_verification_manager.h"
 #include "engine/app/application.h"
 #include "engine/core/log.h"
+#include "engine/core/text/numbers.h"
 #include "engine/scene/template.h"
 #include "engine/store/store.h"
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/failures/exceptions.h"
-#include "foundation/lifecycle/elapsed_time.h"
 #include "foundation/lifecycle/loading_manager.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
@@ -207,14 +207,14 @@ Routine EntryPoint::StartIntroLoadingProcess() {
     // Without a network its window opens, and the load goes on when the player has found one.
     co_await InternetReachabilityManager::Verification(true, true);
     if (!InternetReachabilityManager::IsOnline()) {
-        Log::Info("IntroductionLoadingProcess Paused: {}", ElapsedTime(watch));
+        Log::Info("IntroductionLoadingProcess Paused: {}", ElapsedTime(watch.Seconds()));
         co_await Until(InternetReachabilityManager::IsOnline);
-        Log::Info("IntroductionLoadingProcess Continue: {}", ElapsedTime(watch));
+        Log::Info("IntroductionLoadingProcess Continue: {}", ElapsedTime(watch.Seconds()));
     }
     co_await StartProcess(ServerConnection::ConnectToServer());
     co_await StartProcess(ManagersCreator::AddManagers(managers, ManagersKeeper::UserManagerTypes, state));
     co_await StartProcess(ManagersCreator::AddManagers(managers, ManagersKeeper::WorldManagerTypes, state));
-    Log::Info("IntroductionLoadingProcess Finished: {}", ElapsedTime(watch));
+    Log::Info("IntroductionLoadingProcess Finished: {}", ElapsedTime(watch.Seconds()));
 }
 
 Routine EntryPoint::ReloadWithNewSave() {

@@ -2,8 +2,8 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
+#include "engine/core/text/numbers.h"
 #include "foundation/cloud/cloud_services_manager.h"
-#include "foundation/lifecycle/elapsed_time.h"
 #include "save/savable.h"
 #include "server/configuration/app_config_root.h"
 #include "start/entry_point.h"
@@ -13,7 +13,8 @@ namespace {
 
 void LogStep(std::string_view step, const Stopwatch& watch, const ManagerType& type) {
     if (AppConfigRoot::Get().BuildProfile.IsLogEnable())
-        CloudServicesManager::CrashReport.DoubleLog(fmt::format("[{}]\t{}\t{}", step, ElapsedTime(watch), type.Name));
+        CloudServicesManager::CrashReport.DoubleLog(
+            fmt::format("[{}]\t{}\t{}", step, ElapsedTime(watch.Seconds()), type.Name));
 }
 
 void LoadData(IManager& manager) {
@@ -50,7 +51,7 @@ Routine ManagersCreator::AddManagers(Managers& usedManagers, const ManagersKeepe
         if (usedManagers.Contains(type)) continue;
         const auto create = [&] { usedManagers[type] = type->Make(); };
         if (!Succeeds(create)) {
-            Log::Error("<color=red> [LoadManagerCallback]\t{}\t{}</color>", ElapsedTime(), type->Name);
+            Log::Error("<color=red> [LoadManagerCallback]\t{}\t{}</color>", ElapsedTime(0), type->Name);
             co_return;
         }
         IManager& manager = **usedManagers.Find(type);

@@ -6,7 +6,6 @@
 #include "foundation/lookups/admin_data_helper.h"
 #include "gamedata/world/vector_extension.h"
 #include "interaction/highlight/unit_particle_system.h"
-#include "interaction/interaction_system.h"
 #include "units/unit_kinds.h"
 #include "units/views/prefab_view.h"
 #include "world/grid_manager.h"

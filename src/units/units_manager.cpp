@@ -2,14 +2,13 @@
 
 #include <algorithm>
 #include <set>
-#include "ui/framework/guidance/arrows.h"
 
 #include "activities/workers/techno_manager.h"
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/core/frame_slice.h"
-#include "foundation/lifecycle/elapsed_time.h"
+#include "engine/core/text/numbers.h"
 #include "foundation/lifecycle/loading_manager.h"
 #include "foundation/scene/scene_navigator.h"
 #include "roads/building/road_builder.h"
@@ -18,6 +17,7 @@
 #include "server/configuration/app_config_root.h"
 #include "social/social_data_manager.h"
 #include "start/entry_point.h"
+#include "ui/framework/guidance/arrows.h"
 #include "units/actions/guest_unit_action.h"
 #include "units/parts/animation/unit_animation_component.h"
 #include "units/parts/animation/unit_culture_component.h"
@@ -192,7 +192,7 @@ Routine UnitsManager::Load(GameState state) {
         StockManager::Capacity().AddCapacity(*unit, false, false);
     ZoneCreationService::StencilClearerCreation();
     TechnoManager::OnUnitInstantiated();
-    Log::Info("UnitsManager.GenerateUnits({})", ElapsedTime(watch));
+    Log::Info("UnitsManager.GenerateUnits({})", ElapsedTime(watch.Seconds()));
     co_await UpdateRoadPathsAsync();
 }
 

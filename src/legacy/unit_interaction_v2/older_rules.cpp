@@ -1,6 +1,5 @@
 #include "legacy/unit_interaction_v2/older_rules.h"
 
-#include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/string_color_extension.h"
 #include "foundation/text/string_extension.h"

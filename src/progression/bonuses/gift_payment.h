@@ -1,8 +1,9 @@
 #pragma once
 #include <vector>
 
-#include "economy/transactions/transaction.h"
+#include "gamedata/pairs.h"
 
+class EventData;
 class SaveObject;
 
 /// Pays a gift whatever room the stock has, and publishes `news`. `record` says by now that the gift is taken; it is

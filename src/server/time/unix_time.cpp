@@ -5,7 +5,6 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
-#include "engine/core/text/numbers.h"
 #include "foundation/cloud/cloud_services_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "server/requests/web_request_service.h"

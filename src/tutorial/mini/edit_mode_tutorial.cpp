@@ -3,7 +3,6 @@
 #include "engine/input/input.h"
 #include "interaction/pick_up_manager.h"
 #include "roads/building/road_builder.h"
-#include "tutorial/engine/window_guard.h"
 #include "tutorial/mini/mini_tutorials.h"
 #include "ui/build/placement/pick_up_window.h"
 #include "ui/build/placement/placement_mode_panel.h"

@@ -1,9 +1,6 @@
 #pragma once
-#include <functional>
 #include <optional>
-#include <vector>
 
-#include "economy/transactions/transaction.h"
 #include "ui/framework/windows/window.h"
 #include "units/unit_base.h"
 

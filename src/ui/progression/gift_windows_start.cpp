@@ -1,8 +1,6 @@
 #include "ui/progression/gift_windows_start.h"
 
 #include "engine/app/operations.h"
-#include "foundation/lookups/pointer_helper.h"
-#include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/bonuses/daily_reward_day_item.h"
 #include "ui/progression/bonuses/day_item.h"

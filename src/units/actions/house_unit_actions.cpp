@@ -4,7 +4,6 @@
 #include "activities/transition_map_controller.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/facility_kinds.h"
-#include "ui/facilities/facility_windows.h"
 #include "ui/facilities/houses/booker_interaction_window.h"
 #include "ui/facilities/houses/swap_window.h"
 #include "ui/facilities/orders/order_table_window.h"

@@ -4,7 +4,6 @@
 
 #include "activities/port_manager.h"
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
 #include "tutorial/tutorial_port_state.h"
 #include "ui/facilities/port/port_guidance.h"
 #include "ui/framework/lists/horisontal_scroll_with_dots.h"
