@@ -21,6 +21,7 @@
 #include "engine/net/http.h"
 #include "engine/render/components/particles.h"
 #include "engine/render/gl/material.h"
+#include "engine/render/pictures/page_reader.h"
 #include "engine/render/pictures/sprite.h"
 #include "engine/render/register.h"
 #include "engine/render/renderer.h"
@@ -67,6 +68,7 @@ struct Application::Systems {
           sound(o.IsOffScreen ? SoundPlayer::Output::None : SoundPlayer::Output::Loudspeaker, &ReadContent),
           canvases(window.PixelSize()) {
         canvases.SetScreen(window.PixelSize(), window.Covered());
+        if (!o.IsOffScreen) pages.emplace();
         if (window.DotsPerInch() > 0) device.DotsPerInch = window.DotsPerInch();
         RegisterRenderComponents(types);
         RegisterPickingComponents(types);
@@ -96,6 +98,7 @@ struct Application::Systems {
     Http http;
     Assets assets;
     BundleCache bundles;
+    std::optional<PageReader> pages;
     Renderer renderer;
     Atlases atlases;
     Materials materials;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/render/camera.h"
+#include "engine/render/pictures/page_reader.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/canvases.h"
 
@@ -11,6 +12,8 @@
 namespace {
 /// Always empty. Its memory goes from painter to painter, so that redrawing a scrolled list allocates nothing.
 thread_local std::vector<Rect> spareClips;
+/// The same for what a canvas draws before it is seen.
+thread_local DrawList spareList;
 }  // namespace
 
 void Painter::PushClip(const Rect& area) {
@@ -67,11 +70,16 @@ void Canvas::Draw(DrawList& list) {
         step.seen = state;
     }
     if (hasChanged) {
-        _isDrawn = true;
         ++_redraws;
-        _list.Clear();
-        Painter painter(_list);
+        Painter painter(spareList);
         for (const Step& step : _steps) step.isEnd ? step.part->DrawEnd(painter) : step.part->Draw(painter);
+        // Until all its pictures are there, what was seen last stays: a window comes a frame or two later, but whole.
+        _isDrawn = PageReader::AreThere(spareList.Vertices());
+        if (_isDrawn) {
+            _list.Clear();
+            _list.Append(spareList);
+        }
+        spareList.Clear();
     }
     list.Append(_list);
 }

@@ -1,3 +1,9 @@
+#include <future>
+
+#include "engine/render/pictures/page_reader.h"
+#include "engine/ui/canvases.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/ui.h"
 #include "fixture.h"
 
 namespace {
@@ -94,13 +100,14 @@ TEST_F(RenderContentTest, WhatIsBrokenIsToldOnceAndTheRestGoesOn) {
         EXPECT_EQ(At(5, 25), Black);
         good.Set("_Light", 1.0f);
     }
-    const std::vector<std::string> expected = {"atlas nowhere: ",
-                                               "atlas broken_list: ",
+    const std::vector<std::string> expected = {"atlas broken_list: ",
                                                "atlas broken_page: broken_page.png: ",
                                                "atlas cut_page: cut_page.png: ",
-                                               "shader Good: ",
+                                               "atlas nowhere: ",
                                                "shader Bad: ",
+                                               "shader Good: ",
                                                "shader Missing: "};
+    std::ranges::sort(logged);  // pages are read at the same time
     ASSERT_EQ(logged.size(), expected.size()) << fmt::format("{}", fmt::join(logged, "\n"));
     for (std::size_t i = 0; i < expected.size(); ++i) EXPECT_TRUE(logged[i].starts_with(expected[i])) << logged[i];
     ExpectSprite("good");
@@ -123,6 +130,74 @@ TEST_F(RenderContentTest, AllShadersAndMaterialsOfTheGameWork) {
         EXPECT_TRUE(materials.Find(file.substr(10, file.rfind('.') - 10)));
     EXPECT_TRUE(logged.empty()) << fmt::format("{}", fmt::join(logged, "\n"));
     EXPECT_EQ(Material("VFX/Flow").Tag("FlowTag"), "1");
+}
+
+/// Frames go on while pages are read, as a player has it; with one picture on a canvas.
+class PageReaderTest : public RenderTest {
+protected:
+    PageReaderTest() {
+        RegisterInterfaceComponents(types);
+        Object& screen = scene->Create("screen");
+        screen.SetPosition({32, 32});
+        screen.Add<Canvas>();
+        image = &screen.AddChild("image").Add<Image>();
+        image->Area().SetSize({64, 64});
+    }
+
+    /// A page of one pixel with the sprite that it is.
+    struct Page {
+        Page(const std::string& name, Files::Reader file) : texture(name, std::move(file)) {
+            sprite.Page = &texture;
+            sprite.Uv = {texture.UvOf({0.5f, 0.5f}), texture.UvOf({0.5f, 0.5f})};
+        }
+        Texture texture;
+        Sprite sprite;
+    };
+    static std::string Pixel(std::uint8_t red, std::uint8_t green) {
+        return EncodePicture({1, 1}, std::array<std::uint8_t, 4>{red, green, 0, 255});
+    }
+    void ShowWith(const Page& page) {
+        do Show();
+        while (reader.IsReading(page.texture.PageNumber()));
+        Show();
+    }
+
+    PageReader reader;
+    Canvases canvases{{64, 64}};
+    Image* image;
+};
+
+TEST_F(PageReaderTest, ACanvasShowsNewContentOnceItsPicturesAreThere) {
+    std::promise<void> permission;
+    std::atomic<int> readings = 0;
+    const auto read = [&, mayRead = permission.get_future().share()] {
+        ++readings;
+        mayRead.wait();
+        return Pixel(0, 255);
+    };
+    std::optional<Page> first(std::in_place, "first", [] { return Pixel(255, 0); }),
+        abandoned(std::in_place, "abandoned", read);
+    Page next("next", read), broken("broken", [] { return std::nullopt; });
+    image->SetSprite(&first->sprite);
+    ShowWith(*first);
+    EXPECT_EQ(At(32, 32), Red);
+
+    for (const Page* page : {&*abandoned, &next, &next}) {
+        image->SetSprite(&page->sprite);
+        first.reset();  // is seen nevertheless
+        Show();
+        EXPECT_EQ(At(32, 32), Red);
+    }
+    abandoned.reset();
+    permission.set_value();
+    ShowWith(next);
+    EXPECT_EQ(At(32, 32), Green);
+    EXPECT_EQ(readings, 2);
+
+    image->SetSprite(&broken.sprite);
+    ShowWith(broken);
+    EXPECT_EQ(At(32, 32), Black);
+    EXPECT_EQ(logged, std::vector<std::string>{"broken: it cannot be read"});
 }
 
 }  // namespace

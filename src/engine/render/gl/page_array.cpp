@@ -9,13 +9,25 @@
 #include "engine/core/log.h"
 #include "engine/render/draw_list.h"
 #include "engine/render/gl/texture.h"
-#include "engine/render/pictures/page_files.h"
+#include "engine/render/pictures/page_reader.h"
 
 namespace {
 constexpr std::size_t PageRowBytes = Texture::PageSize * 4;
+constexpr std::uint64_t FramesAfterRemoval = 60;
 
 bool ShareRows(const PageArray::Spot& a, const PageArray::Spot& b) {
     return a.layer == b.layer && a.top < b.top + b.height && b.top < a.top + a.height;
+}
+
+bool IsOnItsWay(int number) {
+    return PageReader::Exists() && PageReader::Get().IsReading(number);
+}
+
+/// A page of a file that has lost its place is as if it had never been read.
+void LosePlace(auto& page, int number) {
+    page.spot.reset();
+    if (page.file) page.height = 0;
+    if (PageReader::Exists()) PageReader::Get().Forget(number);
 }
 }  // namespace
 
@@ -34,7 +46,7 @@ void PageArray::SetLayers(int layers) {
     }
     _id = 0;
     _layers = layers;
-    for (Page& page : _pages) page.spot.reset();
+    for (std::size_t number = 1; number < _pages.size(); ++number) LosePlace(_pages[number], int(number));
     _havePlacesChanged = true;
 }
 
@@ -77,19 +89,55 @@ void PageArray::Write(int number, Int2 at, Int2 size, const std::uint8_t* premul
 }
 
 void PageArray::Remove(int number) {
-    At(number) = {};
+    if (IsOnItsWay(number)) LosePlace(At(number), number);
+    // Its pixels stay for a moment: a canvas whose next pictures are not there yet may still show them.
+    Page gone;
+    gone.spot = At(number).spot;
+    gone.lastFrame = At(number).lastFrame;
+    At(number) = std::move(gone);
     _havePlacesChanged = true;
 }
 
 // ---- who lies where
 
 void PageArray::Prepare(std::span<const int> numbers) {
-    _wanted.clear();
-    for (const int number : numbers) Want(number);
-    BringWanted();
+    if (!PageReader::Exists()) {
+        _wanted.clear();
+        for (const int number : numbers) Want(number);
+        BringWanted();
+        return;
+    }
+    PageReader& reader = PageReader::Get();
+    for (const int number : numbers) {
+        if (std::size_t(number) >= _pages.size()) continue;
+        Page& page = At(number);
+        page.lastFrame = _frame;
+        // One whose height is known has found no room. A frame that cannot do without it makes some.
+        if (page.file && page.height == 0 && !page.isBroken && !reader.IsReading(number))
+            reader.Read(number, page.file);
+    }
+    while (const auto rows = reader.Next()) {
+        Page& page = At(rows->Page);
+        if (!rows->Picture) {
+            Log::Error("{}: {}", page.name, rows->Error);
+            page.isBroken = true;
+            page.spot.reset();
+            continue;
+        }
+        page.height = rows->PageHeight;
+        if (rows->Top == 0 && !Place(page)) {
+            reader.Forget(rows->Page);
+            continue;
+        }
+        for (int level = 0; level < Levels; ++level)
+            Upload(*page.spot, level, {0, rows->Top >> level}, PreparedPicture::SizeOf(rows->Picture->size, level),
+                   rows->Picture->levels[level].data());
+        _havePlacesChanged |= rows->AreLast();
+    }
 }
 
 void PageArray::Bind(std::span<const Vertex> vertices) {
+    Prepare({});  // takes in what has been read meanwhile
     _wanted.clear();
     int last = 0;
     for (const Vertex& vertex : vertices)
@@ -106,49 +154,32 @@ void PageArray::Want(int number) {
 }
 
 int PageArray::BringWanted() {
-    std::vector<Page*> missing;
+    std::vector<int> missing;
     for (const int number : _wanted)
-        if (!At(number).spot && !At(number).isBroken) missing.push_back(&At(number));
+        if (!At(number).isBroken && (!At(number).spot || IsOnItsWay(number))) missing.push_back(number);
     if (missing.empty()) return 0;
-    if (!_id) Allocate();
-    _havePlacesChanged = true;
 
-    const auto giveUp = [](Page& page, std::string_view reason) {
-        Log::Error("{}: {}", page.name, reason);
-        page.isBroken = true;
-        page.spot.reset();
-    };
-    std::vector<PageFile> files;
-    std::vector<Page*> owners;
-    int homeless = 0;
-    for (Page* page : missing) {
-        try {
-            std::optional<PageFile> file;
-            if (page->file) page->height = file.emplace(page->file()).Height();
-            if (!Place(*page)) {
-                homeless += page->height;
-            } else if (file) {
-                files.push_back(std::move(*file));
-                owners.push_back(page);
-            } else {
-                UploadWritten(*page);
-            }
-        } catch (const std::runtime_error& error) {
-            giveUp(*page, error.what());
-        }
+    std::optional<PageReader> own;
+    PageReader& reader = PageReader::Exists() ? PageReader::Get() : own.emplace();
+    for (const int number : missing) {
+        Page& page = At(number);
+        if (page.file && !reader.IsReading(number)) reader.Read(number, page.file);
+        if (!page.file && Place(page)) UploadWritten(page);
     }
-    ReadPages(files, [&](std::size_t file, int top, const PreparedPicture& rows) {
-        for (int level = 0; level < Levels; ++level)
-            Upload(*owners[file]->spot, level, {0, top >> level}, PreparedPicture::SizeOf(rows.size, level),
-                   rows.levels[level].data());
-    });
-    for (std::size_t i = 0; i < files.size(); ++i)
-        if (!files[i].Error.empty()) giveUp(*owners[i], files[i].Error);
+    int homeless = 0;
+    for (const int number : missing) {
+        while (reader.IsReading(number)) {
+            reader.Wait();
+            Prepare({});
+        }
+        if (!At(number).spot && !At(number).isBroken) homeless += At(number).height;
+    }
     return homeless;
 }
 
 /// Into the first gap that is high enough, or else over the pages that were not wanted for the longest time.
 bool PageArray::Place(Page& page) {
+    if (!_id) Allocate();
     constexpr int step = 1 << (Levels - 1);  // a whole pixel in the smallest copy, too
     const int height = (page.height + step - 1) / step * step;
     std::optional<Spot> best;
@@ -164,9 +195,10 @@ bool PageArray::Place(Page& page) {
         if (above.spot) consider({above.spot->layer, above.spot->top + above.spot->height, height});
     for (int layer = 0; layer < _layers; ++layer) consider({layer, 0, height});
     if (!best) return false;
-    for (Page& other : _pages)
-        if (other.spot && ShareRows(*other.spot, *best)) other.spot.reset();
+    for (std::size_t number = 1; number < _pages.size(); ++number)
+        if (Page& other = _pages[number]; other.spot && ShareRows(*other.spot, *best)) LosePlace(other, int(number));
     page.spot = best;
+    _havePlacesChanged = true;
     return true;
 }
 
@@ -174,7 +206,8 @@ bool PageArray::Place(Page& page) {
 std::uint64_t PageArray::LastWanted(const Spot& spot) const {
     std::uint64_t frame = 0;
     for (const Page& page : _pages)
-        if (page.spot && ShareRows(*page.spot, spot)) frame = std::max(frame, page.lastFrame);
+        if (page.spot && ShareRows(*page.spot, spot) && (page.exists || page.lastFrame + FramesAfterRemoval > _frame))
+            frame = std::max(frame, page.lastFrame);
     return frame;
 }
 
@@ -208,7 +241,7 @@ void PageArray::UploadPlaces() {
     std::array<glm::vec4, MostPages> places{};
     places[0] = {0, 0, 1, 0};
     for (std::size_t number = 1; number < _pages.size(); ++number)
-        if (const auto& spot = _pages[number].spot)
+        if (const auto& spot = _pages[number].spot; spot && !IsOnItsWay(int(number)))
             places[number] = {spot->layer, float(spot->top) / Texture::PageSize, 1, 0};
     if (!_places) glGenBuffers(1, &_places);
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, _places);

@@ -1,0 +1,119 @@
+#include "engine/render/pictures/page_reader.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/render/draw_list.h"
+#include "engine/render/gl/page_array.h"
+#include "engine/render/pictures/picture_file.h"
+
+namespace {
+// Only some rows are in memory at once: small devices have no room for whole pictures beside their textures.
+constexpr int RowsAtOnce = 32;
+constexpr std::size_t MostReady = 32;
+constexpr unsigned MostThreads = 4;
+}  // namespace
+
+PageReader::~PageReader() {
+    {
+        const std::lock_guard lock(_mutex);
+        _isEnding = true;
+    }
+    _wakeReaders.notify_all();
+}
+
+bool PageReader::AreThere(std::span<const Vertex> vertices) {
+    if (!Exists()) return true;
+    std::vector<int> pages;
+    int last = 0;
+    for (const Vertex& vertex : vertices) {
+        if (vertex.Page == last) continue;
+        last = vertex.Page;
+        if (last != 0 && std::ranges::find(pages, last) == pages.end()) pages.push_back(last);
+    }
+    PageArray::Get().Prepare(pages);
+    return std::ranges::none_of(pages, [](int page) { return Get().IsReading(page); });
+}
+
+void PageReader::Read(int page, Files::Reader file) {
+    _tickets[page] = ++_lastTicket;
+    {
+        const std::lock_guard lock(_mutex);
+        _waiting.push_back({page, _lastTicket, std::move(file)});
+    }
+    _wakeReaders.notify_all();  // some of them wait for room
+    if (_threads.size() < std::clamp(std::thread::hardware_concurrency(), 1u, MostThreads))
+        _threads.emplace_back([this] { Serve(); });
+}
+
+std::optional<PageRows> PageReader::Next() {
+    while (!_slice.IsOver()) {
+        std::optional<PageRows> rows;
+        {
+            const std::lock_guard lock(_mutex);
+            if (_ready.empty()) break;
+            if (_ready.size() == MostReady) _wakeReaders.notify_all();
+            rows = std::move(_ready.front());
+            _ready.pop_front();
+        }
+        const auto ticket = _tickets.find(rows->Page);
+        if (ticket == _tickets.end() || ticket->second != rows->Ticket) continue;
+        if (rows->AreLast()) _tickets.erase(ticket);
+        return rows;
+    }
+    return std::nullopt;
+}
+
+void PageReader::Wait() {
+    std::unique_lock lock(_mutex);
+    _wakeMain.wait(lock, [this] { return !_ready.empty(); });
+    _slice = FrameSlice(LongestInAFrame);
+}
+
+// ---- on the threads
+
+void PageReader::Serve() {
+    while (true) {
+        Reading reading;
+        {
+            std::unique_lock lock(_mutex);
+            _wakeReaders.wait(lock, [this] { return _isEnding || !_waiting.empty(); });
+            if (_isEnding) return;
+            reading = std::move(_waiting.front());
+            _waiting.pop_front();
+        }
+        try {
+            Read(reading);
+        } catch (const std::exception& error) {
+            Put({.Page = reading.page, .Error = error.what(), .Ticket = reading.ticket});
+        }
+    }
+}
+
+void PageReader::Read(const Reading& reading) {
+    const std::optional<std::string> bytes = reading.file();
+    if (!bytes) throw std::runtime_error("it cannot be read");
+    PictureReader picture(*bytes);
+    const Int2 size = picture.Size();
+    if (std::max(size.x, size.y) > Texture::PageSize) throw std::runtime_error("it is larger than a page");
+    for (int top = 0; top < size.y; top += RowsAtOnce) {
+        const Int2 part{size.x, std::min(RowsAtOnce, size.y - top)};
+        std::vector<std::uint8_t> pixels(std::size_t(part.x) * std::size_t(part.y) * 4);
+        picture.Read(pixels);
+        if (!Put({.Page = reading.page,
+                  .PageHeight = size.y,
+                  .Top = top,
+                  .Picture = PreparedPicture(part, std::move(pixels)),
+                  .Ticket = reading.ticket}))
+            return;
+    }
+}
+
+bool PageReader::Put(PageRows rows) {
+    std::unique_lock lock(_mutex);
+    _wakeReaders.wait(lock, [this] { return _isEnding || _ready.size() < MostReady; });
+    if (_isEnding) return false;
+    _ready.push_back(std::move(rows));
+    _wakeMain.notify_one();
+    return true;
+}
