@@ -9,7 +9,6 @@
 #include "roads/graph/road_cars_line.h"
 #include "roads/tiles/road_help_service.h"
 #include "roads/tiles/road_replace.h"
-#include "units/unit_base.h"
 
 CitizenEntityBase::CitizenEntityBase() {
     Transform->Tag = "Citizen";
@@ -23,7 +22,7 @@ bool CitizenEntityBase::WalkTowards(Vec2 point) {
 }
 
 void CitizenEntityBase::Move(Vec2 movePoint) {
-    // Among those beside one tile the lower one is in front; in coarse steps, since every change is sorted in anew.
+    // Within a cell the lower one is in front; in coarse steps, since every change is sorted in anew.
     constexpr float DepthSteps = 8;
     SortingOrderChange(movePoint);
     SpriteRenderer->SetSorting(SortingLayers::Unit, GetSortingOrder(movePoint), std::floor(-Position().y * DepthSteps));
@@ -33,8 +32,7 @@ int CitizenEntityBase::GetSortingOrder(Vec2 movePoint) const {
     const Side left = RoadHelpService::GetTurnSide(RoadHelpService::GetSideByWorldPoint(Position(), movePoint));
     for (const Side side : {left, FactsOf(left).Opposite}) {
         const Vec2 beside = RoadHelpService::PointFromDistanceBySide(side, Position(), 1);
-        if (const RoadReplace* tile = RoadHelpService::GetReplaceByWorldPosition(beside))
-            return tile->Unit().UnitView->SortingOrder();
+        if (RoadHelpService::GetReplaceByWorldPosition(beside)) return RoadHelpService::GetSortingOrder(Position());
     }
     return 0;
 }

@@ -44,7 +44,8 @@ public:
     bool WalkTowards(Vec2 point);
     /// Takes his place in the order of drawing, on his way to that point.
     void Move(Vec2 movePoint);
-    /// That of the road tile beside him, 0 without one.
+    /// By the same measure as cars, which pass in front of one pavement and behind the other; 0 without a road beside
+    /// him.
     int GetSortingOrder(Vec2 movePoint) const;
 
     /// Without a side he faces where he goes.
