@@ -23,6 +23,8 @@
 #include "ui/facilities/dialogs/remove_from_stock_search_helper_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
+#include "ui/main/navigation/navigation_window.h"
+#include "ui/main/navigation/side_panel_service.h"
 #include "ui/social/social_window.h"
 #include "units/actions/unit_action_base.h"
 #include "units/units_manager.h"
@@ -200,6 +202,13 @@ bool OpenProfile(Goal) {
                                               SocialWindow::Params(SocialWindow::Tab::PlayerProfile));
     return true;
 }
+/// It comes on the second day.
+bool OpenCalendar(Goal) {
+    using enum SidePanelService::Sections;
+    if (!SidePanelService::GetEnable(Calendar)) return false;
+    WindowManager::AddUnique<NavigationWindow>(WindowPriority::High, NavigationWindow::Params(Calendar, 0));
+    return true;
+}
 bool OpenTravelMap(Goal goal) {
     TransitionMapController::ActivateMap(goal.WorldName, TransitionMapMode::BaseMode);
     return true;
@@ -281,7 +290,7 @@ constexpr Service Services[] = {
     {EventType::SwapMaterialSwapHouse,       {PointByKind<true>, ShowStored, ShowInShop}},
     {EventType::ForceRefreshMaterialSwapHouse, {PointByKind<true>, ShowStored, ShowInShop}},
     {EventType::MinutesInGame,               {}},
-    {EventType::MarkCalendar,                {}},
+    {EventType::MarkCalendar,                {OpenCalendar}},
     {EventType::VisitLand,                   {OpenTravelMap}},
     {EventType::UnlockLand,                  {OpenTravelMap}},
 };
