@@ -13,7 +13,7 @@ protected:
     /// Gives the city something to be known by, and confirms the new game after `trouble`.
     void WipeAfter(const std::string& trouble) {
         Play("do give 101 7 ; focus off ; focus on ; tap settingsButton ; wait 0.6");
-        Play("tap newGame ; wait 1 ; " + trouble + " ; tap question/yes");
+        Play("tap newGame ; wait 1 ; " + trouble + " ; tap lastQuestion/yes");
         ASSERT_TRUE(Wait([this] { return App().Quits(); }, 1));
         EXPECT_TRUE(Store::Get().Has("IsUserWipe"));
         Quit();
