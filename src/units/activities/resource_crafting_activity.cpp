@@ -6,6 +6,7 @@
 #include "activities/workers/workers_job.h"
 #include "economy/audio/audio_manager.h"
 #include "economy/events/event_records.h"
+#include "economy/stock/stock_manager.h"
 #include "gamedata/units/facility_kinds.h"
 #include "units/actions/unit_action_base.h"
 #include "units/parts/stand/unit_stand.h"
@@ -52,7 +53,12 @@ void ResourceCraftingActivity::GiveReady() {
     _status = CollectionStatus::Default;
     record.SetCapacity(record.Capacity() - 1);
     _isExhausted = record.Capacity() <= 0;
-    Give(_adminItem.Outs, {.EventType = EventType::CollectResource, .Target = record.Id()});
+    // It has been paid for, so a full warehouse takes it as well.
+    StockManager::Transaction().Add(
+        {.Materials = _adminItem.Outs,
+         .IsUnlimited = true,
+         .RewardParams = _unit.RewardParams(),
+         .TransactionContext = {{.EventType = EventType::CollectResource, .Target = record.Id()}}});
     Publish(ResourceCollectionEventData(record.SId(), _adminItem.Outs));
     Reset();
 
