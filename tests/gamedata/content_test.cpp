@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <set>
 #include <sstream>
+#include <utility>
 
 #include "engine/assets/data_file.h"
 #include "engine/core/json.h"
@@ -78,6 +81,35 @@ TEST_F(ContentTest, FitsTogether) {
     for (const char* name :
          {"time_skip ", "sell_price ", "exp_craft ", "port_cost ", "port_cost_donate ", "port_time "})
         if (formulas.find(name) == formulas.npos) missing << "formula " << name << "\n";
+    EXPECT_EQ(missing.str(), "");
+}
+
+/// Whoever wants a level must be able to make all that it costs with the levels that he has.
+TEST_F(ContentTest, NoLevelCostsWhatOnlyLaterOnesMake) {
+    constexpr int Coins = 3;  // houses pay them, too
+    std::set<int> outOfReach;
+    for (const Json& recipe : Rows("CraftingDataModel", "Items")) outOfReach.insert(recipe.at("out").get<int>());
+    outOfReach.erase(Coins);
+    const auto isThere = [&](const Json& material) { return !outOfReach.contains(material.at("Key").get<int>()); };
+
+    std::map<std::string, Json> waiting;  // the levels that nobody can have yet
+    for (const char* model : {"BuildingDataModel", "FieldDataModel"})
+        for (const Json& building : Rows(model, "Admin")) waiting[building.at("ID").dump()] = building.at("devel");
+    std::set<Json> known;  // recipes
+    for (bool isNew = true; std::exchange(isNew, false);) {
+        for (auto& [building, levels] : waiting)
+            for (; !levels.empty() && std::ranges::all_of(levels[0].value("Cost", Json::array()), isThere);
+                 levels.erase(0)) {
+                const Json& recipes = levels[0].at("craft");
+                if (recipes.is_array()) known.insert(recipes.begin(), recipes.end());
+                known.insert(recipes);
+            }
+        for (const Json& recipe : Rows("CraftingDataModel", "Items"))
+            if (known.contains(recipe.at("ID")) && std::ranges::all_of(recipe.at("items"), isThere))
+                isNew |= outOfReach.erase(recipe.at("out").get<int>()) > 0;
+    }
+    for (const auto& [building, levels] : waiting)
+        if (!levels.empty()) missing << building << " never gets what it costs: " << levels[0].at("Cost") << "\n";
     EXPECT_EQ(missing.str(), "");
 }
 
