@@ -26,8 +26,7 @@ void Save(const ManagerType& type, IManager& manager) {
 }  // namespace
 
 void AutoSave::Start() {
-    for (const auto& [key, record] : TextsForSync())
-        if (!_sentRecords.Contains(key)) _sentRecords[key] = record;
+    if (_sentRecords.IsEmpty()) _sentRecords = TextsForSync();  // the game's start has exchanged the whole save
     _isSending = true;
     _process = SceneNavigator::StartCoroutine(Process());
 }

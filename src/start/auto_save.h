@@ -10,7 +10,7 @@ public:
 
     explicit AutoSave(Managers& managers) : _managers(managers) {}
 
-    /// A world has been loaded. What is stored by now the server has from the load.
+    /// A world has been loaded.
     void Start();
     /// Another load begins. A sync that is under way goes to its end.
     void Stop() { _process.Stop(); }

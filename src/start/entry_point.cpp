@@ -258,6 +258,7 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
     }
     // The city goes to the server before the player leaves it. Meanwhile the player must not touch it, but can answer
     // the window of a failure.
+    Instance()._game->saving.ForceAutoSave();
     const RoutineHandle sync = SceneNavigator::StartCoroutine(Instance()._game->saving.SyncProcess());
     while (sync.IsRunning()) {
         BlockInput(!ExceptionHandlerSystem::IsWindowOpen());

@@ -174,6 +174,14 @@ TEST_F(SaveExchangeOfGame, TheAccountsSaveCanBeTakenInTheSecondWorld) {
     EXPECT_EQ(Has(), 60);
 }
 
+TEST_F(SaveExchangeOfGame, TheServerHasBothWorldsAfterAJourney) {
+    ASSERT_TRUE(Start());
+    for (const char* world : {"ReraDed", "Brannock"}) {
+        Play(std::string("wait 1 ; do travel ") + world + " ; wait 1 ; wait loaded ; wait 80");
+        EXPECT_EQ(DifferencesFromServer(), std::vector<std::string>{}) << world;
+    }
+}
+
 TEST_F(SaveExchangeOfGame, WhatWasBuiltRightBeforeAVisitGetsToTheServerDuringTheVisit) {
     ASSERT_TRUE(Start());
     UnitsManager::PushToStock(UnitData(605));

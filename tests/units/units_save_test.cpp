@@ -69,8 +69,8 @@ TEST_F(UnitsSaveTest, NewUnitsGetTheLowestFreeIds) {
     Restart();
     EXPECT_EQ(service->UnitsId(), (std::vector{1, 2, 4, 3, 5}));
     EXPECT_EQ(service->ReadUnit(5)->SId(), 81);
-    EXPECT_EQ(saves.GetChangedDataForSync().WorldSave.Size(), 3u)
-        << "the new ones and their list, and nothing that was only read";
+    EXPECT_EQ(saves.GetChangedDataForSync().WorldSave.Size(), 4u)
+        << "the new ones, their list and the first stock, and nothing that was only read";
 }
 
 TEST_F(UnitsSaveTest, DamagedRecordsCostOnlyThemselves) {

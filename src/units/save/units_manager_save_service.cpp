@@ -73,6 +73,7 @@ void UnitsManagerSaveService::LoadUnits() {
         }
     }
     LoadStock();
+    if (!SaveSystem::Has(_stock.GetSaveKey())) SaveStock();
 }
 
 void UnitsManagerSaveService::LoadStock() {

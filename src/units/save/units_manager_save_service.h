@@ -15,6 +15,7 @@ public:
     /// Of all worlds, see `ISavableV2`. `check` throws `JsonError` for a unit of the map that makes no sense.
     static void CheckRecords(const std::function<void(const UnitData&)>& check);
 
+    /// A world that has no lists yet gets empty ones.
     void LoadUnits();
     /// Without the map, for a world that may not have begun.
     void LoadStock();
