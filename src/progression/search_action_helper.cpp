@@ -13,6 +13,8 @@
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/main/screen/player_help_service.h"
+#include "units/bubbles/notification_view.h"
+#include "units/bubbles/unit_notification_component.h"
 #include "units/units_manager.h"
 #include "world/zones/territory_view_component.h"
 
@@ -52,6 +54,14 @@ void OpenUnitInteractionWindowOnCraftPanel(UnitBase& unit, int formulaId) {
     WindowManager::AddQueue<UnitInteractionV3Window>(WindowPriority::High, WindowAt(unit, panel, formulaId));
 }
 
+/// Above the building's picture, and above its bubble.
+float ArrowHeight(const UnitBase& unit, const SpriteRenderer& picture) {
+    constexpr float AbovePicture = 0.5f, BubbleMargin = 0.15f;  // its tap area reaches beyond its picture
+    const NotificationView* bubble = unit.NotificationComponent ? unit.NotificationComponent->ExistingView() : nullptr;
+    if (!bubble || !bubble->State() || !bubble->GetObject().IsActive()) return AbovePicture;
+    return std::max(AbovePicture, bubble->Get<BoxCollider>()->Bounds().Max.y - picture.Bounds().Max.y - BubbleMargin);
+}
+
 }  // namespace
 
 // ---- finding
@@ -89,7 +99,7 @@ void FlyTo(Vec2 place, std::function<void()> arrived) {
 void PointOnUnit(UnitBase& unit) {
     FlyTo(unit.UnitView->AimTargetPosition(), [target = Ref<UnitBase>(&unit)] {
         if (auto* picture = target ? target->Get<SpriteRenderer>() : nullptr)
-            WorldArrowService::SetArrowOnTarget(WorldArrow::Turn::Top, *picture, {0, 0.5f});
+            WorldArrowService::SetArrowOnTarget(WorldArrow::Turn::Top, *picture, {0, ArrowHeight(*target, *picture)});
     });
 }
 
