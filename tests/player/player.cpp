@@ -403,6 +403,7 @@ bool Player::LookFor(const QuestStateData& quest, const MissionStateData& missio
         Hands::Wait(0.5);
     }
     const bool isFound = Hands::Tap(find);
+    if (!isFound && mission.IsDone()) return true;  // somebody's wish has come true meanwhile
     Hands::Wait(1.5);
     const auto windows = Hands::OpenWindows();
     const bool isArrowShown = Sight::Find("worldArrow") != nullptr;
