@@ -66,6 +66,11 @@ void IgnorePackingAndRanges(httplib::Request& request) {
 BoundedServer::BoundedServer() {
     new_task_queue = [] { return new InOrder; };
     set_tcp_nodelay(true);
+    // As the library opens its port, a second server could open it too, and each would get some of the requests.
+    set_socket_options([](socket_t socket) {
+        const int yes = 1;
+        ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
 }
 
 bool BoundedServer::process_and_close_socket(socket_t socket) {

@@ -92,6 +92,14 @@ TEST_F(LocalServerTest, ReadsNoMoreThanARequestNeeds) {
     EXPECT_EQ(server->Requests(), std::vector<std::string>{"user/time"}) << "a body is never unpacked";
 }
 
+TEST_F(LocalServerTest, SharesItsPortWithNobody) {
+    const std::string url = server->Url();
+    LocalServer::Options second;
+    second.Data = folder / "bundles";
+    second.Port = std::stoi(url.substr(url.rfind(':') + 1));
+    EXPECT_THROW(LocalServer{second}, std::runtime_error);
+}
+
 TEST_F(LocalServerTest, SlowClientsHoldUpNobody) {
     std::list<RawClient> slow;
     for (int i = 0; i < 4; ++i) slow.emplace_back(server->Url()).Send("GET /2");
