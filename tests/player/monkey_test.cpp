@@ -23,13 +23,20 @@
 #include "engine/scene/scene.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "gamedata/texts/language.h"
+#include "interaction/interaction_system.h"
+#include "interaction/placement/quiet_world.h"
+#include "interaction/raycast_system.h"
 #include "player/hands.h"
 #include "player/player.h"
 #include "start/entry_point.h"
 #include "support/environment.h"
 #include "support/game_test.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/main/main_interface_window.h"
+#include "ui/visits/guest_friend_window.h"
 #include "units/unit_base.h"
 #include "units/units_manager.h"
 
@@ -172,6 +179,25 @@ protected:
     void TakeErrors() {
         for (const std::string& error : LogBook::Get().TakeErrors()) ADD_FAILURE() << "an error was logged: " << error;
     }
+    /// The city's own buttons and a guest's never share the screen.
+    static void CheckDefaultScreen() {
+        const auto isShown = []<class T>(const T* window) {
+            return window && window->ActiveInHierarchy() && !window->IsClosing();
+        };
+        EXPECT_FALSE(IsPlaying() && isShown(WindowManager::Get<MainInterfaceWindow>()) &&
+                     isShown(WindowManager::Get<GuestFriendWindow>()))
+            << "two screens at once";
+    }
+    /// Nothing that was open has left the city behind as it wanted it for itself.
+    static void CheckHands() {
+        const CameraControlBase& camera = InteractionSystem::CameraControl();
+        EXPECT_EQ(camera.MovementType(), CameraMovementType::Default) << "the city cannot be dragged";
+        EXPECT_FALSE(camera.IsScaleBlock()) << "or not be pinched";
+        EXPECT_EQ(RaycastSystem::Instance().RaycastState(), RaycastState::PickUpManagerActive);
+        EXPECT_FALSE(RaycastSystem::Instance().IsLocked()) << "buildings answer no tap";
+        EXPECT_FALSE(UISystem::UiRaycastBlocker().IsActive()) << "buttons answer no tap";
+        EXPECT_FALSE(QuietWorld::IsOn()) << "bubbles and cars stay away";
+    }
     bool IsAtHome() {
         return IsPlaying() && !ExceptionHandlerSystem::IsWindowOpen() && !TutorialManager::IsTutorialActive() &&
                Get("windows")["open"] == Json::array({"MainInterfaceWindow"}) && Get("placement")["state"] == "none";
@@ -289,9 +315,11 @@ TEST_P(MonkeyTest, BreaksNothing) {
         if (App().Quits()) StartAgain(false);  // "New game" ends it
         if (HasFatalFailure()) break;
         TakeErrors();
+        CheckDefaultScreen();
         if (tells) std::fprintf(stderr, "@ %s\n", TopWindow().c_str());
         if (step % 200 != 0 && step != steps) continue;
         GoHome();
+        if (!HasFailure()) CheckHands();
         if (!HasFailure()) CheckCity();
         TakeErrors();
     }
