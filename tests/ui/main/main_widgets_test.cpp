@@ -11,7 +11,8 @@ protected:
 };
 
 TEST_F(MainWidgetTest, AnIndicatorRollsToTheNewAmountAndTellsWhenItIsThere) {
-    Object& object = Make(R"({ "size": [200, 50], "Label": {}, "Indicator": { "text": "#widget", "icon": "#widget" } })");
+    Object& object =
+        Make(R"({ "size": [200, 50], "Label": {}, "Indicator": { "text": "#widget", "icon": "#widget" } })");
     auto& indicator = *object.Get<Indicator>();
     int arrivals = 0;
     indicator.InitialInitialize({.Callback = [&] { ++arrivals; }});
