@@ -1,6 +1,7 @@
 #include "ui/social/profile/player_profile_statistics_panel.h"
 
 #include "foundation/lookups/pointer_helper.h"
+#include "foundation/text/object_extensions.h"
 #include "ui/social/profile/player_profile_panel.h"
 
 void SocialPlayerProfileStatisticsItem::Initialize(const Params& params) {
@@ -21,7 +22,8 @@ auto PlayerProfileStatisticsPanel::GetStatisticsParams(const PlayerProfile::Prof
     constexpr int Hour = 3600;
     Rows rows;
     const auto add = [&rows](const char* key, const char* icon, int value, const char* unit = "") {
-        rows.push_back({PointerHelper::LoadLocale(key) + ":", std::to_string(value) + unit, icon});
+        rows.push_back({PointerHelper::LoadLocale(key) + ":",
+                        ObjectExtensions::ToStringWithThousandSeparator(value) + unit, icon});
     };
     if (statistics.TimeInGame > Hour) add("flash:1593163400", "stopwatch", statistics.TimeInGame / Hour, " h");
     add("flash:1593163451", "QX_Food_Pack_S", statistics.FoodProfit);
