@@ -44,23 +44,22 @@ void AddPriceSid(Json& row) {
 
 /// Only the exact words count, and others are no mistake.
 void ReadWords(Json& row) {
-    const auto sex = FromName<Sex>(parseString(row, "sex"));
-    const auto age = FromName<Age>(parseString(row, "age"));
-    row["sex"] = int(sex.value_or(Sex::Woman));
-    row["age"] = int(age.value_or(Age::Adult));
+    row["age"] = int(FromName<Age>(parseString(row, "age")).value_or(Age::Adult));
+    if (containsKey(row, "sex") && row["sex"].is_string())
+        row["sex"] = int(FromName<Sex>(parseString(row, "sex")).value_or(Sex::Woman));
 }
 
 }  // namespace
 
 const std::vector<StorageRule>& StorageRules() {
     static const std::vector<StorageRule> rules = {
-        {"CommonGameDataModel", "Data", {}, AddEntityType},
+        {"CommonGameDataModel", "Data", {}, AddEntityType, true, true},
         {"MaterialDataModel",
          "dataList",
          {"Material", "Plant", "Techno", "Currency", "Happiness", "Food", "Avatar", "Banner", "Frame", "Free", "Icon"},
          ShareProfileElements},
         {"PlantDataModel", "Items", {"Plant"}},
-        {"EnergyDataModel", "dataList", {"Energy"}, AddPriceSid, false},
+        {"EnergyDataModel", "dataList", {"Energy"}, AddPriceSid, false, true},
         {"CustomProfileDataModel", "avatars", {"Avatar"}, {}, false},
         {"CustomProfileDataModel", "banners", {"Banner"}, {}, false},
         {"CustomProfileDataModel", "frames", {"Frame"}, {}, false},
@@ -100,8 +99,8 @@ void StorageParser::Fill(DesignModel& model, const char* list, const Json& rows)
 
 void StorageParser::TryAdd(const Json& entry) {
     const auto& types = _rule.RawTypes;
-    if (types.empty() ? !isEnabled(entry) : !std::ranges::count(types, std::string_view(parseString(entry, "type"))))
-        return;
+    if (!types.empty() && !std::ranges::count(types, std::string_view(parseString(entry, "type")))) return;
+    if (_rule.IsOnlyEnabled && !isEnabled(entry)) return;
     Json row = entry;
     if (_rule.Adjust) _rule.Adjust(row);
     try {

@@ -30,9 +30,10 @@ public:
 struct StorageRule {
     const char* Model;
     const char* List;
-    std::vector<std::string_view> RawTypes;  // none: all that are enabled
+    std::vector<std::string_view> RawTypes;  // none: all
     std::function<void(Json& row)> Adjust = {};
     bool IsSorted = true;  // by sid
+    bool IsOnlyEnabled = false;
 };
 const std::vector<StorageRule>& StorageRules();
 

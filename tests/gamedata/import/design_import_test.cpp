@@ -143,8 +143,10 @@ TEST_F(DesignImportTest, TakesTheStorageApart) {
         "60": { "ID": 60, "type": "Frame", "View": "gold" },
         "61": { "ID": 61, "type": "Citizen", "age": "Kid", "sex": "man" },
         "62": { "ID": 62, "type": "Citizen", "age": "kid", "sex": "robot", "IsCanRun": 0 },
+        "63": { "ID": 63, "type": "Citizen", "sex": 1 },
         "5386": { "ID": 5386, "type": "Port", "DeliveryUnits": [{ "Color": 7, "Containers": [{ "usual": 0 }] }] },
-        "70": { "ID": 70, "type": "Energy", "enabled": 1, "out": 9, "count": "30", "price": { "5": 12 } }
+        "70": { "ID": 70, "type": "Energy", "enabled": 1, "out": 9, "count": "30", "price": { "5": 12 } },
+        "71": { "ID": 71, "type": "Energy", "enabled": 0, "out": 9, "price": { "5": 12 } }
     },
     "levels": [{ "ID": 2, "experience": 40 }, { "ID": 0, "bonus": [{ "Key": 5, "Value": 1 }] }]
 })");
@@ -173,6 +175,9 @@ TEST_F(DesignImportTest, TakesTheStorageApart) {
     const auto& citizens = data.GetDataByModel<CarsCitizenDataModel>()->Citizens;
     EXPECT_TRUE(citizens[0].Age == Age::Adult && citizens[0].Sex == Sex::Man && citizens[0].IsCanRun);
     EXPECT_TRUE(citizens[1].Age == Age::Kid && citizens[1].Sex == Sex::Woman && !citizens[1].IsCanRun);
+    EXPECT_EQ(citizens[2].Sex, Sex::Man);
+    EXPECT_EQ(data.GetDataByModel<EnergyDataModel>(70)->Price, 5);
+    EXPECT_FALSE(data.GetDataByModel<EnergyDataModel>(71));
     const DeliveryUnit& plane = data.GetDataByModel<PortDataModel>(5386)->DeliveryUnits.at(0);
     EXPECT_EQ(plane.Id(), "5386-PlaneRed");
     EXPECT_EQ(plane.Capacity, 2147483647);
