@@ -197,6 +197,9 @@ protected:
         EXPECT_FALSE(RaycastSystem::Instance().IsLocked()) << "buildings answer no tap";
         EXPECT_FALSE(UISystem::UiRaycastBlocker().IsActive()) << "buttons answer no tap";
         EXPECT_FALSE(QuietWorld::IsOn()) << "bubbles and cars stay away";
+        EXPECT_FALSE(UISystem::FrozenCity()->GetObject().IsActive()) << "the city is a picture";
+        for (const char* counter : {"coins", "bucks", "food", "experience", "happiness", "workers"})
+            EXPECT_TRUE(Sight::Find(std::string("MainDashboard/") + counter)) << counter;
     }
     bool IsAtHome() {
         return IsPlaying() && !ExceptionHandlerSystem::IsWindowOpen() && !TutorialManager::IsTutorialActive() &&
