@@ -48,11 +48,11 @@ TEST_F(PieceTest, IncomesAreShownAsTheyFit) {
         income.Initialize(IncomeService(std::move(profit)).GetParams(true));
     };
     show({{Planks, 4, 0}, {113, 5, 0}, {2, 12345, 0}});
-    Play("expect income Income 4 5 12.3K");
+    Play("expect income You get 4 5 12.3K");
     show({{Coins, 12, 300}});
     Play("expect income/timed/a/amount x12 ; wait gone income/simple");
     show({{Planks, 0, 0}, {Flour, 0, 0}});
-    Play("wait shown income/icons/b ; expect income Income");
+    Play("wait shown income/icons/b ; expect income You get");
 }
 
 /// Somebody else may count the level while the bar is on its way; and in the top level it comes to rest at its end.
