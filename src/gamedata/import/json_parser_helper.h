@@ -19,6 +19,16 @@ T deserelize(const Json& node) {
     return value;
 }
 
+/// Reads what lies at a path below a row: a mistake there then tells the whole way to it.
+template <class Read>
+auto Below(const std::string& path, Read read) {
+    try {
+        return read();
+    } catch (const JsonError& error) {
+        throw JsonError(path + "." + error.what());
+    }
+}
+
 /// There is something to read: under the key, or in the node itself.
 bool validated(const Json& node, const std::string& key);
 bool validated(const Json& node);

@@ -128,7 +128,7 @@ bool Bank(const Source& source, DesignModel& model) {
                 pack.Amount = ParseInt(entry, "count");
                 pack.OutSid = ParseInt(entry, "out");
                 if (!containsKey(entry, "price")) throw JsonError("its price is missing");
-                pack.PriceInDollars = ParseInt(entry.at("price"), "5");
+                pack.PriceInDollars = Below("price", [&] { return ParseInt(entry.at("price"), "5"); });
                 bank.FoodBankData.push_back(std::move(pack));
             });
         }

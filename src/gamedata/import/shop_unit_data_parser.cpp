@@ -32,17 +32,22 @@ std::vector<UnitInstance> ShopUnitDataParser::GetInstance(const Json& entry) {
             return containsKey(all, name) && containsKey(all.at(name), number) ? &all.at(name).at(number) : nullptr;
         };
         const auto path = [&](const char* name) { return std::string("instance.") + name + "." + number; };
+        const auto value = [&](const char* name) {
+            return Below(std::string("instance.") + name,
+                         [&] { return find(name) ? ParseInt(all.at(name), number) : 0; });
+        };
         UnitInstance& instance = instances.emplace_back();
         if (const Json* cost = find("cost")) instance.Cost = Amounts(*cost, path("cost"));
         if (const Json* cost = find("levelcost")) instance.LevelCost = Amounts(*cost, path("levelcost"));
-        if (find("level")) instance.UserLevel = ParseInt(all.at("level"), number);
-        if (find("happiness")) instance.HappinessLevel = ParseInt(all.at("happiness"), number);
-        if (find("p")) instance.Passing = ParseInt(all.at("p"), number);
+        instance.UserLevel = value("level");
+        instance.HappinessLevel = value("happiness");
+        instance.Passing = value("p");
         if (find("infra"))
             instance.InfrastructureRequirements =
                 parseInfrastructureRequirements(all.at("infra"), number).value_or(InfrastructureRequirement{});
         if (const Json* cell = find("shopSpawnPosition"))
-            instance.ShopSpawnPosition = Int2(ParseInt(*cell, "x"), ParseInt(*cell, "y"));
+            instance.ShopSpawnPosition =
+                Below(path("shopSpawnPosition"), [&] { return Int2(ParseInt(*cell, "x"), ParseInt(*cell, "y")); });
     }
     return instances;
 }

@@ -139,6 +139,7 @@ TEST_F(DesignImportTest, TakesTheStorageApart) {
         "22": { "ID": 22, "type": "Hut", "enable": 1, "market": 0 },
         "23": { "ID": 23, "type": "Hut", "enable": 1, "market": 1, "price": { "101": 5 } },
         "24": { "ID": 24, "type": "Hut", "enable": 1, "market": 4, "price": { "coins": 5 } },
+        "25": { "ID": 25, "type": "Hut", "enable": 1, "market": 4, "instance": { "cost": { "1": {} }, "level": { "1": "one" } } },
         "101": { "ID": 101, "type": "Currency", "enable": 1, "StatisticName": null },
         "60": { "ID": 60, "type": "Frame", "View": "gold" },
         "61": { "ID": 61, "type": "Citizen", "age": "Kid", "sex": "man" },
@@ -151,7 +152,9 @@ TEST_F(DesignImportTest, TakesTheStorageApart) {
     "levels": [{ "ID": 2, "experience": 40 }, { "ID": 0, "bonus": [{ "Key": 5, "Value": 1 }] }]
 })");
     Import();
-    EXPECT_EQ(Errors(), "design/storage.json:13:77: storage.24.price: expected amounts by sid\n");
+    EXPECT_EQ(Errors(),
+              "design/storage.json:13:77: storage.24.price: expected amounts by sid\n"
+              "design/storage.json:14:119: storage.25.instance.level.1: expected a whole number, got one\n");
 
     const auto* shop = data.GetModel<ShopUnitDataModel>();
     std::string sids;
