@@ -309,8 +309,12 @@ void Drive::AddDeviceSteps() {
 int Drive::Play(std::istream& script) {
     std::string text;
     for (int number = 1; std::getline(script, text); ++number) {
-        for (const Line& line : StepsOf(text)) {
+        const std::vector<Line> steps = StepsOf(text);
+        for (const Line& line : steps) {
             try {
+                // It ends the program at once: nobody would miss what stands behind it.
+                if (line == Line{"kill"} && &line != &steps.back())
+                    throw std::runtime_error("the next step on its line would never be played");
                 Step(line);
                 _out.flush();
             } catch (const std::exception& e) {

@@ -131,6 +131,7 @@ TEST_F(ApplicationTest, DrivesFailWhenTheGameEndsBeforeTheirLastStep) {
         {"quit 1\nthe next run's", ""},
         {"close\n\nwait 1", "line 3, wait 1: the game has already ended\n"},
         {"quit 1 ; wait 1", "line 1, wait 1: the game has already ended\n"},
+        {"kill ; wait 1", "line 1, kill: the next step on its line would never be played\n"},
         {"wait ended", "line 1, wait ended: the game goes on\n"},
     };
     for (const auto& [script, output] : cases) {
