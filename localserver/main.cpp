@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "localserver/local_server.h"
+#include "localserver/server_clock.h"
 
 namespace {
 
@@ -49,8 +50,9 @@ int main(int count, char** words) {
         std::printf("%s\n", server.Url().c_str());
         std::fflush(stdout);
         for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isStopped = true; });
+        ServerClock clock(options.Data / "server_clock");
         while (!isStopped) {
-            if (!options.FollowsGames) server.SetTime(std::time(nullptr));
+            if (!options.FollowsGames) server.SetTime(clock.At(std::time(nullptr)));
             std::this_thread::sleep_for(std::chrono::milliseconds(100));
         }
         return 0;

@@ -60,6 +60,7 @@ void SetDelay(const Words& words) {
 ServerInGame::ServerInGame(Application& application, const std::filesystem::path& players,
                            const std::filesystem::path& sources)
     : _server(OptionsOf(application.Settings(), players, sources)),
+      _clock((players.empty() ? application.Settings().Data : players) / "server_clock"),
       _timeAtStart(Clock::Get().UnixTime() - Clock::Get().TimeWithSleep()) {
     KeepTime();
     application.FrameEnding.Subscribe(this, [this] { KeepTime(); });
@@ -70,7 +71,7 @@ ServerInGame::ServerInGame(Application& application, const std::filesystem::path
 
 /// Setting the device's clock does not set the server's.
 void ServerInGame::KeepTime() {
-    _server.SetTime(std::int64_t(_timeAtStart + Clock::Get().TimeWithSleep()));
+    _server.SetTime(_clock.At(std::int64_t(_timeAtStart + Clock::Get().TimeWithSleep())));
 }
 
 void ServerInGame::AddQuestions() {

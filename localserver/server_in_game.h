@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/ref.h"
 #include "localserver/local_server.h"
+#include "localserver/server_clock.h"
 
 class Application;
 
@@ -41,5 +42,6 @@ private:
     void KeepTime();
 
     LocalServer _server;
+    ServerClock _clock;
     double _timeAtStart;
 };
