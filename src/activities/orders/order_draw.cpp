@@ -6,6 +6,7 @@
 
 #include "economy/saturated.h"
 #include "engine/core/random.h"
+#include "foundation/lookups/constant_lists.h"
 #include "gamedata/economy/material_data_model.h"
 
 namespace {
@@ -58,7 +59,7 @@ std::optional<ActiveOrder> OrderDraw::ActivateOrder(const std::vector<ActiveOrde
 
 int OrderDraw::RequireCountOf(int roll) {
     int count = 0;
-    for (const int weight : {50, 35, 15, 15}) {
+    for (const int weight : ListConstant::OrderCountProbability) {
         ++count;
         if ((roll -= weight) < 1) return count;
     }

@@ -5,6 +5,7 @@
 #include "engine/motion/motion.h"
 #include "engine/render/components/sprite_renderer.h"
 #include "engine/scene/template.h"
+#include "foundation/lookups/constant_lists.h"
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/world/vector_extension.h"
 #include "units/units_manager.h"
@@ -15,7 +16,6 @@ namespace {
 namespace StandColors {
 constexpr Color Green{0, 1, 0, 1}, Red{1, 0, 0, 1}, Yellow{1, 0.9215686f, 0.0156863f, 1};
 constexpr Color Blocked{1, 0.1725f, 0, 0.65f};
-constexpr Color GridArrowGreen{0.4f, 1, 0, 1}, GridArrowYellow{1, 0.9714512f, 0, 1};
 constexpr Color CircleRed{243.0f / 255, 60.0f / 255, 35.0f / 255, 1};
 }  // namespace StandColors
 
@@ -95,7 +95,7 @@ void CellGridController::ShowArrows(const StandStateParameters& params) {
         Object& arrow = *_arrows[i]->GetObject().Parent();
         arrow.SetPosition(toWorldDimension(points[i]) + outwards[i] * Vec2(CellWidth, CellHeight));
         arrow.SetActive(status != NotPlaced);
-        _arrows[i]->Tint = status == FreePlaced ? StandColors::GridArrowGreen : StandColors::GridArrowYellow;
+        _arrows[i]->Tint = status == FreePlaced ? ColorConstants::GridArrowGreen : ColorConstants::GridArrowYellow;
     }
 }
 
