@@ -1,6 +1,7 @@
 #include "ui/progression/popups/reward_on_timer_panel.h"
 
 #include "content/addressables/addressable_manager.h"
+#include "economy/account/user_manager.h"
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "engine/ui/controls/button.h"
@@ -75,7 +76,7 @@ void RewardOnTimerPanel::OnGrabButtonClick() {
     UiRewardV2FxSystem::Play(_rewardSid, *_beautyShot, true, [state = _state, close = CloserOfWindow(*this)] {
         if (state) state->CollectReward();
         close();
-        WindowManager::AddUnique<RateUsWindow>(WindowPriority::Low);
+        if (!UserManager::RateUs().IsDontShowAgain()) WindowManager::AddUnique<RateUsWindow>(WindowPriority::Low);
     });
 }
 
