@@ -84,7 +84,9 @@ void DailyRewardManager::UpdateDaily() {
     if (days == 0) return;
     save.DayCounter = days == 1 ? save.DayCounter % CycleDays + 1 : 1;
     if (days > 0) save.WasGetDailyBonus = false;
-    if (DaysSince(save.TimeBonusLast) >= 1) save.TimeBonusGetReward = save.TimeBonusTimer = 0;
+    if (DaysSince(save.TimeBonusLast) < 1) return;
+    save.TimeBonusGetReward = save.TimeBonusTimer = 0;
+    save.TimeBonusLast = UnixTime::NowTime();  // or each start of the game would begin this day's count anew
 }
 
 void DailyRewardManager::UpdateStartBonus() {

@@ -23,7 +23,7 @@ public:
     std::int64_t LastDaily;  // when the daily reward was last claimed
     int DayCounter = 1;
     bool WasGetDailyBonus = false;
-    std::int64_t TimeBonusLast;  // when the last time bonus was taken
+    std::int64_t TimeBonusLast;  // when the last time bonus was taken, or its day began
     int TimeBonusGetReward = 0;  // how many were taken today
     int TimeBonusTimer = 0;      // seconds of play towards the next one
     std::vector<StartBonusSaveItem> StartBonusItems;
