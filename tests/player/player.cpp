@@ -295,16 +295,7 @@ bool Player::Explore() {
             OpenUnit(*port);
             return true;
         }
-    if (isDone("friendsButton") && isNew("a friend")) {
-        Hands::Tap("friendsButton", 2);
-        Hands::Wait(1.5);
-        Hands::Tap("SocialWindow/searchTab", 2);
-        Hands::Wait(1.5);
-        Tell(Hands::Tap("SocialWindow/strangers/send", 2) ? "asks somebody to be friends" : "sees no strangers");
-        Hands::Wait(2);
-        CloseWindows();
-        return true;
-    }
+    if (isDone("friendsButton") && isNew("a friend")) return MakeFriend();
     if (isDone("a friend") && isNew("a visit")) {
         if (!Visit(1)) _explored["a visit"] = Now() + 600;  // the mayor is the first one; others have to answer
         return true;

@@ -86,6 +86,7 @@ private:
     Outcome Swap(const MissionData& data);
     Outcome ChangeProfile();
     Outcome MarkCalendar();
+    bool MakeFriend();
     bool Visit(int card);
 
     // ---- handling

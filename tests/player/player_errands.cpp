@@ -47,6 +47,8 @@ Player::Outcome Player::RunErrand(const MissionData& data) {
             return Visit(0) ? Outcome::Acted : Outcome::Waits;
         case EventType::VisitFriend:
             return Visit(1) ? Outcome::Acted : Outcome::Waits;
+        case EventType::TotalFriendsRefresh:
+            return MakeFriend() ? Outcome::Acted : Outcome::Waits;
         case EventType::ReadyAnnex:
             for (const int id : data.Annex)
                 for (const int recipe : PointerHelper::LoadData<AnnexDataModel>(id)->AnnexEventParams.Crafting)
@@ -55,7 +57,6 @@ Player::Outcome Player::RunErrand(const MissionData& data) {
         case EventType::MarkCalendar:
             return MarkCalendar();
         case EventType::WishComplete:  // these come by themselves
-        case EventType::TotalFriendsRefresh:
         case EventType::MinutesInGame:
             return Outcome::Waits;
         default:
@@ -188,6 +189,22 @@ Player::Outcome Player::MarkCalendar() {
     Hands::Wait(1);
     CloseWindows();
     return Outcome::Acted;
+}
+
+/// The answer comes with the next start.
+bool Player::MakeFriend() {
+    constexpr int Strangers = -9;
+    if (IsVain(Strangers)) return false;
+    _vain[Strangers] = Now() + TenMinutes;
+    Hands::Tap("friendsButton", 2);
+    Hands::Wait(1.5);
+    Hands::Tap("SocialWindow/searchTab", 2);
+    Hands::Wait(1.5);
+    Tell(Hands::Tap("SocialWindow/strangers/send", 2) ? "asks somebody to be friends" : "sees no strangers");
+    Hands::Wait(2);
+    CloseWindows();
+    if (CloseGame) CloseGame(60);
+    return true;
 }
 
 /// `card`: in the list of his friends, where the mayor is the first.
