@@ -239,6 +239,7 @@ protected:
         // next ones waiting. Notifications belong to the device.
         std::vector<std::string> differences;
         for (int tries = 0; tries < 60; ++tries) {
+            if (tries == 50) StartAgain(false);  // a craft that ended while he left another world goes with a start
             EntryPoint::ForceSyncToServer();
             Wait(0.5);
             differences = DifferencesFromServer();
