@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <optional>
 #include <set>
 #include <sstream>
 #include <vector>
@@ -13,51 +14,80 @@
 #include "engine/app/drive.h"
 #include "engine/core/log_book.h"
 #include "engine/core/text/strings.h"
+#include "engine/render/pictures/page_reader.h"
+#include "engine/render/renderer.h"
+#include "engine/scene/scene.h"
 #include "measured_game.h"
 #include "support/running_game.h"
 #include "ui/framework/windows/window_manager.h"
 
 namespace {
 
-/// The longest frame of every window while it opens: the game's own work, without drawing.
+/// The longest frame of every window while it opens: the game's own work, on a screen also what it gives the device to
+/// draw, but not the device's work.
 class Openings {
 public:
+    explicit Openings(bool areDrawn) : _areDrawn(areDrawn) {}
+
     void Watch(Application& application) {
         _listens = false;
         _framesLeft = 0;
         application.FrameEnding.Subscribe([this] {
-            if (RunningGame::IsPlaying()) EndFrame();
+            double seconds = MeasuredGame::ProcessorSeconds() - _frameBegan;
+            // Drives wait for many seconds, of which it is enough to draw some frames.
+            const bool isDrawn = _areDrawn && (_framesLeft > 0 || Clock::Get().Frame() % 30 == 0);
+            if (isDrawn) seconds += Draw();
+            if (RunningGame::IsPlaying()) EndFrame(seconds);
             BeginFrame();
         });
     }
     void BeginFrame() { _frameBegan = MeasuredGame::ProcessorSeconds(); }
 
     std::map<std::string, double> Longest;  // in seconds, by the window's class
+    std::set<std::string> Waiting;          // windows of which a frame had to wait for pictures
 
 private:
-    void EndFrame() {
+    double Draw() {
+        std::vector<const Camera*> cameras;
+        for (const auto& root : Scene::Get().Roots())
+            for (const Camera* camera : root->AllBelow<Camera>()) cameras.push_back(camera);
+        const double start = MeasuredGame::ProcessorSeconds();
+        for (const Camera* camera : cameras) Renderer::Get().Collect(*camera, camera->Mask, _list);
+        const double seconds = MeasuredGame::ProcessorSeconds() - start;
+        const int waits = PageReader::Get().WaitCount();
+        Renderer::Get().Frame();
+        if (_framesLeft > 0 && PageReader::Get().WaitCount() > waits) Waiting.insert(_window);
+        return seconds;
+    }
+    void EndFrame(double seconds) {
         if (!std::exchange(_listens, true))
             WindowManager::BeforeOpenWindowEvent().Subscribe([this](const WindowQueue& request) {
                 _window = request.Type->name;
                 _framesLeft = 40;
             });
-        if (_framesLeft-- > 0)
-            Longest[_window] = std::max(Longest[_window], MeasuredGame::ProcessorSeconds() - _frameBegan);
+        if (_framesLeft-- > 0) Longest[_window] = std::max(Longest[_window], seconds);
     }
 
+    const bool _areDrawn;
     bool _listens = false;
     std::string _window;
     int _framesLeft = 0;
     double _frameBegan = 0;
+    DrawList _list;
 };
 
 /// A drive of tests/screens, which shows windows with real content.
-void Play(const std::filesystem::path& drive, Openings& openings) {
+void Play(const std::filesystem::path& drive, bool isDrawn, Openings& openings) {
     const TemporaryFolder folder;
     std::filesystem::create_directories(folder / "server");
     std::ifstream file(drive);
     for (bool goesOn = true; goesOn;) {
         RunningGame game(RunningGame::OptionsFor(folder / "phone"), folder / "server");
+        std::optional<PageReader> pages;
+        if (isDrawn) {
+            pages.emplace();  // as on a screen
+            Renderer::Get().SetDetail(0.1f);
+        }
         openings.Watch(game.App());
         LogBook::Get().Allow("");  // here a kill is an orderly end, which hears of more requests that fail
         goesOn = false;
@@ -78,20 +108,23 @@ void Play(const std::filesystem::path& drive, Openings& openings) {
 
 /// The longest frame while any window opens for the first time, which should stay under 33 ms.
 void OpenEveryWindow(benchmark::State& state) {
-    Openings openings;
+    const bool areDrawn = state.range(0);
+    Openings openings(areDrawn);
     for (auto _ : state) {
         std::set<std::filesystem::path> drives;
         for (const auto& drive : std::filesystem::directory_iterator("tests/screens")) drives.insert(drive);
-        for (const std::filesystem::path& drive : drives) Play(drive, openings);
+        for (const std::filesystem::path& drive : drives) Play(drive, areDrawn, openings);
     }
     std::vector<std::pair<double, std::string>> slowest;
     for (const auto& [window, seconds] : openings.Longest) slowest.emplace_back(seconds, window);
     std::ranges::sort(slowest, std::greater());
     state.counters["windows"] = double(slowest.size());
+    if (areDrawn) state.counters["waiting"] = double(openings.Waiting.size());
+    for (const std::string& window : openings.Waiting) std::printf("waits for pictures: %s\n", window.c_str());
     state.counters["longestFrameMs"] = slowest.front().first * 1000;
     slowest.resize(std::min<std::size_t>(slowest.size(), 10));
     for (const auto& [seconds, window] : slowest) std::printf("%5.1f ms  %s\n", seconds * 1000, window.c_str());
 }
-BENCHMARK(OpenEveryWindow)->Unit(benchmark::kSecond)->Iterations(1);
+BENCHMARK(OpenEveryWindow)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kSecond)->Iterations(1);
 
 }  // namespace

@@ -101,12 +101,7 @@ void PageArray::Remove(int number) {
 // ---- who lies where
 
 void PageArray::Prepare(std::span<const int> numbers) {
-    if (!PageReader::Exists()) {
-        _wanted.clear();
-        for (const int number : numbers) Want(number);
-        BringWanted();
-        return;
-    }
+    if (!PageReader::Exists()) return;  // every frame brings its own
     PageReader& reader = PageReader::Get();
     for (const int number : numbers) {
         if (std::size_t(number) >= _pages.size()) continue;

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
+#include "engine/core/clock.h"
 #include "engine/render/draw_list.h"
 #include "engine/render/gl/page_array.h"
 #include "engine/render/pictures/picture_file.h"
@@ -11,6 +13,7 @@ namespace {
 // Only some rows are in memory at once: small devices have no room for whole pictures beside their textures.
 constexpr int RowsAtOnce = 32;
 constexpr std::size_t MostReady = 32;
+constexpr int MostInAFrame = 96;  // a page and a half, some 6 ms
 constexpr unsigned MostThreads = 4;
 }  // namespace
 
@@ -22,6 +25,12 @@ PageReader::~PageReader() {
     _wakeReaders.notify_all();
 }
 
+bool PageReader::AreThere(std::span<const int> pages) {
+    if (!Exists()) return true;
+    PageArray::Get().Prepare(pages);
+    return std::ranges::none_of(pages, [](int page) { return Get().IsReading(page); });
+}
+
 bool PageReader::AreThere(std::span<const Vertex> vertices) {
     if (!Exists()) return true;
     std::vector<int> pages;
@@ -31,8 +40,7 @@ bool PageReader::AreThere(std::span<const Vertex> vertices) {
         last = vertex.Page;
         if (last != 0 && std::ranges::find(pages, last) == pages.end()) pages.push_back(last);
     }
-    PageArray::Get().Prepare(pages);
-    return std::ranges::none_of(pages, [](int page) { return Get().IsReading(page); });
+    return AreThere(pages);
 }
 
 void PageReader::Read(int page, Files::Reader file) {
@@ -47,7 +55,8 @@ void PageReader::Read(int page, Files::Reader file) {
 }
 
 std::optional<PageRows> PageReader::Next() {
-    while (!_slice.IsOver()) {
+    if (std::exchange(_frame, Clock::Get().Frame()) != Clock::Get().Frame()) _takenInFrame = 0;
+    while (_takenInFrame < MostInAFrame) {
         std::optional<PageRows> rows;
         {
             const std::lock_guard lock(_mutex);
@@ -55,6 +64,7 @@ std::optional<PageRows> PageReader::Next() {
             if (_ready.size() == MostReady) _wakeReaders.notify_all();
             rows = std::move(_ready.front());
             _ready.pop_front();
+            ++_takenInFrame;
         }
         const auto ticket = _tickets.find(rows->Page);
         if (ticket == _tickets.end() || ticket->second != rows->Ticket) continue;
@@ -65,9 +75,10 @@ std::optional<PageRows> PageReader::Next() {
 }
 
 void PageReader::Wait() {
+    ++_waits;
     std::unique_lock lock(_mutex);
     _wakeMain.wait(lock, [this] { return !_ready.empty(); });
-    _slice = FrameSlice(LongestInAFrame);
+    _takenInFrame = 0;
 }
 
 // ---- on the threads

@@ -1,5 +1,6 @@
 #pragma once
 #include <condition_variable>
+#include <cstdint>
 #include <deque>
 #include <map>
 #include <mutex>
@@ -11,7 +12,6 @@
 
 #include "engine/assets/files.h"
 #include "engine/core/current.h"
-#include "engine/core/frame_slice.h"
 #include "engine/render/gl/texture.h"
 
 struct Vertex;
@@ -33,18 +33,21 @@ class PageReader : public Current<PageReader> {
 public:
     ~PageReader();
 
-    /// False while pages that the vertices name are still to come, for those who can go on showing something else until
-    /// then; asking sends for them.
+    /// False while some of the pages are still to come, for those who can go on showing something else until then;
+    /// asking sends for them.
+    static bool AreThere(std::span<const int> pages);
     static bool AreThere(std::span<const Vertex> vertices);
 
     void Read(int page, Files::Reader file);
     /// Until its last rows have been taken.
     bool IsReading(int page) const { return _tickets.contains(page); }
     void Forget(int page) { _tickets.erase(page); }
-    /// No value when none are there yet, or when this frame has spent enough time on them.
+    /// No value when none are there yet, or when this frame has taken enough of them.
     std::optional<PageRows> Next();
     /// Waits for the next rows, for a frame that cannot do without them.
     void Wait();
+    /// How often that happened, for those who watch over costs.
+    int WaitCount() const { return _waits; }
 
 private:
     struct Reading {
@@ -59,8 +62,9 @@ private:
 
     std::map<int, unsigned> _tickets;  // of the pages being read: a forgotten one may be wanted again
     unsigned _lastTicket = 0;
-    static constexpr double LongestInAFrame = 0.004;  // of the main thread's seconds
-    FrameSlice _slice{LongestInAFrame};
+    int _waits = 0;
+    std::int64_t _frame = 0;
+    int _takenInFrame = 0;
 
     std::mutex _mutex;
     std::condition_variable _wakeReaders, _wakeMain;

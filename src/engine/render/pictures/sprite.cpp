@@ -5,7 +5,7 @@
 #include "engine/assets/files.h"
 #include "engine/core/fields.h"
 #include "engine/core/log.h"
-#include "engine/render/renderer.h"
+#include "engine/render/gl/page_array.h"
 
 namespace {
 /// What an atlas's file holds, in pixels from the page's or the sprite's upper left corner.
@@ -74,7 +74,7 @@ std::vector<Atlas*> Atlases::Load(const std::vector<std::string>& names, Pixels 
     }
     UnloadUnseen();
     _missing.clear();
-    if (pixels == Pixels::Now && !Renderer::Get().IsOnDemand()) PageArray::Get().Prepare(pages);
+    if (pixels == Pixels::Now) PageArray::Get().Prepare(pages);
     return loaded;
 }
 

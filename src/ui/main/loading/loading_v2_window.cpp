@@ -4,6 +4,7 @@
 #include "engine/core/clock.h"
 #include "engine/device/device.h"
 #include "engine/motion/motion.h"
+#include "engine/render/pictures/page_reader.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "foundation/text/string_extension.h"
@@ -34,7 +35,14 @@ Routine LoadingV2Window::Prepare(WorldName loadWorld) {
     _simpleGo->SetActive(state != GameState::LoadFriendWorld);
     if (state == GameState::LoadFriendWorld) ShowAvatarOfHost();
     _portraitGo->SetActive(state == GameState::LoadFriendWorld);
+    // It comes with its pictures: what it covers is taken down from then on.
+    std::vector<int> pages;
+    for (const Image* image : GetObject().AllBelow<Image>(true))
+        if (image->Sprite()) pages.push_back(image->Sprite()->Page->PageNumber());
+    const auto areThere = [pages] { return PageReader::AreThere(pages); };
+    co_await Until(areThere);
     _group->SetAlpha(1);
+    GetObject().SetLast();
     SetActive(true);
 }
 
