@@ -168,6 +168,12 @@ std::string Players::AddCopy(const std::string& player, const std::string& devic
     _database->Run("INSERT INTO copies (player, device) VALUES (?, ?)", {player, device});
     return _database->LastId();
 }
+void Players::RestoreCopy(const std::string& player, const Copy& copy) {
+    _database->Run(
+        "INSERT INTO copies (mark, player, device) SELECT CAST(? AS INTEGER), ?, ?"
+        " WHERE CAST(? AS INTEGER) > (SELECT seq FROM sqlite_sequence WHERE name = 'copies')",
+        {copy.Mark, player, copy.Device, copy.Mark});
+}
 std::vector<Players::Copy> Players::Copies(const std::string& player) const {
     std::vector<Copy> copies;
     for (auto& row : _database->Run("SELECT mark, device FROM copies WHERE player = ? ORDER BY mark", {player}))

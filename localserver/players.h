@@ -58,6 +58,9 @@ public:
     };
     /// Answers the mark, which no other copy has or had.
     std::string AddCopy(const std::string& player, const std::string& device);
+    /// A mark that was never given out is of later than the backup to which this server has been taken back: its copy
+    /// is newer than all that is here, and counts again. Nothing happens for other marks.
+    void RestoreCopy(const std::string& player, const Copy& copy);
     std::vector<Copy> Copies(const std::string& player) const;
     std::optional<std::string> FindByCopy(const Copy& copy) const;
     void RemoveOtherCopies(const std::string& player, const std::string& mark);

@@ -115,6 +115,7 @@ public:
             return Welcome(known ? *known : Players().Create(), sent);
         }
         if (!HasSave(*player)) return Welcome(*player, sent);
+        Players().RestoreCopy(*player, {sent.mark, sent.device});
         if (!_server.Saves.Presents.empty()) GivePresents(*player);
         if (IsNewInstallation(*player, sent)) return Give(*player, sent.device, Verdict::FoundOther);
         if (!MayReplaceSave(*player, sent)) return Give(*player, sent.device, Verdict::TakeNewer);

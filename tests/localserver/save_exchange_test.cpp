@@ -139,4 +139,15 @@ TEST_F(SaveExchangeTest, ACityThatTheServerDoesNotKnowStays) {
     EXPECT_EQ(Start(first), "5 6");
 }
 
+TEST_F(SaveExchangeTest, AServerThatWasTakenBackToABackupGetsTheNewerCity) {
+    Start(first);
+    Play(first, 10, true);
+    // It does not know any more that it has given this phone another copy since, with which its owner has played on.
+    first.user["SaveMark_User"]["Id"] = "2";
+    first.worlds["UnitsManager_Brannock"]["coins"] = 20;
+    EXPECT_EQ(Start(first), "5 6");
+    EXPECT_EQ(OnServer(first), 20);
+    EXPECT_EQ(Play(first, 30), 0);
+}
+
 }  // namespace
