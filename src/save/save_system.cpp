@@ -258,9 +258,14 @@ std::vector<std::string> SaveSystem::ReadKeys(const std::string& list) {
         return keys;
     Log::Error("{} cannot be read and is kept aside: {}", list, fault.empty() ? "it has lost items" : fault);
     UnreadableRecords::Keep(list, Store::Get().GetText(list));
-    WriteText(list, ToJson(items));
+    // What it names and is not there may be stored under a damaged key: the server still has it.
+    if (!fault.empty()) keys.clear();
+    keys.insert(keys.end(), items.begin(), items.end());
+    std::set<std::string> known;
+    std::erase_if(keys, [&](const std::string& key) { return key.empty() || !known.insert(key).second; });
+    WriteText(list, ToJson(keys));
     AddChanged(list);
-    return items;
+    return keys;
 }
 
 std::vector<std::string> SaveSystem::GetSaveCollections() {

@@ -158,12 +158,18 @@ TEST_F(DamagedSave, NoBuildingIsLostWithItsEntryInTheListOrItsWholeRecord) {
                                }};
     ExpectNoLoss({Buildings}, namesOneTwice);
 
-    const std::string seen = Seen(), key = Buildings + "_5", record = SaveSystem::ReadText(key);
-    Store::Get().Delete(key);
-    KillWith({});
-    ASSERT_TRUE(Start());
-    EXPECT_EQ(Seen(), seen);
-    EXPECT_EQ(OnServer()[key], record);
+    const std::string seen = Seen();
+    const auto lose = [&](const std::string& key, const char* damagedEnd) {
+        const std::string record = SaveSystem::ReadText(key);
+        Store::Get().Delete(key);
+        KillWith(damagedEnd ? Records{{key + damagedEnd, record}} : Records());
+        ASSERT_TRUE(Start());
+        EXPECT_EQ(Seen(), seen);
+        EXPECT_EQ(OnServer()[key], record);
+    };
+    lose(Buildings + "_5", nullptr);
+    AllowError("is no unit");
+    lose(Buildings + "_6", "x");  // its key is damaged: now there is an item that the list does not name
 }
 
 TEST_F(DamagedSave, ARecordThatIsDamagedOnBothSidesLocksNobodyOut) {

@@ -110,7 +110,7 @@ TEST_F(SaveTest, ARecordThatCannotBeReadIsLoggedOnceKeptAsideAndNotSent) {
 
 TEST_F(SaveTest, ADamagedListLosesNoItem) {
     for (const char* id : {"_2", "_1"}) store.SetText(Houses + std::string(id), "{}");
-    for (const char* list : {R"(["2",{}])", R"(["2",null])", R"(["2","x"])", R"(["2",)", "[]", "{}", "null", ""}) {
+    for (const char* list : {R"(["2",{}])", R"(["2",null])", R"(["2","2"])", R"(["2",)", "[]", "{}", "null", ""}) {
         store.SetText(Houses, list);
         EXPECT_EQ(SaveCollection(Houses).CollectionKeys(), (std::vector<std::string>{"2", "1"})) << list;
         EXPECT_EQ(store.GetText(Houses), R"(["2","1"])");
