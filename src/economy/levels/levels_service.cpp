@@ -57,6 +57,11 @@ LevelNode LevelContainerBase::operator[](int level) const {
     return {};
 }
 
+bool LevelContainerBase::IsTopLevel() const {
+    // The last row only closes the table: its own level is never reached.
+    return !_levels.empty() && _currentLevel + 1 == _levels.back().Index;
+}
+
 void LevelContainerBase::RecalculateLevel() {
     const int points = StockManager::Data().Count(Sid());
     if (_requiredAmountCurrent < points && points < _requiredAmountNext) return;
@@ -65,7 +70,6 @@ void LevelContainerBase::RecalculateLevel() {
 }
 
 void LevelContainerBase::SetLevelFor(int points) {
-    // The last row only closes the table: its own level is never reached.
     for (const LevelData& data : _levels) {
         _currentLevel = data.Index - 1;
         if (data.CapacityCurrent > points) break;

@@ -18,6 +18,8 @@ public:
     void RecalculateLevel();
 
     int CurrentLevel() const { return _currentLevel; }
+    /// No points lead beyond it.
+    bool IsTopLevel() const;
     /// Points of the present level and of the next one.
     int RequiredAmountCurrent() const { return _requiredAmountCurrent; }
     int RequiredAmountNext() const { return _requiredAmountNext; }

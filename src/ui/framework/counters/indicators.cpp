@@ -93,6 +93,7 @@ void SliderInterfaceIndicator::RefreshIndicator(bool forceAssigment) {
 }
 
 float SliderInterfaceIndicator::GetSliderValue() const {
+    if (_levelContainer->IsTopLevel()) return 1;
     const LevelNode node = (*_levelContainer)[_levelContainer->CurrentLevel()];
     if (node.Max <= node.Min) return 1;
     return float(StockManager::Data().Count(_indicatorSid) - node.Min) / float(node.Max - node.Min);

@@ -10,7 +10,6 @@
 #include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/string_color_extension.h"
-#include "gamedata/economy/level_data_model.h"
 #include "interaction/interaction_system.h"
 #include "tutorial/tutorial_manager.h"
 #include "world/world_manager.h"
@@ -25,25 +24,21 @@ int MissingPoints(const LevelContainerBase& levels, int sid) {
     return levels[levels.CurrentLevel()].Max - StockManager::Data().Count(sid);
 }
 
-std::string LevelTip(const LevelContainerBase& levels, const auto& rows, int remainder) {
+std::string LevelTip(const LevelContainerBase& levels, int remainder) {
     using PointerHelper::LoadLocale;
-    // The last row only closes the table: its own level is never reached.
-    if (levels.CurrentLevel() + 1 == rows.back().Index) return LoadLocale("hub:top_level");
+    if (levels.IsTopLevel()) return LoadLocale("hub:top_level");
     return fmt::format("{} {} {} {}", LoadLocale("flash:1555937686"), TipNumber(remainder),
                        LoadLocale("flash:1555937816"), CountedWords::Level(levels.CurrentLevel() + 1));
 }
 
 std::string ExperienceTip(int sid) {
     const LevelContainerBase& levels = StockManager::Levels().Experience();
-    return LevelTip(levels, PointerHelper::LoadModel<LevelDataModel>()->GetItem()->ExperienceLevelDatas,
-                    std::abs(MissingPoints(levels, sid)));
+    return LevelTip(levels, std::abs(MissingPoints(levels, sid)));
 }
 
 std::string HappinessTip(int sid) {
     const LevelContainerBase& levels = StockManager::Levels().Happiness();
-    return LevelTip(levels, PointerHelper::LoadModel<LevelDataModel>()->GetItem()->HappinessLevelDatas,
-                    MissingPoints(levels, sid)) +
-           "\n" + PointerHelper::LoadLocale("flash:1593184212");
+    return LevelTip(levels, MissingPoints(levels, sid)) + "\n" + PointerHelper::LoadLocale("flash:1593184212");
 }
 
 std::string WorkersTip(int sid) {

@@ -16,7 +16,7 @@ constexpr float FoldingStep = 0.2f;  // seconds
 void ShowLevel(ProgressBar& bar, Label& text, const LevelContainerBase& level, int pointsSid) {
     text.SetText(CountedWords::Level(level.CurrentLevel()));
     bar.SetRange(float(level.RequiredAmountCurrent()), float(level.RequiredAmountNext()));
-    bar.SetValue(float(StockManager::Data().Count(pointsSid)));
+    bar.SetValue(float(level.IsTopLevel() ? level.RequiredAmountNext() : StockManager::Data().Count(pointsSid)));
 }
 }  // namespace
 
