@@ -7,19 +7,6 @@
 #include <stdexcept>
 
 namespace {
-std::string Digest(const EVP_MD* kind, std::string_view data) {
-    unsigned char bytes[EVP_MAX_MD_SIZE];
-    unsigned length = 0;
-    if (!EVP_Digest(data.data(), data.size(), bytes, &length, kind, nullptr))
-        throw std::runtime_error("the digest is not available");
-    std::string text;
-    for (unsigned i = 0; i < length; ++i) {
-        text += "0123456789abcdef"[bytes[i] >> 4];
-        text += "0123456789abcdef"[bytes[i] & 15];
-    }
-    return text;
-}
-
 constexpr std::string_view Base64Letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 constexpr int RawWindow = -15;  // negative: without header and check sum
 
@@ -32,10 +19,16 @@ z_stream StreamOver(std::string_view data) {
 }  // namespace
 
 std::string Md5(std::string_view data) {
-    return Digest(EVP_md5(), data);
-}
-std::string Sha256(std::string_view data) {
-    return Digest(EVP_sha256(), data);
+    unsigned char bytes[EVP_MAX_MD_SIZE];
+    unsigned length = 0;
+    if (!EVP_Digest(data.data(), data.size(), bytes, &length, EVP_md5(), nullptr))
+        throw std::runtime_error("the digest is not available");
+    std::string text;
+    for (unsigned i = 0; i < length; ++i) {
+        text += "0123456789abcdef"[bytes[i] >> 4];
+        text += "0123456789abcdef"[bytes[i] & 15];
+    }
+    return text;
 }
 
 std::string Deflate(std::string_view data) {

@@ -4,9 +4,8 @@
 #include <string>
 #include <string_view>
 
-/// Digests in lower-case hexadecimal digits.
+/// The digest in lower-case hexadecimal digits.
 std::string Md5(std::string_view data);
-std::string Sha256(std::string_view data);
 
 /// Raw Deflate, without any header.
 std::string Deflate(std::string_view data);

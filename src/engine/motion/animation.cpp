@@ -78,12 +78,6 @@ const AnimatorController* Animations::Find(std::string_view name) {
     return _controllers.emplace(name, nullptr).first->second.get();
 }
 
-const Clip* Animations::FindClip(std::string_view name) {
-    Read();
-    const auto found = _clips.find(name);
-    return found == _clips.end() ? nullptr : found->second;
-}
-
 void Animations::Read() {
     if (std::exchange(_isRead, true)) return;
     for (const std::string& file : Files::Get().List("animations")) {

@@ -46,7 +46,7 @@ public:
     float FrameSeconds = 0;
     float Seconds = 0;  // the clip's length, where that is more than its frames and curves take
     bool Loops = false;
-    std::string When;  // plays when this trigger is set, or this switch goes on; "!name" when it goes off
+    std::string When;  // plays when this trigger is set
     std::string Then;  // what follows its end
     std::vector<ClipCurve> Curves;
     std::vector<ClipCall> Calls;
@@ -96,8 +96,6 @@ class Animations : public Current<Animations> {
 public:
     /// Null, logged once for each name, when there is none.
     const AnimatorController* Find(std::string_view name);
-    /// A clip of any controller.
-    const Clip* FindClip(std::string_view name);
     /// Takes one more from a file's text, to stay for good. Where there is one of that name already, that is answered.
     /// Throws `JsonError`.
     const AnimatorController& Add(std::string_view text);

@@ -51,24 +51,10 @@ float Animator::NormalisedTime() const {
     return length > 0 ? float(_time / length) : 0;
 }
 
-void Animator::SetSwitch(std::string_view name, bool on) {
-    const auto found = std::find(_switches.begin(), _switches.end(), name);
-    if ((found != _switches.end()) == on) return;
-    if (on)
-        _switches.emplace_back(name);
-    else
-        _switches.erase(found);
-    Hear(name, on);
-}
-
-void Animator::Hear(std::string_view name, bool on) {
+void Animator::SetTrigger(std::string_view name) {
     if (!_controller) return;
-    for (const auto& state : _controller->States()) {
-        std::string_view when = state.Rules->When;
-        const bool wantsOn = !when.starts_with('!');
-        if (!wantsOn) when.remove_prefix(1);
-        if (when == name && wantsOn == on) return Begin(&state, 0);
-    }
+    for (const auto& state : _controller->States())
+        if (state.Rules->When == name) return Begin(&state, 0);
 }
 
 // ---- playing

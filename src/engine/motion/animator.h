@@ -31,9 +31,8 @@ public:
     /// The length of a state's clip in seconds; 0 when there is no such state.
     float ClipLength(std::string_view state) const { return _controller ? _controller->ClipLength(state) : 0; }
 
-    /// Plays the clips that wait for it; see `Clip::When`.
-    void SetTrigger(std::string_view name) { Hear(name, true); }
-    void SetSwitch(std::string_view name, bool on);
+    /// Plays the clip that waits for it; see `Clip::When`.
+    void SetTrigger(std::string_view name);
 
     static void Describe(Fields<Animator>& f);
 
@@ -53,7 +52,6 @@ private:
     void SetControllerName(const std::string& name) { SetController(name); }
     void PlayState(std::string state) { Play(state); }
     void Trigger(std::string name) { SetTrigger(name); }
-    void Hear(std::string_view name, bool on);
     void Begin(const AnimatorController::State* state, double time);
     void Bind(const ClipCurve& curve);
     void Show();
@@ -63,7 +61,6 @@ private:
     Ref<const AnimatorController> _controller;
     const AnimatorController::State* _state = nullptr;
     std::string _first;
-    std::vector<std::string> _switches;  // those that are on
     std::vector<Drive> _drives;
     Ref<SpriteRenderer> _sprite;
     Ref<Image> _image;

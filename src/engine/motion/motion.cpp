@@ -156,10 +156,6 @@ void Sequence::Pause() {
 void Sequence::Rewind() {
     if (_playback) _playback->Rewind();
 }
-void Sequence::Restart() {
-    Rewind();
-    Play();
-}
 void Sequence::Complete() {
     if (_playback) _playback->Complete();
 }

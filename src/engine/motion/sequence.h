@@ -66,7 +66,6 @@ public:
     void Pause();
     /// Goes back to the start and stays there.
     void Rewind();
-    void Restart();
     /// Jumps to the end: values take their last state, callbacks still to come run once. An endless loop ends with
     /// its current round.
     void Complete();

@@ -192,8 +192,6 @@ const Property& Rotation = Of<Object, &Object::Rotation, &Object::SetRotation>;
 const Property& Scale = Of<Object, &Object::Scale, static_cast<void (Object::*)(Vec2)>(&Object::SetScale)>;
 const Property& Anchored = Of<RectTransform, &RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition>;
 const Property& SizeDelta = Of<RectTransform, &RectTransform::SizeDelta, &RectTransform::SetSizeDelta>;
-const Property& AnchorMin = Of<RectTransform, &RectTransform::AnchorMin, &RectTransform::SetAnchorMin>;
-const Property& AnchorMax = Of<RectTransform, &RectTransform::AnchorMax, &RectTransform::SetAnchorMax>;
 
 Tween Straight(Watched* target, const Property& property, const Axes& to, float seconds) {
     return Tween(target, property, Kind::To, ToNumbers(to.value), seconds).Only(to.parts == 3 ? 15 : to.parts);
@@ -213,9 +211,6 @@ RectTransform* RectOf(const TweenObject& object) {
 
 Tween MoveTo(TweenObject o, Axes position, float seconds) {
     return Straight(o.Get(), Position, position, seconds);
-}
-Tween MoveBy(TweenObject o, Vec2 way, float seconds) {
-    return Tween(o.Get(), Position, Kind::By, ToNumbers(way), seconds);
 }
 Tween MoveWorldTo(TweenObject o, Axes position, float seconds) {
     return Straight(o.Get(), WorldPosition, position, seconds);
@@ -257,9 +252,6 @@ Tween MoveWorldAlong(TweenObject o, std::span<const Vec2> points, float seconds)
 Tween JumpTo(TweenObject o, Vec2 end, float height, int count, float seconds) {
     return Shaped(o.Get(), Position, ToNumbers(end), seconds, JumpCourse(height, count));
 }
-Tween JumpWorldTo(TweenObject o, Vec2 end, float height, int count, float seconds) {
-    return Shaped(o.Get(), WorldPosition, ToNumbers(end), seconds, JumpCourse(height, count));
-}
 
 Tween MoveAnchoredTo(TweenObject o, Axes position, float seconds) {
     return Straight(RectOf(o), Anchored, position, seconds);
@@ -272,12 +264,6 @@ Tween ShakeAnchored(TweenObject o, Vec2 strength, float seconds, Shake shake) {
 }
 Tween SizeTo(TweenObject o, Axes sizeDelta, float seconds) {
     return Straight(RectOf(o), SizeDelta, sizeDelta, seconds);
-}
-Tween AnchorMinTo(TweenObject o, Axes min, float seconds) {
-    return Straight(RectOf(o), AnchorMin, min, seconds);
-}
-Tween AnchorMaxTo(TweenObject o, Axes max, float seconds) {
-    return Straight(RectOf(o), AnchorMax, max, seconds);
 }
 
 // ---- functions and materials
@@ -292,25 +278,18 @@ struct FunctionProperty final : Property, Watched {
     std::function<void(const Numbers&)> set;
 };
 
-template <class V>
 struct MaterialProperty final : Property {
     explicit MaterialProperty(std::string n) : name(std::move(n)) {}
     Numbers Read(const Watched& target) const override {
         const Material::Value* value = static_cast<const Material&>(target).Get(name);
-        const V* known = value ? std::get_if<V>(value) : nullptr;
-        return ToNumbers(known ? *known : V{});
+        const float* known = value ? std::get_if<float>(value) : nullptr;
+        return ToNumbers(known ? *known : 0);
     }
     void Write(Watched& target, const Numbers& value) const override {
-        static_cast<Material&>(target).Set(name, FromNumbers<V>(value));
+        static_cast<Material&>(target).Set(name, FromNumbers<float>(value));
     }
     std::string name;
 };
-template <class V>
-Tween Parameter(Material* material, std::string name, const V& to, float seconds) {
-    auto property = std::make_unique<MaterialProperty<V>>(std::move(name));
-    const Property& borrowed = *property;
-    return Tween(material, borrowed, Kind::To, ToNumbers(to), seconds).Own(std::move(property));
-}
 
 }  // namespace
 
@@ -325,8 +304,7 @@ Tween motion_detail::ChangeFunctions(const Watched* owner, std::function<Numbers
 }
 
 Tween ChangeParameter(Material* material, std::string name, float to, float seconds) {
-    return Parameter(material, std::move(name), to, seconds);
-}
-Tween ChangeParameter(Material* material, std::string name, Color to, float seconds) {
-    return Parameter(material, std::move(name), to, seconds);
+    auto property = std::make_unique<MaterialProperty>(std::move(name));
+    const Property& borrowed = *property;
+    return Tween(material, borrowed, Kind::To, ToNumbers(to), seconds).Own(std::move(property));
 }

@@ -115,11 +115,6 @@ public:
         _knowsStart = true;
         return std::move(*this);
     }
-    /// Takes the value as it is now for the start.
-    Tween&& FromNow() && {
-        if (Watched* target = _target.Get()) _from = _property->Read(*target), _knowsStart = true;
-        return std::move(*this);
-    }
 
     // ---- for those who make new kinds
     Tween&& Own(std::unique_ptr<const Property> property) && {
@@ -159,7 +154,6 @@ private:
 // ---- objects
 
 Tween MoveTo(TweenObject object, Axes position, float seconds);
-Tween MoveBy(TweenObject object, Vec2 way, float seconds);
 Tween MoveWorldTo(TweenObject object, Axes position, float seconds);
 Tween ScaleTo(TweenObject object, float scale, float seconds);
 Tween ScaleTo(TweenObject object, Axes scale, float seconds);
@@ -191,7 +185,6 @@ Tween MoveAlong(TweenObject object, std::span<const Vec2> points, float seconds)
 Tween MoveWorldAlong(TweenObject object, std::span<const Vec2> points, float seconds);
 /// Moves to `end` in `count` jumps of the given height.
 Tween JumpTo(TweenObject object, Vec2 end, float height, int count, float seconds);
-Tween JumpWorldTo(TweenObject object, Vec2 end, float height, int count, float seconds);
 
 // ---- anything else
 
@@ -256,7 +249,6 @@ Tween Change(const Watched* owner, G get, S set, V to, float seconds) {
 
 /// A parameter of a material: `ChangeParameter(shine, "_Intensity", 1.0f, 0.3f)`.
 Tween ChangeParameter(Material* material, std::string name, float to, float seconds);
-Tween ChangeParameter(Material* material, std::string name, Color to, float seconds);
 
 // ---- the interface
 
@@ -265,8 +257,6 @@ Tween MoveAnchoredTo(TweenObject object, Axes position, float seconds);
 Tween MoveAnchoredBy(TweenObject object, Vec2 way, float seconds);
 Tween ShakeAnchored(TweenObject object, Vec2 strength, float seconds, Shake shake = {});
 Tween SizeTo(TweenObject object, Axes sizeDelta, float seconds);
-Tween AnchorMinTo(TweenObject object, Axes min, float seconds);
-Tween AnchorMaxTo(TweenObject object, Axes max, float seconds);
 
 // ---- whatever has a colour or an alpha: images, texts, sprites, groups
 

@@ -49,14 +49,6 @@ Vec2 Camera::WorldToScreen(Vec2 point) const {
     return WorldToViewport(point) * Vec2(Renderer::Get().ScreenSize());
 }
 
-void Camera::CopySettings(const Camera& other) {
-    Size = other.Size;
-    Depth = other.Depth;
-    Mask = other.Mask;
-    Clears = other.Clears;
-    ClearColor = other.ClearColor;
-}
-
 RenderTarget Camera::Snapshot(Int2 size) const {
     RenderTarget picture = RenderTargets::Get().Take(size.x > 0 ? size : Renderer::Get().ScreenSize());
     Renderer::Get().Clear(Clears ? ClearColor : Color(0, 0, 0, 0), picture.get());

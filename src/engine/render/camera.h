@@ -31,8 +31,6 @@ public:
     float Aspect() const;
     /// World units to the device's space -1..1.
     Placement Projection() const;
-    /// How this camera sees, and what; not where it stands.
-    void CopySettings(const Camera& other);
 
     /// Draws once, now, into a texture of the screen's size or the given one; for frozen pictures behind windows. Works
     /// while the camera is off, too.

@@ -193,17 +193,15 @@ void DrawList::Sprite(const ::Sprite& sprite, const Rect& into, const Placement&
 }
 
 void DrawList::Triangles(std::span<const Vertex> vertices, std::span<const std::uint32_t> indices, const Placement& at,
-                         const Texture* texture, Color tint) {
+                         Color tint) {
     if (indices.empty()) return;
-    BatchFor(OwnTexture(texture)).indexCount += std::uint32_t(indices.size());
+    BatchFor(nullptr).indexCount += std::uint32_t(indices.size());
     const auto first = std::uint32_t(_vertices.size());
     _vertices.insert(_vertices.end(), vertices.begin(), vertices.end());
     for (std::size_t i = first; i < _vertices.size(); ++i) _vertices[i].Position = at.Apply(_vertices[i].Position);
     if (const std::uint32_t packed = tint.Packed(); packed != 0xffffffff)
         for (std::size_t i = first; i < _vertices.size(); ++i)
             _vertices[i].Color = Multiply(_vertices[i].Color, packed);
-    if (texture && !OwnTexture(texture))
-        for (std::size_t i = first; i < _vertices.size(); ++i) _vertices[i].Page = std::uint16_t(texture->PageNumber());
     const std::size_t start = _indices.size();
     _indices.resize(start + indices.size());
     for (std::size_t i = 0; i < indices.size(); ++i) _indices[start + i] = indices[i] + first;

@@ -56,7 +56,6 @@ public:
 
     // ---- state of what is added from here on
     void SetMaterial(const Material* material);
-    const Material* CurrentMaterial() const { return _material; }
     /// Only inside this rectangle; clips within clips narrow.
     void PushClip(const Rect& clip);
     void PopClip();
@@ -76,9 +75,9 @@ public:
     void Quad(const ::Sprite& sprite, const Rect& uv, const Rect& into, const Placement& at, Color color,
               std::uint8_t gray = 0);
     void Picture(const Texture& texture, const Rect& into, const Placement& at, Color color = {});
-    /// Any triangles; positions go through `at`. Without a texture the vertices name their pages.
+    /// Any triangles; positions go through `at`.
     void Triangles(std::span<const Vertex> vertices, std::span<const std::uint32_t> indices, const Placement& at = {},
-                   const Texture* texture = nullptr, Color tint = {});
+                   Color tint = {});
     /// Four vertices for each shape, from the lower left corner around, as letters and particles come.
     void Quads(std::span<const Vertex> vertices, const Placement& at = {}, Color tint = {});
     /// Another list's content at a place, tinted: how a kept part is put into a whole.

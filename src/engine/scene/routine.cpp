@@ -68,9 +68,6 @@ bool RoutineHandle::IsRunning() const {
 std::optional<RoutineEnd> RoutineHandle::End() const {
     return _run ? _run.Get()->end : RoutineEnd::Finished;
 }
-std::exception_ptr RoutineHandle::Error() const {
-    return _run ? _run.Get()->error : nullptr;
-}
 void RoutineHandle::Stop() const {
     if (IsRunning()) Routines::End(*_run.Get(), RoutineEnd::Stopped);
 }

@@ -168,8 +168,6 @@ public:
     bool IsRunning() const;
     /// How the routine ended; no value while it runs, and Finished for an empty handle.
     std::optional<RoutineEnd> End() const;
-    /// The exception that ended the routine; null unless it failed.
-    std::exception_ptr Error() const;
     /// Stops the routine. Harmless when it has ended; stopped from inside, it runs on to its next wait.
     void Stop() const;
 

@@ -74,11 +74,6 @@ void Image::SetFill(float part) {
     _fill = part;
     Changed();
 }
-void Image::SetFillKind(FillKind kind) {
-    if (_fillKind == kind) return;
-    _fillKind = kind;
-    Changed();
-}
 
 void Image::Paint(Painter& painter, const Placement& at, ::Color color, std::uint8_t gray) {
     if (!_sprite) return;

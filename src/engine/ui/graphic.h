@@ -52,12 +52,10 @@ public:
     void SetSprite(const std::string& name);  // "" for none
     /// Makes the rectangle as large as the sprite was drawn.
     void SetNativeSize();
-    bool KeepsAspect() const { return _keepsAspect; }
     void SetKeepsAspect(bool keeps);
     /// Shows a part of it: towards a side, or like a clock's hand from the top.
     float Fill() const { return _fill; }
     void SetFill(float part);
-    void SetFillKind(FillKind kind);
 
     static void Describe(Fields<Image>& f);
 

@@ -168,16 +168,8 @@ void GridGroup::SetCell(Vec2 cell) {
     _cell = cell;
     Changed();
 }
-void GridGroup::SetSpacing(Vec2 spacing) {
-    _spacing = spacing;
-    Changed();
-}
 void GridGroup::SetColumns(int columns) {
     _columns = columns;
-    Changed();
-}
-void GridGroup::SetRows(int rows) {
-    _rows = rows;
     Changed();
 }
 

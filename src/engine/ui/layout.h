@@ -79,7 +79,6 @@ protected:
     mutable std::vector<RectTransform*> _children;  // kept for its memory
 
 private:
-    void SetAlign(const Anchors& align);
     glm::vec4 _padding{0};
     Anchors _align{{0, 1}, {0, 1}};
 };
@@ -118,11 +117,9 @@ public:
     Vec2 Cell() const { return _cell; }
     void SetCell(Vec2 cell);
     Vec2 Spacing() const { return _spacing; }
-    void SetSpacing(Vec2 spacing);
     int Columns() const { return _columns; }
     int Rows() const { return _rows; }
     void SetColumns(int columns);  // 0: as many as fit
-    void SetRows(int rows);
     void Arrange() override;
     Vec2 PreferredSize(float width) const override;
     static void Describe(Fields<GridGroup>& f);

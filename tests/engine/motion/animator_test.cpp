@@ -42,7 +42,7 @@ protected:
                           { "property": "Chest.level", "keys": [[0, 0], [1, 4]] },
                           { "property": "Chest.shine", "keys": 1 }, { "object": "key", "property": "scale", "keys": 1 } ],
               "calls": [ { "at": 0.25, "method": "Chest.OnTrigger" }, { "at": 1, "method": "Chest.AnimationEnd" } ] },
-            { "name": "left", "when": "IsLeft", "seconds": 1 }, { "name": "right", "when": "!IsLeft", "seconds": 1 } ] })");
+            { "name": "left", "when": "Left", "seconds": 1 }, { "name": "right", "when": "Right", "seconds": 1 } ] })");
         folder.Write("animations/silver.json",
                      R"({ "name": "silver", "base": "chest", "replace": { "idle": "shine", "lost": "shine" } })");
         folder.Write(
@@ -92,19 +92,18 @@ TEST_F(AnimatorTest, CurvesDriveNumbersAndCallsComeInTime) {
     EXPECT_EQ(logged[3], "thing: clip open drives scale of 'key', but there is no such object");
 }
 
-TEST_F(AnimatorTest, SwitchesChooseClipsAndOthersTakeTheirPlace) {
+TEST_F(AnimatorTest, TriggersChooseClipsAndOthersTakeTheirPlace) {
     animator.SetController("chest");
-    animator.SetSwitch("IsLeft", true);
+    animator.SetTrigger("Left");
     EXPECT_EQ(animator.State(), "left");
-    animator.SetSwitch("IsLeft", true);
-    animator.SetSwitch("IsLeft", false);
+    animator.SetTrigger("Right");
     EXPECT_EQ(animator.State(), "right");
     EXPECT_EQ(animator.ClipLength("idle"), 2);
     animator.SetController("silver");
     EXPECT_EQ(animator.State(), "right");
     EXPECT_FLOAT_EQ(animator.ClipLength("idle"), 0.6f);
     EXPECT_EQ(animator.ClipLength("lost"), 0);
-    const Clip& shine = *animations.FindClip("shine");
+    const Clip& shine = *animations.Find("other")->Find("shine")->Shown;
     for (const auto& [time, frame] : {std::pair{0.0f, 0}, {0.3f, 1}, {0.59f, 2}, {7.0f, 2}})
         EXPECT_EQ(shine.FrameAt(time), frame);
     animator.SetController("gone");

@@ -112,17 +112,13 @@ TEST_F(TweenTest, PathsPassAllPointsAtAnEvenPaceAndJumpsLand) {
 
 TEST_F(TweenTest, StartValuesAreReadWhenItBeginsUnlessTold) {
     Motion::Play(MoveTo(thing, {10, 0}, 1).Ease(Ease::Linear).Delay(1));
-    Motion::Play(ScaleTo(thing, 2, 1).Ease(Ease::Linear).Delay(1).FromNow());
     Motion::Play(RotateTo(thing, 10, 1).Ease(Ease::Linear).From(0.0f));
     thing.SetPosition({4, 0});
-    thing.SetScale(7);
     thing.SetRotation(99);
     Frame(0.5);
     EXPECT_EQ(thing.Rotation(), 5);
-    EXPECT_EQ(thing.Scale().x, 7);
     Frame(1);
     EXPECT_FLOAT_EQ(thing.Position().x, 7);
-    EXPECT_FLOAT_EQ(thing.Scale().x, 1.5f);
 }
 
 TEST_F(TweenTest, ReachesMembersFunctionsAndOnePartOfAColour) {

@@ -33,7 +33,6 @@ int Mesh::AddQuad(Vec2 a, Vec2 b, Vec2 c, Vec2 d, Color color) {
 void MeshRenderer::Describe(Fields<MeshRenderer>& f) {
     f.Base<Renderable>();
     f("color", &MeshRenderer::Tint);
-    f("sprite", &MeshRenderer::SetSpriteName);
     f("material", &MeshRenderer::SetMaterialName);
 }
 
@@ -51,40 +50,16 @@ void MeshRenderer::SetMesh(const Mesh& mesh) {
     _bounds = {mesh.Vertices[0], mesh.Vertices[0]};
     _vertices.resize(count);
     for (std::size_t i = 0; i < count; ++i) {
-        const Vec2 at = _vertices[i].Position = mesh.Vertices[i];
+        Vertex& vertex = _vertices[i];
+        const Vec2 at = vertex.Position = mesh.Vertices[i];
         _bounds.Min = {std::min(_bounds.Min.x, at.x), std::min(_bounds.Min.y, at.y)};
         _bounds.Max = {std::max(_bounds.Max.x, at.x), std::max(_bounds.Max.y, at.y)};
+        if (i < mesh.Colors.size()) vertex.Color = mesh.Colors[i].Packed();
+        const Vec2 uv = i < mesh.Uvs.size() ? mesh.Uvs[i] : Vec2(0, 0);
+        vertex.Uv = {2, 2};  // beside every page, where all is white
+        vertex.Place = PackPlace({std::clamp(uv.x, 0.0f, 1.0f), std::clamp(uv.y, 0.0f, 1.0f)});
     }
     _indices.assign(mesh.Triangles.begin(), mesh.Triangles.end() - std::ptrdiff_t(mesh.Triangles.size() % 3));
-    SetColors(mesh.Colors);
-    SetUvs(mesh.Uvs);
-}
-
-void MeshRenderer::SetColors(std::span<const Color> colors) {
-    for (std::size_t i = 0; i < std::min(colors.size(), _vertices.size()); ++i) _vertices[i].Color = colors[i].Packed();
-}
-
-void MeshRenderer::SetUvs(std::span<const Vec2> uvs) {
-    if (uvs.data() != _uvs.data()) _uvs.assign(uvs.begin(), uvs.end());
-    // A plain mesh lies beside every page, where all is white.
-    const Rect whole = _sprite ? _sprite->Uv : _texture ? Rect{{0, 1}, {1, 0}} : Rect{{2, 2}, {2, 2}};
-    for (std::size_t i = 0; i < _vertices.size(); ++i) {
-        const Vec2 uv = i < _uvs.size() ? _uvs[i] : Vec2(0, 0);
-        _vertices[i].Uv = whole.Min + (whole.Max - whole.Min) * uv;
-        _vertices[i].Place = PackPlace({std::clamp(uv.x, 0.0f, 1.0f), std::clamp(uv.y, 0.0f, 1.0f)});
-        _vertices[i].Page = std::uint16_t(_sprite ? _sprite->Page->PageNumber() : 0);
-    }
-}
-
-void MeshRenderer::SetSprite(const Sprite* sprite) {
-    _sprite = sprite;
-    _texture = nullptr;
-    SetUvs(_uvs);
-}
-void MeshRenderer::SetTexture(const Texture* texture) {
-    _sprite = nullptr;
-    _texture = texture;
-    SetUvs(_uvs);
 }
 
 Material& MeshRenderer::OwnMaterial() {
@@ -94,9 +69,9 @@ Material& MeshRenderer::OwnMaterial() {
 }
 
 void MeshRenderer::Draw(DrawList& list) {
-    if (_indices.empty() || Tint.A <= 0 || _texture.IsLost() || _sprite.IsLost()) return;
+    if (_indices.empty() || Tint.A <= 0) return;
     list.SetMaterial(_material.Get());
-    list.Triangles(_vertices, _indices, GetObject().World(), _texture.Get(), Tint);
+    list.Triangles(_vertices, _indices, GetObject().World(), Tint);
     list.SetMaterial(nullptr);
 }
 

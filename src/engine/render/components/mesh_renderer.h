@@ -22,19 +22,13 @@ struct Mesh {
     int AddQuad(Vec2 a, Vec2 b, Vec2 c, Vec2 d, Color color = {});
 };
 
-/// Shows a mesh where its object stands: plain, with a sprite or with a texture of its own. A mesh with too many
-/// vertices, or with triangles that lead to none, is logged and not shown.
+/// Shows a mesh where its object stands, in its colours or as its material draws it. A mesh with too many vertices, or
+/// with triangles that lead to none, is logged and not shown.
 class MeshRenderer : public Renderable {
 public:
     Color Tint;
 
     void SetMesh(const Mesh& mesh);
-    /// Changes what is there, for overlays that are recoloured often.
-    void SetColors(std::span<const Color> colors);
-    void SetUvs(std::span<const Vec2> uvs);
-
-    void SetSprite(const Sprite* sprite);
-    void SetTexture(const Texture* texture);
     void SetMaterial(const Material* material) { _material = material; }
     /// A copy of the shared material for this mesh alone.
     Material& OwnMaterial();
@@ -45,15 +39,11 @@ public:
     static void Describe(Fields<MeshRenderer>& f);
 
 private:
-    void SetSpriteName(const std::string& name) { SetSprite(Atlases::Get().Find(name)); }
     void SetMaterialName(const std::string& name) { SetMaterial(Materials::Get().Find(name)); }
 
     std::vector<Vertex> _vertices;
     std::vector<std::uint32_t> _indices;
-    std::vector<Vec2> _uvs;
     Rect _bounds;
-    Ref<const Sprite> _sprite;
-    Ref<const Texture> _texture;
     Ref<const Material> _material;
     std::unique_ptr<Material> _own;
 };

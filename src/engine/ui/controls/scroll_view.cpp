@@ -41,11 +41,6 @@ RectTransform& ScrollView::Viewport() const {
     return _viewport ? *_viewport : *Get<RectTransform>();
 }
 
-void ScrollView::SetContent(RectTransform* content) {
-    _content = content;
-    Stop();
-}
-
 Rect ScrollView::ContentArea() const {
     if (!_content) return Viewport().Local();
     const RectTransform& viewport = Viewport();

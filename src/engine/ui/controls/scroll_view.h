@@ -29,7 +29,6 @@ public:
 
     RectTransform& Viewport() const;  // its own rectangle when it has no other
     RectTransform* Content() const { return _content.Get(); }
-    void SetContent(RectTransform* content);
 
     Vec2 NormalizedPosition() const;
     void SetNormalizedPosition(Vec2 position);
