@@ -35,15 +35,20 @@ Routine LoadingV2Window::Prepare(WorldName loadWorld) {
     _simpleGo->SetActive(state != GameState::LoadFriendWorld);
     if (state == GameState::LoadFriendWorld) ShowAvatarOfHost();
     _portraitGo->SetActive(state == GameState::LoadFriendWorld);
-    // It comes with its pictures: what it covers is taken down from then on.
+    // At the game's start it covers nothing, and others may lie over it already.
+    if (state != GameState::LoadingFromStart) co_await ComeLastWithPictures();
+    _group->SetAlpha(1);
+    SetActive(true);
+}
+
+/// What it covers is taken down as soon as it is there.
+Routine LoadingV2Window::ComeLastWithPictures() {
     std::vector<int> pages;
     for (const Image* image : GetObject().AllBelow<Image>(true))
         if (image->Sprite()) pages.push_back(image->Sprite()->Page->PageNumber());
     const auto areThere = [pages] { return PageReader::AreThere(pages); };
     co_await Until(areThere);
-    _group->SetAlpha(1);
     GetObject().SetLast();
-    SetActive(true);
 }
 
 void LoadingV2Window::ShowAvatarOfHost() {

@@ -34,6 +34,7 @@ private:
     static constexpr int TotalDownloadingStageCount = 3;
 
     Routine Prepare(WorldName loadWorld);
+    Routine ComeLastWithPictures();
     void ShowAvatarOfHost();
     void StopListening();
     void IncrementProgress(const LoadingStage& stage);
