@@ -169,9 +169,10 @@ std::string Players::AddCopy(const std::string& player, const std::string& devic
     return _database->LastId();
 }
 void Players::RestoreCopy(const std::string& player, const Copy& copy) {
+    // The next marks follow the highest one, so that a made-up one must not be the last that there is.
     _database->Run(
-        "INSERT INTO copies (mark, player, device) SELECT CAST(? AS INTEGER), ?, ?"
-        " WHERE CAST(? AS INTEGER) > (SELECT seq FROM sqlite_sequence WHERE name = 'copies')",
+        "INSERT INTO copies (mark, player, device) SELECT CAST(? AS INTEGER), ?, ? WHERE CAST(? AS INTEGER)"
+        " BETWEEN (SELECT seq + 1 FROM sqlite_sequence WHERE name = 'copies') AND 1000000000000000",
         {copy.Mark, player, copy.Device, copy.Mark});
 }
 std::vector<Players::Copy> Players::Copies(const std::string& player) const {

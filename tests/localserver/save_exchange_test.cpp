@@ -148,6 +148,10 @@ TEST_F(SaveExchangeTest, AServerThatWasTakenBackToABackupGetsTheNewerCity) {
     EXPECT_EQ(Start(first), "5 6");
     EXPECT_EQ(OnServer(first), 20);
     EXPECT_EQ(Play(first, 30), 0);
+
+    first.user["SaveMark_User"]["Id"] = "9223372036854775807";  // made up: no mark could follow it
+    EXPECT_EQ(Start(first), "2");
+    EXPECT_EQ(Play(first, 40), 0);
 }
 
 }  // namespace
