@@ -154,8 +154,8 @@ int PageArray::BringWanted() {
         if (!At(number).isBroken && (!At(number).spot || IsOnItsWay(number))) missing.push_back(number);
     if (missing.empty()) return 0;
 
-    std::optional<PageReader> own;
-    PageReader& reader = PageReader::Exists() ? PageReader::Get() : own.emplace();
+    std::optional<PageReader> own;  // gives every run the same places, whose edges show a little
+    PageReader& reader = PageReader::Exists() ? PageReader::Get() : own.emplace(1);
     for (const int number : missing) {
         Page& page = At(number);
         if (page.file && !reader.IsReading(number)) reader.Read(number, page.file);

@@ -14,7 +14,6 @@ namespace {
 constexpr int RowsAtOnce = 32;
 constexpr std::size_t MostReady = 32;
 constexpr int MostInAFrame = 96;  // a page and a half, some 6 ms
-constexpr unsigned MostThreads = 4;
 }  // namespace
 
 PageReader::~PageReader() {
@@ -50,7 +49,7 @@ void PageReader::Read(int page, Files::Reader file) {
         _waiting.push_back({page, _lastTicket, std::move(file)});
     }
     _wakeReaders.notify_all();  // some of them wait for room
-    if (_threads.size() < std::clamp(std::thread::hardware_concurrency(), 1u, MostThreads))
+    if (_threads.size() < std::clamp(std::thread::hardware_concurrency(), 1u, _mostThreads))
         _threads.emplace_back([this] { Serve(); });
 }
 

@@ -31,6 +31,8 @@ struct PageRows {
 /// every run of a drive is the same.
 class PageReader : public Current<PageReader> {
 public:
+    /// One thread reads the pages in the order of the calls.
+    explicit PageReader(unsigned mostThreads = 4) : _mostThreads(mostThreads) {}
     ~PageReader();
 
     /// False while some of the pages are still to come, for those who can go on showing something else until then;
@@ -71,5 +73,6 @@ private:
     std::deque<Reading> _waiting;
     std::deque<PageRows> _ready;
     bool _isEnding = false;
+    const unsigned _mostThreads;
     std::vector<std::jthread> _threads;
 };
