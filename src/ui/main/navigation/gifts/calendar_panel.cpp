@@ -101,7 +101,7 @@ void CalendarPanel::ShowDays() {
     for (const auto& mark : _items.InUse()) mark->Initialize(GetCurrent(UserManager::CalendarCountdown(), ++day));
     const bool isDue = CalendarService::InteractEnabled();
     _gameObjectButton->SetActive(isDue);
-    _bottomText->SetActive(!isDue);
+    _bottomText->SetActive(!isDue && CalendarService::IsRunning());  // "until tomorrow" is untrue on the last day
 }
 
 /// Midnight may come while it is looked at.
