@@ -10,6 +10,7 @@
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/failures/exceptions.h"
+#include "foundation/scene/scene_navigator.h"
 #include "save/migrations/migration_manager.h"
 #include "save/unreadable_records.h"
 #include "server/configuration/app_config_root.h"
@@ -30,6 +31,8 @@ namespace {
 constexpr float SaveTimeout = 30;  // whole cities travel
 constexpr float UsualTimeout = 15;
 constexpr const char* Journal = "TransactionVerificationManager_User";
+/// The kind of an account whose login has begun. It goes when the server has bound the account, or with the old save.
+constexpr const char* UnfinishedLogin = "UnfinishedLogin";
 
 /// Nobody has answered, or there is no network.
 class NoAnswer : public std::runtime_error {
@@ -99,6 +102,12 @@ bool LetsPlayerChoose(SaveRequestState state) {
 
 bool IsOnline() {
     return InternetReachabilityManager::Status() == NetStatus::Online && !AppConfigRoot::Get().IsOfflineDebug();
+}
+
+std::string AccountOf(ShouldSerializeSocial social) {
+    if (social == ShouldSerializeSocial::Fb) return AuthentificationManager::FbProfileId();
+    return social == ShouldSerializeSocial::Gs ? AuthentificationManager::GsProfileId()
+                                               : AuthentificationManager::GameCenterProfileId();
 }
 
 std::string MessageOf(std::exception_ptr exception) {
@@ -363,6 +372,7 @@ Task<SaveRequestState> RequestSavedDataManager::Login(ShouldSerializeSocial soci
 
 Routine RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial social, std::function<void()> callback) {
     Log::Info("Trying to login as social");
+    Store::Get().SetInt(UnfinishedLogin, int(social));
     std::optional<SaveRequestState> state;
     try {
         const SaveRequestState answer = co_await Login(social, false);
@@ -376,7 +386,16 @@ Routine RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial social
         Log::Info("Unsuccess login");
     else if (LetsPlayerChoose(*state))
         co_await Instance()->ChooseSaveOfAccount(social);
+    else
+        Store::Get().Delete(UnfinishedLogin);
     if (callback) callback();
+}
+
+/// The last run ended without an answer of the server, or of the player who had to choose.
+void RequestSavedDataManager::ResumeLogin() {
+    const auto social = ShouldSerializeSocial(Store::Get().GetInt(UnfinishedLogin));
+    if (social == ShouldSerializeSocial::None || AccountOf(social).empty()) return;
+    if (IsOnline() && !TutorialManager::IsTutorialActive()) SceneNavigator::StartCoroutine(StartLoginAsSocial(social));
 }
 
 /// The account brings another save than the one that is played here.
@@ -387,6 +406,7 @@ Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial socia
     }
     try {
         co_await Login(social, true);
+        Store::Get().Delete(UnfinishedLogin);
     } catch (const NoAnswer&) {
         if (!WindowManager::IsWindowInQueue<NoInternetWindow>() && !TutorialManager::IsTutorialActive())
             OnException(std::current_exception());
@@ -408,10 +428,11 @@ Routine RequestSavedDataManager::TakeSaveOfAccount() {
 
 // ---- life
 
-Routine RequestSavedDataManager::Load(GameState) {
+Routine RequestSavedDataManager::Load(GameState state) {
     Initialize(this);
     _isNeedReloadManagers = false;  // that is what happens
     _afterLoad = EntryPoint::OnWorldLoaded().Subscribe(this, [this] { _merge.OnWorldLoaded(); });
+    if (state == GameState::LoadingFromStart) EntryPoint::OnWorldLoaded().Subscribe(this, ResumeLogin);
     co_return;
 }
 

@@ -55,6 +55,7 @@ private:
     static Task<Answer> Sync(SaveSystem::Changed change);
 
     static Task<SaveRequestState> Login(ShouldSerializeSocial social, bool isNeedWipe);
+    static void ResumeLogin();
     Routine ChooseSaveOfAccount(ShouldSerializeSocial social);
     Routine TakeSaveOfAccount();
 
