@@ -25,7 +25,15 @@ using namespace Town;
 
 namespace {
 constexpr int TenMinutes = 600;
+
+/// Their window, at one of its tabs.
+void OpenFriends(const std::string& tab) {
+    Hands::Tap("friendsButton", 2);
+    Hands::Wait(1.5);
+    Hands::Tap("SocialWindow/" + tab, 2);
+    Hands::Wait(1.5);
 }
+}  // namespace
 
 Player::Outcome Player::RunErrand(const MissionData& data) {
     switch (data.Event) {
@@ -149,10 +157,7 @@ Player::Outcome Player::ChangeProfile() {
     constexpr int button = -5;
     if (IsVain(button)) return Outcome::Waits;
     _vain[button] = Now() + TenMinutes;
-    Hands::Tap("friendsButton", 2);
-    Hands::Wait(1.5);
-    Hands::Tap("SocialWindow/profileTab", 2);
-    Hands::Wait(1);
+    OpenFriends("profileTab");
     if (!Hands::Tap("SocialWindow/change", 2)) {
         CloseWindows();
         return GiveUp(button, "sees no way to change his card");
@@ -196,10 +201,7 @@ bool Player::MakeFriend() {
     constexpr int Strangers = -9;
     if (IsVain(Strangers)) return false;
     _vain[Strangers] = Now() + TenMinutes;
-    Hands::Tap("friendsButton", 2);
-    Hands::Wait(1.5);
-    Hands::Tap("SocialWindow/searchTab", 2);
-    Hands::Wait(1.5);
+    OpenFriends("searchTab");
     Tell(Hands::Tap("SocialWindow/strangers/send", 2) ? "asks somebody to be friends" : "sees no strangers");
     Hands::Wait(2);
     CloseWindows();
@@ -211,10 +213,7 @@ bool Player::MakeFriend() {
 bool Player::Visit(int card) {
     if (IsVain(-10 - card)) return false;
     _vain[-10 - card] = Now() + TenMinutes;
-    Hands::Tap("friendsButton", 2);
-    Hands::Wait(1.5);
-    Hands::Tap("SocialWindow/allTab", 2);
-    Hands::Wait(1.5);
+    OpenFriends("allTab");
     const bool isSeen = Hands::Tap(fmt::format("SocialWindow/all/visit[{}]", card), 2);
     Tell(!isSeen ? "has got no answer yet" : card ? "visits a friend" : "visits the mayor");
     if (!isSeen) CloseWindows();

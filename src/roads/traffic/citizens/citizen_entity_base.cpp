@@ -8,7 +8,6 @@
 #include "roads/cars_citizen_move_manager.h"
 #include "roads/graph/road_cars_line.h"
 #include "roads/tiles/road_help_service.h"
-#include "roads/tiles/road_replace.h"
 
 CitizenEntityBase::CitizenEntityBase() {
     Transform->Tag = "Citizen";
