@@ -29,7 +29,7 @@ void AddStored(const std::string& key, SaveTexts& records) {
 
 bool IsOfSave(const std::string& key) {
     return (SaveKeys::IsUser(key) || SaveKeys::IsOfAnyWorld(key)) && !SaveSystem::IsOfDevice(key) &&
-           !UnreadableRecords::IsWish(key);
+           !UnreadableRecords::IsOwnKey(key);
 }
 
 /// With its items, which would otherwise be taken for what a damaged list has lost.

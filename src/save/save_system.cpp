@@ -200,7 +200,7 @@ void SaveSystem::ClearChangedAndDeleteData() {
 
 /// No other device has the same loudness, or the same versions of downloaded content.
 bool SaveSystem::IsOfDevice(std::string_view key) {
-    return key.ends_with("_Device") || key == "ContentManager_User" || UnreadableRecords::IsKeptText(key);
+    return key.ends_with("_Device") || key == "ContentManager_User";
 }
 
 void SaveSystem::BeginNewSave() {
@@ -226,7 +226,7 @@ void SaveSystem::Overwrite(const SaveTexts& records) {
     WriteQueued();
     for (const auto& [key, text] : records) {
         WriteText(key, text.Text);
-        UnreadableRecords::StopWanting(key);
+        UnreadableRecords::Forget(key);
         Get()._changes.Remove(key);
         Get()._fromServer.insert(key);
     }

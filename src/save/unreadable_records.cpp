@@ -30,16 +30,17 @@ bool UnreadableRecords::IsWanted(const std::string& key) {
 std::vector<std::string> UnreadableRecords::Wanted() {
     std::vector<std::string> keys;
     for (const std::string& key : Store::Get().Keys())
-        if (IsWish(key)) keys.push_back(key.substr(WishPrefix.size()));
+        if (key.starts_with(WishPrefix)) keys.push_back(key.substr(WishPrefix.size()));
     return keys;
 }
 void UnreadableRecords::StopWanting(const std::string& key) {
     Store::Get().Delete(WishPrefix + key);
 }
-
-bool UnreadableRecords::IsKeptText(std::string_view storeKey) {
-    return storeKey.starts_with(KeptPrefix);
+void UnreadableRecords::Forget(const std::string& key) {
+    StopWanting(key);
+    Store::Get().Delete(KeptPrefix + key);
 }
-bool UnreadableRecords::IsWish(std::string_view storeKey) {
-    return storeKey.starts_with(WishPrefix);
+
+bool UnreadableRecords::IsOwnKey(std::string_view storeKey) {
+    return storeKey.starts_with(KeptPrefix) || storeKey.starts_with(WishPrefix);
 }

@@ -19,9 +19,10 @@ bool IsWanted(const std::string& key);
 std::vector<std::string> Wanted();
 /// What is stored under the key counts from now on.
 void StopWanting(const std::string& key);
+/// The server's copy has come. The kept text goes too, or a later loss of the record would pass for the old one.
+void Forget(const std::string& key);
 
-/// Whether a key of the store is one of those under which the texts are kept, or the wishes.
-bool IsKeptText(std::string_view storeKey);
-bool IsWish(std::string_view storeKey);
+/// Whether a key of the store is one of those under which the texts and the wishes are kept.
+bool IsOwnKey(std::string_view storeKey);
 
 }  // namespace UnreadableRecords

@@ -167,7 +167,9 @@ TEST_F(DamagedSave, NoBuildingIsLostWithItsEntryInTheListOrItsWholeRecord) {
         EXPECT_EQ(Seen(), seen);
         EXPECT_EQ(OnServer()[key], record);
     };
-    lose(Buildings + "_5", nullptr);
+    KillWith({{Buildings + "_5", "x"}});
+    ASSERT_TRUE(Start());
+    lose(Buildings + "_5", nullptr);  // after it was damaged and came back
     AllowError("is no unit");
     lose(Buildings + "_6", "x");  // its key is damaged: now there is an item that the list does not name
 }
@@ -193,6 +195,7 @@ TEST_F(DamagedSave, AZoneWithoutAnOrderIsNoBuilding) {
 TEST_F(DamagedSave, AServerThatHasLostItsFileGetsTheCityAgain) {
     Records kept = OnServer();
     const std::string player = AuthentificationManager::ServerId();
+    Play("pause 60");
     Quit();
     folder.Write("server/players.sqlite", std::string(5000, 'x'));
     ASSERT_TRUE(Start());
