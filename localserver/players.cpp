@@ -2,8 +2,11 @@
 
 #include <sqlite3.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <stdexcept>
+
+#include "engine/core/clock.h"
 
 namespace {
 
@@ -12,8 +15,7 @@ public:
     using runtime_error::runtime_error;
 };
 
-/// Answers how many damaged files there are now.
-int MoveAside(const std::filesystem::path& file, const char* reason) {
+void MoveAside(const std::filesystem::path& file, const char* reason) {
     int number = 1;
     const auto aside = [&] { return file.string() + ".damaged-" + std::to_string(number); };
     while (std::filesystem::exists(aside())) ++number;
@@ -22,7 +24,6 @@ int MoveAside(const std::filesystem::path& file, const char* reason) {
     for (const char* companion : {"-wal", "-shm"})
         std::filesystem::rename(file.string() + companion, aside() + companion, none);
     std::fprintf(stderr, "%s is damaged (%s) and was kept as %s\n", file.c_str(), reason, aside().c_str());
-    return number;
 }
 
 }  // namespace
@@ -86,19 +87,21 @@ Players::Players(const std::filesystem::path& file) {
     try {
         _database = std::make_unique<Database>(file);
     } catch (const DamagedFile& damage) {
-        // Devices still hold the ids of the old file, so the new one counts on far behind them.
-        const std::string lastId = std::to_string(MoveAside(file, damage.what())) + "0000000";
+        MoveAside(file, damage.what());
         _database = std::make_unique<Database>(file);
-        _database->Run("INSERT INTO players (id) VALUES (?)", {lastId});
-        Remove(lastId);
     }
     _database->Run("INSERT OR IGNORE INTO players (id) VALUES (?)", {MayorId});
 }
 Players::~Players() = default;
 
-std::string Players::Create() {
-    // The numbers below are left to the developers' made-up friends. No number is given twice, even after a removal.
-    _database->Run("INSERT INTO players (id) SELECT MAX(seq + 1, 1000000) FROM sqlite_sequence WHERE name = 'players'");
+std::string Players::Create(std::int64_t now) {
+    // No id is given twice, even after a removal. Devices also hold those of files that were lost or damaged, so a new
+    // file begins behind them: ten ids further on for each minute. Drives begin at the clock's start, and with 1000000.
+    const std::int64_t minutes = std::max<std::int64_t>(0, now - Clock::SteppedStart) / 60;
+    _database->Run(
+        "INSERT INTO players (id) SELECT IIF(seq < 1000000, ?, seq + 1) FROM sqlite_sequence"
+        " WHERE name = 'players'",
+        {std::to_string(1'000'000 + 10 * minutes)});
     return _database->LastId();
 }
 bool Players::Exists(const std::string& player) const {

@@ -18,7 +18,8 @@ public:
     /// The mayor is the first player and always there.
     static constexpr const char* MayorId = "1";
 
-    std::string Create();
+    /// Answers the new player's id.
+    std::string Create(std::int64_t now = 0);
     bool Exists(const std::string& player) const;
     /// Removes a player with all of the player's records.
     void Remove(const std::string& player);

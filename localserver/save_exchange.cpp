@@ -112,7 +112,7 @@ public:
         if (!player) {
             const auto known = Players().FindByIdentity(sent.device);
             if (known && HasSave(*known)) return Give(*known, sent.device, Verdict::FoundOther);
-            return Welcome(known ? *known : Players().Create(), sent);
+            return Welcome(known ? *known : Players().Create(_server.Time), sent);
         }
         if (!HasSave(*player)) return Welcome(*player, sent);
         Players().RestoreCopy(*player, {sent.mark, sent.device});
@@ -130,7 +130,7 @@ public:
 
     /// The player decides against the save that was found.
     std::string NewGame(const GameRequest& request) {
-        return Welcome(Players().Create(), Sent(ReadRecords(request.data)));
+        return Welcome(Players().Create(_server.Time), Sent(ReadRecords(request.data)));
     }
 
     /// All worlds: now the whole save takes the place of the old one. Half of it would be a city that never was.

@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include <nlohmann/json.hpp>
+#include <optional>
 
+#include "engine/core/clock.h"
 #include "localserver/game_server.h"
 #include "support/temporary_folder.h"
 
@@ -21,7 +23,7 @@ struct Phone {
 class SaveExchangeTest : public testing::Test {
 protected:
     Json Ask(const Phone& phone, const char* ctr, const char* act, const Json& data) {
-        return Json::parse(server.Answer({phone.Player(), ctr, act, data.dump()}));
+        return Json::parse(server->Answer({phone.Player(), ctr, act, data.dump()}));
     }
     /// The first exchange of a start; answers the verdicts: "5 6". What the server gives is taken.
     std::string Start(Phone& phone, bool isAnswerLost = false) {
@@ -29,7 +31,10 @@ protected:
         const Json answer = Ask(phone, "user", "state", phone.user)["data"];
         const int state = answer["state"];
         if (isAnswerLost) return "lost";
-        if (state == 5) return "5 " + Ask(phone, "world", "state", phone.worlds)["data"]["state"].dump();
+        if (state == 5) {
+            for (const auto& [key, record] : answer["userData"].items()) phone.user[key] = record;
+            return "5 " + Ask(phone, "world", "state", phone.worlds)["data"]["state"].dump();
+        }
         phone.user = answer["userData"];
         phone.worlds = answer["worldData"].is_array() ? Json::object() : answer["worldData"];
         return std::to_string(state);
@@ -43,14 +48,14 @@ protected:
         return Ask(phone, "user", "sync", {{"change", change}, {"delete", Json::object()}})["error"];
     }
     int OnServer(const Phone& phone, const char* key = "UnitsManager_Brannock") {
-        for (const auto& record : server.Players().Records(phone.Player()))
+        for (const auto& record : server->Players().Records(phone.Player()))
             if (record.Key == key) return Json::parse(record.Json)["coins"];
         return -1;
     }
 
     const TemporaryFolder folder;
     const std::filesystem::path file = folder / "players.sqlite";
-    GameServer server{file};
+    std::optional<GameServer> server{file};
     Phone first{"first"}, second{"second"};
 };
 
@@ -113,10 +118,10 @@ TEST_F(SaveExchangeTest, TheDeviceThatWritesGoesOnAndOthersGetItsSave) {
 }
 
 TEST_F(SaveExchangeTest, ANewInstallationNeverReplacesTheSave) {
-    const auto oldId = [&] { return Json::parse(server.Answer({first.id, "user", "migrateId", ""}))["data"]["x"]; };
-    const std::string player = server.Players().Create();  // from before the server gave out ids
-    server.Players().Link(first.id, player);
-    server.Players().Write(player, "UnitsManager_Brannock", R"({"coins":10})");
+    const auto oldId = [&] { return Json::parse(server->Answer({first.id, "user", "migrateId", ""}))["data"]["x"]; };
+    const std::string player = server->Players().Create();  // from before the server gave out ids
+    server->Players().Link(first.id, player);
+    server->Players().Write(player, "UnitsManager_Brannock", R"({"coins":10})");
     EXPECT_EQ(oldId(), player);
     for (const bool hasCity : {false, true}) {
         Phone reinstalled{first.id, {{Phone::Identity, {{"ServerId", player}}}}};
@@ -130,13 +135,20 @@ TEST_F(SaveExchangeTest, ANewInstallationNeverReplacesTheSave) {
 TEST_F(SaveExchangeTest, ACityThatTheServerDoesNotKnowStays) {
     first.user = {{Phone::Identity, {{"ServerId", "500"}}}, {"StockManager_User", {{"coins", 7}}}};
     first.worlds["UnitsManager_Brannock"] = {{"coins", 7}};
-    first.user[Phone::Identity]["DeviceProfileId"] = first.id;
-    const Json answer = Ask(first, "user", "state", first.user)["data"];
-    EXPECT_EQ(answer["state"], 5);
-    for (const auto& [key, record] : answer["userData"].items()) first.user[key] = record;
-    EXPECT_EQ(Ask(first, "world", "state", first.worlds)["data"]["state"], 6);
+    EXPECT_EQ(Start(first), "5 6");
     EXPECT_EQ(OnServer(first), 7);
     EXPECT_EQ(Start(first), "5 6");
+}
+
+TEST_F(SaveExchangeTest, AfterTheServersFileIsLostNobodyGetsTheCityOfAnother) {
+    Start(first);
+    Play(first, 10, true);
+    server.emplace(folder / "new.sqlite").Time = Clock::SteppedStart + 3600;
+    EXPECT_EQ(Start(second), "0");
+    EXPECT_EQ(Play(second, 20, true), 0);
+    EXPECT_EQ(Start(first), "5 6");
+    EXPECT_EQ(OnServer(first), 10);
+    EXPECT_EQ(OnServer(second), 20);
 }
 
 TEST_F(SaveExchangeTest, AServerThatWasTakenBackToABackupGetsTheNewerCity) {
