@@ -88,7 +88,10 @@ void PlacementModePanel::FinishFilled() {
 
 void PlacementModePanel::SetActiveConfirmCancelButtons(const UnitBase* unitBase, UnitCreationType unitCreationType) {
     if (!unitBase) return;
+    const auto isGuidedShown = [this] { return _guidedButton && _guidedButton->Parent()->IsActiveSelf(); };
+    const bool wasGuidedShown = isGuidedShown();
     const Holders holders = ApplyChanges(PlacementModeService::InteractivityState(unitCreationType, *unitBase));
+    if (!wasGuidedShown && isGuidedShown()) PointFinger();  // it went with the button when the player moved the unit
     const Vec2 place = unitBase->UnitView->PointerPosition();
     // Where it has stood before, the player has moved the view on purpose.
     if (!_activeSelf || place != GetObject().WorldPosition()) BringIntoView(*unitBase);
@@ -172,7 +175,7 @@ void PlacementModePanel::CleanUp() {
     _sequenceMove.Kill();
     _activeSelf = false;
     HideButtons();
-    if (std::exchange(_isGuiding, false)) FingerPointer::CleanUp();
+    if (std::exchange(_guidedButton, {})) FingerPointer::CleanUp();
 }
 
 void PlacementModePanel::ConfirmAction() {
@@ -212,13 +215,16 @@ void PlacementModePanel::SetTutorial(TutorialParams params) {
     else if (params.ClickCallback)
         _tutorialCallBackOnConform = std::move(params.ClickCallback);
 
-    RectTransform& target = *RectTransform::Of(button);
-    _isGuiding = TutorialManager::IsTutorialActive();
-    if (_isGuiding)
-        FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, target, FingerPointer::FingerTurn::Bottom, true,
-                                     float(params.TapFingerDelay));
-    else
-        UiArrowService::SetArrowOnTarget(UiArrow::Turn::Top, target, true);
+    if (!TutorialManager::IsTutorialActive())
+        return UiArrowService::SetArrowOnTarget(UiArrow::Turn::Top, *RectTransform::Of(button), true);
+    _guidedButton = &button;
+    _tapFingerDelay = float(params.TapFingerDelay);
+    PointFinger();
+}
+
+void PlacementModePanel::PointFinger() const {
+    FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, *RectTransform::Of(*_guidedButton),
+                                 FingerPointer::FingerTurn::Bottom, true, _tapFingerDelay);
 }
 
 void PlacementModePanel::BlockAllExcept(std::vector<Ref<Object>> allowed, std::function<void()> callback) {

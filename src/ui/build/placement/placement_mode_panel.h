@@ -57,6 +57,7 @@ private:
     void StartConfirmIdle();
     Object& ButtonOf(Buttons button) const;
     void BlockAllExcept(std::vector<Ref<Object>> allowed, std::function<void()> callback);
+    void PointFinger() const;
 
     Ref<Object> _confirmButton, _confirmTutorialButton, _deleteButton, _rotateButton, _stashToStockButton;
     Ref<Object> _back, _canvas, _elevateStatusBarRoot;
@@ -66,6 +67,7 @@ private:
 
     Sequence _idleElement, _sequenceDefault, _sequenceMove;
     std::function<void()> _tutorialCallBackOnConform;
-    float _filledCoef = 0;
-    bool _isFilled = true, _activeSelf = false, _isGuiding = false;
+    Ref<Object> _guidedButton;  // by a tutorial's finger
+    float _filledCoef = 0, _tapFingerDelay = 0;
+    bool _isFilled = true, _activeSelf = false;
 };
