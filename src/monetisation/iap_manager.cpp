@@ -18,8 +18,10 @@
 #include "server/time/unix_time.h"
 #include "start/entry_point.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/no_internet_window.h"
+#include "ui/main/main_dashboard_panel.h"
 
 bool IapSaveContainerUser::IsPaidOut(const std::string& transactionId) const {
     return std::ranges::count(_transactionIds, transactionId) > 0;
@@ -196,7 +198,10 @@ void IapManager::PurchaseCompletedHandler(const PurchaseRecord& record) {
     const bool hasGoods = SaveContainer.IsPaidOut(record.TransactionId) || PayOut(record);
     if (hasGoods) _toConfirm.push_back(record.TransactionId);
     const PurchaseListener listener = EndWait(record.Order);
-    if (hasGoods) Answer(listener, &PurchaseListener::OnPurchaseComplete);
+    if (!hasGoods) return;
+    Answer(listener, &PurchaseListener::OnPurchaseComplete);
+    // Where things are sold, the counters wait for the goods to fly there. Those of a late payment don't.
+    if (auto* dashboard = UISystem::MainDashboardPanel(); dashboard && !listener.Owner) dashboard->Refresh();
 }
 
 bool IapManager::PayOut(const PurchaseRecord& record) {
