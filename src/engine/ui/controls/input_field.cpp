@@ -139,9 +139,8 @@ void InputField::Show() {
 void InputField::FollowCaretSideways(RectTransform& area) {
     const float caret = _text.empty() || !IsTyping() ? 0 : _label->Layout().CaretAt(_caretAt).x;
     const RectTransform* window = area.ParentRect();
-    const float room = window ? window->Size().x - 6 : caret;
-    float shift = area.OffsetMin().x;
-    shift = std::clamp(shift, std::min(0.0f, room - caret), std::max(0.0f, -caret));
+    const float room = window ? std::max(0.0f, window->Size().x - 6) : caret;
+    const float shift = std::clamp(area.OffsetMin().x, -caret, std::min(0.0f, room - caret));
     area.SetOffsets({shift, area.OffsetMin().y}, {shift, area.OffsetMax().y});
     _caret->SetAnchoredPosition({shift + caret, _caret->AnchoredPosition().y});
 }
