@@ -24,7 +24,7 @@ AtlasSource ReadSettings(const std::string& name, const Json& settings) {
     members.Ignore(MembersForPictures);
     members.Done();
     if (atlas.Density <= 0 || atlas.Scale <= 0 || atlas.Padding < 1 || atlas.Padding > 64)
-        throw std::runtime_error("density, scale and padding must be above 0");
+        throw std::runtime_error("density and scale must be above 0, and padding from 1 to 64");
     return atlas;
 }
 
@@ -50,6 +50,11 @@ private:
     };
 
     void Report(const std::exception& error) { _result.Errors.push_back(error.what()); }
+    /// Reports what would take pictures from the atlas.
+    void Break(const std::string& atlas, const std::exception& error) {
+        _result.Broken.insert(atlas);
+        Report(error);
+    }
 
     void ReadPicture(const SourceFile& source) {
         const std::string atlas = source.Place.substr(9, source.Place.find('/', 9) - 9);
@@ -72,8 +77,7 @@ private:
             }
             folder.Descriptions.push_back({&source, std::move(text)});
         } catch (const std::exception& error) {
-            _result.Broken.insert(atlas);
-            Report(error);
+            Break(atlas, error);
         }
     }
 
@@ -83,8 +87,7 @@ private:
         try {
             atlas = ReadSettings(name, settings);
         } catch (const std::exception& error) {
-            _result.Broken.insert(name);
-            return Report(SourceError(from->File, error.what()));
+            return Break(name, SourceError(from->File, error.what()));
         }
         Json ownSettings = settings.value("sprites", Json::object());
         // The game finds sprites by their name alone, unless it asks their atlas or its kind for them.
@@ -111,12 +114,11 @@ private:
                     for (auto& [frame, expanded] : Frames(sprite, description))
                         add({frame, file.From->File, offset, {}, std::move(expanded), {}});
                 } catch (const std::exception& error) {
-                    _result.Broken.insert(name);
-                    Report(SourceError(file.From->File, file.From->Text, offset, sprite + ": " + error.what()));
+                    Break(name, SourceError(file.From->File, file.From->Text, offset, sprite + ": " + error.what()));
                 }
             }
         }
-        for (SpriteSource& sprite : DrawnAgain(from->File, settings)) {
+        for (SpriteSource& sprite : DrawnAgain(name, folder.Settings)) {
             // Small and large pictures of a thing share their name: they are asked for by the kind of their atlas.
             if (settings["again"].is_string())
                 sprite.Settings = Json::object(), atlas.Sprites.push_back(std::move(sprite));
@@ -132,7 +134,8 @@ private:
 
     /// An atlas can show what others draw at its own density: "again": { "Bakery": "bakery_2" }, or the name of an
     /// atlas that has such a list. "under": a part that lies beneath each, as wide as its footprint.
-    std::vector<SpriteSource> DrawnAgain(const std::filesystem::path& file, const Json& settings) {
+    std::vector<SpriteSource> DrawnAgain(const std::string& atlas, const Described& described) {
+        const auto& [from, settings] = described;
         std::vector<SpriteSource> sprites;
         if (!settings.contains("again")) return sprites;
         const Json* list = &settings["again"];
@@ -142,17 +145,17 @@ private:
             list = others && others->contains("again") ? &(*others)["again"] : nullptr;
         }
         if (!list || !list->is_object()) {
-            Report(SourceError(file, "'again' needs pictures by name"));
+            Break(atlas, SourceError(from->File, "'again' needs pictures by name"));
             return sprites;
         }
         for (const auto& [name, used] : list->items()) {
             try {
-                SpriteSource sprite{name, file, 0, {}, Expanded(_library, {{"use", used}}), {}};
+                SpriteSource sprite{name, from->File, 0, {}, Expanded(_library, {{"use", used}}), {}};
                 if (settings.contains("under"))
                     LayUnder(sprite, used, settings["under"], settings.value("zoomTo", 0.0));
                 sprites.push_back(std::move(sprite));
             } catch (const std::exception& error) {
-                Report(SourceError(file, name + ": " + error.what()));
+                Break(atlas, SourceError(from->File, name + ": " + error.what()));
             }
         }
         return sprites;

@@ -124,8 +124,9 @@ TEST_F(ContentBuilderTest, CutsWhatIsLargerThanAPageAndDrawsOthersAgain) {
 }
 
 TEST_F(ContentBuilderTest, TellsMistakesWithTheirPlaceAndGoesOn) {
+    Write("pictures/icons/atlas.json", R"({"density": 16, "kind": "world", "again": {"House": "hut"}})");
     Build();
-    const std::string town = Built("pictures/town_0.png");
+    const std::string town = Built("pictures/town_0.png"), icons = Built("pictures/icons_0.png");
     struct Case {
         const char *File, *Text, *Message;
     };
@@ -159,4 +160,7 @@ TEST_F(ContentBuilderTest, TellsMistakesWithTheirPlaceAndGoesOn) {
     Write("pictures/town/atlas.json", "{");
     EXPECT_FALSE(Build().Errors.empty());
     EXPECT_EQ(Built("pictures/town_0.png"), town);
+    Write("pictures/town/houses.json", "{");
+    EXPECT_FALSE(Build().Errors.empty());
+    EXPECT_EQ(Built("pictures/icons_0.png"), icons);  // which draws one of the houses again
 }
