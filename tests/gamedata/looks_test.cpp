@@ -93,6 +93,7 @@ TEST_F(LooksTest, WhatTheDesignNamesCanBeSeenAndHeard) {
         if (file.stem() == "ZoneDataModel" || !model.contains("Admin")) return;
         for (const Json& building : model["Admin"]) {
             NeedPreview(building);
+            Need(sprites["BS"], building.value("DonatePreview", ""), building["ID"]);
             for (const char* sound : {"AudioLoop", "AudioFx"}) Need(sounds, building.value(sound, ""), building["ID"]);
             CheckLook(building, building);
             for (const Json& level : building.value("devel", Json::array())) CheckLook(level, building);
