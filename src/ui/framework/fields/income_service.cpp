@@ -4,11 +4,19 @@
 
 #include <algorithm>
 
+#include "economy/stock/stock_manager.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/object_extensions.h"
 #include "foundation/text/string_extension.h"
+#include "gamedata/units/levelled_kinds.h"
 
-IncomeService::IncomeService(int sid) {
+IncomeService::IncomeService(int sid, bool isMaxLevel) {
+    const auto* house = isMaxLevel ? PointerHelper::LoadData<LivingDataModel>(sid) : nullptr;
+    if (house && !house->Levels.empty()) {
+        const LivingLevelItem& top = house->Levels.back();
+        _profit = {{StockManager::Workers, top.TechnoAmount}, {house->Coins, top.CoinAmount, top.Duration}};
+        return;
+    }
     const auto* shop = PointerHelper::LoadModel<ShopUnitDataModel>();
     if (shop && shop->IsContains(sid)) _profit = shop->GetItem(sid)->Profit;
 }

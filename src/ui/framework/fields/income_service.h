@@ -6,8 +6,9 @@
 class IncomeService {
 public:
     explicit IncomeService(std::vector<BuildProfit> profit) : _profit(std::move(profit)) {}
-    /// What the shop says of that kind; nothing when the shop does not know it.
-    explicit IncomeService(int sid);
+    /// What the shop says of that kind, which is what its first level yields; nothing when the shop does not know it. For
+    /// an offer that brings a house at its top level, what that yields.
+    explicit IncomeService(int sid, bool isMaxLevel = false);
 
     bool IsEmpty() const { return _profit.empty(); }
     IncomePanel::Params GetParams(bool isNeedTimeForTimeIncome) const;

@@ -36,7 +36,7 @@ void BuildingOfferPanel::Fill() {
     if (_unitBase) _unitBase->Initialize(picture, _setsOffset);
     Write(_homeNameTitle, PointerHelper::LoadLocale(building.Title));
     Write(_offerTitle, PointerHelper::LoadLocale("flash:1503924343001") + "!");
-    if (_incomePanel) _incomePanel->Initialize(IncomeService(building.sId).GetParams(true));
+    if (_incomePanel) _incomePanel->Initialize(IncomeService(building.sId, Offer().IsMaxLevel).GetParams(true));
     if (_stockVolText) _stockVolText->SetText(std::to_string(StockVolume()));
     if (_carBeautyShot) _carBeautyShot->SetSprite(HouseCar::PictureOf(Building().sId));
     if (_saleInformer)

@@ -1,27 +1,13 @@
 #include "ui/main/navigation/catalogue/unit_offer_panel.h"
 
-#include "economy/stock/stock_manager.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/ui/ui_extensions.h"
-#include "gamedata/units/levelled_kinds.h"
 #include "monetisation/iap_manager.h"
 #include "monetisation/offer_manager.h"
 #include "ui/framework/fields/income_service.h"
 #include "ui/main/navigation/catalogue/offer_style.h"
 #include "ui/offers/house_car.h"
-
-namespace {
-
-/// The shop tells what the first level yields, but an offer may bring a house at its last.
-IncomeService IncomeOf(const OfferUnitData& offer) {
-    const auto* house = offer.IsMaxLevel ? PointerHelper::LoadData<LivingDataModel>(offer.UnitSid) : nullptr;
-    if (!house || house->Levels.empty()) return IncomeService(offer.UnitSid);
-    const LivingLevelItem& last = house->Levels.back();
-    return IncomeService({{StockManager::Workers, last.TechnoAmount}, {house->Coins, last.CoinAmount, last.Duration}});
-}
-
-}  // namespace
 
 // ---- a card
 
@@ -65,7 +51,7 @@ void UnitOfferItem::Initialize(const OffersDataItem& offer, std::function<void()
 
 /// The promise gives way when the income needs its room.
 void UnitOfferItem::ShowIncome(const OfferUnitData& unit) {
-    _incomePanel->Initialize(IncomeOf(unit).GetParams(true));
+    _incomePanel->Initialize(IncomeService(unit.UnitSid, unit.IsMaxLevel).GetParams(true));
     _titlePanel->SetActive(true);
     _scrollRect->Content()->Rebuild();
     _titlePanel->SetActive(_scrollRect->Content()->Size().y < _scrollRect->Viewport().Size().y);
