@@ -14,7 +14,7 @@ void UnreadableRecords::SetAside(const std::string& key, std::string_view reason
     Keep(key, store.GetText(key));
     store.Delete(key);
     // What the server has just given, it would only give again.
-    if (!SaveSystem::IsOfDevice(key) && !SaveSystem::IsFromServer(key)) store.SetInt(WishPrefix + key, 1);
+    if (!SaveSystem::IsOfDevice(key) && !SaveSystem::IsFromServer(key)) Want(key);
 }
 
 void UnreadableRecords::Keep(const std::string& key, std::string_view text) {
@@ -24,6 +24,9 @@ bool UnreadableRecords::IsKept(const std::string& key) {
     return Store::Get().Has(KeptPrefix + key);
 }
 
+void UnreadableRecords::Want(const std::string& key) {
+    Store::Get().SetInt(WishPrefix + key, 1);
+}
 bool UnreadableRecords::IsWanted(const std::string& key) {
     return Store::Get().Has(WishPrefix + key);
 }

@@ -15,6 +15,7 @@ void SetAside(const std::string& key, std::string_view reason);
 void Keep(const std::string& key, std::string_view text);
 bool IsKept(const std::string& key);
 
+void Want(const std::string& key);
 bool IsWanted(const std::string& key);
 std::vector<std::string> Wanted();
 /// What is stored under the key counts from now on.

@@ -174,6 +174,17 @@ TEST_F(DamagedSave, NoBuildingIsLostWithItsEntryInTheListOrItsWholeRecord) {
     lose(Buildings + "_6", "x");  // its key is damaged: now there is an item that the list does not name
 }
 
+TEST_F(DamagedSave, WhatThePlayerOwnsComesBackWhenWholeRecordsAreGone) {
+    const std::string question = "get player ; get level ; get wallet ; get units ; get friends", seen = Play(question);
+    for (const char* key : {"StockManager_User", "UserManager_User", "WorldManager_User", "SocialDataManager_User",
+                            "StockManager_Brannock", "StockManager_ReraDed", "UnitsManager_Brannock"})
+        Store::Get().Delete(key);
+    KillWith({});
+    ASSERT_TRUE(Start());
+    EXPECT_EQ(Play(question), seen);
+    EXPECT_TRUE(UnreadableRecords::Wanted().empty());
+}
+
 TEST_F(DamagedSave, ARecordThatIsDamagedOnBothSidesLocksNobodyOut) {
     const std::string seen = Seen();
     Server().Change([](GameServer& server) {

@@ -69,6 +69,22 @@ std::pair<int, int> MajorAndMinor(std::string_view version) {
     return {number(0), number(1)};
 }
 
+/// Every city that was played has these records. One that is gone was stored under a key that is damaged now, and a new
+/// player's would take its place, on the server too.
+void AskForLostRecords() {
+    if (!Store::Get().Has(SaveVersion)) return;
+    const auto ask = [](const std::string& key) {
+        if (!SaveSystem::Has(key)) UnreadableRecords::Want(key);
+    };
+    for (const char* owner : {"StockManager", "UserManager", "WorldManager", "VipManager", "IapManager", "OfferManager",
+                              "SocialDataManager"})
+        ask(SaveKeys::User(owner));
+    for (const auto& [name, world] : NamesOf<WorldName>()) {
+        if (!SaveSystem::Has(SaveKeys::World("UnitsManager", world) + "_WorldUnit")) continue;
+        for (const char* owner : {"StockManager", "UnitsManager"}) ask(SaveKeys::World(owner, world));
+    }
+}
+
 void Migrate() {
     const std::string version = Store::Get().GetText(SaveVersion, "0.0");
     Log::Info("SaveVersion:{}", version);
@@ -82,11 +98,12 @@ void MigrationManager::SetVersion(std::string_view version) {
     Store::Get().SetText(SaveVersion, version.substr(0, version.find('-')));
 }
 
-Routine MigrationManager::Load(GameState) {
+Routine MigrationManager::Load(GameState state) {
     Initialize(this);
     co_await MigrateId();
     co_await Wipe();
     if (TutorialManager::IsMainTutorialComplete()) {
+        if (state == GameState::LoadingFromStart) AskForLostRecords();
         SaveDataHelper::SetWorldSaveData(WorldName::Brannock);
     } else {
         SaveDataHelper::TrySetTutorialData();
