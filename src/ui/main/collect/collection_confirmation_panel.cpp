@@ -3,7 +3,9 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 #include <glm/geometric.hpp>
+#include <glm/trigonometric.hpp>
 #include <utility>
 
 #include "foundation/lookups/pointer_helper.h"
@@ -13,6 +15,18 @@
 #include "ui/framework/windows/window_manager.h"
 #include "units/actions/unit_action_base.h"
 #include "units/unit_base.h"
+
+namespace {
+
+constexpr float Corner = 60;  // of the bubble, where no tail can be
+
+/// Where on an edge of the bubble its tail is, from 0 to 1: in the middle, unless the room on one side is too short.
+float TailPlace(float length, float roomBefore, float roomBehind) {
+    const float before = std::max(std::min(length / 2, roomBefore), length - roomBehind);
+    return std::max(Corner, std::min(before, length - Corner)) / length;
+}
+
+}  // namespace
 
 void CollectionConfirmationPanel::Describe(Fields<CollectionConfirmationPanel>& f) {
     using P = CollectionConfirmationPanel;
@@ -61,9 +75,10 @@ CollectionConfirmationService::Params CollectionConfirmationPanel::Open(UnitBase
     return params;
 }
 
-/// Near the upper edge it hangs below its unit, and it keeps clear of the icons at the sides as far as its tail allows.
+/// It stands above its unit or hangs below it, and keeps clear of the buttons around the city as far as its tail
+/// allows. Else it lies beside the unit, if there is room.
 void CollectionConfirmationPanel::KeepOnScreen() {
-    constexpr float Gap = 66, Dashboard = 84, SideMargin = 195, Corner = 60;
+    constexpr float Gap = 66, Dashboard = 84, SideMargin = 195, BottomBar = 175;
     constexpr float TailOverlap = 16, CardShadow = 6;
     const CameraControlBase& camera = InteractionSystem::CameraControl();
     const float scale = _panel->Scale().x;
@@ -72,16 +87,22 @@ void CollectionConfirmationPanel::KeepOnScreen() {
     _rootRect->Rebuild();
     const Vec2 size = _rootRect->Size();
 
-    const float roomAbove = half.y - Dashboard - at.y, roomBelow = half.y + at.y;
-    const bool isBelow = roomAbove < Gap + size.y && roomBelow > roomAbove;
-    const float roomLeft = half.x + at.x - SideMargin, roomRight = half.x - at.x - SideMargin;
-    const float left = std::max(std::min(size.x / 2, roomLeft), size.x - roomRight);
-    const Vec2 pivot{std::max(Corner, std::min(left, size.x - Corner)) / size.x, isBelow ? 1 : 0};
+    const float roomAbove = half.y - Dashboard - at.y, roomBelow = half.y - BottomBar + at.y;
+    const float roomLeft = half.x - SideMargin + at.x, roomRight = half.x - SideMargin - at.x;
+    const float height = Gap + size.y, roomToSide = std::min(roomLeft, roomRight);
+    const bool fitsUpright = roomToSide >= Corner && std::max(roomAbove, roomBelow) >= height;
+    float gap = Gap;
+    Vec2 way(0, roomAbove < height ? -1 : 1), pivot(TailPlace(size.x, roomLeft, roomRight), way.y < 0);
+    if (!fitsUpright && std::max(roomLeft, roomRight) >= Gap + size.x) {
+        way = {at.x < 0 ? 1 : -1, 0};
+        pivot = {way.x < 0, TailPlace(size.y, roomBelow, roomAbove)};
+        gap = std::max(Gap, -roomToSide);
+    }
     _rootRect->SetPivot(pivot);
-    _rootRect->SetAnchoredPosition({0, isBelow ? -Gap : Gap});
+    _rootRect->SetAnchoredPosition(way * gap);
     _tail->SetAnchors({pivot, pivot});
-    _tail->SetAnchoredPosition({0, isBelow ? CardShadow - TailOverlap : TailOverlap});
-    _tail->GetObject().SetRotation(isBelow ? 180 : 0);
+    _tail->SetAnchoredPosition(way * TailOverlap + Vec2(0, way.y < 0 ? CardShadow : 0));
+    _tail->GetObject().SetRotation(glm::degrees(std::atan2(-way.x, way.y)));
 }
 
 void CollectionConfirmationPanel::UpdateScale(float distance) {
