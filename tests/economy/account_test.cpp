@@ -79,12 +79,10 @@ TEST_F(EconomyTest, TheProfileCountsAndIsEdited) {
     EXPECT_EQ(profile.View.AvatarId, 5407);
     Add(Coins, 30);
     Add(Food, 4);
-    StockManager::Transaction().Add({.Materials = {{Workers, 2}}, .IsNeedVerificate = false});
-    StockManager::Transaction().Add({.Materials = {{Workers, 3}}, .IsNeedVerificate = false});
     EventListener::OnDataUpdate(EventData(EventType::FinishQuest));
     EXPECT_EQ(ToJson(profile.Statistics),
               R"({"TimeInGame":0,"FoodProfit":4,"CoinsProfit":30,"QuestCompleted":1,"AchievementComplete":0,)"
-              R"("WorkersAmountAcrossAllMaps":5})");
+              R"("WorkersAmountAcrossAllMaps":0})");
 
     PlayerProfile edited = profile;
     Load(GameState::TransitToNewWorld);  // nothing may count twice after another load

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "activities/workers/worker_service.h"
+#include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
+#include "social/visit_friend_service.h"
 #include "units/actions/unit_action_base.h"
 #include "units/unit_base.h"
 #include "world/world_manager.h"
@@ -41,12 +43,17 @@ int TechnoManager::TemporaryId() {
 
 void TechnoManager::OnUnitInstantiated() {
     if (!Instance()) return;
-    Instance()->_total = StockManager::Data().Count(MainId);
+    Instance()->SetTotal(StockManager::Data().Count(MainId));
     StockManager::Transaction().ForceRefreshMaterial(MainId);
 }
 
 void TechnoManager::OnAddedCapacity(int actual) {
-    if (Instance()) Instance()->_total += actual;
+    if (Instance()) Instance()->SetTotal(Total() + actual);
+}
+
+void TechnoManager::SetTotal(int total) {
+    _total = total;
+    if (UserManager::Exists() && !VisitFriendService::IsVisitingFriend()) UserManager::MyProfile().SetWorkers(total);
 }
 
 bool TechnoManager::TryStartJob(UnitBase& unit, IActivity& activity, bool isImmediately) {

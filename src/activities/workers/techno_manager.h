@@ -35,5 +35,7 @@ public:
     Routine Load(GameState) override;
 
 private:
+    void SetTotal(int total);
+
     int _total = 0;
 };

@@ -106,8 +106,8 @@ void MyProfileService::HandleEvent(const EventData& event) {
 void MyProfileService::CountMaterial(int sid, int amount) {
     if (AdminDataHelper::IsCoin(sid)) Increase(Change().Statistics.CoinsProfit, amount);
     if (AdminDataHelper::IsFood(sid)) Increase(Change().Statistics.FoodProfit, amount);
-    // The stock still holds what there was before.
-    if (AdminDataHelper::IsTechno(sid))
-        Change().Statistics.WorkersAmountAcrossAllMaps =
-            Saturated(std::int64_t(StockManager::Data().Count(sid)) + amount);
+}
+
+void MyProfileService::SetWorkers(int count) {
+    if (count != Data().Statistics.WorkersAmountAcrossAllMaps) Change().Statistics.WorkersAmountAcrossAllMaps = count;
 }

@@ -25,6 +25,8 @@ public:
 
     int TimeInGame() const { return Data().Statistics.TimeInGame; }
     int QuestCompleted() const { return Data().Statistics.QuestCompleted; }
+    /// All who live in the city, also those at work.
+    void SetWorkers(int count);
     /// Seconds played since the game was started.
     int SessionDuration = 0;
 
