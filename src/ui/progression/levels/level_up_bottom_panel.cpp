@@ -23,6 +23,11 @@ void LevelUpBottomPanel::Initialize(const std::vector<int>& availableBuildings) 
     _unavailableText->SetText(PointerHelper::LoadLocale("flash:1502201355402"));
     _unavailableText->GetObject().SetActive(availableBuildings.empty());
     _scrollRect->SetActive(!availableBuildings.empty());
+    if (availableBuildings.empty()) {  // the player first sees what he gets
+        _unavailableText->SetAlpha(0);
+        _sequence.Append(FadeTo(_unavailableText, 1, 0.3f)).Delay(StartDelay);
+        return;
+    }
 
     std::vector<Image*> images;
     for (std::size_t i = 0; i < availableBuildings.size(); ++i)
