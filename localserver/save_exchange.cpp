@@ -279,12 +279,19 @@ private:
         return sent.HasCity() ? AskForWorlds(player, sent, records) : Container(Verdict::NewPlayer, records);
     }
 
-    /// What the device cannot read of the save that it holds, as far as it is here.
+    /// What the device cannot read of the save that it holds, as far as it is here. A list brings all that it names.
     Records MissingRecords(const std::string& player, const Sent& sent) {
         Records missing;
-        if (!sent.wanted.empty())
-            for (const auto& [key, record] : Read(player))
-                if (sent.Wants(key)) missing[key] = record;
+        const Records save = sent.wanted.empty() ? Records() : Read(player);
+        for (const std::string& key : sent.wanted) {
+            const Json* record = save.Find(key);
+            if (!record) continue;
+            missing[key] = *record;
+            if (!record->is_array()) continue;
+            for (const Json& name : *record)
+                if (const Json* item = name.is_string() ? save.Find(key + "_" + name.get<std::string>()) : nullptr)
+                    missing[key + "_" + name.get<std::string>()] = *item;
+        }
         if (sent.mark.empty())
             for (const auto& copy : Players().Copies(player)) missing[Mark] = MarkRecord(copy.Mark);
         return missing;

@@ -131,7 +131,8 @@ void SaveDataHelper::SetWorldSaveData(WorldName world) {
         DeleteCollection(units);
         return WriteStartSave(world, Existing::Replace);
     }
-    if (!SaveSystem::Has(units) && SaveSystem::ReadKeys(units).empty()) WriteStartSave(world, Existing::Keep);
+    if (!SaveSystem::Has(units) && !UnreadableRecords::IsWanted(units) && SaveSystem::ReadKeys(units).empty())
+        WriteStartSave(world, Existing::Keep);
 }
 
 OrderedMap<std::string, int> SaveDataHelper::ManagerTypesToRequestDicUser(std::span<const ManagerType* const> types) {

@@ -34,7 +34,7 @@ OrderedMap<std::string, int> ManagerTypesToRequestDicWorld(std::span<const Manag
 
 /// Until the first tutorial is complete, every start begins it anew with the same city.
 void TrySetTutorialData();
-/// What a world begins with. Nothing happens when the player has been there.
+/// What a world begins with. Nothing happens when the player has been there, or when the server may still have it.
 void SetWorldSaveData(WorldName world);
 
 }  // namespace SaveDataHelper

@@ -17,6 +17,12 @@ void UnreadableRecords::SetAside(const std::string& key, std::string_view reason
     if (!SaveSystem::IsOfDevice(key) && !SaveSystem::IsFromServer(key)) Want(key);
 }
 
+bool UnreadableRecords::HasItem(const std::string& key) {
+    if (SaveSystem::Has(key)) return true;
+    if (!IsKept(key)) SetAside(key, "its list names it, but it is gone");
+    return false;
+}
+
 void UnreadableRecords::Keep(const std::string& key, std::string_view text) {
     Store::Get().SetText(KeptPrefix + key, text);
 }

@@ -11,6 +11,9 @@ namespace UnreadableRecords {
 
 /// Takes the record out of the save.
 void SetAside(const std::string& key, std::string_view reason);
+/// Whether the item that a list names is there. One that is gone is set aside too, or the exchange would remove the
+/// server's copy of it.
+bool HasItem(const std::string& key);
 /// Only keeps the text: for what its owner has mended by himself.
 void Keep(const std::string& key, std::string_view text);
 bool IsKept(const std::string& key);

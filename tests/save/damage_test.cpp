@@ -37,6 +37,8 @@ constexpr Damage Damages[] = {
          return tree.dump();
      }}};
 
+constexpr Damage Gone{"gone", [](const std::string&) { return std::string(); }};
+
 /// A key list is made anew in the order in which its items were stored, so one that the server has mended comes last.
 std::string Comparable(const std::string& record) {
     if (!record.starts_with('[')) return record;
@@ -83,7 +85,8 @@ protected:
         return keys;
     }
     void KillWith(const Records& records) {
-        for (const auto& [key, text] : records) Store::Get().SetText(key, text);
+        for (const auto& [key, text] : records)
+            text.empty() ? Store::Get().Delete(key) : Store::Get().SetText(key, text);
         Store::Get().Flush();
         Kill();
     }
@@ -174,15 +177,21 @@ TEST_F(DamagedSave, NoBuildingIsLostWithItsEntryInTheListOrItsWholeRecord) {
     lose(Buildings + "_6", "x");  // its key is damaged: now there is an item that the list does not name
 }
 
-TEST_F(DamagedSave, WhatThePlayerOwnsComesBackWhenWholeRecordsAreGone) {
-    const std::string question = "get player ; get level ; get wallet ; get units ; get friends", seen = Play(question);
-    for (const char* key : {"StockManager_User", "UserManager_User", "WorldManager_User", "SocialDataManager_User",
-                            "StockManager_Brannock", "StockManager_ReraDed", "UnitsManager_Brannock"})
-        Store::Get().Delete(key);
-    KillWith({});
-    ASSERT_TRUE(Start());
-    EXPECT_EQ(Play(question), seen);
-    EXPECT_TRUE(UnreadableRecords::Wanted().empty());
+TEST_F(DamagedSave, WhatIsGoneComesBackFromTheServer) {
+    std::vector<std::string> ofManagers = Keys();
+    const auto isListed = [](const std::string& key) {
+        return key.find("_WorldUnit") != key.npos || key.find("_Quest") != key.npos;
+    };
+    std::erase_if(ofManagers, isListed);
+    std::erase(ofManagers, MarkOfCopy);
+    ExpectNoLoss(ofManagers, Gone);
+    for (const std::string key : {MarkOfCopy.c_str(), "SaveVersion", "QuestManager_User_Quest_10"})
+        ExpectNoLoss({key}, Gone);
+    for (const std::string part : {"_ReraDed", "_Brannock", "_Quest"}) {
+        std::vector<std::string> keys = Store::Get().Keys();
+        std::erase_if(keys, [&](const std::string& key) { return key.find(part) == key.npos; });
+        ExpectNoLoss(keys, Gone);
+    }
 }
 
 TEST_F(DamagedSave, ARecordThatIsDamagedOnBothSidesLocksNobodyOut) {

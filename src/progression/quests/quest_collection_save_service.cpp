@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/core/log.h"
+#include "save/unreadable_records.h"
 
 namespace {
 
@@ -36,7 +37,8 @@ std::optional<int> QuestIdOfKey(std::string_view key) {
 }
 
 void QuestCollectionSaveService::CheckRecords() {
-    for (const std::string& key : SaveSystem::ReadKeys(CollectionKey)) ReadQuestRecord(key);
+    for (const std::string& key : SaveSystem::ReadKeys(CollectionKey))
+        if (UnreadableRecords::HasItem(RecordKey(key))) ReadQuestRecord(key);
 }
 
 void QuestCollectionSaveService::LoadData(const QuestDataModel& design) {

@@ -1,8 +1,10 @@
 #include "save/migrations/migration_manager.h"
 
+#include <algorithm>
 #include <charconv>
 #include <nlohmann/json.hpp>
 
+#include "economy/account/user_save_data.h"
 #include "engine/core/log.h"
 #include "engine/core/text/strings.h"
 #include "engine/device/device.h"
@@ -16,11 +18,22 @@
 #include "services/notifications/push_notification_manager.h"
 #include "start/entry_point.h"
 #include "tutorial/tutorial_manager.h"
+#include "world/world_save_data.h"
 
 namespace {
 
 constexpr const char* SaveVersion = "SaveVersion";
 constexpr const char* IsUserWipe = "IsUserWipe";
+
+/// Whose records every city has that was played, and each of its worlds.
+constexpr std::string_view OwnersOfUserRecords =
+    "AbTestManager AdminRewardManager AdsManager AnnexManager AuthentificationManager CutSceneManager "
+    "DailyRewardManager FacebookManager IapManager LocaleManager OfferManager PopupWindowUserSave PortManager "
+    "PushNotificationManager QuestManager ReturningPlayerRewardManager RoadMapManager SaveMark SmartInvaderManager "
+    "SocialDataManager StatisticsUserSave StockManager TutorialManager UnixTime UpdatesManager UserManager VipManager "
+    "WorldManager";
+constexpr std::string_view OwnersOfWorldRecords =
+    "MissionHouseManager OrderTableManager ShopManager StockManager UnitsManager";
 
 PlayerInfoData Identity() {
     PlayerInfoData identity;
@@ -69,24 +82,42 @@ std::pair<int, int> MajorAndMinor(std::string_view version) {
     return {number(0), number(1)};
 }
 
-/// Every city that was played has these records. One that is gone was stored under a key that is damaged now, and a new
-/// player's would take its place, on the server too.
+/// A record that is gone was stored under a key that is damaged now, and a new player's would take its place, on the
+/// server too.
 void AskForLostRecords() {
     if (!Store::Get().Has(SaveVersion)) return;
     const auto ask = [](const std::string& key) {
         if (!SaveSystem::Has(key)) UnreadableRecords::Want(key);
     };
-    for (const char* owner : {"StockManager", "UserManager", "WorldManager", "VipManager", "IapManager", "OfferManager",
-                              "SocialDataManager"})
-        ask(SaveKeys::User(owner));
+    // With it, the server gives all that it names.
+    const auto askForList = [](const std::string& list) {
+        if (SaveSystem::ReadKeys(list).empty()) UnreadableRecords::Want(list);
+    };
+    for (const auto owner : Split(OwnersOfUserRecords, " ")) ask(SaveKeys::User(owner));
+    askForList(SaveKeys::User("QuestManager") + "_Quest");
+
+    WorldSaveData worlds;
+    if (SaveSystem::Has(worlds.GetSaveKey())) SaveSystem::LoadObject(worlds.GetSaveKey(), worlds);
     for (const auto& [name, world] : NamesOf<WorldName>()) {
-        if (!SaveSystem::Has(SaveKeys::World("UnitsManager", world) + "_WorldUnit")) continue;
-        for (const char* owner : {"StockManager", "UnitsManager"}) ask(SaveKeys::World(owner, world));
+        const std::string units = SaveKeys::World("UnitsManager", world) + "_WorldUnit";
+        if (!SaveSystem::Has(units) && !std::ranges::count(worlds.VisitedWorlds(), world)) continue;
+        askForList(units);
+        for (const auto owner : Split(OwnersOfWorldRecords, " ")) ask(SaveKeys::World(owner, world));
     }
 }
 
+/// The account names it too: a played save that has lost its note must not pass for an old one.
+std::string VersionOfSave() {
+    std::string version = Store::Get().GetText(SaveVersion, "0.0");
+    UserSaveData account;
+    if (MajorAndMinor(version) == std::pair(0, 0) && TutorialManager::IsMainTutorialComplete() &&
+        SaveSystem::Has(account.GetSaveKey()) && SaveSystem::LoadObject(account.GetSaveKey(), account))
+        version = account.DeviceInfo.AppVersion;
+    return version;
+}
+
 void Migrate() {
-    const std::string version = Store::Get().GetText(SaveVersion, "0.0");
+    const std::string version = VersionOfSave();
     Log::Info("SaveVersion:{}", version);
     for (const Migration& migration : Migrations())
         if (MajorAndMinor(version) < MajorAndMinor(migration.AppVersion)) migration.Convert();

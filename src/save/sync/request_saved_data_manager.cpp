@@ -12,6 +12,7 @@
 #include "foundation/failures/exceptions.h"
 #include "foundation/scene/scene_navigator.h"
 #include "save/migrations/migration_manager.h"
+#include "save/save_data_helper.h"
 #include "save/unreadable_records.h"
 #include "server/configuration/app_config_root.h"
 #include "server/reachability/internet_reachability_manager.h"
@@ -94,6 +95,7 @@ void StopWantingRecords() {
         UnreadableRecords::StopWanting(key);
         SaveSystem::AddChanged(key);
     }
+    SaveDataHelper::SetWorldSaveData(SaveSystem::CurrentWorld());
 }
 
 bool LetsPlayerChoose(SaveRequestState state) {

@@ -45,10 +45,8 @@ void UnitsManagerSaveService::CheckRecords(const std::function<void(const UnitDa
         const std::string list = stockKey + "_WorldUnit";
         for (const std::string& id : SaveSystem::ReadKeys(list)) {
             const std::string key = list + "_" + id;
-            if (SaveSystem::Has(key))
+            if (UnreadableRecords::HasItem(key))
                 SaveSystem::LoadWith(key, [&](const std::string& text) { check(UnitData::Read(id, text)); });
-            else if (!UnreadableRecords::IsKept(key))  // or the exchange would remove the server's copy too
-                UnreadableRecords::SetAside(key, "its list names it, but it is gone");
         }
     }
 }
