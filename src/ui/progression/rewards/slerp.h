@@ -1,14 +1,19 @@
 #pragma once
+#include <algorithm>
 #include <cmath>
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
-#include <numbers>
+#include <glm/vec3.hpp>
 
 #include "engine/core/geometry.h"
 
-/// The way of a flying reward: on an arc round the origin, from one point to the other.
+/// The way of a flying reward from one point to the other: a flat arc round a point far behind the screen. Round one on
+/// the screen it would swing out over the edges.
 inline Vec2 Slerp(Vec2 from, Vec2 to, float t) {
-    const float start = std::atan2(from.y, from.x);
-    const float turn = std::remainder(std::atan2(to.y, to.x) - start, 2 * std::numbers::pi_v<float>);
-    return std::lerp(glm::length(from), glm::length(to), t) *
-           Vec2(std::cos(start + turn * t), std::sin(start + turn * t));
+    constexpr float Depth = 1500;
+    const glm::vec3 start(from, Depth), end(to, Depth), startsTo = glm::normalize(start), endsTo = glm::normalize(end);
+    const float turn = std::acos(std::min(glm::dot(startsTo, endsTo), 1.0f));
+    if (turn < 0.001f) return glm::mix(from, to, t);
+    const glm::vec3 direction = (std::sin((1 - t) * turn) * startsTo + std::sin(t * turn) * endsTo) / std::sin(turn);
+    return Vec2(direction * std::lerp(glm::length(start), glm::length(end), t));
 }
