@@ -39,6 +39,8 @@ void MainInterfaceWindow::HideAnimation(std::function<void()> done) {
     if (!_panel) return done();
     Get<CanvasGroup>()->BlocksPointers = false;  // a finger that has lifted a building goes on with it at once
     _panel->Hide();
+    // On the way to another town, the loading screen covers it, and may not uncover it once more.
+    if (EntryPoint::CurrentGameState() != GameState::GameSession) return done();
     _cleanUpSeq = Sequence().Wait(CloseDelay).Call(std::move(done)).EndWith(*this);
 }
 
