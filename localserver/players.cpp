@@ -99,8 +99,8 @@ std::string Players::Create(std::int64_t now) {
     // file begins behind them: ten ids further on for each minute. Drives begin at the clock's start, and with 1000000.
     const std::int64_t minutes = std::max<std::int64_t>(0, now - Clock::SteppedStart) / 60;
     _database->Run(
-        "INSERT INTO players (id) SELECT IIF(seq < 1000000, ?, seq + 1) FROM sqlite_sequence"
-        " WHERE name = 'players'",
+        "INSERT INTO players (id) SELECT IIF(MAX(last) < 1000000, ?, MAX(last) + 1)"
+        " FROM (SELECT id AS last FROM players UNION SELECT seq FROM sqlite_sequence WHERE name = 'players')",
         {std::to_string(1'000'000 + 10 * minutes)});
     return _database->LastId();
 }
@@ -174,7 +174,7 @@ std::string Players::AddCopy(const std::string& player, const std::string& devic
 void Players::RestoreCopy(const std::string& player, const Copy& copy) {
     // The next marks follow the highest one, so that a made-up one must not be the last that there is.
     _database->Run(
-        "INSERT INTO copies (mark, player, device) SELECT CAST(? AS INTEGER), ?, ? WHERE CAST(? AS INTEGER)"
+        "INSERT OR IGNORE INTO copies (mark, player, device) SELECT CAST(? AS INTEGER), ?, ? WHERE CAST(? AS INTEGER)"
         " BETWEEN (SELECT seq + 1 FROM sqlite_sequence WHERE name = 'copies') AND 1000000000000000",
         {copy.Mark, player, copy.Device, copy.Mark});
 }

@@ -65,6 +65,28 @@ Records ReadRecords(const std::string& json) {
     return records;
 }
 
+/// When the player was in the city.
+struct Visits {
+    static constexpr const char* Key = "UnixTime_User";
+    struct Visit {
+        std::int64_t StartTime = 0, EndTime = 0;  // the end is 0 while nobody knows it
+        static void Describe(Fields<Visit>& f) {
+            f("StartTime", &Visit::StartTime);
+            f("EndTime", &Visit::EndTime);
+        }
+    };
+    std::vector<Visit> All;
+    static void Describe(Fields<Visits>& f) { f("UserSessionStats", &Visits::All); }
+
+    explicit Visits(const std::string& record) {
+        try {
+            FromJson(record, *this);
+        } catch (const JsonError&) {
+            All.clear();
+        }
+    }
+};
+
 struct SyncData {
     struct ChangedRecords {
         Records WorldSave, UserSave;
@@ -118,7 +140,8 @@ public:
         Players().RestoreCopy(*player, {sent.mark, sent.device});
         if (!_server.Saves.Presents.empty()) GivePresents(*player);
         if (IsNewInstallation(*player, sent)) return Give(*player, sent.device, Verdict::FoundOther);
-        if (!MayReplaceSave(*player, sent)) return Give(*player, sent.device, Verdict::TakeNewer);
+        if (!MayReplaceSave(*player, sent) || IsFromBackup(*player, sent))
+            return Give(*player, sent.device, Verdict::TakeNewer);
         Records missing = MissingRecords(*player, sent);
         if (*player != request.uID) {
             Json identity = missing.Get(Identity, sent.records.Get(Identity));
@@ -250,6 +273,14 @@ private:
     /// A device whose mark is damaged may do so only when there is no other copy that could be newer.
     bool MayReplaceSave(const std::string& player, const Sent& sent) {
         return HasPresentSave(player, sent) && (!sent.mark.empty() || Players().Copies(player).size() <= 1);
+    }
+    /// The device was put back to an older state of itself: it does not know the last visit any more.
+    bool IsFromBackup(const std::string& player, const Sent& sent) {
+        std::int64_t last = 0;
+        for (const auto& visit : Visits(Players().Read(player, Visits::Key)).All)
+            if (visit.EndTime != 0) last = visit.StartTime;
+        const Json* record = last != 0 ? sent.records.Find(Visits::Key) : nullptr;
+        return record && !std::ranges::count(Visits(record->dump()).All, last, &Visits::Visit::StartTime);
     }
     /// It has written: all others are out of date.
     void KeepOnlyCopy(const std::string& player, const Sent& sent) {

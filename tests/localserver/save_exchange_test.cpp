@@ -1,6 +1,7 @@
 #include "localserver/save_exchange.h"
 
 #include <gtest/gtest.h>
+#include <sqlite3.h>
 
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -164,6 +165,40 @@ TEST_F(SaveExchangeTest, AServerThatWasTakenBackToABackupGetsTheNewerCity) {
     first.user["SaveMark_User"]["Id"] = "9223372036854775807";  // made up: no mark could follow it
     EXPECT_EQ(Start(first), "2");
     EXPECT_EQ(Play(first, 40), 0);
+}
+
+TEST_F(SaveExchangeTest, APhoneThatWasTakenBackToABackupGetsTheNewerCity) {
+    const auto visit = [&](int start, int end, int coins) {
+        first.user["UnixTime_User"]["UserSessionStats"].push_back({{"StartTime", start}, {"EndTime", end}});
+        Play(first, coins, true);
+    };
+    Start(first);
+    visit(100, 200, 10);
+    const Phone backup = first;
+    visit(300, 400, 20);
+    first = backup;
+    EXPECT_EQ(Start(first), "2");
+    EXPECT_EQ(OnServer(first), 20);
+    EXPECT_EQ(first.worlds["UnitsManager_Brannock"]["coins"], 20);
+
+    const Json visits = first.user["UnixTime_User"];
+    visit(500, 0, 30);
+    first.user["UnixTime_User"] = visits;
+    EXPECT_EQ(Start(first), "5 6") << "each phone forgets a visit that was killed";
+}
+
+TEST_F(SaveExchangeTest, CountersThatAreDamagedInTheFileLockNobodyOut) {
+    Start(first);
+    Play(first, 10, true);
+    server.reset();
+    sqlite3* database = nullptr;
+    ASSERT_EQ(sqlite3_open(file.c_str(), &database), SQLITE_OK);
+    EXPECT_EQ(sqlite3_exec(database, "UPDATE sqlite_sequence SET seq = 0", nullptr, nullptr, nullptr), SQLITE_OK);
+    sqlite3_close(database);
+    server.emplace(file);
+    EXPECT_EQ(Start(first), "5 6");
+    EXPECT_EQ(Start(second), "0");
+    EXPECT_EQ(OnServer(first), 10);
 }
 
 }  // namespace
