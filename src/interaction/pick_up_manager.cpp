@@ -19,6 +19,7 @@
 #include "ui/framework/rewards/reward_service.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/main/collect/collection_confirmation_panel.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/parts/animation/unit_animation_component.h"
 #include "units/parts/animation/unit_culture_component.h"
@@ -105,8 +106,9 @@ bool PickUpManager::IsFillingValid() const {
 }
 
 void PickUpManager::OnUpdate() {
-    if (!_isPressed || !_activeUnitBase || !_activeUnitBase->ReplaceComponent) return;
+    if (!_isPressed) return;
     _holdTime += Clock::Get().SmoothFrameTime();
+    if (!_activeUnitBase || !_activeUnitBase->ReplaceComponent) return;
     const bool isCarried = _activeUnitBase->ReplaceComponent->IsCanBeLifted && IsPressOnActiveUnit();
     if (!isCarried || !InteractionSystem::Input().IsPressed() || RaycastSystem::Instance().IsLocked()) return;
     InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Boundary);
@@ -115,6 +117,8 @@ void PickUpManager::OnUpdate() {
 
 void PickUpManager::MouseUp() {
     EndPress();
+    if (_holdTime <= ClickTime && IsSteadyFinger())
+        UISystem::CollectionConfirmationPanel()->HideUnlessFor(_activeUnitBase.Get());
     if (_activeUnitBase) TryClick();
     SetDown();
 }
@@ -147,8 +151,9 @@ void PickUpManager::SetDown() {
 // ---- a tap
 
 void PickUpManager::TryClick() {
-    if (_holdTime > ClickTime || !IsSteadyFinger()) return;
     UnitBase& unit = *_activeUnitBase;
+    const bool isHeld = _holdTime > ClickTime && unit.ReplaceComponent;  // land cannot be lifted, so it has time
+    if (isHeld || !IsSteadyFinger()) return;
     const TransformModeService& editMode = TransformModeService::Instance();
     if (editMode.IsPickUpPanelActive && !editMode.IsUnitPicked) {
         if (PickUpValidationService::IsCanBePicked(unit)) PickFromEditMode();

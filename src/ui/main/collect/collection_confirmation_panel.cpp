@@ -121,6 +121,10 @@ void CollectionConfirmationPanel::Hide() {
     _visibilitySequence.Append(ScaleTo(_rootRect, 0.0f, 0.15f)).OnComplete([this] { ResetState(); }).EndWith(*this);
 }
 
+void CollectionConfirmationPanel::HideUnlessFor(const UnitBase* unit) {
+    if (_service.Unit() && _service.Unit() != unit) Hide();
+}
+
 void CollectionConfirmationPanel::ResetState() {
     CameraControlBase& camera = InteractionSystem::CameraControl();
     camera.CameraMovement.Unsubscribe(std::exchange(_cameraMovement, 0));

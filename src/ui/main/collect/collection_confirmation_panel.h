@@ -2,7 +2,7 @@
 #include "ui/main/collect/collection_confirmation_service.h"
 
 /// The bubble over a tree or a rock that asks before it is cleared away: what that costs and yields. It stands in the
-/// world, keeps its size on the screen, and closes when the camera moves away.
+/// world, keeps its size on the screen, and closes when the camera moves away or the player taps something else.
 class CollectionConfirmationPanel : public Component {
 public:
     void Initialize(UnitBase& unit);
@@ -13,6 +13,8 @@ public:
     /// Counts as the second tap on the unit.
     void ButtonAction();
     void Hide();
+    /// The player has tapped this unit, or none.
+    void HideUnlessFor(const UnitBase* unit);
     /// Gone at once.
     void ResetState();
     /// It closes once the window that sells what is missing has.
