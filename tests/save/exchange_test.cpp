@@ -182,6 +182,13 @@ TEST_F(SaveExchangeOfGame, TheServerHasBothWorldsAfterAJourney) {
     }
 }
 
+TEST_F(SaveExchangeOfGame, WhatIsPaidForGetsToTheServerAtOnce) {
+    ASSERT_TRUE(Start());
+    Play("do app-store pay ; do buy-offer 2 ; wait 3");
+    for (const char* key : {"StockManager_User", "IapManager_User"})
+        EXPECT_EQ(OnServer(key), SaveSystem::ReadText(key)) << key;
+}
+
 TEST_F(SaveExchangeOfGame, WhatWasBuiltRightBeforeAVisitGetsToTheServerDuringTheVisit) {
     ASSERT_TRUE(Start());
     UnitsManager::PushToStock(UnitData(605));
