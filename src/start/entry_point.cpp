@@ -60,7 +60,7 @@ struct EntryPoint::Game {
     Managers managers;
     AutoSave saving{managers};
 
-    RoutineHandle load, returning;
+    RoutineHandle load, returning, closing;
     std::int64_t savedInFrame = -1;  // when the focus was lost
     bool hasToldOfStore = false;     // that it cannot be written
 };
@@ -96,6 +96,18 @@ Routine OneFrame() {
     co_await NextFrame();
 }
 
+/// The server first hears of the last minute, or the player's other device would begin without it, and so undo it.
+/// Nobody waits long for a server that is silent.
+Routine SyncAndQuit() {
+    constexpr double Patience = 2;
+    EntryPoint::SaveManagerToPrefs();
+    const RoutineHandle sync = SceneNavigator::StartCoroutine(ServerConnection::ReconnectToServer(false));
+    const double end = Clock::Get().RealTime() + Patience;
+    const auto isOver = [&sync, end] { return !sync.IsRunning() || Clock::Get().RealTime() > end; };
+    co_await Until(isOver);
+    Application::Get().Quit();
+}
+
 }  // namespace
 
 void EntryPoint::OnStart() {
@@ -107,6 +119,11 @@ void EntryPoint::OnStart() {
     }
 
     Application::Get().FrameEnding.Subscribe(this, [this] { WatchStore(); });
+    Application::Get().CloseWanted.Subscribe(this, [this] {
+        const bool hasNews = CanSave() && TutorialManager::IsMainTutorialComplete();
+        if (!hasNews || _game->closing.IsRunning()) return Application::Get().Quit();
+        _game->closing = SceneNavigator::StartCoroutine(SyncAndQuit());
+    });
     OnWorldLoaded().Subscribe(this, InitializeSystems);
     constexpr GameState State = GameState::LoadingFromStart;
     BeginLoad(State, ManagersCreator::AddManagers(_game->managers, ManagersKeeper::PreloadManagerTypes, State),

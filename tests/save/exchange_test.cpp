@@ -2,6 +2,7 @@
 #include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "economy/transactions/transaction_verification_manager.h"
+#include "engine/app/application.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "localserver/local_server.h"
 #include "save/sync/request_saved_data_manager.h"
@@ -187,6 +188,14 @@ TEST_F(SaveExchangeOfGame, WhatIsPaidForGetsToTheServerAtOnce) {
     Play("do app-store pay ; do buy-offer 2 ; wait 3");
     for (const char* key : {"StockManager_User", "IapManager_User"})
         EXPECT_EQ(OnServer(key), SaveSystem::ReadText(key)) << key;
+}
+
+TEST_F(SaveExchangeOfGame, WhoeverClosesTheGameFindsTheLastMinuteOnHisOtherDevice) {
+    ASSERT_TRUE(Start());
+    Earn(7);
+    Application::Get().Close();
+    EXPECT_TRUE(Wait([] { return Application::Get().Quits(); }, 1));
+    EXPECT_EQ(OnServer("StockManager_User"), SaveSystem::ReadText("StockManager_User"));
 }
 
 TEST_F(SaveExchangeOfGame, WhatWasBuiltRightBeforeAVisitGetsToTheServerDuringTheVisit) {

@@ -7,11 +7,8 @@
 #include "foundation/debug/debug_options.h"
 #include "foundation/failures/exceptions.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "foundation/scene/scene_navigator.h"
-#include "server/connection/server_connection.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "services/support/support_window.h"
-#include "start/entry_point.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/offline_mail.h"
 
@@ -84,16 +81,8 @@ void ExceptionsHandlerWindow::OnCleanUp() {
     Motion::Play(FadeTo(_canvasGroup, 0, FadeTime));
 }
 
-namespace {
-Routine LeaveGame() {
-    EntryPoint::SaveManagerToPrefs();
-    co_await SceneNavigator::CoroutineStarter().Run(ServerConnection::ReconnectToServer(false));
-    Application::Get().Quit();
-}
-}  // namespace
-
 void ExceptionsHandlerWindow::QuitButtonAction() {
-    SceneNavigator::StartCoroutine(LeaveGame());
+    Application::Get().Close();
 }
 void UserSyncExceptionHandlerWindow::QuitButtonAction() {
     Application::Get().Quit();
