@@ -31,7 +31,8 @@ Routine InternetReachabilityManager::Verification(bool throwException, bool full
         // On a host that a failed load does not stop: others may be waiting for the same check.
         manager->_check = SceneNavigator::StartCoroutine(manager->Verify());
     }
-    co_await manager->_check;
+    // Another waiter may have begun the next check already, which knows nothing yet.
+    while (manager && manager->_check.IsRunning()) co_await manager->_check;
     const NetVerificationResult result = LastCheckResult();
     if (result != Success && throwException)
         ExceptionHandlerSystem::ErrorHandling(InternetConnectionExsception(result));
