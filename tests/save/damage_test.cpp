@@ -187,6 +187,7 @@ TEST_F(DamagedSave, WhatIsGoneComesBackFromTheServer) {
     ExpectNoLoss(ofManagers, Gone);
     for (const std::string key : {MarkOfCopy.c_str(), "SaveVersion", "QuestManager_User_Quest_10"})
         ExpectNoLoss({key}, Gone);
+    ExpectNoLoss({Buildings, Buildings + "_1", Buildings + "_2"}, Gone);
     for (const std::string part : {"_ReraDed", "_Brannock", "_Quest"}) {
         std::vector<std::string> keys = Store::Get().Keys();
         std::erase_if(keys, [&](const std::string& key) { return key.find(part) == key.npos; });

@@ -85,23 +85,20 @@ std::pair<int, int> MajorAndMinor(std::string_view version) {
 /// A record that is gone was stored under a key that is damaged now, and a new player's would take its place, on the
 /// server too.
 void AskForLostRecords() {
-    if (!Store::Get().Has(SaveVersion)) return;
+    // Neighbours in the file are lost together, so there are two witnesses that somebody has played here.
+    if (!Store::Get().Has(SaveVersion) && !SaveSystem::Has(SaveKeys::User("SaveMark"))) return;
     const auto ask = [](const std::string& key) {
         if (!SaveSystem::Has(key)) UnreadableRecords::Want(key);
     };
-    // With it, the server gives all that it names.
-    const auto askForList = [](const std::string& list) {
-        if (SaveSystem::ReadKeys(list).empty()) UnreadableRecords::Want(list);
-    };
     for (const auto owner : Split(OwnersOfUserRecords, " ")) ask(SaveKeys::User(owner));
-    askForList(SaveKeys::User("QuestManager") + "_Quest");
+    ask(SaveKeys::User("QuestManager") + "_Quest");  // with a list, the server gives all that it names
 
     WorldSaveData worlds;
     if (SaveSystem::Has(worlds.GetSaveKey())) SaveSystem::LoadObject(worlds.GetSaveKey(), worlds);
     for (const auto& [name, world] : NamesOf<WorldName>()) {
         const std::string units = SaveKeys::World("UnitsManager", world) + "_WorldUnit";
         if (!SaveSystem::Has(units) && !std::ranges::count(worlds.VisitedWorlds(), world)) continue;
-        askForList(units);
+        ask(units);
         for (const auto owner : Split(OwnersOfWorldRecords, " ")) ask(SaveKeys::World(owner, world));
     }
 }

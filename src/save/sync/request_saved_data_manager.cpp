@@ -1,6 +1,7 @@
 #include "save/sync/request_saved_data_manager.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "economy/account/user_manager.h"
 #include "economy/transactions/transaction_verification_manager.h"
@@ -98,6 +99,21 @@ void StopWantingRecords() {
     SaveDataHelper::SetWorldSaveData(SaveSystem::CurrentWorld());
 }
 
+/// A list that was gone comes with all its items. Those that are still here are newer, and it has to name them too.
+void MergeLists(SaveTexts& records) {
+    for (const std::string& list : UnreadableRecords::Wanted()) {
+        const std::string given = records.Get(list).Text;
+        if (!given.starts_with('[')) continue;
+        std::vector<std::string> keys = SaveSystem::ReadKeys(list);
+        for (const std::string& key : keys)
+            if (SaveSystem::Has(list + "_" + key)) records.Remove(list + "_" + key);
+        for (const Json& key : ParseJson(given))
+            if (key.is_string() && !std::ranges::count(keys, key.get<std::string>())) keys.push_back(key);
+        SaveSystem::WriteText(list, ToJson(keys));  // and the server gets it with the next sync
+        records.Remove(list);
+    }
+}
+
 bool LetsPlayerChoose(SaveRequestState state) {
     return state == CreatedNewUserFromFoundDataOnServer || state == DetectedSocialData;
 }
@@ -193,7 +209,8 @@ SaveRequestState RequestSavedDataManager::DeserializeSave(const JsonText& data) 
         case ReceiveLastSaveIsCheaterDetected:
         case ReceiveMergedWorldDataForRewriting:
         case ReceiveMergedUserDataForRewriting:
-            if (const SaveTexts records = answer.Records(); !records.IsEmpty()) {
+            if (SaveTexts records = answer.Records(); !records.IsEmpty()) {
+                MergeLists(records);
                 SaveSystem::Overwrite(records);
                 BeginNewSave();
             }
