@@ -65,10 +65,11 @@ void AskForUnit(TutorialSteps& steps, Ref<UnitBase> unit, bool (*isChosen)()) {
     });
 }
 
-void FlyAndAskForUnit(TutorialSteps& steps, UnitBase* unit, const char* key, bool (*isChosen)()) {
+void FlyAndAskForUnit(TutorialSteps& steps, UnitBase* unit, const char* key, TutorialSteps::Position position,
+                      bool (*isChosen)()) {
     if (!unit) return steps.Finish()();
     steps.AimAt(*unit, [&steps, target = Ref<UnitBase>(unit), isChosen] { AskForUnit(steps, target, isChosen); });
-    steps.ShowMessage(key);
+    steps.ShowMessage(key, position);
 }
 
 void AskForRoadTool(TutorialSteps& steps);
@@ -125,12 +126,12 @@ void TutorialEditMode::Initialize() {
         {OnMessageTap1, [](S& s) { AskForEditButton(s, "flash:1610637225"); }},
         {OnDeleteRoadTap,
          [](S& s) {
-             FlyAndAskForUnit(s, &LessonTile(FirstDeletedTile), "flash:1610637435",
+             FlyAndAskForUnit(s, &LessonTile(FirstDeletedTile), "flash:1610637435", Top,
                               [] { return RoadBuilder::RoadToDeleteCount() >= 1; });
          }},
         {OnSelectedFirstRoadTile,
          [](S& s) {
-             s.ShowMessage("flash:1610638506");
+             s.ShowMessage("flash:1610638506", Top);
              AskForUnit(s, &LessonTile(SecondDeletedTile), [] { return RoadBuilder::RoadToDeleteCount() >= 2; });
          }},
         {OnSelectedSecondRoadTile,
@@ -145,7 +146,7 @@ void TutorialEditMode::Initialize() {
          }},
         {OnMovingModeTap,
          [](S& s) {
-             FlyAndAskForUnit(s, FindHutUnit(), "flash:1610638418", [] { return PickUpManager::IsPlacing(); });
+             FlyAndAskForUnit(s, FindHutUnit(), "flash:1610638418", Bottom, [] { return PickUpManager::IsPlacing(); });
          }},
         {OnSelectBuilding, AskForNewPlace},
         {OnBuildingMoveConfirm,
