@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <ctime>
 #include <filesystem>
+#include <stdexcept>
 #include <string_view>
 
 #include "artkit/content_builder.h"
@@ -31,6 +32,10 @@ artkit::Importer::Result ImportDesign(const std::filesystem::path& source) {
 
 /// Answers whether everything could be built.
 bool Build(const std::filesystem::path& source, const std::filesystem::path& out) {
+    if (!is_directory(source / "pictures"))
+        throw std::runtime_error(source.string() +
+                                 " has no pictures. An overlay is built behind the content that it "
+                                 "changes: build_content SOURCE OUT OVERLAY OTHER");
     // A newer tool may import and pack the same sources otherwise, so the tool itself is one of the sources.
     static const auto tool = artkit::Digest().Add(artkit::ReadFile("/proc/self/exe")).Text();
     const std::filesystem::path files = out / Files;
