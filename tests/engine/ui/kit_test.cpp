@@ -5,6 +5,7 @@
 #include "engine/render/renderer.h"
 #include "engine/render/text.h"
 #include "engine/ui/controls/button.h"
+#include "engine/ui/controls/input_field.h"
 #include "engine/ui/controls/tab_bar.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/label.h"
@@ -98,6 +99,8 @@ TEST_F(KitTest, TheSampleWindowAnswers) {
     EXPECT_EQ(mayor.Find("label")->Get<Label>()->Text(), "A very long name of a to");
     const Rect caret = Area(*mayor.Find("caret")).WorldBounds(), room = Area(*mayor.Find("window")).WorldBounds();
     EXPECT_TRUE(room.Overlaps(caret)) << "the caret stays in view";
+    mayor.Get<InputField>()->SetText("A very");
+    EXPECT_EQ(Area(*mayor.Find("label")).OffsetMin().x, 0) << "what is left of the text slides back into view";
 
     Button& button = *window.Find("buttons")->GetBelow<Button>();
     button.SetInteractable(false);

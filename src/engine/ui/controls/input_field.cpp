@@ -137,10 +137,13 @@ void InputField::Show() {
 
 /// The caret hangs on the text's left edge; a text that is too long slides so that the caret stays in view.
 void InputField::FollowCaretSideways(RectTransform& area) {
-    const float caret = _text.empty() || !IsTyping() ? 0 : _label->Layout().CaretAt(_caretAt).x;
+    const bool isAtRest = _text.empty() || !IsTyping();
+    const float caret = isAtRest ? 0 : _label->Layout().CaretAt(_caretAt).x;
+    const float end = isAtRest ? 0 : _label->Layout().CaretAt(CharacterCount(_text)).x;
     const RectTransform* window = area.ParentRect();
-    const float room = window ? std::max(0.0f, window->Size().x - 6) : caret;
-    const float shift = std::clamp(area.OffsetMin().x, -caret, std::min(0.0f, room - caret));
+    const float room = window ? std::max(0.0f, window->Size().x - 6) : end;
+    const float least = std::max(-caret, std::min(0.0f, room - end));  // it slides back when its end is erased
+    const float shift = std::clamp(area.OffsetMin().x, least, std::min(0.0f, room - caret));
     area.SetOffsets({shift, area.OffsetMin().y}, {shift, area.OffsetMax().y});
     _caret->SetAnchoredPosition({shift + caret, _caret->AnchoredPosition().y});
 }
