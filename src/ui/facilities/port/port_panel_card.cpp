@@ -92,7 +92,7 @@ void PortPanelCard::InitializeState() {
     _speedUp->CleanUp();
 
     if (!isAway)
-        return _speedCountText->SetText(fmt::format("{}: {}{}", LoadLocale("flash:1615550434"), unit->OriginData.Speed,
+        return _speedCountText->SetText(fmt::format("{} {}{}", LoadLocale("flash:1615550434"), unit->OriginData.Speed,
                                                     LoadLocale("flash:1615550449")));
     _headLableText->SetText(LoadLocale("flash:1610705946") + " " + LoadLocale(unit->Home));
     _headCityText->SetText(LoadLocale("flash:1608656414") + " " + LoadLocale(unit->Destination));

@@ -94,7 +94,7 @@ std::string OfferText(const OfferState& offer) {
     using enum OfferMainUiBubble::TextType;
     const OfferMainUiBubble::TextType type = offer.OriginData.OfferMainUiBubble.Text;
     if (type == Stars5) return {};
-    if (offer.OriginData.Duration <= 0) return PointerHelper::LoadLocale("flash:1503924343001") + "!";
+    if (offer.OriginData.Duration <= 0) return PointerHelper::LoadLocale("main:offer");
     if (type == TextSale) return PointerHelper::LoadLocale("main:sale");
     if (type == TextNew && !offer.SaveData.IsReviewed()) return PointerHelper::LoadLocale("main:new");
     const std::int64_t left = offer.SecondsLeft();

@@ -43,7 +43,7 @@ std::string HappinessTip(int sid) {
 
 std::string WorkersTip(int sid) {
     using PointerHelper::LoadLocale;
-    return fmt::format("{}: {}\n{}: {}", LoadLocale("flash:1555937904"), TipNumber(TechnoManager::Total()),
+    return fmt::format("{} {}\n{} {}", LoadLocale("flash:1555937904"), TipNumber(TechnoManager::Total()),
                        LoadLocale("flash:1555938028"), TipNumber(StockManager::Data().Count(sid)));
 }
 

@@ -35,7 +35,7 @@ void BuildingOfferPanel::Fill() {
     _reward->SetSprite(picture);
     if (_unitBase) _unitBase->Initialize(picture, _setsOffset);
     Write(_homeNameTitle, PointerHelper::LoadLocale(building.Title));
-    Write(_offerTitle, PointerHelper::LoadLocale("flash:1503924343001") + "!");
+    Write(_offerTitle, PointerHelper::LoadLocale("main:offer"));
     if (_incomePanel) _incomePanel->Initialize(IncomeService(building.sId, Offer().IsMaxLevel).GetParams(true));
     if (_stockVolText) _stockVolText->SetText(std::to_string(StockVolume()));
     if (_carBeautyShot) _carBeautyShot->SetSprite(HouseCar::PictureOf(Building().sId));

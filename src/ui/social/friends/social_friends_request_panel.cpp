@@ -4,10 +4,6 @@
 #include "social/social_data_manager.h"
 #include "ui/social/tabs/tab_panel.h"
 
-namespace {
-constexpr const char* RequestsTitleKey = "flash:1592468851";
-}
-
 SocialFriendsItemScroll::Params SocialFriendsRequestPanel::GetParams() {
     // The service announces requests that come, but not those that were answered.
     const auto answered = [remove = RemoveItemAction(),
@@ -15,7 +11,7 @@ SocialFriendsItemScroll::Params SocialFriendsRequestPanel::GetParams() {
         remove(id);
         if (tabs) tabs->RefreshTabButtons();
     };
-    SocialFriendsItemScroll::Params list{PointerHelper::LoadLocale(RequestsTitleKey) + ":"};
+    SocialFriendsItemScroll::Params list{PointerHelper::LoadLocale("friends:requests")};
     for (const PlayerProfile* profile : SocialDataManager::PlayerProfiles().PlayerProfileByReceivedRequests()) {
         SocialFriendsItem::Params& card = list.ItemDatas.emplace_back(CardOf(*profile));
         card.VisibleButtonsConfig = {.IsCanAcceptFriendRequest = true, .IsCanDeclineFriendRequest = true};
@@ -34,6 +30,6 @@ void SocialFriendsRequestPanel::OnItemCountChange() {
 }
 
 TabItemToggle::Params SocialFriendsRequestPanel::GetTabItemToggleData() const {
-    return {.Title = PointerHelper::LoadLocale(RequestsTitleKey),
+    return {.Title = PointerHelper::LoadLocale("flash:1592468851"),
             .Notifications = SocialDataManager::PlayerProfiles().ReceivedRequestsCount()};
 }

@@ -22,8 +22,8 @@ auto PlayerProfileStatisticsPanel::GetStatisticsParams(const PlayerProfile::Prof
     constexpr int Hour = 3600;
     Rows rows;
     const auto add = [&rows](const char* key, const char* icon, int value, const char* unit = "") {
-        rows.push_back({PointerHelper::LoadLocale(key) + ":",
-                        ObjectExtensions::ToStringWithThousandSeparator(value) + unit, icon});
+        rows.push_back(
+            {PointerHelper::LoadLocale(key), ObjectExtensions::ToStringWithThousandSeparator(value) + unit, icon});
     };
     if (statistics.TimeInGame > Hour) add("flash:1593163400", "stopwatch", statistics.TimeInGame / Hour, " h");
     add("flash:1593163451", "QX_Food_Pack_S", statistics.FoodProfit);

@@ -28,7 +28,7 @@ std::optional<InfrastructureRequirementsPanel::Params> GetInfraParams(const Unit
         .RequirementsCount = need.Count,
         .SId = need.Sid,
         .isNeedSearch = isShort,
-        .Required = LoadLocale("flash:1565882202") + ":",
+        .Required = LoadLocale("flash:1565882202"),
         .Reqs = LoadLocale("flash:1554546963") + " " + CountedWords::Level(need.Level),
         .Count = fmt::format("{}/{}", (isShort ? ToRedPrice : ToGreenPrice)(std::to_string(count)), need.Count),
         .BsSprite = IconHelper::LoadSprite(need.Sid),
