@@ -36,9 +36,9 @@ VipRewardPanelData GetParams() {
     using PointerHelper::LoadLocale;
     VipRewardPanelData data;
     const int status = data.CurrentVipStatus = VipManager::CurrentVipStatus();
-    data.TitleLocale = ToUpper(Trim(Replace(LoadLocale("flash:1505133590358"), "VIP %d!", "")));
+    data.TitleLocale = ToUpper(LoadLocale("flash:1505133590358"));
     data.VipButtonText = LoadLocale("flash:1503413316824");
-    data.VipInitialHintText = Replace(LoadLocale("flash:1505133628309"), ":", "");
+    data.VipInitialHintText = LoadLocale("flash:1505133628309");
     data.ButtonLocale = LoadLocale("flash:1495030811636");
     for (const DailyRewardDataItem& day : PointerHelper::LoadModel<DailyRewardDataModel>()->GetCollections().listData)
         data.VipRewardDailyItemDatas.push_back(DayOf(day, status));
