@@ -58,7 +58,7 @@ struct Interface {
     Interface() {
         RegisterRenderComponents(types);
         RegisterInterfaceComponents(types);
-        atlases.Load(std::vector<std::string>{"interface", "icons_(IC)"});
+        for (const char* atlas : {"interface", "icons_(IC)"}) atlases.Load(atlas);
         screen = templates.Create("kit/screen");
     }
     void Frame() {

@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -9,6 +10,7 @@
 #include <optional>
 #include <set>
 #include <sstream>
+#include <thread>
 #include <vector>
 
 #include "engine/app/drive.h"
@@ -24,7 +26,7 @@
 namespace {
 
 /// The longest frame of every window while it opens: the game's own work, on a screen also what it gives the device to
-/// draw, but not the device's work.
+/// draw and the wait for pictures, but not the device's work.
 class Openings {
 public:
     explicit Openings(bool areDrawn) : _areDrawn(areDrawn) {}
@@ -34,9 +36,7 @@ public:
         _framesLeft = 0;
         application.FrameEnding.Subscribe([this] {
             double seconds = MeasuredGame::ProcessorSeconds() - _frameBegan;
-            // Drives wait for many seconds, of which it is enough to draw some frames.
-            const bool isDrawn = _areDrawn && (_framesLeft > 0 || Clock::Get().Frame() % 30 == 0);
-            if (isDrawn) seconds += Draw();
+            if (_areDrawn) seconds += Draw();
             if (RunningGame::IsPlaying()) EndFrame(seconds);
             BeginFrame();
         });
@@ -44,20 +44,24 @@ public:
     void BeginFrame() { _frameBegan = MeasuredGame::ProcessorSeconds(); }
 
     std::map<std::string, double> Longest;  // in seconds, by the window's class
-    std::set<std::string> Waiting;          // windows of which a frame had to wait for pictures
 
 private:
     double Draw() {
+        // Drives wait for many seconds, of which it is enough to draw some frames.
+        const bool isReading = PageReader::Get().IsReading();
+        if (_framesLeft <= 0 && !isReading && Clock::Get().Frame() % 30 != 0) return 0;
+        // Pictures have as long to come as on a screen.
+        constexpr std::chrono::microseconds frame(16667);
+        if (isReading) std::this_thread::sleep_until(_lastDrawn + frame);
+        _lastDrawn = std::chrono::steady_clock::now();
         std::vector<const Camera*> cameras;
         for (const auto& root : Scene::Get().Roots())
             for (const Camera* camera : root->AllBelow<Camera>()) cameras.push_back(camera);
         const double start = MeasuredGame::ProcessorSeconds();
         for (const Camera* camera : cameras) Renderer::Get().Collect(*camera, camera->Mask, _list);
-        const double seconds = MeasuredGame::ProcessorSeconds() - start;
-        const int waits = PageReader::Get().WaitCount();
+        const double seconds = MeasuredGame::ProcessorSeconds() - start, waited = PageReader::Get().SecondsWaited();
         Renderer::Get().Frame();
-        if (_framesLeft > 0 && PageReader::Get().WaitCount() > waits) Waiting.insert(_window);
-        return seconds;
+        return seconds + PageReader::Get().SecondsWaited() - waited;
     }
     void EndFrame(double seconds) {
         if (!std::exchange(_listens, true))
@@ -73,6 +77,7 @@ private:
     std::string _window;
     int _framesLeft = 0;
     double _frameBegan = 0;
+    std::chrono::steady_clock::time_point _lastDrawn;
     DrawList _list;
 };
 
@@ -85,8 +90,9 @@ void Play(const std::filesystem::path& drive, bool isDrawn, Openings& openings) 
         RunningGame game(RunningGame::OptionsFor(folder / "phone"), folder / "server");
         std::optional<PageReader> pages;
         if (isDrawn) {
-            pages.emplace();  // as on a screen
             Renderer::Get().SetDetail(0.1f);
+            Renderer::Get().Frame();  // off-screen the device comes with the first one
+            pages.emplace();
         }
         openings.Watch(game.App());
         LogBook::Get().Allow("");  // here a kill is an orderly end, which hears of more requests that fail
@@ -119,8 +125,6 @@ void OpenEveryWindow(benchmark::State& state) {
     for (const auto& [window, seconds] : openings.Longest) slowest.emplace_back(seconds, window);
     std::ranges::sort(slowest, std::greater());
     state.counters["windows"] = double(slowest.size());
-    if (areDrawn) state.counters["waiting"] = double(openings.Waiting.size());
-    for (const std::string& window : openings.Waiting) std::printf("waits for pictures: %s\n", window.c_str());
     state.counters["longestFrameMs"] = slowest.front().first * 1000;
     slowest.resize(std::min<std::size_t>(slowest.size(), 10));
     for (const auto& [seconds, window] : slowest) std::printf("%5.1f ms  %s\n", seconds * 1000, window.c_str());

@@ -234,11 +234,7 @@ void ContentManager::LoadResourcesFromDelayedBundlesPool(std::string_view resNam
     }
     CrashReport.DoubleLog(fmt::format("Load Res/Asset {}/{}", resName, *name));
     unpacked.push_back(*name);
-    // The pages of all its atlases at the same time.
-    const std::vector<std::string> atlases = bundle->second->NamesOf<SpriteAtlas>();
-    Atlases::Get().Load(atlases);
     const Bundle::AssetList assets = bundle->second->LoadAll();
-    for (const std::string& atlas : atlases) Atlases::Get().Unload(atlas);  // the bundle has them now
     for (BaseBundlesAssetContainer* container : content.Containers.For(*name))
         container->ReceiveAssetsFromBundle(assets);
 }

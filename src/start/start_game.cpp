@@ -56,8 +56,9 @@
 #include "world/world_start.h"
 
 namespace {
-/// The device's memory for pictures, 21 MB each: enough for the interface and all of the largest world.
-constexpr int PictureLayers = 16;
+/// The device's memory for pictures, 21 MB each: enough for the interface, all of the largest world, and a large
+/// window.
+constexpr int PictureLayers = 17;
 
 /// Each folder registers its own components and drive operations. From the ground floor up.
 void StartFolders() {

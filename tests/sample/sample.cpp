@@ -263,8 +263,9 @@ private:
 
 void Sample::Start(Application&) {
     RandomSource chance(5);
-    Atlases::Get().Load(std::vector<std::string>{"ground_(IM)", "1_buildings_(IM)", "nature_(IM)", "roads_(IM)",
-                                                 "0_frames_walkers", "effects", "interface", "icons_(IC)"});
+    for (const char* atlas : {"ground_(IM)", "1_buildings_(IM)", "nature_(IM)", "roads_(IM)", "0_frames_walkers",
+                              "effects", "interface", "icons_(IC)"})
+        Atlases::Get().Load(atlas);
     ComponentTypes::Get().Register<Showcase>();
     Files::Get().AddFolder("tests/sample");
 

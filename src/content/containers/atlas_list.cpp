@@ -1,29 +1,20 @@
 #include "content/containers/atlas_list.h"
 
-#include <optional>
-
 #include "content/content_manager.h"
 #include "engine/assets/files.h"
 
-namespace {
-
-std::optional<AtlasPackingTag> TagOf(std::string_view atlasName) {
-    const auto open = atlasName.find('('), close = atlasName.find(')', open);
-    if (close == atlasName.npos) return std::nullopt;
-    for (const auto& [name, tag] : NamesOf<AtlasPackingTag>())
-        if (atlasName.substr(open + 1, close - open - 1) == name) return tag;
+std::optional<AtlasPackingTag> TagOfAtlas(std::string_view name) {
+    const auto open = name.find('('), close = name.find(')', open);
+    if (close == name.npos) return std::nullopt;
+    for (const auto& [tagName, tag] : NamesOf<AtlasPackingTag>())
+        if (name.substr(open + 1, close - open - 1) == tagName) return tag;
     return std::nullopt;
 }
 
-}  // namespace
-
 AtlasList::AtlasList() {
-    std::vector<std::string> tagged;
     for (const std::string& file : Files::Get().List("pictures"))
-        if (const std::string name = AssetNameOfFile(file); file.ends_with(".json") && TagOf(name))
-            tagged.push_back(name);
-    for (const Atlas* atlas : Atlases::Get().Load(tagged))
-        if (atlas) LoadAtlas(*atlas, *atlas);
+        if (const std::string name = AssetNameOfFile(file); file.ends_with(".json") && TagOfAtlas(name))
+            if (const Atlas* atlas = Atlases::Get().Load(name, Atlases::Pixels::WhenDrawn)) LoadAtlas(*atlas, *atlas);
 }
 
 void AtlasList::ReceiveAssetsFromBundle(const Bundle::AssetList& assets) {
@@ -32,7 +23,7 @@ void AtlasList::ReceiveAssetsFromBundle(const Bundle::AssetList& assets) {
 }
 
 void AtlasList::LoadAtlas(const Atlas& atlas, const Watched& owner) {
-    const auto tag = TagOf(atlas.Name);
+    const auto tag = TagOfAtlas(atlas.Name);
     if (!tag) return;
     for (const auto& sprite : atlas.Sprites())
         _speedSprites[std::size_t(*tag)].try_emplace(sprite->Name, Picture{&owner, sprite.get()});

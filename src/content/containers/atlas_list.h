@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -20,6 +21,9 @@ inline auto Names(AtlasPackingTag) {
     using enum AtlasPackingTag;
     return EnumNames<AtlasPackingTag>{{"BS", BS}, {"IM", IM}, {"UI", UI}, {"IC", IC}, {"SA", SA}};
 }
+
+/// None for the frames of animations.
+std::optional<AtlasPackingTag> TagOfAtlas(std::string_view name);
 
 /// All pictures by tag and name, see `PointerHelper::LoadSprite`.
 class AtlasList final : public BaseBundlesAssetContainer {

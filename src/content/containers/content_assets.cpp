@@ -2,13 +2,17 @@
 
 #include <stdexcept>
 
+#include "content/containers/atlas_list.h"
 #include "engine/scene/template.h"
 #include "engine/sound/sound_clip.h"
 #include "gamedata/bundles/bundle_groups.h"
 #include "gamedata/bundles/bundle_lists.h"
 
 void SpriteAtlas::OnLoad() {
-    _atlas = Atlases::Get().Load(AssetName());
+    using enum AtlasPackingTag;
+    const auto tag = TagOfAtlas(AssetName());
+    const bool isForWindows = tag == BS || tag == UI || tag == IC;
+    _atlas = Atlases::Get().Load(AssetName(), isForWindows ? Atlases::Pixels::WhenDrawn : Atlases::Pixels::Ready);
     if (!_atlas) throw std::runtime_error("the atlas cannot be loaded");
 }
 SpriteAtlas::~SpriteAtlas() {

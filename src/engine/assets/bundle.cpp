@@ -22,13 +22,6 @@ Bundle::~Bundle() {
     if (Files::Exists()) Files::Get().RemoveBundle(*_file);
 }
 
-std::vector<std::string> Bundle::NamesOf(const std::string& kind) const {
-    std::vector<std::string> names;
-    for (const BundleFile::Part& part : _file->Parts())
-        if (part.Kind == kind) names.push_back(AssetNameOfFile(part.Name));
-    return names;
-}
-
 std::vector<Bundle::Wanted> Bundle::Missing() const {
     std::vector<Wanted> missing;
     for (const BundleFile::Part& part : _file->Parts()) {

@@ -25,12 +25,6 @@ public:
         return dynamic_cast<T*>(LoadOne(assetName, Assets::KindOf<T>()));
     }
 
-    /// What its assets of one class are called.
-    template <class T>
-    std::vector<std::string> NamesOf() const {
-        return NamesOf(Assets::KindOf<T>());
-    }
-
     /// Ends the bundle. Its assets go with it, or stay for as long as the game runs.
     enum class With { Assets, NoAssets };
     void Unload(With with);
@@ -40,7 +34,6 @@ private:
         const BundleFile::Part* part;
         Assets::Maker maker;
     };
-    std::vector<std::string> NamesOf(const std::string& kind) const;
     std::vector<Wanted> Missing() const;
     AssetList Loaded() const;
     Asset* LoadOne(std::string_view assetName, const std::string& kind);

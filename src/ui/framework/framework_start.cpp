@@ -143,7 +143,7 @@ void AddOperations() {
 
 void StartWindowFramework() {
     Assets::Get().Register<TweenAnimationParams>();
-    Atlases::Get().Load(std::vector<std::string>{"interface", "icons_(IC)", "effects"});
+    for (const char* atlas : {"interface", "icons_(IC)", "effects"}) Atlases::Get().Load(atlas);
     StartGuidance();
     StartLists();
     StartOrnaments();

@@ -47,7 +47,7 @@ TEST_F(RenderContentTest, SpritesKeepTheirPixelsWhileAtlasesComeAndGo) {
     WriteAtlas("other", 128);
     WriteAtlas("late", Texture::PageSize);
     PageArray::Get().SetLayers(2);
-    atlases.Load(names);
+    for (const std::string& name : names) atlases.Load(name);
     for (const std::string& name : names) ExpectSprite(name);
     EXPECT_EQ(atlases.Find("low_sprite")->Bounds, (Rect{{0, 0}, {2, 2}}));
     EXPECT_EQ(atlases.Find("low_sprite")->Outline, (std::vector<Vec2>{{0, 2}, {2, 0}}));
@@ -156,8 +156,12 @@ protected:
     static std::string Pixel(std::uint8_t red, std::uint8_t green) {
         return EncodePicture({1, 1}, std::array<std::uint8_t, 4>{red, green, 0, 255});
     }
+    void ShowNextFrame() {
+        Frame();
+        Show();
+    }
     void ShowWith(const Page& page) {
-        do Show();
+        do ShowNextFrame();
         while (reader.IsReading(page.texture.PageNumber()));
         Show();
     }
@@ -166,6 +170,34 @@ protected:
     Canvases canvases{{64, 64}};
     Image* image;
 };
+
+TEST_F(PageReaderTest, WhatIsKeptReadyIsReadAgainOnceAWindowNoLongerNeedsItsPlace) {
+    const auto wholePage = [](std::uint8_t red, std::uint8_t green) {
+        std::vector<std::uint8_t> pixels;
+        for (int y = 0; y < Texture::PageSize; ++y) pixels.insert(pixels.end(), {red, green, 0, 255});
+        return EncodePicture({1, Texture::PageSize}, pixels);
+    };
+    PageArray::Get().SetLayers(1);
+    std::atomic<int> readings = 0;
+    Page town("town", [&] { return ++readings, wholePage(255, 0); }),
+        window("window", [&] { return wholePage(0, 255); });
+    PageArray::Get().KeepReady(town.texture.PageNumber());
+    image->SetSprite(&town.sprite);
+    ShowWith(town);
+    image->SetSprite(&window.sprite);
+    ShowWith(window);
+    EXPECT_EQ(At(32, 32), Green);
+    EXPECT_EQ(readings, 1);
+
+    image->SetSprite(&atlases.White());
+    while (readings < 2) ShowNextFrame();
+    ShowWith(town);
+    image->SetSprite(&town.sprite);
+    Show();
+    EXPECT_EQ(At(32, 32), Red);
+    EXPECT_EQ(PageArray::Get().Layers(), 1);
+    EXPECT_EQ(readings, 2);
+}
 
 TEST_F(PageReaderTest, ACanvasShowsNewContentOnceItsPicturesAreThere) {
     std::promise<void> permission;

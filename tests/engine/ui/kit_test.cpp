@@ -18,7 +18,7 @@ class KitTest : public InterfaceTest {
 protected:
     KitTest() {
         RegisterRenderComponents(types);
-        atlases.Load(std::vector<std::string>{"interface", "icons_(IC)"});
+        for (const char* atlas : {"interface", "icons_(IC)"}) atlases.Load(atlas);
     }
     ~KitTest() override { scene.reset(); }
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <ranges>
 #include <stdexcept>
 
 #include "engine/core/log.h"
@@ -13,7 +14,7 @@
 
 namespace {
 constexpr std::size_t PageRowBytes = Texture::PageSize * 4;
-constexpr std::uint64_t FramesAfterRemoval = 60;
+constexpr std::uint64_t FramesOfAMoment = 60;
 
 bool ShareRows(const PageArray::Spot& a, const PageArray::Spot& b) {
     return a.layer == b.layer && a.top < b.top + b.height && b.top < a.top + a.height;
@@ -21,13 +22,6 @@ bool ShareRows(const PageArray::Spot& a, const PageArray::Spot& b) {
 
 bool IsOnItsWay(int number) {
     return PageReader::Exists() && PageReader::Get().IsReading(number);
-}
-
-/// A page of a file that has lost its place is as if it had never been read.
-void LosePlace(auto& page, int number) {
-    page.spot.reset();
-    if (page.file) page.height = 0;
-    if (PageReader::Exists()) PageReader::Get().Forget(number);
 }
 }  // namespace
 
@@ -46,7 +40,7 @@ void PageArray::SetLayers(int layers) {
     }
     _id = 0;
     _layers = layers;
-    for (std::size_t number = 1; number < _pages.size(); ++number) LosePlace(_pages[number], int(number));
+    for (std::size_t number = 1; number < _pages.size(); ++number) LosePlace(int(number));
     _havePlacesChanged = true;
 }
 
@@ -89,7 +83,7 @@ void PageArray::Write(int number, Int2 at, Int2 size, const std::uint8_t* premul
 }
 
 void PageArray::Remove(int number) {
-    if (IsOnItsWay(number)) LosePlace(At(number), number);
+    if (IsOnItsWay(number)) LosePlace(number);
     // Its pixels stay for a moment: a canvas whose next pictures are not there yet may still show them.
     Page gone;
     gone.spot = At(number).spot;
@@ -107,8 +101,8 @@ void PageArray::Prepare(std::span<const int> numbers) {
         if (std::size_t(number) >= _pages.size()) continue;
         Page& page = At(number);
         page.lastFrame = _frame;
-        // One whose height is known has found no room. A frame that cannot do without it makes some.
-        if (page.file && page.height == 0 && !page.isBroken && !reader.IsReading(number))
+        // One that has found no room just now is drawn all the same: that makes some.
+        if (page.file && !page.spot && !page.isBroken && page.nextAttempt <= _frame && !reader.IsReading(number))
             reader.Read(number, page.file);
     }
     while (const auto rows = reader.Next()) {
@@ -122,6 +116,7 @@ void PageArray::Prepare(std::span<const int> numbers) {
         page.height = rows->PageHeight;
         if (rows->Top == 0 && !Place(page)) {
             reader.Forget(rows->Page);
+            page.nextAttempt = _frame + FramesOfAMoment;
             continue;
         }
         for (int level = 0; level < Levels; ++level)
@@ -129,6 +124,19 @@ void PageArray::Prepare(std::span<const int> numbers) {
                    rows->Picture->levels[level].data());
         _havePlacesChanged |= rows->AreLast();
     }
+}
+
+void PageArray::KeepReady(int number) {
+    At(number).isKeptReady = true;
+    Prepare({&number, 1});
+}
+
+void PageArray::BeginFrame() {
+    ++_frame;
+    if (_frame % FramesOfAMoment != 0 || !PageReader::Exists() || PageReader::Get().IsReading()) return;
+    for (std::size_t number = 1; number < _pages.size(); ++number)
+        if (const Page& page = _pages[number]; page.isKeptReady && !page.spot && !page.isBroken && FindSpot(page))
+            PageReader::Get().Read(int(number), page.file);
 }
 
 void PageArray::Bind(std::span<const Vertex> vertices) {
@@ -161,6 +169,7 @@ int PageArray::BringWanted() {
         if (page.file && !reader.IsReading(number)) reader.Read(number, page.file);
         if (!page.file && Place(page)) UploadWritten(page);
     }
+    for (const int number : std::views::reverse(missing)) reader.Hurry(number);
     int homeless = 0;
     for (const int number : missing) {
         while (reader.IsReading(number)) {
@@ -172,38 +181,50 @@ int PageArray::BringWanted() {
     return homeless;
 }
 
-/// Into the first gap that is high enough, or else over the pages that were not wanted for the longest time.
 bool PageArray::Place(Page& page) {
     if (!_id) Allocate();
-    constexpr int step = 1 << (Levels - 1);  // a whole pixel in the smallest copy, too
-    const int height = (page.height + step - 1) / step * step;
-    std::optional<Spot> best;
-    std::uint64_t oldest = _frame;
-    const auto consider = [&](const Spot& spot) {
-        if (spot.top + height > Texture::PageSize) return;
-        if (const std::uint64_t frame = LastWanted(spot); frame < oldest) {
-            oldest = frame;
-            best = spot;
-        }
-    };
-    for (const Page& above : _pages)
-        if (above.spot) consider({above.spot->layer, above.spot->top + above.spot->height, height});
-    for (int layer = 0; layer < _layers; ++layer) consider({layer, 0, height});
-    if (!best) return false;
+    const std::optional<Spot> spot = FindSpot(page);
+    if (!spot) return false;
     for (std::size_t number = 1; number < _pages.size(); ++number)
-        if (Page& other = _pages[number]; other.spot && ShareRows(*other.spot, *best)) LosePlace(other, int(number));
-    page.spot = best;
+        if (const auto& other = _pages[number].spot; other && ShareRows(*other, *spot)) LosePlace(int(number));
+    page.spot = spot;
     _havePlacesChanged = true;
     return true;
 }
 
-/// The last frame that wanted anything of what lies there; 0 when it is free.
-std::uint64_t PageArray::LastWanted(const Spot& spot) const {
-    std::uint64_t frame = 0;
-    for (const Page& page : _pages)
-        if (page.spot && ShareRows(*page.spot, spot) && (page.exists || page.lastFrame + FramesAfterRemoval > _frame))
-            frame = std::max(frame, page.lastFrame);
-    return frame;
+void PageArray::LosePlace(int number) {
+    At(number).spot.reset();
+    if (PageReader::Exists()) PageReader::Get().Forget(number);
+}
+
+/// In the first gap that is high enough, or else over the pages that are worth the least, and less than this one.
+std::optional<PageArray::Spot> PageArray::FindSpot(const Page& page) const {
+    constexpr int step = 1 << (Levels - 1);  // a whole pixel in the smallest copy, too
+    const int height = (page.height + step - 1) / step * step;
+    std::vector<const Page*> others;
+    for (const Page& other : _pages)
+        if (other.spot) others.push_back(&other);
+    std::optional<Spot> best;
+    Worth least{WorthOf(page).first, 0};
+    const auto consider = [&](const Spot& spot) {
+        if (spot.top + height > Texture::PageSize) return;
+        Worth worth;
+        for (const Page* other : others)
+            if (ShareRows(*other->spot, spot)) worth = std::max(worth, WorthOf(*other));
+        if (worth >= least) return;
+        least = worth;
+        best = spot;
+    };
+    for (const Page* above : others) consider({above->spot->layer, above->spot->top + above->spot->height, height});
+    for (int layer = 0; layer < _layers; ++layer) consider({layer, 0, height});
+    return best;
+}
+
+PageArray::Worth PageArray::WorthOf(const Page& page) const {
+    if (!page.exists && page.lastFrame + FramesOfAMoment <= _frame) return {};
+    // One that is kept ready gives way to what is seen, but not to what was.
+    const std::uint64_t momentAgo = std::max(_frame, FramesOfAMoment) - FramesOfAMoment;
+    return {page.isKeptReady ? std::max(page.lastFrame, momentAgo) : page.lastFrame, page.lastFrame};
 }
 
 // ---- the device's side

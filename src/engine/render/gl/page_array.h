@@ -3,6 +3,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/assets/files.h"
@@ -43,21 +44,26 @@ public:
     // ---- with the device
     /// Reads pages before they are drawn, as far as there is room, so that no frame of the game has to wait for them.
     void Prepare(std::span<const int> numbers);
+    /// This one may be drawn at any moment: it is read now, and again when others no longer need its place.
+    void KeepReady(int number);
     /// Brings in all pages that the vertices name, and hands the array to the shaders.
     void Bind(std::span<const Vertex> vertices);
     /// What was drawn so far may make room from now on.
-    void BeginFrame() { ++_frame; }
+    void BeginFrame();
 
 private:
     struct Page {
-        bool exists = false, isBroken = false;
+        bool exists = false, isBroken = false, isKeptReady = false;
         std::string name;
         Files::Reader file;
         std::vector<std::uint8_t> written;  // without a file: whole rows, down to the last one that was written on
-        int height = 0;                     // known for a file once it was opened
+        int height = 0;                     // known for a file once it was read
         std::optional<Spot> spot;
-        std::uint64_t lastFrame = 0;  // in which it was wanted
+        std::uint64_t lastFrame = 0;    // in which it was wanted
+        std::uint64_t nextAttempt = 0;  // to read it before it is drawn, after it has found no room
     };
+    /// The last frame that misses it, and the last one that wanted it.
+    using Worth = std::pair<std::uint64_t, std::uint64_t>;
 
     int Add(Page page);
     Page& At(int number) { return _pages[std::size_t(number)]; }
@@ -65,7 +71,9 @@ private:
     /// Answers the rows that found no room.
     int BringWanted();
     bool Place(Page& page);
-    std::uint64_t LastWanted(const Spot& spot) const;
+    void LosePlace(int number);
+    std::optional<Spot> FindSpot(const Page& page) const;
+    Worth WorthOf(const Page& page) const;
     void Allocate();
     void Upload(const Spot& spot, int level, Int2 at, Int2 size, const std::uint8_t* premultiplied) const;
     void UploadWritten(const Page& page) const;

@@ -1,6 +1,7 @@
 #include "engine/render/pictures/page_reader.h"
 
 #include <algorithm>
+#include <chrono>
 #include <stdexcept>
 #include <utility>
 
@@ -53,6 +54,18 @@ void PageReader::Read(int page, Files::Reader file) {
         _threads.emplace_back([this] { Serve(); });
 }
 
+void PageReader::Forget(int page) {
+    if (!_tickets.erase(page)) return;
+    const std::lock_guard lock(_mutex);
+    std::erase_if(_waiting, [page](const Reading& reading) { return reading.page == page; });
+}
+
+void PageReader::Hurry(int page) {
+    const std::lock_guard lock(_mutex);
+    const auto found = std::ranges::find(_waiting, page, &Reading::page);
+    if (found != _waiting.end()) std::rotate(_waiting.begin(), found, found + 1);
+}
+
 std::optional<PageRows> PageReader::Next() {
     if (std::exchange(_frame, Clock::Get().Frame()) != Clock::Get().Frame()) _takenInFrame = 0;
     while (_takenInFrame < MostInAFrame) {
@@ -63,10 +76,10 @@ std::optional<PageRows> PageReader::Next() {
             if (_ready.size() == MostReady) _wakeReaders.notify_all();
             rows = std::move(_ready.front());
             _ready.pop_front();
-            ++_takenInFrame;
         }
         const auto ticket = _tickets.find(rows->Page);
         if (ticket == _tickets.end() || ticket->second != rows->Ticket) continue;
+        ++_takenInFrame;
         if (rows->AreLast()) _tickets.erase(ticket);
         return rows;
     }
@@ -74,10 +87,11 @@ std::optional<PageRows> PageReader::Next() {
 }
 
 void PageReader::Wait() {
-    ++_waits;
+    const auto start = std::chrono::steady_clock::now();  // the game's own clock stands still in a frame
     std::unique_lock lock(_mutex);
     _wakeMain.wait(lock, [this] { return !_ready.empty(); });
     _takenInFrame = 0;
+    _secondsWaited += std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
 // ---- on the threads

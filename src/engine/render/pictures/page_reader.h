@@ -43,13 +43,16 @@ public:
     void Read(int page, Files::Reader file);
     /// Until its last rows have been taken.
     bool IsReading(int page) const { return _tickets.contains(page); }
-    void Forget(int page) { _tickets.erase(page); }
+    bool IsReading() const { return !_tickets.empty(); }
+    void Forget(int page);
+    /// Puts it before all others that wait for their turn.
+    void Hurry(int page);
     /// No value when none are there yet, or when this frame has taken enough of them.
     std::optional<PageRows> Next();
     /// Waits for the next rows, for a frame that cannot do without them.
     void Wait();
-    /// How often that happened, for those who watch over costs.
-    int WaitCount() const { return _waits; }
+    /// How long frames have waited so far, for those who watch over costs.
+    double SecondsWaited() const { return _secondsWaited; }
 
 private:
     struct Reading {
@@ -59,12 +62,12 @@ private:
     };
     void Serve();
     void Read(const Reading& reading);
-    /// Waits while too many are there. False when nobody wants them any more.
+    /// Waits while too many are there. False when the reader ends.
     bool Put(PageRows rows);
 
     std::map<int, unsigned> _tickets;  // of the pages being read: a forgotten one may be wanted again
     unsigned _lastTicket = 0;
-    int _waits = 0;
+    double _secondsWaited = 0;
     std::int64_t _frame = 0;
     int _takenInFrame = 0;
 

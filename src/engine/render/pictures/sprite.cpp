@@ -62,20 +62,15 @@ Atlases::Atlases() : _whitePage(Texture::Use::Page, {0, 0}) {
 }
 Atlases::~Atlases() = default;
 
-std::vector<Atlas*> Atlases::Load(const std::vector<std::string>& names, Pixels pixels) {
-    std::vector<Atlas*> loaded;
-    std::vector<int> pages;
-    for (const std::string& name : names) {
-        Atlas* atlas = loaded.emplace_back(Get(name) ? Get(name) : Read(name));
-        if (!atlas) continue;
-        ++atlas->_holders;
-        for (const auto& page : atlas->_pages)
-            if (page) pages.push_back(page->PageNumber());
-    }
+Atlas* Atlases::Load(const std::string& name, Pixels pixels) {
+    Atlas* atlas = Get(name) ? Get(name) : Read(name);
+    if (atlas) ++atlas->_holders;
     UnloadUnseen();
     _missing.clear();
-    if (pixels == Pixels::Now) PageArray::Get().Prepare(pages);
-    return loaded;
+    if (!atlas || pixels == Pixels::WhenDrawn) return atlas;
+    for (const auto& page : atlas->_pages)
+        if (page) PageArray::Get().KeepReady(page->PageNumber());
+    return atlas;
 }
 
 Atlas* Atlases::Read(const std::string& name) {

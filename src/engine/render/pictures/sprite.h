@@ -46,16 +46,13 @@ public:
     Atlases();
     ~Atlases();
 
-    /// When the pages of an atlas are read: at once, behind a loading screen, or each when it is first drawn, for
-    /// atlases of which little is seen at a time. On a screen that nobody watches it is always the latter.
-    enum class Pixels { Now, WhenDrawn };
+    /// When the pages of an atlas are read: each when it is drawn, for windows, which come once their pictures are
+    /// there; or at once, and again when windows no longer need their place, for what may appear at any moment. On a
+    /// screen that nobody watches it is always the former.
+    enum class Pixels { WhenDrawn, Ready };
     /// Reads "pictures/NAME.json". A broken file is one logged line, and nothing; the sprites of a broken page are not
     /// seen. An atlas stays until everyone who has loaded it has unloaded it.
-    Atlas* Load(const std::string& name, Pixels pixels = Pixels::Now) {
-        return Load(std::vector{name}, pixels).front();
-    }
-    /// The pages of several atlases are read at the same time, which is what a start needs.
-    std::vector<Atlas*> Load(const std::vector<std::string>& names, Pixels pixels = Pixels::Now);
+    Atlas* Load(const std::string& name, Pixels pixels = Pixels::Ready);
     using Current<Atlases>::Get;
     Atlas* Get(std::string_view name) const;
     void Unload(std::string_view name);
