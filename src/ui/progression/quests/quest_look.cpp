@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/text/strings.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/life/personage_data_model.h"
@@ -20,6 +21,10 @@ QuestLook::Mission QuestLook::Of(const MissionStateData& mission) {
 std::string QuestLook::TitleOf(const QuestDataItem& quest) {
     const std::string title = PointerHelper::LoadLocale(quest.Title);
     return DebugOptions::Current().ShowSidsInTitles ? fmt::format("({}) {}", quest.Id, title) : title;
+}
+
+std::string QuestLook::QuotedTitleOf(const QuestDataItem& quest) {
+    return Replace(PointerHelper::LoadLocale("questWindows:quoted"), "%d", PointerHelper::LoadLocale(quest.Title));
 }
 
 const PersonageDataItem* QuestLook::GiverOf(const QuestDataItem& quest) {

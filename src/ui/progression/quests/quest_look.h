@@ -18,6 +18,8 @@ struct Mission {
 Mission Of(const MissionStateData& mission);
 
 std::string TitleOf(const QuestDataItem& quest);
+/// Between the quotation marks of the player's language.
+std::string QuotedTitleOf(const QuestDataItem& quest);
 /// Who asks for it; null when the design does not know him.
 const PersonageDataItem* GiverOf(const QuestDataItem& quest);
 /// Null when all are done.

@@ -60,7 +60,7 @@ QuestItem::Params QuestItemService::GetParamByQuestStateData(const QuestStateDat
                     std::ranges::count_if(quest.Missions, &MissionStateData::IsDone), quest.Data->Missions.size());
     if (quest.Parent)
         card.ParentQuestName =
-            fmt::format("{} \"{}\"", LoadLocale("flash:1540290639"), LoadLocale(quest.Parent->Data->Title));
+            fmt::format("{} {}", LoadLocale("flash:1540290639"), QuestLook::QuotedTitleOf(*quest.Parent->Data));
     card.RewardText = LoadLocale("flash:1495207474338");
     card.ButtonText = LoadLocale("flash:1502461676437");
     card.Missions = GetReinitializedParams(quest.QuestId);

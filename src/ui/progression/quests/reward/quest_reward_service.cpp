@@ -10,7 +10,7 @@ QuestRewardData QuestRewardService::GetParams(const QuestDataItem& quest) {
     const PersonageDataItem* giver = QuestLook::GiverOf(quest);
     return {.ButtonText = LoadLocale("flash:1498637560378"),
             .TitleText = LoadLocale("flash:1496232151209"),
-            .MessageText = fmt::format("{} \"{}\"", LoadLocale("flash:1556092906"), LoadLocale(quest.Title)),
+            .MessageText = fmt::format("{} {}", LoadLocale("flash:1556092906"), QuestLook::QuotedTitleOf(quest)),
             .PersonageSprite = giver ? giver->FullHeight() : "",
             .RewardsData = RewardVisualRepresentation(quest.Reward)};
 }

@@ -10,6 +10,7 @@
 #include "ui/build/shop/updates/shop_update_service.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/quest_viewer_better_window.h"
+#include "ui/progression/quests/quest_look.h"
 #include "ui/progression/quests/updates/quest_update_window.h"
 
 namespace {
@@ -109,8 +110,8 @@ QuestLockInfoService::Params QuestLockInfoService::GetParams(const std::string& 
     Params params;
     params.ButtonText = LoadLocale("flash:1498571855329");
     params.TitleText = entry == quests.end() ? LoadLocale("flash:1551779754")
-                                             : fmt::format("{}<br><size=55>\"{}\"", LoadLocale("flash:1551786545"),
-                                                           LoadLocale((*entry)->Parent->Data->Title));
+                                             : fmt::format("{}<br><size=55>{}", LoadLocale("flash:1551786545"),
+                                                           QuestLook::QuotedTitleOf(*(*entry)->Parent->Data));
     if (const QuestStateData* nearest = QuestManager::Collection().GetNearestAvailableUpdateQuest(updateId))
         params.TransitionAction = [id = nearest->QuestId] {
             QuestManager::SelectedIdentifier() = id;
