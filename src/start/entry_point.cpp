@@ -61,6 +61,7 @@ struct EntryPoint::Game {
     AutoSave saving{managers};
 
     RoutineHandle load, returning, closing;
+    bool isAway = false;             // off the screen, where no routine goes on
     std::int64_t savedInFrame = -1;  // when the focus was lost
     bool hasToldOfStore = false;     // that it cannot be written
 };
@@ -96,12 +97,18 @@ Routine OneFrame() {
     co_await NextFrame();
 }
 
+Routine LastSync() {
+    while (TransactionVerificationManager::IsRequestSent()) co_await NextFrame();  // then what has changed since
+    co_await ServerConnection::ReconnectToServer(false);
+}
+
 /// The server first hears of the last minute, or the player's other device would begin without it, and so undo it.
 /// Nobody waits long for a server that is silent.
 Routine SyncAndQuit() {
     constexpr double Patience = 2;
+    UnixTime::SetEndOfSession();  // by which the server knows a device that was put back to an older state
     EntryPoint::SaveManagerToPrefs();
-    const RoutineHandle sync = SceneNavigator::StartCoroutine(ServerConnection::ReconnectToServer(false));
+    const RoutineHandle sync = SceneNavigator::StartCoroutine(LastSync());
     const double end = Clock::Get().RealTime() + Patience;
     const auto isOver = [&sync, end] { return !sync.IsRunning() || Clock::Get().RealTime() > end; };
     co_await Until(isOver);
@@ -121,7 +128,7 @@ void EntryPoint::OnStart() {
     Application::Get().FrameEnding.Subscribe(this, [this] { WatchStore(); });
     Application::Get().CloseWanted.Subscribe(this, [this] {
         const bool hasNews = CanSave() && TutorialManager::IsMainTutorialComplete();
-        if (!hasNews || _game->closing.IsRunning()) return Application::Get().Quit();
+        if (!hasNews || _game->isAway || _game->closing.IsRunning()) return Application::Get().Quit();
         _game->closing = SceneNavigator::StartCoroutine(SyncAndQuit());
     });
     OnWorldLoaded().Subscribe(this, InitializeSystems);
@@ -354,9 +361,11 @@ bool EntryPoint::CanSave() const {
 
 void EntryPoint::OnPause(bool isPaused) {
     Log::Info("On application pause: {}", isPaused ? "True" : "False");
-    if (isPaused)
+    _game->isAway = isPaused;
+    if (isPaused) {
+        if (_game->closing.IsRunning()) Application::Get().Quit();
         ApplicationPauseQuitFromApp(false);
-    else {
+    } else {
         _game->returning.Stop();
         _game->returning = SceneNavigator::StartCoroutine(ApplicationPauseReturnedToApp());
     }

@@ -1,4 +1,6 @@
 // The save between the game and its server, with both as they are.
+#include <filesystem>
+
 #include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "economy/transactions/transaction_verification_manager.h"
@@ -192,10 +194,26 @@ TEST_F(SaveExchangeOfGame, WhatIsPaidForGetsToTheServerAtOnce) {
 
 TEST_F(SaveExchangeOfGame, WhoeverClosesTheGameFindsTheLastMinuteOnHisOtherDevice) {
     ASSERT_TRUE(Start());
+    Quit();
+    std::filesystem::copy(Installation(), folder / "backup", std::filesystem::copy_options::recursive);
+    ASSERT_TRUE(Start());
+    Play("server delay 0.5");
+    EntryPoint::ForceSyncToServer();
+    ASSERT_TRUE(Wait(TransactionVerificationManager::IsRequestSent, 2));
+    Play("server delay 0");
     Earn(7);
-    Application::Get().Close();
-    EXPECT_TRUE(Wait([] { return Application::Get().Quits(); }, 1));
+    const int last = Has();
+    App().Close();
+    EXPECT_TRUE(Wait([this] { return App().Quits(); }, 2.5));
     EXPECT_EQ(OnServer("StockManager_User"), SaveSystem::ReadText("StockManager_User"));
+    Quit();
+
+    UsePhone("backup");  // the same one, put back to the visit before
+    ASSERT_TRUE(Start());
+    EXPECT_EQ(Has(), last);
+    App().Pause();
+    App().Close();
+    EXPECT_TRUE(App().Quits()) << "off the screen no frame would go on with it";
 }
 
 TEST_F(SaveExchangeOfGame, WhatWasBuiltRightBeforeAVisitGetsToTheServerDuringTheVisit) {
