@@ -43,12 +43,11 @@ bool HasInterfaceOfOwnCity() {
     return elements.States.Get(MainInterfaceElement::RewardOnTimer);
 }
 
-/// A city that is older than the tutorial, or whose record of it was damaged, must not be taken for a beginner's: the
-/// next step of the load would replace it.
+/// A city that is older than the tutorial, or whose record of it was lost, must not be taken for a beginner's: the next
+/// step of the load would replace it. The buildings are no witness, since they may be lost too; a beginner has a record
+/// as soon as there is a version.
 bool IsCityWithoutRecord(const TutorialManagerSave& record) {
-    if (HasInterfaceOfOwnCity()) return true;
-    if (!SaveSystem::Has("UnitsManager_Brannock_WorldUnit")) return false;
-    return UnreadableRecords::IsKept(record.GetSaveKey()) ||
+    return HasInterfaceOfOwnCity() || UnreadableRecords::IsKept(record.GetSaveKey()) ||
            (SaveSystem::Has("SaveVersion") && !record.Collection.Contains(std::string(TutorialNames::Main)));
 }
 }  // namespace

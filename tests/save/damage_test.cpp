@@ -57,6 +57,7 @@ protected:
         Play("do gifts quiet ; do give 2 150 ; do recalculate-levels ; do have 101 70 5 500 ; do build 310");
         for (const std::string world : {"ReraDed", "Brannock"})
             Play("wait 1 ; do travel " + world + " ; wait 1 ; wait loaded");
+        Play("do tutorials all");  // he has done them, but nothing vouches for him except his save
         Restart();
         AllowError("cannot be read and is kept aside");
     }
@@ -188,6 +189,7 @@ TEST_F(DamagedSave, WhatIsGoneComesBackFromTheServer) {
     for (const std::string key : {MarkOfCopy.c_str(), "SaveVersion", "QuestManager_User_Quest_10"})
         ExpectNoLoss({key}, Gone);
     ExpectNoLoss({Buildings, Buildings + "_1", Buildings + "_2"}, Gone);
+    ExpectNoLoss({Buildings, "TutorialManager_User", "UserManager_User"}, Gone);  // all that tell him from a beginner
     for (const std::string part : {"_ReraDed", "_Brannock", "_Quest"}) {
         std::vector<std::string> keys = Store::Get().Keys();
         std::erase_if(keys, [&](const std::string& key) { return key.find(part) == key.npos; });
