@@ -181,8 +181,9 @@ void IapManager::OnPaid(const PurchaseRecord& record) {
 
 Routine IapManager::PayOutReports() {
     const auto isOneDue = [this] {
+        // Until the main tutorial is complete, each start begins the city anew, and without the goods.
         return _isAtHome && EntryPoint::IsWorldLoaded() && HoldsPresentSave() &&
-               std::ranges::any_of(_reports, IsForThisWorld);
+               TutorialManager::IsMainTutorialComplete() && std::ranges::any_of(_reports, IsForThisWorld);
     };
     while (!_reports.empty()) {
         co_await NextFrame();

@@ -34,8 +34,8 @@ struct PurchaseListener {
 
 /// Sells offers for money, and pays each purchase out exactly once:
 ///
-/// 1. The app store reports a payment until it is confirmed. Reports wait here until a world of the player's own is
-///    loaded in which their offer is sold.
+/// 1. The app store reports a payment until it is confirmed. Reports wait here until the main tutorial is complete, and
+///    a world of the player's own is loaded in which their offer is sold.
 /// 2. The goods and the transaction's id are written in one frame, so the device has both or neither.
 /// 3. Only when that frame is on the disk is the purchase confirmed. A report of a known id is only confirmed.
 ///

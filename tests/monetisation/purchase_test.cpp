@@ -155,6 +155,12 @@ TEST_F(Purchases, AnOfferWithoutAStateIsPaidFromItsRow) {
     Play("expect-get wallet /5 125 ; expect-get app-store /unconfirmed 0");
 }
 
+TEST_F(Purchases, NothingIsPaidIntoACityThatTheMainTutorialBeginsAnew) {
+    Play(fmt::format("do main-tutorial incomplete ; do app-store-report 2 {} ; wait 0.1", SmallPack));
+    Play("expect-get wallet /5 25 ; expect-get app-store /unconfirmed 1");
+    Play("do main-tutorial complete ; wait 0.1 ; expect-get wallet /5 50 ; expect-get app-store /unconfirmed 0");
+}
+
 TEST_F(Purchases, NothingIsPaidIntoASaveThatIsBeingReplaced) {
     SaveSystem::Overwrite({});
     Play(fmt::format("do app-store-report 2 {} ; wait 0.1 ; expect-get app-store /unconfirmed 1", SmallPack));
