@@ -182,7 +182,7 @@ TEST_F(PageReaderTest, WhatIsKeptReadyIsReadAgainOnceAWindowNoLongerNeedsItsPlac
     Page town("town", [&] { return ++readings, wholePage(255, 0); }),
         window("window", [&] { return wholePage(0, 255); });
     PageArray::Get().KeepReady(town.texture.PageNumber());
-    image->SetSprite(&town.sprite);
+    image->SetSprite(&atlases.White());
     ShowWith(town);
     image->SetSprite(&window.sprite);
     ShowWith(window);
@@ -201,15 +201,14 @@ TEST_F(PageReaderTest, WhatIsKeptReadyIsReadAgainOnceAWindowNoLongerNeedsItsPlac
 
 TEST_F(PageReaderTest, ACanvasShowsNewContentOnceItsPicturesAreThere) {
     std::promise<void> permission;
-    std::atomic<int> readings = 0;
-    const auto read = [&, mayRead = permission.get_future().share()] {
-        ++readings;
+    const auto read = [mayRead = permission.get_future().share()] {
         mayRead.wait();
         return Pixel(0, 255);
     };
     std::optional<Page> first(std::in_place, "first", [] { return Pixel(255, 0); }),
         abandoned(std::in_place, "abandoned", read);
-    Page next("next", read), broken("broken", [] { return std::nullopt; });
+    std::atomic<int> readings = 0;
+    Page next("next", [&] { return ++readings, read(); }), broken("broken", [] { return std::nullopt; });
     image->SetSprite(&first->sprite);
     ShowWith(*first);
     EXPECT_EQ(At(32, 32), Red);
@@ -224,7 +223,7 @@ TEST_F(PageReaderTest, ACanvasShowsNewContentOnceItsPicturesAreThere) {
     permission.set_value();
     ShowWith(next);
     EXPECT_EQ(At(32, 32), Green);
-    EXPECT_EQ(readings, 2);
+    EXPECT_EQ(readings, 1);
 
     image->SetSprite(&broken.sprite);
     ShowWith(broken);
