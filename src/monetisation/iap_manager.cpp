@@ -228,6 +228,6 @@ bool IapManager::PayOut(const PurchaseRecord& record) {
 void IapManager::ConfirmWhatIsStored() {
     if (_toConfirm.empty() || !HoldsPresentSave()) return;
     SaveSystem::WriteQueued();
-    if (!Store::Get().Flush()) return;
+    if (SaveSystem::IsChanged(SaveContainer.GetSaveKey()) || !Store::Get().Flush()) return;
     for (const std::string& transactionId : std::exchange(_toConfirm, {})) _store->Confirm(transactionId);
 }

@@ -37,7 +37,8 @@ struct PurchaseListener {
 /// 1. The app store reports a payment until it is confirmed. Reports wait here until the main tutorial is complete, and
 ///    a world of the player's own is loaded in which their offer is sold.
 /// 2. The goods and the transaction's id are written in one frame, so the device has both or neither.
-/// 3. Only when that frame is on the disk is the purchase confirmed. A report of a known id is only confirmed.
+/// 3. Only when that frame is on the disk and on the server is the purchase confirmed: a newer city from another device
+///    may still replace this one, and then gets the goods too. A report of a known id is only confirmed.
 ///
 /// Buy buttons use `Checkout`.
 class IapManager final : public SingleSavableRepresentative<IapManager, IapSaveContainerUser>, public IManager {

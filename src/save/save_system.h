@@ -76,6 +76,8 @@ public:
     static void ClearChangedAndDeleteData();
     /// Makes a stored record part of the coming syncs until one succeeds.
     static void AddChanged(const std::string& key);
+    /// The server may not have the record as it is stored now.
+    static bool IsChanged(const std::string& key) { return Get()._changes.Contains(key); }
 
     // ---- another save
     /// The server's records take the place of all that is stored, or only of those with the same keys. It is one change

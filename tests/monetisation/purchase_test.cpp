@@ -12,6 +12,7 @@
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/shop_unit_data_model.h"
+#include "localserver/local_server.h"
 #include "monetisation/iap_manager.h"
 #include "monetisation/offer_manager.h"
 #include "monetisation/offers/offer_goods.h"
@@ -19,6 +20,7 @@
 #include "monetisation/simulated/simulated_app_store.h"
 #include "monetisation/store/checkout.h"
 #include "server/configuration/app_config_root.h"
+#include "server/identity/authentification_manager.h"
 #include "support/game_test.h"
 #include "units/unit_data.h"
 #include "units/units_manager.h"
@@ -159,6 +161,18 @@ TEST_F(Purchases, NothingIsPaidIntoACityThatTheMainTutorialBeginsAnew) {
     Play(fmt::format("do main-tutorial incomplete ; do app-store-report 2 {} ; wait 0.1", SmallPack));
     Play("expect-get wallet /5 25 ; expect-get app-store /unconfirmed 1");
     Play("do main-tutorial complete ; wait 0.1 ; expect-get wallet /5 50 ; expect-get app-store /unconfirmed 0");
+}
+
+TEST_F(Purchases, WhatAPhoneWithAnOldCityIsPaidComesIntoTheNewerOne) {
+    Restart();
+    Server().Change([](GameServer& server) {
+        const std::string player = AuthentificationManager::ServerId();
+        server.Players().RemoveOtherCopies(player, server.Players().AddCopy(player, "another phone"));
+    });
+    AllowError("");
+    Play("do app-store pay ; do buy-offer 2 ; wait 2");
+    Restart();
+    Play("wait 1 ; expect-get wallet /5 50 ; expect-get app-store /unconfirmed 0");
 }
 
 TEST_F(Purchases, NothingIsPaidIntoASaveThatIsBeingReplaced) {
