@@ -72,7 +72,7 @@ void IapManager::Unload(GameState) {
     _isAtHome = false;
     _asked.reset();
     _listener = {};
-    _toConfirm.clear();  // the next save may lack their goods; the app store reports them again
+    for (const auto& [id, record] : std::exchange(_toConfirm, {})) OnPaid(record);  // the next save may lack the goods
 }
 
 void IapManager::Connect() {
@@ -112,11 +112,11 @@ std::string IapManager::GetPriceText(const std::string& iapProductKey, bool retu
 std::optional<IapManager::StatisticData> IapManager::GetStatisticData() {
     if (!Instance() || !Instance()->_currentProduct) return std::nullopt;
     const PurchaseRecord& record = *Instance()->_currentProduct;
-    const IapProduct& product = *FindProduct(record.Order.ProductId);
-    return StatisticData{.OrderId = Instance()->_store->ReceiptOf(product),
+    const IapProduct* product = FindProduct(record.Order.ProductId);  // null once it is not sold any more
+    return StatisticData{.OrderId = product ? Instance()->_store->ReceiptOf(*product) : std::nullopt,
                          .TransactionId = record.TransactionId,
                          .Price = float(record.Price.Amount),
-                         .PriceInUsd = float(ParseNumber(product.Price).value_or(0)),
+                         .PriceInUsd = product ? float(ParseNumber(product->Price).value_or(0)) : 0,
                          .IsoCurrencyCode = record.Price.IsoCurrencyCode};
 }
 
@@ -172,23 +172,27 @@ void IapManager::PurchaseFailedHandler(const PurchaseOrder& order) {
 
 // ---- paying out
 
+bool IapManager::CanHaveGoods(const PurchaseRecord& record) const {
+    // Until the main tutorial is complete, each start begins the city anew, and without the goods.
+    return _isAtHome && TutorialManager::IsMainTutorialComplete() && IsForThisWorld(record);
+}
+
 void IapManager::OnPaid(const PurchaseRecord& record) {
-    if (!_isAtHome || !IsForThisWorld(record)) EndWait(record.Order);  // or its window would bar the way home
+    if (!CanHaveGoods(record)) EndWait(record.Order);  // or its window would bar the way there
     if (std::ranges::count(_reports, record.TransactionId, &PurchaseRecord::TransactionId) == 0)
         _reports.push_back(record);
     if (!_payingOut.IsRunning()) _payingOut = _routines.Start(PayOutReports());
 }
 
 Routine IapManager::PayOutReports() {
-    const auto isOneDue = [this] {
-        // Until the main tutorial is complete, each start begins the city anew, and without the goods.
-        return _isAtHome && EntryPoint::IsWorldLoaded() && HoldsPresentSave() &&
-               TutorialManager::IsMainTutorialComplete() && std::ranges::any_of(_reports, IsForThisWorld);
+    const auto isDue = [this](const PurchaseRecord& record) { return CanHaveGoods(record); };
+    const auto isOneDue = [&] {
+        return EntryPoint::IsWorldLoaded() && HoldsPresentSave() && std::ranges::any_of(_reports, isDue);
     };
     while (!_reports.empty()) {
         co_await NextFrame();
         co_await Until(isOneDue);
-        const auto due = std::ranges::find_if(_reports, IsForThisWorld);
+        const auto due = std::ranges::find_if(_reports, isDue);
         const PurchaseRecord record = std::move(*due);
         _reports.erase(due);
         PurchaseCompletedHandler(record);
@@ -197,7 +201,7 @@ Routine IapManager::PayOutReports() {
 
 void IapManager::PurchaseCompletedHandler(const PurchaseRecord& record) {
     const bool hasGoods = SaveContainer.IsPaidOut(record.TransactionId) || PayOut(record);
-    if (hasGoods) _toConfirm.push_back(record.TransactionId);
+    if (hasGoods) _toConfirm[record.TransactionId] = record;
     const PurchaseListener listener = EndWait(record.Order);
     if (!hasGoods) return;
     Answer(listener, &PurchaseListener::OnPurchaseComplete);
@@ -208,11 +212,8 @@ void IapManager::PurchaseCompletedHandler(const PurchaseRecord& record) {
 bool IapManager::PayOut(const PurchaseRecord& record) {
     const std::string& productId = record.Order.ProductId;
     // A purchase that was made without the game brings no offer along.
-    const int offerId = record.Order.OfferId != 0 ? record.Order.OfferId : SaveContainer.LastOfferId();
-    if (!FindProduct(productId)) {
-        Log::Error("the paid product {} is not in the catalogue", productId);
-        return false;
-    }
+    const int askedFor = record.Order.OfferId != 0 ? record.Order.OfferId : SaveContainer.LastOfferId();
+    const int offerId = OfferManager::FindPaidOffer(askedFor, productId);
     if (!OfferManager::CanPayOut(offerId, productId)) return false;
 
     SaveContainer.AddPaidOut(record.TransactionId);
@@ -229,5 +230,5 @@ void IapManager::ConfirmWhatIsStored() {
     if (_toConfirm.empty() || !HoldsPresentSave()) return;
     SaveSystem::WriteQueued();
     if (SaveSystem::IsChanged(SaveContainer.GetSaveKey()) || !Store::Get().Flush()) return;
-    for (const std::string& transactionId : std::exchange(_toConfirm, {})) _store->Confirm(transactionId);
+    for (const auto& [id, record] : std::exchange(_toConfirm, {})) _store->Confirm(id);
 }

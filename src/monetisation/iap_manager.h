@@ -1,6 +1,7 @@
 #pragma once
 #include <deque>
 #include <functional>
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -77,6 +78,8 @@ private:
     /// Ends the wait if it is for that order, and hands over who has waited.
     PurchaseListener EndWait(const PurchaseOrder& order);
 
+    /// As soon as the city stands.
+    bool CanHaveGoods(const PurchaseRecord& record) const;
     void OnPaid(const PurchaseRecord& record);
     Routine PayOutReports();
     void PurchaseCompletedHandler(const PurchaseRecord& record);
@@ -92,7 +95,7 @@ private:
     int _orders = 0;
     std::deque<PurchaseRecord> _reports;
     std::optional<PurchaseRecord> _currentProduct;
-    std::vector<std::string> _toConfirm;
+    std::map<std::string, PurchaseRecord> _toConfirm;  // by transaction; the present save has their goods
     bool _isAtHome = false;
     int _saveNumber = 0;
     RoutineHost _routines;

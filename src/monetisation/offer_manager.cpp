@@ -1,5 +1,7 @@
 #include "monetisation/offer_manager.h"
 
+#include <algorithm>
+
 #include "economy/events/event_listener.h"
 #include "engine/core/log.h"
 #include "foundation/lookups/pointer_helper.h"
@@ -36,6 +38,15 @@ bool OfferManager::CanPayOut(int offerId, const std::string& iapProductId) {
     if (offer && OfferGoods::ItemOf(*offer, iapProductId)) return true;
     Log::Error("offerId - {}, with - {} can not be found", offerId, iapProductId);
     return false;
+}
+
+int OfferManager::FindPaidOffer(int offerId, const std::string& iapProductId) {
+    const auto sells = [&](const OffersDataItem& item) { return OfferGoods::ItemOf(item, iapProductId).has_value(); };
+    const OffersDataItem* offer = GetOfferDataById(offerId);
+    const auto* model = PointerHelper::LoadModel<OffersDataModel>();
+    if ((offer && sells(*offer)) || !model) return offerId;
+    const auto other = std::ranges::find_if(model->OffersDataCollection(), sells);
+    return other == model->OffersDataCollection().end() ? offerId : other->Id;
 }
 
 void OfferManager::OnPurchaseComplete(int offerId, const std::string& iapProductId) {

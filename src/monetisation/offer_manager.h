@@ -26,6 +26,9 @@ public:
 
     /// That offer is known and sells that product. Otherwise it logs an error.
     [[nodiscard]] static bool CanPayOut(int offerId, const std::string& iapProductId);
+    /// That offer, as long as it sells what was paid for. Designers may have removed it since: then the first one that
+    /// does, which is the bank's usual one.
+    static int FindPaidOffer(int offerId, const std::string& iapProductId);
     /// Gives the goods of a paid purchase. Only `IapManager` calls it, which sees to it that this happens once.
     static void OnPurchaseComplete(int offerId, const std::string& iapProductId);
     /// For the services. `record` is null for an offer that has run out.

@@ -157,8 +157,15 @@ TEST_F(Purchases, AnOfferWithoutAStateIsPaidFromItsRow) {
     Play("expect-get wallet /5 125 ; expect-get app-store /unconfirmed 0");
 }
 
+/// Designers have removed the offer, or nobody has asked for it in the game.
+TEST_F(Purchases, WithoutAnOfferThePlayerGetsTheBanksUsualPack) {
+    Play(fmt::format("do app-store-report 501 {0} ; do app-store-report 0 {0} ; wait 0.1", SmallPack));
+    Play("expect-get wallet /5 75 ; expect-get app-store /unconfirmed 0");
+}
+
 TEST_F(Purchases, NothingIsPaidIntoACityThatTheMainTutorialBeginsAnew) {
-    Play(fmt::format("do main-tutorial incomplete ; do app-store-report 2 {} ; wait 0.1", SmallPack));
+    Play("do main-tutorial incomplete ; do app-store pay ; do buy-offer 2 ; wait 0.1");
+    Play("wait gone PurchaseValidationWindow ; wait loaded");
     Play("expect-get wallet /5 25 ; expect-get app-store /unconfirmed 1");
     Play("do main-tutorial complete ; wait 0.1 ; expect-get wallet /5 50 ; expect-get app-store /unconfirmed 0");
 }
@@ -173,6 +180,18 @@ TEST_F(Purchases, WhatAPhoneWithAnOldCityIsPaidComesIntoTheNewerOne) {
     Play("do app-store pay ; do buy-offer 2 ; wait 2");
     Restart();
     Play("wait 1 ; expect-get wallet /5 50 ; expect-get app-store /unconfirmed 0");
+}
+
+TEST_F(Purchases, TheSaveThatReplacesAPaidOneGetsTheGoodsToo) {
+    const SaveTexts older{{"StockManager_User", {SaveSystem::ReadText("StockManager_User")}},
+                          {"IapManager_User", {R"({"LastOfferId":0,"TransactionIds":[]})"}}};
+    AllowError("HTTP error 500");
+    Play("server status 500 user/sync ; do app-store pay ; do buy-offer 2 ; wait 1");
+    Play("expect-get wallet /5 50 ; expect-get app-store /unconfirmed 1 ; server online");
+    SaveSystem::Overwrite(older);
+    Play(
+        "do new-save ; wait 0.5 ; wait loaded ; wait 1 ; expect-get wallet /5 50 ; expect-get app-store /unconfirmed "
+        "0");
 }
 
 TEST_F(Purchases, NothingIsPaidIntoASaveThatIsBeingReplaced) {
