@@ -14,6 +14,7 @@
 #include "monetisation/offer_manager.h"
 #include "monetisation/platform.h"
 #include "monetisation/store/purchase_validation_window.h"
+#include "save/sync/request_saved_data_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "server/time/unix_time.h"
 #include "start/entry_point.h"
@@ -229,6 +230,8 @@ bool IapManager::PayOut(const PurchaseRecord& record) {
 void IapManager::ConfirmWhatIsStored() {
     if (_toConfirm.empty() || !HoldsPresentSave()) return;
     SaveSystem::WriteQueued();
-    if (SaveSystem::IsChanged(SaveContainer.GetSaveKey()) || !Store::Get().Flush()) return;
+    const bool isOnServer = !SaveSystem::IsChanged(SaveContainer.GetSaveKey()) &&
+                            !RequestSavedDataManager::IsNeedSendSaveAfterOnWorldLoaded();
+    if (!isOnServer || !Store::Get().Flush()) return;
     for (const auto& [id, record] : std::exchange(_toConfirm, {})) _store->Confirm(id);
 }

@@ -194,6 +194,20 @@ TEST_F(Purchases, TheSaveThatReplacesAPaidOneGetsTheGoodsToo) {
         "0");
 }
 
+/// Nobody knows then which city wins.
+TEST_F(Purchases, NothingIsConfirmedAfterAStartThatTheServerHasNotHeardOf) {
+    AllowError("");
+    Play("server status 500 user/sync ; do app-store pay ; do buy-offer 2 ; wait 1");
+    Kill();
+    Launch();
+    Wait([&] { return !Server().Requests().empty(); });
+    Play("server offline user/time ; wait loaded ; wait 1 ; expect-get app-store /unconfirmed 1");
+    Play("server online ; tap InternetExceptionsHandlerWindow/main ; wait 90");
+    Play("expect-get app-store /unconfirmed 0 ; expect-get wallet /5 50");
+    for (const std::string& difference : DifferencesFromServer())
+        EXPECT_FALSE(difference.starts_with("IapManager") || difference.starts_with("StockManager")) << difference;
+}
+
 TEST_F(Purchases, NothingIsPaidIntoASaveThatIsBeingReplaced) {
     SaveSystem::Overwrite({});
     Play(fmt::format("do app-store-report 2 {} ; wait 0.1 ; expect-get app-store /unconfirmed 1", SmallPack));

@@ -278,6 +278,9 @@ Routine RequestSavedDataManager::StartProcessInitUserState() {
         const SaveRequestState state = co_await SendWholeSave("state", SaveTimeout, save);
         if (LetsPlayerChoose(state)) co_await Instance()->ChooseFirstSave(state, save);
         if (SaveSystem::SaveNumber() != sentSave) EntryPoint::CheckAllRecords();  // what has come may be no better
+    } else {
+        // The network has gone since the start's first check: the server hears of this city later.
+        Instance()->_isNeedSendSave = !AppConfigRoot::Get().IsOfflineDebug();
     }
     Instance()->_isStarting = false;
     // What an earlier run has sent will never be answered.
