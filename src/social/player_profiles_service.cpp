@@ -40,7 +40,15 @@ void PlayerProfilesService::RegisterSearchedPlayerId(const std::string& id) {
 }
 
 void PlayerProfilesService::CleanUpSearchedPlayers() {
-    for (const std::string& id : std::exchange(_searchedPlayerIds, {})) _cachedPlayerProfiles.erase(id);
+    for (const std::string& id : std::exchange(_searchedPlayerIds, {}))
+        if (!IsListed(id)) _cachedPlayerProfiles.erase(id);
+}
+
+bool PlayerProfilesService::IsListed(const std::string& id) const {
+    const PlayerProfile* profile = GetById(id);
+    return IsQxFriend(id) || IsSentInviteFriend(id) || Lists(_save.ReceivedFriendsRequestIds, id) ||
+           Lists(_randomPlayerIds, id) ||
+           (profile && std::ranges::count(_friendsIdsByFb, profile->Common.FacebookId, &FbQueryResult::id) > 0);
 }
 
 // ---- who is listed

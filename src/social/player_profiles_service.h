@@ -28,7 +28,7 @@ public:
     void RegisterUploadedProfile(const std::string& id, PlayerProfile profileData);
     void RegisterRandomPlayerId(const std::string& id);
     void RegisterSearchedPlayerId(const std::string& id);
-    /// Forgets the last search with its profiles, even those of friends.
+    /// Forgets the last search, with the profiles of those who are on no other list.
     void CleanUpSearchedPlayers();
     void ReceiveFacebookFriends(std::vector<FbQueryResult> queryResults) { _friendsIdsByFb = std::move(queryResults); }
 
@@ -64,6 +64,8 @@ public:
 
 private:
     Profiles ProfilesOf(const Ids& ids) const;
+    /// On any list but that of the search.
+    bool IsListed(const std::string& id) const;
 
     SocialDataUserSave& _save;
     std::map<std::string, PlayerProfile> _cachedPlayerProfiles;

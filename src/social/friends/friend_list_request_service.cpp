@@ -129,6 +129,7 @@ Routine FriendListRequestService::SearchPlayersRoutine(std::string key) {
 }
 
 Routine FriendListRequestService::Search(std::string key) {
+    _isSearchAnswered = false;
     Query query{.ServerId = {key}, .Name = key, .MaxUserCountToReceive = 50};
     co_await AskForProfiles(std::move(query), Found::Searched);
     _search = {};  // whoever hears of the end may search again
@@ -147,6 +148,7 @@ void FriendListRequestService::StoreProfiles(const std::string& answer, Found fo
     static const Json::json_pointer place("/UserData/UserManager_User/Profile");
     const Json players = answer == "[]" ? Json::object() : Json::parse(answer, nullptr, false);
     if (!players.is_object()) return Log::Error("the list of players cannot be read");
+    _isSearchAnswered |= found == Found::Searched;
     for (const std::string& id : asked)
         if (found == Found::Known && !players.contains(id)) _profiles.ForgetRequestOfNobody(id);
     for (const auto& [id, entry] : players.items()) {

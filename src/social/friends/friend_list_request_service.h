@@ -29,6 +29,8 @@ public:
     /// one runs, a second does nothing at all.
     Routine SearchPlayersRoutine(std::string key);
     bool IsSearching() const { return _search.IsRunning(); }
+    /// Otherwise it says nothing that the last search has found nobody.
+    bool IsSearchAnswered() const { return _isSearchAnswered; }
 
     /// For developers: gives made-up players, whose ids the save still lists, their profiles again.
     void InitializeEmptyFriends() const;
@@ -60,4 +62,5 @@ private:
     PlayerProfilesService& _profiles;
     VisitFriendService& _friendService;
     RoutineHandle _search, _visit;
+    bool _isSearchAnswered = false;
 };

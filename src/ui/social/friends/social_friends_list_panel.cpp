@@ -48,7 +48,10 @@ void SocialFriendsListPanel::ReloadScroll() {
 }
 
 void SocialFriendsListPanel::CheckNoInternet() {
-    const bool isOffline = !InternetReachabilityManager::IsOnline();
+    TellWhyEmpty(!InternetReachabilityManager::IsOnline());
+}
+
+void SocialFriendsListPanel::TellWhyEmpty(bool isOffline) {
     _scrollContentEmpty->Initialize(
         {PointerHelper::LoadLocale(isOffline ? "flash:1593014378" : _emptyTextKey), isOffline});
 }

@@ -31,6 +31,7 @@ protected:
     virtual void OnItemCountChange() = 0;
     virtual void Clear();
     void ReloadScroll();
+    void TellWhyEmpty(bool isOffline);
 
     /// Its three dots offer a visit and the profile.
     SocialFriendsItem::Params CardOf(const PlayerProfile& profile) const;

@@ -14,6 +14,7 @@ Routine SocialFriendsSearchPanel::SearchRequest(std::string key) {
     co_await Until([] { return !SocialDataManager::FriendListRequest().IsSearching(); });
     SocialDataManager::PlayerProfiles().CleanUpSearchedPlayers();
     co_await SocialDataManager::FriendListRequest().SearchPlayersRoutine(std::move(key));
+    TellWhyEmpty(!SocialDataManager::FriendListRequest().IsSearchAnswered());
     _scroll->Initialize(GetSearchedParams());
 }
 
