@@ -8,8 +8,10 @@
 #include "content/content_manager.h"
 #include "content/sessions/bundles_receiver.h"
 #include "engine/store/store.h"
+#include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/scene/coroutine_hosts.h"
 #include "foundation/text/object_extensions.h"
+#include "foundation/text/string_extension.h"
 #include "server/configuration/app_config_root.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "world/world_manager.h"
@@ -88,13 +90,25 @@ std::vector<BundleRequest> AssetBundleProcessingSessionBase::GetNeededBundles() 
     return needed;
 }
 
+bool AssetBundleProcessingSessionBase::IsLocal(const std::string& bundleName) const {
+    return IsForPlayers() && ContentManager::IsFirstLoad() &&
+           (bundleName == _params.ManifestName || IsInFirstSet(LoadedContent::Get().Containers.Groups(), bundleName));
+}
+
 std::string AssetBundleProcessingSessionBase::GetBundleUrl(const std::string& bundleName) const {
-    const bool isLocal =
-        IsForPlayers() && ContentManager::IsFirstLoad() &&
-        (bundleName == _params.ManifestName || IsInFirstSet(LoadedContent::Get().Containers.Groups(), bundleName));
     const AppConfigRoot& config = AppConfigRoot::Get();
-    return isLocal ? ObjectExtensions::Append(config.LocalBundleUrl(), {_params.ManifestName, bundleName})
-                   : ObjectExtensions::Append(config.RemoteBundleUrl(), {_params.ManifestName, bundleName + ".zip"});
+    return IsLocal(bundleName)
+               ? ObjectExtensions::Append(config.LocalBundleUrl(), {_params.ManifestName, bundleName})
+               : ObjectExtensions::Append(config.RemoteBundleUrl(), {_params.ManifestName, bundleName + ".zip"});
+}
+
+void AssetBundleProcessingSessionBase::LogArrival(const std::string& bundleName, std::int64_t downloadedBytes) const {
+    if (!AppConfigRoot::Get().BuildProfile.IsLogEnable()) return;
+    CloudServicesManager::CrashReport.DoubleLog(
+        downloadedBytes == 0 ? "Loaded from cache - " + bundleName
+                             : fmt::format("Downloaded from {} - {} with size of {}\n{}",
+                                           IsLocal(bundleName) ? "Streaming Assets" : "server", bundleName,
+                                           StringExtension::SizeSuffix(downloadedBytes, 1), GetBundleUrl(bundleName)));
 }
 
 AssetBundleProcessingSessionBase::Progress AssetBundleProcessingSessionBase::BeginProgress(
@@ -124,8 +138,7 @@ Routine AssetBundleProcessingSessionBase::LoadNeeded() {
         Steps& steps = progress[name];
         const std::int64_t now = isThere ? steps.all : std::min(bytes, steps.all - 1);
         if (now > steps.done) _params.IncrementSubProgress(int(now - std::exchange(steps.done, now)));
-        if (isThere && AppConfigRoot::Get().BuildProfile.IsLogEnable())
-            Log::Info("{} - {}", bytes > 0 ? "Downloaded" : "Loaded from cache", name);
+        if (isThere) LogArrival(name, bytes);
     };
     co_await InternetReachabilityManager::Verification(true, true);
     AssetBundlesReceiver receiver(std::move(bundles), arrival);

@@ -54,7 +54,10 @@ private:
     std::vector<BundleRequest> GetNeededBundles() const;
     /// Tells the loading screen how much is to come.
     Progress BeginProgress(const std::vector<BundleRequest>& bundles) const;
+    /// It comes with the application, and not from the server.
+    bool IsLocal(const std::string& bundleName) const;
     std::string GetBundleUrl(const std::string& bundleName) const;
+    void LogArrival(const std::string& bundleName, std::int64_t downloadedBytes) const;
 
     ParamsModel _params;
     bool _isManifestOutdated = false;  // the server's content has changed since it came
