@@ -5,7 +5,6 @@
 
 #include "economy/events/event_listener.h"
 #include "engine/core/log.h"
-#include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/first_start/first_start_models.h"
@@ -63,6 +62,7 @@ SaveTexts UnpackFriendSave(const std::string& answer) {
     return save;
 }
 
+/// Unless the same window says already that there was no answer.
 void TellThatNobodyIsThere() {
     NoInternetWindow::Params notice;
     notice.TitleText = PointerHelper::LoadLocale("flash:1593704861");
@@ -207,6 +207,5 @@ Routine FriendListRequestService::LoadFriendAllSave(std::string profileId) {
     const Query query{.ServerId = {profileId}, .FbProfileId = {profileId}};
     WWWPostData request = query.For("WorldData", UnitsManagerSaveService::SaveCollectionKey());
     request.OnComplete = [this](const JsonText& data) { _friendService.FriendSave = UnpackFriendSave(data.Text); };
-    request.OnTimeout = [](const std::string& reason) { CloudServicesManager::CrashReport.Log(reason); };
     co_await WebRequestService::SendWebRequest(std::move(request));
 }
