@@ -90,6 +90,11 @@ std::vector<std::string> OfferPictures(const OffersDataItem& offer) {
     }
 }
 
+std::string TimeLeft(std::int64_t seconds) {
+    return seconds >= UnixTime::TwentyFourHoursInSeconds ? UnixTime::SecondsToDate(seconds, true)
+                                                         : StringExtension::ToClock(seconds);
+}
+
 std::string OfferText(const OfferState& offer) {
     using enum OfferMainUiBubble::TextType;
     const OfferMainUiBubble::TextType type = offer.OriginData.OfferMainUiBubble.Text;
@@ -97,9 +102,7 @@ std::string OfferText(const OfferState& offer) {
     if (offer.OriginData.Duration <= 0) return PointerHelper::LoadLocale("main:offer");
     if (type == TextSale) return PointerHelper::LoadLocale("main:sale");
     if (type == TextNew && !offer.SaveData.IsReviewed()) return PointerHelper::LoadLocale("main:new");
-    const std::int64_t left = offer.SecondsLeft();
-    return left >= UnixTime::TwentyFourHoursInSeconds ? UnixTime::SecondsToDate(left, true)
-                                                      : StringExtension::ToClock(left);
+    return TimeLeft(offer.SecondsLeft());
 }
 
 RightIconFace OfferFace(int id) {
@@ -123,7 +126,7 @@ void OpenOffer(int id) {
 RightIconFace BankSaleFace(int) {
     const Ref<BankState> sale = OfferManager::Bank().Sales().Bucks;
     if (!sale) return {.IsOver = true};
-    return {.Pictures = {"Bucks_L"}, .Text = StringExtension::ToClock(sale->SecondsLeft()), .Color = LabelColor::Red};
+    return {.Pictures = {"Bucks_L"}, .Text = TimeLeft(sale->SecondsLeft()), .Color = LabelColor::Red};
 }
 
 RightIconFace PiggyBankFace(int) {
