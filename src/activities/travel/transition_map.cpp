@@ -13,6 +13,8 @@
 #include "engine/render/components/particles.h"
 #include "engine/scene/picking.h"
 #include "engine/scene/template.h"
+#include "engine/ui/canvases.h"
+#include "engine/ui/pointers.h"
 #include "foundation/lookups/ui_helper.h"
 #include "interaction/interaction_system.h"
 #include "tutorial/tutorial_map_state.h"
@@ -170,7 +172,8 @@ void TransitionMap::OnInputBegan() {
 void TransitionMap::OnInputEnded() {
     const TouchInput& input = InteractionSystem::Input();
     if (input.IsPointerOverUiElement() || Clock::Get().GameTime() - _startClickTme >= ClickTime) return;
-    if (glm::distance(input.Position(), _startClickPosition) >= ClickDelta) return;
+    const float way = glm::distance(input.Position(), _startClickPosition) / Canvases::Get().PixelsPerUnit();
+    if (way >= ClickDelta * Pointers::DragThreshold) return;
     if (auto* tile = UnderFinger<TransitionMapWorldTile>()) SelectWorldTile(*tile);
 }
 

@@ -33,7 +33,7 @@ public:
     static void Describe(Fields<TransitionMap>& f);
 
 private:
-    /// A tap is shorter than so many seconds, and strays less than so many pixels.
+    /// A tap is shorter than so many seconds, and strays less than so many times what a finger may on a button.
     static constexpr float ClickTime = 1, ClickDelta = 1;
 
     void InitTiles();
