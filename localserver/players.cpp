@@ -95,11 +95,12 @@ Players::Players(const std::filesystem::path& file) {
 Players::~Players() = default;
 
 std::string Players::Create(std::int64_t now) {
-    // No id is given twice, even after a removal. Devices also hold those of files that were lost or damaged, so a new
-    // file begins behind them: ten ids further on for each minute. Drives begin at the clock's start, and with 1000000.
+    // No id is given twice, not even after a removal. Devices also hold those of files that were lost, damaged or put
+    // back to a backup, so the first free one moves on with the time: by ten for each minute. Drives begin at the
+    // clock's start, and with 1000000.
     const std::int64_t minutes = std::max<std::int64_t>(0, now - Clock::SteppedStart) / 60;
     _database->Run(
-        "INSERT INTO players (id) SELECT IIF(MAX(last) < 1000000, ?, MAX(last) + 1)"
+        "INSERT INTO players (id) SELECT MAX(MAX(last) + 1, CAST(? AS INTEGER))"
         " FROM (SELECT id AS last FROM players UNION SELECT seq FROM sqlite_sequence WHERE name = 'players')",
         {std::to_string(1'000'000 + 10 * minutes)});
     return _database->LastId();

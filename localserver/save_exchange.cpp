@@ -140,7 +140,7 @@ public:
         Players().RestoreCopy(*player, {sent.mark, sent.device});
         if (!_server.Saves.Presents.empty()) GivePresents(*player);
         if (IsNewInstallation(*player, sent)) return Give(*player, sent.device, Verdict::FoundOther);
-        if (!MayReplaceSave(*player, sent) || IsFromBackup(*player, sent))
+        if (!MayReplaceSave(*player, sent) || IsFromBackup(*player, sent) || HasBegunAnew(*player, sent))
             return Give(*player, sent.device, Verdict::TakeNewer);
         Records missing = MissingRecords(*player, sent);
         if (*player != request.uID) {
@@ -160,11 +160,13 @@ public:
     std::string WorldState(const GameRequest& request) {
         const auto user = _waiting.find(request.uID);
         if (user == _waiting.end()) throw RefusedRequest(Refusal::UndefinedUser);
+        const Sent sent(user->second);
+        if (!HasPresentSave(request.uID, sent)) throw RefusedRequest(Refusal::UserSyncFail);  // any more
         Players::Change change(Players());
         for (const auto& record : Players().Records(request.uID)) Players().Delete(request.uID, record.Key);
         Write(request.uID, user->second);
         Write(request.uID, ReadRecords(request.data));
-        KeepOnlyCopy(request.uID, Sent(user->second));
+        KeepOnlyCopy(request.uID, sent);
         change.Keep();
         _waiting.erase(user);
         return Container(Verdict::Done);
@@ -274,13 +276,28 @@ private:
     bool MayReplaceSave(const std::string& player, const Sent& sent) {
         return HasPresentSave(player, sent) && (!sent.mark.empty() || Players().Copies(player).size() <= 1);
     }
-    /// The device was put back to an older state of itself: it does not know the last visit any more.
+    /// It was set up from the backup of another phone. With one mark, the two would pass for one.
+    bool HoldsMarkOfAnother(const std::string& player, const Sent& sent) {
+        return !sent.mark.empty() && Players().FindByCopy({sent.mark, sent.device}) != player;
+    }
+    /// The device was put back to an older state: it does not know the last visit any more. A phone also forgets its
+    /// own visits that were killed, which have no end.
     bool IsFromBackup(const std::string& player, const Sent& sent) {
+        const bool isOfAnother = HoldsMarkOfAnother(player, sent);
         std::int64_t last = 0;
         for (const auto& visit : Visits(Players().Read(player, Visits::Key)).All)
-            if (visit.EndTime != 0) last = visit.StartTime;
+            if (visit.EndTime != 0 || isOfAnother) last = visit.StartTime;
         const Json* record = last != 0 ? sent.records.Find(Visits::Key) : nullptr;
         return record && !std::ranges::count(Visits(record->dump()).All, last, &Visits::Visit::StartTime);
+    }
+    /// It has lost so much that it took its player for a beginner.
+    bool HasBegunAnew(const std::string& player, const Sent& sent) {
+        constexpr const char* Tutorials = "TutorialManager_User";
+        const auto isPlayed = [](const std::string& record) {
+            return record.find(R"("isTutorialCompleted":true)") != record.npos;
+        };
+        const Json* record = sent.records.Find(Tutorials);
+        return record && !isPlayed(record->dump()) && isPlayed(Players().Read(player, Tutorials));
     }
     /// It has written: all others are out of date.
     void KeepOnlyCopy(const std::string& player, const Sent& sent) {
@@ -323,8 +340,8 @@ private:
                 if (const Json* item = name.is_string() ? save.Find(key + "_" + name.get<std::string>()) : nullptr)
                     missing[key + "_" + name.get<std::string>()] = *item;
         }
-        if (sent.mark.empty())
-            for (const auto& copy : Players().Copies(player)) missing[Mark] = MarkRecord(copy.Mark);
+        if (sent.mark.empty() || HoldsMarkOfAnother(player, sent))
+            missing[Mark] = MarkRecord(Players().AddCopy(player, sent.device));
         return missing;
     }
 

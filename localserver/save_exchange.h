@@ -2,13 +2,20 @@
 
 class GameServer;
 
-/// The server's side of the player's save: it keeps one for each player, and decides which one a device goes on with.
+/// The server's side of the player's save: it keeps one for each player, and decides which city wins.
 ///
-/// A device that gets a save gets a mark with it, as one more record, which it sends back with all its records. The
-/// first device that writes goes on with the save. All others hold an old copy from then on: their syncs are refused,
-/// and when they start anew they get the present one. So nothing is ever mixed, and an answer that was lost on the way
-/// does no harm. An installation that never had a mark does not replace a save: its player chooses.
+/// At each start a device sends its whole city. The first of these rules that fits decides:
+/// 1. The server has no city of this player: the device's counts.
+/// 2. The device was never given the city that is here, as after a new installation: the player chooses.
+/// 3. The device's city is out of date: the server's takes its place. Either another device has written since, or the
+///    device was set up from a backup that does not know the last visit, or it has lost so much that it begins anew
+///    with a city whose tutorial was over.
+/// 4. The device's city takes the place of the server's, which lacks what the last sync has missed.
 ///
-/// A device that cannot read some of its records names them in "WantedRecords_User". It gets the server's copies with
-/// the first verdict, and they stay part of the save.
+/// Whoever is given the city gets a mark with it, as one more record, which comes back with the others. The first
+/// device that writes makes all marks but its own worthless. From then on the others' syncs are refused, and their
+/// players are told to start anew. So nothing is ever mixed, and an answer that was lost on the way does no harm.
+///
+/// A device that cannot read some of its records names them in "WantedRecords_User". By rule 4 it gets the server's
+/// copies of these, and they stay part of the save.
 void AddSaveExchange(GameServer& server);

@@ -141,15 +141,24 @@ TEST_F(SaveExchangeTest, ACityThatTheServerDoesNotKnowStays) {
     EXPECT_EQ(Start(first), "5 6");
 }
 
-TEST_F(SaveExchangeTest, AfterTheServersFileIsLostNobodyGetsTheCityOfAnother) {
+TEST_F(SaveExchangeTest, AfterTheServersFileIsLostOrPutBackNobodyGetsTheCityOfAnother) {
+    Phone earlier{"earlier"};
+    Start(earlier);
+    server.reset();
+    std::filesystem::copy(file, folder / "backup.sqlite");
+    server.emplace(file);
     Start(first);
     Play(first, 10, true);
-    server.emplace(folder / "new.sqlite").Time = Clock::SteppedStart + 3600;
-    EXPECT_EQ(Start(second), "0");
-    EXPECT_EQ(Play(second, 20, true), 0);
-    EXPECT_EQ(Start(first), "5 6");
-    EXPECT_EQ(OnServer(first), 10);
-    EXPECT_EQ(OnServer(second), 20);
+    for (const char* other : {"new.sqlite", "backup.sqlite"}) {
+        server.emplace(folder / other).Time = Clock::SteppedStart + 3600;
+        second = Phone{"second"};
+        EXPECT_EQ(Start(second), "0");
+        EXPECT_EQ(Play(second, 20, true), 0);
+        Phone returning = first;
+        EXPECT_EQ(Start(returning), "5 6");
+        EXPECT_EQ(OnServer(returning), 10);
+        EXPECT_EQ(OnServer(second), 20) << other;
+    }
 }
 
 TEST_F(SaveExchangeTest, AServerThatWasTakenBackToABackupGetsTheNewerCity) {
@@ -185,6 +194,52 @@ TEST_F(SaveExchangeTest, APhoneThatWasTakenBackToABackupGetsTheNewerCity) {
     visit(500, 0, 30);
     first.user["UnixTime_User"] = visits;
     EXPECT_EQ(Start(first), "5 6") << "each phone forgets a visit that was killed";
+}
+
+TEST_F(SaveExchangeTest, APhoneThatWasSetUpFromAnothersBackupHasACopyOfItsOwn) {
+    const auto visit = [&](int start, int coins) {
+        first.user["UnixTime_User"]["UserSessionStats"].push_back({{"StartTime", start}, {"EndTime", 0}});
+        Play(first, coins, true);
+    };
+    Start(first);
+    visit(100, 10);
+    second.user = first.user, second.worlds = first.worlds;
+    visit(200, 20);
+    EXPECT_EQ(Start(second), "2") << "the backup is older than the server's city";
+
+    second.user = first.user, second.worlds = first.worlds;
+    EXPECT_EQ(Start(second), "5 6");
+    EXPECT_EQ(Play(second, 30), 0);
+    EXPECT_EQ(Play(first, 21), 4) << "one of them goes on, not both";
+    EXPECT_EQ(Start(first), "2");
+    EXPECT_EQ(OnServer(first), 30);
+}
+
+TEST_F(SaveExchangeTest, ABeginnersCityTakesNoPlayedOnesPlace) {
+    const auto tutorial = [&](bool isOver) {
+        first.user["TutorialManager_User"]["Collection"]["Main"] = {{"isTutorialCompleted", isOver}};
+    };
+    Start(first);
+    tutorial(false);
+    Play(first, 10, true);
+    EXPECT_EQ(Start(first), "5 6");
+    tutorial(true);
+    Play(first, 20, true);
+    tutorial(false);
+    EXPECT_EQ(Start(first), "2");
+    EXPECT_EQ(OnServer(first), 20);
+}
+
+TEST_F(SaveExchangeTest, NobodyWritesBetweenTheHalvesOfASave) {
+    Start(first);
+    Play(first, 10, true);
+    second.user = first.user;
+    EXPECT_EQ(Start(second), "5 6");
+    EXPECT_EQ(Start(first), "2");
+    Ask(second, "user", "state", second.user);
+    EXPECT_EQ(Play(first, 20, true), 0);
+    EXPECT_EQ(Ask(second, "world", "state", second.worlds)["error"], 4);
+    EXPECT_EQ(OnServer(first), 20);
 }
 
 TEST_F(SaveExchangeTest, CountersThatAreDamagedInTheFileLockNobodyOut) {

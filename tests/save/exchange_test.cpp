@@ -216,6 +216,23 @@ TEST_F(SaveExchangeOfGame, WhoeverClosesTheGameFindsTheLastMinuteOnHisOtherDevic
     EXPECT_TRUE(App().Quits()) << "off the screen no frame would go on with it";
 }
 
+TEST_F(SaveExchangeOfGame, APhoneThatWasSetUpFromAnothersBackupGoesOnWithTheCity) {
+    ASSERT_TRUE(Start());
+    Quit();
+    std::filesystem::copy(Installation(), folder / "bought", std::filesystem::copy_options::recursive);
+    std::filesystem::remove(folder / "bought/device_id");
+    UsePhone("bought");
+    ASSERT_TRUE(Start());
+    Earn(7);
+    const int last = Has();
+    EntryPoint::ForceSyncToServer();
+    Wait(2);  // a refusal would be logged as an error
+    Quit();
+    UsePhone("phone");
+    ASSERT_TRUE(Start());
+    EXPECT_EQ(Has(), last);
+}
+
 TEST_F(SaveExchangeOfGame, WhatWasBuiltRightBeforeAVisitGetsToTheServerDuringTheVisit) {
     ASSERT_TRUE(Start());
     UnitsManager::PushToStock(UnitData(605));

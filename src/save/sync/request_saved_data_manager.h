@@ -8,9 +8,9 @@
 #include "save/sync/save_request.h"
 #include "server/identity/authentification_manager.h"
 
-/// Exchanges the player's save with the game server. When the game starts, the server sees all of it and decides what
-/// the device keeps; then it gets what has changed: every minute (see `AutoSave`), when the player has paid for
-/// something, comes back or closes the game.
+/// Exchanges the player's save with the game server. When the game starts, the server sees all of it and decides which
+/// city wins, by the rules at the top of `localserver/save_exchange.h`; then it gets what has changed: every minute
+/// (see `AutoSave`), when the player has paid for something, comes back or closes the game.
 ///
 /// Whatever is lost on the way, a change counts as sent only when the server has confirmed it, and a save from the
 /// server replaces the old one as a whole and at once.
