@@ -72,11 +72,6 @@ Routine AutoSave::SyncProcess() {
         _syncTimer = 0;
     }
     while (TransactionVerificationManager::IsRequestSent()) co_await NextFrame();  // then what has changed since
-    if (RequestSavedDataManager::IsNeedSendSaveAfterOnWorldLoaded()) {
-        co_await RequestSavedDataManager::StartProcessPauseUserState(true);  // it did not get there after the load
-        _isSynced = !RequestSavedDataManager::IsNeedSendSaveAfterOnWorldLoaded();
-        co_return;
-    }
     SaveTexts changed;
     for (const auto& [key, record] : TextsForSync())
         if (const JsonText* sent = _sentRecords.Find(key); !sent || !(*sent == record)) changed[key] = record;

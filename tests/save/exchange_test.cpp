@@ -233,6 +233,21 @@ TEST_F(SaveExchangeOfGame, APhoneThatWasSetUpFromAnothersBackupGoesOnWithTheCity
     EXPECT_EQ(Has(), last);
 }
 
+TEST_F(SaveExchangeOfGame, WhoIsOutrunWhileTheGameLoadsIsToldInsteadOfPlayingInVain) {
+    ASSERT_TRUE(Start());
+    const std::string player = AuthentificationManager::ServerId();
+    Quit();
+    Launch();
+    Server().Change([](GameServer& game) { game.Saves.Verdict = 2; });
+    ASSERT_TRUE(Wait([this] { return std::ranges::count(Server().Requests(), "user/state") > 0; }));
+    Server().Change([&](GameServer& game) {
+        game.Players().RemoveOtherCopies(player, game.Players().AddCopy(player, "another phone"));
+    });
+    AllowError("User sync fail");
+    AllowError("Request error 4");
+    EXPECT_TRUE(Wait(ExceptionHandlerSystem::IsWindowOpen));
+}
+
 TEST_F(SaveExchangeOfGame, WhatWasBuiltRightBeforeAVisitGetsToTheServerDuringTheVisit) {
     ASSERT_TRUE(Start());
     UnitsManager::PushToStock(UnitData(605));

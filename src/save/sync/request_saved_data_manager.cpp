@@ -349,11 +349,27 @@ bool RequestSavedDataManager::CanSync() {
            !TransactionVerificationManager::IsRequestSent();
 }
 
+/// Also sends what has not changed: all of the player's records and what belongs to the current world, or to every one.
+Task<RequestSavedDataManager::Answer> RequestSavedDataManager::SyncAll(bool isNeedSendAllWorldData) {
+    const SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
+    for (const auto& [key, record] : save.UserSave) SaveSystem::AddChanged(key);  // until a sync succeeds
+    SaveSystem::Changed change = SaveSystem::GetChangedDataForSync();
+    const auto collections = SaveSystem::GetSaveCollections();
+    for (const auto& [key, record] : save.WorldSave)
+        if (isNeedSendAllWorldData ? !SaveKeys::IsUser(key) : IsWantedAfterPause(key, collections))
+            change.WorldSave[key] = record;
+    const Answer answer = co_await Sync(std::move(change));
+    if (answer.Data && isNeedSendAllWorldData) Instance()->_isNeedSendSave = false;
+    co_return answer;
+}
+
 Task<bool> RequestSavedDataManager::AutoSaveProcess(SaveTexts managersForSave) {
     if (!CanSync()) co_return false;
     for (const auto& [key, record] : managersForSave)
         if (SaveKeys::IsUser(key) || SaveKeys::IsOfWorld(key, SaveSystem::CurrentWorld())) SaveSystem::AddChanged(key);
-    const Answer answer = co_await Sync(SaveSystem::GetChangedDataForSync());
+    // A whole save that did not get there after the load goes now.
+    Task<Answer> sync = Instance()->_isNeedSendSave ? SyncAll(true) : Sync(SaveSystem::GetChangedDataForSync());
+    const Answer answer = co_await std::move(sync);
     if (answer.Exception) {
         OnException(answer.Exception);
     } else if (!answer.Data) {
@@ -367,20 +383,11 @@ Task<bool> RequestSavedDataManager::AutoSaveProcess(SaveTexts managersForSave) {
 Routine RequestSavedDataManager::StartProcessPauseUserState(bool isNeedSendAllWorldData) {
     if (!IsOnline() || !CanSync()) co_return;
     Log::Info("Started sync progress on pause");
-    const SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
-    for (const auto& [key, record] : save.UserSave) SaveSystem::AddChanged(key);  // until a sync succeeds
-    SaveSystem::Changed change = SaveSystem::GetChangedDataForSync();
-    const auto collections = SaveSystem::GetSaveCollections();
-    for (const auto& [key, record] : save.WorldSave)
-        if (isNeedSendAllWorldData ? !SaveKeys::IsUser(key) : IsWantedAfterPause(key, collections))
-            change.WorldSave[key] = record;
-    const Answer answer = co_await Sync(std::move(change));
+    const Answer answer = co_await SyncAll(isNeedSendAllWorldData);
     if (answer.Exception)
         Log::Error("{}", MessageOf(answer.Exception));
     else if (!answer.Data)
         Log::Error("Timeout on user progress:{}", answer.Timeout);
-    else if (isNeedSendAllWorldData)
-        Instance()->_isNeedSendSave = false;
 }
 
 // ---- accounts

@@ -54,6 +54,7 @@ private:
 
     static bool CanSync();
     static Task<Answer> Sync(SaveSystem::Changed change);
+    static Task<Answer> SyncAll(bool isNeedSendAllWorldData);
 
     static Task<SaveRequestState> Login(ShouldSerializeSocial social, bool isNeedWipe);
     static void ResumeLogin();
