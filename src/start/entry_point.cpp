@@ -98,16 +98,16 @@ Routine OneFrame() {
 }
 
 Routine LastSync() {
+    UnixTime::SetEndOfSession();  // by which the server knows a device that was put back to an older state
+    EntryPoint::SaveManagerToPrefs();
     while (TransactionVerificationManager::IsRequestSent()) co_await NextFrame();  // then what has changed since
     co_await ServerConnection::ReconnectToServer(false);
 }
 
 /// The server first hears of the last minute, or the player's other device would begin without it, and so undo it.
-/// Nobody waits long for a server that is silent.
+/// Nobody waits long for a server that is silent, and whatever fails, the game closes.
 Routine SyncAndQuit() {
     constexpr double Patience = 2;
-    UnixTime::SetEndOfSession();  // by which the server knows a device that was put back to an older state
-    EntryPoint::SaveManagerToPrefs();
     const RoutineHandle sync = SceneNavigator::StartCoroutine(LastSync());
     const double end = Clock::Get().RealTime() + Patience;
     const auto isOver = [&sync, end] { return !sync.IsRunning() || Clock::Get().RealTime() > end; };

@@ -6,7 +6,6 @@
 #include "foundation/lifecycle/loading_manager.h"
 #include "gamedata/presentation/main_interface_data_model.h"
 #include "legacy/tutorial_v2/main_tutorial_v2.h"
-#include "save/unreadable_records.h"
 #include "server/configuration/app_config_root.h"
 #include "start/entry_point.h"
 #include "tutorial/driven_tutorials.h"
@@ -47,7 +46,7 @@ bool HasInterfaceOfOwnCity() {
 /// step of the load would replace it. The buildings are no witness, since they may be lost too; a beginner has a record
 /// as soon as there is a version.
 bool IsCityWithoutRecord(const TutorialManagerSave& record) {
-    return HasInterfaceOfOwnCity() || UnreadableRecords::IsKept(record.GetSaveKey()) ||
+    return HasInterfaceOfOwnCity() ||
            (SaveSystem::Has("SaveVersion") && !record.Collection.Contains(std::string(TutorialNames::Main)));
 }
 }  // namespace

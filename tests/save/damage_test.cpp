@@ -69,8 +69,9 @@ protected:
                 records[record.Key] = record.Json;
         });
         for (const char* changing :
-             {"UnixTime_User", "UserManager_User", "TransactionVerificationManager_User", "DailyRewardManager_User",
-              "ReturningPlayerRewardManager_User", "PushNotificationManager_User", "StatisticsUserSave_User"})
+             {"SaveMark_User", "UnixTime_User", "UserManager_User", "TransactionVerificationManager_User",
+              "DailyRewardManager_User", "ReturningPlayerRewardManager_User", "PushNotificationManager_User",
+              "StatisticsUserSave_User"})
             records.erase(changing);
         return records;
     }
@@ -189,10 +190,13 @@ TEST_F(DamagedSave, WhatIsGoneComesBackFromTheServer) {
     for (const std::string key : {MarkOfCopy.c_str(), "SaveVersion", "QuestManager_User_Quest_10"})
         ExpectNoLoss({key}, Gone);
     ExpectNoLoss({Buildings, Buildings + "_1", Buildings + "_2"}, Gone);
-    ExpectNoLoss({Buildings, "TutorialManager_User", "UserManager_User"}, Gone);  // all that tell him from a beginner
+    ExpectNoLoss({Buildings, "TutorialManager_User", "UserManager_User"}, Gone);
+    // All that tell him from a beginner.
+    ExpectNoLoss({"SaveVersion", "TutorialManager_User", "UserManager_User"}, Gone);
     for (const std::string part : {"_ReraDed", "_Brannock", "_Quest"}) {
         std::vector<std::string> keys = Store::Get().Keys();
         std::erase_if(keys, [&](const std::string& key) { return key.find(part) == key.npos; });
+        keys.push_back("WorldManager_User");  // which tells where he has been
         ExpectNoLoss(keys, Gone);
     }
 }
@@ -225,7 +229,7 @@ TEST_F(DamagedSave, AServerThatHasLostItsFileGetsTheCityAgain) {
     EXPECT_TRUE(std::filesystem::exists(folder / "server/players.sqlite.damaged-1"));
     EXPECT_NE(AuthentificationManager::ServerId(), player) << "other phones may still hold the old file's ids";
     Records there = OnServer();
-    for (Records* records : {&kept, &there}) records->erase("AuthentificationManager_User"), records->erase(MarkOfCopy);
+    for (Records* records : {&kept, &there}) records->erase("AuthentificationManager_User");
     EXPECT_TRUE(there == kept);
 }
 

@@ -94,10 +94,11 @@ void AskForLostRecords() {
     ask(SaveKeys::User("QuestManager") + "_Quest");  // with a list, the server gives all that it names
 
     WorldSaveData worlds;
-    if (SaveSystem::Has(worlds.GetSaveKey())) SaveSystem::LoadObject(worlds.GetSaveKey(), worlds);
+    const std::string journeys = worlds.GetSaveKey();
+    const bool knowsJourneys = SaveSystem::Has(journeys) && SaveSystem::LoadObject(journeys, worlds);
     for (const auto& [name, world] : NamesOf<WorldName>()) {
         const std::string units = SaveKeys::World("UnitsManager", world) + "_WorldUnit";
-        if (!SaveSystem::Has(units) && !std::ranges::count(worlds.VisitedWorlds(), world)) continue;
+        if (knowsJourneys && !SaveSystem::Has(units) && !std::ranges::count(worlds.VisitedWorlds(), world)) continue;
         ask(units);
         for (const auto owner : Split(OwnersOfWorldRecords, " ")) ask(SaveKeys::World(owner, world));
     }
