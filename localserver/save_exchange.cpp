@@ -123,7 +123,7 @@ class SaveExchange {
 public:
     explicit SaveExchange(GameServer& server) : _server(server) {}
 
-    /// The device has sent all that belongs to the player in all worlds.
+    /// The device has sent all that belongs to the player in all worlds. The rules stand in the header.
     std::string UserState(const GameRequest& request) {
         const Sent sent(ReadRecords(request.data));
         if (const auto verdict = std::exchange(_server.Saves.Verdict, std::nullopt))
@@ -140,7 +140,7 @@ public:
         Players().RestoreCopy(*player, {sent.mark, sent.device});
         if (!_server.Saves.Presents.empty()) GivePresents(*player);
         if (IsNewInstallation(*player, sent)) return Give(*player, sent.device, Verdict::FoundOther);
-        if (!MayReplaceSave(*player, sent) || IsFromBackup(*player, sent) || HasBegunAnew(*player, sent))
+        if (IsOutdated(*player, sent) || IsDoubtful(*player, sent))
             return Give(*player, sent.device, Verdict::TakeNewer);
         Records missing = MissingRecords(*player, sent);
         if (*player != request.uID) {
@@ -161,7 +161,7 @@ public:
         const auto user = _waiting.find(request.uID);
         if (user == _waiting.end()) throw RefusedRequest(Refusal::UndefinedUser);
         const Sent sent(user->second);
-        if (!HasPresentSave(request.uID, sent)) throw RefusedRequest(Refusal::UserSyncFail);  // any more
+        if (IsOutdated(request.uID, sent)) throw RefusedRequest(Refusal::UserSyncFail);  // since that moment
         Players::Change change(Players());
         for (const auto& record : Players().Records(request.uID)) Players().Delete(request.uID, record.Key);
         Write(request.uID, user->second);
@@ -178,7 +178,7 @@ public:
         SyncData sync;
         FromJson(request.data, sync);
         const Sent sent(sync.change.UserSave);
-        if (!HasPresentSave(request.uID, sent)) throw RefusedRequest(Refusal::UserSyncFail);
+        if (IsOutdated(request.uID, sent)) throw RefusedRequest(Refusal::UserSyncFail);
         Players::Change change(Players());
         for (const auto* keys : {&sync.deleted.WorldSave, &sync.deleted.UserSave})
             for (const std::string& key : *keys) Players().Delete(request.uID, key);
@@ -272,9 +272,9 @@ private:
     bool IsNewInstallation(const std::string& player, const Sent& sent) {
         return !sent.Holds(Mark) && (!sent.HasCity() || !Players().Copies(player).empty());
     }
-    /// A device whose mark is damaged may do so only when there is no other copy that could be newer.
-    bool MayReplaceSave(const std::string& player, const Sent& sent) {
-        return HasPresentSave(player, sent) && (!sent.mark.empty() || Players().Copies(player).size() <= 1);
+    /// Its mark is damaged, and another copy could be newer.
+    bool IsDoubtful(const std::string& player, const Sent& sent) {
+        return sent.mark.empty() && Players().Copies(player).size() > 1;
     }
     /// It was set up from the backup of another phone. With one mark, the two would pass for one.
     bool HoldsMarkOfAnother(const std::string& player, const Sent& sent) {
@@ -298,6 +298,10 @@ private:
         };
         const Json* record = sent.records.Find(Tutorials);
         return record && !isPlayed(record->dump()) && isPlayed(Players().Read(player, Tutorials));
+    }
+    /// The third rule.
+    bool IsOutdated(const std::string& player, const Sent& sent) {
+        return !HasPresentSave(player, sent) || IsFromBackup(player, sent) || HasBegunAnew(player, sent);
     }
     /// It has written: all others are out of date.
     void KeepOnlyCopy(const std::string& player, const Sent& sent) {

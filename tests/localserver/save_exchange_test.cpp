@@ -186,6 +186,8 @@ TEST_F(SaveExchangeTest, APhoneThatWasTakenBackToABackupGetsTheNewerCity) {
     const Phone backup = first;
     visit(300, 400, 20);
     first = backup;
+    EXPECT_EQ(Play(first, 15, true), 4) << "the network was gone when it started";
+    first = backup;
     EXPECT_EQ(Start(first), "2");
     EXPECT_EQ(OnServer(first), 20);
     EXPECT_EQ(first.worlds["UnitsManager_Brannock"]["coins"], 20);
