@@ -16,6 +16,7 @@ using Records = OrderedMap<std::string, Json>;
 constexpr const char* Mark = "SaveMark_User";
 constexpr const char* Wanted = "WantedRecords_User";
 constexpr const char* Identity = "AuthentificationManager_User";
+constexpr const char* Account = "UserManager_User";
 constexpr const char* Vip = "VipManager_User";
 
 /// The client's names for the verdicts.
@@ -40,8 +41,7 @@ struct Sent {
     explicit Sent(Records r) : records(std::move(r)) {
         mark = TextAt(records.Get(Mark, Json::object()), "/Id");
         device = TextAt(records.Get(Identity, Json::object()), "/DeviceProfileId");
-        if (device.empty())
-            device = TextAt(records.Get("UserManager_User", Json::object()), "/Profile/Common/DeviceId");
+        if (device.empty()) device = TextAt(records.Get(Account, Json::object()), "/Profile/Common/DeviceId");
         if (const Json* wish = records.Find(Wanted)) {
             if (wish->contains("Keys")) FromJson((*wish)["Keys"], wanted);
             device = TextAt(*wish, "/DeviceId");
@@ -65,27 +65,11 @@ Records ReadRecords(const std::string& json) {
     return records;
 }
 
-/// When the player was in the city.
-struct Visits {
-    static constexpr const char* Key = "UnixTime_User";
-    struct Visit {
-        std::int64_t StartTime = 0, EndTime = 0;  // the end is 0 while nobody knows it
-        static void Describe(Fields<Visit>& f) {
-            f("StartTime", &Visit::StartTime);
-            f("EndTime", &Visit::EndTime);
-        }
-    };
-    std::vector<Visit> All;
-    static void Describe(Fields<Visits>& f) { f("UserSessionStats", &Visits::All); }
-
-    explicit Visits(const std::string& record) {
-        try {
-            FromJson(record, *this);
-        } catch (const JsonError&) {
-            All.clear();
-        }
-    }
-};
+/// In seconds, over the city's whole life.
+std::int64_t TimePlayed(const Json& account) {
+    const Json::json_pointer place("/Profile/Statistics/TimeInGame");
+    return account.contains(place) && account[place].is_number() ? account[place].get<std::int64_t>() : 0;
+}
 
 struct SyncData {
     struct ChangedRecords {
@@ -276,32 +260,15 @@ private:
     bool IsDoubtful(const std::string& player, const Sent& sent) {
         return sent.mark.empty() && Players().Copies(player).size() > 1;
     }
-    /// It was set up from the backup of another phone. With one mark, the two would pass for one.
-    bool HoldsMarkOfAnother(const std::string& player, const Sent& sent) {
-        return !sent.mark.empty() && Players().FindByCopy({sent.mark, sent.device}) != player;
-    }
-    /// The device was put back to an older state: it does not know the last visit any more. A phone also forgets its
-    /// own visits that were killed, which have no end.
-    bool IsFromBackup(const std::string& player, const Sent& sent) {
-        const bool isOfAnother = HoldsMarkOfAnother(player, sent);
-        std::int64_t last = 0;
-        for (const auto& visit : Visits(Players().Read(player, Visits::Key)).All)
-            if (visit.EndTime != 0 || isOfAnother) last = visit.StartTime;
-        const Json* record = last != 0 ? sent.records.Find(Visits::Key) : nullptr;
-        return record && !std::ranges::count(Visits(record->dump()).All, last, &Visits::Visit::StartTime);
-    }
-    /// It has lost so much that it took its player for a beginner.
-    bool HasBegunAnew(const std::string& player, const Sent& sent) {
-        constexpr const char* Tutorials = "TutorialManager_User";
-        const auto isPlayed = [](const std::string& record) {
-            return record.find(R"("isTutorialCompleted":true)") != record.npos;
-        };
-        const Json* record = sent.records.Find(Tutorials);
-        return record && !isPlayed(record->dump()) && isPlayed(Players().Read(player, Tutorials));
+    /// The city was played for longer as it is here.
+    bool HasPlayedLess(const std::string& player, const Sent& sent) {
+        const Json* account = sent.records.Find(Account);
+        const Json known = Json::parse(Players().Read(player, Account), nullptr, false);
+        return account && TimePlayed(*account) < TimePlayed(known);
     }
     /// The third rule.
     bool IsOutdated(const std::string& player, const Sent& sent) {
-        return !HasPresentSave(player, sent) || IsFromBackup(player, sent) || HasBegunAnew(player, sent);
+        return !HasPresentSave(player, sent) || HasPlayedLess(player, sent);
     }
     /// It has written: all others are out of date.
     void KeepOnlyCopy(const std::string& player, const Sent& sent) {
@@ -344,7 +311,8 @@ private:
                 if (const Json* item = name.is_string() ? save.Find(key + "_" + name.get<std::string>()) : nullptr)
                     missing[key + "_" + name.get<std::string>()] = *item;
         }
-        if (sent.mark.empty() || HoldsMarkOfAnother(player, sent))
+        // Its mark was damaged, or is that of the phone from whose backup it was set up: the two would pass for one.
+        if (Players().FindByCopy({sent.mark, sent.device}) != player)
             missing[Mark] = MarkRecord(Players().AddCopy(player, sent.device));
         return missing;
     }

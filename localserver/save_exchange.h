@@ -8,8 +8,7 @@ class GameServer;
 /// 1. The server has no city of this player: the device's counts.
 /// 2. The device was never given the city that is here, as after a new installation: the player chooses.
 /// 3. The device's city is out of date: the server's takes its place. Either another device has written since, or the
-///    device was set up from a backup that does not know the last visit, or it has lost so much that it begins anew
-///    with a city whose tutorial was over.
+///    server's was played for longer: then the device was put back to a backup, or has lost so much that it began anew.
 /// 4. The device's city takes the place of the server's, which lacks what the last sync has missed.
 ///
 /// Whoever is given the city gets a mark with it, as one more record, which comes back with the others. The first

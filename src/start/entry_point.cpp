@@ -98,7 +98,7 @@ Routine OneFrame() {
 }
 
 Routine LastSync() {
-    UnixTime::SetEndOfSession();  // by which the server knows a device that was put back to an older state
+    UnixTime::SetEndOfSession();  // the next device forgets a visit without an end
     EntryPoint::SaveManagerToPrefs();
     while (TransactionVerificationManager::IsRequestSent()) co_await NextFrame();  // then what has changed since
     co_await ServerConnection::ReconnectToServer(false);

@@ -40,11 +40,15 @@ protected:
         phone.worlds = answer["worldData"].is_array() ? Json::object() : answer["worldData"];
         return std::to_string(state);
     }
-    /// Sells and builds, and tells the server; answers its error.
+    /// Sells and builds for a minute, and tells the server; answers its error.
     int Play(Phone& phone, int coins, bool isWhole = false) {
         phone.user["StockManager_User"] = phone.worlds["UnitsManager_Brannock"] = {{"coins", coins}};
-        Json sent = isWhole ? phone.user : Json{{"StockManager_User", phone.user["StockManager_User"]}};
-        sent["UserManager_User"] = {{"Profile", {{"Common", {{"DeviceId", phone.id}}}}}};
+        Json& account = phone.user["UserManager_User"];
+        account["Profile"]["Common"]["DeviceId"] = phone.id;
+        Json& seconds = account["Profile"]["Statistics"]["TimeInGame"];
+        seconds = 60 + (seconds.is_null() ? 0 : seconds.get<int>());
+        const Json changed = {{"StockManager_User", phone.user["StockManager_User"]}, {"UserManager_User", account}};
+        const Json sent = isWhole ? phone.user : changed;
         const Json change = {{"UserSave", sent}, {"WorldSave", phone.worlds}};
         return Ask(phone, "user", "sync", {{"change", change}, {"delete", Json::object()}})["error"];
     }
@@ -177,57 +181,25 @@ TEST_F(SaveExchangeTest, AServerThatWasTakenBackToABackupGetsTheNewerCity) {
 }
 
 TEST_F(SaveExchangeTest, APhoneThatWasTakenBackToABackupGetsTheNewerCity) {
-    const auto visit = [&](int start, int end, int coins) {
-        first.user["UnixTime_User"]["UserSessionStats"].push_back({{"StartTime", start}, {"EndTime", end}});
-        Play(first, coins, true);
-    };
     Start(first);
-    visit(100, 200, 10);
+    Play(first, 10, true);
     const Phone backup = first;
-    visit(300, 400, 20);
+    for (const int coins : {15, 20}) Play(first, coins);
     first = backup;
-    EXPECT_EQ(Play(first, 15, true), 4) << "the network was gone when it started";
+    EXPECT_EQ(Play(first, 11, true), 4) << "the network was gone when it started";
     first = backup;
     EXPECT_EQ(Start(first), "2");
     EXPECT_EQ(OnServer(first), 20);
     EXPECT_EQ(first.worlds["UnitsManager_Brannock"]["coins"], 20);
-
-    const Json visits = first.user["UnixTime_User"];
-    visit(500, 0, 30);
-    first.user["UnixTime_User"] = visits;
-    EXPECT_EQ(Start(first), "5 6") << "each phone forgets a visit that was killed";
 }
 
 TEST_F(SaveExchangeTest, APhoneThatWasSetUpFromAnothersBackupHasACopyOfItsOwn) {
-    const auto visit = [&](int start, int coins) {
-        first.user["UnixTime_User"]["UserSessionStats"].push_back({{"StartTime", start}, {"EndTime", 0}});
-        Play(first, coins, true);
-    };
     Start(first);
-    visit(100, 10);
-    second.user = first.user, second.worlds = first.worlds;
-    visit(200, 20);
-    EXPECT_EQ(Start(second), "2") << "the backup is older than the server's city";
-
+    Play(first, 10, true);
     second.user = first.user, second.worlds = first.worlds;
     EXPECT_EQ(Start(second), "5 6");
-    EXPECT_EQ(Play(second, 30), 0);
-    EXPECT_EQ(Play(first, 21), 4) << "one of them goes on, not both";
-    EXPECT_EQ(Start(first), "2");
-    EXPECT_EQ(OnServer(first), 30);
-}
-
-TEST_F(SaveExchangeTest, ABeginnersCityTakesNoPlayedOnesPlace) {
-    const auto tutorial = [&](bool isOver) {
-        first.user["TutorialManager_User"]["Collection"]["Main"] = {{"isTutorialCompleted", isOver}};
-    };
-    Start(first);
-    tutorial(false);
-    Play(first, 10, true);
-    EXPECT_EQ(Start(first), "5 6");
-    tutorial(true);
-    Play(first, 20, true);
-    tutorial(false);
+    EXPECT_EQ(Play(second, 20), 0);
+    EXPECT_EQ(Play(first, 11), 4) << "one of them goes on, not both";
     EXPECT_EQ(Start(first), "2");
     EXPECT_EQ(OnServer(first), 20);
 }

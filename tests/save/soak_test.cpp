@@ -212,6 +212,10 @@ protected:
         luck.Int(0, 2) ? Kill() : Quit();
     }
     void StartAgain(bool isKilled) {
+        if (!isKilled) {
+            App().Close();
+            EXPECT_TRUE(Wait([this] { return App().Quits(); }, 2.5));
+        }
         isKilled ? Kill() : Quit();
         if (luck.Int(0, 2)) BreakOffStart(luck.Int(0, FramesOfStart));
         for (int tries = 0; !Start(); ++tries) {
