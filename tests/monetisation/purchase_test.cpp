@@ -50,6 +50,14 @@ protected:
     static PiggyBankSaveData& InPig() { return OfferManager::PiggyBank().ActivePiggyBank()->SaveData; }
     static const auto& Book() { return SimulatedAppStore::Instance().Book(); }
 
+    /// The city here is out of date from now on.
+    void PlayOnAnotherPhone() {
+        Server().Change([](GameServer& server) {
+            const std::string player = AuthentificationManager::ServerId();
+            server.Players().RemoveOtherCopies(player, server.Players().AddCopy(player, "another phone"));
+        });
+    }
+
     void ExpectGoodsOfBook(Goods expected) {
         for (const auto& entry : Book()) {
             EXPECT_TRUE(entry.IsConfirmed);
@@ -96,13 +104,17 @@ class PurchaseSoak : public Purchases, public testing::WithParamInterface<int> {
 TEST_P(PurchaseSoak, TheAppStoresBookAndTheGoodsAgree) {
     constexpr const char* Modes[] = {"pay", "cancel", "fail", "late 2", "late", "twice", "deaf"};
     RandomSource dice{std::uint64_t(GetParam())};
+    AllowError("");
+    Restart();  // the server knows the city
     const Goods before = Owned();
     for (int round = 0; round < 25; ++round) {
+        const int trouble = dice.Int(0, 10);
+        if (trouble == 5) PlayOnAnotherPhone();
+        if (trouble == 6) Play("server drop user/sync next");
         const int offer = std::next(GoodsOfOffers.begin(), dice.Int(0, int(GoodsOfOffers.size())))->first;
         Play(fmt::format("do app-store {} ; do buy-offer {}", Modes[dice.Int(0, std::size(Modes))], offer));
         for (int frames = dice.Int(0, 20); frames > 0; --frames) App().Frame();
-        const int trouble = dice.Int(0, 8);
-        if (trouble < 2) {
+        if (trouble < 2 || trouble == 5) {
             Kill();
             ASSERT_TRUE(Start());
         }
@@ -115,7 +127,7 @@ TEST_P(PurchaseSoak, TheAppStoresBookAndTheGoodsAgree) {
     EXPECT_GT(Book().size(), 5u);
     ExpectGoodsOfBook(before);
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, PurchaseSoak, testing::Values(1, 2));
+INSTANTIATE_TEST_SUITE_P(Seeds, PurchaseSoak, testing::Values(3, 11));
 
 TEST_F(Purchases, PlayersOfTheProductionServerMeetNoSimulatedShop) {
     EXPECT_TRUE(MonetisationPlatform::AppStore() && MonetisationPlatform::Advertiser());
@@ -172,10 +184,7 @@ TEST_F(Purchases, NothingIsPaidIntoACityThatTheMainTutorialBeginsAnew) {
 
 TEST_F(Purchases, WhatAPhoneWithAnOldCityIsPaidComesIntoTheNewerOne) {
     Restart();
-    Server().Change([](GameServer& server) {
-        const std::string player = AuthentificationManager::ServerId();
-        server.Players().RemoveOtherCopies(player, server.Players().AddCopy(player, "another phone"));
-    });
+    PlayOnAnotherPhone();
     AllowError("");
     Play("do app-store pay ; do buy-offer 2 ; wait 2");
     Restart();

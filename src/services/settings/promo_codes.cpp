@@ -45,6 +45,7 @@ Routine SettlePromoCode(std::string attemptKey, BlinkResponseData answer, std::f
         reward.TransactionContext.emplace().EventType = EventType::GetBlinkReward;
         reward.TransactionContext->Target = answer.Id;
         StockManager::Transaction().Add(reward);
+        EntryPoint::ForceSyncToServer();  // the player's other device could not redeem the code again
     }
     EventListener::OnDataUpdate(SimpleEventData(EventType::GetBlinkReward, answer.Id));
     onStatus(answer.State);
