@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 
 #include "economy/stock/stock_manager.h"
+#include "economy/transactions/transaction_verification_manager.h"
 #include "engine/app/application.h"
 #include "engine/core/random.h"
 #include "foundation/failures/exception_handler_system.h"
@@ -198,6 +199,7 @@ protected:
     /// An error window leaves the player only one way.
     void Recover() {
         Play("server online");
+        Wait([] { return !TransactionVerificationManager::IsRequestSent(); }, 6);  // or its failure would come later
         Wait(0.1);
         if (!IsPlaying() || ExceptionHandlerSystem::IsWindowOpen()) StartAgain(luck.Int(0, 2) == 0);
     }
