@@ -10,8 +10,13 @@
 #include "ui/framework/windows/window_manager_helper.h"
 
 namespace {
+bool Search(const SearchParams& goal) {
+    SearchSystem::OnSearch().Raise();
+    return TrySearchWithService(goal);
+}
+
 void SearchOrExplain(const SearchParams& goal, const std::string& textKey) {
-    if (TrySearchWithService(goal)) return;
+    if (Search(goal)) return;
     WindowManagerHelper::OpenTitleDescriptionDialog(textKey.empty() ? "" : PointerHelper::LoadLocale(textKey), {});
 }
 }  // namespace
@@ -45,5 +50,5 @@ void SearchSystem::SearchByInfrastructureRequirement(const InfrastructureRequire
 }
 
 void SearchSystem::SearchByMissionHouseEntity(int scoutSid) {
-    TrySearchWithService({.EventType = EventType::FinishMissionHouse, .Ids = {scoutSid}});
+    Search({.EventType = EventType::FinishMissionHouse, .Ids = {scoutSid}});
 }

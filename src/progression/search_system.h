@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/event.h"
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
 
@@ -19,8 +20,14 @@ public:
     /// Shows a scout who walks in the city.
     static void SearchByMissionHouseEntity(int scoutSid);
 
+    /// A search begins: whatever meant to bring the player back to where he was may no longer do so.
+    static Event<>& OnSearch() { return Instance()->_onSearch; }
+
     Routine Load(GameState) override {
         Initialize(this);
         co_return;
     }
+
+private:
+    Event<> _onSearch;
 };

@@ -1,6 +1,7 @@
 #include "ui/facilities/houses/swap_window.h"
 
 #include "progression/search_action_helper.h"
+#include "progression/search_system.h"
 #include "ui/facilities/building/unit_interaction_v3_window.h"
 #include "ui/facilities/houses/swap_window_panel.h"
 #include "ui/framework/ui_system.h"
@@ -33,12 +34,19 @@ void SwapWindow::OnUpgradeButtonClick() {
     CleanUp();
     if (!_house) return;
     SearchActionHelper::OpenUnitInteractionWindowOnUpgradePanel(*_house);
-    if (auto* window = WindowManager::Get<UnitInteractionV3Window>())
-        window->OnCloseWindow.Subscribe(this, [this] { Reopen(); });
+    auto* window = WindowManager::Get<UnitInteractionV3Window>();
+    if (!window) return;
+    window->OnCloseWindow.Subscribe(this, [this] { Reopen(); });
+    SearchSystem::OnSearch().Subscribe(this, [this] { StayClosed(); });
+}
+
+void SwapWindow::StayClosed() {
+    SearchSystem::OnSearch().Unsubscribe(this);
+    WindowManager::Get<UnitInteractionV3Window>()->OnCloseWindow.Unsubscribe(this);
 }
 
 void SwapWindow::Reopen() {
-    WindowManager::Get<UnitInteractionV3Window>()->OnCloseWindow.Unsubscribe(this);
+    StayClosed();
     if (_house && _house->UnitData.ActionState() != ActionState::Upgrade)
         WindowManager::AddQueue<SwapWindow>(WindowPriority::High, Params(*_house));
 }

@@ -9,7 +9,8 @@ public:
     bool IsShowDashboard() const override { return true; }
     void Show() override;
 
-    /// Makes room for the building's upgrade, and comes back unless that is started.
+    /// Makes room for the building's upgrade, and comes back unless that is started, or the player looks for what he
+    /// lacks.
     void OnUpgradeButtonClick();
 
     static void Describe(Fields<SwapWindow>& f);
@@ -22,6 +23,7 @@ protected:
 
 private:
     void Reopen();
+    void StayClosed();
 
     Ref<SwapWindowPanel> _panel;
     Ref<UnitBase> _house;
