@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "activities/transition_map_controller.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/progression/quest_data_model.h"
@@ -11,6 +12,7 @@
 
 namespace {
 bool Search(const SearchParams& goal) {
+    TransitionMapController::CloseMap();  // what is found lies in the city
     SearchSystem::OnSearch().Raise();
     return TrySearchWithService(goal);
 }
