@@ -13,6 +13,7 @@
 #include "tutorial/main/main_tutorial.h"
 #include "tutorial/mini/mini_tutorials.h"
 #include "ui/framework/ui_system.h"
+#include "units/parts/units_look.h"
 
 namespace {
 template <class... T>
@@ -123,6 +124,7 @@ Routine TutorialManager::Load(GameState) {
     const auto onComplete = [this] {
         Save();
         _current = nullptr;
+        if (UnitsLook::Exists()) UnitsLook::Get().RefreshBubbles();  // the steps have held some back
     };
     for (const auto& timeline : _timelines) {
         timeline->SetDependency(SaveContainer.Collection[std::string(timeline->GetName())], onStart, onComplete);

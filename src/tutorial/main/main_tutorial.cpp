@@ -8,7 +8,6 @@
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
 #include "ui/progression/levels/level_up_window.h"
-#include "units/bubbles/unit_notification_component.h"
 #include "units/units_manager.h"
 
 namespace {
@@ -33,8 +32,6 @@ void TutorialTimeLineV3Controller::WrapUp(TutorialSteps& steps) {
     WindowManager::Get<MainInterfaceWindow>()->Reinitialize();
     StockManager::Levels().Experience().RecalculateLevel();
     UnitsManager::GetByDistance.SetNotificationsActive(true);
-    for (UnitBase* house : UnitsManager::Cache().ByClass(UnitClass::LivingUnit))
-        if (house->NotificationComponent) house->NotificationComponent->RefreshState();
     EntryPoint::SaveManagerToPrefs();  // the city is the player's from this frame on
     steps.When(WindowGuard::IsCityFree, [&steps] { PointAtQuests(steps); });
 }

@@ -15,13 +15,13 @@
 
 namespace {
 
-void RefreshBubbles(const Units& units) {
+void RefreshBubblesOf(const Units& units) {
     for (const UnitBase* unit : units)
         if (unit->NotificationComponent) unit->NotificationComponent->RefreshState();
 }
 
 void RefreshPostOffices() {
-    RefreshBubbles(UnitsManager::GetMany.ByType(UnitClass::OrderHouseUnit));
+    RefreshBubblesOf(UnitsManager::GetMany.ByType(UnitClass::OrderHouseUnit));
 }
 
 template <class Action>
@@ -43,16 +43,19 @@ UnitsLook::UnitsLook() {
 
     // A guest's bubbles follow nothing but the guest's taps.
     if (VisitFriendService::IsVisitingFriend()) return;
-    UserManager::Permission().PermissionChanged().Subscribe(this, [](PermissionType type, bool) {
-        if (type == PermissionType::ShowProcessNotification) RefreshBubbles(UnitsManager::GetMany.All());
+    UserManager::Permission().PermissionChanged().Subscribe(this, [this](PermissionType type, bool) {
+        if (type == PermissionType::ShowProcessNotification) RefreshBubbles();
     });
-    EventListener::DataUpdate().Subscribe(this, [](const EventData& event) {
-        if (event.Event == EventType::SpeedUpCrafting || event.Event == EventType::SpeedUpUpgrade)
-            RefreshBubbles(UnitsManager::GetMany.All());
+    EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) {
+        if (event.Event == EventType::SpeedUpCrafting || event.Event == EventType::SpeedUpUpgrade) RefreshBubbles();
     });
     StockManager::Transaction().OnMaterialChange().Subscribe(this, [](int sid) {
         if (RawTypeConstants::isMaterial(sid)) RefreshPostOffices();
     });
     if (OrderTableManager::Exists()) OrderTableManager::Mediator().OnChanged.Subscribe(this, RefreshPostOffices);
     RefreshPostOffices();
+}
+
+void UnitsLook::RefreshBubbles() {
+    if (!VisitFriendService::IsVisitingFriend()) RefreshBubblesOf(UnitsManager::GetMany.All());
 }

@@ -9,5 +9,8 @@ class UnitsLook : public Current<UnitsLook>, public Watched {
 public:
     UnitsLook();
 
+    /// Works out anew what the bubbles of the player's own city say.
+    void RefreshBubbles();
+
     bool IsSchemeActive = false;  // see `PlanViewController`
 };
