@@ -17,7 +17,12 @@
 #include "server/configuration/app_config_root.h"
 #include "social/social_data_manager.h"
 #include "start/entry_point.h"
+#include "ui/facilities/building/unit_interaction_v3_window.h"
+#include "ui/facilities/houses/booker_interaction_window.h"
+#include "ui/facilities/houses/swap_window.h"
+#include "ui/facilities/purchase/purchasing_window.h"
 #include "ui/framework/guidance/arrows.h"
+#include "ui/framework/windows/dismiss_window.h"
 #include "units/actions/guest_unit_action.h"
 #include "units/parts/animation/unit_animation_component.h"
 #include "units/parts/animation/unit_culture_component.h"
@@ -27,6 +32,16 @@
 #include "units/units_creator.h"
 #include "world/grid_manager.h"
 #include "world/zones/zone_creation_service.h"
+
+namespace {
+/// They are about buildings that go now, or sell what these lack.
+void CloseWindowsOfUnits() {
+    DismissWindow<PurchasingWindow>();
+    DismissWindow<BookerInteractionWindow>();
+    DismissWindow<UnitInteractionV3Window>();
+    DismissWindow<SwapWindow>();  // which may come back after the one before
+}
+}  // namespace
 
 const UnitsCache& UnitsManager::Cache() {
     static const UnitsCache none;
@@ -259,6 +274,7 @@ Routine UnitsManager::UpdateRoadPathsAsync() {
 }
 
 void UnitsManager::Unload(GameState) {
+    CloseWindowsOfUnits();
     WorldArrowService::Reset();
     CarsCitizenMoveManager::ClearRoads();
     RoadBuilder::Unload();

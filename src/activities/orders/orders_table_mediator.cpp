@@ -54,6 +54,7 @@ void OrdersTableMediator::Initialize(OrderTableSaveData& saveData) {
     Timer::OnTick().Subscribe(this, [this] { FinishSkipOrders(); });
     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { OnLevelUp(event); });
     UnixTime::OnCrossingThroughMidnight().Subscribe(this, [this] { ResetReward(); });
+    OnChanged.Raise();  // a new save may have come while the window was open
 }
 
 void OrdersTableMediator::Unload() {
