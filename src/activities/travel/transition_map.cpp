@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <glm/common.hpp>
-#include <glm/geometric.hpp>
 
 #include "activities/port_manager.h"
 #include "activities/travel/delivery_path_pointer.h"
@@ -13,7 +12,6 @@
 #include "engine/render/components/particles.h"
 #include "engine/scene/picking.h"
 #include "engine/scene/template.h"
-#include "engine/ui/canvases.h"
 #include "engine/ui/pointers.h"
 #include "foundation/lookups/ui_helper.h"
 #include "interaction/interaction_system.h"
@@ -172,8 +170,7 @@ void TransitionMap::OnInputBegan() {
 void TransitionMap::OnInputEnded() {
     const TouchInput& input = InteractionSystem::Input();
     if (input.IsPointerOverUiElement() || Clock::Get().GameTime() - _startClickTme >= ClickTime) return;
-    const float way = glm::distance(input.Position(), _startClickPosition) / Canvases::Get().PixelsPerUnit();
-    if (way >= ClickDelta * Pointers::DragThreshold) return;
+    if (Pointers::WayOf(_startClickPosition, input.Position()) >= ClickDelta * Pointers::DragThreshold) return;
     if (auto* tile = UnderFinger<TransitionMapWorldTile>()) SelectWorldTile(*tile);
 }
 

@@ -228,13 +228,17 @@ void Pointers::Press(const Touch& touch) {
     Tell(finger.pressed.Get(), event);
 }
 
+float Pointers::WayOf(Vec2 from, Vec2 to) {
+    return glm::distance(from, to) / Canvases::Get().PixelsPerUnit();
+}
+
 void Pointers::Move(Finger& finger, const Touch& touch) {
     if (!finger.space) return;
     const Vec2 position = ToSpace(finger.space.Get(), touch.Position);
     PointerEvent event{PointerKind::BeginDrag, finger.id, position, position - finger.last, finger.start,
                        touch.Position,         0,         {},       ButtonOf(finger)};
     if (!finger.isDragging) {
-        const float way = glm::distance(touch.Position, finger.screenStart) / Canvases::Get().PixelsPerUnit();
+        const float way = WayOf(finger.screenStart, touch.Position);
         const bool isInterface = dynamic_cast<const Canvas*>(finger.space.Get());
         if (way < (isInterface ? DragThreshold : MouseDragThreshold) || !finger.dragged) return;
         finger.isDragging = true;

@@ -78,6 +78,8 @@ public:
     static constexpr float DragThreshold = 18;
     /// The same in the world, where only tools have pointers: their mouse puts things to the pixel.
     static constexpr float MouseDragThreshold = 4;
+    /// The way between two points of the screen, in canvas units.
+    static float WayOf(Vec2 from, Vec2 to);
     /// Tells what the mouse enters and leaves. That takes a search in every frame, so only tools switch it on.
     bool FollowsMouse = false;
 

@@ -1,6 +1,4 @@
 #pragma once
-#include <glm/geometric.hpp>
-
 #include "engine/core/clock.h"
 #include "engine/ui/pointers.h"
 
@@ -9,12 +7,12 @@ class ClickWithoutDragHandler : public Component, public PointerHandler {
 public:
     unsigned PointerKinds() const override { return KindBit(PointerKind::Press) | KindBit(PointerKind::Release); }
     void OnPointer(const PointerEvent& event) override {
-        constexpr float FarthestPixels = 0.8f, LongestSeconds = 0.3f;
+        constexpr double LongestSeconds = 0.3;
         const double now = Clock::Get().RealTime();
         if (event.Kind == PointerKind::Press) {
             _startPoint = event.ScreenPosition;
             _startTime = now;
-        } else if (glm::distance(event.ScreenPosition, _startPoint) < FarthestPixels &&
+        } else if (Pointers::WayOf(_startPoint, event.ScreenPosition) < Pointers::DragThreshold &&
                    now - _startTime < LongestSeconds) {
             _click.Raise();
         }
