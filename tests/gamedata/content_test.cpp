@@ -113,4 +113,22 @@ TEST_F(ContentTest, NoLevelCostsWhatOnlyLaterOnesMake) {
     EXPECT_EQ(missing.str(), "");
 }
 
+/// "Find" asks which kinds have the material among their profits, and then the material itself for a source.
+TEST_F(ContentTest, WhatIsCraftedCanBeFound) {
+    std::map<Json, Json> outs, profits;  // by recipe, by building
+    std::set<Json> named;
+    for (const Json& recipe : Rows("CraftingDataModel", "Items")) outs[recipe.at("ID")] = recipe.at("out");
+    for (const Json& kind : Rows("CommonGameDataModel", "Data")) profits[kind.at("ID")] = kind.value("Profit", Json());
+    for (const Json& material : Rows("MaterialDataModel", "dataList"))
+        if (material.value("findsource", 0) != 0) named.insert(material.at("ID"));
+    for (const Json& building : Rows("BuildingDataModel", "Admin"))
+        for (const Json& level : building.at("devel"))
+            for (const Json& recipe : level.at("craft")) {
+                const auto isOut = [&](const Json& profit) { return profit.at("Sid") == outs[recipe]; };
+                if (!named.contains(outs[recipe]) && std::ranges::none_of(profits[building.at("ID")], isOut))
+                    missing << outs[recipe] << " among the profits of " << building.at("ID") << "\n";
+            }
+    EXPECT_EQ(missing.str(), "");
+}
+
 }  // namespace
