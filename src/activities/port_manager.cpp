@@ -57,7 +57,8 @@ void PortManager::AsignModel(UnitBase& port) {
     ReportPort();
     if (!self._service.NeedOpenPortOnWorldLoaded()) return;
     self._service.SetNeedOpenPortOnWorldLoaded(false);
-    self._routines.Start(OpenArrivals());
+    // A game that has died on the journey begins in the world that it was to leave.
+    if (self._service.HasArrival()) self._routines.Start(OpenArrivals());
 }
 
 void PortManager::OnDataUpdate(const EventData& event) {
