@@ -21,6 +21,7 @@
 #include "ui/facilities/houses/booker_interaction_window.h"
 #include "ui/facilities/houses/swap_window.h"
 #include "ui/facilities/purchase/purchasing_window.h"
+#include "ui/facilities/scouts/mission_house_window.h"
 #include "ui/framework/guidance/arrows.h"
 #include "ui/framework/windows/dismiss_window.h"
 #include "units/actions/guest_unit_action.h"
@@ -38,6 +39,7 @@ namespace {
 void CloseWindowsOfUnits() {
     DismissWindow<PurchasingWindow>();
     DismissWindow<BookerInteractionWindow>();
+    DismissWindow<MissionHouseWindow>();
     DismissWindow<UnitInteractionV3Window>();
     DismissWindow<SwapWindow>();  // which may come back after the one before
 }
