@@ -422,6 +422,6 @@ Routine EntryPoint::ApplicationPauseReturnedToApp() {
     if (TutorialManager::IsMainTutorialComplete() && !AdsManager::IsAdShowing())
         co_await SceneNavigator::CoroutineStarter().Run(ServerConnection::ReconnectToServer(false));
     AdsManager::SetAdShowing(false);
+    play.IsWorldLoaded = true;  // or a friend's message that has brought the player back would be dropped
     play.OnWorldLoaded.Raise();
-    play.IsWorldLoaded = true;
 }

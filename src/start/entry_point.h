@@ -32,7 +32,7 @@ public:
     EntryPoint();
     ~EntryPoint() override;
 
-    /// Raised at the end of every load and of every return from a pause. Handlers run once, before `IsWorldLoaded`.
+    /// Raised once at the end of every load, just before `IsWorldLoaded`, and of every return from a pause, after it.
     static OneTimeEvent& OnWorldLoaded() { return PlayState::Get().OnWorldLoaded; }
     static GameState CurrentGameState() { return PlayState::Get().CurrentGameState; }
     /// True while the player can play.
