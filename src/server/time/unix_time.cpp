@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
@@ -68,7 +69,6 @@ Routine UnixTime::InitTime() {
 
     UnixTime* time = Instance();
     time->SaveContainer.BeginVisit(time->_nowTime);
-    EntryPoint::OnWorldLoaded().Subscribe(time, [time] { time->CheckLastMidnight(); });
     Timer::OnTick().Subscribe(time, [time] { time->Tick(); });
 }
 
@@ -116,7 +116,13 @@ void UnixTime::SetMidnightTime(std::int64_t midnight) {
     UnixTime* time = Instance();
     if (!time) return;
     time->_pastMidnight = midnight > 0 ? midnight : time->LastMidnightBefore(NowTime());
-    if (EntryPoint::IsWorldLoaded()) time->CheckLastMidnight();
+    if (EntryPoint::IsWorldLoaded()) return time->CheckLastMidnight();
+    // During a load, and while the player comes back to the game, that has to wait for the end.
+    if (std::exchange(time->_checksDayAtEnd, true)) return;
+    EntryPoint::OnWorldLoaded().Subscribe(time, [time] {
+        time->_checksDayAtEnd = false;
+        time->CheckLastMidnight();
+    });
 }
 
 /// Without a server its last midnight moves on by whole days.

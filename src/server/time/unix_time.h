@@ -26,7 +26,7 @@ public:
     static int SessionDuration() { return Instance() ? Instance()->_sessionDuration : 0; }
     static void SetSessionDuration(int seconds);
 
-    /// A new day has begun. It is noticed when a world has been loaded and when the server answers.
+    /// A new day has begun. It is noticed at the end of a load or a return, and when the server answers.
     static Event<>& OnCrossingThroughMidnight() { return Instance()->_onCrossingThroughMidnight; }
     /// As if it had, for developers.
     static void InvokeCrossingThroughMidnight() { OnCrossingThroughMidnight().Raise(); }
@@ -95,4 +95,5 @@ private:
     double _movedAt = 0;  // by the clock that counts sleep: where the current second began
     Event<> _onCrossingThroughMidnight;
     Subscription _afterLoad = 0;
+    bool _checksDayAtEnd = false;  // of the load or return that is under way
 };

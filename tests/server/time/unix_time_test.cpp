@@ -71,6 +71,12 @@ TEST_F(UnixTimeTest, EachNewDayIsNoticedOnce) {
     // A server that does not tell its midnight.
     for (int i = 3; i < 6; ++i) UnixTime::SetMidnightTime(0);
     EXPECT_EQ(days, 3);
+    // The answers with which the player comes back to the game.
+    play.IsWorldLoaded = false;
+    for (int i = 0; i < 3; ++i) SetNow(midnight + 3 * Day + 3, midnight + 3 * Day);
+    EXPECT_EQ(days, 3);
+    play.OnWorldLoaded.Raise();
+    EXPECT_EQ(days, 4);
 
     std::int64_t left = -1;
     SetNow(midnight + Day, midnight);
