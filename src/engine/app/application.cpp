@@ -1,5 +1,6 @@
 #include "engine/app/application.h"
 
+#include <malloc.h>
 #include <unistd.h>
 
 #include <fstream>
@@ -115,6 +116,8 @@ struct Application::Systems {
 };
 
 Application::Application(Options options) : _options(std::move(options)) {
+    // Pictures are read on several threads, in blocks of megabytes. Each thread would keep its freed ones for the next.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
     std::filesystem::create_directories(_options.Data);
     _systems = std::make_unique<Systems>(_options);
 }

@@ -156,6 +156,11 @@ protected:
     static std::string Pixel(std::uint8_t red, std::uint8_t green) {
         return EncodePicture({1, 1}, std::array<std::uint8_t, 4>{red, green, 0, 255});
     }
+    static std::string WholeLayer(std::uint8_t red, std::uint8_t green) {
+        std::vector<std::uint8_t> pixels;
+        for (int y = 0; y < Texture::PageSize; ++y) pixels.insert(pixels.end(), {red, green, 0, 255});
+        return EncodePicture({1, Texture::PageSize}, pixels);
+    }
     void ShowNextFrame() {
         Frame();
         Show();
@@ -172,16 +177,11 @@ protected:
 };
 
 TEST_F(PageReaderTest, WhatIsKeptReadyIsReadAgainOnceAWindowNoLongerNeedsItsPlace) {
-    const auto wholePage = [](std::uint8_t red, std::uint8_t green) {
-        std::vector<std::uint8_t> pixels;
-        for (int y = 0; y < Texture::PageSize; ++y) pixels.insert(pixels.end(), {red, green, 0, 255});
-        return EncodePicture({1, Texture::PageSize}, pixels);
-    };
     PageArray::Get().SetLayers(1);
     std::atomic<int> readings = 0;
-    Page town("town", [&] { return ++readings, wholePage(255, 0); }),
-        window("window", [&] { return wholePage(0, 255); });
-    PageArray::Get().KeepReady(town.texture.PageNumber());
+    Page town("town", [&] { return ++readings, WholeLayer(255, 0); }),
+        window("window", [&] { return WholeLayer(0, 255); });
+    PageArray::Get().KeepReady(town.texture.PageNumber(), true);
     image->SetSprite(&atlases.White());
     ShowWith(town);
     image->SetSprite(&window.sprite);
@@ -197,6 +197,23 @@ TEST_F(PageReaderTest, WhatIsKeptReadyIsReadAgainOnceAWindowNoLongerNeedsItsPlac
     EXPECT_EQ(At(32, 32), Red);
     EXPECT_EQ(PageArray::Get().Layers(), 1);
     EXPECT_EQ(readings, 2);
+}
+
+TEST_F(PageReaderTest, TheOtherWorldTakesNoRoomForAClosedWindowThatRemembersIt) {
+    Write("pictures/other.png", WholeLayer(255, 0));
+    Write("pictures/other.json", R"({"pages": ["other.png"], "sprites": [{"name": "house", "rect": [0, 0, 1, 1]}]})");
+    PageArray::Get().SetLayers(1);
+    const Ref<const Sprite> remembered = atlases.Load("other")->Find("house");
+    atlases.UnloadWhenUnseen("other");
+    Page window("window", [] { return WholeLayer(0, 255); });
+    image->SetSprite(&window.sprite);
+    ShowWith(window);
+    while (reader.IsReading()) ShowNextFrame();
+    Write("pictures/other.png", "would be told as broken if it was read again");
+    image->SetSprite(&atlases.White());
+    for (int frame = 0; frame < 150; ++frame) ShowNextFrame();
+    while (reader.IsReading()) ShowNextFrame();
+    EXPECT_TRUE(logged.empty());
 }
 
 TEST_F(PageReaderTest, ACanvasShowsNewContentOnceItsPicturesAreThere) {

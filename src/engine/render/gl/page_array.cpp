@@ -126,9 +126,9 @@ void PageArray::Prepare(std::span<const int> numbers) {
     }
 }
 
-void PageArray::KeepReady(int number) {
-    At(number).isKeptReady = true;
-    Prepare({&number, 1});
+void PageArray::KeepReady(int number, bool isOn) {
+    At(number).isKeptReady = isOn;
+    if (isOn) Prepare({&number, 1});
 }
 
 void PageArray::BeginFrame() {

@@ -44,8 +44,9 @@ public:
     // ---- with the device
     /// Reads pages before they are drawn, as far as there is room, so that no frame of the game has to wait for them.
     void Prepare(std::span<const int> numbers);
-    /// This one may be drawn at any moment: it is read now, and again when others no longer need its place.
-    void KeepReady(int number);
+    /// Says whether this one may be drawn at any moment. If so, it is read now, and again when others no longer need
+    /// its place.
+    void KeepReady(int number, bool isOn);
     /// Brings in all pages that the vertices name, and hands the array to the shaders.
     void Bind(std::span<const Vertex> vertices);
     /// What was drawn so far may make room from now on.

@@ -67,10 +67,13 @@ Atlas* Atlases::Load(const std::string& name, Pixels pixels) {
     if (atlas) ++atlas->_holders;
     UnloadUnseen();
     _missing.clear();
-    if (!atlas || pixels == Pixels::WhenDrawn) return atlas;
-    for (const auto& page : atlas->_pages)
-        if (page) PageArray::Get().KeepReady(page->PageNumber());
+    if (atlas && pixels == Pixels::Ready) KeepReady(*atlas, true);
     return atlas;
+}
+
+void Atlases::KeepReady(const Atlas& atlas, bool isOn) {
+    for (const auto& page : atlas._pages)
+        if (page) PageArray::Get().KeepReady(page->PageNumber(), isOn);
 }
 
 Atlas* Atlases::Read(const std::string& name) {
@@ -113,7 +116,8 @@ void Atlases::Unload(std::string_view name) {
 }
 
 void Atlases::UnloadWhenUnseen(std::string_view name) {
-    if (Atlas* atlas = Get(name)) --atlas->_holders;
+    // What still shows its sprites may be a closed window that is not opened again for hours.
+    if (Atlas* atlas = Get(name); atlas && --atlas->_holders <= 0) KeepReady(*atlas, false);
     UnloadUnseen();
 }
 

@@ -66,6 +66,7 @@ public:
 
 private:
     Atlas* Read(const std::string& name);
+    static void KeepReady(const Atlas& atlas, bool isOn);
     void UnloadUnseen();
 
     std::vector<std::unique_ptr<Atlas>> _atlases;
