@@ -37,7 +37,7 @@ public:
         application.FrameEnding.Subscribe([this] {
             double seconds = MeasuredGame::ProcessorSeconds() - _frameBegan;
             if (_areDrawn) seconds += Draw();
-            if (RunningGame::IsPlaying()) EndFrame(seconds);
+            EndFrame(seconds);
             BeginFrame();
         });
     }
@@ -64,13 +64,15 @@ private:
         return seconds + PageReader::Get().SecondsWaited() - waited;
     }
     void EndFrame(double seconds) {
+        if (!RunningGame::IsPlaying()) return Count("LoadingV2Window", seconds);  // what it covers takes its time, too
         if (!std::exchange(_listens, true))
             WindowManager::BeforeOpenWindowEvent().Subscribe([this](const WindowQueue& request) {
                 _window = request.Type->name;
                 _framesLeft = 40;
             });
-        if (_framesLeft-- > 0) Longest[_window] = std::max(Longest[_window], seconds);
+        if (_framesLeft-- > 0) Count(_window, seconds);
     }
+    void Count(const std::string& window, double seconds) { Longest[window] = std::max(Longest[window], seconds); }
 
     const bool _areDrawn;
     bool _listens = false;

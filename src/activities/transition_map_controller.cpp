@@ -9,6 +9,8 @@
 #include "tutorial/tutorial_manager.h"
 #include "ui/facilities/dialogs/crowded_warehouse_window.h"
 #include "ui/facilities/port/port_map_window.h"
+#include "ui/framework/frozen_city.h"
+#include "ui/framework/ui_system.h"
 #include "ui/framework/windows/dismiss_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/transition_map_window.h"
@@ -24,9 +26,11 @@ void TransitionMapController::ActivateMap(WorldName selectedWorld, TransitionMap
     auto* map = Templates::Get().Create<TransitionMap>(SceneNavigator::Instance().TransitionMapPrefab);
     if (!map) return;
     Instance()._transitionMap = map;
+    UISystem::FrozenCity()->Show(*InteractionSystem::CameraControl().GetCamera());
     InteractionSystem::SetMainCameraActive(false);
     map->GetObject().SetPosition(FarFromTheCity);
     map->Initialize(mode);
+    UISystem::FrozenCity()->Hide();
 
     if (mode == TransitionMapMode::BaseMode) {
         TransitionMapWindow::Params params;
@@ -44,10 +48,12 @@ void TransitionMapController::DisableMap() {
     TransitionMap* map = Map();
     if (!map) return;
     Instance()._transitionMap = nullptr;
+    UISystem::FrozenCity()->Show(*map->CameraControl->GetCamera());
     map->CleanUp();
     map->GetObject().SetActive(false);
     map->GetObject().Destroy();
     InteractionSystem::SetMainCameraActive(true);
+    UISystem::FrozenCity()->Hide();
 }
 
 void TransitionMapController::CloseMap() {

@@ -10,6 +10,9 @@ CameraControlBase& InteractionSystem::CameraControl() {
     InteractionSystem& self = Instance();
     return self._travelMapControl ? *self._travelMapControl : *self._cameraMainControl;
 }
+bool InteractionSystem::HasPictures() {
+    return Renderer::Get().HasPicturesFor(*CameraControl().GetCamera());
+}
 Vignette& InteractionSystem::Vignette() {
     return Instance().GetObject().GetOrAdd<::Vignette>();
 }

@@ -16,6 +16,8 @@ public:
     static CameraControlBase& CameraControl();
     /// The travel map hands over its own when it opens, and null when it closes.
     static void SetTravelMapControl(CameraControlBase* control) { Instance()._travelMapControl = control; }
+    /// Whether the camera in charge can show all that it sees; asking sends for the pictures that are still to be read.
+    static bool HasPictures();
     static void SetMainCameraActive(bool isActive) { Instance()._cameraMainControl->SetActive(isActive); }
 
     static TouchInput& Input() { return Instance()._input; }

@@ -50,6 +50,8 @@ public:
 
     /// One pixel of the screen in the list's units, as far as that is known; lines soften their edges by it.
     float PixelSize = 0;
+    /// Something covers it all: pictures that are still to be read are left out, instead of being waited for.
+    bool IsCovered = false;
 
     void Clear();
     bool IsEmpty() const { return _indices.empty(); }

@@ -9,9 +9,11 @@
 #include <utility>
 
 #include "engine/core/clock.h"
+#include "engine/render/components/scene_cover.h"
 #include "engine/render/gl/page_array.h"
 #include "engine/render/gl/shader.h"
 #include "engine/render/gl/texture.h"
+#include "engine/render/pictures/page_reader.h"
 #include "engine/render/pictures/picture_file.h"
 #include "engine/scene/scene.h"
 
@@ -206,7 +208,7 @@ void Renderer::Draw(const DrawList& list, const Placement& worldProjection, cons
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(list.Indices().size_bytes()), list.Indices().data(),
                  GL_STREAM_DRAW);
     glActiveTexture(GL_TEXTURE0);
-    _pages.Bind(list.Vertices());
+    _pages.Bind(list.Vertices(), !list.IsCovered);
 
     const ShaderProgram* current = nullptr;
     for (const DrawList::Batch& batch : batches) {
@@ -301,9 +303,22 @@ void Renderer::Collect(const Camera& camera, unsigned mask, DrawList& list) {
     }
 }
 
+bool Renderer::IsCovered(const Camera& camera) const {
+    return std::ranges::any_of(_covers, [&](const SceneCover* cover) {
+        return !(camera.Mask & Layers::Mask(cover->GetObject().Layer));  // it draws what lies below the cover
+    });
+}
+
+bool Renderer::HasPicturesFor(const Camera& camera) {
+    if (!PageReader::Exists()) return true;
+    Collect(camera, camera.Mask, _scene);
+    return PageReader::AreThere(_scene.Vertices());
+}
+
 void Renderer::DrawScene(const Camera& camera, unsigned mask, const Material* material, const Texture* target) {
     DrawList& list = _scene;
     list.PixelSize = camera.View().Size().y / float(target ? target->Size().y : _screenSize.y);
+    list.IsCovered = IsCovered(camera);
     Collect(camera, mask, list);
     if (material) list.ReplaceMaterials(material);
     Draw(list, camera.Projection(), target);

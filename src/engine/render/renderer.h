@@ -12,6 +12,8 @@
 #include "engine/render/gl/page_array.h"
 #include "engine/render/gl/render_target.h"
 
+class SceneCover;
+
 /// Draws the scene with OpenGL ES 3, on a window's surface or off-screen.
 class Renderer : public Current<Renderer> {
 public:
@@ -30,6 +32,8 @@ public:
     void Resize(Int2 size);
     /// Draws with this part of the screen's pixels in each direction and enlarges the picture: for slow devices.
     void SetDetail(float part) { _detail = part; }
+    /// False while some of the pictures that a camera sees are still to be read; asking sends for them.
+    bool HasPicturesFor(const Camera& camera);
     /// "OpenGL ES 3.2 ...", as the driver calls itself; on demand it is the same on every machine.
     std::string_view DeviceVersion() const;
 
@@ -67,7 +71,9 @@ public:
 
 private:
     friend class Camera;
+    friend class SceneCover;
     struct Device;
+    bool IsCovered(const Camera& camera) const;
     void Fill(const Material* material, const Texture& source, const Texture* target, int pass);
     void BindTarget(const Texture* target, bool needsMarks);
     bool Postpones(const Texture* target) const;
@@ -82,6 +88,7 @@ private:
     std::vector<ImagePass*> _passes;
     Int2 _screenSize;
     float _detail = 1;
+    std::vector<const SceneCover*> _covers;
     Counts _counts;
     int _pass = -1;  // of the shader that is being applied; then nothing of what was there stays
     RenderOrder _order;

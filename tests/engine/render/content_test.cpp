@@ -1,5 +1,6 @@
 #include <future>
 
+#include "engine/render/components/scene_cover.h"
 #include "engine/render/pictures/page_reader.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/graphic.h"
@@ -246,6 +247,29 @@ TEST_F(PageReaderTest, ACanvasShowsNewContentOnceItsPicturesAreThere) {
     ShowWith(broken);
     EXPECT_EQ(At(32, 32), Black);
     EXPECT_EQ(logged, std::vector<std::string>{"broken: it cannot be read"});
+}
+
+TEST_F(PageReaderTest, AFrameDoesNotWaitForThePicturesOfWhatIsCovered) {
+    std::promise<void> permission;
+    Page town("town", [&] {
+        permission.get_future().wait();
+        return Pixel(255, 0);
+    });
+    town.sprite.Bounds = {{-0.5f, -0.5f}, {0.5f, 0.5f}};
+    AddSquare({0, 0}, 64, {1, 1, 1}).SetSprite(&town.sprite);
+    Object& cover = scene->Create("cover");
+    cover.Layer = 5;
+    camera.Mask = ~Layers::Mask(cover.Layer);
+    cover.Add<SceneCover>();
+    Show();
+    EXPECT_EQ(At(32, 32), Black);
+    EXPECT_FALSE(renderer.HasPicturesFor(camera));
+
+    permission.set_value();
+    while (!renderer.HasPicturesFor(camera)) ShowNextFrame();
+    cover.SetActive(false);
+    Show();
+    EXPECT_EQ(At(32, 32), Red);
 }
 
 }  // namespace

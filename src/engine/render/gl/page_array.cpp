@@ -139,12 +139,16 @@ void PageArray::BeginFrame() {
             PageReader::Get().Read(int(number), page.file);
 }
 
-void PageArray::Bind(std::span<const Vertex> vertices) {
-    Prepare({});  // takes in what has been read meanwhile
+void PageArray::Bind(std::span<const Vertex> vertices, bool waits) {
     _wanted.clear();
     int last = 0;
     for (const Vertex& vertex : vertices)
         if (vertex.Page != last) Want(last = vertex.Page);
+    Prepare({});  // takes in what has been read meanwhile
+    if (!waits && PageReader::Exists()) {
+        Prepare(_wanted);
+        std::erase_if(_wanted, [this](int number) { return At(number).file != nullptr; });
+    }
     while (const int rows = BringWanted()) SetLayers(_layers + (rows + Texture::PageSize - 1) / Texture::PageSize);
     if (_havePlacesChanged) UploadPlaces();
     glBindTexture(GL_TEXTURE_2D_ARRAY, _id);

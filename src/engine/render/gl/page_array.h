@@ -47,8 +47,9 @@ public:
     /// Says whether this one may be drawn at any moment. If so, it is read now, and again when others no longer need
     /// its place.
     void KeepReady(int number, bool isOn);
-    /// Brings in all pages that the vertices name, and hands the array to the shaders.
-    void Bind(std::span<const Vertex> vertices);
+    /// Brings in all pages that the vertices name, and hands the array to the shaders. Without `waits` those that are
+    /// still to be read are left out, where there is a reader.
+    void Bind(std::span<const Vertex> vertices, bool waits = true);
     /// What was drawn so far may make room from now on.
     void BeginFrame();
 

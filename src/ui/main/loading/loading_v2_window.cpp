@@ -4,10 +4,12 @@
 #include "engine/core/clock.h"
 #include "engine/device/device.h"
 #include "engine/motion/motion.h"
+#include "engine/render/components/scene_cover.h"
 #include "engine/render/pictures/page_reader.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "foundation/text/string_extension.h"
+#include "interaction/interaction_system.h"
 #include "server/connection/server_connection.h"
 #include "server/identity/authentification_manager.h"
 #include "services/support/support_window.h"
@@ -38,6 +40,7 @@ Routine LoadingV2Window::Prepare(WorldName loadWorld) {
     // At the game's start it covers nothing, and others may lie over it already.
     if (state != GameState::LoadingFromStart) co_await ComeLastWithPictures();
     _group->SetAlpha(1);
+    Get<SceneCover>()->SetEnabled(true);
     SetActive(true);
 }
 
@@ -103,6 +106,12 @@ void LoadingV2Window::OnCleanUp() {
 }
 
 void LoadingV2Window::HideAnimation(std::function<void()> done) {
+    SceneNavigator::StartCoroutine(UncoverTheWorld(std::move(done)));
+}
+
+Routine LoadingV2Window::UncoverTheWorld(std::function<void()> done) {
+    co_await Until(InteractionSystem::HasPictures);
+    Get<SceneCover>()->SetEnabled(false);
     constexpr float FadeTime = 0.3f;
     Motion::Play(FadeTo(_group, 0, FadeTime)).OnComplete([this, done = std::move(done)] {
         _progressSlider->SetProgressState(0);

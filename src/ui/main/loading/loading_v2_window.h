@@ -35,6 +35,7 @@ private:
 
     Routine Prepare(WorldName loadWorld);
     Routine ComeLastWithPictures();
+    Routine UncoverTheWorld(std::function<void()> done);
     void ShowAvatarOfHost();
     void StopListening();
     void IncrementProgress(const LoadingStage& stage);
