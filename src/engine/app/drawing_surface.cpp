@@ -64,7 +64,11 @@ Key KeyOf(SDL_Keycode code) {
 }  // namespace
 
 bool DrawingSurface::HasDisplay() {
-    return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return false;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    const std::string driver = SDL_GetCurrentVideoDriver();  // when nobody answers there, one that shows nothing
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return driver == "x11" || driver == "wayland";
 }
 
 DrawingSurface::DrawingSurface(Kind kind, const std::string& title, Int2 size) : _system(std::make_unique<System>()) {
