@@ -83,9 +83,10 @@ void WishNotification::StartIlluminate() {
     constexpr float CameraLeeway = 0.5f;
     if (!_illumination) _illumination = std::make_unique<OutlineIlluminationComponent>(GetObject());
     _illumination->Start(true);
-    CameraControlBase& camera = InteractionSystem::CameraControl();
-    if (std::exchange(_isIlluminated, true)) camera.CameraMovement.Unsubscribe(this);
-    camera.CameraMovement.Subscribe(this, [this, start = camera.Position()](Vec2 position) {
+    if (_watchedCamera) _watchedCamera->CameraMovement.Unsubscribe(this);
+    _isIlluminated = true;
+    _watchedCamera = &InteractionSystem::CameraControl();
+    _watchedCamera->CameraMovement.Subscribe(this, [this, start = _watchedCamera->Position()](Vec2 position) {
         if (glm::distance(position, start) > CameraLeeway) StopIlluminate();
     });
 }
@@ -93,7 +94,7 @@ void WishNotification::StartIlluminate() {
 void WishNotification::StopIlluminate() {
     if (!std::exchange(_isIlluminated, false)) return;
     _illumination->Stop();
-    InteractionSystem::CameraControl().CameraMovement.Unsubscribe(this);
+    if (const auto camera = std::exchange(_watchedCamera, nullptr)) camera->CameraMovement.Unsubscribe(this);
 }
 
 // ---- taps and filling

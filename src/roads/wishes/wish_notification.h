@@ -4,6 +4,7 @@
 #include "engine/motion/sequence.h"
 #include "roads/wishes/base_citiz_notification.h"
 
+class CameraControlBase;
 class CitizenEntityBase;
 class OutlineIlluminationComponent;
 class ParticleSystem;
@@ -60,5 +61,6 @@ private:
     Ref<CitizenEntityBase> _citizenEntityBase;
     std::unique_ptr<OutlineIlluminationComponent> _illumination;
     Sequence _scaling;
+    Ref<CameraControlBase> _watchedCamera;  // while it glows
     bool _isShown = false, _isIlluminated = false, _waitForFilling = false;
 };

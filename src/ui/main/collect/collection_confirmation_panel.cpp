@@ -58,8 +58,9 @@ void CollectionConfirmationPanel::InitializeInDebugMode(UnitBase& unit) {
 CollectionConfirmationService::Params CollectionConfirmationPanel::Open(UnitBase& unit, bool isForDevelopers) {
     ResetState();
     CameraControlBase& camera = InteractionSystem::CameraControl();
-    _cameraScale = camera.CameraScale.Subscribe(this, [this](float size) { UpdateScale(size); });
-    _cameraMovement = camera.CameraMovement.Subscribe(this, [this, start = camera.Position()](Vec2 position) {
+    _watchedCamera = &camera;
+    camera.CameraScale.Subscribe(this, [this](float size) { UpdateScale(size); });
+    camera.CameraMovement.Subscribe(this, [this, start = camera.Position()](Vec2 position) {
         constexpr float Tolerance = 0.5f;
         if (glm::distance(position, start) > Tolerance) Hide();
     });
@@ -116,7 +117,7 @@ void CollectionConfirmationPanel::ButtonAction() {
 
 void CollectionConfirmationPanel::Hide() {
     // Else a camera that goes on moving would begin it anew in every frame.
-    InteractionSystem::CameraControl().CameraMovement.Unsubscribe(std::exchange(_cameraMovement, 0));
+    if (_watchedCamera) _watchedCamera->CameraMovement.Unsubscribe(this);
     _visibilitySequence.Kill();
     _visibilitySequence.Append(ScaleTo(_rootRect, 0.0f, 0.15f)).OnComplete([this] { ResetState(); }).EndWith(*this);
 }
@@ -126,9 +127,10 @@ void CollectionConfirmationPanel::HideUnlessFor(const UnitBase* unit) {
 }
 
 void CollectionConfirmationPanel::ResetState() {
-    CameraControlBase& camera = InteractionSystem::CameraControl();
-    camera.CameraMovement.Unsubscribe(std::exchange(_cameraMovement, 0));
-    camera.CameraScale.Unsubscribe(std::exchange(_cameraScale, 0));
+    if (const auto camera = std::exchange(_watchedCamera, nullptr)) {
+        camera->CameraMovement.Unsubscribe(this);
+        camera->CameraScale.Unsubscribe(this);
+    }
     _waiting.Stop();
     _visibilitySequence.Kill();
     _service.ResetState();

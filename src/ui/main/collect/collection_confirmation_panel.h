@@ -1,4 +1,5 @@
 #pragma once
+#include "interaction/camera_control.h"
 #include "ui/main/collect/collection_confirmation_service.h"
 
 /// The bubble over a tree or a rock that asks before it is cleared away: what that costs and yields. It stands in the
@@ -39,5 +40,5 @@ private:
     CollectionConfirmationService _service;
     Sequence _visibilitySequence;
     RoutineHandle _waiting;
-    Subscription _cameraMovement = 0, _cameraScale = 0;
+    Ref<CameraControlBase> _watchedCamera;
 };
