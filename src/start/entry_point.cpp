@@ -80,7 +80,10 @@ void InitializeSystems() {
 Routine ShowLoadingWindow(WorldName world) {
     PickUpActionService::Abandon();
     SceneNavigator::Instance().LoadingWindow->StartAsync(world);
-    co_await Until([] { return SceneNavigator::Instance().LoadingWindow->ActiveSelf(); });
+    co_await Until([] {
+        const LoadingV2Window& window = *SceneNavigator::Instance().LoadingWindow;
+        return window.ActiveSelf() && !window.IsClosing();  // the last load's may still be fading
+    });
 }
 
 void BlockInput(bool isBlocked) {
