@@ -16,6 +16,7 @@ constexpr float FadedMusic = 0.2f;
 
 Routine DisableRenderProcess() {
     co_await Seconds(CameraDelay);
+    co_await Until(InteractionSystem::HasPictures);  // what is left out now would be missing until the window closes
     IWindow::SetRender(false);
 }
 }  // namespace
