@@ -150,8 +150,9 @@ void BundleCache::DeleteAll(const std::string& name) {
 
 void BundleCache::Clear() {
     std::error_code error;
-    for (const auto& entry : std::filesystem::directory_iterator(_folder, error))
-        if (entry.path().filename() != Unfinished) std::filesystem::remove_all(entry.path(), error);
+    // The folders stay: a bundle may be on its way into one of them.
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(_folder / "bundles", error))
+        if (entry.is_regular_file(error)) std::filesystem::remove(entry.path(), error);
 }
 
 std::vector<unsigned> BundleCache::Versions(const std::string& name) const {
