@@ -46,7 +46,10 @@ void AddDriveOperations() {
 
     operations.AddAction("fail-load MANAGER",
                          [](const Words& words) { PlayState::Get().FailingManager = words.Text(0); });
-    operations.AddAction("new-save", [] { SceneNavigator::StartCoroutine(EntryPoint::ReloadWithNewSave()); });
+    operations.AddAction("new-save", [] {
+        if (!EntryPoint::IsWorldLoaded()) throw std::runtime_error("a load is under way");
+        SceneNavigator::StartCoroutine(EntryPoint::ReloadWithNewSave());
+    });
     operations.AddAction("travel WORLD", [](const Words& words) {
         SceneNavigator::StartCoroutine(EntryPoint::LoadNewWorld(words.Enum<WorldName>(0)));
     });

@@ -246,6 +246,7 @@ Routine EntryPoint::StartIntroLoadingProcess() {
 
 Routine EntryPoint::ReloadWithNewSave() {
     if (!IsWorldLoaded()) co_await NextFrame();
+    LeaveWorld(GameState::ReloadWithNewSave);
     co_await ShowLoadingWindow(WorldName::Brannock);
     co_await Instance().BeginReload(GameState::ReloadWithNewSave, WorldManager::CurrentWorldName());
 }

@@ -177,6 +177,29 @@ TEST_F(SaveExchangeOfGame, TheAccountsSaveCanBeTakenInTheSecondWorld) {
     EXPECT_EQ(Has(), 60);
 }
 
+TEST_F(SaveExchangeOfGame, TheAccountsSaveCanBeTakenWhileTheNextMapLoads) {
+    ASSERT_TRUE(Start());
+    Earn(60 - Has());
+    Play("do login Fb 77 ; wait 2 ; pause 60 ; wait 2");
+    int bucks = Has();
+    for (const std::string departure : {"travel ReraDed", "visit-mayor"}) {
+        SCOPED_TRACE(departure);
+        Quit();
+        UsePhone(departure.substr(0, 5));
+        ASSERT_TRUE(Start());
+        Play("wait 1 ; server delay 0.2 ; do login Fb 77 ; server delay 0 ; do " + departure);
+        ASSERT_TRUE(Wait([] { return IsAsked() && !EntryPoint::IsWorldLoaded(); }, 5));
+        RequestSavedDataManager::SetIsNeedStartNewGame(false);
+        ASSERT_TRUE(Wait(EntryPoint::IsWorldLoaded));
+        Wait(1);
+        ASSERT_TRUE(Wait(IsPlaying));
+        EXPECT_EQ(Has(), bucks);
+        Earn(5);
+        Restart();
+        EXPECT_EQ(Has(), bucks += 5);
+    }
+}
+
 TEST_F(SaveExchangeOfGame, TheServerHasBothWorldsAfterAJourney) {
     ASSERT_TRUE(Start());
     for (const char* world : {"ReraDed", "Brannock"}) {

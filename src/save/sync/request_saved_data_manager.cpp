@@ -429,7 +429,9 @@ void RequestSavedDataManager::ResumeLogin() {
 
 /// The account brings another save than the one that is played here.
 Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial social) {
-    if (!co_await AskPlayer(social)) {
+    const bool isNeedWipe = co_await AskPlayer(social);
+    co_await Until(EntryPoint::IsWorldLoaded);  // a load reads the stored save, which must not change under it
+    if (!isNeedWipe) {
         co_await TakeSaveOfAccount();
         co_return;
     }
