@@ -200,6 +200,28 @@ TEST_F(SaveExchangeOfGame, TheAccountsSaveCanBeTakenWhileTheNextMapLoads) {
     }
 }
 
+TEST_F(SaveExchangeOfGame, LoginsAskOneAfterTheOtherAndOnlyWhoeverIsStillSignedIn) {
+    ASSERT_TRUE(Start());
+    Earn(60 - Has());
+    Play("do login Fb 77 ; do game-service succeed 7 ; do sign-in game-service ; wait 2 ; pause 60 ; wait 2");
+    Quit();
+    UsePhone("other");
+    ASSERT_TRUE(Start());
+    Play("server delay 0.5 ; do game-service succeed 7 ; do sign-in game-service ; wait 0.2");
+    Play("do sign-out game-service ; wait 1");
+    EXPECT_FALSE(IsAsked());
+
+    // Both accounts lead to the same city. Taken twice, it would replace itself.
+    Play("do sign-in game-service ; wait 0.2 ; do login Fb 77 ; wait 1 ; server delay 5");
+    Choose("social");
+    EXPECT_FALSE(EntryPoint::IsWorldLoaded()) << "what he does in the old city would be lost";
+    Play("server delay 0");
+    ASSERT_TRUE(Wait(IsPlaying));
+    EXPECT_FALSE(Wait(IsAsked, 10));
+    EXPECT_EQ(Has(), 60);
+    EXPECT_NE(OnServer("StockManager_User"), "");
+}
+
 TEST_F(SaveExchangeOfGame, TheServerHasBothWorldsAfterAJourney) {
     ASSERT_TRUE(Start());
     for (const char* world : {"ReraDed", "Brannock"}) {

@@ -400,6 +400,17 @@ Task<SaveRequestState> RequestSavedDataManager::Login(ShouldSerializeSocial soci
 }
 
 Routine RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial social, std::function<void()> callback) {
+    // One after the other, since each may end with another city.
+    while (Instance()->_login.IsRunning()) co_await NextFrame();
+    const RoutineHandle login = SceneNavigator::StartCoroutine(LoginAsSocial(social));
+    Instance()->_login = login;
+    co_await login;
+    if (callback) callback();
+}
+
+Routine RequestSavedDataManager::LoginAsSocial(ShouldSerializeSocial social) {
+    const std::string account = AccountOf(social);
+    if (account.empty()) co_return;  // the player has signed out while he waited
     Log::Info("Trying to login as social");
     Store::Get().SetInt(UnfinishedLogin, int(social));
     std::optional<SaveRequestState> state;
@@ -411,13 +422,13 @@ Routine RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial social
     } catch (const std::exception& e) {
         Log::Error("{}", e.what());
     }
+    const bool isSignedOut = AccountOf(social) != account;
     if (!state)
         Log::Info("Unsuccess login");
-    else if (LetsPlayerChoose(*state))
+    else if (LetsPlayerChoose(*state) && !isSignedOut)
         co_await Instance()->ChooseSaveOfAccount(social);
     else
         Store::Get().Delete(UnfinishedLogin);
-    if (callback) callback();
 }
 
 /// The last run ended without an answer of the server, or of the player who had to choose.
@@ -453,7 +464,8 @@ Routine RequestSavedDataManager::TakeSaveOfAccount() {
     co_await NextFrame();
     const bool isOnDisk = Store::Get().Flush();  // only then may the other one go
     WWWPostData wipe("user", "wipe", "", playerBefore);
-    if (isOnDisk && !playerBefore.empty()) co_await WebRequestService::SendWebRequest(std::move(wipe));
+    // Until the reload the player still sees his old city: whatever he did there while he waited would be lost.
+    if (isOnDisk && !playerBefore.empty()) WebRequestService::SendWebRequestAsync(std::move(wipe));
     co_await Settle();
 }
 

@@ -57,6 +57,7 @@ private:
     static Task<Answer> SyncAll(bool isNeedSendAllWorldData);
 
     static Task<SaveRequestState> Login(ShouldSerializeSocial social, bool isNeedWipe);
+    static Routine LoginAsSocial(ShouldSerializeSocial social);
     static void ResumeLogin();
     Routine ChooseSaveOfAccount(ShouldSerializeSocial social);
     Routine TakeSaveOfAccount();
@@ -70,4 +71,5 @@ private:
     std::optional<bool> _isNeedStartNewGame;
     SaveRequestContainer _receivedFromServerData;
     ShouldSerializeSocial _loadedSocialType{};
+    RoutineHandle _login;
 };
