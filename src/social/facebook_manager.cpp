@@ -70,8 +70,9 @@ Routine FacebookManager::Load(GameState state) {
     co_return;
 }
 
-void FacebookManager::Unload(GameState) {
-    _loginCompleted.Clear();
+void FacebookManager::Unload(GameState state) {
+    // Whoever travels while the network asks still gets the present for his login.
+    if (state == GameState::ReloadWithNewSave) _loginCompleted.Clear();
     _popUpFacebookEventHandler.CleanUp();
 }
 
