@@ -6,6 +6,8 @@
 #include "server/time/unix_time.h"
 #include "start/entry_point.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/framework/windows/dismiss_window.h"
+#include "ui/social/social_window.h"
 
 namespace {
 
@@ -40,6 +42,8 @@ Routine SocialDataManager::Load(GameState state) {
     co_return;
 }
 
-void SocialDataManager::Unload(GameState) {
+void SocialDataManager::Unload(GameState state) {
+    // It shows another player's friends now, and its editor would put his name onto the new city.
+    if (state == GameState::ReloadWithNewSave) DismissWindow<SocialWindow>();
     EntryPoint::OnWorldLoaded().Unsubscribe(this);
 }
