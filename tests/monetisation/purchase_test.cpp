@@ -27,24 +27,24 @@
 
 namespace {
 
-constexpr int Sand = 26, Townhouse = 58, Food = 4, Bucks = 5, Pig = 15;
+constexpr int Sand = 26, Townhouse = 58, Food = 4, Bucks = 5, Pig = 15, LeastInPig = 30;
 constexpr const char* SmallPack = "com.corvelle.brannockmobile.bucks1";
 using Goods = std::map<int, int>;
 
 /// What the first item of an offer of each type gives, as far as these tests look.
-const std::map<int, Goods> GoodsOfOffers{{10, {{Sand, 60}}}, {11, {{Townhouse, 1}}}, {12, {{Bucks, 100}}},
-                                         {2, {{Bucks, 25}}}, {13, {{Bucks, 100}}},   {14, {{Bucks, 60}}},
-                                         {Pig, {}}};
+const std::map<int, Goods> GoodsOfOffers{{10, {{Sand, 60}}},          {11, {{Townhouse, 1}}}, {12, {{Bucks, 100}}},
+                                         {2, {{Bucks, 25}}},          {13, {{Bucks, 100}}},   {14, {{Bucks, 60}}},
+                                         {Pig, {{Bucks, LeastInPig}}}};
 
 class Purchases : public GameTest {
 protected:
     Purchases() { Play("do gifts quiet ; wait 0.1"); }
 
-    /// Bucks in the pig are the player's as soon as he has paid for it, so the sum never changes.
+    /// With what the pig will give beyond its least.
     static Goods Owned() {
         Goods goods{{Townhouse, UnitsManager::GetUnitsCountOnStock(Townhouse)}};
         for (const int sid : {Sand, Food, Bucks}) goods[sid] = StockManager::Data().Count(sid);
-        goods[Bucks] += InPig().BucksInPiggyBank();
+        goods[Bucks] += std::max(InPig().BucksInPiggyBank() - LeastInPig, 0);
         return goods;
     }
     static PiggyBankSaveData& InPig() { return OfferManager::PiggyBank().ActivePiggyBank()->SaveData; }
@@ -78,8 +78,9 @@ TEST_P(KilledPurchases, TheGoodsAreThereOnceOrNothingWasTaken) {
     for (int frames = 0; !hasRunThrough; ++frames) {
         SCOPED_TRACE(frames);
         ASSERT_LT(frames, 60);
+        const int owned = Owned()[Bucks];
         InPig().SetBucksInPiggyBank(InPig().BucksInPiggyBank() + 3);
-        before[Bucks] += 3;
+        before[Bucks] += Owned()[Bucks] - owned;
         App().Frame();
 
         const std::size_t booked = Book().size();

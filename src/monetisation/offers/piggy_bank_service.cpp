@@ -1,5 +1,7 @@
 #include "monetisation/offers/piggy_bank_service.h"
 
+#include <algorithm>
+
 #include "monetisation/offer_manager.h"
 #include "monetisation/offers/offer_goods.h"
 #include "start/entry_point.h"
@@ -32,7 +34,9 @@ void PiggyBankService::HandleOrderEvent(const EventData& event) {
 void PiggyBankService::AddReward(const std::string& iapProductId) {
     PiggyBankState* pig = ActivePiggyBank();
     if (!pig) return;
-    OfferGoods::AddBucks(pig->OriginData, pig->SaveData.BucksInPiggyBank());
+    // It is not sold with less, but a payment that was put off may find it emptied by another one.
+    const int least = pig->OriginData.PiggyBankOfferData.Bucks.Reward.First;
+    OfferGoods::AddBucks(pig->OriginData, std::max(pig->SaveData.BucksInPiggyBank(), least));
     pig->SaveData.SetBucksInPiggyBank(0);
     OfferManager::PublishPurchase(pig->OriginData.Id, &pig->SaveData, iapProductId);
 }

@@ -2,7 +2,8 @@
 #include "monetisation/offers/offer_states.h"
 #include "progression/time_windows/interval_service.h"
 
-/// Fills the piggy bank with each delivered order, and pays out all that it holds for one purchase.
+/// Fills the piggy bank with each delivered order, and pays out all that it holds for one purchase, or the least that
+/// it is sold with.
 class PiggyBankService final : public IntervalService<PiggyBankState> {
 public:
     PiggyBankService() : IntervalService({.CreditsProgress = false, .KeepsAllThatPassed = true}) {}
