@@ -1,10 +1,17 @@
 #include "services/notifications/opening/receive_push_service.h"
 
+#include <utility>
+
 #include "engine/core/log.h"
+#include "save/save_system.h"
 #include "social/friends/player_message_system.h"
 #include "start/entry_point.h"
 
 void ReceivePushService::Initialize() {
+    if (const std::string key = _waiting.GetSaveKey(); SaveSystem::Has(key) && SaveSystem::LoadObject(key, _waiting)) {
+        for (const auto& [id, data] : _waiting.Data) _receivedPushIds.insert(id);
+        HandOnAfterLoad();
+    }
     IDeviceNotifications& device = NotificationPlatform::Notifications();
     device.LocalNotificationOpened.Subscribe(this, LocalNotificationOpened);
     device.RemoteNotificationOpened.Subscribe(
@@ -27,8 +34,17 @@ void ReceivePushService::RemoteNotificationOpened(const DeviceNotification& deli
     // A device may repeat the sender's data as the payload: each key is read once.
     NotificationPayload data = delivered.Data;
     if (delivered.IsOpened) data.insert(delivered.Content.UserInfo.begin(), delivered.Content.UserInfo.end());
-    EntryPoint::OnWorldLoaded().Subscribe(
-        this, [data] { OnRemotePushMessageReceived(data, PayloadReceivers::Moment::EndOfLoad); });
+    _waiting.Data[delivered.Id] = std::move(data);
+    _waiting.SetDirty();
+    HandOnAfterLoad();
+}
+
+void ReceivePushService::HandOnAfterLoad() {
+    EntryPoint::OnWorldLoaded().Subscribe(this, [this] {
+        const auto opened = std::exchange(_waiting.Data, {});
+        if (!opened.IsEmpty()) _waiting.SetDirty();
+        for (const auto& [id, data] : opened) OnRemotePushMessageReceived(data, PayloadReceivers::Moment::EndOfLoad);
+    });
 }
 
 void ReceivePushService::OnRemotePushMessageReceived(const NotificationPayload& data, PayloadReceivers::Moment moment) {

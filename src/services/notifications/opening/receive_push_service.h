@@ -2,8 +2,20 @@
 #include <set>
 #include <string>
 
-#include "engine/core/ref.h"
+#include "engine/core/ordered_map.h"
+#include "save/save_object.h"
 #include "services/notifications/opening/payload_receivers.h"
+
+/// What the player has opened before the city stood, by the ids of the pushes. The device reports it only once, and the
+/// game may end before it can hand that on.
+class WaitingPushes final : public SaveRecord<WaitingPushes> {
+public:
+    OrderedMap<std::string, NotificationPayload> Data;
+
+    using SaveRecord::SetDirty;
+    std::string GetSaveKey() const override { return "WaitingPushes_Device"; }
+    static void Describe(auto& f) { f("Data", &WaitingPushes::Data); }
+};
 
 /// Hears from the device which notifications and pushes the player has opened, and hands on what they carry: to
 /// `PayloadReceivers`, and a push also to the messages between friends.
@@ -14,7 +26,9 @@ public:
 private:
     static void LocalNotificationOpened(const DeviceNotification& delivered);
     void RemoteNotificationOpened(const DeviceNotification& delivered);
+    void HandOnAfterLoad();
     static void OnRemotePushMessageReceived(const NotificationPayload& data, PayloadReceivers::Moment moment);
 
     std::set<std::string> _receivedPushIds;
+    WaitingPushes _waiting;
 };
