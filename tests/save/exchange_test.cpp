@@ -149,6 +149,19 @@ TEST_F(SaveExchangeOfGame, BothVerdictsOfAnotherSaveLetThePlayerChooseAtTheStart
     EXPECT_TRUE(Wait(IsAsked, 5));
 }
 
+TEST_F(SaveExchangeOfGame, ANewPlayerWhoseNetworkGoesDuringTheStartBeginsWhenItIsBack) {
+    for (const char* error : {"VerifyServer", "isNetworkError", "Reachability"}) AllowError(error);
+    Launch();
+    ASSERT_TRUE(Wait([this] { return !Server().Requests().empty(); }));
+    Play("server offline");
+    EXPECT_FALSE(Wait(IsPlaying, 20));
+    Play("server online ; tap InternetExceptionsHandlerWindow/main");
+    ASSERT_TRUE(Wait(IsPlaying));
+    EntryPoint::ForceSyncToServer();
+    Wait(1);
+    EXPECT_EQ(DifferencesFromServer(), std::vector<std::string>{});
+}
+
 TEST_F(SaveExchangeOfGame, ANewGameIsGivenUpAfterFifteenSeconds) {
     BeginCity();
     AllowError("");

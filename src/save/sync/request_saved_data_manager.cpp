@@ -268,6 +268,9 @@ Routine RequestSavedDataManager::Settle() {
 
 Routine RequestSavedDataManager::StartProcessInitUserState() {
     EntryPoint::SaveManagerToPrefs();
+    // A new player gets his id here, without which the server would refuse each later sync. Whatever has found that the
+    // network is gone has opened a window, where he can try again.
+    if (AuthentificationManager::ServerId().empty()) co_await Until(InternetReachabilityManager::IsOnline);
     if (IsOnline()) {
         Instance()->_isStarting = true;
         co_await Instance()->Settle();  // the player may have signed in with another account
