@@ -74,6 +74,11 @@ TEST_F(PieceTest, ALevelsBarAlwaysComesToRest) {
     EXPECT_EQ(percent(), 100);
 }
 
+TEST_F(PieceTest, ALevelIsAlsoReachedWhileAReturnWaitsForTheServer) {
+    Play("do gifts quiet ; do fly 2 60 ; wait 3 ; server delay 12 ; pause 5 ; server delay 0 ; wait 15");
+    Play("expect-get level /user 2");
+}
+
 /// A tip is there while a finger rests on an icon, and goes with the icon.
 TEST_F(PieceTest, TipsExplainWhatLiesUnderAFinger) {
     const auto icon = [](const char* name, int x, const char* tip) {
