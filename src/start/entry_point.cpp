@@ -76,9 +76,10 @@ void InitializeSystems() {
     RaycastSystem::Initialize();
 }
 
-/// A load begins only behind the loading screen.
-Routine ShowLoadingWindow(WorldName world) {
+/// A load begins only behind the loading screen, which the last one takes down when the server has got its city.
+Routine ShowLoadingWindow(WorldName world, RoutineHandle lastLoad) {
     PickUpActionService::Abandon();
+    co_await lastLoad;
     SceneNavigator::Instance().LoadingWindow->StartAsync(world);
     co_await Until([] {
         const LoadingV2Window& window = *SceneNavigator::Instance().LoadingWindow;
@@ -197,7 +198,6 @@ Routine EntryPoint::LoadingHandler(GameState state, Routine preload, Routine loa
     PlayState& play = _game->play;
     UISystem::CleanUp();
     _game->saving.Stop();
-    _game->returning.Stop();
     play.IsWorldLoaded = false;
     play.CurrentGameState = state;
     co_await StartProcess(std::move(preload));
@@ -247,7 +247,7 @@ Routine EntryPoint::StartIntroLoadingProcess() {
 Routine EntryPoint::ReloadWithNewSave() {
     if (!IsWorldLoaded()) co_await NextFrame();
     LeaveWorld(GameState::ReloadWithNewSave);
-    co_await ShowLoadingWindow(WorldName::Brannock);
+    co_await ShowLoadingWindow(WorldName::Brannock, Instance()._game->load);
     co_await Instance().BeginReload(GameState::ReloadWithNewSave, WorldManager::CurrentWorldName());
 }
 
@@ -266,6 +266,7 @@ Routine EntryPoint::ReloadManager(const ManagerType& type) {
 }
 
 void EntryPoint::LeaveWorld(GameState state) {
+    Instance()._game->returning.Stop();  // or its end would let the player play on
     PlayState::Get().IsWorldLoaded = false;
     PlayState::Get().CurrentGameState = state;
 }
@@ -273,12 +274,14 @@ void EntryPoint::LeaveWorld(GameState state) {
 Routine EntryPoint::LoadFromFriendSave() {
     if (!IsWorldLoaded()) co_return;
     LeaveWorld(GameState::LoadFriendWorld);
-    co_await ShowLoadingWindow(WorldName::Brannock);
+    co_await ShowLoadingWindow(WorldName::Brannock, Instance()._game->load);
     SaveDataHelper::SaveAll(Instance()._game->managers);
     Instance().BeginReload(GameState::LoadFriendWorld, WorldManager::CurrentWorldName());
 }
 
 Routine EntryPoint::LoadNewWorld(WorldName world) {
+    // The player may just be coming back from a pause, which takes as long as the server does.
+    co_await Until([] { return IsWorldLoaded() || CurrentGameState() != GameState::GameSession; });
     if (!IsWorldLoaded()) co_return;
     if (!WorldManager::HasMap(world)) {  // before anything is stored that would lead there
         Log::Error("The world {} has no map", NameOf(world));
@@ -296,7 +299,7 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
     const bool isReady = Instance()._game->saving.IsSynced() && IsWorldLoaded();
     if (isReady) {
         LeaveWorld(GameState::TransitToNewWorld);
-        co_await ShowLoadingWindow(world);
+        co_await ShowLoadingWindow(world, Instance()._game->load);
     }
     BlockInput(false);
     if (!isReady) co_return;
@@ -416,7 +419,11 @@ void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
 }
 
 Routine EntryPoint::ApplicationPauseReturnedToApp() {
-    if (!CanSave()) co_return;
+    if (!CanSave()) {
+        // Whatever a load has begun to wait for has come nearer, too.
+        OnWorldLoaded().Subscribe(this, Timer::RecalculateTimers);
+        co_return;
+    }
     CloudServicesManager::CrashReport.DoubleLog("[Started on Application Pause Returned]");
     PlayState& play = _game->play;
     play.IsWorldLoaded = false;

@@ -11,9 +11,11 @@
 #include "engine/store/store.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/scene/scene_navigator.h"
+#include "localserver/local_server.h"
 #include "progression/quest_manager.h"
 #include "server/configuration/app_config_root.h"
 #include "server/reachability/internet_reachability_manager.h"
+#include "server/time/timer.h"
 #include "start/entry_point.h"
 #include "start/managers_keeper.h"
 #include "support/game_test.h"
@@ -21,6 +23,7 @@
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/exceptions_handler_window.h"
+#include "ui/main/loading/loading_v2_window.h"
 #include "world/world_manager.h"
 
 namespace {
@@ -153,6 +156,43 @@ TEST_F(EntryPointTest, TravelsOnceTheServerHasTheCity) {
     const auto hasArrived = [] { return WorldManager::CurrentWorldName() == WorldName::ReraDed && IsPlaying(); };
     EXPECT_TRUE(Wait(hasArrived));
     EXPECT_FALSE(UISystem::UiRaycastBlocker().IsActive());
+}
+
+TEST_F(EntryPointTest, AJourneyThatBeginsWhileTheGameComesBackFromAPauseIsMade) {
+    Play("server delay 1 ; pause 60 ; do travel ReraDed ; server delay 0");
+    const auto hasArrived = [] { return WorldManager::CurrentWorldName() == WorldName::ReraDed && IsPlaying(); };
+    EXPECT_TRUE(Wait(hasArrived));
+}
+
+TEST_F(EntryPointTest, TimeThatPassesInAPauseDuringALoadCounts) {
+    SceneNavigator::StartCoroutine(EntryPoint::ReloadWithNewSave());
+    Wait(0.5);
+    ASSERT_FALSE(EntryPoint::IsWorldLoaded());
+    bool isOver = false;
+    Timer::StartIn([&] { isOver = true; }, 1800);
+    App().Pause();
+    App().Resume(3600);
+    ASSERT_TRUE(Wait(IsPlaying));
+    EXPECT_TRUE(isOver);
+}
+
+TEST_F(EntryPointTest, ALoadThatBeginsWhileTheServerStillGetsTheLastOnesCityHasItsScreen) {
+    Quit();
+    frameSeconds = 0.1;
+    Launch();
+    ASSERT_TRUE(Wait([this] { return std::ranges::count(Server().Requests(), "user/state") > 0; }));
+    Play("server delay 1");
+    ASSERT_TRUE(Wait(EntryPoint::IsWorldLoaded));
+    ASSERT_FALSE(IsPlaying());
+    SceneNavigator::StartCoroutine(EntryPoint::ReloadWithNewSave());
+    App().Frame(frameSeconds);
+    int uncovered = 0;
+    const auto isLoaded = [&] {
+        uncovered += !WindowManager::IsWindowOpen<LoadingV2Window>();
+        return EntryPoint::IsWorldLoaded();
+    };
+    EXPECT_TRUE(Wait(isLoaded));
+    EXPECT_LE(uncovered, 3) << "frames, while one screen follows the other";
 }
 
 TEST_F(EntryPointTest, ARestartKeepsWhatWasSavedAndLetsTimePass) {
