@@ -39,4 +39,10 @@ TEST_F(FriendMessagesTest, APollCountsThoughWhoeverBeganItIsGone) {
     EXPECT_EQ(SocialDataManager::PlayerProfiles().ReceivedRequestsCount(), 1);
 }
 
+TEST_F(FriendMessagesTest, WhoeverAcceptsBeforeTheServerHasAnsweredIsNoLongerAsked) {
+    Play("server delay 1 ; do friend invite 2000001 ; server delay 0 ; wait 0.5 ; do poll-friends ; wait 1");
+    EXPECT_TRUE(SocialDataManager::PlayerProfiles().IsQxFriend("2000001"));
+    EXPECT_FALSE(SocialDataManager::PlayerProfiles().IsSentInviteFriend("2000001"));
+}
+
 }  // namespace

@@ -83,9 +83,11 @@ void FriendshipService::Send(std::string_view action, const std::string& id, Cal
 
 void FriendshipService::OnInviteReceived(const std::string& id) {
     const SentFriendsRequest request{id, UnixTime::NowTime() + UnixTime::TwentyFourHoursInSeconds};
-    _save.SentFriendsRequestIds.push_back(request);
-    _save.SetDirty();
-    _sentRequestAutoCancel.SetTimerForFriendRequest(request);
+    if (!_profilesService.IsQxFriend(id)) {  // else his answer was faster than the server's
+        _save.SentFriendsRequestIds.push_back(request);
+        _save.SetDirty();
+        _sentRequestAutoCancel.SetTimerForFriendRequest(request);
+    }
     EventListener::OnDataUpdate(SocialEventData(EventType::InviteFriendshipRequest, id));
 }
 
