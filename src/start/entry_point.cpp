@@ -281,7 +281,8 @@ Routine EntryPoint::LoadFromFriendSave() {
 
 Routine EntryPoint::LoadNewWorld(WorldName world) {
     // The player may just be coming back from a pause, which takes as long as the server does.
-    co_await Until([] { return IsWorldLoaded() || CurrentGameState() != GameState::GameSession; });
+    const auto isReturning = [] { return !IsWorldLoaded() && CurrentGameState() == GameState::GameSession; };
+    co_await Until(std::not_fn(isReturning));
     if (!IsWorldLoaded()) co_return;
     if (!WorldManager::HasMap(world)) {  // before anything is stored that would lead there
         Log::Error("The world {} has no map", NameOf(world));
@@ -291,7 +292,7 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
     // the window of a failure.
     Instance()._game->saving.ForceAutoSave();
     const RoutineHandle sync = SceneNavigator::StartCoroutine(Instance()._game->saving.SyncProcess());
-    while (sync.IsRunning()) {
+    while (sync.IsRunning() || isReturning()) {
         BlockInput(!ExceptionHandlerSystem::IsWindowOpen());
         co_await NextFrame();
     }

@@ -158,10 +158,14 @@ TEST_F(EntryPointTest, TravelsOnceTheServerHasTheCity) {
     EXPECT_FALSE(UISystem::UiRaycastBlocker().IsActive());
 }
 
-TEST_F(EntryPointTest, AJourneyThatBeginsWhileTheGameComesBackFromAPauseIsMade) {
+TEST_F(EntryPointTest, APauseKeepsNobodyFromTravelling) {
+    const auto arrivesIn = [this](WorldName world) {
+        return Wait([world] { return WorldManager::CurrentWorldName() == world && IsPlaying(); });
+    };
     Play("server delay 1 ; pause 60 ; do travel ReraDed ; server delay 0");
-    const auto hasArrived = [] { return WorldManager::CurrentWorldName() == WorldName::ReraDed && IsPlaying(); };
-    EXPECT_TRUE(Wait(hasArrived));
+    EXPECT_TRUE(arrivesIn(WorldName::ReraDed)) << "he was just coming back";
+    Play("wait 1 ; server delay 0.5 ; do travel Brannock ; wait 0.75 ; pause 60 ; server delay 0");
+    EXPECT_TRUE(arrivesIn(WorldName::Brannock)) << "the server was just getting his city";
 }
 
 TEST_F(EntryPointTest, TimeThatPassesInAPauseDuringALoadCounts) {
