@@ -223,9 +223,12 @@ TEST_F(SaveExchangeOfGame, LoginsAskOneAfterTheOtherAndOnlyWhoeverIsStillSignedI
     Play("server delay 0.5 ; do game-service succeed 7 ; do sign-in game-service ; wait 0.2");
     Play("do sign-out game-service ; wait 1");
     EXPECT_FALSE(IsAsked());
+    Play("server delay 0 ; do sign-in game-service ; wait 1 ; do sign-out game-service");
+    Choose("server");
+    EXPECT_FALSE(ExceptionHandlerSystem::IsWindowOpen());
 
     // Both accounts lead to the same city. Taken twice, it would replace itself.
-    Play("do sign-in game-service ; wait 0.2 ; do login Fb 77 ; wait 1 ; server delay 5");
+    Play("server delay 0.5 ; do sign-in game-service ; wait 0.2 ; do login Fb 77 ; wait 1 ; server delay 5");
     Choose("social");
     EXPECT_FALSE(EntryPoint::IsWorldLoaded()) << "what he does in the old city would be lost";
     Play("server delay 0");

@@ -450,7 +450,8 @@ Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial socia
         co_return;
     }
     try {
-        co_await Login(social, true);
+        const bool isSignedIn = !AccountOf(social).empty();  // he may have left the account since
+        if (isSignedIn) co_await Login(social, true);
         Store::Get().Delete(UnfinishedLogin);
     } catch (const NoAnswer&) {
         if (!WindowManager::IsWindowInQueue<NoInternetWindow>() && !TutorialManager::IsTutorialActive())
