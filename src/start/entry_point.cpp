@@ -280,9 +280,14 @@ Routine EntryPoint::LoadFromFriendSave() {
 }
 
 Routine EntryPoint::LoadNewWorld(WorldName world) {
-    // The player may just be coming back from a pause, which takes as long as the server does.
+    // The player may just be coming back from a pause, which takes as long as the server does. Meanwhile he must not
+    // set out for anywhere else.
     const auto isReturning = [] { return !IsWorldLoaded() && CurrentGameState() == GameState::GameSession; };
-    co_await Until(std::not_fn(isReturning));
+    while (isReturning()) {
+        BlockInput(!ExceptionHandlerSystem::IsWindowOpen());
+        co_await NextFrame();
+        BlockInput(false);
+    }
     if (!IsWorldLoaded()) co_return;
     if (!WorldManager::HasMap(world)) {  // before anything is stored that would lead there
         Log::Error("The world {} has no map", NameOf(world));

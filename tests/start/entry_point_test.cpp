@@ -163,9 +163,11 @@ TEST_F(EntryPointTest, APauseKeepsNobodyFromTravelling) {
         return Wait([world] { return WorldManager::CurrentWorldName() == world && IsPlaying(); });
     };
     Play("server delay 1 ; pause 60 ; do travel ReraDed ; server delay 0");
+    EXPECT_TRUE(UISystem::UiRaycastBlocker().IsActive()) << "or he could visit a friend from there";
     EXPECT_TRUE(arrivesIn(WorldName::ReraDed)) << "he was just coming back";
     Play("wait 1 ; server delay 0.5 ; do travel Brannock ; wait 0.75 ; pause 60 ; server delay 0");
     EXPECT_TRUE(arrivesIn(WorldName::Brannock)) << "the server was just getting his city";
+    EXPECT_FALSE(UISystem::UiRaycastBlocker().IsActive());
 }
 
 TEST_F(EntryPointTest, TimeThatPassesInAPauseDuringALoadCounts) {
