@@ -22,6 +22,11 @@ void NavigationWindow::Initialize(Params* params) {
     _sidePanel->Initialize(params ? params->OfferId : 0);
 }
 
+/// What was open over it, such as the bank, has left counters that would cover the close button.
+void NavigationWindow::Show() {
+    SetCurrencyDashboardActive(_hasCounters);
+}
+
 void NavigationWindow::OnCleanUp() {
     CleanUp([this] {
         _sidePanel->CleanUp();
@@ -36,6 +41,7 @@ void NavigationWindow::RefreshButtons() {
 
 void NavigationWindow::SetCurrencyDashboardActive(bool active) {
     constexpr int RoomForCloseButton = 170;
+    _hasCounters = active;
     MainDashboardPanel& dashboard = *UISystem::MainDashboardPanel();
     MainDashboardPanel::Params params;
     if (active) params.TopRightParams = {.IsIndicatorsButtonActive = false, .IndentionInWidth = RoomForCloseButton};

@@ -18,11 +18,12 @@ public:
     static constexpr const char* ArtKey = "NavigationWindow";
 
     bool IsShowDashboard() const override { return true; }
+    void Show() override;
 
     // ---- for its sections
     /// A badge may have changed, or a tab come or gone.
     void RefreshButtons();
-    static void SetCurrencyDashboardActive(bool active);
+    void SetCurrencyDashboardActive(bool active);
     /// Softens the whole window and keeps taps from it, for what lies over it.
     void ActivateBlur();
     void DisableBlur();
@@ -45,4 +46,5 @@ private:
 
     Ref<SidePanel> _sidePanel;
     Ref<BackgroundBlurRenderer> _backgroundBlurRenderer;
+    bool _hasCounters = false;
 };

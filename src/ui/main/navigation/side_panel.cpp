@@ -107,7 +107,7 @@ Routine SidePanel::ChangeSection(Sections section, int offerId) {
     if (section == Sections::Default) co_return;
 
     if (panel) {
-        NavigationWindow::SetCurrencyDashboardActive(false);
+        GetObject().GetAbove<NavigationWindow>()->SetCurrencyDashboardActive(false);
         panel->Open();
         if (_currentOpenedSection != section) co_return;  // it had nothing to show, and has closed the window
         auto* banners = dynamic_cast<BannerPanel*>(panel.Get());

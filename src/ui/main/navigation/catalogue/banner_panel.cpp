@@ -74,7 +74,7 @@ bool BannerPanel::HasChoice() {
 
 void BannerPanel::ShowFrontPage() {
     CloseSubPanel();
-    NavigationWindow::SetCurrencyDashboardActive(false);
+    Hub().SetCurrencyDashboardActive(false);
     _rectTransform->GetObject().SetActive(true);
     _bannerTimer->Initialize([this] { Reinitialize(); });
     ShowBanners();
@@ -137,7 +137,7 @@ void BannerPanel::OpenMaterialPackPanel() {
 void BannerPanel::OpenSubPanel(NavigationPanel& panel) {
     CloseSubPanel();
     _rectTransform->GetObject().SetActive(false);
-    NavigationWindow::SetCurrencyDashboardActive(true);
+    Hub().SetCurrencyDashboardActive(true);
     _subPanel = &panel;
     _isOpeningSubPanel = true;
     panel.Open();
