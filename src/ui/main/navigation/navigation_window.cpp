@@ -24,7 +24,9 @@ void NavigationWindow::Initialize(Params* params) {
 
 /// What was open over it, such as the bank, has left counters that would cover the close button.
 void NavigationWindow::Show() {
-    SetCurrencyDashboardActive(_hasCounters);
+    MainDashboardPanel& dashboard = *UISystem::MainDashboardPanel();
+    dashboard.Initialize(_dashboard);
+    _dashboard.TopRightParams ? dashboard.Show() : dashboard.Hide();
 }
 
 void NavigationWindow::OnCleanUp() {
@@ -41,12 +43,14 @@ void NavigationWindow::RefreshButtons() {
 
 void NavigationWindow::SetCurrencyDashboardActive(bool active) {
     constexpr int RoomForCloseButton = 170;
-    _hasCounters = active;
-    MainDashboardPanel& dashboard = *UISystem::MainDashboardPanel();
     MainDashboardPanel::Params params;
     if (active) params.TopRightParams = {.IsIndicatorsButtonActive = false, .IndentionInWidth = RoomForCloseButton};
-    dashboard.Initialize(std::move(params));
-    active ? dashboard.Show() : dashboard.Hide();
+    ArrangeDashboard(std::move(params));
+}
+
+void NavigationWindow::ArrangeDashboard(MainDashboardPanel::Params params) {
+    _dashboard = std::move(params);
+    Show();
 }
 
 void NavigationWindow::ActivateBlur() {

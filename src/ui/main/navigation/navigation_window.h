@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/framework/windows/window.h"
+#include "ui/main/main_dashboard_panel.h"
 #include "ui/main/navigation/side_panel_service.h"
 
 class BackgroundBlurRenderer;
@@ -24,6 +25,8 @@ public:
     /// A badge may have changed, or a tab come or gone.
     void RefreshButtons();
     void SetCurrencyDashboardActive(bool active);
+    /// For the time of the section, also when the bank or a purchase has been over it.
+    void ArrangeDashboard(MainDashboardPanel::Params params);
     /// Softens the whole window and keeps taps from it, for what lies over it.
     void ActivateBlur();
     void DisableBlur();
@@ -46,5 +49,5 @@ private:
 
     Ref<SidePanel> _sidePanel;
     Ref<BackgroundBlurRenderer> _backgroundBlurRenderer;
-    bool _hasCounters = false;
+    MainDashboardPanel::Params _dashboard;
 };

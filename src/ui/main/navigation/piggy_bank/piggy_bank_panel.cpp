@@ -114,7 +114,7 @@ void PiggyBankPanel::ShowPig(const PiggyBankState& pig) {
 }
 
 /// The counter waits for the bucks that fly to it.
-void PiggyBankPanel::ShowBucksCounter() {
+void PiggyBankPanel::ShowBucksCounter() const {
     MainDashboardPanel::Params params;
     params.TopRightParams = {.IsIndicatorsButtonActive = false,
                              .IsGlowActive = false,
@@ -122,8 +122,7 @@ void PiggyBankPanel::ShowBucksCounter() {
                              .IsFoodActive = false,
                              .IndentionInWidth = 300,
                              .IsNeedAutoRefresh = false};
-    UISystem::MainDashboardPanel()->Initialize(std::move(params));
-    UISystem::MainDashboardPanel()->Show();
+    Hub().ArrangeDashboard(std::move(params));
 }
 
 void PiggyBankPanel::OnBuyButton() {

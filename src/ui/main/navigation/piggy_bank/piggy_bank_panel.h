@@ -32,7 +32,7 @@ protected:
     void CleanUp() override;
 
 private:
-    static void ShowBucksCounter();
+    void ShowBucksCounter() const;
     void ShowPig(const PiggyBankState& pig);
     void OnBuyButton();
     void OnPurchaseCompleted();
