@@ -213,6 +213,25 @@ TEST_F(SaveExchangeOfGame, TheAccountsSaveCanBeTakenWhileTheNextMapLoads) {
     }
 }
 
+TEST_F(SaveExchangeOfGame, WhoeverChoosesASaveAndLeavesDuringOneReturnFromAPauseGetsItWhole) {
+    ASSERT_TRUE(Start());
+    Play("do login Fb 77 ; wait 2 ; pause 60 ; wait 2");
+    for (const std::string isFirst : {"visit", "choice"}) {
+        SCOPED_TRACE(isFirst);
+        Quit();
+        UsePhone(isFirst);
+        ASSERT_TRUE(Start());
+        Play("wait 1 ; do login Fb 77 ; wait 1 ; server delay 1 ; pause 60");
+        const int before = SaveSystem::SaveNumber();
+        RequestSavedDataManager::SetIsNeedStartNewGame(false);
+        if (isFirst == "choice") App().Frame(frameSeconds);
+        Play("do visit-mayor ; server delay 0");
+        ASSERT_TRUE(Wait([before] { return SaveSystem::SaveNumber() != before; }));
+        EXPECT_EQ(EntryPoint::CurrentGameState(), GameState::ReloadWithNewSave);
+        ASSERT_TRUE(Wait(IsPlaying));
+    }
+}
+
 TEST_F(SaveExchangeOfGame, LoginsAskOneAfterTheOtherAndOnlyWhoeverIsStillSignedIn) {
     ASSERT_TRUE(Start());
     Earn(60 - Has());

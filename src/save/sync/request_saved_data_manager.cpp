@@ -444,7 +444,8 @@ void RequestSavedDataManager::ResumeLogin() {
 /// The account brings another save than the one that is played here.
 Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial social) {
     const bool isNeedWipe = co_await AskPlayer(social);
-    co_await Until(EntryPoint::IsWorldLoaded);  // a load reads the stored save, which must not change under it
+    // A load reads the stored save, which must not change under it. Others wait for the same moment, perhaps to travel.
+    while (!EntryPoint::IsWorldLoaded()) co_await NextFrame();
     if (!isNeedWipe) {
         co_await TakeSaveOfAccount();
         co_return;
@@ -465,7 +466,6 @@ Routine RequestSavedDataManager::TakeSaveOfAccount() {
     const std::string playerBefore = AuthentificationManager::ServerId();
     TakeSave(_receivedFromServerData);
     _isNeedSendSave = true;
-    co_await NextFrame();
     const bool isOnDisk = Store::Get().Flush();  // only then may the other one go
     WWWPostData wipe("user", "wipe", "", playerBefore);
     // Until the reload the player still sees his old city: whatever he did there while he waited would be lost.
