@@ -129,6 +129,12 @@ void FacebookManager::LoginCallback(const ISocialNetwork::Result& result) {
 
 void FacebookManager::GetCommonUserInfo() {
     SocialPlatform::SocialNetwork().Get(QueryMe, Calling(&FacebookManager::HandleGraph));
+    SceneNavigator::StartCoroutine(TellOfLogin());
+}
+
+/// Whoever has signed in outside of the game is just coming back from a pause. What he gets for it needs his city.
+Routine FacebookManager::TellOfLogin() {
+    co_await Until(EntryPoint::IsWorldLoaded);
     _loginCompleted.Raise();
     _loginCompleted.Clear();
 }

@@ -18,7 +18,8 @@ class FacebookManager final : public SingleSavableRepresentative<FacebookManager
 public:
     /// Begins the login.
     static void ActivateFacebook() { Instance()->Initialization(); }
-    /// Raised once, before the account's id is known; then, or when the player cancels, its handlers are dropped.
+    /// Raised once, mostly before the account's id is known and never during a load; then, or when the player cancels,
+    /// its handlers are dropped.
     static Event<>& LoginCompleted() { return Instance()->_loginCompleted; }
     /// Raised when the account's id has been recorded or dropped: from then on `IsConnected` tells the truth.
     static Event<>& AccountChanged() { return Instance()->_accountChanged; }
@@ -49,6 +50,7 @@ private:
     void OnInitComplete();
     void LoginCallback(const ISocialNetwork::Result& result);
     void GetCommonUserInfo();
+    Routine TellOfLogin();
     void HandleGraph(const ISocialNetwork::Result& result);
     bool CallbackMe(const ISocialNetwork::Result& result);
     Routine QueryFriends(std::string page, bool isNeedLoginAsSocial);

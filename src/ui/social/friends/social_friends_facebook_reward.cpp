@@ -2,7 +2,6 @@
 
 #include "economy/stock/stock_manager.h"
 #include "social/facebook_manager.h"
-#include "start/entry_point.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/social/social_window.h"
@@ -20,7 +19,6 @@ void SocialFriendsFacebookReward::OnConnectFacebook() {
 }
 
 void SocialFriendsFacebookReward::OnConnectFacebookSuccess() {
-    if (!EntryPoint::IsWorldLoaded()) return;
     if (FacebookManager::TryPayConnectReward()) {
         UiRewardV2FxSystem::Play(StockManager::Bucks, *_icon, true, [self = Ref<SocialFriendsFacebookReward>(this)] {
             if (self) self->_connectFacebookSuccess.Raise();
