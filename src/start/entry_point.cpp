@@ -76,20 +76,13 @@ void InitializeSystems() {
     RaycastSystem::Initialize();
 }
 
-/// A load begins only behind the loading screen, which the last one takes down when the server has got its city.
-Routine ShowLoadingWindow(WorldName world, RoutineHandle lastLoad) {
-    PickUpActionService::Abandon();
-    co_await lastLoad;
-    SceneNavigator::Instance().LoadingWindow->StartAsync(world);
-    co_await Until([] {
-        const LoadingV2Window& window = *SceneNavigator::Instance().LoadingWindow;
-        return window.ActiveSelf() && !window.IsClosing();  // the last load's may still be fading
-    });
-}
-
-void BlockInput(bool isBlocked) {
-    RaycastBlocker& blocker = UISystem::UiRaycastBlocker();
-    isBlocked ? blocker.BlockAll() : blocker.Reset();
+/// Meanwhile the player must not touch anything, but can answer the window of a failure.
+Routine BlockInputWhile(std::function<bool()> isWaiting) {
+    while (isWaiting()) {
+        if (!ExceptionHandlerSystem::IsWindowOpen()) UISystem::UiRaycastBlocker().BlockAll();
+        co_await NextFrame();
+        UISystem::UiRaycastBlocker().Reset();
+    }
 }
 
 void ShowFailure(std::exception_ptr exception) {
@@ -246,8 +239,7 @@ Routine EntryPoint::StartIntroLoadingProcess() {
 
 Routine EntryPoint::ReloadWithNewSave() {
     if (!IsWorldLoaded()) co_await NextFrame();
-    LeaveWorld(GameState::ReloadWithNewSave);
-    co_await ShowLoadingWindow(WorldName::Brannock, Instance()._game->load);
+    co_await LeaveWorld(GameState::ReloadWithNewSave, WorldName::Brannock);
     co_await Instance().BeginReload(GameState::ReloadWithNewSave, WorldManager::CurrentWorldName());
 }
 
@@ -265,51 +257,49 @@ Routine EntryPoint::ReloadManager(const ManagerType& type) {
     co_await StartProcess(ManagersCreator::ReloadManager(Instance()._game->managers, type, true, CurrentGameState()));
 }
 
-void EntryPoint::LeaveWorld(GameState state) {
+/// From here on nothing else can begin. The load itself begins behind the loading screen, which the last one takes down
+/// when the server has got its city.
+Routine EntryPoint::LeaveWorld(GameState state, WorldName next) {
     Instance()._game->returning.Stop();  // or its end would let the player play on
     PlayState::Get().IsWorldLoaded = false;
     PlayState::Get().CurrentGameState = state;
+    PickUpActionService::Abandon();
+    co_await Instance()._game->load;
+    SceneNavigator::Instance().LoadingWindow->StartAsync(next);
+    co_await Until([] {
+        const LoadingV2Window& window = *SceneNavigator::Instance().LoadingWindow;
+        return window.ActiveSelf() && !window.IsClosing();  // the last load's may still be fading
+    });
 }
 
 Routine EntryPoint::LoadFromFriendSave() {
     if (!IsWorldLoaded()) co_return;
-    LeaveWorld(GameState::LoadFriendWorld);
-    co_await ShowLoadingWindow(WorldName::Brannock, Instance()._game->load);
+    co_await LeaveWorld(GameState::LoadFriendWorld, WorldName::Brannock);
     SaveDataHelper::SaveAll(Instance()._game->managers);
     Instance().BeginReload(GameState::LoadFriendWorld, WorldManager::CurrentWorldName());
 }
 
 Routine EntryPoint::LoadNewWorld(WorldName world) {
-    // The player may just be coming back from a pause, which takes as long as the server does. Meanwhile he must not
-    // set out for anywhere else.
+    // A return from a pause takes as long as the server does.
     const auto isReturning = [] { return !IsWorldLoaded() && CurrentGameState() == GameState::GameSession; };
-    while (isReturning()) {
-        BlockInput(!ExceptionHandlerSystem::IsWindowOpen());
-        co_await NextFrame();
-        BlockInput(false);
-    }
+    co_await BlockInputWhile(isReturning);
     if (!IsWorldLoaded()) co_return;
     if (!WorldManager::HasMap(world)) {  // before anything is stored that would lead there
         Log::Error("The world {} has no map", NameOf(world));
         co_return;
     }
-    // The city goes to the server before the player leaves it. Meanwhile the player must not touch it, but can answer
-    // the window of a failure.
-    Instance()._game->saving.ForceAutoSave();
-    const RoutineHandle sync = SceneNavigator::StartCoroutine(Instance()._game->saving.SyncProcess());
-    while (sync.IsRunning() || isReturning()) {
-        BlockInput(!ExceptionHandlerSystem::IsWindowOpen());
-        co_await NextFrame();
-    }
+    // The city goes to the server before the player leaves it.
+    AutoSave& saving = Instance()._game->saving;
+    saving.ForceAutoSave();
+    const RoutineHandle sync = SceneNavigator::StartCoroutine(saving.SyncProcess());
+    const auto isWaiting = [sync, isReturning] { return sync.IsRunning() || isReturning(); };
+    co_await BlockInputWhile(isWaiting);
     // Otherwise the player stays, or the server would hear of the rest only on return. Another load may have begun.
-    const bool isReady = Instance()._game->saving.IsSynced() && IsWorldLoaded();
-    if (isReady) {
-        LeaveWorld(GameState::TransitToNewWorld);
-        co_await ShowLoadingWindow(world, Instance()._game->load);
-    }
-    BlockInput(false);
-    if (!isReady) co_return;
+    if (!saving.IsSynced() || !IsWorldLoaded()) co_return;
 
+    UISystem::UiRaycastBlocker().BlockAll();
+    co_await LeaveWorld(GameState::TransitToNewWorld, world);
+    UISystem::UiRaycastBlocker().Reset();
     SaveDataHelper::SaveAll(Instance()._game->managers);
     SaveDataHelper::SetWorldSaveData(world);
     OnWorldLoaded().Subscribe(&Instance(), [] { InteractionSystem::CameraControl().Initialize(); });

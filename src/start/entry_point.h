@@ -98,7 +98,7 @@ private:
     Routine LoadingHandler(GameState state, Routine preload, Routine load);
     Routine StartIntroLoadingProcess();
     static Routine ReloadManager(const ManagerType& type);
-    static void LeaveWorld(GameState state);
+    static Routine LeaveWorld(GameState state, WorldName next);
     Routine ShowEarlyFailure(std::exception_ptr exception);
 
     void WatchStore();
