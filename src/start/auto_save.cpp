@@ -1,6 +1,7 @@
 #include "start/auto_save.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "economy/transactions/transaction_verification_manager.h"
 #include "engine/core/log.h"
@@ -26,7 +27,9 @@ void Save(const ManagerType& type, IManager& manager) {
 }  // namespace
 
 void AutoSave::Start() {
-    if (_sentRecords.IsEmpty()) _sentRecords = TextsForSync();  // the game's start has exchanged the whole save
+    // Of each save that comes, the game's first one or another, the server has all or gets it now.
+    if (const int number = SaveSystem::SaveNumber(); std::exchange(_saveNumber, number) != number)
+        _sentRecords = TextsForSync();
     _isSending = true;
     _process = SceneNavigator::StartCoroutine(Process());
 }

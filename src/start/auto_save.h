@@ -33,4 +33,5 @@ private:
     bool _isSending = true, _isSynced = false;
     double _syncTimer = 0;   // since the last sync; goes on over loads and tutorials
     SaveTexts _sentRecords;  // as the server has them
+    int _saveNumber = -1;    // of the save that they belong to
 };

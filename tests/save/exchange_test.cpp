@@ -188,6 +188,12 @@ TEST_F(SaveExchangeOfGame, TheAccountsSaveCanBeTakenInTheSecondWorld) {
     EXPECT_FALSE(ExceptionHandlerSystem::IsWindowOpen());
     EXPECT_EQ(WorldManager::CurrentWorldName(), WorldName::Brannock);
     EXPECT_EQ(Has(), 60);
+
+    // What is there as in the old city is still new to the server.
+    Play("do travel ReraDed ; wait 1 ; wait loaded ; wait 2");
+    EntryPoint::ForceSyncToServer();
+    Wait(1);
+    EXPECT_EQ(DifferencesFromServer(), std::vector<std::string>{});
 }
 
 TEST_F(SaveExchangeOfGame, TheAccountsSaveCanBeTakenWhileTheNextMapLoads) {
@@ -359,5 +365,6 @@ TEST_F(SaveExchangeOfGame, TheServersLastSaveReplacesOneThatItDoesNotTrust) {
     Wait(2);
     EXPECT_EQ(popups(), 1);
 }
+
 
 }  // namespace
