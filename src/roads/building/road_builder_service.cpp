@@ -74,6 +74,11 @@ void RoadBuilderService::SetSid(int value) {
     _sid = value;
 }
 
+bool RoadBuilderService::CanGoOnFrom(const UnitBase& tile) {
+    const auto isPlace = [](RoadPotentialPlaceStatus status) { return status != RoadPotentialPlaceStatus::NotPlaced; };
+    return std::ranges::any_of(GetPotencialRoadDirection(tile), isPlace);
+}
+
 // ---- the drag
 
 void RoadBuilderService::SetUpClickedUnit(Object* mouseDownedObject) {

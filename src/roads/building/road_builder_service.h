@@ -22,6 +22,9 @@ public:
     /// Of the tiles, and in bucks of clearing what stands in their way.
     Cost GetCostForRoads() const;
 
+    /// Whether there is room for a tile beside this one, or trees and rocks that can be cleared.
+    static bool CanGoOnFrom(const UnitBase& tile);
+
     // ---- the drag
     /// It may begin on any tile while none is laid, and later only at the new road's end.
     void SetUpClickedUnit(Object* mouseDownedObject);

@@ -86,6 +86,8 @@ void GuideAlongRoad(TutorialSteps& steps) {
     steps.CleanUp();
     steps.When(IsScreenUntouched, [&steps] {
         if (RoadBuilder::RoadToAddCount() > 0) return AskForEditButton(steps, nullptr);
+        // The player may have moved the hut to where the road would go.
+        if (!RoadBuilderService::CanGoOnFrom(LessonTile(KeptTile))) return steps.Finish()();
         if (!IsRoadToolActive()) return AskForRoadTool(steps);
         steps.PointAt(LessonTile(KeptTile), {});
         steps.When([] { return !IsScreenUntouched(); }, [&steps] { GuideAlongRoad(steps); });
