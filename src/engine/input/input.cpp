@@ -71,9 +71,12 @@ void Input::Step() {
         const auto touch =
             std::find_if(_touches.begin(), _touches.end(), [&](const Touch& t) { return t.Finger == fed.finger; });
         if (fed.phase == TouchPhase::Began) {
-            if (touch != _touches.end())
-                _fed.push_back(fed), ++kept;  // the same finger again, while its last touch is still listed
-            else if (_enabled)
+            if (touch != _touches.end()) {
+                // The same finger again: its last touch has just ended, or its end was lost.
+                if (kept == 0 && (touch->Phase == TouchPhase::Stationary || touch->Phase == TouchPhase::Moved))
+                    touch->Phase = TouchPhase::Cancelled;
+                _fed.push_back(fed), ++kept;
+            } else if (_enabled)
                 _touches.push_back({fed.finger, TouchPhase::Began, fed.position, {0, 0}, fed.position});
             continue;
         }

@@ -50,6 +50,22 @@ TEST(InputTest, TheLeftButtonIsAKeyAndAFingerTheOthersNone) {
     EXPECT_FALSE(input.IsHeld(Key::MouseLeft));
 }
 
+TEST(InputTest, AFingerWhoseLiftWasLostCanPressAgain) {
+    Input input;
+    const auto phase = [&] {
+        input.Step();
+        return input.Touches().at(0).Phase;
+    };
+    input.Press(1, {5, 5});
+    EXPECT_EQ(phase(), TouchPhase::Began);
+    EXPECT_EQ(phase(), TouchPhase::Stationary);
+    input.Press(1, {9, 9});
+    input.Release(1, {9, 9});
+    EXPECT_EQ(phase(), TouchPhase::Cancelled);
+    EXPECT_EQ(phase(), TouchPhase::Began);
+    EXPECT_EQ(phase(), TouchPhase::Ended);
+}
+
 TEST(KeysTest, NumbersAndNamesLeadToEachOther) {
     for (const KeyInfo& key : AllKeys()) {
         EXPECT_EQ(NameOf(key.Value), key.Name);
