@@ -78,8 +78,8 @@ protected:
         return newest;
     }
     static Object* WayOut() {
-        static constexpr const char* ways[] = {"close", "cross",   "cancel", "hide",    "home", "back", "later",
-                                               "no",    "outside", "take",   "collect", "next", "ok",   "main"};
+        static constexpr const char* ways[] = {"close",   "cross", "cancel",  "hide", "home", "back", "later", "no",
+                                               "outside", "take",  "collect", "next", "ok",   "main", "yes"};
         const std::vector<Object*> all = Sight::Reachable();
         for (const char* way : ways)
             if (const auto found = std::ranges::find(all, way, &Object::Name); found != all.end()) return *found;
@@ -207,7 +207,8 @@ protected:
     }
     /// Its owner takes the phone back.
     void GoHome() {
-        Do("server online ; server internet on ; server delay 0 ; focus on ; wait 1");
+        Do("server online ; server internet on ; server delay 0 ; focus on");
+        Wait(1);  // its last tap may have ended the game
         const auto comesHome = [this] {
             if (App().Quits()) StartAgain(false);  // what some errors leave to do
             if (IsAtHome()) return true;
