@@ -123,6 +123,13 @@ Player::Span Player::LongestWait(double until) const {
     return longest;
 }
 
+double Player::Waited(double since) const {
+    double seconds = 0;
+    for (const Pause& pause : _pauses)
+        if (pause.Start >= since) seconds += pause.Length.Seconds;
+    return seconds;
+}
+
 /// A tutorial's finger taps, or shows what is to be dragged where.
 bool Player::FollowFinger() {
     const auto shown = []() -> Object* {

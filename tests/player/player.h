@@ -25,6 +25,7 @@ public:
     // ---- what he does, for those who watch him
     Event<const std::string&> Told;
     Event<int> QuestFinished;
+    Event<int> Dragged;  // a recipe for which he was asked, onto its building
     Event<> AtALoss;
     /// What he last did not know how to do.
     const std::string& Complaint() const { return _complaint; }
@@ -39,6 +40,8 @@ public:
     };
     /// How long he had nothing to do but to go away.
     Span LongestWait(double until = 1e9) const;
+    /// All such time since then.
+    double Waited(double since) const;
     /// How long a quest of the main line has taken him.
     Span LongestStep() const { return _longestStep; }
 

@@ -84,7 +84,10 @@ Player::Outcome Player::Craft(const CraftingDataItem& recipe) {
                 continue;
             }
             if (const Outcome materials = HaveAll(recipe.Formula); materials != Outcome::Done) return materials;
-            return CraftAt(*unit, recipe);
+            const int id = unit->UnitData.Id();
+            const Outcome crafting = CraftAt(*unit, recipe);
+            if (unit = UnitsManager::GetSingle.ById(id); unit && unit->IsCrafting()) Dragged.Raise(recipe.formulaId);
+            return crafting;
         }
     if (outcome == Outcome::Waits || !_mayBuild) return outcome;
     for (const Source& source : sources)
@@ -217,13 +220,8 @@ Player::Outcome Player::Upgrade(UnitBase& unit) {
     if (const auto& infra = next.InfrastructureRequirements; infra.IsCorrect())
         if (const Outcome owning = Own({infra.Sid}, infra.Level, infra.Count); owning != Outcome::Done) return owning;
     if (const auto* zone = unit.UnitAdminData->AdminDataByCast<ZoneAdminItem>();
-        zone && !zone->SurroundingAreas.empty()) {
-        const auto isOpen = [](int sid) {
-            const UnitBase* other = UnitsManager::GetZone.GetZoneUnitBySid(sid);
-            return other && other->UnitData.IsZoneOpen().value_or(false);
-        };
-        if (std::ranges::none_of(zone->SurroundingAreas, isOpen)) return Own({zone->SurroundingAreas.front()}, 1, 1);
-    }
+        zone && !zone->SurroundingAreas.empty() && std::ranges::none_of(zone->SurroundingAreas, IsOpenZone))
+        return Own({zone->SurroundingAreas.front()}, 1, 1);
     if (const Outcome materials = HaveAll(UpgradeCostSubService::GetReqs(unit)); materials != Outcome::Done)
         return materials;
     if (StockManager::Data().WorkersAvailableCount() < 1) return Outcome::Waits;

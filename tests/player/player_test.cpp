@@ -4,9 +4,10 @@
 //     PLAYER_UNTIL=219 PLAYER_TOLD=1 build/quick/player_tests
 //
 // PLAYER_UNTIL names the quest that ends it: with 0 he goes home after the main line, until no side quest is left.
-// PLAYER_TOLD=1 tells all that he does. PLAYER_SAVES=FOLDER keeps his city after every quest, and PLAYER_FROM=38 goes
-// on from there. PLAYER_PICTURES=FOLDER has what he saw when he was at a loss. PLAYER_LANGUAGE=German lets him play in
-// that language: the test fails at each text that has no room.
+// PLAYER_TOLD=1 tells all that he does, and PLAYER_TABLE=1 how it went by level and by quest, for whoever tunes prices.
+// PLAYER_SAVES=FOLDER keeps his city after every quest, and PLAYER_FROM=38 goes on from there. PLAYER_PICTURES=FOLDER
+// has what he saw when he was at a loss. PLAYER_LANGUAGE=German lets him play in that language: the test fails at each
+// text that has no room.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -23,6 +24,7 @@
 #include "engine/core/clock.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/facility_kinds.h"
+#include "player/diary.h"
 #include "player/player.h"
 #include "progression/quest_manager.h"
 #include "support/environment.h"
@@ -65,6 +67,7 @@ protected:
     ~PlayerTest() override { Quit(); }
 
     void Listen() {
+        diary.Listen();
         EventListener::DataUpdate().Subscribe([this](const EventData& event) {
             ++happened[event.Event];
             if (const auto* stock = event.As<StockEventData>(); stock && stock->TransactionContext)
@@ -95,11 +98,13 @@ protected:
     const int first = Environment::Number("PLAYER_FROM", 0), last = Environment::Number("PLAYER_UNTIL", AlwaysPrepared);
     const bool tells = Environment::Number("PLAYER_TOLD", 0) != 0;
     const std::string language = Environment::Text("PLAYER_LANGUAGE");
+    const bool sumsUp = Environment::Number("PLAYER_TABLE", 0) != 0;
     int pictureCount = 0;
     std::map<EventType, int> happened;
     int roadTiles = 0, frames = 0;
     std::set<std::string> overflows;
     Player player;
+    Diary diary{player};
 };
 
 TEST_F(PlayerTest, ComesToTheEndByHimself) {
@@ -110,6 +115,7 @@ TEST_F(PlayerTest, ComesToTheEndByHimself) {
     };
     EXPECT_TRUE(player.PlayUntil(isEnough)) << player.Complaint();
 
+    if (sumsUp) diary.Print();
     const Player::Span wait = player.LongestWait(), step = player.LongestStep();
     std::printf(
         "He played for %.1f hours of the game's time. He was away for %.0f minutes at most, and quest %d took him "

@@ -8,6 +8,7 @@
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/levelled_kinds.h"
+#include "ui/build/shop/lock_check_service.h"
 #include "ui/build/shop/shop_manager.h"
 #include "units/units_manager.h"
 #include "world/grid_manager.h"
@@ -22,6 +23,10 @@ bool IsOfThisWorld(int sid) {
 }
 }  // namespace
 
+bool Town::IsOpenZone(int sid) {
+    const UnitBase* zone = UnitsManager::GetZone.GetZoneUnitBySid(sid);
+    return zone && zone->UnitData.IsZoneOpen().value_or(false);
+}
 std::string Town::TitleOf(int sid) {
     return fmt::format("{} ({})", PointerHelper::LoadTitle(sid), sid);
 }
@@ -31,6 +36,31 @@ int Town::Stock(int sid) {
 int Town::Coins() {
     return WorldManager::WorldData().Constant.Coins;
 }
+int Town::DearestOffer() {
+    int dearest = 0;
+    const auto look = [&](const std::vector<ScriptableIntInt>& cost) {
+        for (const auto& [sid, count] : cost)
+            if (sid == Coins()) dearest = std::max(dearest, count);
+    };
+    for (const auto& [tab, items] : ShopManager::OrderedByTabsShopUnitData())
+        for (const ShopUnitDataItem& item : items)
+            if (const UnitInstance* next = ShopManager::GetShopUnitDataInstance(item, false);
+                next && !ShopLocks::Of(item, *next).IsLocked())
+                look(next->Cost);
+    for (const UnitBase* unit : UnitsManager::GetMany.All()) {
+        if (!unit->UnitAdminData || unit->Class() == UnitClass::ResourcedUnit || !IsWithinReach(*unit)) continue;
+        if (unit->UnitAdminData->AdminData.LevelsCount() == 0 || !unit->UnitAdminData->IsCanUpgrade()) continue;
+        const UnitLevelItem& next = *unit->UnitAdminData->Level(1);
+        const InfrastructureRequirement& infra = next.InfrastructureRequirements;
+        const auto isEnough = [&](const UnitBase* other) { return other->UnitData.Level() >= infra.Level; };
+        if (infra.IsCorrect() && std::ranges::count_if(UnitsOf({infra.Sid}), isEnough) < infra.Count) continue;
+        const auto* zone = unit->UnitAdminData->AdminDataByCast<ZoneAdminItem>();
+        if (zone && std::ranges::none_of(zone->SurroundingAreas, IsOpenZone)) continue;
+        look(next.Cost);
+    }
+    return dearest;
+}
+
 bool Town::IsWithinReach(const UnitBase& unit) {
     if (unit.Class() == UnitClass::ZoneUnit || unit.Class() == UnitClass::BridgeUnit) return true;
     return unit.ReplaceComponent && !unit.ReplaceComponent->OnUndiscoveredTerritory();

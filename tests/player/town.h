@@ -14,6 +14,10 @@ int Stock(int sid);
 /// The sid of this world's coins.
 int Coins();
 
+/// The most coins that anything costs which he could buy, improve or open now.
+int DearestOffer();
+
+bool IsOpenZone(int sid);
 /// On land that is open, or land itself.
 bool IsWithinReach(const UnitBase& unit);
 Units UnitsOf(const std::vector<int>& kinds);
