@@ -5,8 +5,8 @@
 
 #include "engine/input/input.h"
 #include "engine/render/renderer.h"
-#include "interaction/pick_up_manager.h"
 #include "measured_game.h"
+#include "placement/pick_up_manager.h"
 
 namespace {
 

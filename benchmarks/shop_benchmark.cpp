@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "measured_game.h"
-#include "ui/build/shop/shop_manager.h"
+#include "shop/shop_manager.h"
 
 namespace {
 

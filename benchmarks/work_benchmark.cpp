@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "activities/workers/workers_job.h"
 #include "grown_city.h"
 #include "measured_game.h"
 #include "server/time/timer.h"
 #include "units/actions/unit_action_base.h"
 #include "units/units_manager.h"
 #include "units/workers/worker_task_performer.h"
+#include "units/workers/workers_job.h"
 #include "world/grid_manager.h"
 #include "world/paths/grid_controller.h"
 

@@ -2,7 +2,6 @@
 
 #include <nlohmann/json.hpp>
 
-#include "activities/workers/techno_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/app/operations.h"
 #include "server/time/unix_time.h"
@@ -12,6 +11,7 @@
 #include "units/bubbles/unit_notification_component.h"
 #include "units/unit_base.h"
 #include "units/units_start.h"
+#include "units/workers/techno_manager.h"
 
 namespace {
 

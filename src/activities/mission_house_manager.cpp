@@ -1,16 +1,16 @@
 #include "activities/mission_house_manager.h"
 
-#include "start/entry_point.h"
+#include "foundation/lifecycle/play_state.h"
 
 Routine MissionHouseManager::Load(GameState state) {
     Initialize(this);
     Unload(state);
     if (state == GameState::LoadFriendWorld) co_return;
     _scouts.SetDependency(SaveContainer);
-    EntryPoint::OnWorldLoaded().Subscribe(this, [this] { _scouts.Initialize(); });
+    PlayState::OnWorldLoaded().Subscribe(this, [this] { _scouts.Initialize(); });
 }
 
 void MissionHouseManager::Unload(GameState) {
-    EntryPoint::OnWorldLoaded().Unsubscribe(this);
+    PlayState::OnWorldLoaded().Unsubscribe(this);
     _scouts.CleanUp();
 }

@@ -1,7 +1,7 @@
 #include "activities/wildlife_managers.h"
 
-#include "interaction/placement/quiet_world.h"
-#include "start/entry_point.h"
+#include "foundation/lifecycle/play_state.h"
+#include "placement/quiet_world.h"
 
 template <class TManager, class TSpawnService>
 Routine WildlifeManager<TManager, TSpawnService>::Load(GameState) {
@@ -9,7 +9,7 @@ Routine WildlifeManager<TManager, TSpawnService>::Load(GameState) {
     if (!_quiet) _quiet = QuietWorld::OnChanged().Subscribe(this, SetZoneView);
     _spawnService.Initialize();
     _spawnService.Spawn();
-    EntryPoint::OnWorldLoaded().Subscribe(this, [] { SetZoneView(QuietWorld::IsOn()); });
+    PlayState::OnWorldLoaded().Subscribe(this, [] { SetZoneView(QuietWorld::IsOn()); });
     co_return;
 }
 

@@ -11,14 +11,14 @@
 #include "engine/net/http.h"
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/lifecycle/loading_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/text/object_extensions.h"
 #include "gamedata/world/world_characteristic_model.h"
+#include "save/save_system.h"
 #include "server/configuration/app_config_root.h"
 #include "server/reachability/internet_reachability_manager.h"
-#include "start/entry_point.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/bundle_reload_window.h"
-#include "world/world_manager.h"
 
 // ---- the record
 
@@ -36,7 +36,7 @@ void AssetBundlesDataUser::AddUpdates(const std::vector<int>& orders) {
 }
 
 void AssetBundlesDataUser::MarkSavable() {
-    IsSavable = EntryPoint::CurrentGameState() != GameState::LoadFriendWorld;
+    IsSavable = PlayState::CurrentGameState() != GameState::LoadFriendWorld;
 }
 
 void AssetBundlesDataUser::Describe(Fields<AssetBundlesDataUser>& f) {
@@ -66,7 +66,7 @@ void ContentManager::InitUpdates() {
     _worldUpdates.clear();
     _worldUpdateIds.clear();
     const auto* worlds = Assets::Load<WorldCharacteristicModel>("GameData/WorldCharacteristicModel");
-    if (const auto* world = worlds ? worlds->GetItem(WorldManager::CurrentWorldName()) : nullptr)
+    if (const auto* world = worlds ? worlds->GetItem(SaveSystem::CurrentWorld()) : nullptr)
         for (const WorldUpdateData& update : world->AllUpdates) {
             _worldUpdates.push_back(update.Order);
             _worldUpdateIds.push_back(update.Id);
@@ -242,7 +242,7 @@ void ContentManager::LoadResourcesFromDelayedBundlesPool(std::string_view resNam
 void ContentManager::UnloadNotUsedBundles() {
     if (!Instance()->_isInitialBundlesComplete) return;
     LoadedContent& content = LoadedContent::Get();
-    const std::string world = std::to_string(int(WorldManager::CurrentWorldName()));
+    const std::string world = std::to_string(int(SaveSystem::CurrentWorld()));
     std::erase_if(content.DelayedBundlesPool, [&](const auto& entry) {
         const auto& [name, bundle] = entry;
         const BundleGroupData* group = content.Containers.Groups().FirstFor(name);

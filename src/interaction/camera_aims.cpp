@@ -3,8 +3,8 @@
 
 #include "engine/motion/tween.h"
 #include "engine/scene/object.h"
+#include "foundation/lifecycle/play_state.h"
 #include "interaction/camera_control.h"
-#include "tutorial/tutorial_manager.h"
 #include "units/unit_base.h"
 
 namespace {
@@ -61,7 +61,7 @@ void CameraControlBase::AimAll(AimParams params) {
 void CameraControlBase::AimAll(const UnitBase* unit, Sequence::Callback callback, float duration, bool withReturn) {
     if (!unit || !unit->UnitView) return;
     ResetAim();
-    const bool isSizeKept = withReturn && !TutorialManager::IsTutorialActive();
+    const bool isSizeKept = withReturn && !PlayState::IsTutorialActive();
     AimAll({{unit->UnitView->AimTargetPosition(), duration, withReturn},
             {unit->UnitView->AimTargetSize(), duration, isSizeKept, true},
             std::move(callback)});

@@ -7,9 +7,9 @@
 #include "engine/scene/object.h"
 #include "engine/ui/pointers.h"
 #include "foundation/debug/debug_options.h"
+#include "foundation/lifecycle/play_state.h"
 #include "gamedata/world/world_structure_model.h"
 #include "interaction/interaction_system.h"
-#include "tutorial/tutorial_manager.h"
 #include "world/world_manager.h"
 
 CameraControlBase::CameraControlBase(Camera* camera)
@@ -38,10 +38,10 @@ void CameraControlBase::UpdateClampedPosition() {
 }
 
 CameraMovementType CameraControlBase::MovementType() const {
-    return TutorialManager::IsTutorialActive() ? CameraMovementType::Block : _movementType;
+    return PlayState::IsTutorialActive() ? CameraMovementType::Block : _movementType;
 }
 bool CameraControlBase::IsScaleBlock() const {
-    return TutorialManager::IsTutorialActive() || _isScaleBlock;
+    return PlayState::IsTutorialActive() || _isScaleBlock;
 }
 
 // ---- a frame

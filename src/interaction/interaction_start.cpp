@@ -5,8 +5,10 @@
 #include <stdexcept>
 
 #include "engine/app/operations.h"
+#include "interaction/effects/outline_renderer.h"
+#include "interaction/effects/vignette.h"
 #include "interaction/interaction_system.h"
-#include "interaction/pick_up_manager.h"
+#include "interaction/raycast_system.h"
 #include "units/units_manager.h"
 
 namespace {
@@ -35,7 +37,8 @@ void StartInteraction() {
     ComponentTypes& types = ComponentTypes::Get();
     types.Register<InteractionSystem>();
     types.Register<RaycastSystem>();
-    types.Register<PickUpManager>();
+    types.Register<OutlineRenderer>();
+    types.Register<Vignette>();
 
     Operations& operations = Operations::Get();
     operations.AddQuestion("view", View);

@@ -2,9 +2,9 @@
 
 #include "engine/render/renderer.h"
 #include "engine/sound/sound_player.h"
-#include "start/entry_point.h"
-#include "ui/framework/effects/outline_renderer.h"
-#include "ui/framework/effects/vignette.h"
+#include "foundation/lifecycle/play_state.h"
+#include "interaction/effects/outline_renderer.h"
+#include "interaction/effects/vignette.h"
 
 CameraControlBase& InteractionSystem::CameraControl() {
     InteractionSystem& self = Instance();
@@ -30,7 +30,7 @@ void InteractionSystem::OnCreate() {
 }
 
 void InteractionSystem::OnUpdate() {
-    if (!EntryPoint::IsWorldLoaded()) return;
+    if (!PlayState::IsWorldLoaded()) return;
     if (_screenSize != Renderer::Get().ScreenSize()) {
         _screenSize = Renderer::Get().ScreenSize();
         CameraControl().OnScreenChanged();

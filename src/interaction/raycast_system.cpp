@@ -6,9 +6,9 @@
 
 #include "engine/input/input.h"
 #include "engine/render/renderer.h"
+#include "foundation/lifecycle/play_state.h"
 #include "interaction/interaction_system.h"
 #include "roads/building/road_builder.h"
-#include "start/entry_point.h"
 #include "tutorial/world_raycast_blocker.h"
 #include "ui/framework/windows/window_manager.h"
 #include "units/unit_base.h"
@@ -41,8 +41,7 @@ void RaycastSystem::SetRaycastState(::RaycastState value) {
 // ---- a press
 
 bool RaycastSystem::IsRayCastEnabled() const {
-    if (_isLocked || !_rayCastHandler || !EntryPoint::IsWorldLoaded() || Input::Get().Touches().size() > 1)
-        return false;
+    if (_isLocked || !_rayCastHandler || !PlayState::IsWorldLoaded() || Input::Get().Touches().size() > 1) return false;
     return !InteractionSystem::Input().IsPointerOverUiElement();
 }
 

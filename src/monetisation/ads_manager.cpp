@@ -4,9 +4,9 @@
 
 #include <stdexcept>
 
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "server/time/unix_time.h"
-#include "start/entry_point.h"
 
 AdsType AdsManager::ConvertSidToBankAds(int sid) {
     if (AdminDataHelper::IsCoin(sid)) return AdsType::BankCoins;
@@ -20,7 +20,7 @@ Routine AdsManager::Load(GameState state) {
     Initialize(this);
     if (isFirstLoad) {
         UnixTime::OnCrossingThroughMidnight().Subscribe(this, [this] { _limit.RefreshAllAdsCounters(); });
-        EntryPoint::OnWorldLoaded().Subscribe(this, [this] { _bonusVideo.Initialize(); });
+        PlayState::OnWorldLoaded().Subscribe(this, [this] { _bonusVideo.Initialize(); });
     }
     if (!isFirstLoad && state != GameState::ReloadWithNewSave) co_return;
     _rewardedAd.Initialize();

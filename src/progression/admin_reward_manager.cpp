@@ -6,9 +6,9 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "engine/core/log.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/scene/scene_navigator.h"
-#include "start/entry_point.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/popups/popup_window.h"
 
@@ -65,12 +65,12 @@ std::vector<ScriptableIntInt> AdminRewardSaveData::Take(WorldName world) {
 
 Routine AdminRewardManager::Load(GameState) {
     Initialize(this);
-    EntryPoint::OnWorldLoaded().Subscribe(this, GetRewardForCurrentWorld);
+    PlayState::OnWorldLoaded().Subscribe(this, GetRewardForCurrentWorld);
     co_return;
 }
 
 void AdminRewardManager::GetRewardForCurrentWorld() {
-    if (EntryPoint::CurrentGameState() == GameState::LoadFriendWorld) return;
+    if (PlayState::CurrentGameState() == GameState::LoadFriendWorld) return;
     std::vector<ScriptableIntInt> gifts = Instance()->SaveContainer.Take(SaveSystem::CurrentWorld());
     std::erase_if(gifts, IsUnknownPresent);
     if (gifts.empty()) return;

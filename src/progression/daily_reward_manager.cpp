@@ -7,6 +7,7 @@
 #include "economy/events/event_records.h"
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/offers/reward_models.h"
 #include "progression/bonuses/gift_payment.h"
@@ -14,7 +15,6 @@
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
 #include "services/notifications/push_notification_manager.h"
-#include "start/entry_point.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/bonuses/start_bonus_popup_window.h"
 #include "world/world_manager.h"
@@ -55,14 +55,14 @@ Routine DailyRewardManager::Load(GameState state) {
     if (state == GameState::ReloadWithNewSave) _updatedDay.reset();
     UpdateCurrentDay();
 
-    EntryPoint::OnWorldLoaded().Subscribe(this, OfferStartBonus);
+    PlayState::OnWorldLoaded().Subscribe(this, OfferStartBonus);
     if (std::exchange(_isSubscribed, true)) co_return;
     UnixTime::OnCrossingThroughMidnight().Subscribe(this, [this] { UpdateCurrentDay(); });
     Timer::OnTick().Subscribe(this, [this] { Tick(); });
 }
 
 void DailyRewardManager::Tick() {
-    if (!EntryPoint::IsWorldLoaded()) return;
+    if (!PlayState::IsWorldLoaded()) return;
     UpdateCurrentDay();  // the server tells of midnight only with its next answer
     if (GetTimeBonusTime() > 0) ++SaveContainer.TimeBonusTimer;  // the automatic save is often enough for it
 }

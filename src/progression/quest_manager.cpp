@@ -5,12 +5,12 @@
 #include "economy/account/user_manager.h"
 #include "economy/events/event_listener.h"
 #include "engine/core/log.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "progression/quests/quest_collection_save_service.h"
 #include "progression/quests/quest_primary_save_migration.h"
 #include "progression/quests/quest_services.h"
 #include "progression/quests/quest_windows.h"
-#include "start/entry_point.h"
 #include "tutorial/cut_scenes/cut_scene_event_listener.h"
 
 void QuestSaveData::Describe(Fields<QuestSaveData>& f) {
@@ -90,12 +90,12 @@ void QuestManager::SaveData() {
 // ---- life
 
 Routine QuestManager::Load(GameState state) {
-    _onWorldLoaded = EntryPoint::OnWorldLoaded().Subscribe(this, [this, state] { OnWorldLoaded(state); });
+    _onWorldLoaded = PlayState::OnWorldLoaded().Subscribe(this, [this, state] { OnWorldLoaded(state); });
     co_return;
 }
 
 void QuestManager::Unload(GameState state) {
-    EntryPoint::OnWorldLoaded().Unsubscribe(_onWorldLoaded);
+    PlayState::OnWorldLoaded().Unsubscribe(_onWorldLoaded);
     _isOwnWorldLoaded = false;
     _primary.SetWorking(false);
     // Journeys and visits count for missions themselves.

@@ -3,13 +3,13 @@
 #include "economy/events/event_records.h"
 #include "engine/core/log.h"
 #include "foundation/debug/debug_options.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/string_color_extension.h"
 #include "gamedata/offers/reward_models.h"
 #include "progression/bonuses/gift_payment.h"
 #include "progression/bonuses/quiet_gifts.h"
 #include "server/time/unix_time.h"
-#include "start/entry_point.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/popups/popup_window.h"
@@ -42,7 +42,7 @@ void ReturningPlayerRewardSaveData::Describe(Fields<ReturningPlayerRewardSaveDat
 Routine ReturningPlayerRewardManager::Load(GameState state) {
     Initialize(this);
     if (state != GameState::LoadingFromStart) co_return;
-    EntryPoint::OnWorldLoaded().Subscribe(this, [this] {
+    PlayState::OnWorldLoaded().Subscribe(this, [this] {
         CheckReturningPlayerReward();
         SaveContainer.LastLoadTime = UnixTime::NowTime();
         SaveContainer.SetDirty();

@@ -6,7 +6,7 @@
 #include "gamedata/units/levelled_kinds.h"
 #include "interaction/camera_control.h"
 #include "interaction/interaction_system.h"
-#include "ui/build/shop/shop_manager.h"
+#include "shop/shop_manager.h"
 #include "ui/facilities/building/unit_interaction_v3_window.h"
 #include "ui/facilities/stock/stock_v3_window.h"
 #include "ui/framework/guidance/arrows.h"

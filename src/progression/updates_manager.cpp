@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "progression/quest_manager.h"
 #include "progression/quests/quest_collection_service.h"
@@ -9,7 +10,6 @@
 #include "server/reachability/internet_reachability_manager.h"
 #include "server/time/unix_time.h"
 #include "services/notifications/push_notification_manager.h"
-#include "start/entry_point.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/updates/update_window.h"
@@ -26,7 +26,7 @@ Routine UpdatesManager::Load(GameState state) {
     Initialize(this);
     if (state != GameState::LoadingFromStart) co_return;
     FindUpdates();
-    EntryPoint::OnWorldLoaded().Subscribe(this, CheckAvailableNewUpdate);
+    PlayState::OnWorldLoaded().Subscribe(this, CheckAvailableNewUpdate);
 }
 
 /// One update is announced; later ones count as begun, like all whose time has come and is not over.

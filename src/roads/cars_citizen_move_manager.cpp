@@ -4,7 +4,8 @@
 
 #include "economy/events/event_listener.h"
 #include "engine/core/clock.h"
-#include "interaction/placement/quiet_world.h"
+#include "foundation/lifecycle/play_state.h"
+#include "placement/quiet_world.h"
 #include "roads/traffic/car_citizen_animation_system.h"
 #include "roads/traffic/cars/cars_path_system.h"
 #include "roads/traffic/cars/cars_rotate_system.h"
@@ -15,7 +16,6 @@
 #include "roads/traffic/citizens/citizen_spawn_system.h"
 #include "roads/wishes/citizen_ad_system.h"
 #include "roads/wishes/citizen_wishes_system.h"
-#include "start/entry_point.h"
 
 /// Routines end before those whom they move.
 struct CarsCitizenMoveManager::Systems {
@@ -77,7 +77,7 @@ Routine CarsCitizenMoveManager::Load(GameState state) {
         CarSpawnSystem().HandleEvent(event);
         CitizenSpawnedSystem().HandleEvent(event);
     });
-    EntryPoint::OnWorldLoaded().Subscribe(this, [] {
+    PlayState::OnWorldLoaded().Subscribe(this, [] {
         CitizenWishSystem().StartWishesSystem();
         CitizenAdSystem().Initialize();
     });
@@ -88,7 +88,7 @@ void CarsCitizenMoveManager::Unload(GameState) {
     ClearRoads();
     QuietWorld::OnChanged().Unsubscribe(this);
     EventListener::DataUpdate().Unsubscribe(this);
-    EntryPoint::OnWorldLoaded().Unsubscribe(this);
+    PlayState::OnWorldLoaded().Unsubscribe(this);
 }
 
 void CarsCitizenMoveManager::ClearRoads() {
@@ -151,7 +151,7 @@ void CarsCitizenMoveManager::Set(float deltaTime, bool stopMove) {
     Instance()->_stopMove = stopMove;
     if (deltaTime == 0 || stopMove)
         CitizenWishSystem().StopSystem(false);
-    else if (EntryPoint::IsWorldLoaded())
+    else if (PlayState::IsWorldLoaded())
         CitizenWishSystem().StartWishesSystem();
 
     for (const auto* cars : {&CarSpawnSystem().SpawnedCars(), &CarSpawnSystem().CarsAway()})

@@ -6,11 +6,11 @@
 
 #include "engine/core/log.h"
 #include "engine/store/store.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/first_start/first_start_models.h"
 #include "save/savable.h"
 #include "save/unreadable_records.h"
-#include "tutorial/tutorial_manager.h"
 
 namespace {
 
@@ -115,7 +115,7 @@ SaveTexts SaveDataHelper::ReadRecords(std::string_view json) {
 }
 
 void SaveDataHelper::TrySetTutorialData() {
-    if (TutorialManager::IsMainTutorialComplete()) return;
+    if (PlayState::IsMainTutorialComplete()) return;
     Store& store = Store::Get();
     for (const char* key : {"QuestManager_User", "StockManager_User", "TransactionVerificationManager_User",
                             "StockManager_Brannock", "UnitsManager_Brannock"})

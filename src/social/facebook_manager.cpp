@@ -10,13 +10,13 @@
 #include "engine/net/http.h"
 #include "engine/render/pictures/sprite.h"
 #include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/scene/scene_navigator.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "social/accounts/authorization.h"
 #include "social/accounts/fb_query_result.h"
 #include "social/platform.h"
 #include "social/social_data_manager.h"
-#include "start/entry_point.h"
 
 namespace {
 
@@ -134,7 +134,7 @@ void FacebookManager::GetCommonUserInfo() {
 
 /// Whoever has signed in outside of the game is just coming back from a pause. What he gets for it needs his city.
 Routine FacebookManager::TellOfLogin() {
-    co_await Until(EntryPoint::IsWorldLoaded);
+    co_await Until(PlayState::IsWorldLoaded);
     _loginCompleted.Raise();
     _loginCompleted.Clear();
 }
@@ -185,8 +185,7 @@ Routine FacebookManager::QueryFriends(std::string page, bool isNeedLoginAsSocial
     co_await SocialDataManager::FriendListRequest().UpdateCachedFacebookPlayerProfilesRoutine(friends);
     SocialDataManager::PlayerProfiles().ReceiveFacebookFriends(std::move(friends));
     if (!isNeedLoginAsSocial) co_return;
-    if (EntryPoint::CurrentGameState() == GameState::GameSession)
-        co_await RequestSavedDataManager::StartProcessPauseUserState(true);
+    if (!PlayState::IsLoading()) co_await RequestSavedDataManager::StartProcessPauseUserState(true);
     co_await RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial::Fb);
 }
 

@@ -3,13 +3,13 @@
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
 #include "engine/store/store.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/scene/scene_navigator.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "social/accounts/authorization.h"
 #include "social/accounts/game_service.h"
 #include "social/platform.h"
 #include "social/visit_friend_service.h"
-#include "start/entry_point.h"
 
 bool GameServiceProviderManager::ServiceIsAvailable() {
     const IGameService& service = SocialPlatform::GameService();
@@ -63,10 +63,7 @@ void GameServiceProviderManager::ReportEarnedAchievements() {
         if (!VisitFriendService::IsVisitingFriend()) _achievementEventListener->AchievementsAutoComplete();
     };
     if (SocialPlatform::GameService().LocalUserId().empty()) return;
-    if (EntryPoint::IsWorldLoaded())
-        report();
-    else
-        EntryPoint::OnWorldLoaded().Subscribe(this, report);
+    PlayState::WhenWorldLoaded(this, report);
 }
 
 void GameServiceProviderManager::ShowAchievements() {

@@ -2,9 +2,9 @@
 
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/scene/scene_navigator.h"
 #include "server/time/unix_time.h"
-#include "start/entry_point.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/windows/dismiss_window.h"
 #include "ui/social/social_window.h"
@@ -13,7 +13,7 @@ namespace {
 
 /// Most requests are accepted while their sender is away. He hears of it during the start, when no quest listens yet.
 Routine TellQuestsOfNewFriends() {
-    co_await Until(EntryPoint::IsWorldLoaded);
+    co_await Until(PlayState::IsWorldLoaded);
     const int count = SocialDataManager::PlayerProfiles().AllFriendsCount();
     EventListener::OnDataUpdate(SimpleEventData(EventType::TotalFriendsRefresh, count));
 }
@@ -37,7 +37,7 @@ Routine SocialDataManager::Load(GameState state) {
     // Only a load of the player's own world ends a visit: until then the friend's city is on the screen.
     const bool isVisit = state == GameState::LoadFriendWorld;
     if (!isVisit) _visitFriend.ResetActiveFriend();
-    EntryPoint::OnWorldLoaded().Subscribe(
+    PlayState::OnWorldLoaded().Subscribe(
         this, [this, isVisit] { isVisit ? _visitFriend.OnWorldLoadedWhenVisitPlayer() : _visitFriend.OnHome(); });
     co_return;
 }
@@ -45,5 +45,5 @@ Routine SocialDataManager::Load(GameState state) {
 void SocialDataManager::Unload(GameState state) {
     // It shows another player's friends now, and its editor would put his name onto the new city.
     if (state == GameState::ReloadWithNewSave) DismissWindow<SocialWindow>();
-    EntryPoint::OnWorldLoaded().Unsubscribe(this);
+    PlayState::OnWorldLoaded().Unsubscribe(this);
 }

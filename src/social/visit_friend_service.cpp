@@ -14,13 +14,8 @@
 
 // ---- the visit
 
-bool VisitFriendService::IsVisitingFriend() {
-    const VisitFriendService* service = SocialDataManager::VisitFriend();
-    return service && !service->_playerId.empty();
-}
-
 void VisitFriendService::SetPlayerId(const std::string& id) {
-    _playerId = id;
+    PlayState::Get().Host = id;
     if (id.empty()) return;
     const ::PlayerProfile* profile = _profilesService.GetById(id);
     PlayerProfile = profile ? std::optional(*profile) : std::nullopt;
@@ -41,8 +36,8 @@ PlayerProfile VisitFriendService::Host() const {
 
 void VisitFriendService::OnWorldLoadedWhenVisitPlayer() {
     FriendSave = {};
-    const bool isMayor = _playerId == SocialDataManager::MayorId;
-    EventListener::OnDataUpdate(SocialEventData(isMayor ? EventType::VisitMayor : EventType::VisitFriend, _playerId));
+    const bool isMayor = PlayerId() == SocialDataManager::MayorId;
+    EventListener::OnDataUpdate(SocialEventData(isMayor ? EventType::VisitMayor : EventType::VisitFriend, PlayerId()));
 }
 
 Routine VisitFriendService::ReturnHome() {
@@ -53,7 +48,7 @@ Routine VisitFriendService::ReturnHome() {
 
 const GuestData& VisitFriendService::Guest() const {
     static const GuestData atHome;
-    return _playerId.empty() ? atHome : _profilesService.GetGuestDataById(_playerId);
+    return PlayerId().empty() ? atHome : _profilesService.GetGuestDataById(PlayerId());
 }
 
 bool VisitFriendService::IsAvailableGuestAction() const {
@@ -68,7 +63,7 @@ bool VisitFriendService::IsPreviouslyClicked(int idOfClickedBuilding) const {
 
 bool VisitFriendService::TrySpent(int idOfClickedUnit) {
     if (!IsAvailableGuestAction()) return false;
-    GuestData& guest = _profilesService.GetGuestDataById(_playerId);
+    GuestData& guest = _profilesService.GetGuestDataById(PlayerId());
     guest.ClickedBuildingsIds.push_back(idOfClickedUnit);
     --guest.AvailableGuestActionsCount;
     Increase(_save.GuestActionPerDay, -1);
@@ -79,7 +74,7 @@ bool VisitFriendService::TrySpent(int idOfClickedUnit) {
 }
 
 void VisitFriendService::OnNewDay() {
-    if (_playerId.empty()) return ReloadGuestActions();
+    if (PlayerId().empty()) return ReloadGuestActions();
     Increase(_save.DaysBegunAsGuest);
     _save.SetDirty();
 }

@@ -5,6 +5,7 @@
 
 #include "economy/account/profile/player_profile.h"
 #include "engine/scene/routine.h"
+#include "foundation/lifecycle/play_state.h"
 #include "save/save_system.h"
 
 class PlayerProfilesService;
@@ -24,12 +25,12 @@ public:
         : _save(save), _profilesService(profiles) {}
 
     // ---- the visit
-    static bool IsVisitingFriend();
+    static bool IsVisitingFriend() { return PlayState::IsVisitingFriend(); }
     /// Of the friend; empty at home.
-    const std::string& PlayerId() const { return _playerId; }
+    static const std::string& PlayerId() { return PlayState::Get().Host; }
     /// The first visit of a day assigns the actions for that friend.
     void SetPlayerId(const std::string& id);
-    void ResetActiveFriend() { _playerId.clear(); }
+    void ResetActiveFriend() { PlayState::Get().Host.clear(); }
     /// None when it had not come at the visit's begin.
     std::optional<::PlayerProfile> PlayerProfile;
     /// That profile, or else a new player's.
@@ -66,5 +67,4 @@ public:
 private:
     SocialDataUserSave& _save;
     PlayerProfilesService& _profilesService;
-    std::string _playerId;
 };

@@ -17,9 +17,9 @@
 #include "foundation/lifecycle/loading_manager.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
-#include "interaction/placement/pick_up_action_service.h"
 #include "interaction/raycast_system.h"
 #include "monetisation/ads_manager.h"
+#include "placement/pick_up_action_service.h"
 #include "save/save_data_helper.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "server/configuration/app_config_root.h"
@@ -43,7 +43,6 @@ struct EntryPoint::Game {
     Game() {
         config.Load();
         config.StreamingAssets = Application::Get().Settings().Content.string();
-        play.AdministrationModeEnabled = config.IsAdminModeEnabled();
     }
     ~Game() {
         // The last one first: it may use those before it to the end.
@@ -56,7 +55,6 @@ struct EntryPoint::Game {
     LoadedContent content;
     ServerConnection connection;
     EventListener events;
-    PlayState play;
     Managers managers;
     AutoSave saving{managers};
 
@@ -66,7 +64,9 @@ struct EntryPoint::Game {
     bool hasToldOfStore = false;     // that it cannot be written
 };
 
-EntryPoint::EntryPoint() : _game(std::make_unique<Game>()) {}
+EntryPoint::EntryPoint() : _game(std::make_unique<Game>()) {
+    IsAdministrationMode = _game->config.IsAdminModeEnabled();
+}
 EntryPoint::~EntryPoint() = default;
 
 namespace {
@@ -188,11 +188,9 @@ RoutineHandle EntryPoint::BeginReload(GameState state, WorldName world) {
 
 Routine EntryPoint::LoadingHandler(GameState state, Routine preload, Routine load) {
     Log::Get().IsEnabled = true;
-    PlayState& play = _game->play;
     UISystem::CleanUp();
     _game->saving.Stop();
-    play.IsWorldLoaded = false;
-    play.CurrentGameState = state;
+    SetLoading(state);
     co_await StartProcess(std::move(preload));
     LoadingManager::StartLoading(state);
     co_await StartProcess(std::move(load));
@@ -201,11 +199,10 @@ Routine EntryPoint::LoadingHandler(GameState state, Routine preload, Routine loa
         TransactionVerificationManager::Service().WorldStartLoad();
 
     const Stopwatch watch;
-    play.OnWorldLoaded.Raise();
+    OnWorldLoaded().Raise();
     Log::Info("OnWorld Loaded time: {}", watch.Seconds() * 1000);
     _game->saving.Start();
-    play.CurrentGameState = GameState::GameSession;
-    play.IsWorldLoaded = true;
+    SetPlaying();
     if (RequestSavedDataManager::IsNeedSendSaveAfterOnWorldLoaded()) {
         SaveDataHelper::SaveAll(_game->managers);
         co_await ServerConnection::ReconnectToServer(true);
@@ -261,8 +258,7 @@ Routine EntryPoint::ReloadManager(const ManagerType& type) {
 /// when the server has got its city.
 Routine EntryPoint::LeaveWorld(GameState state, WorldName next) {
     Instance()._game->returning.Stop();  // or its end would let the player play on
-    PlayState::Get().IsWorldLoaded = false;
-    PlayState::Get().CurrentGameState = state;
+    PlayState::Get().SetLoading(state);
     PickUpActionService::Abandon();
     co_await Instance()._game->load;
     SceneNavigator::Instance().LoadingWindow->StartAsync(next);
@@ -281,8 +277,7 @@ Routine EntryPoint::LoadFromFriendSave() {
 
 Routine EntryPoint::LoadNewWorld(WorldName world) {
     // A return from a pause takes as long as the server does.
-    const auto isReturning = [] { return !IsWorldLoaded() && CurrentGameState() == GameState::GameSession; };
-    co_await BlockInputWhile(isReturning);
+    co_await BlockInputWhile(IsReturning);
     if (!IsWorldLoaded()) co_return;
     if (!WorldManager::HasMap(world)) {  // before anything is stored that would lead there
         Log::Error("The world {} has no map", NameOf(world));
@@ -292,7 +287,7 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
     AutoSave& saving = Instance()._game->saving;
     saving.ForceAutoSave();
     const RoutineHandle sync = SceneNavigator::StartCoroutine(saving.SyncProcess());
-    const auto isWaiting = [sync, isReturning] { return sync.IsRunning() || isReturning(); };
+    const auto isWaiting = [sync] { return sync.IsRunning() || IsReturning(); };
     co_await BlockInputWhile(isWaiting);
     // Otherwise the player stays, or the server would hear of the rest only on return. Another load may have begun.
     if (!saving.IsSynced() || !IsWorldLoaded()) co_return;
@@ -311,7 +306,7 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
 void EntryPoint::SaveManagerToPrefs() {
     // The first load only adds managers, each with its own record.
     const bool isStarting = CurrentGameState() == GameState::LoadingFromStart && Instance()._game->load.IsRunning();
-    if (isStarting || Instance().CanSave()) SaveDataHelper::SaveAll(Instance()._game->managers);
+    if (isStarting || CanSave()) SaveDataHelper::SaveAll(Instance()._game->managers);
 }
 void EntryPoint::SaveManagerToPrefs(const ManagerType& type) {
     SaveDataHelper::SaveManager(Instance()._game->managers, type);
@@ -355,12 +350,6 @@ void EntryPoint::StopAutoSave() {
 }
 
 // ---- away and back
-
-/// While a load runs, and after it has failed, managers hold half of what they should, or what belongs to another save.
-/// Nothing of it may be written. A return from a pause is no load.
-bool EntryPoint::CanSave() const {
-    return _game->play.CurrentGameState == GameState::GameSession;
-}
 
 void EntryPoint::OnPause(bool isPaused) {
     Log::Info("On application pause: {}", isPaused ? "True" : "False");
@@ -421,14 +410,13 @@ Routine EntryPoint::ApplicationPauseReturnedToApp() {
         co_return;
     }
     CloudServicesManager::CrashReport.DoubleLog("[Started on Application Pause Returned]");
-    PlayState& play = _game->play;
-    play.IsWorldLoaded = false;
+    SetReturning();
     UnixTime::SetSessionDuration(0);
     Timer::RecalculateTimers();
     // On a host of its own: whatever becomes of it, the return goes on.
     if (TutorialManager::IsMainTutorialComplete() && !AdsManager::IsAdShowing())
         co_await SceneNavigator::CoroutineStarter().Run(ServerConnection::ReconnectToServer(false));
     AdsManager::SetAdShowing(false);
-    play.IsWorldLoaded = true;  // or a friend's message that has brought the player back would be dropped
-    play.OnWorldLoaded.Raise();
+    SetPlaying();  // or a friend's message that has brought the player back would be dropped
+    OnWorldLoaded().Raise();
 }

@@ -4,41 +4,21 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/current.h"
 #include "foundation/lifecycle/manager_type.h"
-#include "foundation/scene/one_time_event.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/scene/singletons.h"
 #include "gamedata/world_name.h"
 #include "save/save_system.h"
 
-/// Whether the game is being loaded, and for what, or played. It is there as long as the game runs; tests of single
-/// managers make their own.
-struct PlayState : Current<PlayState> {
-    OneTimeEvent OnWorldLoaded;
-    GameState CurrentGameState = GameState::LoadingFromStart;
-    bool IsWorldLoaded = false;
-    bool AdministrationModeEnabled = false;
-    /// The next load of the manager with this name fails, so that drives see what the player sees then.
-    std::string FailingManager;
-};
-
 /// Starts the game: it stands in the first scene, owns all managers, and runs every load from the first one to the
-/// journey into another world. What goes wrong in a load ends in its `ExceptionHandler`.
+/// journey into another world. What goes wrong in a load ends in its `ExceptionHandler`. Whoever only asks whether the
+/// world is loaded includes `PlayState`.
 ///
-///     EntryPoint::OnWorldLoaded().Subscribe(this, [this] { Refresh(); });      // once, at the end of this load
 ///     co_await EntryPoint::StartProcess(Download());                           // a guarded step of a load
-class EntryPoint : public HiddenSingleton<EntryPoint> {
+class EntryPoint : public HiddenSingleton<EntryPoint>, public PlayState {
 public:
     EntryPoint();
     ~EntryPoint() override;
-
-    /// Raised once at the end of every load, just before `IsWorldLoaded`, and of every return from a pause, after it.
-    static OneTimeEvent& OnWorldLoaded() { return PlayState::Get().OnWorldLoaded; }
-    static GameState CurrentGameState() { return PlayState::Get().CurrentGameState; }
-    /// True while the player can play.
-    static bool IsWorldLoaded() { return PlayState::Exists() && PlayState::Get().IsWorldLoaded; }
-    /// Designers may move and remove everything.
-    static bool AdministrationModeEnabled() { return PlayState::Get().AdministrationModeEnabled; }
 
     /// In the order of their creation.
     static std::vector<std::string> ManagerNames();
@@ -102,7 +82,6 @@ private:
     Routine ShowEarlyFailure(std::exception_ptr exception);
 
     void WatchStore();
-    bool CanSave() const;
     void ApplicationPauseQuitFromApp(bool isQuitting);
     Routine ApplicationPauseReturnedToApp();
 

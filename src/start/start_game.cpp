@@ -15,6 +15,7 @@
 #include "interaction/interaction_start.h"
 #include "legacy/legacy_start.h"
 #include "monetisation/monetisation_start.h"
+#include "placement/placement_start.h"
 #include "progression/progression_start.h"
 #include "roads/roads_start.h"
 #include "roads/traffic/traffic_start.h"
@@ -31,7 +32,7 @@
 #include "tools/units_constructor/units_constructor_start.h"
 #include "tutorial/cut_scenes/cut_scenes_start.h"
 #include "tutorial/tutorial_start.h"
-#include "ui/build/placement/placement_start.h"
+#include "ui/build/placement/placement_windows_start.h"
 #include "ui/build/shop/shop_start.h"
 #include "ui/facilities/building/building_start.h"
 #include "ui/facilities/dialogs/dialogs_start.h"
@@ -69,8 +70,9 @@ void StartFolders() {
     StartWorld();
     StartUnits();
     StartUnitParts();
-    StartWindowFramework();
     StartInteraction();
+    StartWindowFramework();
+    StartPlacement();
     StartRoads();
     StartTraffic();
     StartActivities();
@@ -92,7 +94,7 @@ void StartFolders() {
     StartFacilityDialogs();
     StartHouseWindows();
     StartPortWindow();
-    StartPlacement();
+    StartPlacementWindows();
     StartShop();
     StartStockWindows();
     StartGiftWindows();

@@ -4,10 +4,10 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "foundation/lifecycle/loading_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "gamedata/presentation/main_interface_data_model.h"
 #include "legacy/tutorial_v2/main_tutorial_v2.h"
 #include "server/configuration/app_config_root.h"
-#include "start/entry_point.h"
 #include "tutorial/driven_tutorials.h"
 #include "tutorial/engine/window_guard.h"
 #include "tutorial/main/main_tutorial.h"
@@ -113,6 +113,7 @@ void TutorialManager::SendFirstStartStatistics(TutorialMainStateV3 state) {
 
 Routine TutorialManager::Load(GameState) {
     Initialize(this);
+    PlayState::Get().Tutorial = {IsTutorialActive, IsMainTutorialComplete};
     _timelines = MakeTimelines<TutorialTimeLineV3Controller, TutorialEditMode, MinitutorSocial, TutorialTransitionMap,
                                TutorialPort>();
     if (AppConfigRoot::Get().IsOlderTutorial) _timelines.front() = std::make_unique<TutorialTimeLineV2Controller>();
@@ -131,7 +132,7 @@ Routine TutorialManager::Load(GameState) {
         timeline->Initialize();
         if (!_current && timeline->RunOnStart() && !timeline->IsCompleted()) _current = timeline.get();
     }
-    _afterLoad = EntryPoint::OnWorldLoaded().Subscribe(this, [this] { OnWorldLoaded(); });
+    _afterLoad = PlayState::OnWorldLoaded().Subscribe(this, [this] { OnWorldLoaded(); });
     co_return;
 }
 
@@ -167,7 +168,7 @@ Routine TutorialManager::StartInCity() {
 }
 
 void TutorialManager::Unload(GameState) {
-    EntryPoint::OnWorldLoaded().Unsubscribe(_afterLoad);
+    PlayState::OnWorldLoaded().Unsubscribe(_afterLoad);
     const bool wasGuiding = _current && _current->IsInProgress();
     _routines.StopAll();
     _current = nullptr;

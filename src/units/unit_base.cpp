@@ -3,12 +3,12 @@
 #include <utility>
 
 #include "economy/audio/audio_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "gamedata/units/facility_kinds.h"
 #include "interaction/highlight/illumination_component.h"
 #include "interaction/highlight/unit_particle_system.h"
-#include "interaction/pick_up_manager.h"
+#include "placement/pick_up_manager.h"
 #include "roads/tiles/road_replace.h"
-#include "social/visit_friend_service.h"
 #include "units/actions/unit_action_base.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/parts/animation/unit_animation_component.h"
@@ -91,7 +91,7 @@ void UnitBase::MakeLooks() {
     if (_kind->Bubble != UnitBubble::None) NotificationComponent = std::make_unique<UnitNotificationComponent>(*this);
     if (_kind->Has(UnitKind::Animation)) AnimationComponent = std::make_unique<UnitAnimationComponent>(*this);
     if (_kind->Has(UnitKind::Culture)) CultureComponent = std::make_unique<UnitCultureComponent>(*this);
-    if (_kind->Has(UnitKind::Timer) && !VisitFriendService::IsVisitingFriend())
+    if (_kind->Has(UnitKind::Timer) && !PlayState::IsVisitingFriend())
         TimerComponent = std::make_unique<UnitTimerComponent>(*this);
     if (_kind->Has(UnitKind::Audio)) AudioComponent = std::make_unique<TerritoryAudioComponent>(*this);
     if (_kind->Has(UnitKind::CellStand) || _kind->Has(UnitKind::CircleStand))
@@ -141,7 +141,7 @@ void UnitBase::SetAction(UnitActionType type) {
 }
 
 void UnitBase::InitializeUnitAction() {
-    if (VisitFriendService::IsVisitingFriend()) {
+    if (PlayState::IsVisitingFriend()) {
         if (_kind->Guest == GuestRule::Helped) SetActivity(GuestActivity, ActivityType::GuestActivity);
         if (_kind->Guest != GuestRule::Unmoved) SetAction(UnitActionType::GuestUnitAction);
         return;

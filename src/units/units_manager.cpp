@@ -3,20 +3,19 @@
 #include <algorithm>
 #include <set>
 
-#include "activities/workers/techno_manager.h"
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/core/frame_slice.h"
 #include "engine/core/text/numbers.h"
 #include "foundation/lifecycle/loading_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/scene/scene_navigator.h"
 #include "roads/building/road_builder.h"
 #include "roads/cars_citizen_move_manager.h"
 #include "roads/tiles/road_replace.h"
 #include "server/configuration/app_config_root.h"
 #include "social/social_data_manager.h"
-#include "start/entry_point.h"
 #include "ui/facilities/building/unit_interaction_v3_window.h"
 #include "ui/facilities/houses/booker_interaction_window.h"
 #include "ui/facilities/houses/swap_window.h"
@@ -31,6 +30,7 @@
 #include "units/save/friend_units.h"
 #include "units/unit_kinds.h"
 #include "units/units_creator.h"
+#include "units/workers/techno_manager.h"
 #include "world/grid_manager.h"
 #include "world/zones/zone_creation_service.h"
 
@@ -73,8 +73,7 @@ UnitBase* UnitsManager::SpawnUnit(UnitData record) {
 
 void UnitsManager::DestroyUnit(UnitBase& unit, bool isRemoveFromSave) {
     // One that has come from the shop or the stock and was never placed has given the city nothing.
-    if (EntryPoint::CurrentGameState() == GameState::GameSession &&
-        std::ranges::count(Cache().BySid(unit.UnitData.SId()), &unit) > 0) {
+    if (!PlayState::IsLoading() && std::ranges::count(Cache().BySid(unit.UnitData.SId()), &unit) > 0) {
         StockManager::Capacity().RemoveCapacity(unit);
         TechnoManager::FinishJob(unit);
     }
@@ -177,7 +176,7 @@ void UnitsManager::CheckRecords() {
     });
 }
 void UnitsManager::LoadData() {
-    if (EntryPoint::CurrentGameState() != GameState::LoadFriendWorld) _save.LoadUnits();
+    if (PlayState::CurrentGameState() != GameState::LoadFriendWorld) _save.LoadUnits();
 }
 void UnitsManager::SaveData() {
     if (_isShouldSave) _save.Save();
@@ -186,14 +185,14 @@ void UnitsManager::SaveData() {
 Routine UnitsManager::Load(GameState state) {
     Initialize(this);
     _isShouldSave = state != GameState::LoadFriendWorld && !AppConfigRoot::Get().IsMapEditorEnabled();
-    EntryPoint::OnWorldLoaded().Subscribe(this, GuestUnitAction::SetRandomGuestAction);
-    EntryPoint::OnWorldLoaded().Subscribe(this, [this] {
+    PlayState::OnWorldLoaded().Subscribe(this, GuestUnitAction::SetRandomGuestAction);
+    PlayState::OnWorldLoaded().Subscribe(this, [this] {
         for (UnitBase* unit : _cache.All())
             if (unit->UnitAction) unit->UnitAction->Restore();
     });
-    EntryPoint::OnWorldLoaded().Subscribe(this, [this] { _look.emplace(); });
+    PlayState::OnWorldLoaded().Subscribe(this, [this] { _look.emplace(); });
     if (state == GameState::LoadingFromStart)
-        EntryPoint::OnWorldLoaded().Subscribe(this, [this] { _stockCounter.Start(); });
+        PlayState::OnWorldLoaded().Subscribe(this, [this] { _stockCounter.Start(); });
 
     Stopwatch watch;
     if (state == GameState::LoadFriendWorld)

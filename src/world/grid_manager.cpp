@@ -10,7 +10,7 @@
 #include "gamedata/world/vector_extension.h"
 #include "gamedata/world/world_structure_model.h"
 #include "interaction/interaction_system.h"
-#include "interaction/pick_up_manager.h"
+#include "placement/pick_up_manager.h"
 #include "units/units_manager.h"
 #include "world/grid/grid_status_plane_drawer.h"
 #include "world/map_system.h"

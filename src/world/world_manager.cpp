@@ -12,6 +12,8 @@
 #include "engine/core/log.h"
 #include "engine/scene/template.h"
 #include "engine/store/store.h"
+#include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/pointer_helper.h"
 #include "gamedata/world/world_characteristic_model.h"
 #include "server/configuration/app_config_root.h"
 #include "start/entry_point.h"
@@ -20,11 +22,8 @@
 #include "world/view/world_view.h"
 
 namespace {
-const WorldCharacteristicDataItem* DataOf(WorldName world) {
-    return ContentManager::LoadedBundles<GameData>().GetDataByModel<WorldCharacteristicModel>(world);
-}
 const WorldCharacteristicDataItem* FindData(WorldName world) {
-    const auto* data = DataOf(world);
+    const auto* data = PointerHelper::LoadData<WorldCharacteristicModel>(world);
     if (!data) Log::Error("Not found world {}", NameOf(world));
     return data;
 }
@@ -33,9 +32,7 @@ const WorldCharacteristicDataItem* FindData(WorldName world) {
 // ---- the current world
 
 const WorldCharacteristicDataItem& WorldManager::WorldData() {
-    static const WorldCharacteristicDataItem none;
-    const auto* data = DataOf(CurrentWorldName());
-    return data ? *data : none;
+    return AdminDataHelper::WorldData();
 }
 int WorldManager::ThemeId() {
     return WorldData().ThemeId;

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
-#include "activities/workers/techno_manager.h"
-#include "activities/workers/workers_job.h"
 #include "economy/events/event_listener.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/core/random.h"
@@ -15,6 +13,8 @@
 #include "units/activities/cleaning_territory_help_service.h"
 #include "units/activities/swap_house_crafting_activity.h"
 #include "units/units_manager.h"
+#include "units/workers/techno_manager.h"
+#include "units/workers/workers_job.h"
 #include "world/grid_manager.h"
 #include "world/world_manager.h"
 

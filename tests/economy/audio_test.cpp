@@ -14,7 +14,7 @@ protected:
         Start();
         audio.emplace();
         SceneNavigator::StartCoroutine(audio->Load(GameState::LoadingFromStart));
-        PlayState::Get().OnWorldLoaded.Raise();
+        PlayState::OnWorldLoaded().Raise();
         Pass(1);
     }
 

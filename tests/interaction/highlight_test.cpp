@@ -2,9 +2,9 @@
 
 #include "engine/render/components/sprite_renderer.h"
 #include "fixture.h"
+#include "interaction/effects/outline_renderer.h"
+#include "interaction/effects/vignette.h"
 #include "ui/framework/effects/background_blur_renderer.h"
-#include "ui/framework/effects/outline_renderer.h"
-#include "ui/framework/effects/vignette.h"
 
 namespace {
 

@@ -107,7 +107,7 @@ TEST_F(TapsTest, APressThatEndsUnseenIsNoTapAndLeavesNothingBehind) {
     Fingers().SetEnabled(true);
     EXPECT_EQ(Tap(), "nothing down cancelnothing down up");
 
-    PlayState::Get().IsWorldLoaded = false;
+    PlayState::Get().SetReturning();
     EXPECT_EQ(Tap(), "");
 }
 

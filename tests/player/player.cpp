@@ -14,7 +14,7 @@
 #include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/units/facility_kinds.h"
 #include "interaction/interaction_system.h"
-#include "interaction/pick_up_manager.h"
+#include "placement/pick_up_manager.h"
 #include "player/hands.h"
 #include "player/town.h"
 #include "progression/quest_manager.h"

@@ -4,15 +4,15 @@
 
 #include <algorithm>
 
+#include "economy/formulas/formula_keeper.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/app/sight.h"
 #include "engine/scene/object.h"
-#include "foundation/formulas/formula_keeper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/life/annex_data_model.h"
 #include "gamedata/presentation/custom_profile_data_model.h"
-#include "interaction/pick_up_manager.h"
+#include "placement/pick_up_manager.h"
 #include "player/hands.h"
 #include "player/town.h"
 #include "server/time/unix_time.h"

@@ -7,7 +7,6 @@
 #include <numeric>
 #include <optional>
 
-#include "activities/workers/techno_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/app/operations.h"
 #include "engine/app/sight.h"
@@ -18,15 +17,16 @@
 #include "gamedata/units/levelled_kinds.h"
 #include "gamedata/world/vector_extension.h"
 #include "interaction/interaction_system.h"
-#include "interaction/pick_up_manager.h"
+#include "placement/pick_up_manager.h"
 #include "player/hands.h"
 #include "player/town.h"
 #include "progression/quest_manager.h"
+#include "shop/lock_check_service.h"
+#include "shop/shop_manager.h"
 #include "tutorial/tutorial_manager.h"
-#include "ui/build/shop/lock_check_service.h"
-#include "ui/build/shop/shop_manager.h"
 #include "ui/facilities/building/rules/upgrade_cost.h"
 #include "units/units_manager.h"
+#include "units/workers/techno_manager.h"
 #include "world/grid_manager.h"
 #include "world/world_manager.h"
 

@@ -30,8 +30,8 @@ void PartialGame::Load(GameState state) {
     const bool hasJournal = _managers.Contains(&TypeOfManager<TransactionVerificationManager>());
     if (hasJournal && (state == GameState::LoadingFromStart || state == GameState::ReloadWithNewSave))
         TransactionVerificationManager::Service().WorldStartLoad();
-    _play.OnWorldLoaded.Raise();
-    _play.IsWorldLoaded = true;
+    _play.OnWorldLoaded().Raise();
+    _play.SetPlaying();
 }
 
 void PartialGame::Load(const ManagerType& type, GameState state) {

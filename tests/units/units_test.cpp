@@ -21,11 +21,11 @@ protected:
     void Reload(GameState state) {
         units.Unload(state);
         Frame();
-        PlayState::Get().CurrentGameState = state;
+        PlayState::Get().SetLoading(state);
         units.LoadData();
         SceneNavigator::StartCoroutine(units.Load(state));
         Frame();
-        PlayState::Get().CurrentGameState = GameState::GameSession;
+        PlayState::Get().SetPlaying();
     }
     static std::string Stored(const std::string& key) { return SaveSystem::ReadText(key); }
     static std::vector<int> Ids(const Units& units) {
@@ -113,7 +113,7 @@ TEST_F(UnitsTest, AFriendsWorldIsOnlyShown) {
     EXPECT_FALSE(SaveSystem::Has(key + "9"));
 
     UnitsManager::PushToStock(UnitData(Statue));
-    PlayState::Get().IsWorldLoaded = false;  // the message that follows has to wait for it
+    PlayState::Get().SetReturning();  // the message that follows has to wait for it
     visit.FriendSave[List] = {R"(["1",)"};
     Reload(GameState::LoadFriendWorld);
     EXPECT_TRUE(UnitsManager::GetMany.BySid(Statue).empty());
@@ -215,7 +215,7 @@ TEST_F(UnitsTest, BuildingsOfAKindAndLevelShareACellOfTheStock) {
     EXPECT_TRUE(UnitsManager::IsCanBePutInStock(record(Statue, 1))) << "with a single level it needs none";
     EXPECT_FALSE(UnitsManager::IsCanBePutInStock(record(Rock, 0))) << "the shop does not know it";
     EXPECT_EQ(UnitsManager::StockCounter().GetLimitedCount(), 0) << "counting begins when the world has loaded";
-    PlayState::Get().OnWorldLoaded.Raise();
+    PlayState::OnWorldLoaded().Raise();
     UnitsManager::PushToStock(record(Cottage, 1));
     UnitsManager::PushToStock(record(Statue, 1));
     EXPECT_EQ(UnitsManager::StockCounter().GetLimitedCount(), 1);

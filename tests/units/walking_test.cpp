@@ -2,14 +2,14 @@
 
 #include <glm/common.hpp>
 
-#include "activities/workers/techno_manager.h"
-#include "activities/workers/worker_service.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/motion/animator.h"
 #include "support/game_test.h"
 #include "units/actions/unit_action_base.h"
 #include "units/units_manager.h"
 #include "units/workers/resource_collection_service.h"
+#include "units/workers/techno_manager.h"
+#include "units/workers/worker_service.h"
 #include "units/workers/worker_task_performer.h"
 #include "world/grid_manager.h"
 #include "world/map_system.h"

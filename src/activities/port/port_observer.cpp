@@ -1,7 +1,7 @@
 #include "activities/port/port_observer.h"
 
 #include "activities/port_manager.h"
-#include "start/entry_point.h"
+#include "foundation/lifecycle/play_state.h"
 #include "units/actions/unit_action_base.h"
 #include "units/unit_base.h"
 
@@ -16,7 +16,7 @@ void ShowArrivals(UnitBase& port) {
 Routine WatchPort(Ref<UnitBase> port) {
     while (port) {
         co_await Seconds(PortObserver::TICKRATE);
-        if (port && EntryPoint::IsWorldLoaded()) ShowArrivals(*port);
+        if (port && PlayState::IsWorldLoaded()) ShowArrivals(*port);
     }
 }
 }  // namespace

@@ -7,10 +7,10 @@
 
 #include "activities/port_manager.h"
 #include "economy/events/event_listener.h"
+#include "economy/formulas/formula_keeper.h"
 #include "economy/saturated.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
-#include "foundation/formulas/formula_keeper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "server/time/unix_time.h"
 #include "tutorial/tutorial_manager.h"

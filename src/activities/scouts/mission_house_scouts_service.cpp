@@ -4,10 +4,10 @@
 
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
+#include "economy/formulas/formula_keeper.h"
 #include "economy/saturated.h"
 #include "economy/stock/stock_manager.h"
 #include "economy/transactions/probability_service.h"
-#include "foundation/formulas/formula_keeper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/facility_kinds.h"
 #include "roads/cars_citizen_move_manager.h"

@@ -2,10 +2,10 @@
 
 #include <fmt/format.h>
 
-#include "world/world_manager.h"
+#include "save/save_system.h"
 
 const Pattern& WorldPattern::Get() {
-    const WorldName world = WorldManager::CurrentWorldName();
+    const WorldName world = SaveSystem::CurrentWorld();
     if (!_pattern || world != _world)
         _pattern.emplace(fmt::format(R"((?=.*[\(\,]{}[\)\,])(^({}|0)))", _kind, int(world)));
     _world = world;

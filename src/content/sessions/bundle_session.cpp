@@ -12,9 +12,9 @@
 #include "foundation/scene/coroutine_hosts.h"
 #include "foundation/text/object_extensions.h"
 #include "foundation/text/string_extension.h"
+#include "save/save_system.h"
 #include "server/configuration/app_config_root.h"
 #include "server/reachability/internet_reachability_manager.h"
-#include "world/world_manager.h"
 
 namespace {
 
@@ -176,7 +176,7 @@ bool AssetBundleSessionByMap::IsNeeded(const std::string& bundleName) const {
     const BundleGroupData* group = GroupOf(bundleName);
     const std::string_view world = WorldTokenOf(bundleName);
     return group && group->DownloadBehavior == DownloadBehavior::ByUpdate &&
-           (world == "0" || world == std::to_string(int(WorldManager::CurrentWorldName())));
+           (world == "0" || world == std::to_string(int(SaveSystem::CurrentWorld())));
 }
 
 unsigned AssetBundleSessionForUnitsConstructor::GetBundlesVersion() {

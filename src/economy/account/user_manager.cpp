@@ -5,16 +5,16 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/core/clock.h"
 #include "engine/device/device.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "monetisation/ads/advertising_service.h"
+#include "save/save_system.h"
 #include "server/configuration/app_config_root.h"
 #include "server/time/unix_time.h"
 #include "services/notifications/push_notification_permission_service.h"
 #include "services/settings/driven_privacy.h"
 #include "services/settings/privacy_police_window.h"
-#include "start/entry_point.h"
 #include "ui/framework/windows/window_manager.h"
-#include "world/world_manager.h"
 
 int UserManager::RewardedUserLevel() {
     return Get(&UserSaveData::RewardedUserLevel, {}).value_or(UserLevel());
@@ -43,11 +43,10 @@ Routine UserManager::Load(GameState state) {
     Initialize(this);
     _mainUi.ForgetAnimations();
     AdvertisingService::SetDependency(SaveContainer);
-    OneTimeEvent& loaded = EntryPoint::OnWorldLoaded();
+    OneTimeEvent& loaded = PlayState::OnWorldLoaded();
     if (state == GameState::TransitToNewWorld)
         loaded.Subscribe(this, [] {
-            EventListener::OnDataUpdate(
-                VisitLandEventData(EventType::VisitLand, int(WorldManager::CurrentWorldName())));
+            EventListener::OnDataUpdate(VisitLandEventData(EventType::VisitLand, int(SaveSystem::CurrentWorld())));
         });
     _afterLoad = {loaded.Subscribe(this, CheckPrivacy), loaded.Subscribe(this, [this] { _myProfile.Subscribe(); }),
                   loaded.Subscribe(this, [this] { _mainUi.Initialize(); })};
@@ -62,7 +61,7 @@ Routine UserManager::Load(GameState state) {
 }
 
 void UserManager::Unload(GameState) {
-    for (const Subscription subscription : _afterLoad) EntryPoint::OnWorldLoaded().Unsubscribe(subscription);
+    for (const Subscription subscription : _afterLoad) PlayState::OnWorldLoaded().Unsubscribe(subscription);
     EventListener::DataUpdate().Unsubscribe(_events);
     _myProfile.Unsubscribe();
 }
@@ -72,7 +71,7 @@ void UserManager::HandleEvent(const EventData& event) {
     if (!levelUp) return;
     if (AdminDataHelper::IsExperience(levelUp->TargetId))
         SaveContainer.Set(&UserSaveData::UserLevel, StockManager::Levels().Experience().CurrentLevel());
-    else if (levelUp->TargetId == WorldManager::WorldData().Constant.Happiness)
+    else if (levelUp->TargetId == AdminDataHelper::WorldData().Constant.Happiness)
         SaveContainer.Set(&UserSaveData::HappinessLevel, StockManager::Levels().Happiness().CurrentLevel());
 }
 

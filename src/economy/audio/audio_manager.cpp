@@ -3,10 +3,10 @@
 #include "content/content_manager.h"
 #include "engine/motion/motion.h"
 #include "engine/ui/pointers.h"
+#include "foundation/lifecycle/play_state.h"
 #include "gamedata/world/world_characteristic_model.h"
-#include "start/entry_point.h"
+#include "save/save_system.h"
 #include "world/map_system.h"
-#include "world/world_manager.h"
 
 // ---- volumes
 
@@ -83,8 +83,8 @@ void AudioManager::ResumeAllSounds() {
 // ---- life
 
 void AudioManager::ChooseMainTheme() {
-    const auto* world = ContentManager::LoadedBundles<GameData>().GetDataByModel<WorldCharacteristicModel>(
-        WorldManager::CurrentWorldName());
+    const auto* world =
+        ContentManager::LoadedBundles<GameData>().GetDataByModel<WorldCharacteristicModel>(SaveSystem::CurrentWorld());
     if (!world || world->BackgroundMusicName.empty()) return;
     // It begins in silence and comes in with `ReturnToMainTheme`.
     if (world->BackgroundMusicName != _mainTheme.SoundName()) _mainTheme.Play(world->BackgroundMusicName, 0, true);
@@ -106,7 +106,7 @@ std::vector<const AudioSourceEntity*> AudioManager::Playing() {
 Routine AudioManager::Load(GameState) {
     Initialize(this);
     // Only then the world's music is known.
-    EntryPoint::OnWorldLoaded().Subscribe(this, [this] {
+    PlayState::OnWorldLoaded().Subscribe(this, [this] {
         ChooseMainTheme();
         ReturnToMainTheme();
     });

@@ -4,6 +4,7 @@
 #include "economy/account/user_manager.h"
 #include "economy/events/event_listener.h"
 #include "economy/stock/stock_manager.h"
+#include "foundation/lookups/admin_data_helper.h"
 #include "gamedata/common/interval_driven_data.h"
 #include "gamedata/units/facility_kinds.h"
 #include "progression/quest_manager.h"
@@ -75,7 +76,7 @@ int EventListener::GetAutoCompletePoints(const EventParams& goal, int current) {
             return CountUnits(goal.Targets, isHighEnough) > 0 ? goal.Required : 0;
         }
         case EventType::LevelUp:
-            if (target == WorldManager::WorldData().Constant.Happiness && target != 0)
+            if (target == AdminDataHelper::WorldData().Constant.Happiness && target != 0)
                 return StockManager::Levels().Happiness().CurrentLevel();
             return target == StockManager::Experience ? StockManager::Levels().Experience().CurrentLevel() : 0;
         case EventType::FinishQuest:

@@ -10,7 +10,7 @@
 #include "gamedata/progression/cutscene_data_model.h"
 #include "gamedata/progression/quest_data_model.h"
 #include "gamedata/units/cars_citizen_data_model.h"
-#include "world/world_manager.h"
+#include "save/save_system.h"
 
 namespace {
 
@@ -145,7 +145,7 @@ bool Counts(const EventFacts& event, const Goal& goal) {
     if (asks(InBuilding) && !goal[In::Targets].empty() && !Contains(goal[In::Targets], event.UnitSid)) return false;
     if (asks(SomeAmount) && goal.Function == CountingFunction::sum && event.Amount == 0) return false;
     if (asks(SameCount) && event.Amount != goal.Count) return false;
-    if (asks(InLand) && goal.Land != WorldManager::CurrentWorldName()) return false;
+    if (asks(InLand) && goal.Land != SaveSystem::CurrentWorld()) return false;
     return true;
 }
 

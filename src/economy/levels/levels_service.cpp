@@ -7,13 +7,13 @@
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
+#include "foundation/lifecycle/play_state.h"
+#include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "progression/bonuses/quiet_gifts.h"
 #include "progression/quest_manager.h"
-#include "tutorial/tutorial_manager.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/levels/level_up_window.h"
-#include "world/world_manager.h"
 
 namespace {
 
@@ -30,7 +30,7 @@ void TellLevel(int sid, int level) {
 /// The player collects it in its window, unless a tutorial has the screen.
 void OfferReward(ExperienceLevelContainer& levels) {
     if (UserManager::RewardedUserLevel() >= levels.CurrentLevel()) return;
-    if (TutorialManager::IsTutorialActive() || QuietGifts::IsOn()) return levels.GetRewardForExpLevelUp();
+    if (PlayState::IsTutorialActive() || QuietGifts::IsOn()) return levels.GetRewardForExpLevelUp();
     if (auto* window = WindowManager::Get<LevelUpWindow>()) window->Refresh();
     WindowManager::AddUnique<LevelUpWindow>(WindowPriority::EndOfQueue);
 }
@@ -121,7 +121,7 @@ void HappinessLevelContainer::ReadLevels() {
     Read(DesignData().HappinessLevelDatas);
 }
 int HappinessLevelContainer::Sid() const {
-    return WorldManager::WorldData().Constant.Happiness;
+    return AdminDataHelper::WorldData().Constant.Happiness;
 }
 int HappinessLevelContainer::KnownLevel() const {
     return UserManager::HappinessLevel();

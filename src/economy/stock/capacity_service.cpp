@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "activities/workers/techno_manager.h"
 #include "economy/stock/stock_manager.h"
-#include "social/visit_friend_service.h"
+#include "foundation/lifecycle/play_state.h"
+#include "foundation/lookups/admin_data_helper.h"
 #include "units/unit_kinds.h"
-#include "world/world_manager.h"
+#include "units/workers/techno_manager.h"
 
 namespace {
 
@@ -19,7 +19,7 @@ ScriptableIntInt CapacityOf(const UnitBase& unit, bool isNeedDelta) {
         case UnitCapacity::Workers:
             return {StockManager::Workers, amount};
         case UnitCapacity::Happiness:
-            return {WorldManager::WorldData().Constant.Happiness, amount};
+            return {AdminDataHelper::WorldData().Constant.Happiness, amount};
         case UnitCapacity::None:
             return {};
     }
@@ -33,7 +33,7 @@ bool IsBuilt(const UnitBase& unit) {
 }  // namespace
 
 void CapacityService::AddCapacity(const UnitBase& unit, bool isNeedDelta, bool isNeedUpdateTechno) {
-    if (VisitFriendService::IsVisitingFriend() || !IsBuilt(unit)) return;
+    if (PlayState::IsVisitingFriend() || !IsBuilt(unit)) return;
     if (!unit.ReplaceComponent || unit.ReplaceComponent->OnUndiscoveredTerritory()) return;
     const ScriptableIntInt capacity = CapacityOf(unit, isNeedDelta);
     if (capacity.Value == 0) return;
@@ -56,7 +56,7 @@ void CapacityService::RemoveCapacity(const UnitBase& unit) {
 }
 
 void CapacityService::ClearCapacities() {
-    const WorldCharacteristicDataConstant& world = WorldManager::WorldData().Constant;
+    const WorldCharacteristicDataConstant& world = AdminDataHelper::WorldData().Constant;
     _stock.Set(StockManager::Workers, world.DefaultTechnoCount);
     _stock.Set(StockManager::Volume, 0);
     _stock.Set(world.Happiness, 0);

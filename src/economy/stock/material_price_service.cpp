@@ -2,13 +2,12 @@
 
 #include <fmt/format.h>
 
-#include "foundation/formulas/formula_keeper.h"
+#include "economy/formulas/formula_keeper.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "world/world_manager.h"
 
 ScriptableIntInt MaterialPriceService::GetPrice(int sid, int count) const {
     const MaterialDataItem* material = AdminDataHelper::GetMaterialData(sid);
-    const int coins = WorldManager::WorldData().Constant.Coins;
+    const int coins = AdminDataHelper::WorldData().Constant.Coins;
     if (!material) return {coins, 0};
     const auto& [currency, firstCost] = material->FirstCost;
     // In seven digits, all that such a number has: 0.7 ten times is 7, and no hair above it that is rounded up.

@@ -4,7 +4,6 @@
 
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "world/world_manager.h"
 
 int StockDataService::Count(int sid) const {
     return _stock[sid];
@@ -22,7 +21,7 @@ OrderedMap<int, int> StockDataService::Currency() const {
     return currency;
 }
 int StockDataService::WorkersAvailableCount() const {
-    return Count(WorldManager::WorldData().Constant.Techno) + Count(StockManager::Workers);
+    return Count(AdminDataHelper::WorldData().Constant.Techno) + Count(StockManager::Workers);
 }
 
 int StockDataService::CountAvailableCells() const {

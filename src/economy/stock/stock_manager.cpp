@@ -1,6 +1,6 @@
 #include "economy/stock/stock_manager.h"
 
-#include "start/entry_point.h"
+#include "foundation/lifecycle/play_state.h"
 #include "ui/framework/rewards/reward_service.h"
 #include "ui/framework/ui_system.h"
 #include "ui/main/main_dashboard_panel.h"
@@ -35,7 +35,7 @@ Routine StockManager::Load(GameState state) {
     if (state == GameState::LoadingFromStart || state == GameState::ReloadWithNewSave) _reward->Initialize();
     // A friend's buildings must not count for the player.
     if (state != GameState::LoadFriendWorld)
-        EntryPoint::OnWorldLoaded().Subscribe(this, [] {
+        PlayState::OnWorldLoaded().Subscribe(this, [] {
             Levels().Recalculate();
             if (MainDashboardPanel* dashboard = UISystem::MainDashboardPanel()) dashboard->OnWorldLoaded();
         });

@@ -1,10 +1,10 @@
 #include "foundation/cloud/cloud_services_manager.h"
 
 #include "engine/core/log.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/text/string_color_extension.h"
 #include "server/identity/authentification_manager.h"
 #include "social/dynamic_link_service.h"
-#include "start/entry_point.h"
 
 CloudServices::DependencyStatus CloudServicesManager::Status() {
     return Instance() ? Instance()->_status : CloudServices::DependencyStatus::UnavailableOther;
@@ -29,10 +29,7 @@ void CloudServicesManager::Connect(CloudServices::DependencyStatus result) {
 
 void CloudServicesManager::OnTokenReceived(const std::string& token) {
     Log::Info("Received Registration Token");
-    if (EntryPoint::IsWorldLoaded())
-        SetCloudMessagingToken(token);
-    else
-        EntryPoint::OnWorldLoaded().Subscribe([token] { SetCloudMessagingToken(token); });
+    PlayState::WhenWorldLoaded([token] { SetCloudMessagingToken(token); });
 }
 
 void CloudServicesManager::SetCloudMessagingToken(const std::string& token) {

@@ -2,7 +2,6 @@
 
 #include "content/content_manager.h"
 #include "foundation/lookups/raw_type_constants.h"
-#include "world/world_manager.h"
 
 namespace {
 const GameData& Data() {
@@ -77,10 +76,16 @@ bool IsMaterial(int sid) {
     return Find(sid).TypedId == EntityType::Material;
 }
 
+const WorldCharacteristicDataItem& WorldData() {
+    static const WorldCharacteristicDataItem none;
+    const auto* data = Data().GetDataByModel<WorldCharacteristicModel>(SaveSystem::CurrentWorld());
+    return data ? *data : none;
+}
+
 bool IsMaterialFromInterface(int sid) {
     constexpr int workers = 32;
     if (IsExperience(sid) || isBuck(sid) || sid == workers) return true;
-    const WorldCharacteristicDataConstant& world = WorldManager::WorldData().Constant;
+    const WorldCharacteristicDataConstant& world = WorldData().Constant;
     return sid && (sid == world.Coins || sid == world.Food || sid == world.Happiness);
 }
 const MaterialDataItem* GetMaterialData(int sid) {

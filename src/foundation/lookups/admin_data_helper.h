@@ -3,6 +3,7 @@
 
 #include "gamedata/common/common_game_data_model.h"
 #include "gamedata/economy/material_data_model.h"
+#include "gamedata/world/world_characteristic_model.h"
 
 /// What a sid stands for, out of the master table. An unknown sid is nothing of all this.
 namespace AdminDataHelper {
@@ -34,6 +35,9 @@ constexpr bool isBuck(int sid) {
 constexpr bool IsExperience(int sid) {
     return sid == 2;
 }
+
+/// What is special about the player's world: its money, its food. All empty before the design data is there.
+const WorldCharacteristicDataItem& WorldData();
 
 /// Has a counter on the main screen.
 bool IsMaterialFromInterface(int sid);

@@ -4,8 +4,8 @@
 #include "engine/render/components/sprite_renderer.h"
 #include "engine/scene/scene.h"
 #include "foundation/scene/scene_navigator.h"
+#include "interaction/effects/outline_renderer.h"
 #include "interaction/interaction_system.h"
-#include "ui/framework/effects/outline_renderer.h"
 
 // ---- the glow
 

@@ -4,7 +4,7 @@
 
 #include "engine/motion/motion.h"
 #include "engine/ui/layout.h"
-#include "foundation/lookups/ui_helper.h"
+#include "ui/framework/ui_helper.h"
 #include "ui/framework/ui_system.h"
 
 namespace {

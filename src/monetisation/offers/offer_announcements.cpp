@@ -1,8 +1,8 @@
 #include "monetisation/offers/offer_announcements.h"
 
+#include "foundation/lifecycle/play_state.h"
 #include "monetisation/iap_manager.h"
 #include "progression/bonuses/quiet_gifts.h"
-#include "start/entry_point.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
 #include "ui/offers/offer_windows.h"
@@ -27,15 +27,14 @@ void OpenWindow(int offerId, WindowPriority priority) {
 
 void RefreshMainScreen() {
     auto* screen = WindowManager::Get<MainInterfaceWindow>();
-    if (!screen || EntryPoint::CurrentGameState() != GameState::GameSession) return;
+    if (!screen || PlayState::IsLoading()) return;
     screen->ReloadOffersPanel();
     screen->RecountNotification();
 }
 
 void WhenWorldIsLoaded(const Watched& owner, std::function<void()> step) {
-    if (EntryPoint::IsWorldLoaded()) return step();
-    EntryPoint::OnWorldLoaded().Unsubscribe(&owner);
-    EntryPoint::OnWorldLoaded().Subscribe(&owner, std::move(step));
+    PlayState::OnWorldLoaded().Unsubscribe(&owner);  // only the newest step counts
+    PlayState::WhenWorldLoaded(&owner, std::move(step));
 }
 
 }  // namespace OfferAnnouncements

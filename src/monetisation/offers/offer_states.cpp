@@ -4,11 +4,11 @@
 
 #include "economy/account/user_manager.h"
 #include "economy/events/event_listener.h"
+#include "foundation/lifecycle/play_state.h"
 #include "monetisation/ab_test_manager.h"
 #include "monetisation/offer_manager.h"
 #include "monetisation/offers/offer_announcements.h"
 #include "server/time/unix_time.h"
-#include "start/entry_point.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/windows/window_manager.h"
 #include "world/world_manager.h"
@@ -99,7 +99,7 @@ bool OfferState::IsBannerActive() const {
 
 /// One that is bound to worlds waits for a tap on its icon instead.
 void OfferState::ShowPopUpOffer(IntervalState state) const {
-    if (state == IntervalState::Current && EntryPoint::IsWorldLoaded() &&
+    if (state == IntervalState::Current && PlayState::IsWorldLoaded() &&
         OriginData.OfferType == OffersDataItem::Type::PopUp && !IsListed())
         OfferAnnouncements::OpenWindow(OriginData.Id, WindowPriority::Low);
 }
@@ -114,7 +114,7 @@ void OfferState::OpenFirstPaymentWindow() const {
 }
 
 void OfferState::HandleStart(IntervalState state) const {
-    if (state == IntervalState::Current && EntryPoint::IsWorldLoaded()) Publish(EventType::OfferAppeared);
+    if (state == IntervalState::Current && PlayState::IsWorldLoaded()) Publish(EventType::OfferAppeared);
 }
 
 // ---- the bank

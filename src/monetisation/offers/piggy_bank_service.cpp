@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
+#include "foundation/lifecycle/play_state.h"
 #include "monetisation/offer_manager.h"
 #include "monetisation/offers/offer_goods.h"
-#include "start/entry_point.h"
 
 void PiggyBankService::Initialize() {
     IntervalService::Initialize();
     if (PiggyBankState* pig = ActivePiggyBank())
-        EntryPoint::OnWorldLoaded().Subscribe(pig, [pig] { pig->CheckAutoComplete(); });
+        PlayState::OnWorldLoaded().Subscribe(pig, [pig] { pig->CheckAutoComplete(); });
 }
 
 PiggyBankState* PiggyBankService::ActivePiggyBank() const {

@@ -3,7 +3,7 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
-#include "start/entry_point.h"
+#include "foundation/lifecycle/play_state.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
 
@@ -20,7 +20,7 @@ void RewardOnTimerState::SetState() {
     if (wasCurrent || State() != IntervalState::Current) return;
 
     EventListener::OnDataUpdate(RewardOnTimerEventData(RewardOnTimerEventData::ActionType::Appear));
-    if (auto* screen = WindowManager::Get<MainInterfaceWindow>(); screen && EntryPoint::IsWorldLoaded())
+    if (auto* screen = WindowManager::Get<MainInterfaceWindow>(); screen && PlayState::IsWorldLoaded())
         screen->Reinitialize();
 }
 

@@ -7,13 +7,13 @@
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/constant_lists.h"
 #include "progression/bonuses/quiet_gifts.h"
 #include "progression/quests/quest_services.h"
 #include "progression/quests/quest_tree.h"
 #include "progression/quests/quest_windows.h"
 #include "social/visit_friend_service.h"
-#include "start/entry_point.h"
 #include "tutorial/tutorial_manager.h"
 
 namespace {
@@ -96,7 +96,7 @@ void PrimaryDataManagementSubService::SetQuestAsReadyToFinish(QuestStateData& qu
     if (!QuestWindows::IsRewardOffered(id)) _completionQueue.push_back(id);
     quest.SetStateType(QuestStateType::ReadyToFinish);
     for (const MainInterfaceElement element : quest.Data->UnlockUi) UserManager::MainUi().SetEnabled(element, true);
-    if (!quest.Data->UnlockUi.empty() && EntryPoint::IsWorldLoaded()) QuestWindows::RefreshMainScreen();
+    if (!quest.Data->UnlockUi.empty() && PlayState::IsWorldLoaded()) QuestWindows::RefreshMainScreen();
 }
 
 void PrimaryDataManagementSubService::AddWindowByFirstCompletionQueue() {
@@ -105,7 +105,7 @@ void PrimaryDataManagementSubService::AddWindowByFirstCompletionQueue() {
     // What was finished meanwhile, or has left the design, needs no window.
     std::erase_if(_completionQueue, [&](int id) { return !_tree.Find(id) || !_tree.Find(id)->IsReadyToFinish(); });
     if (_completionQueue.empty()) {
-        if (!EntryPoint::IsWorldLoaded()) return;
+        if (!PlayState::IsWorldLoaded()) return;
         CheckTreeForAutoCompletePresence();
         return QuestWindows::RefreshQuestButton();
     }

@@ -1,8 +1,8 @@
 #include "progression/road_map/road_map_service.h"
 
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "server/time/unix_time.h"
-#include "start/entry_point.h"
 
 void RoadMapSaveData::Describe(Fields<RoadMapSaveData>& f) {
     f.Base<IntervalDrivenSaveData>();
@@ -57,7 +57,7 @@ bool RoadMapService::IsStageDone(const RoadMapStage& stage) const {
 void RoadMapService::Subscribe() {
     IntervalService::Subscribe();
     // After the base has credited what the city has already: that is no news.
-    EntryPoint::OnWorldLoaded().Subscribe(this, [this] { ShineAtReachedMissions(); });
+    PlayState::OnWorldLoaded().Subscribe(this, [this] { ShineAtReachedMissions(); });
 }
 
 void RoadMapService::ShineAtReachedMissions() {

@@ -10,7 +10,7 @@
 #include "gamedata/economy/crafting_data_model.h"
 #include "progression/search_action_helper.h"
 #include "progression/updates_manager.h"
-#include "ui/build/shop/shop_manager.h"
+#include "shop/shop_manager.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"

@@ -19,7 +19,7 @@
 #include "roads/traffic/citizens/citizen_spawn_system.h"
 #include "roads/wishes/citizen_wishes_system.h"
 #include "roads/wishes/wish_notification.h"
-#include "ui/build/shop/shop_manager.h"
+#include "shop/shop_manager.h"
 #include "ui/facilities/dialogs/remove_from_stock_search_helper_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"

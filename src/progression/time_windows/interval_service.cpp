@@ -2,8 +2,8 @@
 
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
+#include "foundation/lifecycle/play_state.h"
 #include "server/time/unix_time.h"
-#include "start/entry_point.h"
 
 bool IIntervalDrivenService::IsDropped(const IntervalDrivenData& item) const {
     return !_options.KeepsAllThatPassed &&
@@ -19,14 +19,14 @@ void IIntervalDrivenService::Add(std::unique_ptr<IntervalStateData> state) {
 void IIntervalDrivenService::Subscribe() {
     _events = EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { HandleEvent(event); });
     if (!_options.CreditsProgress) return;
-    _afterLoad = EntryPoint::OnWorldLoaded().Subscribe(this, [this] {
+    _afterLoad = PlayState::OnWorldLoaded().Subscribe(this, [this] {
         for (const auto& state : _states) state->CheckAutoComplete();
     });
 }
 
 void IIntervalDrivenService::UnSubscribe() {
     EventListener::DataUpdate().Unsubscribe(_events);
-    EntryPoint::OnWorldLoaded().Unsubscribe(_afterLoad);
+    PlayState::OnWorldLoaded().Unsubscribe(_afterLoad);
 }
 
 void IIntervalDrivenService::CleanUp() {

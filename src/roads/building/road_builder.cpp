@@ -6,8 +6,8 @@
 #include "interaction/interaction_system.h"
 #include "roads/building/road_builder_spawn_service.h"
 #include "roads/tiles/road_config_data.h"
+#include "shop/shop_manager.h"
 #include "tutorial/cut_scenes/cut_scene_manager.h"
-#include "ui/build/shop/shop_manager.h"
 
 void RoadBuilder::Describe(Fields<RoadBuilder>& f) {
     f.Base<Component>();

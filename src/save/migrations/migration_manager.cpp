@@ -9,6 +9,7 @@
 #include "engine/core/text/strings.h"
 #include "engine/device/device.h"
 #include "engine/store/store.h"
+#include "foundation/lifecycle/play_state.h"
 #include "save/migrations/migrations.h"
 #include "save/save_data_helper.h"
 #include "save/unreadable_records.h"
@@ -108,7 +109,7 @@ void AskForLostRecords() {
 std::string VersionOfSave() {
     std::string version = Store::Get().GetText(SaveVersion, "0.0");
     UserSaveData account;
-    if (MajorAndMinor(version) == std::pair(0, 0) && TutorialManager::IsMainTutorialComplete() &&
+    if (MajorAndMinor(version) == std::pair(0, 0) && PlayState::IsMainTutorialComplete() &&
         SaveSystem::Has(account.GetSaveKey()) && SaveSystem::LoadObject(account.GetSaveKey(), account))
         version = account.DeviceInfo.AppVersion;
     return version;
@@ -131,7 +132,7 @@ Routine MigrationManager::Load(GameState state) {
     Initialize(this);
     co_await MigrateId();
     co_await Wipe();
-    if (TutorialManager::IsMainTutorialComplete()) {
+    if (PlayState::IsMainTutorialComplete()) {
         if (state == GameState::LoadingFromStart) AskForLostRecords();
         SaveDataHelper::SetWorldSaveData(WorldName::Brannock);
     } else {

@@ -11,6 +11,7 @@
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/failures/exceptions.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/scene/scene_navigator.h"
 #include "save/migrations/migration_manager.h"
 #include "save/save_data_helper.h"
@@ -21,7 +22,6 @@
 #include "services/notifications/push_notification_manager.h"
 #include "services/statistics/statistics_manager.h"
 #include "start/entry_point.h"
-#include "tutorial/tutorial_manager.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/no_internet_window.h"
 #include "ui/main/saves/select_save_window.h"
@@ -254,7 +254,7 @@ void RequestSavedDataManager::BeginNewSave() {
 /// Managers that still hold the old save get the new one.
 Routine RequestSavedDataManager::Settle() {
     if (_isNeedReloadManagers) {
-        if (EntryPoint::CurrentGameState() == GameState::GameSession)
+        if (!EntryPoint::IsLoading())
             co_await EntryPoint::ReloadWithNewSave();
         else if (_isStarting)
             co_await EntryPoint::ReloadManagersWithNewSave();
@@ -312,7 +312,7 @@ Routine RequestSavedDataManager::ChooseFirstSave(SaveRequestState verdict, SaveS
             hasAnswer = false;  // without its own id the new city would be lost: the player chooses again
         }
         if (hasAnswer) co_return;
-        if (!TutorialManager::IsTutorialActive())
+        if (!PlayState::IsTutorialActive())
             WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows);
     }
     TakeSave(_receivedFromServerData);
@@ -421,7 +421,7 @@ Routine RequestSavedDataManager::LoginAsSocial(ShouldSerializeSocial social) {
         const SaveRequestState answer = co_await Login(social, false);
         state = answer;
     } catch (const NoAnswer&) {
-        if (!TutorialManager::IsTutorialActive()) OnException(std::current_exception());
+        if (!PlayState::IsTutorialActive()) OnException(std::current_exception());
     } catch (const std::exception& e) {
         Log::Error("{}", e.what());
     }
@@ -438,7 +438,7 @@ Routine RequestSavedDataManager::LoginAsSocial(ShouldSerializeSocial social) {
 void RequestSavedDataManager::ResumeLogin() {
     const auto social = ShouldSerializeSocial(Store::Get().GetInt(UnfinishedLogin));
     if (social == ShouldSerializeSocial::None || AccountOf(social).empty()) return;
-    if (IsOnline() && !TutorialManager::IsTutorialActive()) SceneNavigator::StartCoroutine(StartLoginAsSocial(social));
+    if (IsOnline() && !PlayState::IsTutorialActive()) SceneNavigator::StartCoroutine(StartLoginAsSocial(social));
 }
 
 /// The account brings another save than the one that is played here.
@@ -455,7 +455,7 @@ Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial socia
         if (isSignedIn) co_await Login(social, true);
         Store::Get().Delete(UnfinishedLogin);
     } catch (const NoAnswer&) {
-        if (!WindowManager::IsWindowInQueue<NoInternetWindow>() && !TutorialManager::IsTutorialActive())
+        if (!WindowManager::IsWindowInQueue<NoInternetWindow>() && !PlayState::IsTutorialActive())
             OnException(std::current_exception());
     } catch (...) {
         EntryPoint::ExceptionHandler(std::current_exception());

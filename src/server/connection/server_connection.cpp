@@ -2,6 +2,7 @@
 
 #include "content/content_manager.h"
 #include "foundation/lifecycle/loading_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "server/time/timer.h"
@@ -21,8 +22,7 @@ Routine ServerConnection::ConnectToServer() {
     co_await EntryPoint::StartProcess(RequestSavedDataManager::StartProcessInitUserState());
     OnServerConnected().Raise();
     co_await EntryPoint::StartProcess(SocialDataManager::InitializeFromSave());
-    if (TutorialManager::IsTutorialActive())
-        TutorialManager::SendFirstStartStatistics(TutorialMainStateV3::TutorialStart);
+    if (PlayState::IsTutorialActive()) TutorialManager::SendFirstStartStatistics(TutorialMainStateV3::TutorialStart);
     co_await EntryPoint::StartProcess(ContentManager::TryLoadBundlesWithArtByStart());
     co_await EntryPoint::StartProcess(ContentManager::TryLoadBundlesWithArtByMap());
 }

@@ -7,10 +7,10 @@
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
 #include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "server/requests/web_request_service.h"
 #include "server/time/timer.h"
-#include "start/entry_point.h"
 
 namespace {
 
@@ -37,16 +37,16 @@ Routine UnixTime::Load(GameState state) {
     if (state == GameState::ReloadWithNewSave) SaveContainer.BeginVisit(_nowTime);  // which the new save does not know
     Log::Info("UnixTime Load Save: {}", SaveContainer.ToText());
     if (InternetReachabilityManager::Status() != NetStatus::Online) SetMidnightTime(0);
-    _afterLoad = EntryPoint::OnWorldLoaded().Subscribe(this, [this] { KnowCreateTime("OnWorldLoaded"); });
+    _afterLoad = PlayState::OnWorldLoaded().Subscribe(this, [this] { KnowCreateTime("OnWorldLoaded"); });
     co_return;
 }
 
 void UnixTime::Unload(GameState) {
-    EntryPoint::OnWorldLoaded().Unsubscribe(_afterLoad);
+    PlayState::OnWorldLoaded().Unsubscribe(_afterLoad);
 }
 
 void UnixTime::SaveData() {
-    if (EntryPoint::IsWorldLoaded()) KnowCreateTime("while saving");
+    if (PlayState::IsWorldLoaded()) KnowCreateTime("while saving");
     SingleSavableRepresentative::SaveData();
 }
 
@@ -116,10 +116,10 @@ void UnixTime::SetMidnightTime(std::int64_t midnight) {
     UnixTime* time = Instance();
     if (!time) return;
     time->_pastMidnight = midnight > 0 ? midnight : time->LastMidnightBefore(NowTime());
-    if (EntryPoint::IsWorldLoaded()) return time->CheckLastMidnight();
+    if (PlayState::IsWorldLoaded()) return time->CheckLastMidnight();
     // During a load, and while the player comes back to the game, that has to wait for the end.
     if (std::exchange(time->_checksDayAtEnd, true)) return;
-    EntryPoint::OnWorldLoaded().Subscribe(time, [time] {
+    PlayState::OnWorldLoaded().Subscribe(time, [time] {
         time->_checksDayAtEnd = false;
         time->CheckLastMidnight();
     });

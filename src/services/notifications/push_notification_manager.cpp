@@ -4,12 +4,12 @@
 #include "economy/events/event_records.h"
 #include "engine/core/log.h"
 #include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/scene/singletons.h"
 #include "server/identity/authentification_manager.h"
 #include "services/notifications/opening/pushed_gifts.h"
 #include "services/notifications/opening/receive_push_service.h"
 #include "services/notifications/opening/token_receiver.h"
-#include "start/entry_point.h"
 
 namespace {
 /// The scene holds them, so that they last as long as the application.
@@ -61,7 +61,7 @@ void PushNotificationManager::FireUpEvents() {
     for (const auto* list : {&SaveContainer.simpleNotifications, &SaveContainer.uncanceledNotifications})
         for (const NotificationData& entry : *list)
             if (entry.PushTime < now) shown.push_back(entry);
-    EntryPoint::OnWorldLoaded().Subscribe(this, [shown] {
+    PlayState::OnWorldLoaded().Subscribe(this, [shown] {
         for (const NotificationData& entry : shown)
             EventListener::OnDataUpdate(PushNotificationEventData(EventType::NotificationSend, entry));
     });

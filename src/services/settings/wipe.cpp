@@ -2,18 +2,17 @@
 
 #include "engine/app/application.h"
 #include "engine/store/store.h"
+#include "foundation/lifecycle/play_state.h"
 #include "server/identity/authentification_manager.h"
 #include "server/requests/web_request_service.h"
-#include "start/entry_point.h"
 
 void WipeUser() {
     WWWPostData request("user", "wipe");
     const std::string identityKey = PlayerInfoData().GetSaveKey();
     const std::string identity = Store::Get().GetText(identityKey);
 
-    // An ending game saves and syncs what it has in memory, unless that belongs to a save that was replaced.
     SaveSystem::ReplaceAll({});
-    PlayState::Get().CurrentGameState = GameState::ReloadWithNewSave;
+    PlayState::Get().SetSaveGone();
     Store::Get().DeleteAll();
     Store::Get().SetText("IsUserWipe", "");
 

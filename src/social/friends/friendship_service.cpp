@@ -8,10 +8,10 @@
 #include "economy/locale/locale_manager.h"
 #include "engine/core/log.h"
 #include "engine/core/text/strings.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/scene/scene_navigator.h"
 #include "server/time/unix_time.h"
 #include "social/social_data_manager.h"
-#include "start/entry_point.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/social/social_window.h"
 
@@ -113,7 +113,7 @@ void FriendshipService::OnDeleteReceived(const std::string& id) {
 // ---- what others send
 
 void FriendshipService::ReceiveMessages(const MessageFromAnotherPlayer& data) {
-    if (EntryPoint::IsWorldLoaded()) SceneNavigator::StartCoroutine(ProcessWithProfile(data));
+    if (PlayState::IsWorldLoaded()) SceneNavigator::StartCoroutine(ProcessWithProfile(data));
 }
 
 Routine FriendshipService::ProcessWithProfile(MessageFromAnotherPlayer data) {
@@ -126,7 +126,7 @@ void FriendshipService::ProcessMessageData(const MessageFromAnotherPlayer& data)
     const Kind* kind = KindOf(data.action);
     if (!kind || data.uID.empty()) return Log::Warning("a friend's message is not understood: {:.40}", data.action);
     (_profilesService.*kind->OnCome)(data.uID);
-    if (kind->Announcement && !EntryPoint::IsWorldLoaded() &&
+    if (kind->Announcement && !PlayState::IsWorldLoaded() &&
         MainInterfaceService::CheckForValidOnLevel(MainInterfaceElement::FriendButton, false))
         WindowManagerHelper::OpenFriendWindow(SocialWindow::Params(kind->Announcement->Tab, data.uID));
 }

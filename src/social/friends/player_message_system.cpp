@@ -3,13 +3,13 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/core/text/strings.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/scene/scene_navigator.h"
 #include "server/identity/authentification_manager.h"
 #include "server/requests/web_request_service.h"
 #include "social/friends/social_request.h"
 #include "social/links/url_query.h"
 #include "social/social_data_manager.h"
-#include "start/entry_point.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/social/social_window.h"
@@ -38,7 +38,7 @@ Routine ShowRequest(std::string id) {
     co_await SocialDataManager::FriendListRequest().UpdateCachedPlayerProfilesRoutine(std::move(sender));
     SocialDataManager::PlayerProfiles().ReceivedInviteCountChanged.Raise();
     // A link often brings a new player. During a tutorial he could not close the window.
-    while (TutorialManager::IsTutorialActive() || !EntryPoint::IsWorldLoaded()) co_await NextFrame();
+    while (TutorialManager::IsTutorialActive() || !PlayState::IsWorldLoaded()) co_await NextFrame();
     WindowManager::AddUnique<SocialWindow>(WindowPriority::EndOfQueue,
                                            SocialWindow::Params(SocialWindow::Tab::FriendsRequest, id));
 }
@@ -56,7 +56,7 @@ void SendMessage(const MessageToAnotherPlayerWithPush& message, std::function<vo
 
 void ReceiveMessage(const Data& data) {
     if (!data.contains("action") || !data.contains("uID") || !data.contains("data")) return;
-    if (!EntryPoint::IsWorldLoaded()) return;  // the next poll brings it
+    if (!PlayState::IsWorldLoaded()) return;  // the next poll brings it
     SocialDataManager::Friendship().ReceiveMessages({data.at("uID"), data.at("action"), data.at("data")});
 }
 
@@ -65,10 +65,7 @@ void LinkReceive(const std::string& address) {
     const std::vector<std::string_view> parts = Split(message, "_");
     if (parts.size() < 2 || parts[0] != "invite" || parts[1].empty()) return;
     const Data data{{"uID", std::string(parts[1])}};
-    if (EntryPoint::IsWorldLoaded())
-        AddNewRequestByLink(data);
-    else
-        EntryPoint::OnWorldLoaded().Subscribe([data] { AddNewRequestByLink(data); });
+    PlayState::WhenWorldLoaded([data] { AddNewRequestByLink(data); });
 }
 
 void AddNewRequestByLink(const Data& data) {

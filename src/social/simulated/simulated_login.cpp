@@ -1,9 +1,9 @@
 #include "social/simulated/simulated_login.h"
 
+#include "foundation/lifecycle/play_state.h"
 #include "save/save_system.h"
 #include "server/configuration/app_config_root.h"
 #include "social/simulated/account_sheet.h"
-#include "start/entry_point.h"
 
 int SimulatedLogin::Account() const {
     return SaveSystem::Has(_storedKey) ? std::atoi(SaveSystem::ReadText(_storedKey).c_str()) : 0;
@@ -19,7 +19,7 @@ Task<SimulatedAnswer> SimulatedLogin::SignIn() {
     if (AppConfigRoot::Get().BuildProfile.RequestUrl == ServerType::Production) co_return Fail;
     if (Mode == Succeed) Keep(AccountOnSuccess);
     if (Mode != Ask) co_return Mode;
-    co_await Until(EntryPoint::IsWorldLoaded);
+    co_await Until(PlayState::IsWorldLoaded);
     const int account = co_await AccountSheet::Ask(_titleKey);
     if (account == 0) co_return Cancel;
     Keep(account);

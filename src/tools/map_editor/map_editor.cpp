@@ -1,10 +1,10 @@
 #include "tools/map_editor/map_editor.h"
 
+#include "foundation/lifecycle/play_state.h"
 #include "interaction/interaction_system.h"
 #include "interaction/raycast_system.h"
 #include "roads/graph/road_graph.h"
 #include "roads/tiles/road_replace.h"
-#include "start/entry_point.h"
 #include "tools/map_editor/map_marks.h"
 #include "tools/map_editor/map_panels.h"
 #include "tools/map_editor/marker.h"
@@ -53,7 +53,7 @@ void MapEditor::OnWorldLoaded() {
 void MapEditor::OnNextWorldLoaded() {
     ShowInterface(!_isActiveEditMode);
     _marker->OnWorldLoaded();
-    EntryPoint::OnWorldLoaded().Subscribe(this, [this] { OnNextWorldLoaded(); });
+    PlayState::OnWorldLoaded().Subscribe(this, [this] { OnNextWorldLoaded(); });
 }
 
 // ---- the view
@@ -83,7 +83,7 @@ void MapEditor::EnableUnits(bool enable) {
 }
 
 void MapEditor::OnUpdate() {
-    if (EntryPoint::IsWorldLoaded()) _marker->Refresh();
+    if (PlayState::IsWorldLoaded()) _marker->Refresh();
 }
 
 void MapEditor::SetGridOpacity() {

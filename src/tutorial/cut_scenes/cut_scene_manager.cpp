@@ -1,7 +1,7 @@
 #include "tutorial/cut_scenes/cut_scene_manager.h"
 
 #include "engine/core/log.h"
-#include "interaction/placement/quiet_world.h"
+#include "placement/quiet_world.h"
 #include "server/time/unix_time.h"
 #include "tutorial/cut_scenes/cut_scene_service.h"
 #include "tutorial/cut_scenes/cut_scene_window.h"

@@ -3,14 +3,14 @@
 #include <utility>
 
 #include "interaction/interaction_system.h"
-#include "interaction/pick_up_manager.h"
+#include "placement/pick_up_manager.h"
 #include "server/time/unix_time.h"
+#include "shop/shop_manager.h"
 #include "tutorial/engine/tutorial_steps.h"
 #include "tutorial/engine/window_guard.h"
 #include "tutorial/windows/tutorial_drag_craft_window.h"
 #include "ui/build/placement/pick_up_window.h"
 #include "ui/build/placement/placement_mode_panel.h"
-#include "ui/build/shop/shop_manager.h"
 #include "ui/build/shop/shop_service.h"
 #include "ui/build/shop/shop_window.h"
 #include "ui/facilities/building/unit_interaction_v3_window.h"

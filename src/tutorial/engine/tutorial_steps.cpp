@@ -6,7 +6,6 @@
 
 #include "engine/scene/picking.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "foundation/lookups/ui_helper.h"
 #include "interaction/interaction_system.h"
 #include "tutorial/engine/ui_drag_blocker.h"
 #include "tutorial/engine/window_guard.h"
@@ -14,6 +13,7 @@
 #include "tutorial/world_raycast_blocker.h"
 #include "ui/framework/guidance/arrows.h"
 #include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/ui_helper.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/quests/quest_dialog_window.h"

@@ -1,7 +1,7 @@
 #include <utility>
 
 #include "engine/input/input.h"
-#include "interaction/pick_up_manager.h"
+#include "placement/pick_up_manager.h"
 #include "roads/building/road_builder.h"
 #include "tutorial/mini/mini_tutorials.h"
 #include "ui/build/placement/pick_up_window.h"

@@ -11,13 +11,13 @@
 #include "engine/scene/template.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/failures/exceptions.h"
+#include "interaction/effects/outline_renderer.h"
+#include "interaction/effects/vignette.h"
 #include "ui/framework/animations/animations_start.h"
 #include "ui/framework/dialog/confirmation_removing_unit_on_map_window.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
 #include "ui/framework/effects/background_blur_renderer.h"
-#include "ui/framework/effects/outline_renderer.h"
 #include "ui/framework/effects/tween_animation_params.h"
-#include "ui/framework/effects/vignette.h"
 #include "ui/framework/elements/changable_background.h"
 #include "ui/framework/elements/countdown.h"
 #include "ui/framework/elements/input_field_indicator.h"
@@ -108,8 +108,6 @@ void RegisterComponents() {
     types.Register<ChangableBackground>();
     types.Register<SpriteMaterialDuplicate>();
     types.Register<BackgroundBlurRenderer>();
-    types.Register<OutlineRenderer>();
-    types.Register<Vignette>();
     types.Register<SimpleDialogPanel>();
     types.Register<TitleDescriptionDialogWindow>();
     types.Register<ConfirmationRemovingUnitOnMapWindow>();

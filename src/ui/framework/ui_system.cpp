@@ -1,8 +1,8 @@
 #include "ui/framework/ui_system.h"
 
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
-#include "start/entry_point.h"
 #include "tutorial/engine/ui_drag_blocker.h"
 #include "ui/build/placement/placement_mode_panel.h"
 #include "ui/framework/guidance/pointer_element.h"
@@ -55,7 +55,7 @@ void UISystem::Initialize() {
     if (TipPanelV2* tip = TipPanel()) SceneNavigator::StartCoroutine(tip->LoadDependency());
     state.SetDefaultWindow(nullptr);  // else it would come back as soon as it has closed
     // The other one may also wait behind the window from which the player has left.
-    if (EntryPoint::CurrentGameState() == GameState::LoadFriendWorld) {
+    if (PlayState::CurrentGameState() == GameState::LoadFriendWorld) {
         DismissWindow<MainInterfaceWindow>();
         if (WindowManager::IsWindowOpen<GuestFriendWindow>())  // from friend to friend
             WindowManager::Get<GuestFriendWindow>()->Refresh();

@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "economy/audio/audio_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "interaction/interaction_system.h"
-#include "start/entry_point.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "ui/main/screen/main_interface_panel.h"
 
@@ -40,14 +40,14 @@ void MainInterfaceWindow::HideAnimation(std::function<void()> done) {
     Get<CanvasGroup>()->BlocksPointers = false;  // a finger that has lifted a building goes on with it at once
     _panel->Hide();
     // On the way to another town, the loading screen covers it, and may not uncover it once more.
-    if (EntryPoint::CurrentGameState() != GameState::GameSession) return done();
+    if (PlayState::IsLoading()) return done();
     _cleanUpSeq = Sequence().Wait(CloseDelay).Call(std::move(done)).EndWith(*this);
 }
 
 // ---- what others tell it
 
 MainInterfacePanel* MainInterfaceWindow::ReadyPanel() const {
-    return _isSetUp && EntryPoint::CurrentGameState() == GameState::GameSession ? _panel.Get() : nullptr;
+    return _isSetUp && !PlayState::IsLoading() ? _panel.Get() : nullptr;
 }
 
 void MainInterfaceWindow::Reinitialize() {

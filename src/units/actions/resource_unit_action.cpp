@@ -1,8 +1,7 @@
 #include "units/actions/resource_unit_action.h"
 
-#include "activities/workers/techno_manager.h"
 #include "foundation/debug/debug_options.h"
-#include "start/entry_point.h"
+#include "foundation/lifecycle/play_state.h"
 #include "ui/facilities/purchase/purchasing_window.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
@@ -10,6 +9,7 @@
 #include "units/activities/resource_crafting_activity.h"
 #include "units/parts/stand/unit_stand.h"
 #include "units/unit_base.h"
+#include "units/workers/techno_manager.h"
 
 ResourceCraftingActivity& ResourceUnitAction::Activity() const {
     return static_cast<ResourceCraftingActivity&>(*_unit.CraftingActivity);
@@ -19,7 +19,7 @@ void ResourceUnitAction::Click() {
     if (!IsClickable()) return;
     CollectionConfirmationPanel& panel = *UISystem::CollectionConfirmationPanel();
     if (DebugOptions::Current().Show_Sid_Id_Resources) return panel.InitializeInDebugMode(_unit);
-    if (EntryPoint::AdministrationModeEnabled() || !_unit.IsSimpleStage()) return;
+    if (PlayState::AdministrationModeEnabled() || !_unit.IsSimpleStage()) return;
     if (panel.IsIdenticalClick(_unit))
         Collect();
     else if (Activity().IsEnoughCapacity())

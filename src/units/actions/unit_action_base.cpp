@@ -1,12 +1,12 @@
 #include "units/actions/unit_action_base.h"
 
-#include "activities/workers/workers_job.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "server/time/unix_time.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/parts/unit_timer_component.h"
 #include "units/unit_base.h"
+#include "units/workers/workers_job.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "units/activities/cleaning_territory_help_service.h"
 
-#include "foundation/formulas/purchasing_price_service.h"
+#include "economy/formulas/purchasing_price_service.h"
 #include "units/unit_base.h"
 
 int CleaningTerritoryHelpService::GetPriceForClearUnits(const std::vector<Ref<UnitBase>>& units) {

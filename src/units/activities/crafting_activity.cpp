@@ -2,12 +2,11 @@
 
 #include <algorithm>
 
-#include "activities/workers/techno_manager.h"
 #include "economy/events/event_records.h"
+#include "economy/formulas/formula_keeper.h"
+#include "economy/formulas/purchasing_price_service.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/cloud/cloud_services_manager.h"
-#include "foundation/formulas/formula_keeper.h"
-#include "foundation/formulas/purchasing_price_service.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/life/plant_data_model.h"
@@ -18,6 +17,7 @@
 #include "units/parts/animation/unit_animation_component.h"
 #include "units/parts/animation/unit_culture_component.h"
 #include "units/unit_base.h"
+#include "units/workers/techno_manager.h"
 
 namespace {
 

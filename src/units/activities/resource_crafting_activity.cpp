@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "activities/workers/techno_manager.h"
-#include "activities/workers/workers_job.h"
 #include "economy/audio/audio_manager.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
@@ -12,6 +10,8 @@
 #include "units/parts/stand/unit_stand.h"
 #include "units/unit_base.h"
 #include "units/workers/resource_collection_service.h"
+#include "units/workers/techno_manager.h"
+#include "units/workers/workers_job.h"
 
 ResourceCraftingActivity::ResourceCraftingActivity(UnitBase& unit)
     : TimedActivity(unit), _adminItem(*unit.UnitAdminData->AdminDataByCast<ResourceAdminItem>()) {}

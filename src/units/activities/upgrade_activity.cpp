@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <functional>
 
-#include "activities/workers/techno_manager.h"
 #include "economy/events/event_records.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/lookups/admin_data_helper.h"
@@ -13,13 +12,14 @@
 #include "interaction/highlight/unit_particle_system.h"
 #include "server/time/timer.h"
 #include "services/notifications/push_notification_manager.h"
-#include "ui/build/shop/shop_manager.h"
+#include "shop/shop_manager.h"
 #include "units/activities/upgrade_effects.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/parts/animation/unit_animation_component.h"
 #include "units/parts/animation/unit_culture_component.h"
 #include "units/parts/unit_timer_component.h"
 #include "units/units_manager.h"
+#include "units/workers/techno_manager.h"
 #include "world/world_manager.h"
 
 const UnitLevelItem* UpgradeActivityBase::NextLevel() const {

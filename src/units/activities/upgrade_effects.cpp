@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "activities/workers/techno_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "roads/cars_citizen_move_manager.h"
 #include "units/actions/unit_action_base.h"
@@ -10,6 +9,7 @@
 #include "units/parts/audio_components.h"
 #include "units/parts/unit_timer_component.h"
 #include "units/units_manager.h"
+#include "units/workers/techno_manager.h"
 #include "world/world_manager.h"
 #include "world/zones/territory_view_component.h"
 

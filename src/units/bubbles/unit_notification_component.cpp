@@ -7,12 +7,12 @@
 #include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/motion/motion.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
-#include "social/visit_friend_service.h"
 #include "tutorial/tutorial_manager.h"
 #include "units/bubbles/notification_view.h"
 #include "units/parts/components_creator.h"
@@ -65,7 +65,7 @@ const Sprite* BubbleIcon(const std::string& name) {
 bool UnitNotificationComponent::IsAvailable() const {
     if (!_unit.UnitAction) return false;
     const UnitClass family = _unit.Class();
-    const bool isRestricted = (family == UnitClass::DecorUnit && VisitFriendService::IsVisitingFriend()) ||
+    const bool isRestricted = (family == UnitClass::DecorUnit && PlayState::IsVisitingFriend()) ||
                               (family == UnitClass::StoreHouseUnit && _unit.UnitData.Level() != 0) ||
                               _unit.ReplaceComponent->OnUndiscoveredTerritory();
     return !isRestricted || _unit.IsUpgrade() || _unit.IsReadyUpgrade();
@@ -84,7 +84,7 @@ std::string UnitNotificationComponent::PreviewName() const {
 void UnitNotificationComponent::RefreshState() {
     const UnitBubble kind = _unit.Kind().Bubble;
     const bool isPrivate = kind == UnitBubble::OrderHouse || (kind == UnitBubble::Port && _unit.IsReadyCraft());
-    if (!IsAvailable() || (isPrivate && VisitFriendService::IsVisitingFriend())) return SetActivityInner(false);
+    if (!IsAvailable() || (isPrivate && PlayState::IsVisitingFriend())) return SetActivityInner(false);
     if (_view) _view->Reset();
     ShowState();
     RefreshPosition();
@@ -166,7 +166,7 @@ void UnitNotificationComponent::SetActivityInner(bool isActive) {
 /// Bubbles that no step asks for would lead the player astray.
 bool UnitNotificationComponent::DontShowNotificationInTutorial() const {
     constexpr int FreePlay = -2;
-    if (!TutorialManager::IsTutorialActive() || TutorialManager::StateIndex() == FreePlay) return false;
+    if (!PlayState::IsTutorialActive() || TutorialManager::StateIndex() == FreePlay) return false;
     return _unit.IsSimpleStage() || (_unit.IsReadyCraft() && _unit.Class() == UnitClass::LivingUnit);
 }
 

@@ -4,10 +4,10 @@
 #include "economy/account/user_manager.h"
 #include "economy/events/event_listener.h"
 #include "economy/stock/stock_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/raw_type_constants.h"
 #include "interaction/interaction_system.h"
 #include "server/time/timer.h"
-#include "social/visit_friend_service.h"
 #include "units/bubbles/notification_view.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/parts/audio_components.h"
@@ -42,7 +42,7 @@ UnitsLook::UnitsLook() {
     StartAmbientSound();
 
     // A guest's bubbles follow nothing but the guest's taps.
-    if (VisitFriendService::IsVisitingFriend()) return;
+    if (PlayState::IsVisitingFriend()) return;
     UserManager::Permission().PermissionChanged().Subscribe(this, [this](PermissionType type, bool) {
         if (type == PermissionType::ShowProcessNotification) RefreshBubbles();
     });
@@ -57,5 +57,5 @@ UnitsLook::UnitsLook() {
 }
 
 void UnitsLook::RefreshBubbles() {
-    if (!VisitFriendService::IsVisitingFriend()) RefreshBubblesOf(UnitsManager::GetMany.All());
+    if (!PlayState::IsVisitingFriend()) RefreshBubblesOf(UnitsManager::GetMany.All());
 }

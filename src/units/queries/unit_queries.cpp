@@ -8,7 +8,7 @@
 #include "foundation/lookups/admin_data_helper.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/world/world_structure_model.h"
-#include "interaction/pick_up_manager.h"
+#include "placement/pick_up_manager.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/parts/unit_timer_component.h"
 #include "units/unit_kinds.h"

@@ -1,10 +1,10 @@
 #include "units/save/friend_units.h"
 
 #include "engine/core/log.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "social/visit_friend_service.h"
-#include "start/entry_point.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
@@ -15,7 +15,7 @@ namespace {
 /// As soon as the load has ended, and the player has read why.
 Routine GoHome() {
     using Dialog = TitleDescriptionDialogWindow;
-    co_await Until(EntryPoint::IsWorldLoaded);
+    co_await Until(PlayState::IsWorldLoaded);
     WindowManagerHelper::OpenTitleDescriptionDialog(PointerHelper::LoadLocale("flash:1593704861"), {});
     co_await WindowManager::WaitForWindowOpen<Dialog>();
     co_await Until([] { return !WindowManager::IsWindowOpen<Dialog>(); });

@@ -2,12 +2,12 @@
 
 #include <utility>
 
-#include "activities/workers/worker_service.h"
 #include "gamedata/units/facility_kinds.h"
 #include "units/actions/unit_action_base.h"
 #include "units/activities/resource_crafting_activity.h"
 #include "units/unit_base.h"
 #include "units/units_manager.h"
+#include "units/workers/worker_service.h"
 #include "units/workers/worker_task_performer.h"
 #include "world/paths/path_spotter_service.h"
 

@@ -6,8 +6,6 @@
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
-#include "activities/workers/techno_manager.h"
-#include "activities/workers/workers_job.h"
 #include "content/containers/animations_list.h"
 #include "content/content_manager.h"
 #include "engine/core/clock.h"
@@ -16,6 +14,8 @@
 #include "gamedata/world/vector_extension.h"
 #include "units/unit_base.h"
 #include "units/units_creator.h"
+#include "units/workers/techno_manager.h"
+#include "units/workers/workers_job.h"
 #include "world/grid_manager.h"
 #include "world/paths/pathfinder.h"
 

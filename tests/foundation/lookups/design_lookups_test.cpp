@@ -3,9 +3,9 @@
 #include <filesystem>
 
 #include "content/content_manager.h"
+#include "economy/formulas/formula_keeper.h"
+#include "economy/formulas/purchasing_price_service.h"
 #include "engine/app/application.h"
-#include "foundation/formulas/formula_keeper.h"
-#include "foundation/formulas/purchasing_price_service.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/raw_type_constants.h"
 #include "save/save_system.h"

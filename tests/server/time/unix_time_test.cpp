@@ -59,7 +59,7 @@ TEST_F(UnixTimeTest, EachNewDayIsNoticedOnce) {
     const std::int64_t midnight = 20000 * Day;
     SetNow(midnight + 100, midnight);
     EXPECT_EQ(days, 0) << "not before a world is loaded";
-    play.IsWorldLoaded = true;
+    play.SetPlaying();
     const struct {
         std::int64_t now, midnight;
         int days;
@@ -72,10 +72,10 @@ TEST_F(UnixTimeTest, EachNewDayIsNoticedOnce) {
     for (int i = 3; i < 6; ++i) UnixTime::SetMidnightTime(0);
     EXPECT_EQ(days, 3);
     // The answers with which the player comes back to the game.
-    play.IsWorldLoaded = false;
+    play.SetReturning();
     for (int i = 0; i < 3; ++i) SetNow(midnight + 3 * Day + 3, midnight + 3 * Day);
     EXPECT_EQ(days, 3);
-    play.OnWorldLoaded.Raise();
+    play.OnWorldLoaded().Raise();
     EXPECT_EQ(days, 4);
 
     std::int64_t left = -1;

@@ -172,7 +172,7 @@ TEST_F(WindowTest, TheDefaultWindowReturnsWhenAllOthersHaveClosed) {
 
     // In a friend's city another window takes its place.
     UISystem::CleanUp();
-    play.CurrentGameState = GameState::LoadFriendWorld;
+    play.SetLoading(GameState::LoadFriendWorld);
     UISystem::Initialize();
     EXPECT_EQ(Opened(), "G");
     EXPECT_FALSE(Get<MainInterfaceWindow>().ActiveSelf());

@@ -12,12 +12,11 @@ void BanService::SetBanStatus(BanStatus status) {
 
 void BanService::CheckBan() const {
     const auto show = [] { ExceptionHandlerSystem::ErrorHandling(BanException()); };
-    const bool isLoading = !EntryPoint::IsWorldLoaded();
     if (_save.BanStatus == BanStatus::PartBanned) {
         // The player may play on alone, so the load goes to its end.
-        isLoading ? void(EntryPoint::OnWorldLoaded().Subscribe(show)) : show();
+        PlayState::WhenWorldLoaded(show);
     } else if (_save.BanStatus == BanStatus::FullBanned) {
-        if (isLoading)
+        if (!PlayState::IsWorldLoaded())
             EntryPoint::OnWorldLoaded().Subscribe(
                 [] { EntryPoint::ExceptionHandler(std::make_exception_ptr(BanException())); });
         show();

@@ -7,10 +7,10 @@
 #include "economy/saturated.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "server/identity/authentification_manager.h"
 #include "server/time/timer.h"
-#include "start/entry_point.h"
 
 const PlayerProfile& MyProfileService::Data() const {
     return _save.Profile;
@@ -50,7 +50,7 @@ void MyProfileService::Initialize() {
     profile.Id = AuthentificationManager::ServerId();
     // A new player gets an id while the game loads.
     if (profile.Id.empty())
-        EntryPoint::OnWorldLoaded().Subscribe(this, [this] { Change().Id = AuthentificationManager::ServerId(); });
+        PlayState::OnWorldLoaded().Subscribe(this, [this] { Change().Id = AuthentificationManager::ServerId(); });
     profile.Common.FacebookId = AuthentificationManager::FbProfileId();
     profile.Common.Language = LocaleManager::CurrentLanguage();
     profile.Common.DeviceId = AuthentificationManager::DeviceSystemId();

@@ -6,6 +6,7 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/camera_control.h"
@@ -13,7 +14,6 @@
 #include "services/notifications/opening/pushed_gifts.h"
 #include "services/notifications/push_notification_manager.h"
 #include "services/statistics/statistics_manager.h"
-#include "start/entry_point.h"
 #include "units/units_manager.h"
 #include "world/world_manager.h"
 #include "world/zones/territory_view_component.h"
@@ -25,7 +25,7 @@ void AtEndOfLoad(Moment moment, const std::function<void()>& action) {
     if (moment == Moment::EndOfLoad)
         action();
     else
-        EntryPoint::OnWorldLoaded().Subscribe(action);
+        PlayState::OnWorldLoaded().Subscribe(action);
 }
 
 // ---- the building whose upgrade has ended
@@ -41,7 +41,7 @@ bool HasOpened(WorldName world) {
 Routine MoveToObject(NotificationUnitInfoData info) {
     constexpr float FlightSeconds = 2;
     co_await NextFrame();  // the end of the load also puts the camera in its first place
-    if (!EntryPoint::IsWorldLoaded() || info.WorldName != WorldManager::CurrentWorldName()) co_return;
+    if (!PlayState::IsWorldLoaded() || info.WorldName != WorldManager::CurrentWorldName()) co_return;
     const UnitBase* unit =
         info.IsZone ? UnitsManager::GetZone.GetZoneUnitById(info.Id) : UnitsManager::GetSingle.ById(info.Id);
     if (!unit) co_return;

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "foundation/lifecycle/play_state.h"
 #include "save/save_system.h"
 #include "services/notifications/push_notification_save_data.h"
 #include "social/visit_friend_service.h"
-#include "start/entry_point.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/popups/popup_window.h"
 
@@ -21,7 +21,7 @@ void PushedGifts::Add(std::vector<ScriptableIntInt> gift) {
 }
 
 void PushedGifts::OfferOnReturn() {
-    EntryPoint::OnWorldLoaded().Subscribe(this, [this] { Offer(); });
+    PlayState::OnWorldLoaded().Subscribe(this, [this] { Offer(); });
 }
 
 void PushedGifts::Offer() {

@@ -3,9 +3,9 @@
 #include <utility>
 
 #include "engine/core/log.h"
+#include "foundation/lifecycle/play_state.h"
 #include "save/save_system.h"
 #include "social/friends/player_message_system.h"
-#include "start/entry_point.h"
 
 void ReceivePushService::Initialize() {
     if (const std::string key = _waiting.GetSaveKey(); SaveSystem::Has(key) && SaveSystem::LoadObject(key, _waiting)) {
@@ -22,14 +22,14 @@ void ReceivePushService::LocalNotificationOpened(const DeviceNotification& deliv
     using enum PayloadReceivers::Moment;
     Log::Info("LocalNotificationOpened: {}", delivered.Id);
     if (!delivered.IsOpened) return;
-    const auto moment = delivered.HasStartedGame ? Launch : EntryPoint::IsWorldLoaded() ? Playing : Loading;
+    const auto moment = delivered.HasStartedGame ? Launch : PlayState::IsWorldLoaded() ? Playing : Loading;
     PayloadReceivers::Execute(delivered.Content.UserInfo, moment);
 }
 
 void ReceivePushService::RemoteNotificationOpened(const DeviceNotification& delivered) {
     if (!_receivedPushIds.insert(delivered.Id).second) return;
     Log::Info("RemoteNotificationOpened: {}", delivered.Id);
-    if (EntryPoint::IsWorldLoaded())
+    if (PlayState::IsWorldLoaded())
         return OnRemotePushMessageReceived(delivered.Data, PayloadReceivers::Moment::Playing);
     // A device may repeat the sender's data as the payload: each key is read once.
     NotificationPayload data = delivered.Data;
@@ -40,7 +40,7 @@ void ReceivePushService::RemoteNotificationOpened(const DeviceNotification& deli
 }
 
 void ReceivePushService::HandOnAfterLoad() {
-    EntryPoint::OnWorldLoaded().Subscribe(this, [this] {
+    PlayState::OnWorldLoaded().Subscribe(this, [this] {
         const auto opened = std::exchange(_waiting.Data, {});
         if (!opened.IsEmpty()) _waiting.SetDirty();
         for (const auto& [id, data] : opened) OnRemotePushMessageReceived(data, PayloadReceivers::Moment::EndOfLoad);

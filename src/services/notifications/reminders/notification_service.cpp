@@ -4,10 +4,10 @@
 #include "economy/locale/locale_manager.h"
 #include "engine/core/log.h"
 #include "foundation/debug/debug_options.h"
+#include "foundation/lifecycle/play_state.h"
 #include "monetisation/offer_manager.h"
 #include "monetisation/popup_window_manager.h"
 #include "services/notifications/scheduling/cancel_notification_service.h"
-#include "start/entry_point.h"
 
 namespace {
 constexpr int LastLevelOfNewPlayers = 6;
@@ -22,11 +22,11 @@ ParamsService::Param SaleAnnouncement(const BankState& sale) {
 
 void NotificationService::Initialize() {
     _unit.Initialize();
-    EntryPoint::OnWorldLoaded().Subscribe(this, [this] { SetAllComebackReminders(); });
+    PlayState::OnWorldLoaded().Subscribe(this, [this] { SetAllComebackReminders(); });
     LocaleManager::OnChangedLanguage().Unsubscribe(this);
     LocaleManager::OnChangedLanguage().Subscribe(this, [this] {
         // During a load the record may still be that of another save.
-        if (EntryPoint::CurrentGameState() == GameState::GameSession) SetAllComebackReminders();
+        if (!PlayState::IsLoading()) SetAllComebackReminders();
     });
 }
 

@@ -3,11 +3,11 @@
 #include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "server/configuration/build_profile.h"
 #include "server/identity/authentification_manager.h"
 #include "services/statistics/statistic_names.h"
 #include "services/statistics/statistics_user_save.h"
-#include "start/entry_point.h"
 
 bool PrimaryAnalyticsService::IsLocked() const {
     return SendingType() == StatisticsSendingType::None || !CloudServicesManager::IsAvailable();
@@ -19,7 +19,7 @@ void PrimaryAnalyticsService::Initialize() {
     sdk.SetUserProperty("UserId", AuthentificationManager::ServerId());
     sdk.SetUserProperty("OldUserId", AuthentificationManager::ActiveUserIdentifier());
     SetUserLevelProp(UserManager::UserLevel());
-    EntryPoint::OnWorldLoaded().Subscribe(this, [] {
+    PlayState::OnWorldLoaded().Subscribe(this, [] {
         constexpr int Bucks = 5;
         AnalyticsPlatform::Primary().SetUserProperty("Hard_Currency",
                                                      std::to_string(StockManager::Data().Count(Bucks)));

@@ -6,13 +6,13 @@
 #include "engine/core/log.h"
 #include "engine/core/text/numbers.h"
 #include "engine/device/device.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/presentation/platforms_model.h"
 #include "server/configuration/app_config_root.h"
 #include "server/identity/authentification_manager.h"
 #include "services/statistics/statistic_names.h"
-#include "start/entry_point.h"
 #include "tutorial/tutorial_main_state.h"
 
 bool SecondaryAnalyticsService::IsLocked() const {
@@ -29,7 +29,7 @@ void SecondaryAnalyticsService::Initialize() {
                                                .AppKey = platform->SecondaryAnalytics.AppKey,
                                                .SecretKey = platform->SecondaryAnalytics.SecretKey,
                                                .IsLogging = SendingType() == StatisticsSendingType::Production});
-    EntryPoint::OnWorldLoaded().Subscribe(this, [] { AnalyticsPlatform::Secondary().StartSession(); });
+    PlayState::OnWorldLoaded().Subscribe(this, [] { AnalyticsPlatform::Secondary().StartSession(); });
 }
 
 void SecondaryAnalyticsService::Send(std::string_view eventName, const StatisticParameters& parameters) const {

@@ -5,9 +5,9 @@
 
 #include "economy/events/event_listener.h"
 #include "engine/core/log.h"
+#include "foundation/lifecycle/play_state.h"
 #include "save/sync/save_request.h"
 #include "services/statistics/handlers/handlers.h"
-#include "start/entry_point.h"
 
 namespace StatisticHandlers {
 namespace {
@@ -70,7 +70,7 @@ constexpr void (*Table[])(Analytics&, const EventData&) = {
 
 void HandlerService::Initialize() {
     _isInitialized = true;
-    EntryPoint::OnWorldLoaded().Subscribe(this, [this] { AppOpen(); });
+    PlayState::OnWorldLoaded().Subscribe(this, [this] { AppOpen(); });
     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { HandleEvent(event); });
 }
 

@@ -6,7 +6,7 @@
 #include "engine/motion/motion.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/object_extensions.h"
-#include "interaction/pick_up_manager.h"
+#include "placement/pick_up_manager.h"
 #include "ui/framework/dialog/simple_dialog_panel.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/activities/cleaning_territory_help_service.h"

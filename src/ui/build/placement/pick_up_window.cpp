@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "interaction/placement/quiet_world.h"
+#include "placement/quiet_world.h"
 #include "ui/build/placement/cleaning_territory_panel.h"
 #include "ui/build/placement/placement_mode_panel.h"
 #include "ui/build/placement/transform_mode_service.h"

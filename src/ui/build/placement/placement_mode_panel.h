@@ -4,7 +4,7 @@
 
 #include "engine/motion/sequence.h"
 #include "engine/ui/graphic.h"
-#include "interaction/placement/unit_creation_type.h"
+#include "placement/unit_creation_type.h"
 #include "ui/framework/panel_base.h"
 
 class UnitBase;

@@ -1,5 +1,5 @@
 #pragma once
-#include "interaction/placement/unit_creation_type.h"
+#include "placement/unit_creation_type.h"
 
 class UnitBase;
 

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "interaction/placement/quiet_world.h"
+#include "placement/quiet_world.h"
 #include "roads/building/road_builder.h"
 #include "roads/cars_citizen_move_manager.h"
 #include "tutorial/tutorial_edit_mode_state.h"

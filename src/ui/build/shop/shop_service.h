@@ -2,9 +2,9 @@
 #include <optional>
 #include <vector>
 
+#include "shop/shop_manager.h"
 #include "ui/build/shop/cards/shop_info_panel.h"
 #include "ui/build/shop/cards/shop_item.h"
-#include "ui/build/shop/shop_manager.h"
 #include "ui/framework/fields/quest_marker.h"
 
 class LockCheckService;

@@ -1,7 +1,7 @@
 #include "ui/build/shop/shop_start.h"
 
 #include "engine/app/operations.h"
-#include "ui/build/shop/lock_check_service.h"
+#include "shop/lock_check_service.h"
 #include "ui/build/shop/shop_content_viewer_panel.h"
 #include "ui/build/shop/tabs/shop_side_panel.h"
 #include "ui/build/shop/tabs/shop_tab_dashboard.h"

@@ -1,9 +1,9 @@
 #include "ui/build/shop/shop_window.h"
 
 #include "content/addressables/addressable_manager.h"
+#include "shop/shop_manager.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/build/shop/shop_content_viewer_panel.h"
-#include "ui/build/shop/shop_manager.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_dashboard_panel.h"

@@ -2,7 +2,7 @@
 #include <functional>
 #include <optional>
 
-#include "ui/build/shop/shop_tab.h"
+#include "shop/shop_tab.h"
 #include "ui/framework/windows/window.h"
 
 class Image;

@@ -2,9 +2,9 @@
 
 #include <utility>
 
+#include "interaction/effects/vignette.h"
 #include "interaction/interaction_system.h"
 #include "ui/facilities/purchase/unit_interaction_v3_purchasing_panel.h"
-#include "ui/framework/effects/vignette.h"
 #include "ui/framework/guidance/arrows.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/parts/unit_timer_component.h"

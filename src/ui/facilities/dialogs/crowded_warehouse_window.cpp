@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "foundation/lookups/pointer_helper.h"
-#include "ui/build/shop/shop_manager.h"
+#include "shop/shop_manager.h"
 #include "ui/facilities/building/unit_interaction_v3_window.h"
 #include "ui/facilities/dialogs/crowded_warehouse_service.h"
 #include "ui/facilities/port/port_map_window.h"

@@ -6,9 +6,9 @@
 #include <utility>
 
 #include "economy/audio/audio_manager.h"
+#include "economy/formulas/purchasing_price_service.h"
 #include "economy/saturated.h"
 #include "economy/stock/stock_manager.h"
-#include "foundation/formulas/purchasing_price_service.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/object_extensions.h"

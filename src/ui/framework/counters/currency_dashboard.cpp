@@ -4,15 +4,14 @@
 
 #include <algorithm>
 
-#include "activities/workers/techno_manager.h"
 #include "economy/stock/stock_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/object_extensions.h"
-#include "start/entry_point.h"
-#include "tutorial/tutorial_manager.h"
 #include "ui/framework/guidance/tutorial_focus_v2.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager_helper.h"
+#include "units/workers/techno_manager.h"
 #include "world/world_manager.h"
 
 namespace {
@@ -20,7 +19,7 @@ namespace {
 constexpr int TutorialWorkers = 4;
 
 bool IsInMainTutorial() {
-    return !TutorialManager::IsMainTutorialComplete() && TutorialManager::IsTutorialActive();
+    return !PlayState::IsMainTutorialComplete() && PlayState::IsTutorialActive();
 }
 }  // namespace
 
@@ -35,7 +34,7 @@ void CurrencyDashboard::Describe(Fields<CurrencyDashboard>& f) {
 }
 
 void CurrencyDashboard::OnStart() {
-    EntryPoint::OnWorldLoaded().Subscribe(this, [this] {
+    PlayState::OnWorldLoaded().Subscribe(this, [this] {
         if (_subscription.IsOn()) Initialize();
     });
 }
@@ -98,5 +97,5 @@ void CurrencyDashboard::PlayLimitAnimation(CurrencyType type, std::function<void
 }
 
 void CurrencyDashboard::OpenBank(int sid) {
-    if (!TutorialManager::IsTutorialActive()) WindowManagerHelper::OpenBank(sid);
+    if (!PlayState::IsTutorialActive()) WindowManagerHelper::OpenBank(sid);
 }

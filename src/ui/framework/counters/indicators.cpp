@@ -6,10 +6,10 @@
 
 #include "economy/stock/stock_manager.h"
 #include "foundation/extensions/sequence_helper.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/counted_words.h"
 #include "foundation/scene/scene_navigator.h"
 #include "foundation/text/object_extensions.h"
-#include "start/entry_point.h"
 #include "ui/framework/counters/number_roll.h"
 #include "ui/framework/tips/tip_handler.h"
 
@@ -104,7 +104,7 @@ void SliderInterfaceIndicator::SetLevelText() {
 }
 
 void SliderInterfaceIndicator::ReachedLevel() {
-    if (EntryPoint::IsWorldLoaded()) _levelContainer->RecalculateLevel();
+    if (PlayState::IsWorldLoaded()) _levelContainer->RecalculateLevel();
 }
 
 void SliderInterfaceIndicator::SetSliderForce() {
@@ -122,7 +122,7 @@ Routine SliderInterfaceIndicator::Slide() {
         const float step = Clock::Get().FrameTime() * AssigmentSpeed;
         _slider->SetValue(std::clamp(end, _slider->Value() - step, _slider->Value() + step));
     } while (_slider->Value() != end);
-    co_await Until(EntryPoint::IsWorldLoaded);  // the player may just be coming back from a pause
+    co_await Until(PlayState::IsWorldLoaded);  // the player may just be coming back from a pause
     if (end == 0 || end == 1) ReachedLevel();
     if (_levelContainer->CurrentLevel() == level) co_return;
     _slider->SetValue(_levelContainer->CurrentLevel() > level ? 0 : 1);

@@ -4,6 +4,7 @@
 
 #include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/object_extensions.h"
@@ -137,7 +138,7 @@ namespace {
 /// The first steps of the main tutorial speak of four workers, however many there are.
 bool AreWorkersStaged() {
     constexpr int LastStagedStep = 35;
-    return !TutorialManager::IsMainTutorialComplete() && TutorialManager::IsTutorialActive() &&
+    return !PlayState::IsMainTutorialComplete() && PlayState::IsTutorialActive() &&
            TutorialManager::StateIndex() <= LastStagedStep;
 }
 }  // namespace

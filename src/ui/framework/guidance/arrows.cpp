@@ -2,9 +2,9 @@
 
 #include <glm/geometric.hpp>
 
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
-#include "tutorial/tutorial_manager.h"
 #include "ui/framework/guidance/perch.h"
 
 namespace {
@@ -86,7 +86,7 @@ void WorldArrowService::SetArrowOnTarget(WorldArrow::Turn turn, SpriteRenderer& 
     if (!self._arrow) return;
     self._arrow->SetPosition(turn, target, offset);
     self.StopWatchingCamera();
-    if (!TutorialManager::IsTutorialActive()) self.WatchCamera();
+    if (!PlayState::IsTutorialActive()) self.WatchCamera();
 }
 
 void WorldArrowService::Reset() {

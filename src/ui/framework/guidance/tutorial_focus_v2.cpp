@@ -2,9 +2,9 @@
 
 #include "engine/scene/picking.h"
 #include "engine/ui/canvases.h"
-#include "foundation/lookups/ui_helper.h"
 #include "tutorial/windows/tutorial_message_window.h"
 #include "ui/framework/guidance/perch.h"
+#include "ui/framework/ui_helper.h"
 
 namespace {
 constexpr float RevealSeconds = 1, FalloffBeforeReveal = 10000;

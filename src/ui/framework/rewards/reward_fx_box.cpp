@@ -5,11 +5,11 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/label.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "foundation/lookups/ui_helper.h"
 #include "ui/framework/effects/tween_helper.h"
 #include "ui/framework/rewards/reward_duplicate_window.h"
 #include "ui/framework/rewards/reward_fx_reward_icons.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
+#include "ui/framework/ui_helper.h"
 #include "ui/framework/windows/closer_of_window.h"
 
 void RewardFXBox::Initialize(const RewardDuplicateWindowParams& params) {

@@ -8,12 +8,12 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/core/random.h"
 #include "foundation/debug/debug_options.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/constant_lists.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/common/common_game_data_model.h"
-#include "start/entry_point.h"
 #include "ui/framework/rewards/pop_up_text.h"
 #include "ui/framework/rewards/reward_item_view.h"
 #include "ui/framework/ui_system.h"
@@ -51,7 +51,7 @@ void CreatePopUp(const std::string& templateName, Vec2 pos, int sid, const std::
 }  // namespace
 
 void RewardService::Initialize() {
-    EntryPoint::OnWorldLoaded().Subscribe(this, [] {
+    PlayState::OnWorldLoaded().Subscribe(this, [] {
         const SceneNavigator& scene = SceneNavigator::Instance();
         FillPool<IncomePopUpText>(scene.IncomePopUpTextOriginal);
         FillPool<ExpensePopUpText>(scene.ExpensePopUpTextOriginal);

@@ -4,8 +4,8 @@
 
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "foundation/lookups/ui_helper.h"
 #include "foundation/scene/singletons.h"
+#include "ui/framework/ui_helper.h"
 #include "ui/framework/ui_system.h"
 #include "ui/main/main_dashboard_panel.h"
 

@@ -1,7 +1,7 @@
 #include "ui/framework/tips/pointer_handlers.h"
 
 #include "economy/account/user_manager.h"
-#include "tutorial/tutorial_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "ui/framework/tips/currency_confirmation_tip.h"
 #include "ui/framework/ui_system.h"
 
@@ -27,7 +27,7 @@ void DoubleClickEventHandler::OnPointer(const PointerEvent&) {
 
 void DoubleClickEventHandler::OnPointerClickEvent() {
     const bool asks = UserManager::Permission().GetPermission(PermissionService::PermissionType::CurrencyConfirmation);
-    if (isClicked || !asks || TutorialManager::IsTutorialActive())
+    if (isClicked || !asks || PlayState::IsTutorialActive())
         FinalAction();
     else
         ConfirmationTip();

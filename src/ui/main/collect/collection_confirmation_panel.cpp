@@ -10,7 +10,7 @@
 
 #include "foundation/lookups/pointer_helper.h"
 #include "interaction/interaction_system.h"
-#include "interaction/placement/quiet_world.h"
+#include "placement/quiet_world.h"
 #include "ui/facilities/purchase/purchasing_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "units/actions/unit_action_base.h"

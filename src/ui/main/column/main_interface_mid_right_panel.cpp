@@ -1,8 +1,8 @@
 #include "ui/main/column/main_interface_mid_right_panel.h"
 
 #include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "server/time/timer.h"
-#include "start/entry_point.h"
 #include "ui/framework/fields/slots.h"
 
 void MainInterfaceMidRightPanel::OnStart() {
@@ -10,7 +10,7 @@ void MainInterfaceMidRightPanel::OnStart() {
 }
 
 void MainInterfaceMidRightPanel::Initialize() {
-    _isOutdated = !EntryPoint::IsWorldLoaded();
+    _isOutdated = !PlayState::IsWorldLoaded();
     if (_isOutdated) return;
     try {
         _iconsData = MidRightService::GetIconsQueue(MidRightService::WhatIsDue());
@@ -23,7 +23,7 @@ void MainInterfaceMidRightPanel::Initialize() {
 }
 
 void MainInterfaceMidRightPanel::Tick() {
-    if (!IsWorking() || !EntryPoint::IsWorldLoaded()) return;
+    if (!IsWorking() || !PlayState::IsWorldLoaded()) return;
     for (const auto& icon : _iconsList)
         if (icon->IsWorking() && !icon->Refresh()) _isOutdated = true;
     if (_isOutdated) Initialize();

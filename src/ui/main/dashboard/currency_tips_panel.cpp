@@ -4,7 +4,6 @@
 
 #include <cstdlib>
 
-#include "activities/workers/techno_manager.h"
 #include "economy/audio/audio_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/counted_words.h"
@@ -12,6 +11,7 @@
 #include "foundation/text/string_color_extension.h"
 #include "interaction/interaction_system.h"
 #include "tutorial/tutorial_manager.h"
+#include "units/workers/techno_manager.h"
 #include "world/world_manager.h"
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "activities/workers/techno_manager.h"
 #include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/pointer_helper.h"
@@ -10,6 +9,7 @@
 #include "foundation/text/string_color_extension.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/main/panel_slide.h"
+#include "units/workers/techno_manager.h"
 #include "world/world_manager.h"
 
 void MainDashboardTopLeftPanel::Describe(Fields<MainDashboardTopLeftPanel>& f) {

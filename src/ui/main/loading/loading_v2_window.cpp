@@ -6,6 +6,7 @@
 #include "engine/motion/motion.h"
 #include "engine/render/components/scene_cover.h"
 #include "engine/render/pictures/page_reader.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "foundation/text/string_extension.h"
@@ -14,7 +15,6 @@
 #include "server/identity/authentification_manager.h"
 #include "services/support/support_window.h"
 #include "social/social_data_manager.h"
-#include "start/entry_point.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/social/profile_element_kind.h"
@@ -28,7 +28,7 @@ void LoadingV2Window::StartAsync(WorldName loadWorld) {
 
 Routine LoadingV2Window::Prepare(WorldName loadWorld) {
     while (IsClosing()) co_await NextFrame();  // its end lets go of the last load's picture
-    const GameState state = EntryPoint::CurrentGameState();
+    const GameState state = PlayState::CurrentGameState();
     const Sprite* picture = co_await AddressableManager::LoadSprite(&_defaultBackgroundReference, AssetKey());
     for (const auto& image : _scenery) image->SetSprite(image->GetObject().Name);
     if (state == GameState::TransitToNewWorld)
@@ -79,7 +79,7 @@ void LoadingV2Window::Initialize(IWindowParams*) {
     _tickerText->GetObject().SetActive(true);
     _supportButton->GetObject().SetActive(false);
     _stallRoutine = Start(OfferSupportWhenStalled());
-    const bool isVisit = EntryPoint::CurrentGameState() == GameState::LoadFriendWorld;
+    const bool isVisit = PlayState::CurrentGameState() == GameState::LoadFriendWorld;
     TextStyle style = _tickerText->Style();
     style.IsRich = !isVisit;  // a player's name is shown as it is written
     _tickerText->SetStyle(style);

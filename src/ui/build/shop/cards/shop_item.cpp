@@ -9,7 +9,7 @@
 #include "engine/render/gl/material.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "ui/build/shop/shop_manager.h"
+#include "shop/shop_manager.h"
 #include "ui/build/shop/shop_window.h"
 #include "ui/framework/tips/pointer_handlers.h"
 

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "gamedata/units/shop_unit_data_model.h"
+#include "shop/shop_tab.h"
 #include "ui/build/shop/cards/shop_card.h"
-#include "ui/build/shop/shop_tab.h"
 #include "ui/framework/elements/text_look.h"
 #include "ui/framework/ornaments/shader_inputs.h"
 

@@ -1,7 +1,7 @@
 #include "ui/build/shop/tabs/shop_side_panel.h"
 
 #include "engine/scene/template.h"
-#include "ui/build/shop/shop_manager.h"
+#include "shop/shop_manager.h"
 #include "ui/build/shop/tabs/side_button_shop.h"
 #include "ui/framework/fields/quest_marker.h"
 

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/ui/controls/scroll_view.h"
-#include "ui/build/shop/shop_tab.h"
+#include "shop/shop_tab.h"
 
 class SideButtonShop;
 

@@ -6,8 +6,8 @@
 #include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/world/world_characteristic_model.h"
+#include "shop/shop_manager.h"
 #include "tutorial/tutorial_manager.h"
-#include "ui/build/shop/shop_manager.h"
 #include "world/world_manager.h"
 
 namespace {

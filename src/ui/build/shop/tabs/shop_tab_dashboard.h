@@ -7,7 +7,7 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"
-#include "ui/build/shop/shop_tab.h"
+#include "shop/shop_tab.h"
 
 /// The shop's tab bar with the title of the current tab. Folded away, it leaves that tab's icon and the player's two
 /// levels.

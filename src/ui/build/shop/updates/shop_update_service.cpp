@@ -3,7 +3,7 @@
 #include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/string_extension.h"
-#include "ui/build/shop/shop_manager.h"
+#include "shop/shop_manager.h"
 
 namespace {
 /// It is one of the backgrounds, which the window has loaded for its own.

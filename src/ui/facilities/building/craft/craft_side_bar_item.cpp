@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/motion/motion.h"
-#include "foundation/lookups/ui_helper.h"
 #include "interaction/interaction_system.h"
 #include "ui/framework/guidance/finger_pointer.h"
+#include "ui/framework/ui_helper.h"
 #include "ui/framework/ui_system.h"
 
 void CraftSideBarItem::Describe(Fields<CraftSideBarItem>& f) {

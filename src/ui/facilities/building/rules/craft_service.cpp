@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "activities/workers/techno_manager.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "monetisation/ads_manager.h"
 #include "tutorial/tutorial_manager.h"
 #include "units/unit_base.h"
+#include "units/workers/techno_manager.h"
 
 bool UnitInteractionV3CraftService::IsCrafting() const {
     return _unit && _unit->IsCrafting();

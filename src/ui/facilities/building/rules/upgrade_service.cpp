@@ -1,12 +1,12 @@
 #include "ui/facilities/building/rules/upgrade_service.h"
 
-#include "activities/workers/techno_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "progression/search_system.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/activities/upgrade_activity.h"
 #include "units/unit_base.h"
+#include "units/workers/techno_manager.h"
 
 namespace {
 

@@ -2,9 +2,9 @@
 
 #include <utility>
 
+#include "economy/formulas/formula_keeper.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/ui/label.h"
-#include "foundation/formulas/formula_keeper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "server/time/timer.h"
 #include "ui/framework/tips/pointer_handlers.h"

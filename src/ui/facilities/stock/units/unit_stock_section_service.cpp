@@ -7,7 +7,7 @@
 #include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/shop_unit_data_model.h"
-#include "interaction/pick_up_manager.h"
+#include "placement/pick_up_manager.h"
 #include "ui/facilities/building/widgets/speed_up_button.h"
 #include "ui/facilities/stock/stock_v3_window.h"
 #include "ui/framework/windows/window_manager.h"

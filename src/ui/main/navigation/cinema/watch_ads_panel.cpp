@@ -11,7 +11,7 @@
 #include "foundation/text/object_extensions.h"
 #include "monetisation/ads_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
-#include "ui/build/shop/lock_check_service.h"
+#include "shop/lock_check_service.h"
 #include "ui/framework/fields/slots.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/tips/tip_handler.h"

@@ -1,11 +1,11 @@
 #include "ui/progression/quests/cards/quest_item.h"
 
 #include "economy/audio/audio_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/string_extension.h"
 #include "server/time/unix_time.h"
-#include "start/entry_point.h"
 #include "ui/framework/fields/slots.h"
 #include "ui/framework/tips/tip_handler.h"
 #include "ui/progression/quests/cards/requirement_field_element.h"
@@ -81,7 +81,7 @@ void QuestItem::PlayAccentAnimation(float) {
 }
 
 void QuestItem::SetOn(bool isOn, float delay) {
-    if (isOn == _isOn || !EntryPoint::IsWorldLoaded()) return;
+    if (isOn == _isOn || !PlayState::IsWorldLoaded()) return;
     _isOn = isOn;
     AudioManager::SfxPlayer.Play("Button2");
     _sequence.Kill();

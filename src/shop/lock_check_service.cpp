@@ -1,17 +1,17 @@
-#include "ui/build/shop/lock_check_service.h"
+#include "shop/lock_check_service.h"
 
 #include <algorithm>
 
 #include "economy/stock/stock_manager.h"
 #include "engine/core/text/strings.h"
+#include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/world/world_characteristic_model.h"
 #include "progression/search_system.h"
-#include "ui/build/shop/shop_manager.h"
+#include "shop/shop_manager.h"
 #include "units/unit_base.h"
 #include "units/units_manager.h"
-#include "world/world_manager.h"
 
 namespace {
 /// Stored ones do not count.
@@ -56,7 +56,7 @@ LockCheckService& LockCheckService::Calculate() {
     IconFieldParams.reset();
     if (IsLockedByInfra) DescribeInfrastructure();
     if (IsLockedByHapLevel)
-        DescribeLevel(WorldManager::WorldData().Constant.Happiness, _instance->HappinessLevel, "flash:1574868061");
+        DescribeLevel(AdminDataHelper::WorldData().Constant.Happiness, _instance->HappinessLevel, "flash:1574868061");
     if (IsLockedByExpLevel) DescribeLevel(StockManager::Experience, _instance->UserLevel, "flash:1574765649");
     LockOnlyRequiresHappiness = IsLockedByHapLevel && !IsLockedByExpLevel;
     return *this;

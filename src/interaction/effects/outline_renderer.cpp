@@ -1,4 +1,4 @@
-#include "ui/framework/effects/outline_renderer.h"
+#include "interaction/effects/outline_renderer.h"
 
 #include "engine/motion/motion.h"
 

@@ -1,22 +1,23 @@
-#include "ui/build/shop/shop_manager.h"
+#include "shop/shop_manager.h"
 
 #include <algorithm>
 
 #include "economy/stock/stock_manager.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/extensions/list_extensions.h"
+#include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/world/world_characteristic_model.h"
 #include "progression/updates_manager.h"
+#include "save/save_system.h"
 #include "server/configuration/app_config_root.h"
-#include "ui/build/shop/lock_check_service.h"
+#include "shop/lock_check_service.h"
 #include "ui/build/shop/shop_window.h"
 #include "ui/facilities/purchase/purchasing_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/main/screen/player_help_service.h"
 #include "units/units_manager.h"
-#include "world/world_manager.h"
 
 namespace {
 /// How the sections follow each other where one list has items of several.
@@ -48,11 +49,11 @@ Routine ShopManager::Load(GameState state) {
 // ---- what is on offer
 
 std::vector<std::string> ShopManager::CurrentUpdateIds() {
-    const std::string& admin = WorldManager::WorldData().Update.Admin;
+    const std::string& admin = AdminDataHelper::WorldData().Update.Admin;
     std::vector<std::string> ids;
     for (const UpdateData* update : UpdatesManager::StartedUpdatesData())
         if (update->IsViewInShop && update->Id != admin &&
-            std::ranges::count(update->Lands, int(WorldManager::CurrentWorldName())) > 0 &&
+            std::ranges::count(update->Lands, int(SaveSystem::CurrentWorld())) > 0 &&
             std::ranges::count(ContentManager::DownloadedUpdates(), update->Order) > 0)
             ids.push_back(update->Id);
     if (DebugOptions::Current().EnableAdminShopTab) ids.push_back(admin);

@@ -1,4 +1,4 @@
-#include "ui/framework/effects/vignette.h"
+#include "interaction/effects/vignette.h"
 
 #include "ui/framework/ui_system.h"
 

@@ -1,4 +1,4 @@
-#include "foundation/lookups/ui_helper.h"
+#include "ui/framework/ui_helper.h"
 
 #include "interaction/interaction_system.h"
 #include "ui/framework/ui_system.h"

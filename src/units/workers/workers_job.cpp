@@ -1,4 +1,4 @@
-#include "activities/workers/workers_job.h"
+#include "units/workers/workers_job.h"
 
 #include <utility>
 

@@ -2,8 +2,8 @@
 #include <string>
 #include <vector>
 
-#include "activities/workers/workers_job.h"
 #include "gamedata/pairs.h"
+#include "units/workers/workers_job.h"
 
 class IWorkersWalkingFromStartActivity;
 

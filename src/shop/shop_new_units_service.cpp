@@ -1,9 +1,9 @@
-#include "ui/build/shop/shop_new_units_service.h"
+#include "shop/shop_new_units_service.h"
 
 #include <algorithm>
 
-#include "ui/build/shop/lock_check_service.h"
-#include "ui/build/shop/shop_manager.h"
+#include "shop/lock_check_service.h"
+#include "shop/shop_manager.h"
 
 bool ShopNewUnitsService::IsViewed(int sid) const {
     return std::ranges::count(_params->viewedUnits, sid) > 0;

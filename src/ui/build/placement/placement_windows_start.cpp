@@ -1,11 +1,11 @@
-#include "ui/build/placement/placement_start.h"
+#include "ui/build/placement/placement_windows_start.h"
 
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
 #include "engine/app/operations.h"
-#include "interaction/pick_up_manager.h"
-#include "interaction/placement/quiet_world.h"
+#include "placement/pick_up_manager.h"
+#include "placement/quiet_world.h"
 #include "ui/build/placement/cleaning_territory_panel.h"
 #include "ui/build/placement/pick_up_window.h"
 #include "ui/build/placement/placement_mode_panel.h"
@@ -70,7 +70,7 @@ void GuideToConfirm(const Words& words) {
 
 }  // namespace
 
-void StartPlacement() {
+void StartPlacementWindows() {
     ComponentTypes& types = ComponentTypes::Get();
     types.Register<PlacementModePanel>();
     types.Register<PickUpWindow>();

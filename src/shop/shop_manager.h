@@ -8,8 +8,8 @@
 #include "engine/core/ordered_map.h"
 #include "foundation/lifecycle/manager.h"
 #include "save/savable.h"
-#include "ui/build/shop/shop_new_units_service.h"
-#include "ui/build/shop/shop_tab.h"
+#include "shop/shop_new_units_service.h"
+#include "shop/shop_tab.h"
 
 /// What the player has unlocked with bucks in the shop of one world, and what he has seen there.
 class ShopSaveDataWorld final : public SaveRecord<ShopSaveDataWorld> {

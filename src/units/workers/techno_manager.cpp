@@ -1,13 +1,13 @@
-#include "activities/workers/techno_manager.h"
+#include "units/workers/techno_manager.h"
 
 #include <algorithm>
 
-#include "activities/workers/worker_service.h"
 #include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
-#include "social/visit_friend_service.h"
+#include "foundation/lifecycle/play_state.h"
 #include "units/actions/unit_action_base.h"
 #include "units/unit_base.h"
+#include "units/workers/worker_service.h"
 #include "world/world_manager.h"
 
 namespace {
@@ -53,7 +53,7 @@ void TechnoManager::OnAddedCapacity(int actual) {
 
 void TechnoManager::SetTotal(int total) {
     _total = total;
-    if (UserManager::Exists() && !VisitFriendService::IsVisitingFriend()) UserManager::MyProfile().SetWorkers(total);
+    if (UserManager::Exists() && !PlayState::IsVisitingFriend()) UserManager::MyProfile().SetWorkers(total);
 }
 
 bool TechnoManager::TryStartJob(UnitBase& unit, IActivity& activity, bool isImmediately) {

@@ -1,21 +1,20 @@
-#include "interaction/placement/pick_up_action_service.h"
+#include "placement/pick_up_action_service.h"
 
-#include "activities/workers/techno_manager.h"
 #include "economy/audio/audio_manager.h"
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/debug/debug_options.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "interaction/interaction_system.h"
-#include "interaction/pick_up_manager.h"
+#include "placement/pick_up_manager.h"
 #include "server/time/timer.h"
-#include "tutorial/tutorial_manager.h"
+#include "shop/shop_manager.h"
 #include "ui/build/placement/pick_up_window.h"
 #include "ui/build/placement/placement_mode_panel.h"
 #include "ui/build/placement/transform_mode_service.h"
 #include "ui/build/placement/transform_mode_window.h"
-#include "ui/build/shop/shop_manager.h"
 #include "ui/facilities/purchase/purchasing_window.h"
 #include "ui/facilities/stock/stock_v3_window.h"
 #include "ui/framework/dialog/confirmation_removing_unit_on_map_window.h"
@@ -26,6 +25,7 @@
 #include "units/actions/unit_action_base.h"
 #include "units/units_creator.h"
 #include "units/units_manager.h"
+#include "units/workers/techno_manager.h"
 #include "world/grid_manager.h"
 
 namespace {
@@ -173,7 +173,7 @@ void PickUpActionService::TakeBack() {
 }
 
 void PickUpActionService::OnApplicationPause() {
-    if (!TutorialManager::IsMainTutorialComplete()) return;  // its step waits for this very placement
+    if (!PlayState::IsMainTutorialComplete()) return;  // its step waits for this very placement
     if (WindowManager::IsWindowOpen<PickUpWindow>())
         WindowManager::Get<PickUpWindow>()->OnClose();
     else if (PickUpManager::IsPlacing())

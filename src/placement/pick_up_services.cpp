@@ -1,13 +1,13 @@
-#include "interaction/placement/pick_up_services.h"
+#include "placement/pick_up_services.h"
 
 #include <glm/common.hpp>
 #include <utility>
 
 #include "economy/audio/audio_manager.h"
 #include "engine/motion/motion.h"
+#include "foundation/lifecycle/play_state.h"
 #include "gamedata/world/vector_extension.h"
 #include "interaction/interaction_system.h"
-#include "social/visit_friend_service.h"
 #include "ui/build/placement/pick_up_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "units/parts/plan/plan_view_controller.h"
@@ -123,7 +123,7 @@ bool PickUpValidationService::IsCanBePicked(const UnitBase& unit) {
     if (!unit.UnitAdminData || !unit.ReplaceComponent) return false;
     const Config& config = unit.UnitAdminData->AdminData.Config;
     if (!config.IsMovable || (config.IsAbandoned && unit.UnitData.Level() == 0)) return false;
-    return !unit.ReplaceComponent->OnUndiscoveredTerritory() && !VisitFriendService::IsVisitingFriend() &&
+    return !unit.ReplaceComponent->OnUndiscoveredTerritory() && !PlayState::IsVisitingFriend() &&
            !WindowManager::IsWindowOpen<PickUpWindow>();
 }
 

@@ -1,11 +1,11 @@
-#include "activities/workers/worker_service.h"
+#include "units/workers/worker_service.h"
 
 #include <algorithm>
 #include <cctype>
 
-#include "activities/workers/techno_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "units/unit_base.h"
+#include "units/workers/techno_manager.h"
 #include "units/workers/worker_task_performer.h"
 #include "world/paths/path_spotter_service.h"
 

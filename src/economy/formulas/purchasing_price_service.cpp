@@ -1,4 +1,4 @@
-#include "foundation/formulas/purchasing_price_service.h"
+#include "economy/formulas/purchasing_price_service.h"
 
 #include <cmath>
 #include <limits>

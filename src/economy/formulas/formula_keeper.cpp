@@ -1,10 +1,10 @@
-#include "foundation/formulas/formula_keeper.h"
+#include "economy/formulas/formula_keeper.h"
 
 #include <algorithm>
 
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/economy/formula_model.h"
-#include "tutorial/tutorial_manager.h"
 
 namespace FormulaKeeper {
 namespace {
@@ -16,7 +16,7 @@ int FormulaEvaluate(const char* key, double x, double y = 0, double z = 0) {
 }  // namespace
 
 int GetPriceForSpeedUp(double seconds) {
-    if (TutorialManager::IsTutorialActive()) return 0;
+    if (PlayState::IsTutorialActive()) return 0;
     return std::max(FormulaEvaluate("time_skip", seconds), 0);
 }
 int GetSellPrice(double firstCost) {

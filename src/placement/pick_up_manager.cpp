@@ -1,16 +1,15 @@
-#include "interaction/pick_up_manager.h"
+#include "placement/pick_up_manager.h"
 
 #include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/input/input.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/logging/debug_logger.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "interaction/interaction_system.h"
-#include "interaction/placement/pick_up_action_service.h"
+#include "placement/pick_up_action_service.h"
 #include "server/time/timer.h"
-#include "social/visit_friend_service.h"
-#include "tutorial/tutorial_manager.h"
 #include "ui/build/placement/pick_up_window.h"
 #include "ui/build/placement/placement_mode_panel.h"
 #include "ui/build/placement/transform_mode_service.h"
@@ -79,7 +78,7 @@ void PickUpManager::MouseDown() {
     if (!_activeUnitBase) return;
     _translation.StartDrag();
     if (!IsPlacing()) {
-        if (!TransformModeService::Instance().IsPickUpPanelActive && !TutorialManager::IsTutorialActive() &&
+        if (!TransformModeService::Instance().IsPickUpPanelActive && !PlayState::IsTutorialActive() &&
             PickUpValidationService::IsCanBePicked(*_activeUnitBase))
             _fillingEnumerator = Start(Hold());
         return;
@@ -135,7 +134,7 @@ void PickUpManager::EndPress() {
     if (!_activeUnitBase || TransformModeService::Instance().IsPickUpPanelActive) return;
     if (auto* panel = UISystem::PlacementModePanel()) panel->FinishFilled();
     // The ring has hidden the bubble.
-    if (_activeUnitBase->NotificationComponent && !VisitFriendService::IsVisitingFriend())
+    if (_activeUnitBase->NotificationComponent && !PlayState::IsVisitingFriend())
         _activeUnitBase->NotificationComponent->SetActivity(!IsReplaceMode() && !IsPlacing());
 }
 
@@ -170,7 +169,7 @@ void PickUpManager::TryClick() {
 
 void PickUpManager::OpenActiveUnit() {
     // Or the arrow of a search would stay over a building that has just been collected.
-    if (!TutorialManager::IsTutorialActive()) WorldArrowService::Reset();
+    if (!PlayState::IsTutorialActive()) WorldArrowService::Reset();
     try {
         _activeUnitBase->MouseUp();
     } catch (const std::exception& e) {

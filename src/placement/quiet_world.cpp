@@ -1,4 +1,4 @@
-#include "interaction/placement/quiet_world.h"
+#include "placement/quiet_world.h"
 
 #include <utility>
 

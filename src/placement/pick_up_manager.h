@@ -1,8 +1,8 @@
 #pragma once
 #include "foundation/scene/singletons.h"
-#include "interaction/placement/pick_up_services.h"
-#include "interaction/placement/unit_creation_type.h"
 #include "interaction/raycast_system.h"
+#include "placement/pick_up_services.h"
+#include "placement/unit_creation_type.h"
 
 /// What a finger does with buildings: a tap opens one, a long press lifts it, a drag carries it from cell to cell.
 /// `PickUpActionService` ends such a placement. Shop and stock begin one with a unit that they have made:

@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "engine/core/geometry.h"
-#include "interaction/placement/unit_creation_type.h"
+#include "placement/unit_creation_type.h"
 
 class UnitBase;
 

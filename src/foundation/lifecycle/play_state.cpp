@@ -1,0 +1,15 @@
+#include "foundation/lifecycle/play_state.h"
+
+void PlayState::WhenWorldLoaded(std::function<void()> action) {
+    if (IsWorldLoaded())
+        action();
+    else
+        OnWorldLoaded().Subscribe(std::move(action));
+}
+
+void PlayState::WhenWorldLoaded(const Watched* owner, std::function<void()> action) {
+    if (IsWorldLoaded())
+        action();
+    else
+        OnWorldLoaded().Subscribe(owner, std::move(action));
+}

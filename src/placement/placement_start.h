@@ -1,0 +1,4 @@
+#pragma once
+
+/// Registers this folder's components.
+void StartPlacement();
