@@ -99,13 +99,13 @@ TEST_F(WorkTest, ATapInTheLastTwoSecondsCompletesAndTheNextHandsOut) {
 TEST_F(WorkTest, CottagesBringWorkersAndRentAndLetTheTownHallGrow) {
     UnitBase &hall = First(TownHall), &cottage = Build(Cottage);
     EXPECT_EQ(Get("workers"), (Json{{"free", 4}, {"total", 4}, {"temporary", Count(Labourers)}}));
-    EXPECT_EQ(Left(cottage), 300);
-    Pause(300);
+    EXPECT_EQ(Left(cottage), 180);
+    Pause(180);
     const int coins = Count(Coins);
     cottage.MouseUp();
     cottage.MouseUp();
-    EXPECT_EQ(Count(Coins), coins + 12);
-    EXPECT_EQ(Left(cottage), 300);
+    EXPECT_EQ(Count(Coins), coins + 15);
+    EXPECT_EQ(Left(cottage), 180);
 
     for (const ScriptableIntInt& need : hall.UpgradeActivity->GetRequirements())
         if (need.Key != TechnoManager::MainId) Give({need});
@@ -125,10 +125,10 @@ TEST_F(WorkTest, TheTopLevelCraftsFasterAndAnUpgradeDropsACraftButNotItsWorker) 
     EXPECT_EQ(Left(woodcutter), 7);
     Wait(8);
     woodcutter.MouseUp();
-    EXPECT_EQ(Count(Logs), logs + 2);
+    EXPECT_EQ(Count(Logs), logs + 5);
 
     UnitBase& mill = Build(LumberMill);
-    Give({{Logs, 8}});
+    Give({{Logs, 10}});
     Craft(mill, 4);
     EXPECT_EQ(Free(), 2);
     Upgrade(mill);

@@ -45,7 +45,9 @@ void Diary::Look() {
     if (_player.Now() < _nextLook) return;
     _nextLook = _player.Now() + 30;
     const int coins = Town::Stock(Town::Coins()), dearest = Town::DearestOffer();
-    const int quests = int(QuestManager::Collection().GetCurrentQuests().size());
+    if (dearest > 0) _mostIdle = std::max(_mostIdle, double(coins) / dearest);
+    const auto& collection = QuestManager::Collection();
+    const auto quests = int(collection.GetCurrentQuests().size()) + collection.IsHaveQuestReadyToFinish();
     OnBoth([&](Page& page) {
         page.NoteCoins(coins, dearest);
         page.Quests = std::min(page.Quests, quests);
@@ -72,7 +74,7 @@ void Diary::Hear(const EventData& event) {
 void Diary::Meet(const std::string& what) {
     if (!_met.insert(what).second) return;
     _newsAt.push_back(_player.Now());
-    OnBoth([&](Page& page) { page.News.push_back(what); });
+    OnBoth([&](Page& page) { page.News.push_back(fmt::format("{:.0f}' {}", _player.Now() / 60, what)); });
 }
 
 double Diary::LongestSameness(double until) const {
@@ -116,6 +118,9 @@ void Diary::Print() const {
         std::printf("%-32s %7s %7s %4s %9s %6s %6s %3s  %s\n", pages == &_levels ? "until the next level" : "quest",
                     "min", "away", "run", "most", "coins", "offer", "q", "new");
         for (const Page& page : *pages) std::printf("%s\n", page.Row().c_str());
+        Page last = pages == &_levels ? _level : _quest;
+        last.End = _player.Now();
+        std::printf("%s\n", last.Row().c_str());
     }
     std::printf("The longest time without anything new in the first half hour: %.1f minutes.\n",
                 LongestSameness(1800) / 60);

@@ -18,6 +18,8 @@ public:
 
     /// The longest time without anything new before that moment.
     double LongestSameness(double until) const;
+    /// The most coins that he had, in prices of the dearest thing that he could have bought for them.
+    double MostIdle() const { return _mostIdle; }
 
 private:
     struct Page {
@@ -48,5 +50,5 @@ private:
     std::set<std::string> _met;
     std::vector<double> _newsAt;
     int _reached = 1, _lastRecipe = 0, _run = 0;
-    double _nextLook = 0;
+    double _nextLook = 0, _mostIdle = 0;
 };

@@ -69,7 +69,7 @@ private:
     Outcome Fulfil(QuestStateData& quest, const MissionStateData& mission);
     Outcome Have(int sid, int count);
     Outcome HaveAll(const std::vector<ScriptableIntInt>& materials);
-    Outcome Make(int sid);
+    Outcome Make(int sid, int missing = 1);
     Outcome Craft(const CraftingDataItem& recipe);
     Outcome CraftAt(UnitBase& unit, const CraftingDataItem& recipe);
     Outcome Own(const std::vector<int>& kinds, int level, int count);
@@ -85,7 +85,6 @@ private:
     Outcome PutUp(const QuestStateData& quest, const MissionStateData& mission);
     Outcome RunErrand(const MissionData& data);
     Outcome Rearrange(const MissionData& data);
-    Outcome HurryUp(const MissionData& data);
     Outcome Swap(const MissionData& data);
     Outcome ChangeProfile();
     Outcome MarkCalendar();

@@ -41,12 +41,7 @@ Player::Outcome Player::RunErrand(const MissionData& data) {
         case EventType::PutUnitInStock:
         case EventType::RemoveUnit:
             return Rearrange(data);
-        case EventType::SpeedUpCrafting:
-        case EventType::SpeedUpUpgrade:
-        case EventType::ImmediatelyCompleteUpgrade:
-            return HurryUp(data);
         case EventType::SwapMaterialSwapHouse:
-        case EventType::ForceRefreshMaterialSwapHouse:
             return Swap(data);
         case EventType::SelectNickname:
         case EventType::ChooseAvatar:
@@ -98,56 +93,19 @@ Player::Outcome Player::Rearrange(const MissionData& data) {
     return isLifted ? Outcome::Acted : GiveUp(id, "cannot lift " + TitleOf(sid));
 }
 
-/// For the bucks that he has earned.
-Player::Outcome Player::HurryUp(const MissionData& data) {
-    const bool isCrafting = data.Event == EventType::SpeedUpCrafting;
-    const auto isMeant = [&](const UnitBase* unit) {
-        return isCrafting ? unit->IsCrafting() && std::ranges::count(data.Crafting, unit->UnitData.FormulaId()) > 0
-                          : unit->IsUpgrade() && std::ranges::count(data.Target, unit->UnitData.SId()) > 0;
-    };
-    const auto& all = UnitsManager::GetMany.All();
-    const auto found = std::ranges::find_if(all, isMeant);
-    if (found == all.end()) {
-        if (isCrafting) return Craft(*PointerHelper::LoadData<CraftingDataModel>(data.Crafting.front()));
-        for (UnitBase* house : UnitsOf(data.Target))
-            if (house->UnitAdminData->IsCanUpgrade())
-                if (const Outcome outcome = Upgrade(*house); outcome != Outcome::Stuck) return outcome;
-        return Outcome::Waits;
-    }
-    UnitBase& unit = **found;
-    const int id = unit.UnitData.Id();
-    const auto left = (isCrafting ? unit.UnitData.CraftingTime() : unit.UnitData.UpgradeTime()) - UnixTime::NowTime();
-    if (IsVain(id) || FormulaKeeper::GetPriceForSpeedUp(double(left)) > Stock(StockManager::Bucks))
-        return Outcome::Waits;
-    if (!OpenUnit(unit)) return GiveUp(id, "cannot open what he wants to speed up");
-    Hands::Tap("UnitInteractionV3Window/speedUp", 1);
-    Hands::Wait(0.3);
-    Hands::Tap("UnitInteractionV3Window/speedUp");  // once more: it is sure now
-    Hands::Wait(1);
-    Tell("speeds up " + TitleOf(unit.UnitData.SId()));
-    CloseWindows();
-    return Outcome::Acted;
-}
-
 Player::Outcome Player::Swap(const MissionData& data) {
     if (const Outcome owning = Own(data.Target, 1, 1); owning != Outcome::Done) return owning;
     UnitBase& house = *UnitsOf(data.Target).front();
     const int id = house.UnitData.Id();
     if (IsVain(id)) return Outcome::Waits;
-    const bool isSwap = data.Event == EventType::SwapMaterialSwapHouse;
-    if (isSwap) {
-        const auto& activity = dynamic_cast<const SwapHouseCraftingActivity&>(*house.CraftingActivity);
-        const auto& [sid, count] = activity.CurrentSwap()->ResourceGive;
-        if (const Outcome materials = Have(sid, count); materials != Outcome::Done) return materials;
-    }
+    const auto& activity = dynamic_cast<const SwapHouseCraftingActivity&>(*house.CraftingActivity);
+    const auto& [sid, count] = activity.CurrentSwap()->ResourceGive;
+    if (const Outcome materials = Have(sid, count); materials != Outcome::Done) return materials;
     if (!OpenUnit(house)) return GiveUp(id, "cannot open the market");
     _vain[id] = Now() + TenMinutes;  // a new offer may be too dear
-    const std::string button = isSwap ? "SwapWindow/swap" : "SwapWindow/refresh";
-    Hands::Tap(button, 2);
-    Hands::Wait(0.3);
-    if (!isSwap) Hands::Tap(button);  // it costs bucks, so he is asked again
-    Hands::Wait(2);
-    Tell(isSwap ? "swaps goods" : "asks for another offer");
+    Hands::Tap("SwapWindow/swap", 2);
+    Hands::Wait(2.3);
+    Tell("swaps goods");
     CloseWindows();
     return Outcome::Acted;
 }

@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 #include <numeric>
 #include <optional>
+#include <tuple>
 
 #include "economy/stock/stock_manager.h"
 #include "engine/app/operations.h"
@@ -50,16 +51,22 @@ Player::Outcome Player::Have(int sid, int count) {
                : TechnoManager::Total() >= count                     ? Outcome::Waits
                                                                      : Stuck("too few workers");
     if (Stock(sid) >= count) return Outcome::Done;
-    return Make(sid);
+    return Make(sid, count - Stock(sid));
 }
 
-/// One more of it, whatever there is.
-Player::Outcome Player::Make(int sid) {
+/// More of it, whatever there is.
+Player::Outcome Player::Make(int sid, int missing) {
     if (sid == Coins()) return DeliverOrder() == Outcome::Acted ? Outcome::Acted : Outcome::Waits;
     if (!_wishes.insert(sid).second) return Outcome::Stuck;
     Outcome outcome = Outcome::Stuck;
-    for (const CraftingDataItem& recipe :
-         PointerHelper::LoadModel<CraftingDataModel>()->GetRecipesProducingMaterial(sid)) {
+    std::vector<CraftingDataItem> recipes =
+        PointerHelper::LoadModel<CraftingDataModel>()->GetRecipesProducingMaterial(sid);
+    // Of those that he knows, rather the smallest batch that is enough.
+    std::ranges::stable_sort(recipes, {}, [missing](const CraftingDataItem& recipe) {
+        const int count = recipe.CountMaterial;
+        return std::tuple(!IsKnown(recipe.formulaId), count < missing, count < missing ? -count : count);
+    });
+    for (const CraftingDataItem& recipe : recipes) {
         const Outcome next = Craft(recipe);
         if (next == Outcome::Acted) return next;
         if (next == Outcome::Waits) outcome = next;

@@ -125,6 +125,8 @@ TEST_F(PlayerTest, ComesToTheEndByHimself) {
     EXPECT_LT(step.Seconds, 86400) << "for quest " << step.Quest;
     if (first) return;
     EXPECT_LE(player.LongestWait(1800).Seconds, 65) << "in the first half hour there is always something to do";
+    EXPECT_LE(diary.LongestSameness(1800), 195) << "and something new every three minutes";
+    EXPECT_LE(diary.MostIdle(), 3) << "coins always have a use";
 
     if (last != SupperIsReady && last != 0) return;
     for (const EventType event : {EventType::DeliverOrder, EventType::FinishMissionHouse, EventType::WishComplete,

@@ -86,6 +86,13 @@ std::vector<Town::Source> Town::SourcesOf(int recipe) {
     return sources;
 }
 
+bool Town::IsKnown(int recipe) {
+    return std::ranges::any_of(SourcesOf(recipe), [](const Source& source) {
+        const auto knows = [&](const UnitBase* unit) { return unit->UnitData.Level() >= source.Level; };
+        return std::ranges::any_of(UnitsOf({source.Sid}), knows);
+    });
+}
+
 std::vector<int> Town::RecipesOf(const UnitBase& unit) {
     std::vector<int> known;
     const auto addFrom = [&](const auto* kind, auto add) {

@@ -28,6 +28,8 @@ struct Source {
 };
 /// Those that this world has or sells.
 std::vector<Source> SourcesOf(int recipe);
+/// Some building within reach knows the recipe.
+bool IsKnown(int recipe);
 /// The recipes that the unit knows at its level.
 std::vector<int> RecipesOf(const UnitBase& unit);
 

@@ -48,7 +48,7 @@ TEST_F(MissingLooksTest, WhatTheContentLacksIsLoggedAndStopsNothing) {
     EXPECT_TRUE(WasLogged("NoSuchIcon"));
 
     AllowError("NoSuch");
-    Play("wait 21 ; do click 78 ; do click 79 ; expect-get wallet /9 2 ; expect-get process 79 /level 2");
+    Play("wait 21 ; do click 78 ; do click 79 ; expect-get wallet /9 5 ; expect-get process 79 /level 2");
 }
 
 }  // namespace

@@ -63,11 +63,11 @@ TEST_F(PieceTest, ALevelsBarAlwaysComesToRest) {
     bar.Initialize();
     bar.RefreshIndicator(true);
     const auto percent = [&] { return std::lround(bar.GetObject().GetBelow<ProgressBar>()->Part() * 100); };
-    EXPECT_EQ(percent(), 13);
-    Play("do have 2 40 ; wait 1");  // the very beginning of its level
+    EXPECT_EQ(percent(), 22);
+    Play("do have 2 40 ; wait 1.5");  // the very beginning of its level
     EXPECT_EQ(percent(), 0);
     Play("do have 2 39 ; wait 0.5 ; do have 2 50 ; wait 0.05 ; do recalculate-levels ; wait 1.5");
-    EXPECT_EQ(percent(), 13);
+    EXPECT_EQ(percent(), 22);
     Play("do give 2 2000000000 ; wait 11");
     EXPECT_EQ(percent(), 100);
     Wait(1);
@@ -97,7 +97,7 @@ TEST_F(PieceTest, TipsExplainWhatLiesUnderAFinger) {
         "press planks ; wait 0.1 ; expect-get tips /shown false ; wait 0.15 ; expect tip/count x15/200 ; lift ; "
         "expect-get tips /shown false");
     Play("hold planks 0.1 ; wait 0.3 ; expect-get tips /shown false");
-    Play("press cottage ; wait 0.3 ; expect tip/timed/a/amount x12 ; lift");
+    Play("press cottage ; wait 0.3 ; expect tip/timed/a/amount x15 ; lift");
     Play("press avatar ; wait 0.3 ; wait shown tip/avatar ; expect tip For your profile ; lift");
     Play(R"(press craft ; wait 0.3 ; expect recipeTip/workers "<color=#78D056>1</color>" ; lift)");
     Play("press trade ; wait 0.3 ; wait shown recipeTip/c ; wait gone recipeTip/workers ; lift");
