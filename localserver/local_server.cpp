@@ -32,18 +32,27 @@ void LocalServer::Options::ReadConfiguration(const std::filesystem::path& conten
             f("RequestSalt", &Configuration::RequestSalt);
         }
     } configuration;
-    const auto file = content / "RuntimeModels/AppConfigRoot.json";
-    const auto text = DataFile::Read(file);
-    if (!text) throw std::runtime_error(file.string() + " is missing");
-    FromJson(*text, configuration);
+    const auto read = [&](const char* name, const char* otherwise, const auto& use) {
+        const auto file = content / name;
+        const auto text = DataFile::Read(file);
+        if (!text && !otherwise) throw std::runtime_error(file.string() + " is missing");
+        try {
+            use(text.value_or(otherwise ? otherwise : ""));
+        } catch (const std::exception& e) {
+            throw DataFile::Damaged(file, e.what());
+        }
+    };
+    read("RuntimeModels/AppConfigRoot.json", nullptr, [&](const auto& text) { FromJson(text, configuration); });
     Salt = configuration.RequestSalt;
     RequiredVersion = fmt::format("{}.{}.{}", configuration.AssetBundleVersion, configuration.AppVersion,
                                   configuration.ServerVersion);
-    const auto model = [&](const char* name) { return DataFile::Read(content / "files/models" / name).value_or("{}"); };
-    Design = DesignRules::Read(model("AbTestModel.json"), model("BankDataModel.json"));
-    FromJson(DataFile::Read(content / "files/server/promo_codes.json").value_or("[]"), PromoCodes);
-    const Json offline = Json::parse(DataFile::Read(content / "GameData/OfflineDataModel.json").value_or("{}"));
-    MayorSave = offline.value("/Mayor/SaveData"_json_pointer, "");
+    read("files/models/AbTestModel.json", "{}", [&](const std::string& abTests) {
+        read("files/models/BankDataModel.json", "{}",
+             [&](const std::string& bank) { Design = DesignRules::Read(abTests, bank); });
+    });
+    read("files/server/promo_codes.json", "[]", [&](const auto& text) { FromJson(text, PromoCodes); });
+    read("GameData/OfflineDataModel.json", "{}",
+         [&](const auto& text) { MayorSave = ParseJson(text).value("/Mayor/SaveData"_json_pointer, ""); });
     const auto environment = [](const char* name) -> std::string {
         const char* value = std::getenv(name);
         return value ? value : "";

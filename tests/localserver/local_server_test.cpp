@@ -100,6 +100,20 @@ TEST_F(LocalServerTest, SharesItsPortWithNobody) {
     EXPECT_THROW(LocalServer{second}, std::runtime_error);
 }
 
+TEST_F(LocalServerTest, NamesTheContentThatItCannotRead) {
+    for (const char* name : {"RuntimeModels/AppConfigRoot.json", "GameData/OfflineDataModel.json"}) {
+        std::filesystem::create_directories((folder / name).parent_path());
+        std::ofstream(folder / name) << "{";
+        try {
+            LocalServer::Options().ReadConfiguration(folder);
+            ADD_FAILURE() << "it is read";
+        } catch (const std::runtime_error& e) {
+            EXPECT_NE(std::string(e.what()).find(folder / name), std::string::npos) << e.what();
+        }
+        std::ofstream(folder / name) << "{}";
+    }
+}
+
 TEST_F(LocalServerTest, SlowClientsHoldUpNobody) {
     std::list<RawClient> slow;
     for (int i = 0; i < 4; ++i) slow.emplace_back(server->Url()).Send("GET /2");

@@ -4,10 +4,27 @@
 
 #include "engine/assets/background.h"
 #include "engine/assets/bundle.h"
+#include "engine/assets/data_file.h"
 #include "engine/assets/files.h"
+
+namespace {
+constexpr const char* LabelsFile = "labels.json";
+using Labels = std::map<std::string, std::vector<std::string>>;
+
+Labels ReadLabels() {
+    Labels labels;
+    if (const auto text = Files::Get().Read(LabelsFile)) FromJson(*text, labels);
+    return labels;
+}
+}  // namespace
 
 Assets::Assets() {
     Register<BundleManifest>();
+    try {
+        ReadLabels();
+    } catch (const JsonError& error) {  // there would be no window that could tell
+        throw DataFile::Damaged(Files::Get().Find(LabelsFile).value_or(LabelsFile), error.what());
+    }
 }
 Assets::~Assets() = default;
 
@@ -95,11 +112,11 @@ void Assets::Release(const std::string& path) {
 }
 
 std::vector<std::string> Assets::Labelled(const std::string& label, std::string_view folder, std::string_view ending) {
-    std::map<std::string, std::vector<std::string>> labels;
+    Labels labels;
     try {
-        if (const auto text = Files::Get().Read("labels.json")) FromJson(*text, labels);
+        labels = ReadLabels();
     } catch (const JsonError& error) {
-        Log::Error("labels.json: {}", error.what());
+        Log::Error("{}: {}", LabelsFile, error.what());
     }
     std::vector<std::string> names;
     for (const std::string& name : labels[label]) {

@@ -45,6 +45,10 @@ OpenFile OpenChecked(const std::filesystem::path& path, const std::string& hash)
 
 BundleCache::BundleCache(std::filesystem::path folder) : _folder(std::move(folder)) {
     std::error_code ignored;  // storing will tell
+    if (std::filesystem::exists(_folder, ignored) && !std::filesystem::is_directory(_folder, ignored))
+        throw std::runtime_error(_folder.string() +
+                                 " is a file. Remove it: the game keeps its downloads in a folder"
+                                 " of that name.");
     std::filesystem::remove_all(_folder / Unfinished, ignored);
     std::filesystem::create_directories(_folder / Unfinished, ignored);
 }

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <fstream>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 
@@ -28,6 +29,12 @@ inline bool Replace(const std::filesystem::path& path, std::string_view text) {
     std::error_code error;
     std::filesystem::rename(draft, path, error);
     return !error;
+}
+
+/// For a file of the game's content without which it cannot start. Nobody could act on the parser's words alone.
+inline std::runtime_error Damaged(const std::filesystem::path& path, std::string_view reason) {
+    return std::runtime_error(path.string() + " is damaged (" + std::string(reason) +
+                              "). Install the game again, or make its content anew with build_content.");
 }
 
 }  // namespace DataFile

@@ -116,7 +116,9 @@ Store::Store(std::filesystem::path file) : _file(std::move(file)) {
         }
     } catch (const SqlError& error) {
         throw StoreError(error.IsBusy() ? fmt::format("{} is in use by another running game", _file.string())
-                                        : fmt::format("{} cannot be used: {}", _file.string(), error.what()));
+                                        : fmt::format("{} cannot be used: {}. Make sure that the game may write there,"
+                                                      " and that there is room.",
+                                                      _file.string(), error.what()));
     }
 }
 

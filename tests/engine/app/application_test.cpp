@@ -69,6 +69,31 @@ TEST_F(ApplicationTest, GivesEachPartItsTurn) {
     EXPECT_EQ(seen, "tick touched-update routine motion late end destroyed ending ");
 }
 
+TEST_F(ApplicationTest, NamesTheFileThatKeepsItFromStartingAndWhatToDo) {
+    const struct {
+        const char *file, *content, *advice;
+    } cases[] = {{"content/labels.json", "{", "Install the game again"},
+                 {"data/bundles", "", "Remove it"},
+                 {"data/store.sqlite/x", "", "may write there"}};
+    for (const auto& [file, content, advice] : cases) {
+        SCOPED_TRACE(file);
+        const TemporaryFolder installation;
+        installation.Write(file, content);
+        Application::Options options = Options();
+        options.Content = installation / "content";
+        options.Data = installation / "data";
+        try {
+            Application{options};
+            ADD_FAILURE() << "it starts";
+        } catch (const std::runtime_error& e) {
+            const std::string said = e.what();
+            const std::string name = std::string(file).substr(0, std::string_view(file).find("/x"));
+            EXPECT_NE(said.find(installation / name), std::string::npos) << said;
+            EXPECT_NE(said.find(advice), std::string::npos) << said;
+        }
+    }
+}
+
 TEST_F(ApplicationTest, GoesOnWhereTheLastRunEnded) {
     double ended = 0;
     {
