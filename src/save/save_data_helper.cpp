@@ -18,11 +18,23 @@ void Save(IManager& manager) {
     if (auto* savable = dynamic_cast<ISavableV2*>(&manager)) savable->SaveData();
 }
 
+/// Skips all that it reads.
+struct AnyRecord {
+    static void Describe(Fields<AnyRecord>&) {}
+};
+
+/// Requests hold records three brackets deep. One that is too deep for their reader would cost the player all others.
+void CheckDepth(const std::string& text) {
+    AnyRecord skipped;
+    FromJson(R"({"":{"":{"":)" + text + "}}}", skipped);
+}
+
 /// Adds the record, unless the server must not see it. Records that no manager has checked are at least JSON.
 void AddStored(const std::string& key, SaveTexts& records) {
     if (UnreadableRecords::IsWanted(key)) return;
     SaveSystem::LoadWith(key, [&](const std::string& text) {
         if (!Json::accept(text)) throw JsonError("it is no JSON");
+        CheckDepth(text);
         records[key] = {text};
     });
 }

@@ -95,7 +95,6 @@ void SaveSystem::WriteQueued() {
     for (const auto& record : std::exchange(Get()._queue, {})) {
         if (!record || !std::exchange(record->_isQueued, false) || !CanWrite(*record)) continue;
         SaveObject(*record);
-        AddChanged(record->FullKey());
     }
 }
 
@@ -104,7 +103,11 @@ bool SaveSystem::CanWrite(const ::SaveObject& record) {
 }
 
 void SaveSystem::SaveObject(const ::SaveObject& record) {
-    if (CanWrite(record)) WriteText(record.FullKey(), record.ToText());
+    if (!CanWrite(record)) return;
+    const std::string key = record.FullKey(), text = record.ToText();
+    if (Has(key) && ReadText(key) == text) return;
+    WriteText(key, text);
+    AddChanged(key);
 }
 
 void SaveSystem::RemoveFromSave(::SaveObject& record) {
@@ -264,7 +267,7 @@ std::vector<std::string> SaveSystem::ReadKeys(const std::string& list) {
     std::set<std::string> known;
     std::erase_if(keys, [&](const std::string& key) { return key.empty() || !known.insert(key).second; });
     WriteText(list, ToJson(keys));
-    AddChanged(list);
+    UnreadableRecords::Want(list);  // the server's may name what is damaged as well
     return keys;
 }
 

@@ -1,15 +1,11 @@
 #include "start/auto_save.h"
 
-#include <algorithm>
-#include <utility>
-
 #include "economy/transactions/transaction_verification_manager.h"
 #include "engine/core/log.h"
 #include "foundation/scene/scene_navigator.h"
 #include "save/savable.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
-#include "start/managers_keeper.h"
 #include "tutorial/tutorial_manager.h"
 
 namespace {
@@ -27,9 +23,6 @@ void Save(const ManagerType& type, IManager& manager) {
 }  // namespace
 
 void AutoSave::Start() {
-    // Of each save that comes, the game's first one or another, the server has all or gets it now.
-    if (const int number = SaveSystem::SaveNumber(); std::exchange(_saveNumber, number) != number)
-        _sentRecords = TextsForSync();
     _isSending = true;
     _process = SceneNavigator::StartCoroutine(Process());
 }
@@ -53,19 +46,6 @@ void AutoSave::ForceAutoSave() {
     for (const auto& [type, manager] : _managers) Save(*type, *manager);
 }
 
-/// By their keys, as they are stored now.
-SaveTexts AutoSave::TextsForSync() const {
-    SaveSystem::WriteQueued();
-    SaveTexts texts;
-    const auto& ignored = ManagersKeeper::IgnoreToSendToServerManagerTypes;
-    for (const auto& [type, manager] : _managers) {
-        const auto* savable = dynamic_cast<const ISavableV2*>(manager.get());
-        if (!savable || std::ranges::count(ignored, type)) continue;
-        for (const auto& [key, record] : savable->GetSaveDataForSync()) texts[key] = record;
-    }
-    return texts;
-}
-
 Routine AutoSave::SyncProcess() {
     _syncTimer = 0;
     _isSynced = false;
@@ -75,12 +55,7 @@ Routine AutoSave::SyncProcess() {
         _syncTimer = 0;
     }
     while (TransactionVerificationManager::IsRequestSent()) co_await NextFrame();  // then what has changed since
-    SaveTexts changed;
-    for (const auto& [key, record] : TextsForSync())
-        if (const JsonText* sent = _sentRecords.Find(key); !sent || !(*sent == record)) changed[key] = record;
     // Not straight into the member: g++ 12 loses it on the way.
-    const bool isSynced = co_await RequestSavedDataManager::AutoSaveProcess(changed);
+    const bool isSynced = co_await RequestSavedDataManager::AutoSaveProcess();
     _isSynced = isSynced;
-    if (!isSynced) co_return;
-    for (const auto& [key, record] : changed) _sentRecords[key] = record;
 }

@@ -1,6 +1,6 @@
 #pragma once
+#include "engine/scene/routine.h"
 #include "foundation/lifecycle/manager_type.h"
-#include "save/save_system.h"
 
 /// Keeps the game's state safe while it is played: every few seconds it writes the records of managers that do not ask
 /// for it themselves, so that a crash costs the player little, and every minute it tells the server what has changed.
@@ -26,12 +26,9 @@ public:
 
 private:
     Routine Process();
-    SaveTexts TextsForSync() const;
 
     Managers& _managers;
     RoutineHandle _process, _sync;
     bool _isSending = true, _isSynced = false;
-    double _syncTimer = 0;   // since the last sync; goes on over loads and tutorials
-    SaveTexts _sentRecords;  // as the server has them
-    int _saveNumber = -1;    // of the save that they belong to
+    double _syncTimer = 0;  // since the last sync; goes on over loads and tutorials
 };

@@ -8,6 +8,7 @@
 #include <nlohmann/json.hpp>
 
 #include "economy/stock/stock_manager.h"
+#include "engine/core/text/strings.h"
 #include "engine/store/store.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "localserver/local_server.h"
@@ -31,11 +32,13 @@ constexpr Damage Damages[] = {
     {"{}", [](const std::string&) { return std::string("{}"); }},
     {"[]", [](const std::string&) { return std::string("[]"); }},
     {"null", [](const std::string&) { return std::string("null"); }},
-    {"a member of the wrong type", [](const std::string& record) {
+    {"a member of the wrong type",
+     [](const std::string& record) {
          Json tree = Json::parse(record);
          tree.front() = tree.front().is_structured() ? Json(7) : Json::object();
          return tree.dump();
-     }}};
+     }},
+    {"300 brackets", [](const std::string&) { return std::string(300, '[') + std::string(300, ']'); }}};
 
 constexpr Damage Gone{"gone", [](const std::string&) { return std::string(); }};
 
@@ -164,10 +167,11 @@ TEST_F(DamagedSave, NoBuildingIsLostWithItsEntryInTheListOrItsWholeRecord) {
     ExpectNoLoss({Buildings}, namesOneTwice);
 
     const std::string seen = Seen();
-    const auto lose = [&](const std::string& key, const char* damagedEnd) {
+    const auto lose = [&](const std::string& key, const char* damagedEnd, Records others = {}) {
         const std::string record = SaveSystem::ReadText(key);
         Store::Get().Delete(key);
-        KillWith(damagedEnd ? Records{{key + damagedEnd, record}} : Records());
+        if (damagedEnd) others[key + damagedEnd] = record;
+        KillWith(others);
         ASSERT_TRUE(Start());
         EXPECT_EQ(Seen(), seen);
         EXPECT_EQ(OnServer()[key], record);
@@ -177,6 +181,13 @@ TEST_F(DamagedSave, NoBuildingIsLostWithItsEntryInTheListOrItsWholeRecord) {
     lose(Buildings + "_5", nullptr);  // after it was damaged and came back
     AllowError("is no unit");
     lose(Buildings + "_6", "x");  // its key is damaged: now there is an item that the list does not name
+    lose(Buildings + "_7", nullptr, {{Buildings, "x"}});
+}
+
+TEST_F(DamagedSave, AServerMayWriteEmptyMapsAsLists) {
+    for (const std::string& key : Keys()) SaveSystem::WriteText(key, Replace(SaveSystem::ReadText(key), ":{}", ":[]"));
+    EntryPoint::CheckAllRecords();
+    EXPECT_EQ(UnreadableRecords::Wanted(), std::vector<std::string>{});
 }
 
 TEST_F(DamagedSave, WhatIsGoneComesBackFromTheServer) {

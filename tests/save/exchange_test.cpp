@@ -85,6 +85,16 @@ TEST_F(SaveExchangeOfGame, ASyncCarriesWhatHasChangedAndTheNextOneWhatChangedMea
     Play("network local");
 }
 
+TEST_F(SaveExchangeOfGame, ASyncAlsoCarriesWhatManagersHaveStoredByThemselves) {
+    ASSERT_TRUE(Start());
+    const std::string key = "PushNotificationManager_User", before = SaveSystem::ReadText(key);
+    Play("wait 2 ; do test-notification OrderTable 600 ; wait 0.2");
+    EntryPoint::ForceSyncToServer();
+    Wait(1);
+    EXPECT_NE(SaveSystem::ReadText(key), before);
+    EXPECT_EQ(OnServer(key), SaveSystem::ReadText(key));
+}
+
 TEST_F(SaveExchangeOfGame, EachVerdictDoesWhatItSaysAndNothingIsReplacedByNothing) {
     for (const char* error : {"save is empty", "says nothing of the save", "is damaged"}) AllowError(error);
     BeginCity();
@@ -365,6 +375,5 @@ TEST_F(SaveExchangeOfGame, TheServersLastSaveReplacesOneThatItDoesNotTrust) {
     Wait(2);
     EXPECT_EQ(popups(), 1);
 }
-
 
 }  // namespace

@@ -80,9 +80,8 @@ void MapType::Null(Slot slot, const ReadContext&) const {
 Slot MapType::Member(Slot slot, std::string_view key, const ReadContext& context) const {
     return {&_calls.item(), _calls.member(slot.target, key, context), slot.flags & ByName, nullptr};
 }
-void MapType::BeginArray(Slot slot, const ReadContext&) const {
-    if (!(slot.flags & RowsOrObject)) Refuse("an array");
-}
+/// Servers write an empty map as "[]". An element is refused.
+void MapType::BeginArray(Slot, const ReadContext&) const {}
 
 // ---- optional values
 

@@ -366,10 +366,10 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::SyncAll(bool isNe
     co_return answer;
 }
 
-Task<bool> RequestSavedDataManager::AutoSaveProcess(SaveTexts managersForSave) {
+Task<bool> RequestSavedDataManager::AutoSaveProcess() {
     if (!CanSync()) co_return false;
-    for (const auto& [key, record] : managersForSave)
-        if (SaveKeys::IsUser(key) || SaveKeys::IsOfWorld(key, SaveSystem::CurrentWorld())) SaveSystem::AddChanged(key);
+    SaveSystem::WriteQueued();
+    SaveSystem::AddChanged(PlayerInfoData().GetSaveKey());  // tells whose city this is, by more than the player's id
     // A whole save that did not get there after the load goes now.
     Task<Answer> sync = Instance()->_isNeedSendSave ? SyncAll(true) : Sync(SaveSystem::GetChangedDataForSync());
     const Answer answer = co_await std::move(sync);

@@ -20,8 +20,8 @@ public:
     static Routine StartProcessInitUserState();
     /// All of the player's records and what belongs to the current world, or to every world.
     static Routine StartProcessPauseUserState(bool isNeedSendAllWorldData);
-    /// Only what has changed, with these records. Answers whether the server has it now.
-    static Task<bool> AutoSaveProcess(SaveTexts managersForSave);
+    /// Only what has changed. Answers whether the server has it now.
+    static Task<bool> AutoSaveProcess();
     /// Binds the player's account of a social network or game service. `callback` runs at the end, whatever it is.
     static Routine StartLoginAsSocial(ShouldSerializeSocial social, std::function<void()> callback = {});
 

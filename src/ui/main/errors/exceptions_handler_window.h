@@ -57,7 +57,7 @@ private:
     RoutineHandle _routine;
 };
 
-/// The city could not be exchanged with the server. Leaving saves nothing: what is here may be the reason.
+/// The city could not be exchanged with the server. Leaving saves it on the device, but does not try the server again.
 class UserSyncExceptionHandlerWindow : public ExceptionsHandlerWindow {
 public:
     void QuitButtonAction() override;
