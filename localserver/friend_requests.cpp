@@ -151,12 +151,27 @@ struct SentMessage {
     }
 };
 
+/// The friends' record of a player's save; null when there is none.
+Json SocialRecord(GameServer& server, const std::string& player) {
+    return Json::parse(server.Players().Read(player, "SocialDataManager_User"), nullptr, false);
+}
+
+/// Whoever was asked, or may have opened an invite link: the server does not see those, but the save tells whether the
+/// player has ever shared one. Older saves do not tell.
+bool MayAccept(GameServer& server, const std::string& player, const std::string& asker) {
+    if (server.MadeUp.Has(asker) || server.Players().HasAsked(asker, player)) return true;
+    const Json social = SocialRecord(server, asker);
+    return !social.is_object() || social.value("HasSharedLink", Json()) != false;
+}
+
 std::string SendToPlayer(GameServer& server, const GameRequest& request) {
     SentMessage sent;
     FromJson(request.data, sent);
     const bool isReceiver =
         sent.fID != request.uID && (server.Players().Exists(sent.fID) || server.MadeUp.Has(sent.fID));
     if (!isReceiver || !server.Players().Exists(request.uID)) throw RefusedRequest(Refusal::UndefinedUser);
+    if (sent.action == "accept" && !MayAccept(server, request.uID, sent.fID))
+        throw RefusedRequest(Refusal::UndefinedUser, "that player has not asked");
     Players::Change change(server.Players());
     PostMessage(server, sent.fID, {request.uID, sent.action, sent.data},
                 {SentMessage::Words::ForReceiver(sent.content.headings),
@@ -166,10 +181,17 @@ std::string SendToPlayer(GameServer& server, const GameRequest& request) {
 }
 
 std::string HandOutMessages(GameServer& server, const GameRequest& request) {
+    const Json social = SocialRecord(server, request.uID);
+    const bool tellsWhatItHas = social.is_object() && social.contains("HeardMessages");  // older games do not
     Players::Change change(server.Players());
     Json messages = Json::array();
-    for (const Players::Message& message : server.Players().TakeMessages(request.uID))
-        messages.push_back({{"uID", message.Sender}, {"action", message.Action}, {"data", message.Data}});
+    for (const Players::Message& message : server.Players().Messages(request.uID)) {
+        const bool isStored = tellsWhatItHas && std::ranges::count(social["HeardMessages"], Json(message.Id)) > 0;
+        if (isStored || !tellsWhatItHas) server.Players().DropMessage(message.Id);
+        if (isStored) continue;
+        messages.push_back(
+            {{"uID", message.Sender}, {"action", message.Action}, {"data", message.Data}, {"id", message.Id}});
+    }
     change.Keep();
     return Json{{"Messages", std::move(messages)}}.dump();
 }
@@ -182,10 +204,14 @@ void PostMessage(GameServer& server, const std::string& receiver, const Players:
     // poll.
     const bool isAnswer = message.Action == "accept" || message.Action == "decline" || message.Action == "delete";
     if (isAnswer) server.Players().DropMessages(message.Sender, receiver);
+    if (message.Action == "invite") server.Players().SetAsked(message.Sender, receiver, true);
+    if (message.Action == "decline" || message.Action == "delete")
+        server.Players().SetAsked(receiver, message.Sender, false);
+    if (message.Action == "delete") server.Players().SetAsked(message.Sender, receiver, false);
     if (server.MadeUp.Has(receiver)) {
         if (message.Action == "invite") PostMessage(server, message.Sender, {receiver, "accept", ""});
     } else if (receiver != Players::MayorId) {
-        server.Players().AddMessage(receiver, message);
+        server.Players().AddMessage(receiver, message, server.Time);
         push.UserInfo = {{"uID", message.Sender}, {"action", message.Action}, {"data", message.Data}};
         server.Pushes().Send(receiver, push);
     }

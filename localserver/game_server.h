@@ -47,11 +47,7 @@ public:
         int BanStatus = 1;    // of all answers: 1 is none, 2 in part, 3 in full
         std::string Changed;  // JSON: what else was done to the save
         /// Materials for a record of the stock, or buildings for one of the stored units.
-        struct Present {
-            std::string RecordKey;
-            int Sid = 0, Count = 0;
-        };
-        std::vector<Present> Presents;  // for the next player who starts his game
+        std::vector<Players::Gift> Presents;  // for the next player who starts his game
     } Saves;
 
 private:

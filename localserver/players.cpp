@@ -1,5 +1,6 @@
 #include "localserver/players.h"
 
+#include <fmt/format.h>
 #include <sqlite3.h>
 
 #include <algorithm>
@@ -37,17 +38,13 @@ public:
         _handle.reset(handle);
         if (code != SQLITE_OK) throw std::runtime_error(file.string() + ": " + sqlite3_errmsg(handle));
         sqlite3_busy_timeout(_handle.get(), 5000);  // another game on this machine may use the same file
-        if (Run("PRAGMA quick_check(1)").at(0).at(0) != "ok") throw DamagedFile("its pages do not fit together");
+        Mend();
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = OFF");  // it is a toy server: a power cut may cost it a moment
-        Run("CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT)");
-        Run("CREATE TABLE IF NOT EXISTS identities (identity TEXT PRIMARY KEY, player TEXT)");
-        Run("CREATE TABLE IF NOT EXISTS records (player TEXT, key TEXT, json TEXT, PRIMARY KEY (player, key))");
-        Run("CREATE TABLE IF NOT EXISTS used_codes (player TEXT, code TEXT, PRIMARY KEY (player, code))");
-        Run("CREATE TABLE IF NOT EXISTS code_attempts (player TEXT, code TEXT, attempt TEXT)");
-        Run("CREATE TABLE IF NOT EXISTS copies (mark INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT, device TEXT)");
-        Run("CREATE TABLE IF NOT EXISTS messages (number INTEGER PRIMARY KEY AUTOINCREMENT, receiver TEXT, sender TEXT,"
-            " action TEXT, data TEXT)");
+        for (const auto& [table, columns, definition] : Tables) {
+            Run(fmt::format("CREATE TABLE IF NOT EXISTS {} ({})", table, definition).c_str());
+            Run(fmt::format("SELECT {} FROM {} LIMIT 0", columns, table).c_str());  // fails at another version's
+        }
     }
 
     using Row = std::vector<std::string>;
@@ -73,10 +70,35 @@ public:
     std::string LastId() const { return std::to_string(sqlite3_last_insert_rowid(_handle.get())); }
 
 private:
+    /// New columns would make older files those of another version: what is new gets a table.
+    static constexpr struct {
+        const char *Name, *Columns, *Definition;
+    } Tables[] = {
+        {"players", "id", "id INTEGER PRIMARY KEY AUTOINCREMENT"},
+        {"identities", "identity, player", "identity TEXT PRIMARY KEY, player TEXT"},
+        {"records", "player, key, json", "player TEXT, key TEXT, json TEXT, PRIMARY KEY (player, key)"},
+        {"used_codes", "player, code", "player TEXT, code TEXT, PRIMARY KEY (player, code)"},
+        {"code_attempts", "player, code, attempt", "player TEXT, code TEXT, attempt TEXT"},
+        {"copies", "mark, player, device", "mark INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT, device TEXT"},
+        {"messages", "number, receiver, sender, action, data",
+         "number INTEGER PRIMARY KEY AUTOINCREMENT, receiver TEXT, sender TEXT, action TEXT, data TEXT"},
+        {"asked", "player, friend", "player TEXT, friend TEXT, PRIMARY KEY (player, friend)"},
+        {"gifts", "number, player, record, sid, count",
+         "number INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT, record TEXT, sid INTEGER, count INTEGER"},
+    };
+
+    /// The indexes can be made anew from their tables.
+    void Mend() {
+        const auto isWhole = [this] { return Run("PRAGMA integrity_check(1)").at(0).at(0) == "ok"; };
+        if (isWhole()) return;
+        if (sqlite3_exec(_handle.get(), "REINDEX", nullptr, nullptr, nullptr) != SQLITE_OK || !isWhole())
+            throw DamagedFile("its pages do not fit together");
+        std::fprintf(stderr, "an index of players.sqlite was damaged and has been made anew\n");
+    }
     [[noreturn]] void Fail() const {
         std::string reason = std::string("the game server's players.sqlite: ") + sqlite3_errmsg(_handle.get());
         const int code = sqlite3_errcode(_handle.get());
-        if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB) throw DamagedFile(reason);
+        if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR) throw DamagedFile(reason);
         if (code == SQLITE_FULL || code == SQLITE_IOERR) reason += ". Is the disk full?";
         throw std::runtime_error(reason);
     }
@@ -116,6 +138,16 @@ void Players::Remove(const std::string& player) {
     _database->Run("DELETE FROM used_codes WHERE player = ?", {player});
     _database->Run("DELETE FROM code_attempts WHERE player = ?", {player});
     _database->Run("DELETE FROM messages WHERE ? IN (receiver, sender)", {player});
+    _database->Run("DELETE FROM asked WHERE ? IN (player, friend)", {player});
+    _database->Run("DELETE FROM gifts WHERE player = ?", {player});
+}
+
+std::string Players::NextNumber(const char* table, std::int64_t now) const {
+    return _database
+        ->Run("SELECT MAX(CAST(? AS INTEGER), 1 + COALESCE((SELECT seq FROM sqlite_sequence WHERE name = ?), 0))",
+              {std::to_string(now), table})
+        .at(0)
+        .at(0);
 }
 
 void Players::Link(const std::string& identity, const std::string& player) {
@@ -150,22 +182,50 @@ std::vector<std::string> Players::WithRecords() const {
     return players;
 }
 
-void Players::AddMessage(const std::string& receiver, const Message& message) {
+void Players::AddMessage(const std::string& receiver, const Message& message, std::int64_t now) {
     _database->Run("DELETE FROM messages WHERE receiver = ? AND sender = ? AND action = ?",
                    {receiver, message.Sender, message.Action});
-    _database->Run("INSERT INTO messages (receiver, sender, action, data) VALUES (?, ?, ?, ?)",
-                   {receiver, message.Sender, message.Action, message.Data});
+    _database->Run("INSERT INTO messages (number, receiver, sender, action, data) VALUES (?, ?, ?, ?, ?)",
+                   {NextNumber("messages", now), receiver, message.Sender, message.Action, message.Data});
 }
 void Players::DropMessages(const std::string& receiver, const std::string& sender) {
     _database->Run("DELETE FROM messages WHERE receiver = ? AND sender = ?", {receiver, sender});
 }
-std::vector<Players::Message> Players::TakeMessages(const std::string& receiver) {
+void Players::DropMessage(const std::string& id) {
+    _database->Run("DELETE FROM messages WHERE number = ?", {id});
+}
+std::vector<Players::Message> Players::Messages(const std::string& receiver) const {
     std::vector<Message> messages;
-    for (auto& row :
-         _database->Run("SELECT sender, action, data FROM messages WHERE receiver = ? ORDER BY number", {receiver}))
-        messages.push_back({std::move(row[0]), std::move(row[1]), std::move(row[2])});
-    _database->Run("DELETE FROM messages WHERE receiver = ?", {receiver});
+    for (auto& row : _database->Run(
+             "SELECT sender, action, data, number FROM messages WHERE receiver = ? ORDER BY number", {receiver}))
+        messages.push_back({std::move(row[0]), std::move(row[1]), std::move(row[2]), std::move(row[3])});
     return messages;
+}
+
+void Players::SetAsked(const std::string& player, const std::string& friendId, bool isAsked) {
+    _database->Run(isAsked ? "INSERT OR IGNORE INTO asked (player, friend) VALUES (?, ?)"
+                           : "DELETE FROM asked WHERE player = ? AND friend = ?",
+                   {player, friendId});
+}
+bool Players::HasAsked(const std::string& player, const std::string& friendId) const {
+    return !_database->Run("SELECT 1 FROM asked WHERE player = ? AND friend = ?", {player, friendId}).empty();
+}
+
+std::string Players::AddGift(const std::string& player, const Gift& gift, std::int64_t now) {
+    const std::string id = NextNumber("gifts", now);
+    _database->Run("INSERT INTO gifts (number, player, record, sid, count) VALUES (?, ?, ?, ?, ?)",
+                   {id, player, gift.RecordKey, std::to_string(gift.Sid), std::to_string(gift.Count)});
+    return id;
+}
+std::vector<Players::Gift> Players::Gifts(const std::string& player) const {
+    std::vector<Gift> gifts;
+    for (auto& row :
+         _database->Run("SELECT record, sid, count, number FROM gifts WHERE player = ? ORDER BY number", {player}))
+        gifts.push_back({std::move(row[0]), std::stoi(row[1]), std::stoi(row[2]), std::move(row[3])});
+    return gifts;
+}
+void Players::DropGift(const std::string& id) {
+    _database->Run("DELETE FROM gifts WHERE number = ?", {id});
 }
 
 std::string Players::AddCopy(const std::string& player, const std::string& device) {
@@ -204,6 +264,11 @@ bool Players::UseCode(const std::string& player, int codeId, const std::string& 
     if (!attempt.empty()) _database->Run("INSERT INTO code_attempts VALUES (?, ?, ?)", {player, code, attempt});
     change.Keep();
     return true;
+}
+
+bool Players::HasUsedCode(const std::string& player, int codeId) const {
+    const std::string code = std::to_string(codeId);
+    return !_database->Run("SELECT 1 FROM used_codes WHERE player = ? AND code = ?", {player, code}).empty();
 }
 
 Players::Change::Change(Players& players) : _players(players) {

@@ -11,7 +11,8 @@
 /// are known, and their records by the keys under which the game stores them.
 class Players {
 public:
-    /// A damaged file is moved aside, and the server begins without players: each device brings its city again.
+    /// A file that is damaged, or from another version, is moved aside, and the server begins without players: each
+    /// device brings its city again.
     explicit Players(const std::filesystem::path& file);
     ~Players();
 
@@ -42,16 +43,34 @@ public:
 
     /// From one player to another.
     struct Message {
-        std::string Sender, Action, Data;
+        std::string Sender, Action, Data, Id{};
     };
     /// It takes the place of one that waits with the same sender and action.
-    void AddMessage(const std::string& receiver, const Message& message);
+    void AddMessage(const std::string& receiver, const Message& message, std::int64_t now);
     void DropMessages(const std::string& receiver, const std::string& sender);
+    void DropMessage(const std::string& id);
     /// The oldest first.
-    std::vector<Message> TakeMessages(const std::string& receiver);
+    std::vector<Message> Messages(const std::string& receiver) const;
+
+    /// Whom the player has asked to be his friend, for as long as that may be accepted.
+    void SetAsked(const std::string& player, const std::string& friendId, bool isAsked);
+    bool HasAsked(const std::string& player, const std::string& friendId) const;
+
+    /// What a player was given and has not told to have.
+    struct Gift {
+        std::string RecordKey;  // into which it belongs
+        int Sid = 0, Count = 0;
+        std::string Id{};
+    };
+    /// Answers the gift's id.
+    std::string AddGift(const std::string& player, const Gift& gift, std::int64_t now);
+    /// The oldest first.
+    std::vector<Gift> Gifts(const std::string& player) const;
+    void DropGift(const std::string& id);
 
     /// False when the player has used this promo code before, unless that was the same attempt.
     bool UseCode(const std::string& player, int codeId, const std::string& attempt);
+    bool HasUsedCode(const std::string& player, int codeId) const;
 
     /// Who holds a copy of the player's save as it stands here: the device, and the mark with which it was given away.
     struct Copy {
@@ -79,6 +98,9 @@ public:
     };
 
 private:
+    /// For a new row. Devices remember ids, also those of files that were lost, so the numbers go on with the time.
+    std::string NextNumber(const char* table, std::int64_t now) const;
+
     class Database;
     std::unique_ptr<Database> _database;
 };

@@ -29,25 +29,29 @@ std::vector<std::string> Pushes::TokensOf(const std::string& player) const {
     return identity.Tokens;
 }
 
-bool Pushes::Send(const std::string& player, const Content& content) {
+void Pushes::Send(const std::string& player, const Content& content, const std::string& giftId) {
     constexpr std::size_t MostWaiting = 50;
-    const std::vector<std::string> tokens = TokensOf(player);
     // With the time in it, a game that outlasts this server takes no new push for an old one.
-    const Push push{fmt::format("{}-push-{}", _time, ++_sent), content};
-    for (const std::string& token : tokens) {
+    const Push push{fmt::format("{}-push-{}", _time, ++_sent), content, giftId};
+    for (const std::string& token : TokensOf(player)) {
         std::vector<Push>& waiting = _waiting[token];
         if (waiting.size() >= MostWaiting) waiting.erase(waiting.begin());
         waiting.push_back(push);
     }
-    return !tokens.empty();
 }
 
 bool Pushes::SendGift(const std::string& player, int sid, int count) {
-    const std::string gift = fmt::format(R"({{"reward":[{{"Key":{},"Value":{}}}]}})", sid, count);
-    return Send(player, {"A gift for you", "It is waiting at the harbour.", {{"remotePushData", gift}}});
+    if (!_players.Exists(player)) return false;
+    const std::string id = _players.AddGift(player, {PushedGiftsKey, sid, count}, _time);
+    const std::string gift = fmt::format(R"({{"reward":[{{"Key":{},"Value":{}}}],"Id":"{}"}})", sid, count, id);
+    Send(player, {"A gift for you", "It is waiting at the harbour.", {{"remotePushData", gift}}}, id);
+    return true;
 }
 
-std::string Pushes::Take(const std::string& token) {
+std::string Pushes::Take(const std::string& token, bool areGiftsNamed) {
     const auto waiting = _waiting.extract(token);
-    return waiting ? ToJson(waiting.mapped()) : "[]";
+    if (!waiting) return "[]";
+    for (const Push& push : waiting.mapped())
+        if (!areGiftsNamed && !push.GiftId.empty()) _players.DropGift(push.GiftId);
+    return ToJson(waiting.mapped());
 }

@@ -9,35 +9,42 @@
 class Players;
 
 /// Stands for the service that carries pushes to phones. A push waits for each device whose token the player's save
-/// names, until that device's simulated notifications fetch it, or until the server ends.
+/// names, until that device's simulated notifications fetch it, or until the server ends. As with real ones, it may be
+/// lost: what it tells of is kept elsewhere, a gift as `save_exchange.h` says, and a message until the next poll.
 ///
-///     GET  /pushes/TOKEN               hands out what waits, once
-///     POST /gifts/PLAYER/SID/COUNT     pushes a gift
+///     GET  /pushes/TOKEN               hands out what waits, once. Games that name their gifts add "?named=1": for
+///                                      older ones a gift counts as taken now
+///     POST /gifts/PLAYER/SID/COUNT     gives the player a gift, and pushes it
 class Pushes {
 public:
+    /// The player's record that lists pushed gifts.
+    static constexpr const char* PushedGiftsKey = "PushNotificationManager_User";
+
     struct Content {
         std::string Title{}, Body{};  // without them it is only for a running game
         std::map<std::string, std::string> UserInfo{};
         static void Describe(Fields<Content>& f);
     };
 
-    Pushes(const Players& players, const std::int64_t& time) : _players(players), _time(time) {}
+    Pushes(Players& players, const std::int64_t& time) : _players(players), _time(time) {}
 
-    /// False when no device of that player is known.
-    bool Send(const std::string& player, const Content& content);
+    void Send(const std::string& player, const Content& content) { Send(player, content, ""); }
+    /// False when there is no such player.
     bool SendGift(const std::string& player, int sid, int count);
     /// As JSON, the oldest first.
-    std::string Take(const std::string& token);
+    std::string Take(const std::string& token, bool areGiftsNamed);
 
 private:
     struct Push {
         std::string Id;
         Pushes::Content Content;
+        std::string GiftId;
         static void Describe(Fields<Push>& f);
     };
+    void Send(const std::string& player, const Content& content, const std::string& giftId);
     std::vector<std::string> TokensOf(const std::string& player) const;
 
-    const Players& _players;
+    Players& _players;
     const std::int64_t& _time;
     std::map<std::string, std::vector<Push>> _waiting;  // by token
     int _sent = 0;

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <memory>
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "engine/core/ordered_map.h"
 #include "localserver/game_server.h"
@@ -18,6 +19,7 @@ constexpr const char* Wanted = "WantedRecords_User";
 constexpr const char* Identity = "AuthentificationManager_User";
 constexpr const char* Account = "UserManager_User";
 constexpr const char* Vip = "VipManager_User";
+constexpr const char* ReceivedGifts = "ReceivedGifts_User";
 
 /// The client's names for the verdicts.
 enum class Verdict {
@@ -40,6 +42,7 @@ std::string TextAt(const Json& record, const char* place) {
 struct Sent {
     explicit Sent(Records r) : records(std::move(r)) {
         mark = TextAt(records.Get(Mark, Json::object()), "/Id");
+        firstId = TextAt(records.Get(Identity, Json::object()), "/ActiveUserIdentifier");
         device = TextAt(records.Get(Identity, Json::object()), "/DeviceProfileId");
         if (device.empty()) device = TextAt(records.Get(Account, Json::object()), "/Profile/Common/DeviceId");
         if (const Json* wish = records.Find(Wanted)) {
@@ -57,6 +60,7 @@ struct Sent {
     Records records;
     std::vector<std::string> wanted;  // keys of the records that it cannot read
     std::string mark, device;
+    std::string firstId;  // with which the player once began
 };
 
 Records ReadRecords(const std::string& json) {
@@ -103,6 +107,10 @@ struct LoginData {
     }
 };
 
+bool IsIn(const Json& names, const std::string& name) {
+    return names.is_array() && std::ranges::count(names, Json(name)) > 0;
+}
+
 class SaveExchange {
 public:
     explicit SaveExchange(GameServer& server) : _server(server) {}
@@ -112,9 +120,9 @@ public:
         const Sent sent(ReadRecords(request.data));
         if (const auto verdict = std::exchange(_server.Saves.Verdict, std::nullopt))
             return Forced(request.uID, Verdict(*verdict), sent);
+        const bool isKnown = Players().Exists(request.uID) && !IsOfAnother(request.uID, sent);
         // A device that has lost the player's id is still known by the copy that it holds.
-        const auto player =
-            Players().Exists(request.uID) ? request.uID : Players().FindByCopy({sent.mark, sent.device});
+        const auto player = isKnown ? request.uID : Players().FindByCopy({sent.mark, sent.device});
         if (!player) {
             const auto known = Players().FindByIdentity(sent.device);
             if (known && HasSave(*known)) return Give(*known, sent.device, Verdict::FoundOther);
@@ -122,7 +130,8 @@ public:
         }
         if (!HasSave(*player)) return Welcome(*player, sent);
         Players().RestoreCopy(*player, {sent.mark, sent.device});
-        if (!_server.Saves.Presents.empty()) GivePresents(*player);
+        for (const Players::Gift& present : std::exchange(_server.Saves.Presents, {}))
+            Players().AddGift(*player, present, _server.Time);
         if (IsNewInstallation(*player, sent)) return Give(*player, sent.device, Verdict::FoundOther);
         if (IsOutdated(*player, sent) || IsDoubtful(*player, sent))
             return Give(*player, sent.device, Verdict::TakeNewer);
@@ -146,14 +155,18 @@ public:
         if (user == _waiting.end()) throw RefusedRequest(Refusal::UndefinedUser);
         const Sent sent(user->second);
         if (IsOutdated(request.uID, sent)) throw RefusedRequest(Refusal::UserSyncFail);  // since that moment
+        Records city = user->second;
+        for (const auto& [key, record] : ReadRecords(request.data)) city[key] = record;
         Players::Change change(Players());
+        DropNamedGifts(request.uID, city);
+        // They wait until the device names them: this answer may be lost.
+        const Records given = PutGiftsInto(city, request.uID);
         for (const auto& record : Players().Records(request.uID)) Players().Delete(request.uID, record.Key);
-        Write(request.uID, user->second);
-        Write(request.uID, ReadRecords(request.data));
+        Write(request.uID, city);
         KeepOnlyCopy(request.uID, sent);
         change.Keep();
         _waiting.erase(user);
-        return Container(Verdict::Done);
+        return Container(Verdict::Done, given);
     }
 
     /// The same sync may come twice, when its answer was lost: records hold absolute amounts, so nothing counts double.
@@ -162,8 +175,10 @@ public:
         SyncData sync;
         FromJson(request.data, sync);
         const Sent sent(sync.change.UserSave);
-        if (IsOutdated(request.uID, sent)) throw RefusedRequest(Refusal::UserSyncFail);
+        if (IsOfAnother(request.uID, sent) || IsOutdated(request.uID, sent))
+            throw RefusedRequest(Refusal::UserSyncFail);
         Players::Change change(Players());
+        DropNamedGifts(request.uID, sync.change.UserSave);
         for (const auto* keys : {&sync.deleted.WorldSave, &sync.deleted.UserSave})
             for (const std::string& key : *keys) Players().Delete(request.uID, key);
         Write(request.uID, sync.change.WorldSave);
@@ -210,23 +225,53 @@ private:
         for (const auto& [key, record] : records) Players().Write(player, key, record.dump());
     }
 
-    // ---- presents
+    // ---- gifts
 
-    /// Into the save as it stands here. Every device's copy is out of date then, so the next answer brings this one.
-    void GivePresents(const std::string& player) {
-        Records save = Read(player);
-        Json given = Json::object();
-        for (const auto& [key, sid, count] : std::exchange(_server.Saves.Presents, {})) {
-            if (key.starts_with("UnitsManager"))
-                AddBuildings(save[key]["StockUnit"], given[key], sid, count);
-            else
-                for (Json* record : {&save[key], &given[key]}) AddMaterial((*record)["StockMaterials"], sid, count);
+    /// The records are those with which a device has told what it has.
+    void DropNamedGifts(const std::string& player, const Records& records) {
+        const Json* names = records.Find(ReceivedGifts);
+        if (!names) return;
+        for (const Players::Gift& gift : Players().Gifts(player))
+            if (IsIn(*names, gift.Id)) Players().DropGift(gift.Id);
+    }
+
+    /// Those that the city does not name. Answers the records that have changed.
+    Records PutGiftsInto(Records& city, const std::string& player) {
+        const std::vector<Players::Gift> gifts = Players().Gifts(player);
+        std::set<std::string> changed;
+        if (Json names = Json::parse(Players().Read(player, ReceivedGifts), nullptr, false);
+            names.is_array() && !city.Contains(ReceivedGifts)) {
+            // The device has lost the names. It had all but those of gifts that still wait.
+            Json& kept = city[ReceivedGifts] = Json::array();
+            for (const Json& name : names)
+                if (std::ranges::none_of(gifts, [&](const auto& gift) { return name == gift.Id; }))
+                    kept.push_back(name);
+            changed.insert(ReceivedGifts);
         }
-        Players::Change change(Players());
-        Write(player, save);
-        Players().RemoveOtherCopies(player, Players().AddCopy(player, "server"));
-        change.Keep();
-        _server.Saves.Changed = fmt::format(R"({{"userData":{{"give":{}}}}})", given.dump());
+        Json told = Json::object();  // pushed gifts wait in their record, and the game shows them by itself
+        for (const auto& [key, sid, count, id] : gifts) {
+            Json& names = city[ReceivedGifts];
+            if (!names.is_array()) names = Json::array();
+            if (IsIn(names, id)) continue;
+            names.push_back(id);
+            Json& record = city[key];
+            if (!record.is_object()) record = Json::object();
+            if (key == Pushes::PushedGiftsKey)
+                AddPushedGift(record["pushedGifts"], id, sid, count);
+            else if (key.starts_with("UnitsManager"))
+                AddBuildings(record["StockUnit"], told[key], sid, count);
+            else
+                for (Json* materials : {&record, &told[key]}) AddMaterial((*materials)["StockMaterials"], sid, count);
+            changed.insert({key, ReceivedGifts});
+        }
+        if (!told.empty()) _server.Saves.Changed = fmt::format(R"({{"userData":{{"give":{}}}}})", told.dump());
+        Records given;
+        for (const std::string& key : changed) given[key] = city[key];
+        return given;
+    }
+    static void AddPushedGift(Json& waiting, const std::string& id, int sid, int count) {
+        if (!waiting.is_array()) waiting = Json::array();
+        waiting.push_back({{"reward", Json::array({{{"Key", sid}, {"Value", count}}})}, {"Id", id}});
     }
     static void AddMaterial(Json& amounts, int sid, int count) {
         if (!amounts.is_object()) amounts = Json::object();
@@ -244,6 +289,13 @@ private:
     }
 
     // ---- who has the save
+
+    /// Another server, or this one before it lost its file, has given out the same id.
+    bool IsOfAnother(const std::string& player, const Sent& sent) {
+        const Json identity = Json::parse(Players().Read(player, Identity), nullptr, false);
+        const std::string known = TextAt(identity, "/ActiveUserIdentifier");
+        return !known.empty() && !sent.firstId.empty() && known != sent.firstId;
+    }
 
     static bool IsOf(const Players::Copy& copy, const Sent& sent) {
         return sent.mark.empty() ? sent.device.empty() || copy.Device == sent.device : copy.Mark == sent.mark;
@@ -304,7 +356,7 @@ private:
         const Records save = sent.wanted.empty() ? Records() : Read(player);
         for (const std::string& key : sent.wanted) {
             const Json* record = save.Find(key);
-            if (!record) continue;
+            if (!record || key == ReceivedGifts) continue;  // these come with the gifts
             missing[key] = *record;
             if (!record->is_array()) continue;
             for (const Json& name : *record)
@@ -326,6 +378,7 @@ private:
 
     std::string Give(const std::string& player, const std::string& device, Verdict verdict) {
         Records save = Read(player);
+        PutGiftsInto(save, player);
         for (auto& [key, record] : Signed(player, device, save.Get(Identity))) save[key] = record;
         if (Json* vip = save.Find(Vip)) _server.Design.RaiseVipStatus(*vip);
         return Container(verdict, save);
@@ -351,6 +404,10 @@ private:
 };
 
 }  // namespace
+
+bool IsNamedInSave(const Players& players, const std::string& player, const std::string& giftId) {
+    return IsIn(Json::parse(players.Read(player, ReceivedGifts), nullptr, false), giftId);
+}
 
 void AddSaveExchange(GameServer& server) {
     const auto saves = std::make_shared<SaveExchange>(server);

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <string>
+
 class GameServer;
+class Players;
 
 /// The server's side of the player's save: it keeps one for each player, and decides which city wins.
 ///
@@ -17,4 +20,16 @@ class GameServer;
 ///
 /// A device that cannot read some of its records names them in "WantedRecords_User". By rule 4 it gets the server's
 /// copies of these, and they stay part of the save.
+///
+/// Ids and marks may be those of another server, or of this one before it lost its file. So the id with which a player
+/// began ("ActiveUserIdentifier") has to be the same too, or the city is that of somebody else, who becomes a new
+/// player.
+///
+/// What the server gives (presents, pushed gifts, promo codes, friends' messages) it keeps until a save has come that
+/// names it, and hands it out again until then; the device takes nothing that its save names already. Gifts are named
+/// in "ReceivedGifts_User". Those that are not come into the city that wins, by whatever rule, with their names: also
+/// the devices of older games bring that record back.
 void AddSaveExchange(GameServer& server);
+
+/// The player's save, as it stands here, names that gift.
+bool IsNamedInSave(const Players& players, const std::string& player, const std::string& giftId);

@@ -132,7 +132,7 @@ void ServerInGame::AddCommands() {
     change("server gift SID COUNT [TO]", [](auto& game, auto& words) {
         const std::string receiver = words.Has(2) ? words.Text(2) : game.Players().WithRecords().at(0);
         if (!game.Pushes().SendGift(receiver, words.Int(0), words.Int(1)))
-            throw std::runtime_error("the server knows no device of that player");
+            throw std::runtime_error("the server does not know that player");
     });
     change("server present RECORD SID COUNT", [](auto& game, auto& words) {
         game.Saves.Presents.push_back({words.Text(0), words.Int(1), words.Int(2)});

@@ -16,13 +16,12 @@ class Application;
 ///     server verdict 3            # what it makes of the next save, see `SaveRequestState`
 ///     server ban 2                # of the account from now on: 1 not, 2 in part, 3 in full
 ///     server changed {...}        # told with the next answer to a save
-///     server present StockManager_Brannock 3 500    # changes the stored save at the player's next start, and tells
-///     him;
-///                                                   # buildings go into UnitsManager_Brannock
+///     server present StockManager_Brannock 3 500    # is put into the city at the player's next start, which tells
+///                                                   # him; buildings go into UnitsManager_Brannock
 ///     server message 2000003 invite [TO]            # waits for that player, or for the newest one
 ///     server crowd 200            # so many more made-up players, from 2000100
-///     server gift 5 10            # pushes ten bucks to the player's devices
-///     server hold 703             # another device has that unit in the constructor; also: compositions, marks
+///     server gift 5 10            # ten bucks, which are pushed to the player's devices and also wait for his next
+///     start server hold 703             # another device has that unit in the constructor; also: compositions, marks
 ///     server internet off         # with 'offline': nothing at all answers
 ///     network none                # the device has no network; also: carrier, local
 ///     get requests                # what the server was asked; get downloads: files of the content server

@@ -1,5 +1,7 @@
 #include "localserver/support_requests.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -9,6 +11,7 @@
 #include "engine/core/text/strings.h"
 #include "engine/render/pictures/picture_file.h"
 #include "localserver/game_server.h"
+#include "localserver/save_exchange.h"
 
 void PromoCode::Material::Describe(Fields<Material>& f) {
     f("Key", &Material::Key);
@@ -24,20 +27,28 @@ void PromoCode::Describe(Fields<PromoCode>& f) {
 namespace {
 
 struct SentCode {
-    std::string Blink, Attempt;
+    std::string Blink;
+    bool IsNamed = false;  // the device's save will name the reward
+    std::string Attempt;   // of older games, which send the same one again when they have heard no answer
     static void Describe(Fields<SentCode>& f) {
         f("Blink", &SentCode::Blink);
+        f("IsNamed", &SentCode::IsNamed);
         f("Attempt", &SentCode::Attempt);
     }
 };
+
+bool MayUse(GameServer& server, const std::string& player, int codeId, const SentCode& sent) {
+    Players& players = server.Players();
+    if (!players.Exists(player) || IsNamedInSave(players, player, fmt::format("promo-{}", codeId))) return false;
+    return sent.IsNamed ? !players.HasUsedCode(player, codeId) : players.UseCode(player, codeId, sent.Attempt);
+}
 
 std::string TakePromoCode(GameServer& server, const GameRequest& request) {
     SentCode sent;
     FromJson(request.data, sent);
     const auto code = std::ranges::find(server.PromoCodes, ToUpper(Trim(sent.Blink)), &PromoCode::Code);
     const bool isKnown = code != server.PromoCodes.end();
-    const bool pays = isKnown && server.Players().Exists(request.uID) &&
-                      server.Players().UseCode(request.uID, code->Id, sent.Attempt);
+    const bool pays = isKnown && MayUse(server, request.uID, code->Id, sent);
     return Json{
         {"Id", isKnown ? code->Id : 0}, {"State", pays}, {"Reward", ParseJson(pays ? ToJson(code->Reward) : "[]")}}
         .dump();

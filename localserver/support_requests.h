@@ -22,7 +22,8 @@ struct PromoCode {
 
 /// What the player asks for in the settings:
 ///
-///     blink/take        redeems a promo code, once for each player; an attempt that comes again gets the same answer
+///     blink/take        redeems a promo code, once for each player: again and again until his save names the reward,
+///                       see `save_exchange.h`
 ///     support/report    keeps letter, log and picture in a folder that is named by its number
 void AddSupportRequests(GameServer& server);
 

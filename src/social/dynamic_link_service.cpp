@@ -6,16 +6,23 @@
 #include "foundation/lookups/pointer_helper.h"
 #include "server/identity/authentification_manager.h"
 #include "social/friends/player_message_system.h"
+#include "social/friends/social_data_user_save.h"
 #include "social/links/short_link_service.h"
 #include "social/links/url_query.h"
 #include "social/platform.h"
 #include "social/social_data_manager.h"
+#include "start/entry_point.h"
 
 DynamicLinkService& DynamicLinkService::Get() {
     return SocialDataManager::DynamicLink();
 }
 
 void DynamicLinkService::CreateAndSaveInviteLink(std::function<void(const std::string&)> callback) {
+    if (_save.HasSharedLink != true) {
+        _save.HasSharedLink = true;
+        _save.SetDirty();
+        EntryPoint::ForceSyncToServer();  // or it would refuse the first friend who comes by the link
+    }
     const std::string player = AuthentificationManager::ServerId();
     if (!_dynamicLink.empty() && _playerOfLink == player) return callback(_dynamicLink);
     const DynamicLinkComponents components = CreateInviteDynamicLinkComponents();

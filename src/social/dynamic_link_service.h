@@ -4,12 +4,14 @@
 
 #include "engine/core/ref.h"
 
+class SocialDataUserSave;
 struct DynamicLinkComponents;
 
 /// Makes and takes the short links through which friends invite each other: `DynamicLinkService::Get()`.
 class DynamicLinkService : public Watched {
 public:
     static DynamicLinkService& Get();
+    explicit DynamicLinkService(SocialDataUserSave& save) : _save(save) {}
 
     /// At once or later; the long form when there is no short one.
     void CreateAndSaveInviteLink(std::function<void(const std::string& link)> callback);
@@ -17,5 +19,6 @@ public:
     static void OnDynamicLink(const std::string& address);
 
 private:
+    SocialDataUserSave& _save;
     std::string _dynamicLink, _playerOfLink;  // signing in can make the player another one
 };

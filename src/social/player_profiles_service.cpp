@@ -127,11 +127,8 @@ void PlayerProfilesService::ReceiveFriendAcceptRequest(const std::string& id) {
 }
 
 void PlayerProfilesService::RemovePlayerFromSentRequests(const std::string& id) {
-    auto& sent = _save.SentFriendsRequestIds;
-    const auto request = std::ranges::find(sent, id, &SentFriendsRequest::Id);
-    if (request == sent.end()) return;
-    sent.erase(request);
-    _save.SetDirty();
+    const auto isTo = [&](const SentFriendsRequest& request) { return request.Id == id; };
+    if (std::erase_if(_save.SentFriendsRequestIds, isTo) > 0) _save.SetDirty();
 }
 
 void PlayerProfilesService::ForgetRequestOfNobody(const std::string& id) {

@@ -24,6 +24,7 @@ Routine SocialDataManager::InitializeFromSave() {
     SocialDataManager* self = Instance();  // a manager outlasts all routines of a load
     if (!self || std::exchange(self->_isInitializedFromSave, true)) co_return;
     UnixTime::OnCrossingThroughMidnight().Subscribe(self, [self] { self->_visitFriend.OnNewDay(); });
+    if (self->SaveContainer.FriendsIds.empty()) self->SaveContainer.HasSharedLink = false;  // the player is new
     self->_mayor.Initialize();
     const int friends = PlayerProfiles().AllFriendsCount();
     if (!TutorialManager::IsTutorialActive()) co_await self->_syncMessages.Sync();

@@ -43,7 +43,7 @@ private:
     VisitFriendService _visitFriend{SaveContainer, _playerProfiles};
     FriendListRequestService _friendListRequest{SaveContainer, _playerProfiles, _visitFriend};
     FriendshipService _friendship{SaveContainer, _playerProfiles, _friendListRequest, _sentRequestAutoCancel};
-    SyncMessagesService _syncMessages{_friendship};
-    DynamicLinkService _dynamicLink;
+    SyncMessagesService _syncMessages{SaveContainer, _friendship};
+    DynamicLinkService _dynamicLink{SaveContainer};
     bool _isInitializedFromSave = false;
 };

@@ -40,14 +40,23 @@ protected:
     std::string Poll(const std::string& player) {
         std::string messages;
         const Json answer = Ask(player, "firebase", "getMessages");
-        for (const Json& message : answer["data"]["Messages"])
+        heard = Json::array();
+        for (const Json& message : answer["data"]["Messages"]) {
             messages += message["action"].get<std::string>() + " " + message["uID"].get<std::string>() + ",";
+            heard.push_back(message["id"]);
+        }
         return messages;
+    }
+    void Sync(const std::string& player, const Json& social) {
+        const Json save{{"SocialDataManager_User", social}};
+        const Json change{{"change", {{"UserSave", save}, {"WorldSave", Json::object()}}}, {"delete", Json::object()}};
+        EXPECT_EQ(Ask(player, "user", "sync", change.dump())["error"], 0);
     }
 
     const TemporaryFolder folder;
     GameServer server{folder / "players.sqlite"};
     const std::string anna = Join("Anna", 9), ben = Join("Bennö", 8), cleo = Join("Joanna", 6);
+    Json heard;  // the ids of the last poll
 };
 
 TEST_F(FriendRequestsTest, FindsAndProposesPlayers) {
@@ -68,6 +77,30 @@ TEST_F(FriendRequestsTest, GivesNothingButProfilesAndBuildings) {
     const std::string answer = Ask(anna, "friend", "list", query).dump();
     EXPECT_NE(answer.find("Bennö"), std::string::npos);
     EXPECT_EQ(answer.find("secret"), std::string::npos) << answer;
+}
+
+TEST_F(FriendRequestsTest, AMessageWaitsUntilTheReceiversSaveNamesIt) {
+    Sync(anna, {{"HeardMessages", Json::array()}});
+    Send(cleo, "invite", anna);
+    EXPECT_EQ(Poll(anna), "invite 1000002,");
+    EXPECT_EQ(Poll(anna), "invite 1000002,") << "the answer was lost, or her phone has died before she told";
+    Send(ben, "invite", anna);
+    Sync(anna, {{"HeardMessages", heard}});
+    EXPECT_EQ(Poll(anna), "invite 1000001,");
+}
+
+TEST_F(FriendRequestsTest, OnlyWhoWasAskedOrMayHaveALinkCanAccept) {
+    const auto accepts = [this] { return Send(ben, "accept", anna) == 0; };
+    EXPECT_TRUE(accepts()) << "an older game does not tell whether she has shared a link";
+    Sync(anna, {{"HasSharedLink", false}});
+    EXPECT_FALSE(accepts());
+    Send(anna, "invite", ben);
+    EXPECT_TRUE(accepts());
+    EXPECT_TRUE(accepts()) << "the answer was lost";
+    Send(anna, "delete", ben);
+    EXPECT_FALSE(accepts());
+    Sync(anna, {{"HasSharedLink", true}});
+    EXPECT_TRUE(accepts());
 }
 
 TEST_F(FriendRequestsTest, HandsMessagesOutInOrderAndOnce) {

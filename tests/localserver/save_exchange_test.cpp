@@ -3,9 +3,11 @@
 #include <gtest/gtest.h>
 #include <sqlite3.h>
 
+#include <fstream>
 #include <nlohmann/json.hpp>
 #include <optional>
 
+#include "engine/assets/data_file.h"
 #include "engine/core/clock.h"
 #include "localserver/game_server.h"
 #include "support/temporary_folder.h"
@@ -27,14 +29,20 @@ protected:
         return Json::parse(server->Answer({phone.Player(), ctr, act, data.dump()}));
     }
     /// The first exchange of a start; answers the verdicts: "5 6". What the server gives is taken.
-    std::string Start(Phone& phone, bool isAnswerLost = false) {
-        phone.user[Phone::Identity]["DeviceProfileId"] = phone.id;
+    std::string Start(Phone& phone, bool isAnswerLost = false, bool isLastAnswerLost = false) {
+        Json& identity = phone.user[Phone::Identity];
+        identity["DeviceProfileId"] = phone.id;
+        if (!identity.contains("ActiveUserIdentifier")) identity["ActiveUserIdentifier"] = phone.id;
         const Json answer = Ask(phone, "user", "state", phone.user)["data"];
         const int state = answer["state"];
         if (isAnswerLost) return "lost";
         if (state == 5) {
             for (const auto& [key, record] : answer["userData"].items()) phone.user[key] = record;
-            return "5 " + Ask(phone, "world", "state", phone.worlds)["data"]["state"].dump();
+            const Json last = Ask(phone, "world", "state", phone.worlds)["data"];
+            if (isLastAnswerLost) return "5 lost";
+            for (const auto& [key, record] : last["userData"].items()) phone.user[key] = record;
+            for (const auto& [key, record] : last["worldData"].items()) phone.worlds[key] = record;
+            return "5 " + last["state"].dump();
         }
         phone.user = answer["userData"];
         phone.worlds = answer["worldData"].is_array() ? Json::object() : answer["worldData"];
@@ -165,6 +173,22 @@ TEST_F(SaveExchangeTest, AfterTheServersFileIsLostOrPutBackNobodyGetsTheCityOfAn
     }
 }
 
+TEST_F(SaveExchangeTest, ACityFromAnotherServerTakesNobodysPlaceThoughIdAndMarkAreTheSame) {
+    Start(first);
+    Play(first, 10, true);
+    server.emplace(folder / "other.sqlite");
+    Start(second);
+    Play(second, 20, true);
+    server.emplace(file);
+    EXPECT_EQ(second.Player(), first.Player());
+    EXPECT_EQ(second.user["SaveMark_User"], first.user["SaveMark_User"]);
+    EXPECT_EQ(Play(second, 21, true), 4) << "he plays on while the server is another one";
+    EXPECT_EQ(Start(second), "5 6");
+    EXPECT_EQ(OnServer(first), 10);
+    EXPECT_EQ(OnServer(second), 21);
+    EXPECT_NE(second.Player(), first.Player());
+}
+
 TEST_F(SaveExchangeTest, AServerThatWasTakenBackToABackupGetsTheNewerCity) {
     Start(first);
     Play(first, 10, true);
@@ -204,6 +228,73 @@ TEST_F(SaveExchangeTest, APhoneThatWasSetUpFromAnothersBackupHasACopyOfItsOwn) {
     EXPECT_EQ(OnServer(first), 20);
 }
 
+TEST_F(SaveExchangeTest, APresentComesOnceIntoTheCityThatWinsWhateverIsLostOnTheWay) {
+    const auto has = [](const Phone& phone) {
+        return std::vector<int>{
+            phone.user["StockManager_User"].value("/StockMaterials/5"_json_pointer, 0),
+            phone.worlds["StockManager_ReraDed"].value("/StockMaterials/3"_json_pointer, 0),
+            int(phone.worlds["UnitsManager_Brannock"].value("StockUnit", Json::object()).size()),
+            int(phone.user["PushNotificationManager_User"].value("pushedGifts", Json::array()).size())};
+    };
+    const std::vector<int> all{10, 500, 2, 1};
+    Start(first);
+    Play(first, 10, true);
+    server->Saves.Presents = {
+        {"StockManager_User", 5, 10}, {"StockManager_ReraDed", 3, 500}, {"UnitsManager_Brannock", 605, 2}};
+    server->Pushes().SendGift(first.Player(), 5, 7);
+    first.user["StockManager_User"]["coins"] = first.worlds["UnitsManager_Brannock"]["coins"] = 15;
+    EXPECT_EQ(Start(first, true), "lost");
+    EXPECT_EQ(Start(first, false, true), "5 lost");
+    server.emplace(file);
+    EXPECT_EQ(Start(first), "5 6");
+    EXPECT_EQ(has(first), all);
+    EXPECT_EQ(first.worlds["UnitsManager_Brannock"]["coins"], 15) << "what the server had not heard yet";
+    EXPECT_EQ(Start(first), "5 6");
+    EXPECT_EQ(has(first), all);
+
+    first.user.erase("ReceivedGifts_User");  // damaged
+    EXPECT_EQ(Start(first), "5 6");
+    EXPECT_EQ(first.user["ReceivedGifts_User"].size(), 4u);
+    EXPECT_EQ(has(first), all);
+
+    // A push was quicker, but that phone dies with it, and a tablet plays on.
+    second.user = first.user, second.worlds = first.worlds;
+    server->Pushes().SendGift(first.Player(), 5, 8);
+    const std::string gift = server->Players().Gifts(first.Player()).at(0).Id;
+    first.user["ReceivedGifts_User"].push_back(gift);
+    EXPECT_EQ(Start(second), "5 6");
+    EXPECT_EQ(has(second).back(), 2);
+    EXPECT_EQ(Play(second, 20, true), 0);
+    EXPECT_EQ(Start(first), "2");
+    EXPECT_EQ(has(first).back(), 2);
+}
+
+TEST_F(SaveExchangeTest, APromoCodePaysUntilTheSaveNamesItAndOlderGamesGetEachOnce) {
+    server->PromoCodes = {{1, "TIMBER", {{101, 200}}}, {2, "WELCOME", {{3, 500}}}};
+    Start(first);
+    Play(first, 10, true);
+    const auto pays = [&](const char* code, const char* member, const Json& value) {
+        return Ask(first, "blink", "take", {{"Blink", code}, {member, value}})["data"]["State"] == true;
+    };
+    EXPECT_TRUE(pays("TIMBER", "IsNamed", true));
+    EXPECT_TRUE(pays("TIMBER", "IsNamed", true));
+    first.user["ReceivedGifts_User"] = {"promo-1"};
+    Play(first, 11, true);
+    EXPECT_FALSE(pays("TIMBER", "IsNamed", true));
+    EXPECT_FALSE(pays("TIMBER", "Attempt", "a"));
+
+    EXPECT_TRUE(pays("WELCOME", "Attempt", "a"));
+    EXPECT_TRUE(pays("WELCOME", "Attempt", "a"));
+    EXPECT_FALSE(pays("WELCOME", "Attempt", "b"));
+    EXPECT_FALSE(pays("WELCOME", "IsNamed", true));
+
+    first.user[Phone::Identity]["FirebaseIds"] = {"token"};
+    Play(first, 12, true);
+    server->Pushes().SendGift(first.Player(), 5, 10);
+    EXPECT_NE(server->Pushes().Take("token", false), "[]");
+    EXPECT_TRUE(server->Players().Gifts(first.Player()).empty()) << "an older game pays a push at once";
+}
+
 TEST_F(SaveExchangeTest, NobodyWritesBetweenTheHalvesOfASave) {
     Start(first);
     Play(first, 10, true);
@@ -216,18 +307,45 @@ TEST_F(SaveExchangeTest, NobodyWritesBetweenTheHalvesOfASave) {
     EXPECT_EQ(OnServer(first), 20);
 }
 
-TEST_F(SaveExchangeTest, CountersThatAreDamagedInTheFileLockNobodyOut) {
-    Start(first);
-    Play(first, 10, true);
-    server.reset();
-    sqlite3* database = nullptr;
-    ASSERT_EQ(sqlite3_open(file.c_str(), &database), SQLITE_OK);
-    EXPECT_EQ(sqlite3_exec(database, "UPDATE sqlite_sequence SET seq = 0", nullptr, nullptr, nullptr), SQLITE_OK);
-    sqlite3_close(database);
-    server.emplace(file);
-    EXPECT_EQ(Start(first), "5 6");
-    EXPECT_EQ(Start(second), "0");
-    EXPECT_EQ(OnServer(first), 10);
+TEST_F(SaveExchangeTest, WhateverIsDamagedInTheFileLocksNobodyOut) {
+    const std::string Key = "StockManager_User";
+    const struct {
+        const char* what;
+        const char* change;
+        bool isIndexDamaged, keepsId;
+    } cases[] = {
+        {"the counters", "UPDATE sqlite_sequence SET seq = 0", false, true},
+        {"an index", "", true, true},
+        {"the file of another version", "ALTER TABLE records RENAME COLUMN json TO text", false, false},
+    };
+    for (const auto& damage : cases) {
+        SCOPED_TRACE(damage.what);
+        server.reset();
+        for (const char* part : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + part);
+        server.emplace(file);
+        first = Phone{"first"}, second = Phone{"second"};
+        Start(first);
+        Play(first, 10, true);
+        const std::string player = first.Player();
+        server.reset();
+        sqlite3* database = nullptr;
+        ASSERT_EQ(sqlite3_open(file.c_str(), &database), SQLITE_OK);
+        EXPECT_EQ(sqlite3_exec(database, damage.change, nullptr, nullptr, nullptr), SQLITE_OK);
+        sqlite3_close(database);
+        if (damage.isIndexDamaged) {
+            std::string bytes = *DataFile::Read(file);
+            std::size_t place = bytes.find(Key);
+            while (bytes.at(place + Key.size()) == '{') place = bytes.find(Key, place + 1);  // that is the table
+            bytes[place + Key.size()] = 'x';  // where the index tells the row
+            std::ofstream(file, std::ios::binary) << bytes;
+        }
+        server.emplace(file).Time = Clock::SteppedStart + 3600;
+        EXPECT_EQ(Start(first), "5 6");
+        EXPECT_EQ(first.Player() == player, damage.keepsId);
+        EXPECT_EQ(Start(second), "0");
+        EXPECT_EQ(OnServer(first), 10);
+        EXPECT_EQ(Play(first, 11), 0);
+    }
 }
 
 }  // namespace

@@ -43,6 +43,11 @@ TEST_F(FriendMessagesTest, WhoeverAcceptsBeforeTheServerHasAnsweredIsNoLongerAsk
     Play("server delay 1 ; do friend invite 2000001 ; server delay 0 ; wait 0.5 ; do poll-friends ; wait 1");
     EXPECT_TRUE(SocialDataManager::PlayerProfiles().IsQxFriend("2000001"));
     EXPECT_FALSE(SocialDataManager::PlayerProfiles().IsSentInviteFriend("2000001"));
+
+    Play("server delay 1 ; do friend invite 2000002 ; do friend invite 2000002 ; server delay 0 ; wait 1.5");
+    EXPECT_EQ(SocialDataManager::Save().SentFriendsRequestIds.size(), 1u);
+    Play("do poll-friends ; wait 0.5");
+    EXPECT_FALSE(SocialDataManager::PlayerProfiles().IsSentInviteFriend("2000002"));
 }
 
 }  // namespace

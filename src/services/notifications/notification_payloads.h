@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "gamedata/pairs.h"
@@ -33,6 +34,12 @@ struct NotificationUnitInfoData {
 struct NotificationRemoteRewardData {
     static constexpr const char* Key = "remotePushData";
     std::vector<ScriptableIntInt> reward;
+    /// By which the save knows it on all of the player's devices: see `ReceivedGifts`. One without an id is new with
+    /// each push.
+    std::string Id{};
 
-    static void Describe(auto& f) { f("reward", &NotificationRemoteRewardData::reward, RowsOrObject); }
+    static void Describe(auto& f) {
+        f("reward", &NotificationRemoteRewardData::reward, RowsOrObject);
+        f("Id", &NotificationRemoteRewardData::Id, OmitDefault);
+    }
 };

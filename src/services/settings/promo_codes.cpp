@@ -5,12 +5,10 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
-#include "engine/core/clock.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
-#include "engine/core/text/strings.h"
-#include "engine/store/store.h"
 #include "foundation/scene/scene_navigator.h"
+#include "save/received_gifts.h"
 #include "server/requests/web_request_service.h"
 #include "start/entry_point.h"
 
@@ -28,16 +26,9 @@ struct BlinkResponseData {
     }
 };
 
-/// Where the installation keeps the attempt with which it has sent a code, until the answer is there. The server pays a
-/// code once; by the attempt it knows one that is sent again, because the answer was lost.
-std::string AttemptKey(std::string_view code) {
-    return "PromoCode_" + ToUpper(Trim(code)) + "_Device";
-}
-
-Routine SettlePromoCode(std::string attemptKey, BlinkResponseData answer, std::function<void(bool)> onStatus) {
+Routine SettlePromoCode(BlinkResponseData answer, std::function<void(bool)> onStatus) {
     if (!EntryPoint::IsWorldLoaded()) co_await Until(EntryPoint::IsWorldLoaded);  // a load reads the stock anew
-    answer.State &= Store::Get().Has(attemptKey);  // else another answer to the same attempt has paid
-    Store::Get().Delete(attemptKey);
+    answer.State = answer.State && ReceivedGifts::Add(fmt::format("promo-{}", answer.Id));
     if (answer.State) {
         Transaction reward;
         reward.Materials = answer.Reward;
@@ -45,7 +36,8 @@ Routine SettlePromoCode(std::string attemptKey, BlinkResponseData answer, std::f
         reward.TransactionContext.emplace().EventType = EventType::GetBlinkReward;
         reward.TransactionContext->Target = answer.Id;
         StockManager::Transaction().Add(reward);
-        EntryPoint::ForceSyncToServer();  // the player's other device could not redeem the code again
+        EntryPoint::ForceSyncToServer();  // a server that pays each code once keeps nothing for the player's other
+                                          // device
     }
     EventListener::OnDataUpdate(SimpleEventData(EventType::GetBlinkReward, answer.Id));
     onStatus(answer.State);
@@ -54,16 +46,14 @@ Routine SettlePromoCode(std::string attemptKey, BlinkResponseData answer, std::f
 }  // namespace
 
 void PromoCodes::Redeem(const std::string& code, std::function<void(bool)> onStatus) {
-    const std::string attemptKey = AttemptKey(code);
-    if (!Store::Get().Has(attemptKey)) Store::Get().SetText(attemptKey, fmt::format("{:.3f}", Clock::Get().UnixTime()));
-    const Json data{{"Blink", code}, {"Attempt", Store::Get().GetText(attemptKey)}};
+    const Json data{{"Blink", code}, {"IsNamed", true}};
     WWWPostData request("blink", "take", data.dump());
     request.OnException = EntryPoint::ExceptionHandler;
     request.OnTimeout = [onStatus](const std::string& reason) {
         Log::Line(Log::Level::Error, reason);
         onStatus(false);
     };
-    request.OnComplete = [onStatus, attemptKey](const JsonText& data) {
+    request.OnComplete = [onStatus](const JsonText& data) {
         BlinkResponseData answer;
         try {
             FromJson(data.Text, answer);
@@ -71,7 +61,7 @@ void PromoCodes::Redeem(const std::string& code, std::function<void(bool)> onSta
             Log::Error("the answer to a promo code cannot be read: {}", e.what());
             return onStatus(false);
         }
-        SceneNavigator::StartCoroutine(SettlePromoCode(attemptKey, std::move(answer), onStatus));
+        SceneNavigator::StartCoroutine(SettlePromoCode(std::move(answer), onStatus));
     };
     WebRequestService::SendWebRequestAsync(std::move(request));
 }

@@ -46,6 +46,8 @@ auto FriendshipService::KindOf(std::string_view action) -> const Kind* {
 // ---- what the player sends
 
 void FriendshipService::InviteRequest(const std::string& id, Callback onComplete, Callback onTimeout) {
+    // He has several cards, and on a slow network each can still offer to ask him.
+    if (_profilesService.IsSentInviteFriend(id)) return onComplete ? onComplete() : void();
     Send("invite", id, std::move(onComplete), std::move(onTimeout));
 }
 
@@ -83,6 +85,7 @@ void FriendshipService::Send(std::string_view action, const std::string& id, Cal
 
 void FriendshipService::OnInviteReceived(const std::string& id) {
     const SentFriendsRequest request{id, UnixTime::NowTime() + UnixTime::TwentyFourHoursInSeconds};
+    if (_profilesService.IsSentInviteFriend(id)) return;
     if (!_profilesService.IsQxFriend(id)) {  // else his answer was faster than the server's
         _save.SentFriendsRequestIds.push_back(request);
         _save.SetDirty();

@@ -21,7 +21,7 @@ public:
                       SentRequestAutoCancel& autoCancel)
         : _save(save), _profilesService(profiles), _requestService(requests), _sentRequestAutoCancel(autoCancel) {}
 
-    /// Only to a player whose profile is known.
+    /// Only to a player whose profile is known. Who has been asked already is not asked again.
     void InviteRequest(const std::string& id, Callback onComplete = {}, Callback onTimeout = {});
     /// The same, unless he is a friend already.
     void AcceptRequest(const std::string& id, Callback onComplete = {}, Callback onTimeout = {});

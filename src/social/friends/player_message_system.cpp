@@ -27,6 +27,7 @@ void MessageFromAnotherPlayer::Describe(Fields<MessageFromAnotherPlayer>& f) {
     f("uID", &MessageFromAnotherPlayer::uID);
     f("action", &MessageFromAnotherPlayer::action);
     f("data", &MessageFromAnotherPlayer::data);
+    f("id", &MessageFromAnotherPlayer::id);
 }
 
 namespace PlayerMessageSystem {

@@ -25,6 +25,7 @@ struct MessageToAnotherPlayerWithPush {
 struct MessageFromAnotherPlayer {
     std::string uID;  // the sender
     std::string action, data;
+    std::string id{};  // of the message; only a poll brings it
     static void Describe(Fields<MessageFromAnotherPlayer>& f);
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -35,6 +36,10 @@ public:
     int GuestActionPerDay = 0;               // left today, for all friends together
     int SpentGuestActionPerWeek = 0;
     int DaysBegunAsGuest = 0;  // they count when the player is home
+    /// Of the last poll, by the server's ids. It keeps them until a save has come that names them here.
+    std::vector<std::string> HeardMessages;
+    /// Until then, only who was asked can accept a friendship: the server looks here. Older saves do not tell.
+    std::optional<bool> HasSharedLink;
 
     using SaveObject::SetDirty;
     std::string GetSaveKey() const override { return SaveKeys::User("SocialDataManager"); }

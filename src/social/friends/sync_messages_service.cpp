@@ -1,9 +1,12 @@
 #include "social/friends/sync_messages_service.h"
 
+#include <algorithm>
+
 #include "engine/core/log.h"
 #include "foundation/scene/scene_navigator.h"
 #include "server/requests/web_request_service.h"
 #include "social/friends/friendship_service.h"
+#include "social/friends/social_data_user_save.h"
 #include "social/friends/social_request.h"
 
 namespace {
@@ -31,5 +34,11 @@ void SyncMessagesService::Apply(const std::string& answer) {
         Log::Error("the friends' messages cannot be read: {}", e.what());
         return;
     }
-    for (const MessageFromAnotherPlayer& message : response.Messages) _friendshipService.ProcessMessageData(message);
+    const std::vector<std::string> heard = std::exchange(_save.HeardMessages, {});
+    for (const MessageFromAnotherPlayer& message : response.Messages) {
+        if (!message.id.empty()) _save.HeardMessages.push_back(message.id);
+        if (message.id.empty() || !std::ranges::count(heard, message.id))
+            _friendshipService.ProcessMessageData(message);
+    }
+    if (_save.HeardMessages != heard) _save.SetDirty();
 }

@@ -4,18 +4,21 @@
 #include "engine/scene/routine.h"
 
 class FriendshipService;
+class SocialDataUserSave;
 
-/// Asks the game server for the messages that wait for the player, and applies them.
+/// Asks the game server for the messages that wait for the player, and applies each once. The save remembers them in
+/// the frame in which they change it, and the server hands them out again until it has that save.
 class SyncMessagesService {
 public:
-    explicit SyncMessagesService(FriendshipService& friendship) : _friendshipService(friendship) {}
+    SyncMessagesService(SocialDataUserSave& save, FriendshipService& friendship)
+        : _save(save), _friendshipService(friendship) {}
 
-    /// Ends with the request. The server hands each message out once, so the request goes on and its messages count
-    /// even when whoever waits here is stopped.
+    /// Ends with the request, which goes on when whoever waits here is stopped.
     Routine Sync(std::function<void()> onComplete = {}, std::function<void()> onTimeout = {});
 
 private:
     void Apply(const std::string& answer);
 
+    SocialDataUserSave& _save;
     FriendshipService& _friendshipService;
 };

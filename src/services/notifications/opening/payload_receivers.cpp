@@ -11,6 +11,7 @@
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/camera_control.h"
 #include "interaction/interaction_system.h"
+#include "save/received_gifts.h"
 #include "services/notifications/opening/pushed_gifts.h"
 #include "services/notifications/push_notification_manager.h"
 #include "services/statistics/statistics_manager.h"
@@ -70,6 +71,7 @@ void RemoteRewardReceiver(const std::string& json, Moment moment) {
             throw std::invalid_argument(fmt::format("{} of {} is no gift", amount, sid));
     if (JsonParserHelper::AsDictionary(gift.reward).IsEmpty()) throw std::invalid_argument("there is no gift in it");
     if (moment < Moment::EndOfLoad) throw std::invalid_argument("only a push brings gifts");
+    if (!gift.Id.empty() && !ReceivedGifts::Add(gift.Id)) return;  // it has come in another way
     PushNotificationManager::Gifts().Add(std::move(gift.reward));
     if (moment == Moment::EndOfLoad) PushNotificationManager::Gifts().Offer();
 }

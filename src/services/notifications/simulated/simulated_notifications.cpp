@@ -31,11 +31,12 @@ std::string SimulatedPushToken() {
     return "push-" + Device::Get().Id();
 }
 
-/// The server hands each push out once.
+/// The server hands each push out once. This game names its gifts: see `ReceivedGifts`.
 HttpCall FetchPushes() {
     constexpr int Timeout = 2;
-    return Http::Get(AppConfigRoot::Get().GetRootUrl(ServerType::Development) + "/pushes/" + SimulatedPushToken(),
-                     Timeout);
+    return Http::Get(
+        AppConfigRoot::Get().GetRootUrl(ServerType::Development) + "/pushes/" + SimulatedPushToken() + "?named=1",
+        Timeout);
 }
 }  // namespace
 
