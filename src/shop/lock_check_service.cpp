@@ -77,6 +77,6 @@ void LockCheckService::DescribeInfrastructure() {
 
 void LockCheckService::DescribeLevel(int materialSid, int level, const char* textKey) {
     if (!IconFieldParams) IconFieldParams.emplace();
-    IconFieldParams->Items.push_back({materialSid, level, " " + PointerHelper::LoadLocale("flash:1496045987966")});
+    IconFieldParams->Items.push_back({materialSid, level, CountedWords::LevelWording()});
     LockDescription = TextWithLevel(textKey, level);
 }

@@ -3,11 +3,8 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <cmath>
-#include <stdexcept>
 
 #include "engine/core/text/host_name.h"
-#include "engine/core/text/numbers.h"
 #include "engine/core/text/pattern.h"
 #include "engine/core/text/strings.h"
 #include "engine/core/text/utf8.h"
@@ -49,22 +46,6 @@ std::string CutTo(std::string_view text, int desiredAmount) {
     const int count = CharacterCount(text);
     if (count == 0 || desiredAmount - 3 >= count) return std::string(text);
     return std::string(FirstCharacters(text, std::max(1, desiredAmount - 3))) + "...";
-}
-
-std::string SizeSuffix(std::int64_t bytes, int decimalPlaces) {
-    static constexpr const char* SizeSuffixes[] = {"bytes", "KB", "MB", "GB", "TB", "PB", "EB", "ZB", "YB"};
-    if (decimalPlaces < 0) throw std::out_of_range("decimalPlaces");
-    if (bytes < 0) return "-" + SizeSuffix(-std::max(bytes, -INT64_MAX));
-
-    int unit = 0;
-    double scaled = double(bytes);
-    for (; scaled >= 1024; scaled /= 1024) ++unit;
-    const double places = std::pow(10.0, decimalPlaces);
-    if (std::nearbyint(scaled * places) / places >= 1000) {
-        scaled /= 1024;
-        ++unit;
-    }
-    return FixedNumber(scaled, decimalPlaces) + " " + SizeSuffixes[unit];
 }
 
 bool IsValidEmail(std::string_view email) {

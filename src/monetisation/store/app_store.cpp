@@ -3,9 +3,10 @@
 #include <stdexcept>
 
 #include "engine/core/text/numbers.h"
+#include "foundation/lookups/counted_words.h"
 
 std::string LocalizedPrice::Text() const {
-    return FixedNumber(Amount, 2) + " " + IsoCurrencyCode;
+    return FixedNumber(Amount, 2, CountedWords::DecimalMark()) + " " + IsoCurrencyCode;
 }
 
 auto AppStoreToAndroidStoreConverter::ToAndroidStore(AppStore appStore) -> AndroidStore {

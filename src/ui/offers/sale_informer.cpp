@@ -1,10 +1,9 @@
 #include "ui/offers/sale_informer.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <utility>
 
+#include "foundation/lookups/counted_words.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
 
@@ -18,7 +17,7 @@ void SaleInformer::InitializeTimer(std::int64_t time, std::function<void()> onCo
     _onUpdateAction = std::move(onUpdateAction);
     _prefix = std::move(prefix);
     GetObject().SetActive(true);
-    _text->SetText(_prefix + TextOf(time));
+    _text->SetText(_prefix + CountedWords::TimeLeft(time));
     Timer::OnTick().Subscribe(this, [this] { OnTimeUpdate(); });
 }
 
@@ -26,7 +25,7 @@ void SaleInformer::OnTimeUpdate() {
     if (!GetObject().IsActiveSelf()) return;  // stopped earlier in this very tick
     // No second ticks while the game is away, as it is for every purchase and video.
     RemainingTime = std::min(RemainingTime, std::max<std::int64_t>(0, _endTime - UnixTime::NowTime() + 1));
-    _text->SetText(_prefix + TextOf(RemainingTime--));
+    _text->SetText(_prefix + CountedWords::TimeLeft(RemainingTime--));
     if (_onUpdateAction) _onUpdateAction();
     if (RemainingTime >= 0) return;
     CleanUp();
@@ -36,9 +35,4 @@ void SaleInformer::OnTimeUpdate() {
 void SaleInformer::CleanUp() {
     Timer::OnTick().Unsubscribe(this);
     GetObject().SetActive(false);
-}
-
-std::string SaleInformer::TextOf(std::int64_t seconds) {
-    if (seconds > UnixTime::TwentyFourHoursInSeconds) return UnixTime::SecondsToDate(seconds, true);
-    return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }

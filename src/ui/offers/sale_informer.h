@@ -15,8 +15,6 @@ public:
                          std::function<void()> onUpdateAction = {});
     void CleanUp();
 
-    /// "23:59:59", and only the days when there is more than one.
-    static std::string TextOf(std::int64_t seconds);
     static void Describe(Fields<SaleInformer>& f) { f("text", &SaleInformer::_text); }
 
 private:

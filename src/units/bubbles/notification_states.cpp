@@ -6,7 +6,7 @@
 #include "engine/render/components/mesh_renderer.h"
 #include "engine/render/components/particles.h"
 #include "engine/render/text/text_renderer.h"
-#include "foundation/text/string_extension.h"
+#include "foundation/lookups/counted_words.h"
 #include "server/time/unix_time.h"
 #include "units/parts/fitted_sprite.h"
 #include "world/map_system.h"
@@ -94,9 +94,8 @@ void NotificationProcessState::SetParams(const Params& params) {
 }
 
 void NotificationProcessState::Update() {
-    constexpr int WithSeconds = 1;
     const std::int64_t left = std::max<std::int64_t>(UnixTime::GetRemainingTimeProcess(_endTime), 0);
-    _label->Text = StringExtension::ToStringWithShortFormat(left, WithSeconds);
+    _label->Text = CountedWords::TimeLeft(left);
     _value = _duration > 0 ? std::max(1 - float(left) / float(_duration), 0.0f) : 1;
     _bar->SetPoints({Vec2(0, 0), Vec2(_barLength * _value, 0)});
 }

@@ -3,9 +3,9 @@
 #include "engine/motion/motion.h"
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
-#include "foundation/text/string_extension.h"
 #include "interaction/interaction_system.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
@@ -83,7 +83,7 @@ void UnitTimerComponent::UpdateView() {
     if (left <= 0 || !_view) return;
     const UnitLevelItem* next = _zone.UnitAdminData->Level(1);
     const float part = next && next->UpgradeTime > 0 ? 1 - float(left) / float(next->UpgradeTime) : 1;
-    _view->UpdateValue(StringExtension::ToClock(left), part);
+    _view->UpdateValue(CountedWords::TimeLeft(left), part);
 }
 
 void UnitTimerComponent::Stop() {

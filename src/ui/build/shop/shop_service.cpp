@@ -15,6 +15,7 @@
 #include "tutorial/tutorial_manager.h"
 #include "ui/build/placement/transform_mode_window.h"
 #include "ui/build/shop/shop_window.h"
+#include "ui/facilities/houses/booker_promise.h"
 #include "ui/framework/fields/income_service.h"
 #include "ui/framework/guidance/pointer_element.h"
 #include "ui/framework/ui_system.h"
@@ -29,6 +30,16 @@ void SortCards(std::vector<ShopItem::Params>& cards) {
             ShopManager::OpenedUpdate() ? card.Order : ShopManager::GetOrderForUpdate(card.MarketId, card.Order);
         return std::pair(card.IsInstanceReachedLimit, order);
     });
+}
+
+/// In words, for buildings whose yield is neither an amount nor a list of goods.
+std::string PromiseOf(int sid) {
+    if (RawTypeConstants::isMissionhouse(sid)) return PointerHelper::LoadLocale("flash:1596728613");
+    const auto* house =
+        RawTypeConstants::isBookerHouse(sid) ? PointerHelper::LoadData<BookerHouseDataModel>(sid) : nullptr;
+    if (!house) return {};
+    const BookerPromise promise(*house);
+    return promise.Payments + "\n" + promise.Afterwards;
 }
 
 /// A first level that takes no time is paid with the building.
@@ -152,6 +163,7 @@ std::optional<ShopInfoPanelV2::Params> ShopServiceV2::GetMoreInfoPanelParams(con
     info.Sid = item.Sid;
     info.Title = PointerHelper::LoadTitle(item.Sid);
     info.ViewType = viewType;
+    info.Promise = PromiseOf(item.Sid);
     if (!item.Profit.empty()) info.IncomePanelParams = IncomeService(item.Profit).GetParams(true);
     if (!instance.LevelCost.empty() && !locks.IsLocked()) {
         info.CostParams.emplace();

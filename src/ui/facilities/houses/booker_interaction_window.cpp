@@ -3,15 +3,14 @@
 #include <algorithm>
 
 #include "economy/stock/stock_manager.h"
-#include "engine/core/text/strings.h"
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"
 #include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "foundation/text/string_extension.h"
 #include "gamedata/units/facility_kinds.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
+#include "ui/facilities/houses/booker_promise.h"
 #include "ui/framework/ui_system.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "world/world_manager.h"
@@ -49,19 +48,16 @@ void BookerInteractionWindow::ShowPictures(int sid) {
 }
 
 void BookerInteractionWindow::ShowTexts(const BookerHouseAdminItem& model, int paymentsMade) {
-    using PointerHelper::LoadLocale, StringExtension::DeclensionOfWord;
-    const auto withDays = [&](const char* key) {
-        return Replace(LoadLocale(key), "%dayCount", CountedWords::Days(model.NumberOfReward));
-    };
+    using PointerHelper::LoadLocale;
+    const BookerPromise promise(model);
     const int bucks = model.Reward.empty() ? 0 : model.Reward.front().Value;
 
     _header->SetText(LoadLocale(model.Title));
     _countBucks->SetText(fmt::format("x{}", bucks));
     _countBucksSmall->SetText(_countBucks->Text());
     _countHappu->SetText(fmt::format("x{}", model.HappinessAmount));
-    _lableB->SetText(
-        Replace(withDays("flash:1615204985"), "%bucksPerDay", DeclensionOfWord(LoadLocale("flash:1615454789"), bucks)));
-    _lableC->SetText(withDays("flash:1615205053"));
+    _lableB->SetText(promise.Payments);
+    _lableC->SetText(promise.Afterwards);
     _daysLeftLable->SetText(LoadLocale("flash:1496045454917"));
     _daysLeft->SetText(CountedWords::Days(model.NumberOfReward - paymentsMade));
     _timeLeftLable->SetText(LoadLocale("flash:1493974923932"));
@@ -72,7 +68,7 @@ void BookerInteractionWindow::OnTimerTick() {
     if (!_house) return;
     const std::int64_t left =
         std::max<std::int64_t>(0, UnixTime::GetRemainingTimeProcess(_house->UnitData.CraftingTime()));
-    _timeLeft->SetText(StringExtension::ToStringWithShortFormat(left, left == 0 ? 1 : 0));
+    _timeLeft->SetText(CountedWords::TimeLeft(left));
     _timeLeftFill->SetValue(_period > 0 ? 1 - float(left) / float(_period) : 1);
 }
 

@@ -1,7 +1,7 @@
 #include "ui/facilities/houses/swap_window_panel.h"
 
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "foundation/text/string_extension.h"
 #include "server/time/timer.h"
 #include "ui/facilities/building/widgets/speed_up_button.h"
 #include "ui/facilities/houses/swap_window_item.h"
@@ -46,7 +46,7 @@ void SwapWindowPanel::InitText(const UnitBase& house) {
 }
 
 void SwapWindowPanel::OnTimerTick() {
-    if (_service) _stopwatchCounterText->SetText(StringExtension::ToClock(_service->SecondsLeft()));
+    if (_service) _stopwatchCounterText->SetText(CountedWords::TimeLeft(_service->SecondsLeft()));
 }
 
 void SwapWindowPanel::ShowOffer(bool instantly) {

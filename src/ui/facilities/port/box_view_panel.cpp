@@ -2,7 +2,7 @@
 
 #include "activities/port_manager.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "foundation/text/string_extension.h"
+#include "server/time/unix_time.h"
 #include "ui/facilities/port/port_guidance.h"
 #include "ui/facilities/port/port_map_window.h"
 #include "ui/facilities/port/port_price_view.h"
@@ -44,7 +44,7 @@ void BoxViewPanel::Initialize(std::string choosedUnitId, WorldName choosedDestin
     _deliveryCost = {WorldManager::WorldData().Constant.Coins, service.GetDeliveryCost(*unit)};
     _coin->SetSprite(IconHelper::LoadIcon(_deliveryCost.Key));
     _deliveryPriceText->SetText(std::to_string(_deliveryCost.Value));
-    _deliveryTimeText->SetText(StringExtension::ToStringWithShortFormat(service.GetDeliveryDuration(*unit)));
+    _deliveryTimeText->SetText(UnixTime::SecondsToShortDate(service.GetDeliveryDuration(*unit)));
 }
 
 void BoxViewPanel::OnBoxClick(PortElementBox& box) {

@@ -2,9 +2,9 @@
 
 #include "activities/port_manager.h"
 #include "engine/ui/controls/progress_bar.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
-#include "foundation/text/string_extension.h"
 #include "server/time/timer.h"
 #include "ui/facilities/building/widgets/speed_up_button.h"
 #include "ui/facilities/port/port_map_window.h"
@@ -108,7 +108,7 @@ void PortPanelCard::OnTick() {
         PortManager::Service().RecalculateUnitTimeState(_id);
         return InitializeState();
     }
-    _inProgressTimeCounter->SetText(StringExtension::ToStringWithShortFormat(unit->SecondsLeft()));
+    _inProgressTimeCounter->SetText(CountedWords::TimeLeft(unit->SecondsLeft()));
     _inProgressTimeBar->SetValue(unit->PartDone());
 }
 

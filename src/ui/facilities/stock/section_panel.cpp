@@ -5,13 +5,16 @@
 #include "engine/ui/controls/tab_bar.h"
 #include "engine/ui/label.h"
 #include "foundation/lookups/pointer_helper.h"
+#include "foundation/text/string_extension.h"
 
 void SectionPanel::Initialize(StockSection section) {
     constexpr const char* Titles[] = {"flash:1492764499903", "flash:1507638582366", "flash:1493130727056"};
     const auto open = std::size_t(section);
     _sections->Open(int(open));
     for (std::size_t i = 0; i < _checkmarks.size(); ++i) _checkmarks[i]->SetActive(i == open);
-    const std::string title = PointerHelper::LoadLocale(Titles[open]);  // some texts also stand within sentences
+    // Some of the texts also stand within sentences, with the number of what they name.
+    constexpr int Several = 2;
+    const std::string title = StringExtension::DeclensionOfWord(PointerHelper::LoadLocale(Titles[open]), Several);
     const std::size_t initial = FirstCharacters(title, 1).size();
     _title->SetText(ToUpper(title.substr(0, initial)) + title.substr(initial));
 }

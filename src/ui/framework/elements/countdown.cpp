@@ -4,7 +4,7 @@
 
 #include "engine/scene/object.h"
 #include "engine/ui/label.h"
-#include "foundation/text/string_extension.h"
+#include "foundation/lookups/counted_words.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
 
@@ -26,7 +26,7 @@ void Countdown::Stop() {
 }
 
 void Countdown::Write(std::int64_t endTime) const {
-    Get<Label>()->SetText(StringExtension::ToClock(UnixTime::GetRemainingTimeProcess(endTime)));
+    Get<Label>()->SetText(CountedWords::TimeLeft(UnixTime::GetRemainingTimeProcess(endTime)));
 }
 
 void Countdown::Tick() {

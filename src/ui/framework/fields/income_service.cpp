@@ -5,9 +5,9 @@
 #include <algorithm>
 
 #include "economy/stock/stock_manager.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/object_extensions.h"
-#include "foundation/text/string_extension.h"
 #include "gamedata/units/levelled_kinds.h"
 
 IncomeService::IncomeService(int sid, bool isMaxLevel) {
@@ -32,9 +32,8 @@ IncomePanel::Params IncomeService::GetParams(bool isNeedTimeForTimeIncome) const
     for (const BuildProfit& entry : _profit) {
         if (entry.Count == 0) icons.Items.push_back({entry.Sid});
         if (entry.Time != 0)
-            timed.Items.push_back({IconHelper::LoadIcon(entry.Sid),
-                                   StringExtension::ToStringWithShortFormat(entry.Time), entry.Sid, entry.Count,
-                                   isNeedTimeForTimeIncome});
+            timed.Items.push_back({IconHelper::LoadIcon(entry.Sid), CountedWords::Period(entry.Time), entry.Sid,
+                                   entry.Count, isNeedTimeForTimeIncome});
         else if (entry.Count != 0)
             untimed.Items.push_back({entry.Sid, entry.Count});
     }

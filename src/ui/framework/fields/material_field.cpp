@@ -4,6 +4,7 @@
 
 #include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
+#include "engine/core/text/strings.h"
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
@@ -64,6 +65,11 @@ bool MaterialFieldBase::IsEnough() const {
     return StockManager::Check().IsEnough(BaseParams->Sid, BaseParams->Count);
 }
 
+std::string MaterialFieldBase::WordingOf(int count) const {
+    const std::string amount = ObjectExtensions::Abbreviate(count);
+    return BaseParams->Wording.empty() ? amount : Replace(BaseParams->Wording, "%d", amount);
+}
+
 void MaterialFieldBase::SetAmount(std::string_view text) {
     if (_amount) _amount->SetText(text);
 }
@@ -96,7 +102,7 @@ void IconField::OnCountChanged(int sid) {
 
 void IconField::ContentInitialize() {
     OnCountChanged(Sid());
-    SetAmount(ObjectExtensions::Abbreviate(BaseParams->Count) + BaseParams->Suffix);
+    SetAmount(WordingOf(BaseParams->Count));
 }
 
 void IconField::ContentCleanUp() {
@@ -155,11 +161,10 @@ void CostField::OnCountChanged(int sid) {
 void CostField::UpdateCost() {
     using namespace StringColorExtension;
     if (!BaseParams) return;
-    const auto text = [this](int count) { return ObjectExtensions::Abbreviate(count) + BaseParams->Suffix; };
-    const std::string stock = text(StockManager::Data().Count(Sid()));
+    const std::string stock = WordingOf(StockManager::Data().Count(Sid()));
     std::string have = IsEnough() ? ToGreenPrice(stock) : ToRedPrice(stock);
     if (Sid() == StockManager::Workers && AreWorkersStaged()) have = "4";
-    SetAmount(have + " / " + ToWhite(text(BaseParams->Count)));
+    SetAmount(have + " / " + ToWhite(WordingOf(BaseParams->Count)));
 }
 
 // ---- a requirement
@@ -181,7 +186,7 @@ void RequireIconField::OnCountChanged(int sid) {
     SetAmount(std::to_string(isEnough ? _required : StockManager::Data().Count(sid)));
     SetLook(isEnough);
     AmountMesh()->SetColor(isEnough ? _initialParams.SatisfiedColor : _initialParams.UnsatisfiedColor);
-    _require->SetText("/" + std::to_string(_required) + BaseParams->Suffix);
+    _require->SetText("/" + std::to_string(_required));
 }
 
 void RequireIconField::ContentInitialize() {

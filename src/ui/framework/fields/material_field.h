@@ -24,7 +24,7 @@ public:
     };
     struct Params {
         int Sid = 0, Count = 0;
-        std::string Suffix{};
+        std::string Wording{};             // "Lvl %d", where the amount is more than a number
         std::vector<int> Connectedness{};  // other materials whose changes concern this one
     };
 
@@ -47,6 +47,7 @@ protected:
 
     bool IsEnough() const;
     void SetAmount(std::string_view text);
+    std::string WordingOf(int count) const;
     void SetLook(bool isEnough);
     /// Leads the player to where the material is to be had, and closes the field's window.
     void Find();

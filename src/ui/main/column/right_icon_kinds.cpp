@@ -6,8 +6,8 @@
 
 #include "economy/account/user_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "foundation/text/string_extension.h"
 #include "monetisation/ads_manager.h"
 #include "monetisation/iap_manager.h"
 #include "monetisation/offer_manager.h"
@@ -38,14 +38,14 @@ RightIconFace GiftFace(std::vector<std::string> pictures, std::int64_t secondsLe
 RightIconFace TimeBonusFace(int) {
     if (!DailyRewardManager::IsTimeBonusActive()) return {.IsOver = true};
     const int left = DailyRewardManager::GetTimeBonusTime();
-    return GiftFace({}, left, fmt::format("{:02}:{:02}", left / 60, left % 60));
+    return GiftFace({}, left, CountedWords::TimeLeft(left));
 }
 
 RightIconFace TimedRewardFace(int id) {
     const RewardOnTimerState* gift = PopupWindowManager::RewardOnTimer().GetById(id);
     if (!gift || gift->State() != IntervalState::Current) return {.IsOver = true};
     const std::int64_t left = UnixTime::GetRemainingTimeProcess(gift->EndTime());
-    return GiftFace({"RewardOnTimeIcon"}, left, StringExtension::ToClock(left));
+    return GiftFace({"RewardOnTimeIcon"}, left, CountedWords::TimeLeft(left));
 }
 
 void OpenTimedReward(int id) {
@@ -90,11 +90,6 @@ std::vector<std::string> OfferPictures(const OffersDataItem& offer) {
     }
 }
 
-std::string TimeLeft(std::int64_t seconds) {
-    return seconds >= UnixTime::TwentyFourHoursInSeconds ? UnixTime::SecondsToDate(seconds, true)
-                                                         : StringExtension::ToClock(seconds);
-}
-
 std::string OfferText(const OfferState& offer) {
     using enum OfferMainUiBubble::TextType;
     const OfferMainUiBubble::TextType type = offer.OriginData.OfferMainUiBubble.Text;
@@ -102,7 +97,7 @@ std::string OfferText(const OfferState& offer) {
     if (offer.OriginData.Duration <= 0) return PointerHelper::LoadLocale("main:offer");
     if (type == TextSale) return PointerHelper::LoadLocale("main:sale");
     if (type == TextNew && !offer.SaveData.IsReviewed()) return PointerHelper::LoadLocale("main:new");
-    return TimeLeft(offer.SecondsLeft());
+    return CountedWords::TimeLeft(offer.SecondsLeft());
 }
 
 RightIconFace OfferFace(int id) {
@@ -126,7 +121,7 @@ void OpenOffer(int id) {
 RightIconFace BankSaleFace(int) {
     const Ref<BankState> sale = OfferManager::Bank().Sales().Bucks;
     if (!sale) return {.IsOver = true};
-    return {.Pictures = {"Bucks_L"}, .Text = TimeLeft(sale->SecondsLeft()), .Color = LabelColor::Red};
+    return {.Pictures = {"Bucks_L"}, .Text = CountedWords::TimeLeft(sale->SecondsLeft()), .Color = LabelColor::Red};
 }
 
 RightIconFace PiggyBankFace(int) {
@@ -137,7 +132,7 @@ RightIconFace PiggyBankFace(int) {
     if (isFull)
         face.Text = PointerHelper::LoadLocale("main:full");
     else if (pig->SecondsLeft() > 0)
-        face.Text = StringExtension::ToStringWithShortFormat(pig->SecondsLeft());
+        face.Text = CountedWords::TimeLeft(pig->SecondsLeft());
     return face;
 }
 
@@ -151,7 +146,7 @@ void OpenStoreOffer(int id) {
 RightIconFace FoodVideoFace(int) {
     const BonusVideoService& video = AdsManager::BonusVideo();
     return {.Pictures = {"QX_Food_Video"},
-            .Text = fmt::format("00:{:02}", video.FoodTimer()),
+            .Text = CountedWords::TimeLeft(video.FoodTimer()),
             .Color = LabelColor::Purple,
             .IsGlowing = true,
             .IsOver = !video.IsFoodAdsAvailable()};

@@ -4,6 +4,7 @@
 #include "engine/core/log.h"
 #include "engine/core/text/strings.h"
 #include "engine/motion/motion.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/string_extension.h"
 #include "save/sync/request_saved_data_manager.h"
@@ -58,7 +59,7 @@ SavedCity CityOfDevice() {
 
 void ExceptionsHandlerSavingItem::Initialize(const SavedCity& city) {
     _textMeshTitle->SetText(StringExtension::Ellipsis(city.NameText, NameLength));
-    _textMeshLevel->SetText(fmt::format("{} {}", city.Level, PointerHelper::LoadLocale("flash:1501490370011")));
+    _textMeshLevel->SetText(CountedWords::Level(std::to_string(city.Level), "flash:1501490370011"));
     _textMeshLast->SetText(city.LastText);
 }
 

@@ -7,12 +7,12 @@
 #include "engine/core/text/strings.h"
 #include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "foundation/text/string_extension.h"
 #include "gamedata/common/common_game_data_model.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "monetisation/iap_manager.h"
 #include "ui/facilities/building/rules/recipe_cards.h"
+#include "ui/facilities/houses/booker_promise.h"
 #include "ui/framework/fields/income_service.h"
 #include "ui/framework/fields/slots.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
@@ -97,15 +97,13 @@ void BuildingOfferPanel::Describe(Fields<BuildingOfferPanel>& f) {
 // ---- the booker's house
 
 void BookerPopupPanel::Fill() {
-    using PointerHelper::LoadLocale, StringExtension::DeclensionOfWord;
+    using PointerHelper::LoadLocale;
     BuildingOfferPanel::Fill();
     const auto* house = PointerHelper::LoadData<BookerHouseDataModel>(Building().sId);
     if (!house || house->Reward.empty())
         throw std::runtime_error(fmt::format("the building of offer {} pays nothing", PopUpId));
     const int perPayment = house->Reward.front().Value;
-    const std::string bucks = DeclensionOfWord(LoadLocale("flash:1615454789"), perPayment);
-    const std::string days = CountedWords::Days(house->NumberOfReward);
-    const auto withDays = [&](const char* key) { return Replace(LoadLocale(key), "%dayCount", days); };
+    const BookerPromise promise(*house);
 
     _smallBS->SetSprite(PointerHelper::LoadSprite(Building().Preview, AtlasPackingTag::BS));
     _happy->SetSprite(IconHelper::LoadIcon(WorldManager::WorldData().Constant.Happiness));
@@ -113,9 +111,9 @@ void BookerPopupPanel::Fill() {
     _countHappu->SetText(fmt::format("x{}", house->HappinessAmount));
     _lableA->SetText(
         Replace(LoadLocale("flash:1615204930"), "%bucksSumm", std::to_string(perPayment * house->NumberOfReward)));
-    _lableB->SetText(Replace(withDays("flash:1615204985"), "%bucksPerDay", bucks));
-    _lableC->SetText(withDays("flash:1615205053"));
-    _lableD->SetText(withDays("flash:1615205100"));
+    _lableB->SetText(promise.Payments);
+    _lableC->SetText(promise.Afterwards);
+    _lableD->SetText(Replace(LoadLocale("flash:1615205100"), "%dayCount", CountedWords::Days(house->NumberOfReward)));
 }
 
 void BookerPopupPanel::Describe(Fields<BookerPopupPanel>& f) {

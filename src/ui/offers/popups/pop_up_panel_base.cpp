@@ -2,6 +2,7 @@
 
 #include "engine/ui/label.h"
 #include "foundation/debug/debug_options.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "monetisation/iap_manager.h"
 #include "ui/framework/ui_system.h"
@@ -66,7 +67,7 @@ void PopUpPanelBase::InitializeDashboard() {
 std::string PopUpPanelBase::OnTimerUpdate() const {
     const std::int64_t seconds = OfferState ? OfferState->SecondsLeft() : 0;
     if (seconds < 1) CloseWindow();
-    return PointerHelper::LoadLocale("flash:1496045454917") + " " + SaleInformer::TextOf(seconds);
+    return PointerHelper::LoadLocale("flash:1496045454917") + " " + CountedWords::TimeLeft(seconds);
 }
 
 // ---- coming and going

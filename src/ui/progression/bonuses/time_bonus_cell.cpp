@@ -1,6 +1,7 @@
 #include "ui/progression/bonuses/time_bonus_cell.h"
 
 #include "engine/ui/label.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/offers/reward_models.h"
 #include "tutorial/tutorial_manager.h"
@@ -28,7 +29,7 @@ void TimeBonusCell::SetStage(Stage stage) {
 }
 
 void TimeBonusCell::ShowTimeLeft(int seconds) {
-    _timeText->SetText(seconds > 0 ? fmt::format("00:{:02}:{:02}", seconds / 60, seconds % 60)
+    _timeText->SetText(seconds > 0 ? CountedWords::TimeLeft(seconds)
                                    : PointerHelper::LoadLocale("flash:1491399820574"));
     _getReward->TakesPointers = seconds == 0;
 }

@@ -6,8 +6,8 @@
 #include "economy/events/event_records.h"
 #include "engine/ui/controls/button.h"
 #include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "foundation/text/string_extension.h"
 #include "monetisation/popups/reward_on_timer_state.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
@@ -68,7 +68,7 @@ void RewardOnTimerPanel::SetState(bool isActive) {
 
 void RewardOnTimerPanel::OnTick() {
     if (_endTime < UnixTime::NowTime()) return SetState(false);
-    _timerText->SetText(StringExtension::ToClock(UnixTime::GetRemainingTimeProcess(_endTime)));
+    _timerText->SetText(CountedWords::TimeLeft(UnixTime::GetRemainingTimeProcess(_endTime)));
 }
 
 void RewardOnTimerPanel::OnGrabButtonClick() {

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/ui/label.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "progression/road_map_manager.h"
 
@@ -19,8 +20,7 @@ void RoadMapStageElement::Initialize(const RoadMapStage& stage, const Atlas& atl
 
 void RoadMapStageElement::LoadStage(const RoadMapStage& stage, const Atlas& atlas) {
     _mainImage->SetSprite(atlas.Find(stage.Image));
-    _levelsIndicatorText->SetText(fmt::format("{} - {} {}", stage.Levels.From, stage.Levels.To,
-                                              PointerHelper::LoadLocale("flash:1496045987966")));
+    _levelsIndicatorText->SetText(CountedWords::Level(fmt::format("{} - {}", stage.Levels.From, stage.Levels.To)));
     _descritionText->SetText(PointerHelper::LoadLocale(stage.Title));
 
     const bool isUnder = stage.ArrowDirection == ArrowDirection::Under;

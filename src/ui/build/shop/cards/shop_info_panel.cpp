@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "ui/framework/fields/slots.h"
+
 void LockedPanelV2::Describe(Fields<LockedPanelV2>& f) {
     f("levels", &LockedPanelV2::_levels);
     f("infrastructure", &LockedPanelV2::_infrastructure);
@@ -25,6 +27,7 @@ void ShopInfoPanelV2::Style::Describe(Fields<Style>& f) {
 void ShopInfoPanelV2::Describe(Fields<ShopInfoPanelV2>& f) {
     using P = ShopInfoPanelV2;
     f("title", &P::_title);
+    f("promise", &P::_promise);
     f("income", &P::_incomePanel);
     f("cost", &P::_costPanel);
     f("locked", &P::_lockedPanel);
@@ -45,6 +48,7 @@ void ShopInfoPanelV2::Initialize(const std::optional<Params>& params) {
     GetObject().SetActive(params.has_value());
     if (!params) return;
     _title->SetText(params->Title);
+    if (ShowIfAny(*_promise, !params->Promise.empty())) _promise->SetText(params->Promise);
     _incomePanel->Initialize(params->IncomePanelParams);
     _costPanel->Initialize(params->CostParams);
     _lockedPanel->Initialize(params->LockedParams);

@@ -46,6 +46,7 @@ public:
     struct Params {
         int Sid = 0;
         std::string Title;
+        std::string Promise{};  // what it brings, where that takes words
         ShopViewType ViewType{};
         std::optional<IncomePanel::Params> IncomePanelParams;
         std::optional<IconFieldPanel::Params> CostParams;
@@ -62,7 +63,7 @@ public:
 private:
     void ApplyStyle(ShopViewType viewType);
 
-    Ref<Label> _title;
+    Ref<Label> _title, _promise;
     Ref<IncomePanel> _incomePanel;
     Ref<IconFieldPanel> _costPanel;
     Ref<LockedPanelV2> _lockedPanel;

@@ -1,10 +1,11 @@
 #include "ui/facilities/building/rules/info_service.h"
 
 #include "economy/stock/stock_manager.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/object_extensions.h"
-#include "foundation/text/string_extension.h"
 #include "gamedata/units/levelled_kinds.h"
+#include "server/time/unix_time.h"
 #include "units/unit_kinds.h"
 #include "world/world_manager.h"
 
@@ -51,7 +52,7 @@ std::optional<SimpleIncomePanel::Params> UnitInteractionV3InfoService::GetSimple
 std::optional<TimeIncomePanel::Params> UnitInteractionV3InfoService::GetTimeIncomeParams() const {
     const auto row = [this](int iconSid, int sid, int amount) {
         return TimeIncomePanel::Params{{{.Icon = IconHelper::LoadIcon(iconSid),
-                                         .Time = StringExtension::ToStringWithShortFormat(Period()),
+                                         .Time = CountedWords::Period(Period()),
                                          .Sid = sid,
                                          .Amount = amount,
                                          .IsNeedTime = true}}};
@@ -68,7 +69,7 @@ std::optional<TimeIncomePanel::Params> UnitInteractionV3InfoService::GetTimeInco
 std::optional<TimePanel::Params> UnitInteractionV3InfoService::GetTimeParams() const {
     const int period = Period();
     if (period == 0) return {};
-    TimePanel::Params params{StringExtension::ToClock(period)};
+    TimePanel::Params params{UnixTime::SecondsToShortDate(period)};
     if (_unit->IsCrafting()) params.TickTimeTextParams = GetTickParams(period);
     return params;
 }

@@ -1,5 +1,6 @@
 #include "ui/facilities/building/rules/unit_service.h"
 
+#include "engine/core/text/strings.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/lookups/pointer_helper.h"
 
@@ -32,8 +33,10 @@ UnitInteractionV3TitleService::Params UnitInteractionV3TitleService::GetParams(c
     if (DebugOptions::Current().ShowSidsInTitles)
         params.Title.insert(
             0, fmt::format("Id/Sid/Pos(x,y) - ({}/{}/({},{}))", record.Id(), record.SId(), record.X(), record.Y()));
-    if (record.Level() != 0)
-        params.Title += fmt::format("{}{} {}", beforeLevel, PointerHelper::LoadLocale(levelKey), record.Level());
+    if (record.Level() != 0) {
+        const std::string word = PointerHelper::LoadLocale(levelKey), level = std::to_string(record.Level());
+        params.Title += beforeLevel + (word.find("%d") == word.npos ? word + " " + level : Replace(word, "%d", level));
+    }
     for (const auto& [name, section] : Names(kind.MarketId))
         if (section == kind.MarketId && section != ShopUnitSection::Invisible)
             params.Icon = PointerHelper::LoadSprite(std::string(name), AtlasPackingTag::IC);

@@ -93,8 +93,9 @@ std::optional<UnlockedInfrastructurePanel::Params> GetUnlockedInfrastructurePara
         break;
     }
     if (params.UnlockUnits.empty() && params.TerritorySid == UnlockedInfrastructurePanel::NoZone) return {};
-    params.Description =
-        fmt::format("+{} {}", params.UnlockUnits.size(), PointerHelper::LoadLocale("flash:1507638582366"));
+    const int count = int(params.UnlockUnits.size());
+    params.Description = fmt::format(
+        "+{} {}", count, StringExtension::DeclensionOfWord(PointerHelper::LoadLocale("flash:1507638582366"), count));
     params.Image = IconHelper::LoadSprite(hall);
     return params;
 }

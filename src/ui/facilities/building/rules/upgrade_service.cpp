@@ -3,6 +3,7 @@
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "progression/search_system.h"
+#include "server/time/unix_time.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/activities/upgrade_activity.h"
 #include "units/unit_base.h"
@@ -52,9 +53,8 @@ std::string UnitInteractionV3UpgradeService::InstantlyButtonText() const {
 TimePanel::Params UnitInteractionV3UpgradeService::GetTimeParams() const {
     const UnitLevelItem* next = AdminData().Level(1);
     const int seconds = next ? next->UpgradeTime : 0;
-    TimePanel::Params params{seconds > 0
-                                 ? fmt::format("{}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60)
-                                 : PointerHelper::LoadLocale("flash:1503302761287")};
+    TimePanel::Params params{seconds > 0 ? UnixTime::SecondsToShortDate(seconds)
+                                         : PointerHelper::LoadLocale("flash:1503302761287")};
     if (_unit->IsUpgrade()) params.TickTimeTextParams = GetTickParams(seconds);
     return params;
 }

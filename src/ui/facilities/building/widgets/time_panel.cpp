@@ -7,8 +7,8 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "foundation/text/string_extension.h"
 #include "monetisation/ads/unit_process_speed_up_service.h"
 #include "server/time/timer.h"
 #include "ui/facilities/building/widgets/speed_up_button.h"
@@ -63,7 +63,7 @@ void TimePanel::ShowDuration(const std::string& text) {
 
 void TimePanel::ShowTime() {
     const int left = std::max(0, RemainingSeconds());
-    std::string text = StringExtension::ToClock(left);
+    std::string text = CountedWords::TimeLeft(left);
     if (!_prependKey.empty()) text = PointerHelper::LoadLocale(_prependKey) + " " + text;
     if (!_params->Append.empty()) text += " " + _params->Append;
     _title->SetText(text);

@@ -3,8 +3,8 @@
 #include "economy/audio/audio_manager.h"
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "foundation/text/string_extension.h"
 #include "server/time/unix_time.h"
 #include "ui/framework/fields/slots.h"
 #include "ui/framework/tips/tip_handler.h"
@@ -93,9 +93,8 @@ void QuestItem::SetOn(bool isOn, float delay) {
 
 Routine QuestItem::CountToMidnight() {
     while (_isOn) {
-        _remainingTime->SetText(
-            PointerHelper::LoadLocale("flash:1496045454917") + " " +
-            StringExtension::ToClock(UnixTime::GetRemainingTimeProcess(UnixTime::FutureMidnight())));
+        _remainingTime->SetText(PointerHelper::LoadLocale("flash:1496045454917") + " " +
+                                CountedWords::TimeLeft(UnixTime::GetRemainingTimeProcess(UnixTime::FutureMidnight())));
         co_await Seconds(1);
     }
     _remainingTime->SetText("");

@@ -1,0 +1,15 @@
+#include "foundation/lookups/counted_words.h"
+
+std::string CountedWords::Period(std::int64_t seconds) {
+    constexpr std::pair<int, const char*> units[] = {{86400, "flash:1495784236245"},
+                                                     {3600, "flash:1603450858"},
+                                                     {60, "flash:1495784773727"},
+                                                     {1, "flash:1603450375"}};
+    std::string text;
+    for (const auto& [length, letter] : units) {
+        if (seconds < length) continue;
+        text += fmt::format("{}{}{}", text.empty() ? "" : " ", seconds / length, PointerHelper::LoadLocale(letter));
+        seconds %= length;
+    }
+    return text;
+}
