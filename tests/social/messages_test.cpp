@@ -1,5 +1,6 @@
 #include <nlohmann/json.hpp>
 
+#include "economy/account/user_manager.h"
 #include "localserver/local_server.h"
 #include "social/social_data_manager.h"
 #include "support/game_test.h"
@@ -27,6 +28,11 @@ TEST_F(FriendMessagesTest, PushTextsNameTheSenderInTheReceiversLanguage) {
                        R"("headings":{"en":"A new friend?","fr":"Un nouvel ami)"
                        "\u00a0?\"}}}");
     EXPECT_EQ(sent[1], R"({"action":"delete","data":"","fID":"7","type":null})");
+}
+
+TEST_F(FriendMessagesTest, FriendsLearnOfANewLanguageAtOnce) {
+    Play("do language Polish");
+    EXPECT_EQ(UserManager::MyProfile().Data().Common.Language, SystemLanguage::Polish);
 }
 
 TEST_F(FriendMessagesTest, APollCountsThoughWhoeverBeganItIsGone) {

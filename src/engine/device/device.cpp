@@ -5,8 +5,10 @@
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <sys/utsname.h>
+#include <unistd.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <fstream>
 #include <map>
 #include <random>
@@ -16,6 +18,7 @@
 
 #include "engine/assets/files.h"
 #include "engine/core/log.h"
+#include "engine/core/text/strings.h"
 #include "engine/render/pictures/picture_file.h"
 
 namespace {
@@ -105,13 +108,28 @@ Network Device::GetNetwork() const {
     return found;
 }
 
+namespace {
+/// On a Linux desktop SDL also reports success when the program that it starts is missing.
+bool HasOpener() {
+#if defined(__linux__) && !defined(__ANDROID__)
+    const char* path = std::getenv("PATH");
+    return std::ranges::any_of(Split(path ? path : "", ":"), [](const auto& folder) {
+        return access((std::filesystem::path(folder) / "xdg-open").c_str(), X_OK) == 0;
+    });
+#else
+    return true;
+#endif
+}
+}  // namespace
+
 bool Device::OpenAddress(const std::string& address) {
     if (!address.starts_with("https://") && !address.starts_with("http://") && !address.starts_with("mailto:")) {
         Log::Error("{} is no web or mail address and was not opened", address);
         return false;
     }
+    if (!_hasBrowser) return false;
     _openedAddress = address;
-    return IsDriven() || SDL_OpenURL(address.c_str()) == 0;
+    return IsDriven() || (HasOpener() && SDL_OpenURL(address.c_str()) == 0);
 }
 
 namespace {

@@ -36,7 +36,7 @@ public:
     void SetLanguage(int language) { _language = language; }
 
     /// Opens an address in the system's browser or mail program. Only web and mail addresses: texts from a server must
-    /// not start anything else. False when it cannot be opened.
+    /// not start anything else. False when it cannot be opened, as on a device without a browser.
     bool OpenAddress(const std::string& address);
     /// What was opened last, for drives.
     const std::string& OpenedAddress() const { return _openedAddress; }
@@ -44,6 +44,8 @@ public:
     /// How far the player leans the device to the right: -1 to 1, and 0 where nothing measures it.
     float Tilt() const;
     void SetTilt(float tilt) { _tilt = tilt; }
+    /// For drives and tests: a device that can open no address.
+    void TakeBrowserAway() { _hasBrowser = false; }
 
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);
@@ -60,6 +62,7 @@ private:
     bool IsDriven() const { return _kind == Kind::Driven; }
 
     Kind _kind;
+    bool _hasBrowser = true;
     std::string _id, _appVersion, _openedAddress, _clipboard, _cursor;
     std::optional<Network> _network;
     std::optional<int> _language;

@@ -2,13 +2,13 @@
 
 #include "content/addressables/addressable_manager.h"
 #include "economy/account/user_manager.h"
-#include "engine/device/device.h"
 #include "monetisation/ads_manager.h"
 #include "server/configuration/app_config_root.h"
 #include "services/notifications/push_notification_permission_service.h"
 #include "tutorial/tutorial_main_state.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/dialog/personage_season_service.h"
+#include "ui/framework/windows/window_manager_helper.h"
 
 Routine PrivacyPoliceWindow::LoadDependency(Ref<Params>) {
     const std::string mayor = PersonageSeasonService::TryGetPersonage("Anna_Mayor");
@@ -17,7 +17,7 @@ Routine PrivacyPoliceWindow::LoadDependency(Ref<Params>) {
 }
 
 void PrivacyPoliceWindow::OnPrivacyPoliceButton() {
-    Device::Get().OpenAddress(AppConfigRoot::Get().PrivacyLink);
+    WindowManagerHelper::OpenAddress(AppConfigRoot::Get().PrivacyLink);
 }
 
 void PrivacyPoliceWindow::OnAcceptButton() {

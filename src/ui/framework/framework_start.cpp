@@ -123,6 +123,7 @@ void AddOperations() {
         const std::string& address = Device::Get().OpenedAddress();
         return Json{{"address", address.substr(0, address.find('?'))}};
     });
+    operations.AddAction("no-browser", [](const Words&) { Device::Get().TakeBrowserAway(); });
     operations.AddAction("open WINDOW [PRIORITY]", [](const Words& words) {
         const ComponentType& type = WindowNamed(words.Text(0));
         WindowManager::AddQueue(type, PriorityOf(words));

@@ -2,6 +2,7 @@
 
 #include "engine/device/device.h"
 #include "engine/motion/tween.h"
+#include "foundation/lookups/pointer_helper.h"
 #include "ui/framework/ui_system.h"
 
 void ToastMessage::Show(std::string_view text) {
@@ -23,5 +24,5 @@ void ToastMessage::Show(std::string_view text) {
 void ToastMessage::Copy(const std::string& text) {
     if (text.empty()) return;
     Device::Get().SetClipboard(text);
-    Show("Copy to clipboard");
+    Show(PointerHelper::LoadLocale("toast:copied"));
 }

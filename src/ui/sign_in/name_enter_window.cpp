@@ -4,6 +4,7 @@
 
 #include "economy/account/user_manager.h"
 #include "engine/core/random.h"
+#include "engine/core/text/strings.h"
 #include "engine/ui/controls/input_field.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/first_start/first_start_models.h"
@@ -38,12 +39,12 @@ void NameEnterWindow::OnRandomNameButton() {
 
 void NameEnterWindow::OnInputValueChanged() {
     const auto beginsLetter = [](char byte) { return (byte & 0xC0) != 0x80; };
-    _continueButton->SetActive(std::ranges::count_if(_nameInput->Text(), beginsLetter) > 2);
+    _continueButton->SetActive(std::ranges::count_if(Trim(_nameInput->Text()), beginsLetter) > 2);
 }
 
 void NameEnterWindow::OnPlayButton() {
-    if (std::exchange(_lockHidePanel, false) || _isLeaving || _nameInput->Text().empty()) return;
-    UserManager::MyProfile().SetName(_nameInput->Text());
+    if (std::exchange(_lockHidePanel, false) || _isLeaving || Trim(_nameInput->Text()).empty()) return;
+    UserManager::MyProfile().SetName(std::string(Trim(_nameInput->Text())));
     _isLeaving = true;
     _seq.Kill();
     _seq.Append(MoveAnchoredTo(_folder, OnlyY(FolderGone), 0.5f)).Call([this] { CleanUp(); }).Ease(Ease::OutQuint);

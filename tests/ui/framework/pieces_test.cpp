@@ -189,4 +189,13 @@ TEST_F(PieceTest, OrnamentsRun) {
     Play("wait 0.2 ; wait gone gift_Outline");
 }
 
+TEST_F(PieceTest, BlanksAreNoName) {
+    Play("do open NameEnterWindow ; wait 1 ; tap NameEnterWindow/nameInput ; wait 1.1 ; erase 16");
+    Input::Get().Type("    ");
+    Play("wait 0.1 ; wait gone NameEnterWindow/play ; do close NameEnterWindow ; wait 1");
+    Play("tap settingsButton ; wait 0.6 ; tap profileTab ; tap profilePage/edit ; erase 14");
+    Input::Get().Type("    ");
+    Play("enter ; wait 0.1 ; expect-get settings /name Player 1000000");
+}
+
 }  // namespace

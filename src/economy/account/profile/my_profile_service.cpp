@@ -92,6 +92,9 @@ void MyProfileService::HandleEvent(const EventData& event) {
                 Log::Info("Level up by Exp to {}. When actual data is {}", Data().Common.Level, _save.UserLevel);
             }
             break;
+        case EventType::ChangeLanguage:
+            Change().Common.Language = LocaleManager::CurrentLanguage();  // in which friends write to the player
+            break;
         case EventType::FinishQuest:
             Increase(Change().Statistics.QuestCompleted);
             break;

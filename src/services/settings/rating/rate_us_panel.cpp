@@ -3,12 +3,12 @@
 #include "economy/account/user_manager.h"
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
-#include "engine/device/device.h"
 #include "engine/store/store.h"
 #include "server/configuration/app_config_root.h"
 #include "services/settings/rate_us_window.h"
 #include "services/support/support_window.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/window_manager_helper.h"
 
 namespace {
 constexpr int BestRating = 5, NoRating = 0;
@@ -23,7 +23,7 @@ bool SendFeedback(int stars) {
     UserManager::RateUs().SetStars(stars);
     PublishRating(stars);
     if (stars < BestRating) return false;
-    Device::Get().OpenAddress(AppConfigRoot::Get().GetMarketUrl());
+    WindowManagerHelper::OpenAddress(AppConfigRoot::Get().GetMarketUrl());
     return true;
 }
 

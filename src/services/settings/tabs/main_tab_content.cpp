@@ -13,6 +13,7 @@
 #include "social/platform.h"
 #include "ui/framework/toast_message.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/window_manager_helper.h"
 
 void MainTabContent::InitialInitialize() {
     FacebookManager::AccountChanged().Subscribe(this, [this] { InitButtons(); });
@@ -85,10 +86,10 @@ void MainTabContent::ButtonActionOnGameServiceUnactive() {
 
 void MainTabContent::ButtonActionGoToCommunity() {
     EventListener::OnDataUpdate(EventData(EventType::OpenCommunity));
-    Device::Get().OpenAddress(AppConfigRoot::Get().CommunityLink);
+    WindowManagerHelper::OpenAddress(AppConfigRoot::Get().CommunityLink);
 }
 void MainTabContent::ButtonActionGoToPrivacy() {
-    Device::Get().OpenAddress(AppConfigRoot::Get().PrivacyLink);
+    WindowManagerHelper::OpenAddress(AppConfigRoot::Get().PrivacyLink);
 }
 void MainTabContent::ButtonActionDoSupport() {
     WindowManager::AddUnique<SupportWindow>(WindowPriority::OverOtherWindows);

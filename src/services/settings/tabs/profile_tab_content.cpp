@@ -50,8 +50,8 @@ void ProfileTabContent::EditButton() {
 void ProfileTabContent::NameSet() {
     if (!_nameInput->IsValid()) return _nameInput->ShakeCross();
     PlayerProfile profile = UserManager::MyProfile().Data();
-    if (profile.Common.Name == _nameInput->Field().Text()) return;
-    profile.Common.Name = _nameInput->Field().Text();
+    if (profile.Common.Name == _nameInput->TypedText()) return;
+    profile.Common.Name = _nameInput->TypedText();
     UserManager::MyProfile().ApplyChanges(profile);
 }
 

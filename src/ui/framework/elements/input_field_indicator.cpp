@@ -1,10 +1,15 @@
 #include "ui/framework/elements/input_field_indicator.h"
 
+#include "engine/core/text/strings.h"
 #include "engine/core/text/utf8.h"
 #include "foundation/text/string_extension.h"
 
+std::string InputFieldIndicator::TypedText() const {
+    return std::string(Trim(_inputField->Text()));
+}
+
 bool InputFieldIndicator::IsValid() const {
-    const int length = Utf16Length(_inputField->Text());
+    const int length = Utf16Length(TypedText());
     switch (_inputField->ContentType) {
         case InputContent::Standard:
             return length >= _minDescriptionLength;
@@ -19,6 +24,8 @@ bool InputFieldIndicator::IsValid() const {
 
 void InputFieldIndicator::ShakeCross() {
     _sequence.Kill();
+    _icon->GetObject().SetActive(true);  // an empty field hides both
+    _indicator->GetObject().SetActive(true);
     _icon->GetObject().SetScale(1);
     _sequence.Append(PunchScale(_icon, _strength, _shakeIconDuration, {.Vibrato = 1, .Elasticity = 1}));
 }

@@ -10,10 +10,12 @@ class InputFieldIndicator : public Component {
 public:
     InputField& Field() const { return *_inputField; }
     bool IsEmpty() const { return _inputField->Text().empty(); }
+    /// Without the blanks around it: three blanks are no name.
+    std::string TypedText() const;
     /// By the field's content type: a name has both bounds, a standard text only the lower one.
     bool IsValid() const;
     int MinLength() const { return _minDescriptionLength; }
-    /// Draws the eye to the icon when the text is refused.
+    /// Draws the eye to the icon when the text is refused, or missing.
     void ShakeCross();
 
     static void Describe(Fields<InputFieldIndicator>& f);

@@ -1,6 +1,7 @@
 #include "ui/framework/windows/window_manager_helper.h"
 
 #include "economy/account/main_interface_service.h"
+#include "engine/device/device.h"
 #include "engine/ui/rect_transform.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "ui/facilities/building/unit_interaction_v3_window.h"
@@ -15,6 +16,14 @@ void WindowManagerHelper::OpenTitleDescriptionDialog(std::string description, st
     params.Description = std::move(description);
     WindowManager::AddUniqueWithBlock<TitleDescriptionDialogWindow>(WindowPriority::OverOtherWindows,
                                                                     std::move(params));
+}
+
+bool WindowManagerHelper::OpenAddress(const std::string& address) {
+    if (Device::Get().OpenAddress(address)) return true;
+    Device::Get().SetClipboard(address);
+    OpenTitleDescriptionDialog(PointerHelper::LoadLocale("links:copied"),
+                               PointerHelper::LoadLocale("links:no_browser"));
+    return false;
 }
 
 void WindowManagerHelper::OpenNextUpdateWindow() {

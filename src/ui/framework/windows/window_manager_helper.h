@@ -11,6 +11,9 @@ namespace WindowManagerHelper {
 
 /// Something to read over everything else; dropped while another one is open or waits. Either text may be empty.
 void OpenTitleDescriptionDialog(std::string description, std::string title);
+/// Opens a web or mail address outside of the game. Where nothing can, a window says so, the address lies on the
+/// clipboard, and the answer is false.
+bool OpenAddress(const std::string& address);
 /// "Come back after the next update."
 void OpenNextUpdateWindow();
 /// The building's window, unless it shows this building already.

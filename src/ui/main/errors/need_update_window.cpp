@@ -1,11 +1,11 @@
 #include "ui/main/errors/need_update_window.h"
 
 #include "engine/app/application.h"
-#include "engine/device/device.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "server/configuration/app_config_root.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/window_manager_helper.h"
 
 Routine NeedUpdateWindow::LoadDependency(Ref<IWindowParams>) {
     _personage->SetSprite(co_await AddressableManager::LoadSprite(&_personageReference, AssetKey()));
@@ -28,8 +28,7 @@ void NeedUpdateWindow::Initialize(IWindowParams*) {
 }
 
 void NeedUpdateWindow::OnDownloadButton() {
-    Device::Get().OpenAddress(AppConfigRoot::Get().GetMarketUrl());
-    Application::Get().Quit();
+    if (WindowManagerHelper::OpenAddress(AppConfigRoot::Get().GetMarketUrl())) Application::Get().Quit();
 }
 
 void NeedUpdateWindow::Describe(Fields<NeedUpdateWindow>& f) {

@@ -7,6 +7,7 @@
 #include "server/configuration/app_config_root.h"
 #include "server/identity/authentification_manager.h"
 #include "server/time/unix_time.h"
+#include "ui/framework/windows/window_manager_helper.h"
 
 namespace {
 std::string Escaped(const std::string& text) {
@@ -18,12 +19,12 @@ std::string Escaped(const std::string& text) {
 }  // namespace
 
 void OfflineMail::Open() {
-    Device& device = Device::Get();
+    const Device& device = Device::Get();
     const std::string id = AuthentificationManager::ServerId();
     const std::string body = fmt::format(
         "Please Enter your message here\n\n\n\n________\n\nPlease Do Not Modify This\n\n"
         "Report Time: {}\n\nModel: {}\n\nOS: {}\n\nUser Id: {}\n\n________",
         UnixTime::NowTime(), device.Model(), device.System(), id);
-    device.OpenAddress("mailto:" + AppConfigRoot::Get().SupportMail +
-                       "?subject=" + Escaped("Offline Support Report - " + id) + "&body=" + Escaped(body));
+    WindowManagerHelper::OpenAddress("mailto:" + AppConfigRoot::Get().SupportMail + "?subject=" +
+                                     Escaped("Offline Support Report - " + id) + "&body=" + Escaped(body));
 }

@@ -1,7 +1,7 @@
 #include "ui/main/updates/update_panel.h"
 
 #include "content/addressables/addressable_manager.h"
-#include "engine/device/device.h"
+#include "ui/framework/windows/window_manager_helper.h"
 
 namespace {
 Task<const Sprite*> LoadSpeaker(std::string name, std::string assetKey) {
@@ -39,10 +39,10 @@ void UpdatePanel::OnTabChanged() {
 }
 
 void UpdatePanel::OnFbDiscussButton() {
-    Device::Get().OpenAddress(_params.DiscussLink);
+    WindowManagerHelper::OpenAddress(_params.DiscussLink);
 }
 void UpdatePanel::OnFbCommunity() {
-    Device::Get().OpenAddress(_params.CommunityLink);
+    WindowManagerHelper::OpenAddress(_params.CommunityLink);
 }
 
 void UpdatePanel::Describe(Fields<UpdatePanel>& f) {

@@ -22,7 +22,7 @@ void SocialProfileEditName::OnSelect() {
 void SocialProfileEditName::Submit() {
     if (!IsWorking()) return;  // the editor was closed during the typing
     if (!IsValid()) return ShakeCross();
-    _profileEditPanel->PlayerProfileEdit().Common.Name = Field().Text();
+    _profileEditPanel->PlayerProfileEdit().Common.Name = TypedText();
     Initialize();
     _profileEditPanel->Apply();
     if (TutorialManager::StateIndex() == int(TutorialSocialState::OnAvatarTap)) TutorialManager::Timeline()->NextStep();
