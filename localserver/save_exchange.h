@@ -22,13 +22,16 @@ class Players;
 /// copies of these, and they stay part of the save.
 ///
 /// Ids and marks may be those of another server, or of this one before it lost its file. So the id with which a player
-/// began ("ActiveUserIdentifier") has to be the same too, or the city is that of somebody else, who becomes a new
-/// player.
+/// began ("ActiveUserIdentifier") has to be the same too. Otherwise the city is somebody else's, who becomes a new
+/// player, or is told at his next sync to start anew.
 ///
-/// What the server gives (presents, pushed gifts, promo codes, friends' messages) it keeps until a save has come that
-/// names it, and hands it out again until then; the device takes nothing that its save names already. Gifts are named
-/// in "ReceivedGifts_User". Those that are not come into the city that wins, by whatever rule, with their names: also
-/// the devices of older games bring that record back.
+/// What the server gives, it keeps until a save has come that names it, and hands it out again until then. The device
+/// takes nothing that its save names already. So a lost answer costs nothing, nor does a phone that dies while a tablet
+/// plays on, and nothing comes twice:
+/// - Presents and pushed gifts are named in "ReceivedGifts_User". Those that are not are put into the city that wins,
+///   together with their names, so that the devices of older games need not know of this. A push is only quicker.
+/// - A promo code pays until its reward is named there: see `support_requests.h`.
+/// - Friends' messages wait for the next poll: see `friend_requests.h`.
 void AddSaveExchange(GameServer& server);
 
 /// The player's save, as it stands here, names that gift.
