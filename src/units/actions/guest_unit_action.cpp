@@ -41,6 +41,7 @@ void GuestUnitAction::Click() {
 }
 
 void GuestUnitAction::Restore() {
+    if (_unit.Class() == UnitClass::MissionHouseUnit) return _unit.SetAnimation();  // it has no levels
     if (!_unit.CultureComponent) {
         if (const UnitLevelItem* level = _unit.UnitAdminData->Level(0)) _unit.SetAnimation(level->Animation.Infinity);
         return;

@@ -18,6 +18,7 @@
 #include "units/parts/animation/unit_culture_component.h"
 #include "units/unit_base.h"
 #include "units/workers/techno_manager.h"
+#include "units/workers/worker_service.h"
 
 namespace {
 
@@ -182,9 +183,14 @@ std::span<const ElementData> CraftingActivityBase::CompositionElements() const {
 }
 
 void CraftingActivityBase::PlayCompositionByElementName(const std::string& name) {
-    if (_unit.CultureComponent) _unit.CultureComponent->PlayByElementName(name);
+    _unit.CultureComponent ? _unit.CultureComponent->PlayByElementName(name)
+                           : _unit.AnimationComponent->PlayByElementName(name);
 }
 
+/// Who walks up must not find himself at work already.
 void CraftingActivityBase::Initialize() {
-    if (_unit.CultureComponent) _unit.CultureComponent->SetIsNeedDelayed(true);
+    if (_unit.CultureComponent)
+        _unit.CultureComponent->SetIsNeedDelayed(true);
+    else if (WorkerService::GetRequiredWorkersCount(GetRequirements()) > 0)
+        _unit.AnimationComponent->SetIsNeedDelayed(true);
 }

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "activities/order_table_manager.h"
-#include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/motion/motion.h"
 #include "foundation/lifecycle/play_state.h"
@@ -16,15 +15,13 @@
 #include "tutorial/tutorial_manager.h"
 #include "units/bubbles/notification_view.h"
 #include "units/parts/components_creator.h"
+#include "units/parts/units_look.h"
 #include "units/unit_kinds.h"
 
 namespace {
 
 bool IsCraftBuilding(const UnitBase& unit) {
     return unit.Class() == UnitClass::BuildingUnit || unit.Class() == UnitClass::FieldUnit;
-}
-bool ShowsProcesses() {
-    return UserManager::Permission().GetPermission(PermissionService::PermissionType::ShowProcessNotification);
 }
 const CraftingDataItem* RecipeInWork(const UnitBase& unit) {
     return PointerHelper::LoadData<CraftingDataModel>(unit.UnitData.FormulaId());
@@ -97,14 +94,14 @@ void UnitNotificationComponent::ShowState() {
         case ActionState::SimpleStage:
             return isOrderHouse && record.Level() > 0 ? ShowOrders() : ShowIdle();
         case ActionState::Upgrade: {
-            if (isOrderHouse || !ShowsProcesses()) return SetActivityInner(false);
+            if (isOrderHouse || !UnitsLook::ShowsProcesses()) return SetActivityInner(false);
             const UnitLevelItem* next = _unit.UnitAdminData->Level(1);
             return ShowProcess(record.UpgradeTime(), next ? next->UpgradeTime : 0, "helmet");
         }
         case ActionState::ReadyUpgrade:
             return ShowReady("Icon_lvl_up");
         case ActionState::Crafting:
-            if (!IsCraftBuilding(_unit) || !ShowsProcesses()) return SetActivityInner(false);
+            if (!IsCraftBuilding(_unit) || !UnitsLook::ShowsProcesses()) return SetActivityInner(false);
             return ShowProcess(record.CraftingTime(), ShownCraftDuration(_unit), PreviewName());
         case ActionState::ReadyCraft:
             if (!isOrderHouse) ShowReady(PreviewName());

@@ -32,10 +32,15 @@ void ForEachBubbleView(Action action) {
             action(*view);
 }
 
+using PermissionType = PermissionService::PermissionType;
+
+bool IsStoredToShowProcesses() {
+    return UserManager::Permission().GetPermission(PermissionType::ShowProcessNotification);
+}
+
 }  // namespace
 
-UnitsLook::UnitsLook() {
-    using PermissionType = PermissionService::PermissionType;
+UnitsLook::UnitsLook() : _showsProcesses(IsStoredToShowProcesses()) {
     Timer::OnTick().Subscribe(this, [] { ForEachBubbleView([](NotificationView& view) { view.UpdateProcess(); }); });
     InteractionSystem::CameraControl().CameraScale.Subscribe(
         this, [](float distance) { ForEachBubbleView([&](NotificationView& view) { view.RefreshScale(distance); }); });
@@ -43,14 +48,16 @@ UnitsLook::UnitsLook() {
 
     // A guest's bubbles follow nothing but the guest's taps.
     if (PlayState::IsVisitingFriend()) return;
-    UserManager::Permission().PermissionChanged().Subscribe(this, [this](PermissionType type, bool) {
-        if (type == PermissionType::ShowProcessNotification) RefreshBubbles();
+    UserManager::Permission().PermissionChanged().Subscribe(this, [this](PermissionType type, bool isOn) {
+        if (type != PermissionType::ShowProcessNotification) return;
+        _showsProcesses = isOn;
+        RefreshBubbles();
     });
     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) {
         if (event.Event == EventType::SpeedUpCrafting || event.Event == EventType::SpeedUpUpgrade) RefreshBubbles();
     });
     StockManager::Transaction().OnMaterialChange().Subscribe(this, [](int sid) {
-        if (RawTypeConstants::isMaterial(sid)) RefreshPostOffices();
+        if (RawTypeConstants::isMaterial(sid) || RawTypeConstants::isPlant(sid)) RefreshPostOffices();
     });
     if (OrderTableManager::Exists()) OrderTableManager::Mediator().OnChanged.Subscribe(this, RefreshPostOffices);
     RefreshPostOffices();
@@ -58,4 +65,8 @@ UnitsLook::UnitsLook() {
 
 void UnitsLook::RefreshBubbles() {
     if (!PlayState::IsVisitingFriend()) RefreshBubblesOf(UnitsManager::GetMany.All());
+}
+
+bool UnitsLook::ShowsProcesses() {
+    return Exists() ? Get()._showsProcesses : IsStoredToShowProcesses();
 }

@@ -11,6 +11,11 @@ public:
 
     /// Works out anew what the bubbles of the player's own city say.
     void RefreshBubbles();
+    /// The player wants to see running processes. A change is told before it is stored, so bubbles ask here.
+    static bool ShowsProcesses();
 
     bool IsSchemeActive = false;  // see `PlanViewController`
+
+private:
+    bool _showsProcesses;
 };
