@@ -73,7 +73,8 @@ bool IsUnit(int sid) {
     return Find(sid).TypedId == EntityType::Unit;
 }
 bool IsMaterial(int sid) {
-    return Find(sid).TypedId == EntityType::Material;
+    const auto& entity = Find(sid);
+    return entity.TypedId == EntityType::Material || RawTypeConstants::isPlant(entity.RawType);
 }
 
 const WorldCharacteristicDataItem& WorldData() {
