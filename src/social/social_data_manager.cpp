@@ -33,6 +33,15 @@ Routine SocialDataManager::InitializeFromSave() {
     co_await self->_friendListRequest.Initialize();
 }
 
+/// The account that was taken over has other friends, of whom only the ids have come.
+Routine SocialDataManager::MeetFriendsOfNewSave() {
+    SocialDataManager* self = Instance();
+    self->_mayor.Befriend();
+    self->_sentRequestAutoCancel.Initialize();
+    co_await self->_friendListRequest.UpdateMissingProfiles();
+    PlayerProfiles().FriendsCountChange.Raise();  // for a list that is open already
+}
+
 Routine SocialDataManager::Load(GameState state) {
     Initialize(this);
     // Only a load of the player's own world ends a visit: until then the friend's city is on the screen.
@@ -40,6 +49,8 @@ Routine SocialDataManager::Load(GameState state) {
     if (!isVisit) _visitFriend.ResetActiveFriend();
     PlayState::OnWorldLoaded().Subscribe(
         this, [this, isVisit] { isVisit ? _visitFriend.OnWorldLoadedWhenVisitPlayer() : _visitFriend.OnHome(); });
+    if (state == GameState::ReloadWithNewSave && _isInitializedFromSave)
+        PlayState::OnWorldLoaded().Subscribe(this, [] { SceneNavigator::StartCoroutine(MeetFriendsOfNewSave()); });
     co_return;
 }
 

@@ -37,6 +37,8 @@ public:
     void Unload(GameState state) override;
 
 private:
+    static Routine MeetFriendsOfNewSave();
+
     PlayerProfilesService _playerProfiles{SaveContainer};
     SentRequestAutoCancel _sentRequestAutoCancel{SaveContainer};
     MayorService _mayor{_playerProfiles};

@@ -95,10 +95,8 @@ void FriendshipService::OnInviteReceived(const std::string& id) {
 }
 
 void FriendshipService::OnAcceptReceived(const std::string& id) {
-    std::erase(_save.ReceivedFriendsRequestIds, id);
-    if (!_profilesService.IsQxFriend(id)) _save.FriendsIds.push_back(id);
-    _save.SetDirty();
-    _profilesService.RemovePlayerFromSentRequests(id);
+    // Both sides have made a friend, whoever has asked first.
+    _profilesService.ReceiveFriendAcceptRequest(id);
     _requestService.UpdateCachedPlayerProfiles({id});
     EventListener::OnDataUpdate(SocialEventData(EventType::AcceptFriendRequest, id));
 }

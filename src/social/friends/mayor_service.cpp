@@ -7,9 +7,13 @@
 
 void MayorService::Initialize() {
     RegisterProfile();
+    Befriend();
+    LocaleManager::OnChangedLanguage().Subscribe(this, [this] { RegisterProfile(); });
+}
+
+void MayorService::Befriend() {
     if (!_profiles.IsQxFriend(SocialDataManager::MayorId)) _profiles.AddFriends({SocialDataManager::MayorId});
     _profiles.GetGuestDataById(SocialDataManager::MayorId);
-    LocaleManager::OnChangedLanguage().Subscribe(this, [this] { RegisterProfile(); });
 }
 
 void MayorService::RegisterProfile() {

@@ -10,6 +10,8 @@ public:
     explicit MayorService(PlayerProfilesService& profiles) : _profiles(profiles) {}
 
     void Initialize();
+    /// For a save that does not know him yet.
+    void Befriend();
     /// With his name in the current language.
     static PlayerProfile GetMayorProfile();
 
