@@ -19,7 +19,7 @@ void QuestSaveData::Describe(Fields<QuestSaveData>& f) {
 }
 
 void QuestSaveData::SetViewed(int questId) {
-    if (std::ranges::count(_viewedQuestsId, questId)) return;
+    if (IsViewed(questId)) return;
     _viewedQuestsId.push_back(questId);
     SetDirty();
 }
@@ -123,6 +123,8 @@ void QuestManager::OnWorldLoaded(GameState state) {
 void QuestManager::BeginPlaying() {
     _onEvent = EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) {
         QuestHandleService::HandleEvent(_records->Tree(), event);
+        // "Have five benches" takes no offence at one that was a gift.
+        if (event.Event == EventType::ConfirmUnitReplaceFromStock) AutoCompleteCurrentQuests();
         CutSceneEventListener::HandleEvent(event);
     });
     for (QuestStateData* dialog : _collection.GetByMessage(QuestStateType::Current))

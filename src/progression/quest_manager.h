@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <memory>
 #include <string>
 #include <vector>
@@ -14,7 +15,7 @@ struct MergedData;
 /// What is saved of the quests beside their own records.
 class QuestSaveData final : public SaveRecord<QuestSaveData> {
 public:
-    const std::vector<int>& ViewedQuestsId() const { return _viewedQuestsId; }
+    bool IsViewed(int questId) const { return std::ranges::count(_viewedQuestsId, questId) > 0; }
     void SetViewed(int questId);
     bool IsQuestSaveMigrated() const { return _isQuestSaveMigrated; }
     void SetQuestSaveMigrated() { Change(_isQuestSaveMigrated, true); }
@@ -39,8 +40,8 @@ public:
     static PrimaryDataManagementSubService& Primary() { return Instance()->_primary; }
     static bool IsFinished(int questId);
 
-    /// The quests that the player has looked at in the viewer.
-    static const std::vector<int>& ViewedQuestId() { return Instance()->SaveContainer.ViewedQuestsId(); }
+    /// The player has looked at the quest in the viewer.
+    static bool IsViewed(int questId) { return Instance()->SaveContainer.IsViewed(questId); }
     static void SetViewed(int questId) { Instance()->SaveContainer.SetViewed(questId); }
     /// What one quest window leaves for the next.
     static int& SelectedIdentifier() { return Instance()->_selectedIdentifier; }

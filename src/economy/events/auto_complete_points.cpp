@@ -8,6 +8,7 @@
 #include "gamedata/common/interval_driven_data.h"
 #include "gamedata/units/facility_kinds.h"
 #include "progression/quest_manager.h"
+#include "social/social_data_manager.h"
 #include "units/units_manager.h"
 #include "world/world_manager.h"
 
@@ -81,6 +82,12 @@ int EventListener::GetAutoCompletePoints(const EventParams& goal, int current) {
             return target == StockManager::Experience ? StockManager::Levels().Experience().CurrentLevel() : 0;
         case EventType::FinishQuest:
             return std::ranges::any_of(goal.Quests, QuestManager::IsFinished) ? goal.Required : 0;
+        case EventType::SelectNickname:
+            return std::max(current, int(UserManager::MyProfile().HasOwnName()));
+        case EventType::ChooseAvatar:
+            return std::max(current, int(UserManager::MyProfile().HasOwnAvatar()));
+        case EventType::TotalFriendsRefresh:
+            return std::max(current, SocialDataManager::PlayerProfiles().AllFriendsCount() - 1);  // without the mayor
         case EventType::MarkCalendar:
             return UserManager::CalendarCountdown() - 1;
         case EventType::UnlockLand:

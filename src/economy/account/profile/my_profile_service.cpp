@@ -12,6 +12,10 @@
 #include "server/identity/authentification_manager.h"
 #include "server/time/timer.h"
 
+namespace {
+constexpr const char* DefaultNameStart = "Player ";
+}
+
 const PlayerProfile& MyProfileService::Data() const {
     return _save.Profile;
 }
@@ -26,7 +30,10 @@ void MyProfileService::SetName(const std::string& name) {
     Change().Common.Name = name;
 }
 void MyProfileService::ApplyDefaultName() {
-    Change().Common.Name = "Player " + AuthentificationManager::ServerId();
+    Change().Common.Name = DefaultNameStart + AuthentificationManager::ServerId();
+}
+bool MyProfileService::HasOwnName() const {
+    return !Data().Common.Name.starts_with(DefaultNameStart);
 }
 
 void MyProfileService::ApplyChanges(const PlayerProfile& editedProfile) {

@@ -20,6 +20,9 @@ public:
     void SetName(const std::string& name);
     /// "Player 1234", by the server's id.
     void ApplyDefaultName();
+    /// What the player has chosen instead of the beginning.
+    bool HasOwnName() const;
+    bool HasOwnAvatar() const { return Data().View.AvatarId != DefaultAvatar; }
     /// Edits are made on a copy of `Data`.
     void ApplyChanges(const PlayerProfile& editedProfile);
 

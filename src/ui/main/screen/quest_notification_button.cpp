@@ -30,9 +30,7 @@ void QuestNotificationButton::OnEnable() {
 }
 
 void QuestNotificationButton::UpdateQuestsCount() {
-    const auto isNew = [](const QuestStateData* quest) {
-        return std::ranges::count(QuestManager::ViewedQuestId(), quest->QuestId) == 0;
-    };
+    const auto isNew = [](const QuestStateData* quest) { return !QuestManager::IsViewed(quest->QuestId); };
     const int count = int(std::ranges::count_if(QuestManager::Collection().GetCurrentQuests(), isNew));
     if (count > std::exchange(_newQuestCount, count)) {
         _animator->Play("MainUiQuestIcon-Default");

@@ -33,12 +33,6 @@ void QuestViewerBubble::Describe(Fields<QuestViewerBubble>& f) {
 
 // ---- what the column shows
 
-namespace {
-bool IsQuestViewed(const QuestStateData& quest) {
-    return std::ranges::count(QuestManager::ViewedQuestId(), quest.QuestId) > 0;
-}
-}  // namespace
-
 QuestViewerBubblesScroll::Rows& QuestViewerBubblesService::GetItemsParam() {
     QuestCollectionService::Quests quests = QuestManager::Collection().GetCurrentQuests();
     std::ranges::stable_sort(quests, {}, CompareQuests);
@@ -48,14 +42,14 @@ QuestViewerBubblesScroll::Rows& QuestViewerBubblesService::GetItemsParam() {
 }
 
 int QuestViewerBubblesService::CompareQuests(const QuestStateData* quest) {
-    return (quest->Data->IsAdditionalBranch ? 2 : 0) + (IsQuestViewed(*quest) ? 1 : 0);
+    return (quest->Data->IsAdditionalBranch ? 2 : 0) + (QuestManager::IsViewed(quest->QuestId) ? 1 : 0);
 }
 
 QuestViewerBubbleParams QuestViewerBubblesService::GetParamsByQuest(const QuestStateData& quest) {
     const MissionStateData* mission = QuestLook::FirstOpenMission(quest);
     return {.IconSprite = mission ? QuestLook::Of(*mission).Icon : nullptr,
             .IsMain = !quest.Data->IsAdditionalBranch,
-            .IsLabelNewActive = !IsQuestViewed(quest),
+            .IsLabelNewActive = !QuestManager::IsViewed(quest.QuestId),
             .QuestId = quest.QuestId};
 }
 
@@ -79,8 +73,18 @@ void QuestViewerBubblesPanel::OpenStartQuest() {
     const std::vector<QuestViewerBubble*> bubbles = _scrolBase->GetItems();
     if (bubbles.empty()) return;
     const auto last = std::ranges::find(bubbles, _selectedQuesId, &QuestViewerBubble::QuestId);
-    (last == bubbles.end() ? bubbles.front() : *last)->OnClick();
+    const std::size_t row = last == bubbles.end() ? 0 : std::size_t(last - bubbles.begin());
+    BringIntoView(row, bubbles.size());
+    bubbles[row]->OnClick();
     _arrowSeq.Complete();
+}
+
+void QuestViewerBubblesPanel::BringIntoView(std::size_t row, std::size_t count) const {
+    ScrollView& column = *_parts.Scroll;
+    const float rowHeight = column.Content()->Size().y / float(count);
+    if (rowHeight * float(row + 1) <= column.Viewport().Size().y) return;
+    column.SetVerticalPosition(1 - float(row) / float(count - 1));
+    column.ValueChanged.Raise(column.NormalizedPosition());  // the list shows the rows that are in view now
 }
 
 void QuestViewerBubblesPanel::OnBubbleClick(QuestViewerBubble& bubble) {

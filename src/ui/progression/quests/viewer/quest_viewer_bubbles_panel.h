@@ -58,6 +58,8 @@ public:
     static void Describe(Fields<QuestViewerBubblesPanel>& f);
 
 private:
+    void BringIntoView(std::size_t row, std::size_t count) const;
+
     QuestListParts _parts;
     Ref<QuestViewerBubblesScroll> _scrolBase;
     Ref<RectTransform> _arrow;
