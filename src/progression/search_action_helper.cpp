@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/lookups/admin_data_helper.h"
+#include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "interaction/camera_control.h"
 #include "interaction/interaction_system.h"
@@ -25,6 +26,21 @@ namespace {
 bool IsOutOfReach(const UnitBase& unit) {
     if (unit.Class() == UnitClass::ZoneUnit) return !TerritoryViewComponent::Of(unit).IsInteractable();
     return unit.ReplaceComponent && unit.ReplaceComponent->OnUndiscoveredTerritory();
+}
+
+/// Land is opened from one zone to the next. The answer is the first to open on the shortest way to this one.
+UnitBase& FirstZoneToOpen(UnitBase& wanted) {
+    std::vector<UnitBase*> way{&wanted};
+    for (std::size_t i = 0; i < way.size(); ++i) {
+        if (!IsOutOfReach(*way[i])) return *way[i];
+        for (const auto& [order, zone] : UnitsManager::Cache().Zones()) {
+            const auto* design = zone->UnitAdminData->AdminDataByCast<ZoneAdminItem>();
+            const bool leadsHere = design && std::ranges::count(design->SurroundingAreas, way[i]->UnitData.SId()) > 0;
+            if (leadsHere && !zone->UnitData.IsZoneOpen().value_or(false) && std::ranges::count(way, zone) == 0)
+                way.push_back(zone);
+        }
+    }
+    return wanted;
 }
 
 /// Of all its levels, in their order.
@@ -139,6 +155,9 @@ bool OpenCraftPanelOfAny(std::vector<UnitBase*> units, const std::vector<int>& c
 bool SafeOpenUnitInteractionOnUpgradePanel(UnitBase& unit) {
     const AdminUnitController* design = unit.UnitAdminData.get();
     if (!design || design->IsLimitLevel() || design->AdminData.Config.IsBlocked) return false;
+    if (unit.Class() == UnitClass::ZoneUnit && IsOutOfReach(unit))
+        if (UnitBase& first = FirstZoneToOpen(unit); &first != &unit)
+            return SafeOpenUnitInteractionOnUpgradePanel(first);
     if (unit.IsReady() || unit.IsCrafting() || IsOutOfReach(unit))
         PointOnUnit(unit);
     else

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "activities/order_table_manager.h"
 #include "activities/transition_map_controller.h"
 #include "economy/account/main_interface_service.h"
 #include "economy/events/event_data.h"
@@ -179,6 +180,18 @@ bool ShowScout(Goal goal) {
 
 // ---- windows
 
+/// An order that wants these goods pays more than a sale.
+bool PointAtFillableOrder(Goal goal) {
+    if (!OrderTableManager::Exists()) return false;
+    const auto isAsked = [&](const ScriptableIntInt& need) { return std::ranges::count(goal.Storage, need.Key) > 0; };
+    const auto wants = [&](const ActiveOrder& order) {
+        return OrdersTableMediator::CanBeFilled(order) && std::ranges::any_of(order.Needed(), isAsked);
+    };
+    Units offices = UnitsManager::GetMany.ByType(UnitClass::OrderHouseUnit);
+    std::erase_if(offices, [](const UnitBase* office) { return office->UnitData.Level() == 0; });
+    return std::ranges::any_of(OrderTableManager::Mediator().ActiveOrders(), wants) && PointOnFirst(offices);
+}
+
 bool ExplainHandingOver(Goal goal) {
     if (goal.Storage.empty()) return false;
     RemoveFromStockSearchHelperWindow::Params params;
@@ -260,7 +273,7 @@ struct Service {
 // clang-format off
 constexpr Service Services[] = {
     {EventType::AddToStock,                  {SearchMaterialSource}},
-    {EventType::RemoveFromStock,             {ExplainHandingOver}},
+    {EventType::RemoveFromStock,             {PointAtFillableOrder, ExplainHandingOver}},
     {EventType::BuyFromShop,                 {ShowInShop}},
     {EventType::ConfirmUnitReplaceFromStock, {OpenStockAtFirstKind}},
     {EventType::CollectResource,             {TapById, TapByKind, TapByYield}},
