@@ -7,6 +7,7 @@
 #include "foundation/lifecycle/play_state.h"
 #include "monetisation/offer_manager.h"
 #include "monetisation/popup_window_manager.h"
+#include "server/time/unix_time.h"
 #include "services/notifications/scheduling/cancel_notification_service.h"
 
 namespace {
@@ -23,6 +24,8 @@ ParamsService::Param SaleAnnouncement(const BankState& sale) {
 void NotificationService::Initialize() {
     _unit.Initialize();
     PlayState::OnWorldLoaded().Subscribe(this, [this] { SetAllComebackReminders(); });
+    UnixTime::OnCrossingThroughMidnight().Unsubscribe(this);
+    UnixTime::OnCrossingThroughMidnight().Subscribe(this, [this] { SetAllComebackReminders(); });
     LocaleManager::OnChangedLanguage().Unsubscribe(this);
     LocaleManager::OnChangedLanguage().Subscribe(this, [this] {
         // During a load the record may still be that of another save.
@@ -30,7 +33,7 @@ void NotificationService::Initialize() {
     });
 }
 
-/// Each start moves them on, so only a player who stays away sees them.
+/// Each start and each new day of play move them on, so only a player who stays away sees them.
 void NotificationService::SetAllComebackReminders() {
     using enum NotificationEvent;
     for (const NotificationEvent kind : {ComebackRemainder1, ComebackRemainder2, ComebackRemainder3}) {

@@ -25,6 +25,5 @@ private:
     UpgradeNotification _upgrade;
     CraftNotification _fields{NotificationEvent::ReadyCraftField, _reminders};
     CraftNotification _workshops{NotificationEvent::ReadyCraft, _reminders};
-    WallTime::Moment _dayOfStart;
-    bool _isDelivered = false;  // an order, since the game was started: the player needs no reminder of the table
+    WallTime::Moment _dayOfDelivery;  // of an order: on that day the player needs no reminder of the table
 };

@@ -37,6 +37,10 @@ void PermissionItem::OnPointer(const PointerEvent& event) {
     if (event.Kind == PointerKind::Click) Click();
 }
 
+void PermissionItem::OnDisable() {
+    if (_tips) _tips->CleaunUp();
+}
+
 void PermissionItem::Click() {
     AudioManager::SfxPlayer.PlayNow(_checkBoxIcon->Sound);
     _itemData.Id == int(PermissionService::PermissionType::Animation) ? ConfirmAnimation() : Flip();

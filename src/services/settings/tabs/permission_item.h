@@ -25,6 +25,10 @@ public:
     void OnPointer(const PointerEvent& event) override;
     static void Describe(Fields<PermissionItem>& f);
 
+protected:
+    /// Another finger may change the tab or close the window.
+    void OnDisable() override;
+
 private:
     void Click();
     void ConfirmAnimation();
