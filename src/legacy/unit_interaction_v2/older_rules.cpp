@@ -53,11 +53,15 @@ void ShowNeed(InfrastructureRequirementsPanel::Params& need) {
 UnitInteractionV3UnitService::Params UnitInteractionV2SideService::GetParams(const UnitBase& unit) {
     auto params = UnitInteractionV3UnitService::GetParams(unit);
     if (unit.Class() == UnitClass::SwapHouseUnit && unit.IsCrafting()) params.IsNeedUpgrade = false;
+    // Today's bookshops have a window of their own while they pay.
+    if (unit.Class() == UnitClass::BookerHouseUnit && unit.IsCrafting()) params.IsNeedInfo = true;
     return params;
 }
 
 UnitInteractionV3TitleService::Params UnitInteractionV2TitleService::GetParams(const UnitBase& unit) {
-    return UnitInteractionV3TitleService::GetParams(unit, ' ', "flash:1501490370011");
+    auto params = UnitInteractionV3TitleService::GetParams(unit, "flash:1501490370011");
+    if (!params.Level.empty()) params.Title += " " + params.Level;
+    return params;
 }
 
 UnitInteractionV3InfoService::Params UnitInteractionV2InfoService::GetParams(

@@ -25,6 +25,8 @@
 
 namespace {
 
+constexpr int CraftSeconds = 5;  // nobody waits for a recipe's real time in a lesson
+
 template <class TWindow>
 void CloseStepWindow() {
     if (WindowManager::IsWindowOpen<TWindow>()) WindowManager::Get<TWindow>()->CleanUp();
@@ -80,12 +82,12 @@ void TutorialSteps::UnitInteractionCraft(int craftMessageDelay, bool isNeedSpeed
                                            .IsNeedRealClick = true,
                                            .Callback = DuringState([=, this] { OnRecipeDropped(isNeedSpeedUp); }),
                                            .TapFingerDelay = fingerDelay,
-                                           .CraftMessageDelay = craftMessageDelay});
+                                           .CraftMessageDelay = craftMessageDelay,
+                                           .CraftSeconds = CraftSeconds});
     });
 }
 
 void TutorialSteps::OnRecipeDropped(bool isNeedSpeedUp) {
-    constexpr int CraftSeconds = 5;
     BlockAll();
     CloseStepWindow<TutorialDragCraftWindow>();
     UnitBase& unit = CurrentUnit();

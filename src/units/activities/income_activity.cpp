@@ -4,8 +4,6 @@
 #include "economy/stock/stock_manager.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
-#include "ui/facilities/building/unit_interaction_v3_window.h"
-#include "ui/framework/windows/window_manager.h"
 #include "units/unit_base.h"
 
 void IncomeActivity::Start() {
@@ -44,11 +42,6 @@ std::optional<int> LivingCraftingActivity::Period() const {
     if (_unit.UnitData.Level() == 0) return {};
     const auto* level = _unit.UnitAdminData->Level<LivingLevelItem>(0);
     return level ? level->Duration : 0;
-}
-
-void LivingCraftingActivity::ImmediatelyCompleteProcess() {
-    IncomeActivity::ImmediatelyCompleteProcess();
-    if (auto* window = WindowManager::Get<UnitInteractionV3Window>()) window->CleanUp(_unit);
 }
 
 void LivingCraftingActivity::Pay() {

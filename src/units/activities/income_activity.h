@@ -24,8 +24,6 @@ protected:
 class LivingCraftingActivity final : public IncomeActivity {
 public:
     using IncomeActivity::IncomeActivity;
-    /// Its window, which shows the time that is left, closes.
-    void ImmediatelyCompleteProcess() override;
 
 private:
     std::optional<int> Period() const override;

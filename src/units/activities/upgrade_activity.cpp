@@ -13,6 +13,7 @@
 #include "server/time/timer.h"
 #include "services/notifications/push_notification_manager.h"
 #include "shop/shop_manager.h"
+#include "ui/framework/toast_message.h"
 #include "units/activities/upgrade_effects.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/parts/animation/unit_animation_component.h"
@@ -146,6 +147,8 @@ std::vector<ScriptableIntInt> ZoneUpgradeActivity::GetRequirements() const {
 void ZoneUpgradeActivity::Start() {
     UpgradeActivityBase::Start();
     ShowCountdown();
+    // The camera goes back to where the player was, and the countdown may lie out of sight.
+    if (State() == ActionState::Upgrade) ToastMessage::Show(PointerHelper::LoadLocale("zones:begun"));
 }
 
 void ZoneUpgradeActivity::Restore() {

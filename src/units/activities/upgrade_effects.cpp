@@ -3,7 +3,9 @@
 #include <array>
 
 #include "economy/stock/stock_manager.h"
+#include "foundation/lookups/pointer_helper.h"
 #include "roads/cars_citizen_move_manager.h"
+#include "ui/framework/toast_message.h"
 #include "units/actions/unit_action_base.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/parts/audio_components.h"
@@ -58,7 +60,9 @@ void CompleteBridges(UnitBase& zone) {
     constexpr struct { int Zone, Bridge; } Bridges[] = {{437, 303}, {430, 5386}, {430, 304}};
     for (const auto& [zoneSid, bridgeSid] : Bridges) {
         UnitBase* bridge = zoneSid == zone.UnitData.SId() ? UnitsManager::GetSingle.BySid(bridgeSid) : nullptr;
-        if (bridge && bridge->UpgradeActivity) bridge->UpgradeActivity->GiveReady();
+        if (!bridge || !bridge->UpgradeActivity) continue;
+        bridge->UpgradeActivity->GiveReady();
+        ToastMessage::Show(PointerHelper::LoadLocale("bridge:repaired"));
     }
 }
 

@@ -34,6 +34,7 @@ struct BuildingTutorialParams {
     int TapFingerDelay = 0;            // seconds
     int CraftNumber = 0;               // of the card to drag
     int CraftMessageDelay = -1;        // seconds until words explain the drag; below 0 never
+    int CraftSeconds = 0;              // that the lesson lets the recipe take, for its card to say so; or 0
 };
 
 /// A step for drives: the button does its work, and then everything is free again.

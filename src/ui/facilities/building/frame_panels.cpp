@@ -17,10 +17,9 @@ void UnitInteractionV3TitlePanel::Describe(Fields<UnitInteractionV3TitlePanel>& 
 void UnitInteractionV3TitlePanel::Initialize(const UnitBase& unit) {
     const auto params = UnitInteractionV3TitleService::GetParams(unit);
     GetObject().SetActive(params.IsEnable);
-    const std::size_t lineEnd = params.Title.find('\n');
-    _title->SetText(params.Title.substr(0, lineEnd));
-    _level->GetObject().Parent()->SetActive(lineEnd != std::string::npos);
-    if (lineEnd != std::string::npos) _level->SetText(params.Title.substr(lineEnd + 1));
+    _title->SetText(params.Title);
+    _level->GetObject().Parent()->SetActive(!params.Level.empty());
+    _level->SetText(params.Level);
     _icon->SetSprite(params.Icon);
     _icon->GetObject().Parent()->SetActive(params.Icon);
 }

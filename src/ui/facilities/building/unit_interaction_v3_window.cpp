@@ -144,7 +144,8 @@ void UnitInteractionV3Window::OnUpgradeStarted() {
 }
 
 void UnitInteractionV3Window::OnCloseBack() {
-    if (!_params || !_params->IsBackButton) return CleanUpWithRestoreCamera();
+    const bool isReady = _params && _params->UnitBase && _params->UnitBase->IsReady();  // its rent has come meanwhile
+    if (!_params || !_params->IsBackButton || isReady) return CleanUpWithRestoreCamera();
     Params back = *_params;
     Reinitialize(&back);
 }

@@ -38,15 +38,20 @@ void CelebrationController::Begin(Vec2 position, float size, int sid) {
 
 Routine CelebrationController::Celebrate(Vec2 position, int sid) {
     constexpr int ZoneThatAsksForNotifications = 429;
+    const int celebration = ++_count;
     co_await Seconds(3);
-    for (const Ref<ParticleSystem>* system : {&_fireworks, &_confetti, &_sparks}) {
-        (*system)->Clear();
-        (*system)->GetObject().SetActive(false);
-    }
+    if (celebration == _count) End();  // else a later one goes on
     if (sid != ZoneThatAsksForNotifications) co_return;
     if (UserManager::Permission().GetPermission(PermissionService::PermissionType::Notifications)) co_return;
     WindowManager::AddQueue<PopupWindow>(WindowPriority::Low, PopupWindowParams(WindowType::Notification));
     InteractionSystem::CameraControl().AimMovement({.TargetPosition = position, .Duration = 1});
+}
+
+void CelebrationController::End() {
+    for (ParticleSystem* system : {_fireworks.Get(), _confetti.Get(), _sparks.Get()}) {
+        system->Clear();
+        system->GetObject().SetActive(false);
+    }
 }
 
 void CelebrationController::Describe(Fields<CelebrationController>& f) {

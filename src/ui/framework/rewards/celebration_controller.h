@@ -18,7 +18,9 @@ public:
 private:
     void Begin(Vec2 position, float size, int sid);
     Routine Celebrate(Vec2 position, int sid);
+    void End();
 
     Ref<ParticleSystem> _fireworks, _confetti, _sparks;
     float _scaleMultiplier = 1;
+    int _count = 0;  // of celebrations so far
 };

@@ -6,11 +6,11 @@
 #include "engine/motion/motion.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/failures/exceptions.h"
-#include "foundation/lookups/pointer_helper.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "services/support/support_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/offline_mail.h"
+#include "ui/main/loading/offline_locales_loading.h"
 
 // ---- texts
 
@@ -46,8 +46,7 @@ ExceptionsHandlerWindowParams::ExceptionsHandlerWindowParams(const std::exceptio
 }
 
 void ExceptionsHandlerWindowParams::SetTexts(const TextSet& set) {
-    const auto* model = PointerHelper::LoadModel<AdviceDataModel>();
-    const Advice* texts = model ? model->GetItem()->In(LocaleManager::CurrentLanguage()) : nullptr;
+    const Advice* texts = OfflineLocalesLoading::Texts();
     const auto text = [&](TextSet::Field field) { return texts && field ? texts->*field : std::string(); };
     ButtonText = text(&Advice::ExceptionWindowButtonText);
     SupportButtonText = text(set.SupportButton);

@@ -132,6 +132,11 @@ void UnitInteractionV3CraftPanel::AllowOnlyDrag(const BuildingTutorialParams& pa
     if (params.CraftNumber < 0 || params.CraftNumber >= std::ssize(_elements.InUse()))
         return Log::Error("the tutorial asks for recipe card {}, which there is not", params.CraftNumber);
     const Ref<CraftSideBarItem> card = _elements.InUse()[std::size_t(params.CraftNumber)];
+    if (params.CraftSeconds != 0) {
+        RecipeInfoParams lesson = card->RecipeParams();
+        lesson.TimeParams = UnitCraftingInfoService::GetTimeParams(params.CraftSeconds);
+        _craftInfoPanel->Initialize(lesson);
+    }
     const auto onDrop = [this, card, params] {
         if (!card || (params.IsNeedRealClick && !Service.IsCrafting())) return;
         card->Drag().CleanUpTutorialState();

@@ -25,7 +25,7 @@ UnitInteractionV3UnitService::Params UnitInteractionV3UnitService::GetParams(con
     return params;
 }
 
-UnitInteractionV3TitleService::Params UnitInteractionV3TitleService::GetParams(const UnitBase& unit, char beforeLevel,
+UnitInteractionV3TitleService::Params UnitInteractionV3TitleService::GetParams(const UnitBase& unit,
                                                                                const char* levelKey) {
     const UnitData& record = unit.UnitData;
     const UnitAdminItem& kind = unit.UnitAdminData->AdminData;
@@ -35,7 +35,7 @@ UnitInteractionV3TitleService::Params UnitInteractionV3TitleService::GetParams(c
             0, fmt::format("Id/Sid/Pos(x,y) - ({}/{}/({},{}))", record.Id(), record.SId(), record.X(), record.Y()));
     if (record.Level() != 0) {
         const std::string word = PointerHelper::LoadLocale(levelKey), level = std::to_string(record.Level());
-        params.Title += beforeLevel + (word.find("%d") == word.npos ? word + " " + level : Replace(word, "%d", level));
+        params.Level = word.find("%d") == word.npos ? word + " " + level : Replace(word, "%d", level);
     }
     for (const auto& [name, section] : Names(kind.MarketId))
         if (section == kind.MarketId && section != ShopUnitSection::Invisible)

@@ -17,9 +17,9 @@ struct UnitInteractionV3UnitService {
 /// What stands over a building's window.
 struct UnitInteractionV3TitleService {
     struct Params {
-        std::string Title;  // the name, and on a second line the level
+        std::string Title, Level{};  // without a level for a building site
         const Sprite* Icon = nullptr;
         bool IsEnable = false;
     };
-    static Params GetParams(const UnitBase& unit, char beforeLevel = '\n', const char* levelKey = "flash:1612862732");
+    static Params GetParams(const UnitBase& unit, const char* levelKey = "flash:1612862732");
 };

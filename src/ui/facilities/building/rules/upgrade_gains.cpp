@@ -166,7 +166,11 @@ std::optional<ProfitPanel::Params> UpgradeProfitSubService::GetParams(const Unit
     const auto& shop = *PointerHelper::LoadModel<ShopUnitDataModel>();
     const int sid = unit.UnitData.SId();
     if (!shop.IsContains(sid)) return {};
+    const char* gain = "building:pride";
+    if (unit.Class() == UnitClass::SwapHouseUnit) gain = "building:newSwaps";
+    if (unit.Class() == UnitClass::OrderHouseUnit) gain = "building:orders";
+    const std::string text = PointerHelper::LoadLocale(gain);
     if (const auto& profit = shop.GetItem(sid)->Profit; !profit.empty() && profit.front().Count != 0)
-        return ProfitPanel::Params{IconHelper::LoadIcon(profit.front().Sid), profit.front().Sid};
-    return ProfitPanel::Params{IconHelper::LoadSprite(sid), sid};
+        return ProfitPanel::Params{IconHelper::LoadIcon(profit.front().Sid), profit.front().Sid, text};
+    return ProfitPanel::Params{IconHelper::LoadSprite(sid), sid, text};
 }

@@ -5,6 +5,7 @@
 #include "progression/search_system.h"
 #include "server/time/unix_time.h"
 #include "ui/framework/windows/window_manager_helper.h"
+#include "units/activities/income_activity.h"
 #include "units/activities/upgrade_activity.h"
 #include "units/unit_base.h"
 #include "units/workers/techno_manager.h"
@@ -69,6 +70,9 @@ bool UnitInteractionV3UpgradeService::IsNeedPreOpen() const {
 void UnitInteractionV3UpgradeService::OnStart(bool isImmediate) {
     const Ref<UnitBase> unit = _unit;  // a closing window takes it from this service
     if (!unit || !unit->UpgradeActivity || unit->IsUpgrade() || unit->IsReadyUpgrade()) return;
+    // The upgrade would forget a rent that has come while the player was buying.
+    auto* income = dynamic_cast<IncomeActivity*>(unit->CraftingActivity.get());
+    if (income && unit->IsReadyCraft()) income->GiveReady();
 
     const bool isStarted = TryStart(isImmediate);
     if (!isStarted && !_isPurchasingLocked)

@@ -1,5 +1,6 @@
 #include "ui/facilities/building/upgrade/upgrade_info_panel.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/motion/motion.h"
@@ -13,6 +14,7 @@ void UnitInteractionV3UpgradeInfoPanel::Describe(Fields<UnitInteractionV3Upgrade
     f("profit", &P::_profitPanel);
     f("boost", &P::_boostPanel);
     f("income", &P::_progressionIncomePanel);
+    f("incomeShort", &P::_progressionIncomePanelShort);
     f("unlock", &P::_unlockPanel);
     f("unlockShort", &P::_unlockPanelShort);
     f("infrastructure", &P::_unlockedInfrastructurePanel);
@@ -37,26 +39,34 @@ void UnitInteractionV3UpgradeInfoPanel::Initialize(const Params& params) {
     _bs->SetSprite(params.Bs.Get());
     _bs->GetObject().Parent()->SetActive(bool(params.Bs));
     ShowBlocks(params);
-    if (params.IsUpgrading) Board().SetAnchoredPosition({0, -_halfBoostButtonHeight});
 }
 
 void UnitInteractionV3UpgradeInfoPanel::ShowBlocks(const Params& params) {
-    _timePanel->Initialize(params.TimeParams);
+    _params = params;
+    TimePanel::Params time = params.TimeParams;
+    if (time.TickTimeTextParams)
+        time.TickTimeTextParams->OnAdButtonChange = [this] {
+            ChooseForms();
+            if (_params.IsUpgrading) StandAlone();
+        };
     _boostPanel->Initialize(params.BoostParams);
-    _progressionIncomePanel->Initialize(params.IncomeParams);
     _profitPanel->Initialize(params.ProfitParams);
+    _timePanel->Initialize(time);
+    ChooseForms();
+}
 
-    // The first block that has a short form takes it.
-    const auto& running = params.TimeParams.TickTimeTextParams;
+void UnitInteractionV3UpgradeInfoPanel::ChooseForms() {
+    const auto& running = _params.TimeParams.TickTimeTextParams;
     bool needsRoom = running && running->IsCanShowAd();
     const auto show = [&](const auto& block, auto& longPanel, auto& shortPanel) {
         const bool isShort = block && std::exchange(needsRoom, false);
         (isShort ? shortPanel : longPanel).Initialize(block);
         (isShort ? longPanel : shortPanel).Initialize(std::nullopt);
     };
-    show(params.UnlockParams, *_unlockPanel, *_unlockPanelShort);
-    show(params.InfraParamsView, *_unlockedInfrastructurePanel, *_unlockedInfrastructurePanelShort);
-    show(params.ZoneSizeParams, *_zoneSizePanel, *_zoneSizePanelShort);
+    show(_params.IncomeParams, *_progressionIncomePanel, *_progressionIncomePanelShort);
+    show(_params.UnlockParams, *_unlockPanel, *_unlockPanelShort);
+    show(_params.InfraParamsView, *_unlockedInfrastructurePanel, *_unlockedInfrastructurePanelShort);
+    show(_params.ZoneSizeParams, *_zoneSizePanel, *_zoneSizePanelShort);
 }
 
 void UnitInteractionV3UpgradeInfoPanel::ShowAnimation() {
@@ -66,19 +76,31 @@ void UnitInteractionV3UpgradeInfoPanel::ShowAnimation() {
 }
 
 float UnitInteractionV3UpgradeInfoPanel::FitHeight(float least) {
-    // A board that stands alone follows its blocks: the video's button comes and goes.
+    Board().GetObject().SetScale(1);
+    if (_params.IsUpgrading) StandAlone();
     const float wanted = Get<VerticalGroup>()->PreferredSize(Board().Size().x).y;
     Get<SizeFitter>()->FitsHeight = wanted >= least;
     Board().SetHeight(std::max(wanted, least));
     return Board().Size().y;
 }
 
+void UnitInteractionV3UpgradeInfoPanel::StandAlone() {
+    constexpr float Lowest = -342, Highest = 360;  // seen from the middle of the screen
+    const float height = Get<VerticalGroup>()->PreferredSize(Board().Size().x).y;
+    const float scale = std::min(1.0f, (Highest - Lowest) / height);
+    Board().GetObject().SetScale(scale);
+    const float y = std::max(-_halfBoostButtonHeight, Lowest + height * scale / 2);
+    Board().SetAnchoredPosition({0, y});
+}
+
 void UnitInteractionV3UpgradeInfoPanel::StartCraft(Params params) {
     constexpr float Pause = 0.55f;
     if (params.UnlockParams) params.UnlockParams->IsNeedShowProfit = false;
+    params.IsUpgrading = true;
+    const float x = Board().AnchoredPosition().x;
     ShowBlocks(params);
     FitHeight(0);
-    Board().SetAnchoredPosition({Board().AnchoredPosition().x, -_halfBoostButtonHeight});
+    Board().SetAnchoredPosition({x, Board().AnchoredPosition().y});
     _sequenceInfoCenter.Kill();
     _sequenceInfoCenter = Sequence().Wait(Pause).Append(MoveAnchoredTo(this, OnlyX(0), 1));
 }

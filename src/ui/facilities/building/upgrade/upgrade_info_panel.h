@@ -21,6 +21,10 @@ public:
 
 private:
     void ShowBlocks(const Params& params);
+    /// While the video's button is there, the first block that has a short form takes it.
+    void ChooseForms();
+    /// The board of a running upgrade stands between the counters and the workers' line, and shrinks to fit there.
+    void StandAlone();
     RectTransform& Board() const;
 
     Ref<Label> _title;
@@ -28,12 +32,13 @@ private:
     Ref<TimePanelWithAdButton> _timePanel;
     Ref<ProfitPanel> _profitPanel;
     Ref<BoostPanel> _boostPanel;
-    Ref<ProgressionIncomePanel> _progressionIncomePanel;
     // The short ones leave room for the video's button.
+    Ref<ProgressionIncomePanel> _progressionIncomePanel, _progressionIncomePanelShort;
     Ref<UnlockPanel> _unlockPanel, _unlockPanelShort;
     Ref<UnlockedInfrastructurePanel> _unlockedInfrastructurePanel, _unlockedInfrastructurePanelShort;
     Ref<ZoneSizePanel> _zoneSizePanel, _zoneSizePanelShort;
     Vec2 _infoPanelNormalState{0, 0}, _infoPanelWideState{0, 0};
     float _halfBoostButtonHeight = 25;
+    Params _params;
     Sequence _sequenceInfo, _sequenceInfoCenter;
 };

@@ -110,8 +110,11 @@ void ZoneSizePanel::Initialize(const std::optional<Params>& params) {
 
 void ProfitPanel::Describe(Fields<ProfitPanel>& f) {
     f("icon", &ProfitPanel::_icon);
+    f("text", &ProfitPanel::_text);
 }
 
 void ProfitPanel::Initialize(const std::optional<Params>& params) {
-    if (ShowIfAny(*this, params)) ImagePointerHelper::TipInitialize(*_icon, params->Sid, params->Sprite.Get());
+    if (!ShowIfAny(*this, params)) return;
+    ImagePointerHelper::TipInitialize(*_icon, params->Sid, params->Sprite.Get());
+    _text->SetText(params->Text);
 }

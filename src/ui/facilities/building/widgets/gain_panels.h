@@ -117,6 +117,7 @@ public:
     struct Params {
         Ref<const ::Sprite> Sprite;
         int Sid = 0;
+        std::string Text{};
     };
     void Initialize(const std::optional<Params>& params);
     void CleanUp() { GetObject().SetActive(false); }
@@ -124,4 +125,5 @@ public:
 
 private:
     Ref<Image> _icon;
+    Ref<Label> _text;
 };

@@ -46,8 +46,9 @@ int TimePanel::RemainingSeconds() const {
     return _params && _params->UnitData ? UnitProcessSpeedUpService::GetProcessRemainTime(*_params->UnitData) : 0;
 }
 
+/// Nothing ends with a countdown that the player does not see, while he is buying for something else.
 void TimePanel::OnTimerUpdate() {
-    if (!_params) return;
+    if (!_params || !GetObject().IsActive()) return;
     const ActionState state = _params->UnitData ? _params->UnitData->ActionState() : ActionState::SimpleStage;
     const bool isRunning = state == ActionState::Upgrade || state == ActionState::Crafting;
     if (isRunning && RemainingSeconds() >= 0) return ShowTime();
@@ -85,22 +86,23 @@ void TimePanelWithAdButton::Initialize(const std::optional<Params>& params) {
 }
 
 void TimePanelWithAdButton::CleanUp() {
-    HideAdButton();
+    _adButton->GetObject().SetActive(false);
     TimePanel::CleanUp();
 }
 
 void TimePanelWithAdButton::ShowTime() {
     TimePanel::ShowTime();
-    _params->IsCanShowAd && _params->IsCanShowAd() ? ShowAdButton() : HideAdButton();
+    ShowAdButton(_params->IsCanShowAd && _params->IsCanShowAd());
 }
 
-void TimePanelWithAdButton::ShowAdButton() {
-    _adButtonText->SetText(UnitProcessSpeedUpService::GetSpeedUpButtonText(*_params->UnitData) + " <sprite=IconVideo>");
-    _adButton->GetObject().SetActive(true);
-}
-
-void TimePanelWithAdButton::HideAdButton() {
-    _adButton->GetObject().SetActive(false);
+void TimePanelWithAdButton::ShowAdButton(bool isShown) {
+    if (isShown)
+        _adButtonText->SetText(UnitProcessSpeedUpService::GetSpeedUpButtonText(*_params->UnitData) +
+                               " <sprite=IconVideo>");
+    Object& button = _adButton->GetObject();
+    if (button.IsActiveSelf() == isShown) return;
+    button.SetActive(isShown);
+    if (_params->OnAdButtonChange) _params->OnAdButtonChange();
 }
 
 void TimePanelWithAdButton::OnButtonWatchAd() {

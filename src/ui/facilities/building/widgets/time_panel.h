@@ -23,6 +23,7 @@ public:
         std::function<void()> Callback{};  // every second once the process is over
         std::function<void()> OnBoost{}, OnWatchButtonClick{};
         std::function<bool()> IsCanShowAd{};
+        std::function<void()> OnAdButtonChange{};  // it has come or gone
     };
     struct Params {
         std::string InitText{};  // the duration, for those who show it before the start
@@ -66,8 +67,7 @@ protected:
     void ShowTime() override;
 
 private:
-    void ShowAdButton();
-    void HideAdButton();
+    void ShowAdButton(bool isShown);
 
     Ref<Button> _adButton;
     Ref<Label> _adButtonText;
