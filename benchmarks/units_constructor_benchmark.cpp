@@ -35,9 +35,8 @@ public:
         _game.App().Frame();
         return MeasuredGame::ProcessorSeconds() - start;
     }
-    /// Of the frames until the routine has ended and its rows are laid out.
-    double LongestFrame(Routine routine) {
-        const RoutineHandle work = CoroutineManager::StartNewCoroutine(std::move(routine));
+    /// Of the frames until the work has ended and its rows are laid out.
+    double LongestFrame(const RoutineHandle& work) {
         double longest = 0;
         for (int after = 0; after < 3; after += !work.IsRunning()) longest = std::max(longest, Frame());
         return longest;
@@ -73,7 +72,7 @@ void LongConstructorLists(benchmark::State& state) {
     double built = 0, filtered = 0;
     for (auto _ : state) {
         built = std::max(built, tool.LongestFrame(units.Initialize(params)));
-        built = std::max(built, tool.LongestFrame(animations.Init(&records, [](AnimationGroupItem::Params) {})));
+        built = std::max(built, tool.LongestFrame(animations.Init(records, [](AnimationGroupItem::Params) {})));
         filtered = std::max(filtered, tool.LongestFrame(units.ShowAll()));
         filtered = std::max(filtered, tool.LongestFrame(animations.ShowAll()));
         state.SetIterationTime(std::max(built, filtered));

@@ -1,7 +1,6 @@
 #include "tools/units_constructor/assembly/animations_panel.h"
 
 #include "tools/units_constructor/assembly/i_assembly.h"
-#include "tools/units_constructor/framework/list_work.h"
 
 namespace UnitsConstructor {
 
@@ -33,20 +32,19 @@ void AnimationsPanel::SetDependency(IAssembly& assemblySection, CursorService* c
     _tooltipPanel = tooltipPanel;
 }
 
-Routine AnimationsPanel::Init(const std::vector<UConstructorAnimationData>* records,
-                              std::function<void(AnimationGroupItem::Params)> onAnimationSelected) {
+RoutineHandle AnimationsPanel::Init(const std::vector<UConstructorAnimationData>& records,
+                                    std::function<void(AnimationGroupItem::Params)> onAnimationSelected) {
     _onAnimationSelected = std::move(onAnimationSelected);
-    const std::function<void(std::size_t)> add = [this, records](std::size_t i) {
-        if ((*records)[i].PreviewSprite) AddItem((*records)[i]);
-    };
-    co_await ListWork::ForEach(records->size(), add);
+    return _items.Fill(records.size(), [this, &records](std::size_t i) {
+        return records[i].PreviewSprite ? MakeItem(records[i]) : nullptr;
+    });
 }
-void AnimationsPanel::AddItem(const UConstructorAnimationData& record) {
+AnimationItem* AnimationsPanel::MakeItem(const UConstructorAnimationData& record) {
     auto* item = Templates::Get().Create<AnimationItem>(_originalMainItem, _contentRectTransform.Get());
-    if (!item) return;
+    if (!item) return nullptr;
     item->SetDependency(_cursorService.Get(), _tooltipPanel.Get());
     item->Init(record, [this, item](bool isOn) { OnTicked(*item, isOn); });
-    _items.emplace_back(item);
+    return item;
 }
 
 void AnimationsPanel::OnTicked(AnimationItem& item, bool isOn) {
@@ -62,22 +60,11 @@ void AnimationsPanel::OnTicked(AnimationItem& item, bool isOn) {
 }
 
 void AnimationsPanel::InputFieldOnValueChanged() {
-    StartFilter();
+    _items.Search(_searchInputField->Text());
 }
-void AnimationsPanel::StartFilter() {
-    _filtering.Stop();
-    _filtering = Start(SetFilter(std::make_shared<const Pattern>(Pattern::Typed(_searchInputField->Text()))));
-}
-Routine AnimationsPanel::ShowAll() {
+RoutineHandle AnimationsPanel::ShowAll() {
     _searchInputField->SetText("");
-    StartFilter();
-    co_await _filtering;
-}
-Routine AnimationsPanel::SetFilter(std::shared_ptr<const Pattern> search) {
-    const std::function<void(std::size_t)> show = [this, search](std::size_t i) {
-        _items[i]->GetObject().SetActive(bool(search->Search(_items[i]->AnimationData()->Name)));
-    };
-    co_await ListWork::ForEach(_items.size(), show);
+    return _items.Search("");
 }
 
 }  // namespace UnitsConstructor

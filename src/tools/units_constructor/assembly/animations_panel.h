@@ -1,12 +1,11 @@
 #pragma once
 #include <functional>
-#include <memory>
 
-#include "engine/core/text/pattern.h"
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/controls/toggle.h"
 #include "tools/units_constructor/assembly/animation_group.h"
 #include "tools/units_constructor/framework/animation_item_base.h"
+#include "tools/units_constructor/framework/filtered_rows.h"
 
 namespace UnitsConstructor {
 
@@ -28,25 +27,22 @@ class AnimationsPanel : public Component {
 public:
     void SetDependency(IAssembly& assemblySection, CursorService* cursorService, TooltipPanel* tooltipPanel);
     /// The records stay with their owner.
-    Routine Init(const std::vector<UConstructorAnimationData>* records,
-                 std::function<void(AnimationGroupItem::Params)> onAnimationSelected);
+    RoutineHandle Init(const std::vector<UConstructorAnimationData>& records,
+                       std::function<void(AnimationGroupItem::Params)> onAnimationSelected);
     /// Shows every animation again.
-    Routine ShowAll();
+    RoutineHandle ShowAll();
     void InputFieldOnValueChanged();
     static void Describe(Fields<AnimationsPanel>& f);
 
 private:
-    void AddItem(const UConstructorAnimationData& record);
+    AnimationItem* MakeItem(const UConstructorAnimationData& record);
     void OnTicked(AnimationItem& item, bool isOn);
-    void StartFilter();
-    Routine SetFilter(std::shared_ptr<const Pattern> search);
 
     std::string _originalMainItem;
     Ref<Object> _contentRectTransform;
     Ref<InputField> _searchInputField;
-    std::vector<Ref<AnimationItem>> _items;
+    FilteredRows<AnimationItem> _items;
     std::function<void(AnimationGroupItem::Params)> _onAnimationSelected;
-    RoutineHandle _filtering;
     IAssembly* _assemblySection = nullptr;
     Ref<CursorService> _cursorService;
     Ref<TooltipPanel> _tooltipPanel;

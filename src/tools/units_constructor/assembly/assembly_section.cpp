@@ -64,11 +64,11 @@ UnitViewPanel::InitParams UnitOptions(const ConvertedData& catalogue) {
 void AssemblySection::Initialize() {
     const DataKeeper& data = DataKeeper::Get();
     _view->Info->Init(*this, InfoOptions(data.ConvertedData));
-    CoroutineManager::StartNewCoroutine(_view->UnitView->Initialize(UnitOptions(data.ConvertedData)));
+    _view->UnitView->Initialize(UnitOptions(data.ConvertedData));
     const auto addTicked = [this](AnimationGroupItem::Params params) {
         _view->Group->ChangeAnimationState(std::move(params));
     };
-    CoroutineManager::StartNewCoroutine(_view->Animations->Init(&data.AllAnimationsData, addTicked));
+    _view->Animations->Init(data.AllAnimationsData, addTicked);
 }
 
 // ---- entering and leaving
@@ -144,13 +144,21 @@ void AssemblySection::SaveComposition() {
         CoroutineManager::StartNewCoroutine(Stage().SaveComposition(*type));
 }
 
+namespace {
+/// A name for the current level that no other building has. All of one size begin as the same building site.
+std::string OwnPictureOf(const FullUnitData& unit) {
+    const std::string& view = unit.Levels[std::size_t(unit.Data.Level)].View;
+    return unit.Data.Level > 0 || unit.Levels.size() < 2 ? view : view + "_" + unit.Levels[1].View;
+}
+}  // namespace
+
 std::pair<bool, std::string> AssemblySection::GenerateNewCompositionName() {
     const FullUnitData* unit = Stage().ActiveUnitData();
     const std::optional<CompositionType> type = _view->Info->GetActiveCompositionType();
     if (!unit || !type || !HasActiveComposition()) return {true, ""};
     const std::string& shown = Stage().Composition().ActiveComposition()->Name;
     if (type == CompositionType::Plant && !shown.empty()) return {false, shown};  // the game looks for no other
-    std::string name = fmt::format("{}_{}", unit->Levels[std::size_t(unit->Data.Level)].View, NameOf(*type));
+    std::string name = fmt::format("{}_{}", OwnPictureOf(*unit), NameOf(*type));
     if (type == CompositionType::Plant) name += fmt::format("_{}", _view->Info->GetActivePlantLevel());
     if (shown == name) return {false, name};
     if (DataKeeper::Get().FindComposition(name)) return {true, name};

@@ -4,7 +4,6 @@
 
 #include "foundation/scene/coroutine_hosts.h"
 #include "tools/units_constructor/assembly/i_assembly.h"
-#include "tools/units_constructor/framework/list_work.h"
 
 namespace UnitsConstructor {
 
@@ -52,29 +51,28 @@ void UnitViewPanel::SetDependency(IAssembly& assemblySection, CursorService* cur
     _cursorService = cursorService;
 }
 
-Routine UnitViewPanel::Initialize(InitParams params) {
+RoutineHandle UnitViewPanel::Initialize(InitParams params) {
     _sections = std::move(params.Sections);
-    _typeDropdown->Init(params.TypeDropDownOptions, [this] { StartFilter(nullptr); });
+    _typeDropdown->Init(params.TypeDropDownOptions, [this] { ShowChosen(); });
     const auto changeSection = [this] {
         FilterTypes();
-        StartFilter(nullptr);
+        ShowChosen();
     };
     _sectionDropdown->Init(params.SectionDropDownOptions, changeSection);
     FilterTypes();
-    co_await EndOfFrame();
-    const std::function<void(std::size_t)> add = [this, units = params.Items](std::size_t i) { AddItem(*units[i]); };
-    co_await ListWork::ForEach(params.Items.size(), add);
+    ShowChosen();
+    const std::size_t count = params.Items.size();
+    return _items.Fill(count, [this, units = std::move(params.Items)](std::size_t i) { return MakeItem(*units[i]); });
 }
 
-void UnitViewPanel::AddItem(const ViewUnitData& unit) {
+UnitViewItem* UnitViewPanel::MakeItem(const ViewUnitData& unit) {
     auto* item = Templates::Get().Create<UnitViewItem>(_originalMainItem, _contentRectTransform.Get());
-    if (!item) return;
+    if (!item) return nullptr;
     item->SetDependency(_cursorService.Get(), [this, sid = unit.Sid] {
         CoroutineManager::StartNewCoroutine(_assemblySection->LoadUnit(sid));
     });
     item->Initialize(unit);
-    item->GetObject().SetActive(IsWanted(*item));
-    _items.emplace_back(item);
+    return item;
 }
 
 void UnitViewPanel::FilterTypes() {
@@ -87,12 +85,9 @@ bool UnitViewPanel::CheckFilterBySectionAndType(const UnitViewItem& item) const 
     return _sectionDropdown->ActiveKey == item.UnitData().StoreSectionId &&
            _typeDropdown->ActiveKey == item.UnitData().TypeName;
 }
-bool UnitViewPanel::CheckFilterByRegex(const UnitViewItem& item) const {
-    return bool(_search->Search(std::to_string(item.UnitData().Sid) + " " + item.UnitData().Title));
-}
 
 void UnitViewPanel::InputFieldOnValueChanged() {
-    if (!_isClearing) StartFilter(std::make_shared<const Pattern>(Pattern::Typed(_searchInputField->Text())));
+    if (!_isClearing) _items.Search(_searchInputField->Text());
 }
 void UnitViewPanel::ClearSearchField() {
     _isClearing = true;
@@ -100,25 +95,14 @@ void UnitViewPanel::ClearSearchField() {
     _isClearing = false;
 }
 
-/// A later wish takes the place of one that is still being worked on.
-void UnitViewPanel::StartFilter(Search search) {
-    _filtering.Stop();
-    _filtering = Start(SetFilter(std::move(search)));
-}
-Routine UnitViewPanel::ShowAll() {
-    ClearSearchField();
-    StartFilter(std::make_shared<const Pattern>(Pattern::Typed("")));
-    co_await _filtering;
-}
-
 /// A search looks at all units, and a choice of the drop-downs ends the search.
-Routine UnitViewPanel::SetFilter(Search search) {
-    _search = std::move(search);
-    if (!_search) ClearSearchField();
-    const std::function<void(std::size_t)> show = [this](std::size_t i) {
-        _items[i]->GetObject().SetActive(IsWanted(*_items[i]));
-    };
-    co_await ListWork::ForEach(_items.size(), show);
+void UnitViewPanel::ShowChosen() {
+    ClearSearchField();
+    _items.Filter([this](const UnitViewItem& item) { return CheckFilterBySectionAndType(item); });
+}
+RoutineHandle UnitViewPanel::ShowAll() {
+    ClearSearchField();
+    return _items.Search("");
 }
 
 }  // namespace UnitsConstructor

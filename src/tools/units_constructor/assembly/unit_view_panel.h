@@ -1,11 +1,9 @@
 #pragma once
-#include <memory>
-
-#include "engine/core/text/pattern.h"
 #include "engine/ui/controls/input_field.h"
 #include "gamedata/presentation/units_constructor_records.h"
 #include "tools/units_constructor/framework/cursor_service.h"
 #include "tools/units_constructor/framework/drop_down.h"
+#include "tools/units_constructor/framework/filtered_rows.h"
 
 namespace UnitsConstructor {
 
@@ -18,6 +16,7 @@ public:
     /// The record stays with its owner.
     void Initialize(const ViewUnitData& unit);
     const ViewUnitData& UnitData() const { return *_unitData; }
+    std::string SearchedText() const { return std::to_string(_unitData->Sid) + " " + _unitData->Title; }
 
     unsigned PointerKinds() const override {
         return KindBit(PointerKind::Enter) | KindBit(PointerKind::Leave) | KindBit(PointerKind::Click);
@@ -44,35 +43,27 @@ public:
         OrderedMap<std::string, std::string> TypeDropDownOptions;
     };
     void SetDependency(IAssembly& assemblySection, CursorService* cursorService);
-    Routine Initialize(InitParams params);
+    RoutineHandle Initialize(InitParams params);
     /// Shows every unit again.
-    Routine ShowAll();
+    RoutineHandle ShowAll();
     void InputFieldOnValueChanged();
     static void Describe(Fields<UnitViewPanel>& f);
 
 private:
-    using Search = std::shared_ptr<const Pattern>;
     void FilterTypes();
-    void StartFilter(Search search);
-    Routine SetFilter(Search search);
+    void ShowChosen();
     void ClearSearchField();
-    void AddItem(const ViewUnitData& unit);
-    bool IsWanted(const UnitViewItem& item) const {
-        return _search ? CheckFilterByRegex(item) : CheckFilterBySectionAndType(item);
-    }
+    UnitViewItem* MakeItem(const ViewUnitData& unit);
     bool CheckFilterBySectionAndType(const UnitViewItem& item) const;
-    bool CheckFilterByRegex(const UnitViewItem& item) const;
 
     std::string _originalMainItem;
     Ref<Object> _contentRectTransform;
     Ref<DropDownInt> _sectionDropdown;
     Ref<DropDownString> _typeDropdown;
     Ref<InputField> _searchInputField;
-    std::vector<Ref<UnitViewItem>> _items;
+    FilteredRows<UnitViewItem> _items;
     std::vector<SectionNamesData> _sections;
-    Search _search;  // null while the drop-downs decide
     bool _isClearing = false;
-    RoutineHandle _filtering;
     IAssembly* _assemblySection = nullptr;
     Ref<CursorService> _cursorService;
 };

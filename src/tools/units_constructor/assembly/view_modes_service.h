@@ -17,7 +17,7 @@ public:
     void SetDependency(ViewModePanel& viewModePanel, IAssembly& assemblySection, InputHandler& inputHandler);
     bool IsOn(Mode mode) const { return _viewModes[std::size_t(mode)]; }
     void ChangeMode(Mode mode, bool state);
-    /// Takes the pinned picture away.
+    /// Another unit comes: takes the pinned picture of the last one away.
     void ReloadModes();
 
     void Subscribe();

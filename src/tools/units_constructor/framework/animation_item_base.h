@@ -12,6 +12,7 @@ public:
     /// The record stays with its owner, who outlives the list.
     virtual void Initialize(const UConstructorAnimationData& animation);
     const UConstructorAnimationData* AnimationData() const { return _animationData; }
+    const std::string& SearchedText() const { return _animationData->Name; }
 
     unsigned PointerKinds() const override { return KindBit(PointerKind::Enter) | KindBit(PointerKind::Leave); }
     void OnPointer(const PointerEvent& event) override;

@@ -3,10 +3,8 @@
 #include <algorithm>
 
 #include "engine/scene/template.h"
-#include "foundation/scene/coroutine_hosts.h"
 #include "tools/units_constructor/core/data_keeper.h"
 #include "tools/units_constructor/core/tool_server.h"
-#include "tools/units_constructor/framework/list_work.h"
 
 namespace UnitsConstructor {
 
@@ -87,23 +85,17 @@ void MarkingGroup::SetDependency(CursorService* cursorService, const Panels& pan
     _cursorService = cursorService;
     _panels = panels;
 }
-Routine MarkingGroup::Initialize(std::string groupName, Records records) {
+void MarkingGroup::Initialize(const std::string& groupName, Records records) {
     _groupNameText->SetText(groupName);
-    const std::function<void(std::size_t)> add = [this, &records](std::size_t i) {
+    const std::size_t count = records.size();
+    _items.Fill(count, [this, records = std::move(records)](std::size_t i) {
         auto* item = Templates::Get().Create<MarkingItem>(_originalMainItem, _contentRectTransform.Get());
-        if (!item) return;
+        if (!item) return item;
         item->Init(*records[i]);
         item->SetDependency(_cursorService.Get(), _panels.Tooltip.Get());
         item->SetDependency(_panels.AnimationState.Get());
-        _items.emplace_back(item);
-    };
-    co_await ListWork::ForEach(records.size(), add);
-}
-Routine MarkingGroup::SetActiveChildrenByRegex(std::shared_ptr<const Pattern> search) {
-    const std::function<void(std::size_t)> show = [this, search](std::size_t i) {
-        _items[i]->GetObject().SetActive(bool(search->Search(_items[i]->AnimationData()->Name)));
-    };
-    co_await ListWork::ForEach(_items.size(), show);
+        return item;
+    });
 }
 /// The items stay as the filter wants them.
 void MarkingGroup::OnValueChanged() {
@@ -130,15 +122,11 @@ void MarkingView::MarkingGroupInitialize(const std::string& groupName, MarkingGr
     if (!group) return;
     group->GetObject().Name = "Marking Group (" + groupName + ")";
     group->SetDependency(_cursorService.Get(), _panels);
-    CoroutineManager::StartNewCoroutine(group->Initialize(groupName, std::move(records)));
+    group->Initialize(groupName, std::move(records));
     _groups.emplace_back(group);
 }
 void MarkingView::OnStartFilter() {
-    for (RoutineHandle& earlier : _filtering) earlier.Stop();
-    _filtering.clear();
-    const auto search = std::make_shared<const Pattern>(Pattern::Typed(_inputField->Text()));
-    for (const auto& group : _groups)
-        _filtering.push_back(CoroutineManager::StartNewCoroutine(group->SetActiveChildrenByRegex(search)));
+    for (const auto& group : _groups) group->SetActiveChildrenByRegex(_inputField->Text());
 }
 
 // ---- the section

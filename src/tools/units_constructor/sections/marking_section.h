@@ -1,10 +1,8 @@
 #pragma once
-#include <memory>
-
-#include "engine/core/text/pattern.h"
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/controls/toggle.h"
 #include "tools/units_constructor/framework/animation_item_base.h"
+#include "tools/units_constructor/framework/filtered_rows.h"
 #include "tools/units_constructor/framework/section.h"
 
 namespace UnitsConstructor {
@@ -47,8 +45,8 @@ public:
     using Records = std::vector<UConstructorAnimationData*>;
 
     void SetDependency(CursorService* cursorService, const Panels& panels);
-    Routine Initialize(std::string groupName, Records records);
-    Routine SetActiveChildrenByRegex(std::shared_ptr<const Pattern> search);
+    void Initialize(const std::string& groupName, Records records);
+    void SetActiveChildrenByRegex(std::string_view search) { _items.Search(search); }
     void OnValueChanged();
     static void Describe(Fields<MarkingGroup>& f);
 
@@ -58,7 +56,7 @@ private:
     Ref<RectTransform> _arrowShadow;
     Ref<Toggle> _toggle;
     Ref<Label> _groupNameText;
-    std::vector<Ref<MarkingItem>> _items;
+    FilteredRows<MarkingItem> _items;
     Panels _panels;
     Ref<CursorService> _cursorService;
 };
@@ -75,7 +73,6 @@ private:
     Ref<InputField> _inputField;
     Ref<Object> _contentRectTransform;
     std::vector<Ref<MarkingGroup>> _groups;
-    std::vector<RoutineHandle> _filtering;
     Panels _panels;
     Ref<CursorService> _cursorService;
 };

@@ -28,7 +28,7 @@ void Collector::Describe(Fields<Collector>& f) {
 }
 
 void Collector::SetDependency(IAssembly& assemblySection, InputHandler& inputHandler,
-                              const ViewModesService& viewModesService, BufferService& bufferService,
+                              ViewModesService& viewModesService, BufferService& bufferService,
                               const UnitsConstructor::Panels& panels) {
     _assemblySection = &assemblySection;
     _inputHandler = &inputHandler;
@@ -107,6 +107,7 @@ Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData
 
 void Collector::PutOnStage(FullUnitData& unit) {
     if (!_activeUnitData) Subscribe();
+    _viewModesService->ReloadModes();
     unit.Data.Level = unit.Data.Levels.front();
     ShowCells(unit.Size.ToVector2());
     SetGridVisibility();
@@ -136,6 +137,8 @@ void Collector::EmptyStage() {
     _composition->ClearComposition();
     _unit->ChangeSprite(nullptr, nullptr);
     _notification->SetPosition(nullptr);
+    _viewModesService->ReloadModes();
+    _dragHandler->ReloadGroup();
     _activeUnitData = nullptr;
     UnSubscribe();
 }

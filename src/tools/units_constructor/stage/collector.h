@@ -15,7 +15,7 @@ enum class CompositionType;
 /// unit here holds it on the server.
 class Collector : public Component {
 public:
-    void SetDependency(IAssembly& assemblySection, InputHandler& inputHandler, const ViewModesService& viewModesService,
+    void SetDependency(IAssembly& assemblySection, InputHandler& inputHandler, ViewModesService& viewModesService,
                        BufferService& bufferService, const Panels& panels);
 
     /// Null while the stage is empty.
@@ -70,7 +70,7 @@ private:
     IAssembly* _assemblySection = nullptr;
     Ref<InputHandler> _inputHandler;
     BufferService* _bufferService = nullptr;
-    const ViewModesService* _viewModesService = nullptr;
+    ViewModesService* _viewModesService = nullptr;
     Panels _panels;
 };
 

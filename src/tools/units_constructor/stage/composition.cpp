@@ -53,7 +53,10 @@ void Composition::SetDependency(IAssembly& assemblySection, InputHandler& inputH
 
 void Composition::ShowComposition(CompositionData* composition) {
     ClearComposition();
-    if (!composition) _own = std::make_unique<CompositionData>();
+    if (composition)
+        _asSaved.try_emplace(composition->Name, *composition);
+    else
+        _own = std::make_unique<CompositionData>();
     _activeComposition = composition ? composition : _own.get();
     ShowElements(0);
 }
@@ -97,6 +100,7 @@ void Composition::ShowElement(const ElementData& elementData) {
 void Composition::Rename(const std::string& name) {
     if (!_own) {
         _own = std::make_unique<CompositionData>(*_activeComposition);
+        *_activeComposition = _asSaved.at(_activeComposition->Name);
         _activeComposition = _own.get();
     }
     _own->Name = name;
@@ -109,6 +113,7 @@ Task<bool> Composition::SaveComposition() {
     const auto answer = co_await ToolServer::Ask(_panels.Error, "composition", "write", ToJson(*_activeComposition));
     if (!answer) co_return false;
     CompositionData& kept = DataKeeper::Get().Keep(*_activeComposition);
+    _asSaved.insert_or_assign(kept.Name, kept);
     if (_activeComposition == _own.get()) {
         _activeComposition = &kept;
         _own.reset();

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -50,7 +51,8 @@ public:
     /// The record stays with its owner. Null begins a new one, which has no name yet.
     void ShowComposition(CompositionData* composition);
     void ClearComposition();
-    /// Gives the composition another name. Others may use the record that it was shown from, so that one keeps its own.
+    /// Gives the composition another name. Others may use the record that it was shown from, so that one keeps its own,
+    /// and loses what has been changed since it was saved: those changes were meant for the new one.
     void Rename(const std::string& name);
     /// Answers whether the server has it. The error panel tells what went wrong.
     Task<bool> SaveComposition();
@@ -81,6 +83,7 @@ private:
     Ref<CompositionPointer> _pointer;
     CompositionData* _activeComposition = nullptr;
     std::unique_ptr<CompositionData> _own;                       // while the shown one is saved nowhere
+    std::map<std::string, CompositionData> _asSaved;             // each that was shown, by its name
     std::vector<Ref<UConstructorCompositionElement>> _elements;  // the hidden ones wait for others
     Ref<InputHandler> _inputHandler;
     Panels _panels;

@@ -6,6 +6,7 @@ namespace UnitsConstructor {
 
 void UConstructorUnit::ChangeSprite(const Sprite* sprite, IsometricOffsetsDataItem* spriteData) {
     GetObject().GetOrAdd<SpriteRenderer>().SetSprite(sprite);
+    GetObject().SetActive(sprite);
     _spriteData = spriteData;
     if (spriteData) GetObject().SetPosition(spriteData->Sprite);
 }

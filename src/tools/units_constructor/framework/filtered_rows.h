@@ -1,0 +1,49 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "engine/core/text/pattern.h"
+#include "tools/units_constructor/framework/list_work.h"
+
+namespace UnitsConstructor {
+
+/// The rows of one of the tool's long lists. They are made little by little, and only the wanted ones show.
+template <class Row>
+class FilteredRows : public RoutineHost {
+public:
+    /// `make` may answer null: no row for that one. Like the others, it answers the work, for who waits for its end.
+    RoutineHandle Fill(std::size_t count, std::function<Row*(std::size_t)> make) {
+        const std::function<void(std::size_t)> add = [this, make = std::move(make)](std::size_t i) {
+            Row* row = make(i);
+            if (!row) return;
+            if (_isWanted) row->GetObject().SetActive(_isWanted(*row));
+            _rows.emplace_back(row);
+        };
+        return Start(ListWork::ForEach(count, add));
+    }
+
+    /// Takes the place of an earlier wish that is still being worked on.
+    RoutineHandle Filter(std::function<bool(const Row&)> isWanted) {
+        _isWanted = std::move(isWanted);
+        _filtering.Stop();
+        const std::function<void(std::size_t)> show = [this](std::size_t i) {
+            _rows[i]->GetObject().SetActive(_isWanted(*_rows[i]));
+        };
+        return _filtering = Start(ListWork::ForEach(_rows.size(), show));
+    }
+
+    /// The rows in whose `SearchedText` that is found; an empty text is found in all.
+    RoutineHandle Search(std::string_view typed) {
+        const auto pattern = std::make_shared<const Pattern>(Pattern::Typed(typed));
+        return Filter([pattern](const Row& row) { return bool(pattern->Search(row.SearchedText())); });
+    }
+
+private:
+    std::vector<Ref<Row>> _rows;
+    std::function<bool(const Row&)> _isWanted;  // none: all
+    RoutineHandle _filtering;
+};
+
+}  // namespace UnitsConstructor
