@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "engine/assets/data_file.h"
+#include "engine/core/text/numbers.h"
 #include "foundation/scene/scene_navigator.h"
 #include "save/save_system.h"
 #include "server/configuration/tool_choice.h"
@@ -37,10 +38,12 @@ public:
         if (const JsonText* stock = _save.Find(_stock)) _stored = ParseJson(stock->Text);
     }
 
-    /// What has left the map leaves the save. Zones stay in it as they are, unless they are wanted.
+    /// What has left the map leaves the save, unless it is in the stock now. Zones stay in it as they are, unless they
+    /// are wanted.
     void Take(const Units& units, bool isNeedSaveZone) {
+        TakeStock();
         std::erase_if(_ids, [&](const std::string& id) {
-            const bool isGone = !IsZone(id) && !UnitsManager::IsExistInWorldById(std::stoi(id));
+            const bool isGone = !IsZone(id) && !UnitsManager::IsExistInWorldById(Number(id));
             if (isGone) _save.Remove(KeyOf(id));
             return isGone;
         });
@@ -50,6 +53,23 @@ public:
     }
 
 private:
+    /// New players begin with the stock that the developer leaves.
+    void TakeStock() {
+        const Json before = _stored.value("StockUnit", Json::object());
+        Json& stored = _stored["StockUnit"] = Json::object();
+        for (const UnitData* unit : UnitsManager::GetStockUnits()) {
+            const std::string id = std::to_string(unit->Id());
+            const auto known = before.find(id);
+            const bool isKnown = known != before.end() && IsAsItWas(*unit, UnitData::Read(id, known->dump()));
+            stored[id] = isKnown ? *known : ParseJson(unit->ToText());
+        }
+        if (stored != before) _save[_stock] = {_stored.dump()};
+    }
+    int Number(const std::string& id) const {
+        const auto number = ParseNumber(id);
+        if (!number) throw std::runtime_error(fmt::format("{}: \"{}\" is no unit's id", _list, id));
+        return int(*number);
+    }
     std::string KeyOf(const std::string& id) const { return _list + "_" + id; }
     bool IsZone(const std::string& id) const {
         const JsonText* record = _save.Find(KeyOf(id));
@@ -58,12 +78,7 @@ private:
     void Take(const UnitBase& unit) {
         if (unit.UnitData.Id() < 1) return TakeNew(unit);
         const std::string id = std::to_string(unit.UnitData.Id());
-        if (std::ranges::find(_ids, id) == _ids.end()) {
-            _ids.push_back(id);
-            // It may have come out of the stock, in which it would stay for new players.
-            if (Json& units = _stored["StockUnit"]; units.is_object() && units.erase(id))
-                _save[_stock] = {_stored.dump()};
-        }
+        if (std::ranges::find(_ids, id) == _ids.end()) _ids.push_back(id);
         JsonText& record = _save[KeyOf(id)];
         if (record.Text.empty() || !IsAsItWas(unit.UnitData, UnitData::Read(id, record.Text)))
             record.Text = unit.UnitData.ToText();
@@ -78,15 +93,15 @@ private:
     /// Of the map and of the stock with which a player begins.
     int LastId() {
         int last = 0;
-        for (const std::string& id : _ids) last = std::max(last, std::stoi(id));
-        for (const auto& [id, unit] : _stored["StockUnit"].items()) last = std::max(last, std::stoi(id));
+        for (const std::string& id : _ids) last = std::max(last, Number(id));
+        for (const auto& [id, unit] : _stored["StockUnit"].items()) last = std::max(last, Number(id));
         return last;
     }
 
     OrderedMap<std::string, JsonText>& _save;
     std::string _stock, _list;
     std::vector<std::string> _ids;
-    Json _stored;  // with what the stock begins
+    Json _stored = Json::object();  // with what the stock begins
 };
 
 }  // namespace

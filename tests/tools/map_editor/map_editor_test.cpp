@@ -83,6 +83,14 @@ TEST_F(MapEditorTest, NewPlayersGetTheUnitsOfTheMap) {
     EXPECT_EQ(tile["Y"], 184);
 }
 
+TEST_F(MapEditorTest, NewPlayersGetWhatTheDeveloperPutsIntoTheStock) {
+    Play("tap additional/loadWorldData ; tap play ; do put-away 79 ; tap play ; tap additional/saveWorldData");
+    const Json save = Source("worlds/1/Saves/WorldSaveData_Brannock.json");
+    EXPECT_EQ(save["UnitsManager_Brannock"]["StockUnit"]["79"].value("SId", 0), 321) << save["UnitsManager_Brannock"];
+    EXPECT_FALSE(save.contains("UnitsManager_Brannock_WorldUnit_79"));
+    EXPECT_FALSE(std::ranges::count(save["UnitsManager_Brannock_WorldUnit"], Json("79")));
+}
+
 TEST_F(MapEditorTest, RefusesWhatWouldDestroyAFile) {
     const std::string walkable = DataFile::Read(sources / "worlds/1/Matrices/Walkable.json").value();
 
@@ -100,6 +108,16 @@ TEST_F(MapEditorTest, RefusesWhatWouldDestroyAFile) {
     Play("tap zones/saveZoneParams ; wait 0.1");
     EXPECT_EQ(Source("worlds/2/ZoneParams.json"),
               ParseJson(DataFile::Read("content/worlds/2/ZoneParams.json").value()));
+
+    // Whoever spoils the start save is told where.
+    AllowError("UnitsManager_Brannock_WorldUnit: \"x\" is no unit's id");
+    Json save = Source("saves/WorldSaveData_Brannock.json");
+    save["UnitsManager_Brannock_WorldUnit"].push_back("x");
+    save["UnitsManager_Brannock_WorldUnit_x"] = {{"Id", 900}, {"SId", 321}, {"X", 2}, {"Y", 2}};
+    WorldFiles::Write(sources / "worlds/1/Saves/WorldSaveData_Brannock.json", save, 1);
+    Play(
+        "tap data/world ; wait 0.2 ; tap data/world/list/rows/option[0] ; wait 0.2 ; tap additional/loadWorldData ; "
+        "tap additional/saveWorldData ; tap data/world ; wait 0.2 ; tap data/world/list/rows/option[1] ; wait 0.2");
 
     AllowError("Walkable.json: ");
     DataFile::Replace(sources / "worlds/2/Matrices/Walkable.json", "{ \"[4,4]\": [1, 2");
