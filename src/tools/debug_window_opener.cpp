@@ -1,79 +1,43 @@
 #include "tools/debug_window_opener.h"
 
+#include <algorithm>
+
 #include "engine/core/log.h"
+#include "engine/core/text/strings.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/window_manager_helper.h"
 #include "ui/progression/popups/popup_window.h"
 
 namespace {
-constexpr std::string_view OperationWindowNames[] = {"BankSalePopupWindow",
-                                                     "BankV2Window",
-                                                     "BundleReloadWindow",
-                                                     "CutSceneWindow",
-                                                     "NameEnterWindow",
-                                                     "BanSyncExceptionHandlerWindow",
-                                                     "ExceptionsHandlerWindow",
-                                                     "InternetExceptionsHandlerWindow",
-                                                     "UserSyncExceptionHandlerWindow",
-                                                     "FoodAdsVideoWindow",
-                                                     "GuestFriendWindow",
-                                                     "GuestRewardWindow",
-                                                     "LevelUpWindow",
-                                                     "LoadingV2Window",
-                                                     "MainInterfaceWindow",
-                                                     "MissionHouseWindow",
-                                                     "ScoutInfoWindow",
-                                                     "NavigationWindow",
-                                                     "NeedUpdateWindow",
-                                                     "NoInternetWindow",
-                                                     "OrderTableWindow",
-                                                     "PickUpWindow",
-                                                     "PopUpOfferWindow",
-                                                     "PopupWindow",
-                                                     "PortMapWindow",
-                                                     "PrivacyPoliceWindow",
-                                                     "PurchaseValidationWindow",
-                                                     "PurchasingWindow",
-                                                     "QuestDialogWindow",
-                                                     "QuestRewardWindow",
-                                                     "QuestViewerBetterWindow",
-                                                     "QuestViewerWindow",
-                                                     "RateUsWindow",
-                                                     "RewardWindow",
-                                                     "RoadMapWindow",
-                                                     "SelectSaveWindow",
-                                                     "SettingsWindow",
-                                                     "ShopWindow",
-                                                     "CollectAllWindow",
-                                                     "ConfirmationRemovingUnitOnMapWindow",
-                                                     "CrowdedWarehouseWindow",
-                                                     "LimitLevelWindow",
-                                                     "RemoveFromStockSearchHelperWindow",
-                                                     "TitleDescriptionDialogWindow",
-                                                     "SmartInvaderWindow",
-                                                     "SocialWindow",
-                                                     "StartBonusPopupWindow",
-                                                     "StockRemoveWindow",
-                                                     "StockV3Window",
-                                                     "SupportWindow",
-                                                     "SwapWindow",
-                                                     "TimeBonusWindow",
-                                                     "TransformModeWindow",
-                                                     "TransitionMapWindow",
-                                                     "TutorialMessageWindow",
-                                                     "TutorialWorkersLimitWindow",
-                                                     "UnitInteractionV2Window",
-                                                     "UpdateWindow",
-                                                     "VipRewardWindow",
-                                                     "FacebookPopupWindow"};
+/// Their values are known by heart, and to scripts. Others just follow them, so this list never grows.
+constexpr std::string_view OldestWindows =
+    "BankSalePopupWindow BankV2Window BundleReloadWindow CutSceneWindow NameEnterWindow BanSyncExceptionHandlerWindow "
+    "ExceptionsHandlerWindow InternetExceptionsHandlerWindow UserSyncExceptionHandlerWindow FoodAdsVideoWindow "
+    "GuestFriendWindow GuestRewardWindow LevelUpWindow LoadingV2Window MainInterfaceWindow MissionHouseWindow "
+    "ScoutInfoWindow NavigationWindow NeedUpdateWindow NoInternetWindow OrderTableWindow PickUpWindow "
+    "PopUpOfferWindow PopupWindow PortMapWindow PrivacyPoliceWindow PurchaseValidationWindow PurchasingWindow "
+    "QuestDialogWindow QuestRewardWindow QuestViewerBetterWindow QuestViewerWindow RateUsWindow RewardWindow "
+    "RoadMapWindow SelectSaveWindow SettingsWindow ShopWindow CollectAllWindow ConfirmationRemovingUnitOnMapWindow "
+    "CrowdedWarehouseWindow LimitLevelWindow RemoveFromStockSearchHelperWindow TitleDescriptionDialogWindow "
+    "SmartInvaderWindow SocialWindow StartBonusPopupWindow StockRemoveWindow StockV3Window SupportWindow SwapWindow "
+    "TimeBonusWindow TransformModeWindow TransitionMapWindow TutorialMessageWindow TutorialWorkersLimitWindow "
+    "UnitInteractionV2Window UpdateWindow VipRewardWindow FacebookPopupWindow";
 }  // namespace
 
-std::span<const std::string_view> DebugWindowOpener::WindowNames() {
-    return OperationWindowNames;
+std::vector<std::string> DebugWindowOpener::WindowNames() {
+    std::vector<std::string> names, later;
+    for (const std::string_view name : Split(OldestWindows, " ")) names.emplace_back(name);
+    for (const auto& [type, prefab] : WindowManagerHelper::AllWindows())
+        if (type->name.ends_with("Window") && !std::ranges::count(names, type->name)) later.emplace_back(type->name);
+    std::ranges::sort(later);
+    names.insert(names.end(), later.begin(), later.end());
+    return names;
 }
 
 void DebugWindowOpener::OpenWindow(int operationWindow) {
-    if (operationWindow < 0 || operationWindow >= int(WindowNames().size())) return;
-    std::string_view name = WindowNames()[operationWindow];
+    const std::vector<std::string> names = WindowNames();
+    if (operationWindow < 0 || operationWindow >= int(names.size())) return;
+    std::string name = names[std::size_t(operationWindow)];
     if (name == "BankSalePopupWindow") name = "PopUpOfferWindow";
     if (name == "FacebookPopupWindow")
         return WindowManager::AddUniqueWithBlock<PopupWindow>(WindowPriority::High,

@@ -33,6 +33,8 @@ TEST(ConsoleOptionsTest, ValuesComeAndGoAsWords) {
         EXPECT_THROW(write("count", wrong), std::invalid_argument) << wrong;
     EXPECT_THROW(write("weather", "Snow"), std::invalid_argument);
     EXPECT_EQ(count, -12);
+    EXPECT_THROW(write("isOn", "true"), std::invalid_argument);
+    EXPECT_TRUE(isOn);
 }
 
 }  // namespace

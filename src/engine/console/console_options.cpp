@@ -44,6 +44,11 @@ std::vector<std::string> ConsoleOptions::Categories() const {
     return categories;
 }
 
+bool ConsoleOptions::IsOn(const std::string& text) {
+    if (text != "on" && text != "off") throw std::invalid_argument(fmt::format("\"{}\" is neither on nor off", text));
+    return text == "on";
+}
+
 std::string ConsoleOptions::NumberText(double value) {
     return fmt::format("{:.7g}", value);
 }

@@ -78,7 +78,7 @@ private:
         if constexpr (std::is_same_v<T, std::string>) {
             return text;
         } else if constexpr (std::is_same_v<T, bool>) {
-            return text == "on";
+            return IsOn(text);
         } else if constexpr (std::is_enum_v<T>) {
             const auto value = FromName<T>(text);
             return value ? *value : T(int(Number(text, true)));
@@ -86,6 +86,8 @@ private:
             return T(Number(text, std::is_integral_v<T>));
         }
     }
+    /// Throws `std::invalid_argument` for anything but "on" and "off".
+    static bool IsOn(const std::string& text);
     static std::string NumberText(double value);
     /// Takes both decimal marks. Throws `std::invalid_argument` for what is no number or too large.
     static double Number(const std::string& text, bool isWhole);

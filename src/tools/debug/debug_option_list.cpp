@@ -353,8 +353,7 @@ void DebugOptionList::AddStock(ConsoleOptions& options) {
 
 void DebugOptionList::AddWindows(ConsoleOptions& options) {
     options.In("Window");
-    const auto windows = DebugWindowOpener::WindowNames();
-    options.AddChoice("WindowName", _windowName, {windows.begin(), windows.end()});
+    options.AddChoice("WindowName", _windowName, DebugWindowOpener::WindowNames());
     options.AddAction("OpenWindow", [this] { DebugWindowOpener::OpenWindow(_windowName); });
     options.Add("InterfaceElementToUnlock", _elementToUnlock);
     options.AddAction("UnlockInterfaceElement", [this] {

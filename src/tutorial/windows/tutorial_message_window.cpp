@@ -37,8 +37,8 @@ void TutorialMessagePanel::Describe(Fields<TutorialMessagePanel>& f) {
 // ---- the window
 
 void TutorialMessageWindow::Initialize(Params* params) {
-    const Params none;
-    const Params& message = params ? *params : none;
+    if (!params) return CleanUp();  // nobody could dismiss an empty cloud
+    const Params& message = *params;
     _onClick = message.OnClickAction;
     _onClose = message.CloseCallback;
     _group->BlocksPointers = bool(_onClick);

@@ -1,10 +1,7 @@
 #include "ui/framework/windows/window_manager.h"
 
 #include <algorithm>
-#include <cctype>
 
-#include "content/addressables/addressable_manager.h"
-#include "engine/assets/assets.h"
 #include "engine/scene/template.h"
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/text/string_color_extension.h"
@@ -16,26 +13,8 @@
 
 // ---- templates
 
-namespace {
-/// "windows/errors/need_update_window" is the template of NeedUpdateWindow.
-std::string ClassOf(std::string_view templateName) {
-    std::string name;
-    bool isFirst = true;
-    for (const char c : templateName.substr(templateName.rfind('/') + 1)) {
-        if (c != '_') name += isFirst ? char(std::toupper(static_cast<unsigned char>(c))) : c;
-        isFirst = c == '_';
-    }
-    return name;
-}
-}  // namespace
-
 void WindowsList::LoadWindows() {
-    for (const std::string& name : Assets::Labelled(AddressableManager::Labels::UI_Prefabs, "templates/", ".json")) {
-        if (const ComponentType* type = ComponentTypes::Get().Find(ClassOf(name)))
-            _templates.emplace(type, name);
-        else if (name.ends_with("_window"))
-            Log::Error("the template {} has no class: no start function registers {}", name, ClassOf(name));
-    }
+    _templates = WindowManagerHelper::AllWindows();
 }
 
 const std::string* WindowsList::GetWindowPrefab(const ComponentType& type) const {

@@ -1,6 +1,10 @@
 #include "ui/framework/windows/window_manager_helper.h"
 
+#include <cctype>
+
+#include "content/addressables/addressable_manager.h"
 #include "economy/account/main_interface_service.h"
+#include "engine/assets/assets.h"
 #include "engine/device/device.h"
 #include "engine/ui/rect_transform.h"
 #include "foundation/lookups/pointer_helper.h"
@@ -48,6 +52,30 @@ void WindowManagerHelper::OpenBank(int identifier) {
 void WindowManagerHelper::OpenFriendWindow(SocialWindowParams params) {
     if (MainInterfaceService::CheckForValidOnLevel(MainInterfaceElement::FriendButton, true))
         WindowManager::AddUnique<SocialWindow>(WindowPriority::EndOfQueue, std::move(params));
+}
+
+namespace {
+/// "windows/errors/need_update_window" is the template of NeedUpdateWindow.
+std::string ClassOf(std::string_view templateName) {
+    std::string name;
+    bool isFirst = true;
+    for (const char c : templateName.substr(templateName.rfind('/') + 1)) {
+        if (c != '_') name += isFirst ? char(std::toupper(static_cast<unsigned char>(c))) : c;
+        isFirst = c == '_';
+    }
+    return name;
+}
+}  // namespace
+
+std::map<const ComponentType*, std::string> WindowManagerHelper::AllWindows() {
+    std::map<const ComponentType*, std::string> templates;
+    for (const std::string& name : Assets::Labelled(AddressableManager::Labels::UI_Prefabs, "templates/", ".json")) {
+        if (const ComponentType* type = ComponentTypes::Get().Find(ClassOf(name)))
+            templates.emplace(type, name);
+        else if (name.ends_with("_window"))
+            Log::Error("the template {} has no class: no start function registers {}", name, ClassOf(name));
+    }
+    return templates;
 }
 
 void WindowManagerHelper::NormalizeInstantiateObject(Object& object) {

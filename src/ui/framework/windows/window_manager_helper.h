@@ -1,8 +1,10 @@
 #pragma once
+#include <map>
 #include <string>
 
 class Object;
 class UnitBase;
+struct ComponentType;
 struct SocialWindowParams;
 struct UnitInteractionParams;
 
@@ -25,6 +27,9 @@ void OpenBank(int identifier);
 
 /// Below the level that friends need, a window says so instead.
 void OpenFriendWindow(SocialWindowParams params);
+
+/// The templates of all windows by their classes, and of the parts that lie beside them.
+std::map<const ComponentType*, std::string> AllWindows();
 
 /// A window fills its parent, however its template was drawn.
 void NormalizeInstantiateObject(Object& object);

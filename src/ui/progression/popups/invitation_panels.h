@@ -43,6 +43,7 @@ private:
 /// Offers bucks for the first sign-in with the social network.
 class PopUpFacebookPanel : public InvitationPanel {
 public:
+    bool Shows(const PopupWindowParams& params) const override { return params.Type == WindowType::FaceBook; }
     std::string AssetKey() const override { return "PopUpFacebookWindow"; }
     static void Describe(Fields<PopUpFacebookPanel>& f);
 
@@ -59,6 +60,7 @@ private:
 /// Asks whether the game may send notifications.
 class PopUpNotificationPanel : public InvitationPanel {
 public:
+    bool Shows(const PopupWindowParams& params) const override { return params.Type == WindowType::Notification; }
     std::string AssetKey() const override { return "PopUpNotificationWindow"; }
 
 protected:

@@ -1,5 +1,7 @@
 #include "ui/progression/popups/popup_window.h"
 
+#include <algorithm>
+
 #include "content/addressables/addressable_manager.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/closer_of_window.h"
@@ -7,7 +9,8 @@
 #include "ui/progression/popups/popup_window_panel.h"
 
 Routine PopupWindow::LoadDependency(Ref<Params> params) {
-    _panel = params ? _panels.at(std::size_t(params->Type)).Get() : nullptr;
+    const auto panel = std::ranges::find_if(_panels, [&](const auto& one) { return params && one->Shows(*params); });
+    _panel = panel == _panels.end() ? nullptr : panel->Get();
     if (_panel) co_await _panel->LoadDependency();
 }
 

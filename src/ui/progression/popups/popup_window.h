@@ -31,8 +31,8 @@ struct RewardOnTimerPanelParams : PopupWindowParams {
     Ref<RewardOnTimerState> State;
 };
 
-/// Hosts the small pop-ups, one at a time, under the dashboard's close cross. Each is a `PopupWindowPanel`, and the
-/// template lists them in the order of `WindowType`:
+/// Hosts the small pop-ups, one at a time, under the dashboard's close cross. Each is a `PopupWindowPanel`, which knows
+/// the parameters that are for it:
 ///
 ///     WindowManager::AddQueue<PopupWindow>(WindowPriority::High, ThanksPanelParams({{5, 10}}));
 class PopupWindow : public Window<PopupWindowParams> {

@@ -3,11 +3,12 @@
 
 #include "ui/progression/popups/popup_window.h"
 
-/// Base of what `PopupWindow` shows. The window calls these three in their order at each opening.
+/// Base of what `PopupWindow` shows. The window calls the next three in their order at each opening.
 class PopupWindowPanel : public Component {
 public:
+    virtual bool Shows(const PopupWindowParams& params) const = 0;
     virtual Routine LoadDependency() = 0;
-    /// The parameters are those of the panel's own kind.
+    /// The parameters are some that it shows.
     virtual void Initialize(const PopupWindowParams& params) = 0;
     virtual void CleanUp() {}
 

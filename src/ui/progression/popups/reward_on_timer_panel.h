@@ -13,6 +13,7 @@ class RewardOnTimerPanel : public PopupWindowPanel {
 public:
     using Params = RewardOnTimerPanelParams;
 
+    bool Shows(const PopupWindowParams& params) const override { return dynamic_cast<const Params*>(&params); }
     Routine LoadDependency() override;
     void Initialize(const PopupWindowParams& params) override;
     void CleanUp() override;

@@ -14,6 +14,7 @@ class ThanksPanel : public PopupWindowPanel {
 public:
     using Params = ThanksPanelParams;
 
+    bool Shows(const PopupWindowParams& params) const override { return dynamic_cast<const Params*>(&params); }
     Routine LoadDependency() override;
     void Initialize(const PopupWindowParams& params) override;
     void CleanUp() override { StopAll(); }
