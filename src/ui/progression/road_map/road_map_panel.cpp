@@ -8,6 +8,7 @@
 #include "engine/ui/label.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/progression/road_map_data_model.h"
+#include "ui/framework/ornaments/outlines.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/progression/road_map/road_map_window.h"
@@ -27,7 +28,10 @@ void RoadMapChapter::Initialize(const RoadMapDataItem& dataItem, int index) {
     _titleWorld->SetText(fmt::format("{} {} \n\r {}", PointerHelper::LoadLocale("flash:1614785582"), index + 1,
                                      PointerHelper::LoadLocale(_worldName)));
     _lock->SetActive(!_isEnable || !WorldManager::IsWorldOpened(_worldName));
-    _outline->SetActive(_worldName == WorldManager::CurrentWorldName());
+    const bool isHere = _worldName == WorldManager::CurrentWorldName();
+    _here->SetActive(isHere);
+    _outline->SetEnabled(isHere);
+    if (isHere) _outline->FillTexture();
 }
 
 void RoadMapChapter::OpenChapter() {
@@ -46,6 +50,7 @@ void RoadMapChapter::Describe(Fields<RoadMapChapter>& f) {
     f("sprites", &RoadMapChapter::_chapterStrings);
     f("title", &RoadMapChapter::_titleWorld);
     f("lock", &RoadMapChapter::_lock);
+    f("here", &RoadMapChapter::_here);
     f("outline", &RoadMapChapter::_outline);
     f.Method("OpenChapter", &RoadMapChapter::OpenChapter);
 }

@@ -8,6 +8,7 @@
 class Atlas;
 class Image;
 class Label;
+class OutlineUI;
 struct RoadMapDataItem;
 
 /// One world on the road map's chart. A tap opens its page, or tells why it cannot.
@@ -25,7 +26,8 @@ private:
     std::vector<Ref<Image>> _chapterImages;
     std::vector<std::string> _chapterStrings;  // the names of theirs
     Ref<Label> _titleWorld;
-    Ref<Object> _lock, _outline;
+    Ref<Object> _lock, _here;
+    Ref<OutlineUI> _outline;  // a glow round the world in which the player is
 
     bool _isEnable = false;
     WorldName _worldName = WorldName::Undefined;

@@ -32,8 +32,9 @@ void RoadMapWindow::GoToWorld(WorldName world) {
 void RoadMapWindow::BackButtonClick() {
     _shownWorld = WorldName::Undefined;
     _roadMapMissionPopup->Hide();
-    _roadMapPanel->GetObject().SetActive(true);
     _roadMapWorldPanel->CleanUp();
+    _roadMapPanel->GetObject().SetActive(true);
+    _roadMapPanel->Initialize();  // its glow has gone while it was hidden
 }
 
 void RoadMapWindow::Describe(Fields<RoadMapWindow>& f) {
