@@ -93,6 +93,8 @@ void MissionHouseCard::OnClick() {
     constexpr float Seconds = 0.5f;
     _isCardViewOpen = !_isCardViewOpen;
     const float width = _isCardViewOpen ? OpenViewSize : ViewSize;
+    if (_isCardViewOpen && _params.HiddenWidth && Width() < width)
+        _scrollByWidth = _params.HiddenWidth() / (width - Width());
     _sequence.Kill();
     _sequence
         .Append(
@@ -106,7 +108,7 @@ float MissionHouseCard::Width() const {
 }
 
 void MissionHouseCard::SetWidth(float width) {
-    if (_params.OnScrollMoveToLeft) _params.OnScrollMoveToLeft(width - Width());
+    if (_params.OnScrollMoveToLeft) _params.OnScrollMoveToLeft((width - Width()) * _scrollByWidth);
     Get<RectTransform>()->SetWidth(width);
     Get<RectTransform>()->MarkForLayout();
 }

@@ -19,7 +19,9 @@ public:
         const MissionHouseAdminItem* AdminItem = nullptr;
         const Sprite* Picture = nullptr;
         std::function<void()> UnitStartJob, OpenScoutInfoPanel;
-        std::function<void(float)> OnScrollMoveToLeft;  // for the last card, which would unfold out of sight
+        // For the last card, which would unfold out of sight: by how much, and the way there.
+        std::function<float()> HiddenWidth;
+        std::function<void(float)> OnScrollMoveToLeft;
     };
 
     void Initialize(Params params);
@@ -54,5 +56,6 @@ private:
 
     Params _params;
     bool _isCardViewOpen = false;
+    float _scrollByWidth = 1;  // how far the list moves for each unit that the card grows
     Sequence _sequence;
 };

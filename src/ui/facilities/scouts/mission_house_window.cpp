@@ -45,8 +45,19 @@ void MissionHouseWindow::AddCard(const Params& params, int index) {
     card.OpenScoutInfoPanel = [this, scout = scouts[std::size_t(index)], picture = card.Picture] {
         _infoPanel->ShowScout(scout, picture);
     };
-    if (index + 1 == int(scouts.size())) card.OnScrollMoveToLeft = [this](float way) { ScrollMoveToLeft(way); };
-    _cards.Take().Initialize(std::move(card));
+    MissionHouseCard& view = _cards.Take();
+    if (index + 1 == int(scouts.size())) {
+        card.HiddenWidth = [this, &view] { return HiddenWidth(view); };
+        card.OnScrollMoveToLeft = [this](float way) { ScrollMoveToLeft(way); };
+    }
+    view.Initialize(std::move(card));
+}
+
+/// Another one that is unfolded may have pushed it farther to the right.
+float MissionHouseWindow::HiddenWidth(const MissionHouseCard& card) const {
+    constexpr float Margin = 112;  // as in the template
+    const float end = card.Get<RectTransform>()->WorldBounds().Min.x + MissionHouseCard::OpenViewSize + Margin;
+    return end - _viewContent->ParentRect()->WorldBounds().Max.x;
 }
 
 void MissionHouseWindow::ScrollMoveToLeft(float way) {

@@ -32,6 +32,8 @@ protected:
 
 private:
     void AddCard(const Params& params, int index);
+    /// What would lie beyond the right edge if the card were unfolded here.
+    float HiddenWidth(const MissionHouseCard& card) const;
     void ScrollMoveToLeft(float way);
 
     Ref<Label> _titleText, _descriptionText;
