@@ -8,10 +8,14 @@
 
 namespace {
 
-Vec2 SizeInRow(const Image& building) {
-    constexpr float Height = 210;
+Vec2 SizeInRow(const Image& building, float height) {
     const Vec2 drawn = building.Sprite()->Size();
-    return {drawn.x * Height / drawn.y, Height};
+    return {drawn.x * height / drawn.y, height};
+}
+float WidthOfAll(const std::vector<Image*>& buildings, float height) {
+    float width = 0;
+    for (const Image* building : buildings) width += SizeInRow(*building, height).x;
+    return width;
 }
 
 }  // namespace
@@ -32,20 +36,25 @@ void LevelUpBottomPanel::Initialize(const std::vector<int>& availableBuildings) 
     std::vector<Image*> images;
     for (std::size_t i = 0; i < availableBuildings.size(); ++i)
         if (Image* image = AddBuilding(availableBuildings[i], i)) images.push_back(image);
+    if (images.empty()) return;
+    const float height = MakeRoomFor(images);
     for (std::size_t i = 0; i < images.size(); ++i)
-        AppendAnimation(*images[i % 2 == 0 ? i / 2 : images.size() - 1 - i / 2]);
-    if (!images.empty()) _sequence.Delay(StartDelay);
-    MakeRoomFor(images);
+        AppendAnimation(*images[i % 2 == 0 ? i / 2 : images.size() - 1 - i / 2], height);
+    _sequence.Delay(StartDelay);
 }
 
+/// All are seen at once, unless that would make them too small: then the first ones are, and the others by scrolling.
 /// The row has its full width from the start, so that it grows from its middle and does not scroll meanwhile.
-void LevelUpBottomPanel::MakeRoomFor(const std::vector<Image*>& buildings) {
-    float width = 0;
-    for (const Image* building : buildings)
-        width += SizeInRow(*building).x + _scrollContent->Get<HorizontalGroup>()->Spacing();
+float LevelUpBottomPanel::MakeRoomFor(const std::vector<Image*>& buildings) {
+    constexpr float Height = 210, LeastHeight = 105;
     RectTransform& row = *RectTransform::Of(*_scrollContent);
-    row.SetWidth(std::max(width, row.ParentRect()->Size().x));
-    row.SetAnchoredPosition({0, 0});
+    const float room = row.ParentRect()->Size().x;
+    const float gaps = _scrollContent->Get<HorizontalGroup>()->Spacing() * float(buildings.size() - 1);
+    const float height = std::clamp(Height * (room - gaps) / WidthOfAll(buildings, Height), LeastHeight, Height);
+    const float width = std::max(WidthOfAll(buildings, height) + gaps, room);
+    row.SetWidth(width);
+    row.SetAnchoredPosition({(width - room) / 2, 0});
+    return height;
 }
 
 Image* LevelUpBottomPanel::AddBuilding(int sid, std::size_t position) {
@@ -61,13 +70,13 @@ Image* LevelUpBottomPanel::AddBuilding(int sid, std::size_t position) {
     return &image;
 }
 
-void LevelUpBottomPanel::AppendAnimation(Image& image) {
+void LevelUpBottomPanel::AppendAnimation(Image& image, float height) {
     const auto show = [building = Ref<Object>(&image.GetObject())] {
         if (building) building->SetActive(true);
     };
     _sequence.Wait(0.1f)
         .Call(show)
-        .Append(SizeTo(image, SizeInRow(image), 0.15f))
+        .Append(SizeTo(image, SizeInRow(image, height), 0.15f))
         .Append(ScaleTo(image, 1.1f, 0.025f).Ease(Ease::OutCubic))
         .Append(ScaleTo(image, 1, 0.025f).Ease(Ease::InCubic));
 }

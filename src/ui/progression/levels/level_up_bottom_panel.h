@@ -15,8 +15,9 @@ public:
 
 private:
     Image* AddBuilding(int sid, std::size_t position);
-    void MakeRoomFor(const std::vector<Image*>& buildings);
-    void AppendAnimation(Image& image);
+    /// Answers how tall they are.
+    float MakeRoomFor(const std::vector<Image*>& buildings);
+    void AppendAnimation(Image& image, float height);
 
     Ref<Label> _title, _unavailableText;
     Ref<Object> _scrollRect, _scrollContent;
