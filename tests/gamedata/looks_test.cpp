@@ -124,6 +124,21 @@ TEST_F(LooksTest, WhatTheDesignNamesCanBeSeenAndHeard) {
     EXPECT_EQ(missing.str(), "");
 }
 
+/// Players get what they saw on the card. A field's card has something growing, and bridges are for sale to nobody.
+TEST_F(LooksTest, TheShopShowsWhatIsBuiltFirst) {
+    Json pictures;
+    for (const char* atlas : {"1_previews_(IC)", "2_previews_(IC)"})
+        pictures.update(Read(fs::path("content/pictures") / atlas / "atlas.json").at("again"));
+    ForEachFile("models", [&](const fs::path&, const Json& model) {
+        for (const Json& building : model.value("Admin", Json::array())) {
+            const Json levels = building.value("devel", Json::array());
+            if (levels.empty() || building["type"] == "Field" || building["type"] == "Bridge") continue;
+            if (!pictures.contains(building["Preview"])) continue;
+            EXPECT_EQ(pictures[building["Preview"]], levels.front()["View"]) << building["ID"];
+        }
+    });
+}
+
 /// What a new player finds, and the mayor's city, must not stand in the sea or in each other.
 TEST_F(LooksTest, TownsHaveRoomForEverything) {
     std::map<int, Json> areas;
