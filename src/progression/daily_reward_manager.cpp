@@ -81,12 +81,12 @@ void DailyRewardManager::UpdateDaily() {
     constexpr int CycleDays = 5;
     DailyManagerSaveData& save = SaveContainer;
     const std::int64_t days = DaysSince(save.LastDaily);
-    if (days == 0) return;
+    // An earlier start may have begun this day already.
+    if (days == 0 || DaysSince(save.TimeBonusLast) < 1) return;
     save.DayCounter = days == 1 ? save.DayCounter % CycleDays + 1 : 1;
     if (days > 0) save.WasGetDailyBonus = false;
-    if (DaysSince(save.TimeBonusLast) < 1) return;
     save.TimeBonusGetReward = save.TimeBonusTimer = 0;
-    save.TimeBonusLast = UnixTime::NowTime();  // or each start of the game would begin this day's count anew
+    save.TimeBonusLast = UnixTime::NowTime();
 }
 
 void DailyRewardManager::UpdateStartBonus() {

@@ -49,7 +49,7 @@ void OrdersTableMediator::Initialize(OrderTableSaveData& saveData) {
     _saveData = &saveData;
     _chance = RandomSource(std::uint64_t(UnixTime::NowTime()));
     AdoptStoredOrders();
-    UpdateOrders();
+    if (AddMissingOrders()) _saveData->SetDirty();
     FinishSkipOrders();
     Timer::OnTick().Subscribe(this, [this] { FinishSkipOrders(); });
     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { OnLevelUp(event); });
@@ -78,7 +78,7 @@ void OrdersTableMediator::AdoptStoredOrders() {
 
 void OrdersTableMediator::OnLevelUp(const EventData& event) {
     const auto* levelUp = event.Event == EventType::LevelUp ? event.As<TargetEventData>() : nullptr;
-    if (_saveData && levelUp && AdminDataHelper::IsExperience(levelUp->TargetId)) UpdateOrders();
+    if (_saveData && levelUp && AdminDataHelper::IsExperience(levelUp->TargetId) && AddMissingOrders()) Changed();
 }
 
 void OrdersTableMediator::Changed() {
@@ -106,13 +106,13 @@ const OrdersDataItem::Personage* OrdersTableMediator::ClientOf(const ActiveOrder
     return found == clients.end() ? &clients.front() : &*found;
 }
 
-void OrdersTableMediator::UpdateOrders() {
+bool OrdersTableMediator::AddMissingOrders() {
     const auto materials = [](int sid) { return AdminDataHelper::GetMaterialData(sid); };
     OrderDraw draw(*_originData, UserManager::UserLevel(), materials, _chance);
     std::vector<ActiveOrder>& orders = _saveData->ActiveOrders;
     const std::size_t before = orders.size();
     int missing = draw.MaxForCurrentLevel() - int(before);
-    if (missing < 1) return;
+    if (missing < 1) return false;
     Log::Info("[Order Table] Activate orders : {}", before);
     Log::Info("[Order Table] Count of orders to Activate: {}", missing);
     for (; missing > 0; --missing) {
@@ -120,12 +120,12 @@ void OrdersTableMediator::UpdateOrders() {
         if (order) orders.emplace_back(std::move(*order)).Number = ++_lastNumber;
     }
     Log::Info("[Order Table] Activate orders : {}", orders.size());
-    if (orders.size() != before) Changed();
+    return orders.size() != before;
 }
 
 void OrdersTableMediator::RemoveOrder(int number) {
     std::erase_if(_saveData->ActiveOrders, [number](const ActiveOrder& order) { return order.Number == number; });
-    UpdateOrders();
+    AddMissingOrders();
     Changed();
 }
 

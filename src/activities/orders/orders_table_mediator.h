@@ -55,7 +55,8 @@ public:
 private:
     ActiveOrder* Order(int number) const;
     void AdoptStoredOrders();
-    void UpdateOrders();
+    /// Those that the player's level allows. False when none has come.
+    bool AddMissingOrders();
     void RemoveOrder(int number);
     void FinishSkipOrders();
     void OnLevelUp(const EventData& event);

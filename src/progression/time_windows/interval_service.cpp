@@ -37,6 +37,7 @@ void IIntervalDrivenService::CleanUp() {
 
 void IIntervalDrivenService::HandleEvent(const EventData& event) {
     for (const auto& state : _states) {
+        if (event.Event == EventType::LevelUp) state->OnLevelUp();
         if (state->State() != IntervalState::Future && state->State() != IntervalState::Event) continue;
         const EventParams& goal = state->BaseOriginData.StartParams.EventParams;
         if (goal.EventType != event.Event || !event.IsValid(goal)) continue;

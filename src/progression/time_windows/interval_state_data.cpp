@@ -53,6 +53,10 @@ bool IntervalStateData::MinLevelCondition() const {
            UserManager::UserLevel() >= FirstLevel;
 }
 
+void IntervalStateData::OnLevelUp() {
+    if (_state == IntervalState::Done && IsCurrent()) SetState();
+}
+
 void IntervalStateData::CheckAutoComplete() {
     const EventParams& goal = BaseOriginData.StartParams.EventParams;
     BaseSaveData.SetCurrentAmount(EventListener::GetAutoCompletePoints(goal, BaseSaveData.CurrentAmount()));

@@ -35,6 +35,8 @@ public:
 
     /// Works the state out anew.
     virtual void SetState();
+    /// Begins what was only kept from players of a lower level.
+    void OnLevelUp();
     /// Stores that start, in Unix seconds, whatever the design data waits for.
     void StartAt(std::int64_t time);
     /// Credits what the player has reached already, and starts the window when that is enough.
