@@ -10,15 +10,17 @@ CanvasMapping CanvasMapping::Of(const RectTransform& area) {
     return {1.0f / size, -corners[0] / size};
 }
 
-RenderTarget ReadSpriteFromAtlas(const Sprite& sprite, int border) {
+namespace {
+RenderTarget ReadSpriteFromAtlas(const Sprite& sprite) {
     const Int2 size = glm::max(Int2(glm::round(sprite.Size())), Int2(1));
-    RenderTarget texture = RenderTargets::Get().Take(size + 2 * border);
+    RenderTarget texture = RenderTargets::Get().Take(size);
     DrawList list;
-    list.Sprite(sprite, Rect{Vec2(float(border)), Vec2(size + border)}, Placement());
+    list.Sprite(sprite, Rect{Vec2(0), Vec2(size)}, Placement());
     Renderer::Get().Clear(Color(0, 0, 0, 0), texture.get());
-    Renderer::Get().Draw(list, Renderer::PixelProjection(texture->Size()), texture.get());
+    Renderer::Get().Draw(list, Renderer::PixelProjection(size), texture.get());
     return texture;
 }
+}  // namespace
 
 void SpriteTexture::SetName(const std::string& name) {
     if (name == _name) return;

@@ -3,6 +3,7 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/ui/label.h"
 #include "ui/framework/fields/slots.h"
+#include "ui/framework/ornaments/ui_mask_gradient.h"
 #include "ui/framework/tips/pointer_handlers.h"
 #include "ui/framework/ui_system.h"
 #include "ui/main/main_dashboard_panel.h"
@@ -29,10 +30,13 @@ void BankItem::ApplyStyle(const BankItemData& data) {
 }
 
 void BankItem::SetStyle(const Style& style) {
-    _backgroundGradient.Upper->SetColor(style.BGColorW);
-    _backgroundGradient.Lower->SetColor(style.BGColorK);
-    _titleGradient.Upper->SetColor(style.TitleColorW);
-    _titleGradient.Lower->SetColor(style.TitleColorK);
+    const auto give = [](VFX_UiMaskGradientScript& plate, Color upper, Color lower) {
+        plate.Parameters.ColorW = upper;
+        plate.Parameters.ColorK = lower;
+        plate.Initialize();
+    };
+    give(*_backgroundGradient, style.BGColorW, style.BGColorK);
+    give(*_titleGradient, style.TitleColorW, style.TitleColorK);
 }
 
 void BankItem::BuyButtonAction() {
@@ -53,11 +57,6 @@ void BankItem::Style::Describe(Fields<Style>& f) {
     f("backK", &Style::BGColorK);
     f("titleW", &Style::TitleColorW);
     f("titleK", &Style::TitleColorK);
-}
-
-void BankItem::Gradient::Describe(Fields<Gradient>& f) {
-    f("upper", &Gradient::Upper);
-    f("lower", &Gradient::Lower);
 }
 
 void BankItem::Describe(Fields<BankItem>& f) {

@@ -6,6 +6,7 @@
 
 class DoubleClickEventHandler;
 class Label;
+class VFX_UiMaskGradientScript;
 
 /// One card of the bank. Only those that a sale may change have the parts of both looks.
 class BankItem : public Component {
@@ -22,17 +23,12 @@ private:
         Color BGColorW, BGColorK, TitleColorW, TitleColorK;
         static void Describe(Fields<Style>& f);
     };
-    /// A plate, and one on it that fades downwards.
-    struct Gradient {
-        Ref<Image> Upper, Lower;
-        static void Describe(Fields<Gradient>& f);
-    };
     void ApplyStyle(const BankItemData& data);
     void SetStyle(const Style& style);
 
     Ref<Image> _icon;
     Ref<Label> _title, _amountText, _buttonTextMesh, _newAmountSale, _oldAmountSale, _ribbonText;
-    Gradient _backgroundGradient, _titleGradient;
+    Ref<VFX_UiMaskGradientScript> _backgroundGradient, _titleGradient;
     Ref<Object> _simple, _sale, _lable, _ribbon;
     Ref<DoubleClickEventHandler> _donatDoubleClickEventHandler;
     std::vector<Style> _styles;  // plain, and on sale
