@@ -1,7 +1,5 @@
 #include "ui/main/navigation/gifts/calendar_panel.h"
 
-#include <cmath>
-
 #include "economy/account/user_manager.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "server/time/timer.h"
@@ -66,8 +64,6 @@ void CalendarRepresentation::InitialInitialize(int sid) {
 void CalendarPanel::Describe(Fields<CalendarPanel>& f) {
     using C = CalendarPanel;
     f.Base<NavigationPanel>();
-    f("content", &C::_content);
-    f("grid", &C::_gridLayout);
     f("items", &C::_items);
     f("prize", &C::_representation);
     f("button", &C::_gameObjectButton);
@@ -87,7 +83,6 @@ void CalendarPanel::Initialize() {
     _representation->InitialInitialize(CalendarService::RewardId());
     _textButton->SetText(PointerHelper::LoadLocale(isLastDay ? "flash:1504614197776" : "flash:1561625120"));
     ShowDays();
-    ResizeGrid();
     NavigationPanel::Initialize();
 }
 
@@ -109,21 +104,6 @@ void CalendarPanel::OnTick() {
     if (!IsOpen() || !IsHubInUse() || _gameObjectButton->IsActiveSelf() || !CalendarService::InteractEnabled()) return;
     ShowDays();
     Reinitialize();
-}
-
-/// A flat area takes the month in two or three long rows; any other keeps the template's.
-void CalendarPanel::ResizeGrid() {
-    constexpr struct {
-        int LeastPercent;  // the width, of the height
-        float Cell;
-        int Columns;
-    } Grids[] = {{245, 100, 15}, {222, 96, 15}, {200, 88, 15}, {160, 90, 12}};
-    const long percent = std::lrint(_content->Size().x / _content->Size().y * 100);
-    for (const auto& grid : Grids) {
-        if (percent < grid.LeastPercent) continue;
-        _gridLayout->SetCell(Vec2(grid.Cell));
-        return _gridLayout->SetColumns(grid.Columns);
-    }
 }
 
 void CalendarPanel::MarkingButtonAction() {

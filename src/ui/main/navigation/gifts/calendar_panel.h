@@ -51,11 +51,8 @@ private:
     static CalendarMarkItem::State GetCurrent(int current, int day);
     void ShowDays();
     void OnTick();
-    void ResizeGrid();
     void MarkingButtonAction();
 
-    Ref<RectTransform> _content;
-    Ref<GridGroup> _gridLayout;
     ItemPool<CalendarMarkItem> _items;
     Ref<CalendarRepresentation> _representation;
     Ref<Object> _gameObjectButton, _bottomText;
