@@ -1,9 +1,12 @@
 #include <nlohmann/json.hpp>
 
+#include "economy/account/user_manager.h"
 #include "engine/app/application.h"
 #include "engine/store/store.h"
 #include "localserver/local_server.h"
 #include "server/identity/authentification_manager.h"
+#include "services/settings/panels/confirm_dialog.h"
+#include "services/settings/tabs/permission_item.h"
 #include "support/game_test.h"
 
 namespace {
@@ -59,6 +62,26 @@ TEST_F(SettingsRequestsTest, ALetterNamesPlayerAndSubjectAndKeepsItsLines) {
     EXPECT_EQ(Get("reports")["letter"],
               "anna@bay.example\n" + AuthentificationManager::ServerId() +
                   " |\n\n Message subject: Something else |\n\n Description: No bread today\nWhy?");
+}
+
+/// Of the design data's switches none is that one at present.
+TEST_F(SettingsRequestsTest, TheStreetsAreOnlyEmptiedAfterAQuestion) {
+    Play("tap settingsButton ; wait 0.6");
+    const Object& window = *Scene::Get().Find("SettingsWindow");
+    PermissionData streets;
+    streets.Id = int(PermissionService::PermissionType::Animation);
+    window.GetBelow<PermissionItem>()->Init(streets, *window.GetBelow<ConfirmDialog>(true),
+                                            *window.GetBelow<PermissionDescriptionTips>(true));
+    int changes = 0;
+    const auto count = [&](PermissionService::PermissionType type, bool) {
+        changes += type == PermissionService::PermissionType::Animation;
+    };
+    const Subscription heard = UserManager::Permission().PermissionChanged().Subscribe(count);
+    Play("tap permission[0] ; wait 1");
+    EXPECT_EQ(changes, 0);
+    Play("tap question/yes ; wait gone question");
+    EXPECT_EQ(changes, 1);
+    UserManager::Permission().PermissionChanged().Unsubscribe(heard);
 }
 
 }  // namespace
