@@ -5,8 +5,11 @@
 #include <map>
 #include <set>
 
+#include "activities/order_table_manager.h"
+#include "economy/stock/stock_manager.h"
 #include "engine/core/random.h"
 #include "gamedata/economy/material_data_model.h"
+#include "support/game_test.h"
 
 namespace {
 
@@ -73,6 +76,21 @@ TEST_F(OrderDrawTest, NoOrderWithoutGoodsOrClients) {
 TEST_F(OrderDrawTest, ASkipWaitsForTheKnownLines) {
     const ActiveOrder order{.Requires = {{1, {101, 10}}, {2, {102, 5}}, {77, {9, 5}}}};
     EXPECT_EQ(OrderDraw::CalculateSkipTime(design, order), 684);
+}
+
+class OrderTableTest : public GameTest {};
+
+TEST_F(OrderTableTest, ADeliveryDrawsTheTableOnce) {
+    Play("do gifts quiet ; do give 2 800 ; do recalculate-levels");
+    OrdersTableMediator& table = OrderTableManager::Mediator();
+    ASSERT_FALSE(table.ActiveOrders().empty());
+    const ActiveOrder order = table.ActiveOrders().front();
+    StockManager::Transaction().Add({.Materials = order.Needed(), .IsUnlimited = true});
+    int changes = 0;
+    const Subscription heard = table.OnChanged.Subscribe([&] { ++changes; });
+    EXPECT_TRUE(table.DeliverOrder(order.Number));
+    EXPECT_EQ(changes, 1);
+    table.OnChanged.Unsubscribe(heard);
 }
 
 }  // namespace

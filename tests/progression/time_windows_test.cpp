@@ -56,6 +56,7 @@ TEST_F(TimeWindows, TimeWorldAndLevelDecide) {
 
     Play("do gifts quiet ; do give 2 800 ; do recalculate-levels");
     ASSERT_EQ(UserManager::UserLevel(), 6);
+    EXPECT_EQ(States(), "Current Future Done Event Done Done Done") << "without a new start of the game";
     Load();
     EXPECT_EQ(States(), "Current Future Done Event Done Done Done");
     EXPECT_EQ(family.GetById(1)->SaveData.StartTime(), UnixTime::NowTime());
@@ -96,6 +97,14 @@ TEST_F(TimeWindows, AnAnnexSucceedsInTheEndUnlessItHasNoChance) {
     }
     item.Probability = 0;
     for (int round = 0; round < 500; ++round) ASSERT_FALSE(AnnexService::IsCanGetAnnex(annex));
+}
+
+TEST_F(TimeWindows, EachDayMovesTheDailyRewardOnOnce) {
+    EXPECT_EQ(DailyRewardManager::DayCounter(), 1);
+    Restart(24 * 3600);
+    EXPECT_EQ(DailyRewardManager::DayCounter(), 2);
+    Restart(60);
+    EXPECT_EQ(DailyRewardManager::DayCounter(), 2);
 }
 
 TEST_F(TimeWindows, AClockSetBackLeavesTheTimeBonusOnItsFirstDay) {

@@ -43,7 +43,7 @@ public:
     void Take(const Units& units, bool isNeedSaveZone) {
         TakeStock();
         std::erase_if(_ids, [&](const std::string& id) {
-            const bool isGone = !IsZone(id) && !UnitsManager::IsExistInWorldById(Number(id));
+            const bool isGone = !UnitsManager::IsExistInWorldById(Number(id)) && !IsZone(id);
             if (isGone) _save.Remove(KeyOf(id));
             return isGone;
         });
