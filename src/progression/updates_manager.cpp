@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/app/application.h"
+#include "engine/store/store.h"
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "progression/quest_manager.h"
@@ -20,7 +22,17 @@ const UpdateStartTime* StartOf(const std::string& updateId) {
     const PlatformUpdate* platform = model ? model->GetData(int(AppConfigRoot::Get().CurrentAppStore)) : nullptr;
     return platform ? FirstWithId(platform->UpdatesOrder, &UpdateStartTime::UpdateId, updateId) : nullptr;
 }
+
+constexpr const char* UnreadNewsKey = "UnreadNews_Device";
+/// Drives and tests play somebody who has read the news, unless they begin with `do news unread`.
+bool IsNewsRead() {
+    return Application::Get().Settings().IsOffScreen && !Store::Get().Has(UnreadNewsKey);
+}
 }  // namespace
+
+void UpdatesManager::SetNewsUnread() {
+    Store::Get().SetInt(UnreadNewsKey, 1);
+}
 
 Routine UpdatesManager::Load(GameState state) {
     Initialize(this);
@@ -109,6 +121,7 @@ std::int64_t UpdatesManager::StartTimeOf(const std::string& updateId) {
 
 void UpdatesManager::CheckAvailableNewUpdate() {
     const UpdateData* current = CurrentUpdate();
-    if (current && AnnouncedUpdate() && !IsViewedUpdate(current->Id) && !TutorialManager::IsTutorialActive())
+    if (IsNewsRead() || !current || !AnnouncedUpdate()) return;
+    if (!IsViewedUpdate(current->Id) && !TutorialManager::IsTutorialActive())
         WindowManager::AddUnique<UpdateWindow>(WindowPriority::Low);
 }
