@@ -1,6 +1,7 @@
 #include "monetisation/offer_manager.h"
 
 #include <algorithm>
+#include <set>
 
 #include "economy/events/event_listener.h"
 #include "engine/core/log.h"
@@ -31,6 +32,26 @@ OfferStateBase* OfferManager::GetStateById(int offerId) {
     if (OfferState* offer = Offers().GetById(offerId)) return offer;
     if (BankState* sale = Bank().GetById(offerId)) return sale;
     return PiggyBank().GetById(offerId);
+}
+
+bool OfferManager::HasRoomFor(const OfferStateBase& offer) {
+    constexpr std::size_t most = 2;  // besides the piggy bank, which comes and goes by itself
+    const auto bannerOf = [](const OffersDataItem& row) {
+        return std::max(row.OfferUnitData.BigBannerId, row.OfferThemedMaterialData.BigBannerId);
+    };
+    const std::set<int> goods = OfferGoods::SidsOf(offer.OriginData);
+    const int banner = bannerOf(offer.OriginData);
+    std::set<int> running;  // what shares a banner counts as one
+    bool isOnSale = false;
+    const auto look = [&](const OfferStateBase& other) {
+        if (&other == &offer || !other.IsRunning()) return;
+        const int itsBanner = bannerOf(other.OriginData);
+        if (!banner || itsBanner != banner) running.insert(itsBanner ? -itsBanner : other.OriginData.Id);
+        for (const int sid : OfferGoods::SidsOf(other.OriginData)) isOnSale |= goods.contains(sid);
+    };
+    std::ranges::for_each(Offers().States(), look);
+    std::ranges::for_each(Bank().States(), look);
+    return !isOnSale && running.size() < most;
 }
 
 bool OfferManager::CanPayOut(int offerId, const std::string& iapProductId) {

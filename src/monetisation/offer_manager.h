@@ -24,6 +24,10 @@ public:
     /// Of whichever service has it; null for one that has run out.
     static OfferStateBase* GetStateById(int offerId);
 
+    /// Whether an event may start it now. Only so much is on sale for a time at once, and nothing of it twice, so that
+    /// no price lies beside another one for the same thing.
+    static bool HasRoomFor(const OfferStateBase& offer);
+
     /// That offer is known and sells that product. Otherwise it logs an error.
     [[nodiscard]] static bool CanPayOut(int offerId, const std::string& iapProductId);
     /// That offer, as long as it sells what was paid for. Designers may have removed it since: then the first one that

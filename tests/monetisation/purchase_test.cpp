@@ -22,18 +22,20 @@
 #include "server/configuration/app_config_root.h"
 #include "server/identity/authentification_manager.h"
 #include "support/game_test.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/offers/offer_windows.h"
 #include "units/unit_data.h"
 #include "units/units_manager.h"
 
 namespace {
 
-constexpr int Sand = 26, Townhouse = 58, Food = 4, Bucks = 5, Pig = 15, LeastInPig = 30;
+constexpr int Sand = 26, Townhouse = 58, Food = 4, Bucks = 5, Pig = 15, LeastInPig = 60;
 constexpr const char* SmallPack = "com.corvelle.brannockmobile.bucks1";
 using Goods = std::map<int, int>;
 
 /// What the first item of an offer of each type gives, as far as these tests look.
-const std::map<int, Goods> GoodsOfOffers{{10, {{Sand, 60}}},          {11, {{Townhouse, 1}}}, {12, {{Bucks, 100}}},
-                                         {2, {{Bucks, 25}}},          {13, {{Bucks, 100}}},   {14, {{Bucks, 60}}},
+const std::map<int, Goods> GoodsOfOffers{{10, {{Sand, 60}}},          {11, {{Townhouse, 1}}}, {12, {{Bucks, 60}}},
+                                         {2, {{Bucks, 25}}},          {13, {{Bucks, 230}}},   {14, {{Bucks, 60}}},
                                          {Pig, {{Bucks, LeastInPig}}}};
 
 class Purchases : public GameTest {
@@ -167,7 +169,7 @@ TEST_F(Purchases, AnOfferWithoutAStateIsPaidFromItsRow) {
     OffersDataItem& ended = OfferManager::TestDataCollection().emplace_back(*OfferManager::GetOfferDataById(12));
     ended.Id = 500;
     Play(fmt::format("do app-store-report 500 {} ; wait 0.1", SmallPack));
-    Play("expect-get wallet /5 125 ; expect-get app-store /unconfirmed 0");
+    Play("expect-get wallet /5 85 ; expect-get app-store /unconfirmed 0");
 }
 
 /// Designers have removed the offer, or nobody has asked for it in the game.
@@ -326,6 +328,68 @@ TEST_F(HonestOffers, NobodyPaysMoreThanInTheBank) {
         expectSaving(oldPrice, popUp.Rewards, 0);
         EXPECT_NEAR(100 - 100 * PriceOf(popUp.PlatformPriceKey) / oldPrice, ParseNumber(popUp.Discount).value(), 1);
     }
+}
+
+/// The larger pack is never the worse one, and the piggy bank is broken only when that beats the bank.
+TEST_F(HonestOffers, WhoPaysMoreGetsMoreForEachDollar) {
+    for (const OffersDataItem& offer : PointerHelper::LoadModel<OffersDataModel>()->OffersDataCollection()) {
+        std::map<int, std::map<double, double>> rates;  // by material and price
+        const auto add = [&](int sid, const std::string& product, int amount) {
+            if (amount > 0) rates[sid][PriceOf(product)] = amount / PriceOf(product);
+        };
+        for (const BankOfferItemData& pack : offer.BankOfferData.Items)
+            add(offer.BankOfferData.MaterialSid, pack.PlatformPriceKey, pack.Amount);
+        for (const ThemedMaterialItemData& item : offer.OfferThemedMaterialData.Items)
+            add(offer.OfferThemedMaterialData.MaterialSid, item.NewPlatformPriceKey, item.Amount);
+        for (const FirstPaymentItemData& item : offer.FirstPayment.FirstPaymentItem) {
+            for (const auto& [sid, amount] : item.MSid) add(sid, item.PlatformPriceKey, amount);
+            add(Bucks, item.PlatformPriceKey, item.BucksCount);
+        }
+        for (const auto& [sid, byPrice] : rates) {
+            double last = 0;
+            for (const auto& [price, rate] : byPrice)
+                EXPECT_GE(rate, std::exchange(last, rate)) << "offer " << offer.Id << ", " << sid << " for " << price;
+        }
+        if (offer.OfferType == OffersDataItem::Type::PiggyBank) {
+            const double price = PriceOf(offer.PiggyBankOfferData.PlatformPriceKey);
+            EXPECT_GE(InPacksFor(price, {{Bucks, offer.PiggyBankOfferData.Bucks.Reward.First}}), 1);
+        }
+    }
+}
+
+/// However fast he grows.
+TEST_F(HonestOffers, ThreeStandAtOnceAndSellDifferentThings) {
+    for (int level = 2; level <= 12; ++level) {
+        Play("do give 2 " + std::to_string(level < 8 ? 260 : 620) + " ; do recalculate-levels ; wait 0.2");
+        std::set<int> goods;
+        std::size_t count = 0, sids = 0;
+        std::set<int> banners;
+        const auto look = [&](const OfferStateBase& offer) {
+            if (!offer.IsRunning()) return;
+            const int banner = std::max(offer.OriginData.OfferUnitData.BigBannerId,
+                                        offer.OriginData.OfferThemedMaterialData.BigBannerId);
+            count += banner == 0 || banners.insert(banner).second;
+            const std::set<int> its = OfferGoods::SidsOf(offer.OriginData);
+            sids += its.size();
+            goods.insert(its.begin(), its.end());
+        };
+        std::ranges::for_each(OfferManager::Offers().States(), look);
+        std::ranges::for_each(OfferManager::Bank().States(), look);
+        count += OfferManager::PiggyBank().CurrentPiggyBank() != nullptr;
+        EXPECT_TRUE(count >= 1 && count <= 3) << count << " at level " << level;
+        EXPECT_EQ(goods.size(), sids) << "something is sold twice at level " << level;
+    }
+}
+
+TEST_F(HonestOffers, NoneOpensByItselfTwice) {
+    const auto isOpen = [] { return WindowManager::IsWindowOpen<PopUpOfferWindow>(); };
+    Play("do offers shown ; do give 2 40 ; do recalculate-levels");
+    EXPECT_TRUE(Wait(isOpen, 10));
+    Play("wait 3 ; tap MainDashboard/cross ; wait gone PopUpOfferWindow");
+    Restart(60);
+    EXPECT_FALSE(Wait(isOpen, 10)) << "after a restart";
+    Play("do visit-mayor ; wait 1 ; wait loaded ; do go-home ; wait 1 ; wait loaded");
+    EXPECT_FALSE(Wait(isOpen, 10)) << "at home again";
 }
 
 TEST(OfferRecord, MarksGrowWithTheOffer) {

@@ -69,6 +69,11 @@ void BankService::DeactivateBankOffer(const BankState& bankState) {
     BankOfferChanged.Raise();
 }
 
+bool BankService::CalculateIntervalStartCondition(const IntervalDrivenSaveData& record, const EventParams& goal) const {
+    return IntervalService::CalculateIntervalStartCondition(record, goal) &&
+           OfferManager::HasRoomFor(*GetById(record.Id()));
+}
+
 BankState* BankService::GetSuitableOffer(int materialId) const {
     BankState* latest = nullptr;
     for (BankState& state : States())
@@ -79,7 +84,8 @@ BankState* BankService::GetSuitableOffer(int materialId) const {
 }
 
 void BankService::OpenSaleReminderWindow() const {
-    if (const Ref<BankState> sale = Sales().Bucks; sale && !TutorialManager::IsTutorialActive())
+    if (const Ref<BankState> sale = Sales().Bucks;
+        sale && !sale->SaveData.IsReviewed() && !TutorialManager::IsTutorialActive())
         OfferAnnouncements::OpenWindow(sale->OriginData.Id, WindowPriority::Low);
 }
 

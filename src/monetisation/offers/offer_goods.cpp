@@ -87,6 +87,22 @@ std::optional<std::size_t> ItemOf(const OffersDataItem& offer, std::string_view 
     return std::size_t(found - products.begin());
 }
 
+std::set<int> SidsOf(const OffersDataItem& offer) {
+    std::set<int> sids{offer.OfferUnitData.UnitSid, offer.OfferThemedMaterialData.MaterialSid,
+                       offer.BankOfferData.MaterialSid};
+    const auto add = [&](const std::vector<ScriptableIntInt>& goods) {
+        for (const ScriptableIntInt& one : goods) sids.insert(one.Key);
+    };
+    add(offer.OfferMaterialPackData.Materials);
+    add(offer.PopUpOfferData.Rewards);
+    for (const FirstPaymentItemData& item : offer.FirstPayment.FirstPaymentItem) {
+        add(item.MSid);
+        if (item.BucksCount > 0) sids.insert(StockManager::Bucks);
+    }
+    sids.erase(0);
+    return sids;
+}
+
 void Add(const OffersDataItem& offer, std::size_t item) {
     switch (offer.OfferType) {
         case Type::MaterialsPack:

@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -14,6 +15,9 @@ namespace OfferGoods {
 std::vector<std::string> ProductsOf(const OffersDataItem& offer);
 /// Which of its items that product buys; no value when the offer does not sell it.
 std::optional<std::size_t> ItemOf(const OffersDataItem& offer, std::string_view iapProductId);
+
+/// Materials and buildings of all its items.
+std::set<int> SidsOf(const OffersDataItem& offer);
 
 /// Puts an item's goods into the stock. Those of a piggy bank are in no design row: see `AddBucks`.
 void Add(const OffersDataItem& offer, std::size_t item);

@@ -17,6 +17,11 @@ std::int64_t OfferStateBase::SecondsLeft() const {
     return std::max<std::int64_t>(EndTime() - UnixTime::NowTime(), 0);
 }
 
+bool OfferStateBase::IsRunning() const {
+    const bool hasBegun = StartTime() != 0 && StartTime() <= UnixTime::NowTime();
+    return hasBegun && SecondsLeft() > 0 && OriginData.IsDonaterValid(UserManager::IsPaying());
+}
+
 bool OfferStateBase::IsCurrent() const {
     return IntervalStateData::IsCurrent() && OriginData.IsDonaterValid(UserManager::IsPaying());
 }
@@ -45,6 +50,10 @@ OfferState::OfferState(const OffersDataItem& item, OfferSaveData& save) : OfferS
 
 bool OfferState::IsCurrent() const {
     return OfferStateBase::IsCurrent() && !IsSoldByLimit() && IsValidForAbTest();
+}
+
+bool OfferState::IsRunning() const {
+    return OfferStateBase::IsRunning() && !IsSoldByLimit() && IsValidForAbTest();
 }
 
 bool OfferState::IsSoldByLimit() const {
@@ -100,7 +109,7 @@ bool OfferState::IsBannerActive() const {
 /// One that is bound to worlds waits for a tap on its icon instead.
 void OfferState::ShowPopUpOffer(IntervalState state) const {
     if (state == IntervalState::Current && PlayState::IsWorldLoaded() &&
-        OriginData.OfferType == OffersDataItem::Type::PopUp && !IsListed())
+        OriginData.OfferType == OffersDataItem::Type::PopUp && !IsListed() && !SaveData.IsReviewed())
         OfferAnnouncements::OpenWindow(OriginData.Id, WindowPriority::Low);
 }
 
@@ -110,7 +119,8 @@ void OfferState::ShowFirstPaymentOffer(IntervalState state) {
 }
 
 void OfferState::OpenFirstPaymentWindow() const {
-    if (!TutorialManager::IsTutorialActive()) OfferAnnouncements::OpenWindow(OriginData.Id, WindowPriority::High);
+    if (!TutorialManager::IsTutorialActive() && !SaveData.IsReviewed())
+        OfferAnnouncements::OpenWindow(OriginData.Id, WindowPriority::High);
 }
 
 void OfferState::HandleStart(IntervalState state) const {

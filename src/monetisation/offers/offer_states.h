@@ -19,6 +19,8 @@ public:
     std::int64_t EndTime() const { return StartTime() + OriginData.Duration; }
     /// 0 for one that is over, or endless.
     std::int64_t SecondsLeft() const;
+    /// Its time is now, also while the player is in another world.
+    virtual bool IsRunning() const;
     /// Also: it is meant for this player, who has paid before or has not.
     bool IsCurrent() const override;
     void SetStartEventParams(const OfferStartParams& cause) override { _save.SetOfferStartParams(cause); }
@@ -44,6 +46,7 @@ public:
     OfferSaveData& SaveData;
 
     bool IsCurrent() const override;
+    bool IsRunning() const override;
     /// It could be bought only once, and was.
     bool IsSoldByLimit() const;
     /// Every item of an offer for the first payment.

@@ -31,6 +31,12 @@ void OffersService::OnStateChanged(OfferState& offer) {
     if (IsOnSale(offer) || offer.State() == IntervalState::Done) OfferAnnouncements::RefreshMainScreen();
 }
 
+bool OffersService::CalculateIntervalStartCondition(const IntervalDrivenSaveData& record,
+                                                    const EventParams& goal) const {
+    return IntervalService::CalculateIntervalStartCondition(record, goal) &&
+           OfferManager::HasRoomFor(*GetById(record.Id()));
+}
+
 // ---- questions
 
 int OffersService::NewOfferCount() const {
