@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 #include <nlohmann/json.hpp>
 
@@ -26,6 +27,8 @@ std::string PlaceOf(std::string_view text, std::size_t position) {
 std::string ComplaintOf(std::string_view text, const nlohmann::detail::exception& e, std::size_t position) {
     std::string_view what = e.what();
     if (const auto at = what.find("syntax error"); at != what.npos) what.remove_prefix(at);
+    constexpr std::size_t MostQuoted = 200;  // it may quote the whole text
+    if (what.size() > MostQuoted) what = what.substr(0, std::min(what.find("; last read"), MostQuoted));
     return fmt::format("{}: {}", PlaceOf(text, position), what);
 }
 
