@@ -72,9 +72,9 @@ TEST_F(CameraTest, TheViewStaysOnTheMap) {
 
 TEST_F(CameraTest, ItScrollsAtTheEdgesWhileABuildingIsCarried) {
     Camera().SetMovementType(CameraMovementType::Boundary);
-    Press({1280 * 0.75f, 360});
+    Press({1280 * 0.95f, 360});
     Wait(0.2);
-    ExpectAt(Camera().Position(), 0, 0);
+    ExpectAt(Camera().Position(), 0, 0);  // it has only been lifted there
     Move({1280 * 0.85f, 360});
     EXPECT_NEAR(Camera().Position().x, 45 * 0.1f / 60, 1e-3f);
     Release({1280 * 0.85f, 360});
