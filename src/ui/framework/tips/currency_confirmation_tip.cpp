@@ -1,16 +1,25 @@
 #include "ui/framework/tips/currency_confirmation_tip.h"
 
+#include <algorithm>
+#include <glm/common.hpp>
+
+#include "engine/ui/controls/button.h"
 #include "engine/ui/label.h"
 #include "foundation/lookups/pointer_helper.h"
+#include "ui/framework/ui_system.h"
 
 void CurrencyConfirmationTip::Describe(Fields<CurrencyConfirmationTip>& f) {
     f("text", &CurrencyConfirmationTip::_text);
+    f("tail", &CurrencyConfirmationTip::_tail);
 }
 
 void CurrencyConfirmationTip::Initialize(RectTransform& anchor, std::function<void()> callback) {
-    constexpr float GrowTime = 0.2f, HoldTime = 2, ShrinkTime = 0.1f;
+    constexpr float GrowTime = 0.2f, HoldTime = 2, ShrinkTime = 0.1f, LongestText = 600;
     CleanUp();
     _text->SetText(PointerHelper::LoadLocale("flash:1565882526"));
+    const float margins = Area().Size().x - _text->Get<RectTransform>()->Size().x;
+    Area().SetWidth(_text->PreferredSize(LongestText).x + margins);
+    _place = ChoosePlace(anchor);
     ShowAt(anchor);
     _callback = std::move(callback);
     _sequence = Sequence()
@@ -27,7 +36,49 @@ void CurrencyConfirmationTip::CleanUp() {
     if (const auto callback = std::exchange(_callback, {})) callback();
 }
 
+// ---- its place
+
+Rect CurrencyConfirmationTip::AreaAt(const Rect& target, Place place) const {
+    constexpr float Gap = 10, Margin = 12;
+    const Rect screen = UISystem::Canvas().RectTransform().WorldBounds();
+    const Vec2 half = Area().Size() / 2.0f, room = screen.Size() / 2.0f - half - Margin;
+    const float aside = std::max(half.x - target.Size().x / 2, 0.0f);
+    const Vec2 middle = target.Center() + Vec2(place.Edge * aside, place.Side * (target.Size().y / 2 + half.y + Gap));
+    const Vec2 center = screen.Center() + glm::clamp(middle - screen.Center(), -room, room);
+    return {center - half, center + half};
+}
+
+CurrencyConfirmationTip::Place CurrencyConfirmationTip::ChoosePlace(const RectTransform& target) const {
+    constexpr int Columns = 8, Rows = 3;
+    const Rect area = target.WorldBounds();
+    const auto isButton = [&](Vec2 point) {
+        const std::vector<Object*> hits = Pointers::Get().At(UISystem::Canvas().Canvas().ToScreen(point));
+        const Button* button = hits.empty() ? nullptr : hits.front()->GetAbove<Button>();
+        const RectTransform* itsArea = button ? button->Get<RectTransform>() : nullptr;
+        return itsArea && !itsArea->Contains(area.Center());  // else it is the target, or what lies behind both
+    };
+    const auto coversButton = [&](Place place) {
+        const Rect tip = AreaAt(area, place);
+        for (int i = 0; i < Columns * Rows; ++i) {
+            const Vec2 part(float(i % Columns) / (Columns - 1), float(i / Columns) / (Rows - 1));
+            if (isButton(tip.Min + tip.Size() * part)) return true;
+        }
+        return false;
+    };
+    constexpr Place Places[] = {{0, 1}, {-1, 1}, {1, 1}, {0, -1}};
+    const auto* free = std::ranges::find_if_not(Places, coversButton);
+    return free == std::end(Places) ? Places[0] : *free;
+}
+
 void CurrencyConfirmationTip::SetPosition(const Rect& target) {
-    constexpr float Gap = 4;
-    Area().SetAnchoredPosition(target.Center() + Vec2(0, target.Size().y + Gap));
+    constexpr float Corner = 42;
+    const Rect area = AreaAt(target, _place);
+    Area().SetAnchoredPosition(area.Center() - UISystem::Canvas().RectTransform().WorldBounds().Center());
+
+    const float reach = std::max(area.Size().x / 2 - Corner, 0.0f);
+    const bool isBelow = _place.Side > 0;  // the tail
+    _tail->SetAnchors({{0.5f, isBelow ? 0.0f : 1.0f}, {0.5f, isBelow ? 0.0f : 1.0f}});
+    _tail->GetObject().SetScale({1, isBelow ? 1.0f : -1.0f});
+    _tail->SetAnchoredPosition(
+        {std::clamp(target.Center().x - area.Center().x, -reach, reach), isBelow ? -23.0f : 23.0f});
 }

@@ -18,6 +18,16 @@ protected:
     void SetPosition(const Rect& target) override;
 
 private:
+    /// Of the tip and its target, from the middle: -1 left or below, 1 right or above.
+    struct Place {
+        float Edge, Side;
+    };
+    Rect AreaAt(const Rect& target, Place place) const;
+    /// One at which it covers no other button, if there is any.
+    Place ChoosePlace(const RectTransform& target) const;
+
+    Ref<RectTransform> _tail;
+    Place _place{0, 1};
     std::function<void()> _callback;
     Sequence _sequence;
     Ref<Label> _text;
