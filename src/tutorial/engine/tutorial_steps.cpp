@@ -52,7 +52,9 @@ Routine KeepFingerOn(Ref<Collider> target, TutorialSteps::Tap tap) {
     co_await Seconds(tap.FingerDelay);
     Vec2 last{0, 0};
     for (bool isShown = false; target;) {
-        const Vec2 place = UiHelper::WorldPositionToUiPosition(target->Bounds().Center());
+        const Rect area = target->Bounds();
+        const Vec2 place = FingerPointer::TapPlace(
+            {UiHelper::WorldPositionToUiPosition(area.Min), UiHelper::WorldPositionToUiPosition(area.Max)}, tap.From);
         if (glm::distance(place, last) > (isShown ? 10.0f : 1.0f)) {
             if (std::exchange(isShown, false)) FingerPointer::CleanUp();
             last = place;

@@ -1,9 +1,29 @@
 #include "ui/framework/guidance/finger_pointer.h"
 
 #include <array>
+#include <glm/common.hpp>
+#include <glm/trigonometric.hpp>
 #include <stdexcept>
 
 #include "ui/framework/guidance/perch.h"
+
+namespace {
+struct Orientation {
+    float degrees, mirror;
+};
+Orientation OrientationOf(FingerPointer::FingerTurn turn) {
+    constexpr std::array<float, 4> degrees{45, 120, 45, 90};
+    if (std::size_t(turn) >= degrees.size()) throw std::out_of_range("turn");
+    return {degrees[std::size_t(turn)], turn == FingerPointer::FingerTurn::Left ? -1.0f : 1.0f};
+}
+}  // namespace
+
+Vec2 FingerPointer::TapPlace(const Rect& element, FingerTurn turn) {
+    constexpr float Part = 0.4f, Farthest = 70;
+    const auto [degrees, mirror] = OrientationOf(turn);
+    const Vec2 comesFrom(mirror * glm::sin(glm::radians(degrees)), -mirror * glm::cos(glm::radians(degrees)));
+    return element.Center() - comesFrom * glm::min(element.Size() * Part, Vec2(Farthest));
+}
 
 void FingerPointer::PlayAnimation(FingerType type, FingerTurn turn, bool isLooped) {
     FingerPointer& self = Instance();
@@ -15,7 +35,9 @@ void FingerPointer::PlayAnimation(FingerType type, FingerTurn turn, bool isLoope
 
 void FingerPointer::PlayAnimation(FingerType type, RectTransform& onFingerObject, FingerTurn turn, bool isLooped) {
     Instance()._perch->SitOn(onFingerObject);
-    Instance().Get<RectTransform>()->SetAnchoredPosition({0, 0});
+    const Vec2 half = onFingerObject.Size() / 2.0f;
+    const Vec2 place = type == FingerType::Tap ? TapPlace({-half, half}, turn) : Vec2(0);
+    Instance().Get<RectTransform>()->SetAnchoredPosition(place);
     PlayAnimation(type, turn, isLooped);
 }
 
@@ -68,9 +90,7 @@ FingerBase& FingerPointer::GestureOf(FingerType type) {
 }
 
 void FingerPointer::Orient(FingerTurn turn) {
-    constexpr std::array<float, 4> degrees{45, 120, 45, 90};
-    if (std::size_t(turn) >= degrees.size()) throw std::out_of_range("turn");
-    const float rotation = degrees[std::size_t(turn)], mirror = turn == FingerTurn::Left ? -1 : 1;
+    const auto [rotation, mirror] = OrientationOf(turn);
     GetObject().SetRotation(rotation);
     GetObject().SetScale({1, mirror});
     // The ghost undoes both, and stays upright.

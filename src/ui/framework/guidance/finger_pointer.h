@@ -34,6 +34,9 @@ public:
     /// Drags a ghost of `target`.
     static void PlayAnimationDragWithTarget(Image& target, Vec2 targetWorldPosition, bool isLooped);
     static void CleanUp() { Instance().Stop(); }
+    /// Where it taps an element: a little beyond the middle, so that the raised hand still hangs over the element and
+    /// not over its neighbour.
+    static Vec2 TapPlace(const Rect& element, FingerTurn turn);
 
     static void Describe(Fields<FingerPointer>& f);
 
