@@ -125,7 +125,11 @@ void CircleStandController::SetStandState(StandState state, const StandStatePara
 
 void CircleStandController::ShowCircle(bool isGreen, const StandStateParameters& params) {
     using namespace VectorExtension;
-    if (_circle) return;
+    const Color color = isGreen ? StandColors::Green : StandColors::CircleRed;
+    if (_circle) {  // what was missing has been bought
+        _circle->Tint = color.WithAlpha(_circle->Tint.A);
+        return;
+    }
     Object& object = GetObject().AddChild("Circle");
     _circle = &object.Add<SpriteRenderer>();
     _circle->SetSorting(SortingLayers::Unit, 1);
@@ -139,7 +143,7 @@ void CircleStandController::ShowCircle(bool isGreen, const StandStateParameters&
     if (index < sprites.size()) _circle->SetSprite(std::string_view(sprites[index]));
     object.SetScale(Vec2(CellWidth, CellHeight) * (params.Length == Largest ? 4.0f / 3 : 1));
 
-    _circle->Tint = (isGreen ? StandColors::Green : StandColors::CircleRed).WithAlpha(0);
+    _circle->Tint = color.WithAlpha(0);
     Motion::Play(FadeTo(_circle, 1, 0.5f));
 }
 
