@@ -7,6 +7,7 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
+#include "engine/core/text/strings.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/shop_unit_data_model.h"
 #include "gamedata/world/vector_extension.h"
@@ -16,6 +17,7 @@
 #include "shop/shop_manager.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/build/placement/transform_mode_window.h"
+#include "ui/framework/rewards/reward_service.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/actions/unit_action_base.h"
 #include "units/activities/cleaning_territory_help_service.h"
@@ -60,6 +62,20 @@ Side SideOfDrag(Vec2 way) {
 
 bool IsIdleResource(const UnitBase* unit) {
     return unit->Class() == UnitClass::ResourcedUnit && !(unit->UnitAction && unit->UnitAction->WorkerJob);
+}
+
+void Tell(Int2 position, const std::string& text) {
+    const Vec2 middle = VectorExtension::toWorldDimension(Vec2(position) + Vec2(RoadSize) / 2.0f);
+    RewardService::PlacePopUpTextOnPos(0, text, middle);
+}
+
+/// A finger that follows a road is told nothing.
+void TellWhatIsInTheWay(Int2 position, bool isOpen, const std::vector<UnitBase*>& occupants) {
+    if (!isOpen) return Tell(position, PointerHelper::LoadLocale("flash:1502985723490"));
+    const auto blocker = std::ranges::find_if_not(occupants, IsIdleResource);
+    if (blocker == occupants.end() || RoadReplace::Of(*blocker)) return;
+    const std::string title = PointerHelper::LoadTitle((*blocker)->UnitData.SId());
+    Tell(position, Replace(PointerHelper::LoadLocale("editMode:inTheWay"), "%s", title));
 }
 
 void ShowResource(UnitBase& resource, bool isShown) {
@@ -122,10 +138,14 @@ void RoadBuilderService::ChooseSide(Side side) {
     if (!_activeInfrastructureUnit || side == Side::None || std::exchange(_currentSide, side) == side) return;
     const Int2 position = PlaceBeside(*_activeInfrastructureUnit, side);
     const std::vector<UnitBase*> occupants = GridManager::GetUnitsOccupiedArea(position, RoadSize);
-    if (!GridManager::IsAreaInOpenZone(position, RoadSize) || !std::ranges::all_of(occupants, IsIdleResource))
-        TrySwitchToRoadFromSide(position);
-    else if (RoadHelpService::IsRoadCanBeConnected(position))
+    const bool isOpen = GridManager::IsAreaInOpenZone(position, RoadSize);
+    if (!isOpen || !std::ranges::all_of(occupants, IsIdleResource)) {
+        if (!TrySwitchToRoadFromSide(position)) TellWhatIsInTheWay(position, isOpen, occupants);
+    } else if (RoadHelpService::IsRoadCanBeConnected(position)) {
         SpawnNewRoad(position, occupants);
+    } else {
+        Tell(position, PointerHelper::LoadLocale("editMode:noRoom"));
+    }
 }
 
 void RoadBuilderService::SpawnNewRoad(Int2 position, const std::vector<UnitBase*>& resources) {
@@ -141,14 +161,15 @@ void RoadBuilderService::SpawnNewRoad(Int2 position, const std::vector<UnitBase*
     ShowCost();
 }
 
-void RoadBuilderService::TrySwitchToRoadFromSide(Int2 position) {
-    if (_roadsToAdd.empty()) return;
+bool RoadBuilderService::TrySwitchToRoadFromSide(Int2 position) {
+    if (_roadsToAdd.empty()) return false;
     UnitBase* before = (_roadsToAdd.size() > 1 ? _roadsToAdd.end()[-2].Tile : _startInfrastructureUnit).Get();
-    if (!before || before->UnitData.Position() != position) return;
+    if (!before || before->UnitData.Position() != position) return false;
     if (MouseDownedInfrastructureUnit == _activeInfrastructureUnit) MouseDownedInfrastructureUnit = before;
     TakeLastRoadBack();
     SetActiveInfrastructureUnit(before);
     ShowCost();
+    return true;
 }
 
 /// Unlike a deletion it takes no neighbour along.

@@ -51,7 +51,8 @@ private:
 
     void SetActiveInfrastructureUnit(UnitBase* tile);
     void SpawnNewRoad(Int2 position, const std::vector<UnitBase*>& resources);
-    void TrySwitchToRoadFromSide(Int2 position);
+    /// Answers whether that is where the new road comes from.
+    bool TrySwitchToRoadFromSide(Int2 position);
     void TakeLastRoadBack();
     std::vector<Ref<UnitBase>> CleanUnits() const;
     bool Pay(int roadSid) const;

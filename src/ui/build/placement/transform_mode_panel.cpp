@@ -6,6 +6,7 @@
 #include "economy/events/event_records.h"
 #include "engine/motion/motion.h"
 #include "engine/ui/controls/button.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "roads/building/road_builder.h"
 #include "tutorial/tutorial_edit_mode_state.h"
@@ -37,10 +38,11 @@ void TransformModePanel::Initialize() {
     ShowSchemeState();
 }
 
-/// Whoever has laid or marked nothing yet has nothing to confirm.
+/// Whoever has laid or marked nothing yet has nothing to confirm, and may wonder how it is done.
 void TransformModePanel::OnUpdate() {
     _roadBuildButton->SetInteractable(RoadBuilder::RoadToAddCount() > 0);
     _deleteButton->Get<Button>()->SetInteractable(RoadBuilder::RoadToDeleteCount() > 0);
+    _roadHint->SetActive(RoadBuilder::RoadToAddCount() == 0 && !PlayState::IsTutorialActive());
 }
 
 void TransformModePanel::Hide(float time, std::function<void()> callback) {
@@ -185,6 +187,7 @@ void TransformModePanel::Describe(Fields<TransformModePanel>& f) {
     f("asfItem", &P::_asfItem);
     f("iconFields", &P::_iconFields);
     f("look", &P::_costLook);
+    f("roadHint", &P::_roadHint);
     f("roadBuildButton", &P::_roadBuildButton);
     f("deleteButton", &P::_deleteButton);
     f.Method("InitializeRoadMode", &P::InitializeRoadMode);

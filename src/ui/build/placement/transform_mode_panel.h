@@ -49,7 +49,7 @@ private:
     Object* TutorialTarget(TutorialEditModeState step) const;
 
     Ref<Object> _selectedModeBack, _transformMode, _roadMode, _deleteMode;
-    Ref<Object> _iconSchemeUp, _iconSchemeDown;
+    Ref<Object> _iconSchemeUp, _iconSchemeDown, _roadHint;
     Ref<RectTransform> _layoutGroup, _changeModeButton, _bottomRoad;
     Ref<Label> _schemeText;
     Ref<Button> _roadBuildButton;
