@@ -1,5 +1,7 @@
 #include "ui/build/shop/shop_content_viewer_panel.h"
 
+#include <utility>
+
 #include "economy/audio/audio_manager.h"
 #include "economy/locale/locale_manager.h"
 #include "foundation/debug/debug_options.h"
@@ -88,12 +90,13 @@ void ShopContentViewerPanel::TabChange(bool isInit, bool isZeroAnchored) {
     if (!data) return;
 
     const bool isUpdates = data->ShopTab == ShopTab::Update, isTutorial = TutorialManager::IsTutorialActive();
+    const bool isAtStart = std::exchange(_shownTab, data->ShopTab) != data->ShopTab || isZeroAnchored;
     _updates->GetObject().SetActive(isUpdates);
     _items->GetObject().SetActive(!isUpdates);
     if (isUpdates)
         _updates->Initialize(UpdateScrollTab::Default, data->SearchedIndex, isInit, false);
     else
-        _items->Initialize(data->ShopTab, data->SearchedIndex, isInit, isZeroAnchored && data->IsZeroAnchored);
+        _items->Initialize(data->ShopTab, data->SearchedIndex, isInit, isAtStart && data->IsZeroAnchored);
     _tabs->Initialize(data->ShopTab);
     _items->ScrollParams.ScrollRect->IsFrozen = isTutorial;
     if (data->SearchedIndex >= 0 && !isTutorial) PointAtCard(data->SearchedIndex);

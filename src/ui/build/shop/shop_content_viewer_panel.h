@@ -46,7 +46,8 @@ private:
     std::optional<ShopServiceV2> _service;
     std::optional<ShopUpdateService> _shopUpdateService;
     int _activeSid = ShopManager::NoSid;  // of the item whose panel is open
-    float _xOffset = 0;                   // where the list stood when scrolling last closed the panel
+    ShopTab _shownTab = ShopTab::Living;
+    float _xOffset = 0;  // where the list stood when scrolling last closed the panel
     Ref<RectTransform> _arrowTarget;
     RoutineHandle _finger;
 };

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "foundation/lookups/pointer_helper.h"
+#include "gamedata/units/levelled_kinds.h"
 #include "shop/shop_manager.h"
 #include "ui/facilities/building/unit_interaction_v3_window.h"
 #include "ui/facilities/dialogs/crowded_warehouse_service.h"
@@ -49,7 +50,8 @@ void CrowdedWarehouseWindow::OnCleanUp() {
 void CrowdedWarehouseWindow::BuildButtonAction() {
     CleanUp();
     LeavePort();
-    ShopManager::OpenShopWindow(ShopTab::Production);
+    const std::vector<int> stores = PointerHelper::LoadModel<StoreHouseDataModel>()->AllSids();
+    if (!ShopManager::OpenShopWindow(stores, false)) ShopManager::OpenShopWindow(ShopTab::Production);
 }
 
 void CrowdedWarehouseWindow::UpgradeButtonAction() {
