@@ -9,6 +9,7 @@
 #include "engine/render/gl/material.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/lookups/pointer_helper.h"
+#include "progression/search_action_helper.h"
 #include "shop/shop_manager.h"
 #include "ui/build/shop/shop_window.h"
 #include "ui/framework/tips/pointer_handlers.h"
@@ -35,6 +36,7 @@ void ShopItem::Describe(Fields<ShopItem>& f) {
     f("countText", &I::_countText);
     f("lock", &I::_lock);
     f("instancesLock", &I::_instancesLock);
+    f("completeText", &I::_completeText);
     f("lockDescription", &I::_lockDescription);
     f("lockText", &I::_lockText);
     f("ribbon", &I::_ribbon);
@@ -50,6 +52,7 @@ void ShopItem::Describe(Fields<ShopItem>& f) {
     f.Method("ShowMoreInfo", &I::ShowMoreInfo);
     f.Method("HideMoreInfo", &I::HideMoreInfo);
     f.Method("HelpButtonAction", &I::HelpButtonAction);
+    f.Method("FindButtonAction", &I::FindButtonAction);
 }
 
 // ---- what it shows
@@ -91,6 +94,7 @@ void ShopItem::ShowPicture() {
 
 void ShopItem::ShowLocks() {
     _instancesLock->SetActive(_data.IsInstanceReachedLimit);
+    _completeText->SetText(PointerHelper::LoadLocale(_data.IsOnClosedLand ? "shop:closedLand" : "shop:complete"));
     _lock->SetActive(_data.IsLocked && !_data.IsInstanceReachedLimit);
     _lockDescription->SetActive(_data.IsLocked && !_data.IsInstanceReachedLimit);
     _lockText->SetText(_data.LockDescriptionText);
@@ -158,6 +162,13 @@ void ShopItem::SetUnlockState(const Params& params) {
 void ShopItem::ResetShopButtonSequenceState(std::function<void()> callback) {
     Motion::Kill(_buttonActive->GetObject());
     Motion::Play(ScaleTo(_buttonActive, 1.0f, 0.4f)).OnComplete(std::move(callback));
+}
+
+void ShopItem::FindButtonAction() {
+    using namespace SearchActionHelper;
+    const Sids kind{_data.Sid};
+    if (!PointOnFirst(UnitsOfKinds(kind, true)) && !OpenStockOnAnyOf(kind)) PointOnFirst(UnitsOfKinds(kind, false));
+    ShopWindow::Close();
 }
 
 void ShopItem::HelpButtonAction() {

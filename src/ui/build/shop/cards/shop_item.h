@@ -23,6 +23,7 @@ struct ShopItemParams {
     bool LockOnlyRequiresHappiness = false;
     ScriptableIntInt ActualCost;
     bool IsLocked = false, IsQuestTarget = false, IsAbandoned = false, IsInstanceReachedLimit = false;
+    bool IsOnClosedLand = false;               // what he has of it
     bool IsNeedAdmin = false;                  // in the developers' tab
     bool IsVisibilityInteraction = false;      // no tutorial keeps the player from buying it
     bool IsTutorialTweenAnimatedLoop = false;  // a tutorial points at it
@@ -64,6 +65,8 @@ public:
     void HideMoreInfo() { _data.HideMoreInfoPanelAction(); }
     /// Leads to what makes a city happier.
     void HelpButtonAction();
+    /// Leads to the one that the player has already.
+    void FindButtonAction();
 
     static void Describe(Fields<ShopItem>& f);
 
@@ -78,7 +81,7 @@ private:
     void SetUnlockState(const Params& params);
 
     Ref<Image> _picture, _back, _glow, _countBack;
-    Ref<Label> _title, _contents, _countText, _lockText;
+    Ref<Label> _title, _contents, _countText, _lockText, _completeText;
     Ref<Object> _lock, _instancesLock, _lockDescription, _ribbon, _isAbandoned, _questMark, _helpButton;
     Ref<RectTransform> _yellowButton, _greenButton, _buttonActive;
     Ref<DoubleClickEventHandler> _doubleClick;
