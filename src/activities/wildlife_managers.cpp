@@ -1,15 +1,15 @@
 #include "activities/wildlife_managers.h"
 
 #include "foundation/lifecycle/play_state.h"
-#include "placement/quiet_world.h"
+#include "interaction/rearranging.h"
 
 template <class TManager, class TSpawnService>
 Routine WildlifeManager<TManager, TSpawnService>::Load(GameState) {
     this->Initialize(static_cast<TManager*>(this));
-    if (!_quiet) _quiet = QuietWorld::OnChanged().Subscribe(this, SetZoneView);
+    if (!_quiet) _quiet = Rearranging::OnChanged().Subscribe(this, SetZoneView);
     _spawnService.Initialize();
     _spawnService.Spawn();
-    PlayState::OnWorldLoaded().Subscribe(this, [] { SetZoneView(QuietWorld::IsOn()); });
+    PlayState::OnWorldLoaded().Subscribe(this, [] { SetZoneView(Rearranging::IsOn()); });
     co_return;
 }
 

@@ -8,20 +8,12 @@
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "interaction/interaction_system.h"
+#include "interaction/rearranging.h"
 #include "placement/pick_up_manager.h"
+#include "placement/placement_windows.h"
 #include "server/time/timer.h"
 #include "shop/shop_manager.h"
-#include "ui/build/placement/pick_up_window.h"
-#include "ui/build/placement/placement_mode_panel.h"
-#include "ui/build/placement/transform_mode_service.h"
-#include "ui/build/placement/transform_mode_window.h"
-#include "ui/facilities/purchase/purchasing_window.h"
-#include "ui/facilities/stock/stock_v3_window.h"
-#include "ui/framework/dialog/confirmation_removing_unit_on_map_window.h"
-#include "ui/framework/ui_system.h"
-#include "ui/framework/windows/dismiss_window.h"
 #include "ui/framework/windows/window_manager_helper.h"
-#include "ui/progression/quest_reward_window.h"
 #include "units/actions/unit_action_base.h"
 #include "units/units_creator.h"
 #include "units/units_manager.h"
@@ -71,9 +63,9 @@ bool PickUpActionService::Confirm() {
     PickUpManager::CheckUnitSquare();  // workers may have felled a tree meanwhile
     if (!PickUpManager::IsCanBeConfirmed()) {
         PickUpManager::Shake();
-        if (GridManager::CheckByOccupiedRuleOnly(*PickUpManager::ActiveUnitBase(), true) &&
-            WindowManager::IsWindowOpen<PickUpWindow>())
-            WindowManager::Get<PickUpWindow>()->ShowCleaningPanel();
+        const Int2 cell = PickUpManager::RelevantGridPosVector2();
+        const Int2 end = cell + PickUpManager::ActiveUnitBase()->ReplaceComponent->UnitSize();
+        if (GridManager::CheckByOccupiedRuleOnly(cell, end, true)) PlacementWindows::OfferClearing();
         AudioManager::SfxPlayer.Play(DebugOptions::Current().ErrorFx);
         return false;
     }
@@ -96,13 +88,13 @@ void PickUpActionService::ConfirmFinalAction() {
 
     if (IsNextCopyWanted(type, unit)) CreateNewUnitByContinueState(type, unit);
     if (PickUpManager::IsPlacing()) return;
-    const bool opensUnit = type == FromShop && !WindowManager::IsWindowInQueue<QuestRewardWindow>();
+    const bool opensUnit = type == FromShop && !PlacementWindows::IsRewardWaiting();
     if (type == FromShop) {
         CameraControlBase& camera = InteractionSystem::CameraControl();
         camera.IsBoundsClampBlock = false;
         camera.RestoreWorldBounds();
     }
-    DismissWindow<PickUpWindow>();  // what opens next, such as a cut scene, may aim the camera at once
+    End();  // what opens next, such as a cut scene, may aim the camera at once
     if (opensUnit) unit.MouseUp();
 }
 
@@ -111,7 +103,7 @@ bool PickUpActionService::IsNextCopyWanted(UnitCreationType type, const UnitBase
     if (type != UnitCreationType::FromShop || ShopManager::CurrentShopTab() != ShopTab::Decor) return false;
     const int limit = ShopManager::LimitOnMap();
     return (limit == 0 || UnitsManager::GetCount(ShopManager::SidOfPurchasedUnitOnMap(), false) < limit) &&
-           !WindowManager::IsWindowInQueue<QuestRewardWindow>();
+           !PlacementWindows::IsRewardWaiting();
 }
 
 /// The shop's purchase goes on as it is, so each copy costs what the first did.
@@ -139,22 +131,18 @@ Int2 PickUpActionService::FindNextUnitPosition(const UnitBase& unit) {
 // ---- cancelling
 
 void PickUpActionService::Cancel() {
-    if (!PickUpManager::IsReplaceMode()) return;
-    if (!PickUpManager::IsPlacing()) {
+    if (!Rearranging::IsPlacement()) return;
+    if (PickUpManager::IsPlacing()) {
+        if (PickUpManager::InteractionType() == UnitCreationType::FromStock)
+            PlacementWindows::OpenStock(PickUpManager::ActiveUnitBase()->UnitData.SId());
+        TakeBack();
+    } else {
         Log::Error("PickUpManager.ActiveUnitBase == null");
-        return Inactive(false);
+        Inactive(false);
     }
-    const UnitCreationType type = PickUpManager::InteractionType();
-    if (type == UnitCreationType::FromStock) {
-        StockV3Window::Params params;
-        params.SearchId = PickUpManager::ActiveUnitBase()->UnitData.SId();
-        WindowManager::AddUnique<StockV3Window>(WindowPriority::High, std::move(params));
-    }
-    TakeBack();
-    if (type == UnitCreationType::FromShop) DismissWindow<PickUpWindow>();
+    End();
 }
 
-/// Questions about the placement go with it: the purchase window would else sell materials for nothing.
 void PickUpActionService::TakeBack() {
     using enum UnitCreationType;
     const UnitCreationType type = PickUpManager::InteractionType();
@@ -166,49 +154,39 @@ void PickUpActionService::TakeBack() {
         if (unit.UnitAction) unit.UnitAction->Restore();
     }
     Inactive(false);
-    DismissWindow<ConfirmationRemovingUnitOnMapWindow>();
-    if (type != FromShop) return;
-    ShopManager::OnCanceledPurchasing();
-    DismissWindow<PurchasingWindow>();
+    if (type == FromShop) ShopManager::OnCanceledPurchasing();
+    PlacementWindows::DropQuestions();
 }
 
 void PickUpActionService::OnApplicationPause() {
     if (!PlayState::IsMainTutorialComplete()) return;  // its step waits for this very placement
-    if (WindowManager::IsWindowOpen<PickUpWindow>())
-        WindowManager::Get<PickUpWindow>()->OnClose();
-    else if (PickUpManager::IsPlacing())
-        Abandon();  // its window still waits for the shop or the stock to close
+    // The frame may still wait for the shop or the stock to close.
+    if (!PlacementWindows::PressCross() && PickUpManager::IsPlacing()) Abandon();
 }
 
 void PickUpActionService::Abandon() {
-    TransformModeService& flags = TransformModeService::Instance();
-    flags.IsUnitPicked = flags.NeedBackToWindow = false;
     if (PickUpManager::IsPlacing()) TakeBack();
-    WindowManager::RemoveWindowFromQueue(TypeOfComponent<TransformModeWindow>());
-    DismissWindow<PickUpWindow>();
-    if (auto* editMode = WindowManager::Get<TransformModeWindow>()) editMode->Leave();
+    PlacementWindows::LeaveEditMode();
+    Rearranging::End();
+    PlacementWindows::Follow();
 }
 
 // ---- removing
 
 void PickUpActionService::Remove() {
-    if (!PickUpManager::IsPlacing() || WindowManager::IsWindowOpen<ConfirmationRemovingUnitOnMapWindow>()) return;
-    ConfirmationRemovingUnitOnMapWindow::Params question;
-    question.OnConfirm = WhileItLasts(RemoveFinalAction);
-    WindowManager::AddUnique<ConfirmationRemovingUnitOnMapWindow>(WindowPriority::OverOtherWindows,
-                                                                  std::move(question));
+    if (PickUpManager::IsPlacing()) PlacementWindows::AskToRemove(WhileItLasts(RemoveFinalAction));
 }
 
 void PickUpActionService::RemoveFinalAction() {
     UnitBase& unit = *PickUpManager::ActiveUnitBase();
     if (PickUpManager::InteractionType() == UnitCreationType::FromStock) {
         UnitsManager::RemoveFromStock(unit.UnitData.Id());
-        DismissWindow<StockV3Window>();
+        PlacementWindows::CloseStock();
     }
     unit.Destroy(true);
     EventListener::OnDataUpdate(UnitEventData(EventType::RemoveUnit, unit));
     Inactive(true);
-    DismissWindow<PickUpWindow>();
+    End();
 }
 
 // ---- into the stock
@@ -219,16 +197,10 @@ void PickUpActionService::StashToStock() {
     const UnitBase& unit = *PickUpManager::ActiveUnitBase();
     if (const char* refusal = StashRefusal(unit))
         return WindowManagerHelper::OpenTitleDescriptionDialog(LoadLocale(refusal), LoadLocale("flash:1586882890"));
-    if (!UnitsManager::IsCanBePutInStock(unit.UnitData)) {
-        StockV3Window::Params params;
-        params.Section = StockSection::UnitLimited;
-        params.IsNeedHighlightPurchaseLockedCellForUnit = true;
-        return WindowManager::AddUnique<StockV3Window>(WindowPriority::OverOtherWindows, std::move(params));
-    }
+    if (!UnitsManager::IsCanBePutInStock(unit.UnitData)) return PlacementWindows::OpenFullStock();
     switch (PickUpManager::InteractionType()) {
         case UnitCreationType::FromStock:
-            Cancel();
-            return DismissWindow<PickUpWindow>();
+            return Cancel();
         case UnitCreationType::FromShop:
             return ShopManager::PurchasingCheckAvailabilityForMaterials(WhileItLasts(StashToStockFinalAction), {});
         default:
@@ -257,12 +229,17 @@ void PickUpActionService::StashToStockFinalAction() {
     EventListener::OnDataUpdate(UnitEventData(EventType::PutUnitInStock, unit));
     unit.Destroy(true);
     Inactive(true);
-    DismissWindow<PickUpWindow>();
+    End();
 }
 
 void PickUpActionService::Inactive(bool stopTimer) {
     const UnitBase* unit = PickUpManager::ActiveUnitBase();
     if (stopTimer && unit && unit->UnitData.Id()) Timer::StopTimersByUnitId(unit->UnitData.Id(), false);
     PickUpManager::ResetByDefault();
-    UISystem::PlacementModePanel()->CleanUp();
+    PlacementWindows::RemoveButtons();
+}
+
+void PickUpActionService::End() {
+    Rearranging::EndPlacement();
+    PlacementWindows::Follow();
 }

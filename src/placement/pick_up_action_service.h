@@ -11,9 +11,9 @@ class PickUpActionService {
 public:
     /// False when the place is refused; the placement goes on then, and while the shop waits for its price.
     static bool Confirm();
-    /// The unit goes back to where it came from. The caller closes the placement's window.
+    /// The unit goes back to where it came from, and the placement is over.
     static void Cancel();
-    /// The same without opening the stock, and for a placement whose window is not open yet.
+    /// Only the unit goes back: another one takes its place.
     static void TakeBack();
     /// Asks first.
     static void Remove();
@@ -34,8 +34,9 @@ private:
     static void RemoveFinalAction();
     static void DeactivateTimers();
     static void StashToStockFinalAction();
-    /// Ends the placement.
+    /// No unit is in the player's hand any more. The next copy may follow.
     static void Inactive(bool stopTimer);
+    static void End();
     /// For an answer that comes later: it counts only while this placement lasts.
     static std::function<void()> WhileItLasts(void (*action)());
 };

@@ -8,17 +8,12 @@
 #include "foundation/logging/debug_logger.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "interaction/interaction_system.h"
+#include "interaction/rearranging.h"
 #include "placement/pick_up_action_service.h"
+#include "placement/placement_windows.h"
 #include "server/time/timer.h"
-#include "ui/build/placement/pick_up_window.h"
-#include "ui/build/placement/placement_mode_panel.h"
-#include "ui/build/placement/transform_mode_service.h"
-#include "ui/build/placement/transform_mode_window.h"
 #include "ui/framework/guidance/arrows.h"
 #include "ui/framework/rewards/reward_service.h"
-#include "ui/framework/ui_system.h"
-#include "ui/framework/windows/window_manager.h"
-#include "ui/main/collect/collection_confirmation_panel.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/parts/animation/unit_animation_component.h"
 #include "units/parts/animation/unit_culture_component.h"
@@ -48,10 +43,10 @@ bool PickUpManager::IsPlacing() {
     return unit && unit->ReplaceComponent && unit->ReplaceComponent->IsPicked;
 }
 bool PickUpManager::IsReplaceMode() {
-    return WindowManager::IsWindowOpen<PickUpWindow>() || WindowManager::IsWindowOpen<TransformModeWindow>();
+    return Rearranging::IsOn();
 }
 bool PickUpManager::IsCanBeConfirmed() {
-    return IsReplaceMode() && IsPlacing() && ActiveUnitBase()->ReplaceComponent->IsCanBePlaced;
+    return IsPlacing() && ActiveUnitBase()->ReplaceComponent->IsCanBePlaced;
 }
 
 void PickUpManager::SetActiveUnit(UnitBase* unit) {
@@ -78,12 +73,12 @@ void PickUpManager::MouseDown() {
     if (!_activeUnitBase) return;
     _translation.StartDrag();
     if (!IsPlacing()) {
-        if (!TransformModeService::Instance().IsPickUpPanelActive && !PlayState::IsTutorialActive() &&
+        if (!IsReplaceMode() && !PlayState::IsTutorialActive() &&
             PickUpValidationService::IsCanBePicked(*_activeUnitBase))
             _fillingEnumerator = Start(Hold());
         return;
     }
-    UISystem::PlacementModePanel()->HideButtons();
+    PlacementWindows::HideButtons();
     if (!IsPressOnActiveUnit()) return;
     IReplace& place = *_activeUnitBase->ReplaceComponent;
     if (!place.IsElevated && !PlanViewController::IsSchemeActive()) _elevate.LiftUnit();
@@ -94,7 +89,7 @@ void PickUpManager::MouseDown() {
 
 Routine PickUpManager::Hold() {
     co_await Seconds(DelayTime);
-    if (IsFillingValid()) UISystem::PlacementModePanel()->StartFilled(*_activeUnitBase);
+    if (IsFillingValid()) PlacementWindows::ShowRing(*_activeUnitBase);
     co_await Seconds(LiftTime);
     if (IsFillingValid()) PickUnit(UnitCreationType::Default);
 }
@@ -116,8 +111,7 @@ void PickUpManager::OnUpdate() {
 
 void PickUpManager::MouseUp() {
     EndPress();
-    if (_holdTime <= ClickTime && IsSteadyFinger())
-        UISystem::CollectionConfirmationPanel()->HideUnlessFor(_activeUnitBase.Get());
+    if (_holdTime <= ClickTime && IsSteadyFinger()) PlacementWindows::HideConfirmationUnlessFor(_activeUnitBase.Get());
     if (_activeUnitBase) TryClick();
     SetDown();
 }
@@ -131,11 +125,11 @@ void PickUpManager::EndPress() {
     _fillingEnumerator.Stop();
     _isPressed = false;
     EndEdgeScrolling();
-    if (!_activeUnitBase || TransformModeService::Instance().IsPickUpPanelActive) return;
-    if (auto* panel = UISystem::PlacementModePanel()) panel->FinishFilled();
+    if (!_activeUnitBase || Rearranging::Current() == Rearranging::Stage::EditMode) return;
+    PlacementWindows::HideRing();
     // The ring has hidden the bubble.
     if (_activeUnitBase->NotificationComponent && !PlayState::IsVisitingFriend())
-        _activeUnitBase->NotificationComponent->SetActivity(!IsReplaceMode() && !IsPlacing());
+        _activeUnitBase->NotificationComponent->SetActivity(!IsReplaceMode());
 }
 
 /// No finger holds the active unit: one that is being placed rests among its buttons, any other is forgotten.
@@ -153,9 +147,8 @@ void PickUpManager::TryClick() {
     UnitBase& unit = *_activeUnitBase;
     const bool isHeld = _holdTime > ClickTime && unit.ReplaceComponent;  // land cannot be lifted, so it has time
     if (isHeld || !IsSteadyFinger()) return;
-    const TransformModeService& editMode = TransformModeService::Instance();
-    if (editMode.IsPickUpPanelActive && !editMode.IsUnitPicked) {
-        if (PickUpValidationService::IsCanBePicked(unit)) PickFromEditMode();
+    if (Rearranging::Current() == Rearranging::Stage::EditMode) {
+        if (PickUpValidationService::IsCanBePicked(unit)) PickUnit(UnitCreationType::Default);
     } else if (IsPlacing()) {
         if (IsPressOnActiveUnit() || unit.Class() == UnitClass::InfrastructureUnits) return;
         if (!std::exchange(_isClickOnSetUnitAsAlreadyPicked, false)) _translation.MoveUnitToHitPosition();
@@ -179,13 +172,6 @@ void PickUpManager::OpenActiveUnit() {
 
 // ---- a placement begins
 
-void PickUpManager::PickFromEditMode() {
-    TransformModeService& editMode = TransformModeService::Instance();
-    editMode.IsUnitPicked = editMode.NeedBackToWindow = true;
-    if (WindowManager::IsWindowOpen<TransformModeWindow>()) WindowManager::Get<TransformModeWindow>()->HideAndClose();
-    PickUnit(UnitCreationType::Default);
-}
-
 void PickUpManager::PickFromMap(UnitBase& unit) {
     SetActiveUnit(&unit);
     PickUnit(UnitCreationType::Default);
@@ -205,12 +191,21 @@ void PickUpManager::SetUnitAsAlreadyPicked(UnitBase* unitBase, UnitCreationType 
     unitBase->UnitView->ChangeColor(UnitViewColorChangeState::Default);  // the player first sees it as it is
 }
 
+void PickUpManager::PickOnFreeGround(UnitBase* unitBase, UnitCreationType type) {
+    if (!unitBase) return;
+    if (IsPlacing()) PickUpActionService::TakeBack();  // its ground counts, too
+    UnitData& record = unitBase->UnitData;
+    record.SetPosition(GridManager::FindFreePlace(record.Position(), unitBase->ReplaceComponent->UnitSize()));
+    SetUnitAsAlreadyPicked(unitBase, type);
+}
+
 void PickUpManager::PickUnit(UnitCreationType creationType) {
     TryElevateUnit(creationType);
     SetUnitComponentState(false);
     // A new unit has no id yet, and timers without one belong to everybody.
     if (const int id = _activeUnitBase->UnitData.Id()) Timer::StopTimersByUnitId(id, true);
-    WindowManager::AddUnique<PickUpWindow>(WindowPriority::High);
+    Rearranging::BeginPlacement();
+    PlacementWindows::Follow();
 }
 
 void PickUpManager::TryElevateUnit(UnitCreationType creationType) {
@@ -258,7 +253,7 @@ void PickUpManager::CheckUnitSquare() {
 }
 
 void PickUpManager::SetActivePickUp() {
-    UISystem::PlacementModePanel()->SetActiveConfirmCancelButtons(ActiveUnitBase(), InteractionType());
+    if (const UnitBase* unit = ActiveUnitBase()) PlacementWindows::ShowButtons(*unit, InteractionType());
 }
 
 // ---- its end

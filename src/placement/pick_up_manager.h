@@ -7,7 +7,7 @@
 /// What a finger does with buildings: a tap opens one, a long press lifts it, a drag carries it from cell to cell.
 /// `PickUpActionService` ends such a placement. Shop and stock begin one with a unit that they have made:
 ///
-///     PickUpManager::Instance().SetUnitAsAlreadyPicked(UnitsCreator::CreateNewUnit(sid, cell), FromShop);
+///     PickUpManager::Instance().PickOnFreeGround(UnitsCreator::CreateNewUnit(sid, cell), FromShop);
 class PickUpManager : public MonoSingleton<PickUpManager>, public IRayCastHandler {
 public:
     /// Seconds of a press: the longest tap, until the ring shows, and from there until the unit is lifted.
@@ -18,7 +18,7 @@ public:
     /// The active unit is being placed.
     static bool IsPlacing();
     static UnitCreationType InteractionType() { return Instance()._interactionType; }
-    /// The placement's window or edit mode is open; taps open no building then.
+    /// He rearranges the city: taps open no building then.
     static bool IsReplaceMode();
     /// The cell on which the active unit is shown. Its record keeps the old one until the place is confirmed.
     static Int2 RelevantGridPosVector2() { return Instance()._translation.RelevantGridPosition(); }
@@ -26,6 +26,8 @@ public:
 
     /// Begins the placement of a unit that is not on the map yet; nothing happens for null.
     void SetUnitAsAlreadyPicked(UnitBase* unitBase, UnitCreationType type);
+    /// The same on free ground, as near as can be to where the unit was made.
+    void PickOnFreeGround(UnitBase* unitBase, UnitCreationType type);
     /// Begins the placement of a unit on the map, as a long press does.
     void PickFromMap(UnitBase& unit);
 
@@ -61,7 +63,6 @@ private:
     bool IsFillingValid() const;
     void EndPress();
     void TryClick();
-    void PickFromEditMode();
     void OpenActiveUnit();
     void PickUnit(UnitCreationType creationType);
     void TryElevateUnit(UnitCreationType creationType);

@@ -8,8 +8,7 @@
 #include "foundation/lifecycle/play_state.h"
 #include "gamedata/world/vector_extension.h"
 #include "interaction/interaction_system.h"
-#include "ui/build/placement/pick_up_window.h"
-#include "ui/framework/windows/window_manager.h"
+#include "interaction/rearranging.h"
 #include "units/parts/plan/plan_view_controller.h"
 #include "units/parts/stand/unit_stand.h"
 #include "units/unit_base.h"
@@ -124,7 +123,7 @@ bool PickUpValidationService::IsCanBePicked(const UnitBase& unit) {
     const Config& config = unit.UnitAdminData->AdminData.Config;
     if (!config.IsMovable || (config.IsAbandoned && unit.UnitData.Level() == 0)) return false;
     return !unit.ReplaceComponent->OnUndiscoveredTerritory() && !PlayState::IsVisitingFriend() &&
-           !WindowManager::IsWindowOpen<PickUpWindow>();
+           !Rearranging::IsPlacement();
 }
 
 void PickUpViewService::CheckUnitSquare(UnitBase& unit, Int2 cell) {

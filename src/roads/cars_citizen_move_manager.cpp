@@ -5,7 +5,7 @@
 #include "economy/events/event_listener.h"
 #include "engine/core/clock.h"
 #include "foundation/lifecycle/play_state.h"
-#include "placement/quiet_world.h"
+#include "interaction/rearranging.h"
 #include "roads/traffic/car_citizen_animation_system.h"
 #include "roads/traffic/cars/cars_path_system.h"
 #include "roads/traffic/cars/cars_rotate_system.h"
@@ -70,7 +70,7 @@ Routine CarsCitizenMoveManager::Load(GameState state) {
     _stopMove = false;
     _chance = RandomSource(Clock::Get().IsLive() ? std::uint64_t(Clock::Get().UnixTime()) : 1);
     _running.Start(Run());
-    QuietWorld::OnChanged().Subscribe(this, SetZoneView);
+    Rearranging::OnChanged().Subscribe(this, SetZoneView);
     if (state == GameState::LoadFriendWorld) co_return;
 
     EventListener::DataUpdate().Subscribe(this, [](const EventData& event) {
@@ -86,7 +86,7 @@ Routine CarsCitizenMoveManager::Load(GameState state) {
 void CarsCitizenMoveManager::Unload(GameState) {
     _running.StopAll();
     ClearRoads();
-    QuietWorld::OnChanged().Unsubscribe(this);
+    Rearranging::OnChanged().Unsubscribe(this);
     EventListener::DataUpdate().Unsubscribe(this);
     PlayState::OnWorldLoaded().Unsubscribe(this);
 }

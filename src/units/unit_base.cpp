@@ -7,7 +7,7 @@
 #include "gamedata/units/facility_kinds.h"
 #include "interaction/highlight/illumination_component.h"
 #include "interaction/highlight/unit_particle_system.h"
-#include "placement/pick_up_manager.h"
+#include "interaction/rearranging.h"
 #include "roads/tiles/road_replace.h"
 #include "units/actions/unit_action_base.h"
 #include "units/bubbles/unit_notification_component.h"
@@ -180,7 +180,7 @@ void UnitBase::PlayAudioClip() const {
 }
 
 void UnitBase::MouseUp() {
-    if (UnitAction && !PickUpManager::IsReplaceMode()) UnitAction->Click();
+    if (UnitAction && !Rearranging::IsOn()) UnitAction->Click();
 }
 RewardVisualizationParams UnitBase::RewardParams() const {
     return {.WorldPosition = UnitView->PointerPosition(), .Id = UnitData.Id()};

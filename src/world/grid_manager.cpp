@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/geometric.hpp>
+#include <limits>
 
 #include "engine/core/frame_slice.h"
 #include "engine/core/log.h"
@@ -10,7 +12,6 @@
 #include "gamedata/world/vector_extension.h"
 #include "gamedata/world/world_structure_model.h"
 #include "interaction/interaction_system.h"
-#include "placement/pick_up_manager.h"
 #include "units/units_manager.h"
 #include "world/grid/grid_status_plane_drawer.h"
 #include "world/map_system.h"
@@ -100,6 +101,20 @@ bool GridManager::IsThereAnyPlaceOnGrid(Int2 position, Int2 size) {
     return isFree;
 }
 
+Int2 GridManager::FindFreePlace(Int2 position, Int2 size) {
+    if (IsThereAnyPlaceOnGrid(position, size)) return position;
+    Int2 nearest = position;
+    float distance = std::numeric_limits<float>::max();
+    for (Int2 cell(0); cell.x + size.x <= Size().x; cell.x += ScaleCoef)
+        for (cell.y = 0; cell.y + size.y <= Size().y; cell.y += ScaleCoef) {
+            const float way = glm::length(VectorExtension::toWorldDimension(cell - position));
+            if (way >= distance || !IsThereAnyPlaceOnGrid(cell, size)) continue;
+            nearest = cell;
+            distance = way;
+        }
+    return nearest;
+}
+
 bool GridManager::IsAreaInOpenZone(Int2 position, Int2 size) {
     const Int2 end = position + size;
     bool isOpen = end.x < Size().x && end.y < Size().y;
@@ -148,11 +163,6 @@ bool GridManager::CheckByOccupiedRuleOnly(Int2 min, Int2 max, bool addToUnitBuff
     if (isBlocked) resources.clear();
     if (addToUnitBuffer && Instance()) Instance()->_resourcedUnits.assign(resources.begin(), resources.end());
     return !resources.empty();
-}
-
-bool GridManager::CheckByOccupiedRuleOnly(const UnitBase& unit, bool addToUnitBuffer) {
-    const Int2 min = PickUpManager::RelevantGridPosVector2();
-    return CheckByOccupiedRuleOnly(min, min + unit.ReplaceComponent->UnitSize(), addToUnitBuffer);
 }
 
 std::vector<UnitBase*> GridManager::ResourcedUnitsBuffer() {

@@ -64,6 +64,9 @@ public:
     static void MappingByUnitSquare(const UnitBase& unit, const CellCallback& callback);
     /// All free and open: a building fits.
     static bool IsThereAnyPlaceOnGrid(Int2 position, Int2 size);
+    /// The nearest place to that one where a building fits, in the steps in which players move them; `position` itself
+    /// in a full city.
+    static Int2 FindFreePlace(Int2 position, Int2 size);
     /// Whatever stands there. The last row and column of the world do not count as open.
     static bool IsAreaInOpenZone(Int2 position, Int2 size);
     static std::vector<UnitBase*> GetUnitsOccupiedArea(Int2 position, Int2 size);
@@ -72,8 +75,6 @@ public:
     /// Nothing is in the way but resources that can be cleared, and at least one. With `addToUnitBuffer` they are kept
     /// until the next such call.
     static bool CheckByOccupiedRuleOnly(Int2 min, Int2 max, bool addToUnitBuffer);
-    /// The same where the unit is shown that is being placed.
-    static bool CheckByOccupiedRuleOnly(const UnitBase& unit, bool addToUnitBuffer);
     static std::vector<UnitBase*> ResourcedUnitsBuffer();
     static void ClearResourcedUnitsBuffer();
 

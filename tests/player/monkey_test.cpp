@@ -25,7 +25,7 @@
 #include "gamedata/texts/language.h"
 #include "interaction/interaction_system.h"
 #include "interaction/raycast_system.h"
-#include "placement/quiet_world.h"
+#include "interaction/rearranging.h"
 #include "player/hands.h"
 #include "player/player.h"
 #include "start/entry_point.h"
@@ -196,7 +196,7 @@ protected:
         EXPECT_EQ(RaycastSystem::Instance().RaycastState(), RaycastState::PickUpManagerActive);
         EXPECT_FALSE(RaycastSystem::Instance().IsLocked()) << "buildings answer no tap";
         EXPECT_FALSE(UISystem::UiRaycastBlocker().IsActive()) << "buttons answer no tap";
-        EXPECT_FALSE(QuietWorld::IsOn()) << "bubbles and cars stay away";
+        EXPECT_FALSE(Rearranging::IsOn()) << "bubbles and cars stay away";
         EXPECT_FALSE(UISystem::FrozenCity()->GetObject().IsActive()) << "the city is a picture";
         for (const char* counter : {"coins", "bucks", "food", "experience", "happiness", "workers"})
             EXPECT_TRUE(Sight::Find(std::string("MainDashboard/") + counter)) << counter;

@@ -7,8 +7,10 @@
 #include "engine/core/log.h"
 #include "engine/render/components/particles.h"
 #include "engine/render/components/sorting_group.h"
+#include "engine/scene/picking.h"
 #include "interaction/highlight/illumination_component.h"
 #include "interaction/interaction_system.h"
+#include "interaction/rearranging.h"
 #include "roads/cars_citizen_move_manager.h"
 #include "roads/traffic/citizens/citizen_entity_base.h"
 #include "roads/wishes/citizen_wishes_system.h"
@@ -31,6 +33,17 @@ void WishNotification::Describe(Fields<WishNotification>& f) {
     f("icon", &WishNotification::_icon);
     f("iconSize", &WishNotification::_iconSize);
     f("glow", &WishNotification::_glowParticle);
+}
+
+/// While the player rearranges the city, bubbles would lie over his buttons. They only go out of sight, so that a
+/// filling goes on.
+void WishNotification::OnCreate() {
+    const auto see = [this](bool isRearranging) {
+        for (Renderable* part : GetObject().AllBelow<Renderable>(true)) part->SetEnabled(!isRearranging);
+        Get<Collider>()->SetEnabled(!isRearranging);
+    };
+    see(Rearranging::IsOn());
+    Rearranging::OnChanged().Subscribe(this, see);
 }
 
 void WishNotification::Initialize(CitizenEntityBase& walker) {

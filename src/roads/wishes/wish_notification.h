@@ -48,6 +48,9 @@ public:
 
     static void Describe(Fields<WishNotification>& f);
 
+protected:
+    void OnCreate() override;
+
 private:
     Routine Fill(float time, std::function<void()> callback);
     Routine WaitForTap(std::function<void()> callback);

@@ -1,7 +1,7 @@
 #include "tutorial/cut_scenes/cut_scene_manager.h"
 
 #include "engine/core/log.h"
-#include "placement/quiet_world.h"
+#include "interaction/rearranging.h"
 #include "server/time/unix_time.h"
 #include "tutorial/cut_scenes/cut_scene_service.h"
 #include "tutorial/cut_scenes/cut_scene_window.h"
@@ -29,12 +29,12 @@ Routine CutSceneManager::Load(GameState state) {
     if (state == GameState::LoadFriendWorld) co_return;
     Unload(state);
     _service = std::make_unique<CutSceneService>(SaveContainer);
-    QuietWorld::OnChanged().Subscribe(this, [](bool isQuiet) { ShowCutScenes(!isQuiet); });
+    Rearranging::OnChanged().Subscribe(this, [](bool isQuiet) { ShowCutScenes(!isQuiet); });
 }
 
 void CutSceneManager::Unload(GameState) {
     if (!_service) return;
-    QuietWorld::OnChanged().Unsubscribe(this);
+    Rearranging::OnChanged().Unsubscribe(this);
     _service->ForEach(&CutSceneBase::Abort);
     DismissWindow<CutSceneWindow>();
 }

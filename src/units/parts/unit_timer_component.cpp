@@ -7,6 +7,7 @@
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
+#include "interaction/rearranging.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
 #include "units/parts/components_creator.h"
@@ -74,7 +75,6 @@ void UnitTimerComponent::Play() {
     if (!MakeView()) return;
     _view->SetTimerStart();
     _tick = Timer::OnTick().Subscribe(this, [this] { UpdateView(); });
-    _isPlayed = true;
     UpdateView();
 }
 
@@ -88,7 +88,6 @@ void UnitTimerComponent::UpdateView() {
 
 void UnitTimerComponent::Stop() {
     Destroy();
-    _isPlayed = false;
     if (MakeView()) _view->SetTimerDone();
 }
 
@@ -102,7 +101,8 @@ void UnitTimerComponent::RefreshState(ActionState state) {
 
 void UnitTimerComponent::SetActivity(bool isActive) {
     const ActionState state = _zone.UnitData.ActionState();
-    if (isActive && state != ActionState::Upgrade && state != ActionState::ReadyUpgrade) return;
+    const bool isOpening = state == ActionState::Upgrade || state == ActionState::ReadyUpgrade;
+    if (isActive && (!isOpening || Rearranging::IsOn())) return;  // then it shows itself afterwards
     if (isActive ? !MakeView() : !_view) return;
     Object& panel = _view->GetObject();
     _growing.Kill();

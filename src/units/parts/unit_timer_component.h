@@ -46,7 +46,6 @@ public:
     void Stop();
     /// Only stops counting.
     void Destroy();
-    bool IsPalyed() const { return _isPlayed; }
 
     void RefreshState(ActionState state);
     /// Only a zone that is being opened, or ready, shows its panel.
@@ -61,5 +60,4 @@ private:
     Ref<TimerView> _view;
     Sequence _growing;
     Subscription _tick = 0;
-    bool _isPlayed = false;
 };

@@ -8,7 +8,6 @@
 #include "foundation/lookups/admin_data_helper.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/world/world_structure_model.h"
-#include "placement/pick_up_manager.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/parts/unit_timer_component.h"
 #include "units/unit_kinds.h"
@@ -134,10 +133,10 @@ Units GetManyService::ByNotificationAvailability() const {
 
 void GetByDistanceService::SetNotificationsActive(bool isActive) const {
     for (const auto& [order, zone] : Cache().Zones())
-        if (zone->TimerComponent && zone->TimerComponent->IsPalyed()) zone->TimerComponent->SetActivity(isActive);
+        if (zone->TimerComponent) zone->TimerComponent->SetActivity(isActive);
     // Also those that have no bubble now: they may get one meanwhile, or later.
     for (const UnitBase* unit : Cache().All())
-        if (unit->NotificationComponent && unit != PickUpManager::ActiveUnitBase())
+        if (unit->NotificationComponent && !(unit->ReplaceComponent && unit->ReplaceComponent->IsPicked))
             unit->NotificationComponent->SetActivity(isActive);
 }
 

@@ -1,15 +1,10 @@
 #include "ui/build/placement/pick_up_window.h"
 
-#include <utility>
-
-#include "placement/quiet_world.h"
+#include "interaction/rearranging.h"
 #include "ui/build/placement/cleaning_territory_panel.h"
 #include "ui/build/placement/placement_mode_panel.h"
-#include "ui/build/placement/transform_mode_service.h"
-#include "ui/build/placement/transform_mode_window.h"
 #include "ui/framework/dialog/simple_dialog_panel.h"
 #include "ui/framework/ui_system.h"
-#include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_dashboard_panel.h"
 
 Routine PickUpWindow::LoadDependency(Ref<Params>) {
@@ -17,7 +12,6 @@ Routine PickUpWindow::LoadDependency(Ref<Params>) {
 }
 
 void PickUpWindow::Initialize(Params*) {
-    QuietWorld::Set(true);
     UISystem::PlacementModePanel()->FinishFilled();
     Show();
 }
@@ -33,20 +27,15 @@ void PickUpWindow::Show() {
 
 void PickUpWindow::OnClose() {
     if (_panelCleaning->IsOpened()) return HideCleaningPanel();
-    UISystem::PlacementModePanel()->CancelAction();
-    if (ActiveSelf()) CleanUp();
+    CleanUp();
 }
 
 void PickUpWindow::OnCleanUp() {
     _panelCleaning->DefaultReset();
     _simpleDialogPanel->ReleaseDependency();
     UISystem::MainDashboardPanel()->CleanUp();
-    TransformModeService& editMode = TransformModeService::Instance();
-    editMode.IsUnitPicked = false;
-    if (std::exchange(editMode.NeedBackToWindow, false))
-        WindowManager::AddUnique<TransformModeWindow>(WindowPriority::High);
-    else
-        QuietWorld::Set(false);
+    // Unless that has ended by itself, the player or the game gives it up.
+    if (Rearranging::IsPlacement()) UISystem::PlacementModePanel()->CancelAction();
 }
 
 void PickUpWindow::ShowCleaningPanel() {

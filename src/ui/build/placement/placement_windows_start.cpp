@@ -4,8 +4,8 @@
 #include <stdexcept>
 
 #include "engine/app/operations.h"
+#include "interaction/rearranging.h"
 #include "placement/pick_up_manager.h"
-#include "placement/quiet_world.h"
 #include "ui/build/placement/cleaning_territory_panel.h"
 #include "ui/build/placement/pick_up_window.h"
 #include "ui/build/placement/placement_mode_panel.h"
@@ -21,12 +21,12 @@ namespace {
 
 Json StateOfPlacement() {
     constexpr const char* Sources[] = {"map", "shop", "stock", "selection"};
-    if (!PickUpManager::IsPlacing()) return {{"state", "none"}, {"quiet", QuietWorld::IsOn()}};
+    if (!PickUpManager::IsPlacing()) return {{"state", "none"}, {"quiet", Rearranging::IsOn()}};
     const UnitBase& unit = *PickUpManager::ActiveUnitBase();
     const IReplace& place = *unit.ReplaceComponent;
     const Int2 cell = PickUpManager::RelevantGridPosVector2();
     return {{"state", place.IsCanBeLifted ? "carried" : "resting"},
-            {"quiet", QuietWorld::IsOn()},
+            {"quiet", Rearranging::IsOn()},
             {"id", unit.UnitData.Id()},
             {"sid", unit.UnitData.SId()},
             {"from", Sources[int(PickUpManager::InteractionType())]},

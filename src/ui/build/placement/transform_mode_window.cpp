@@ -1,14 +1,11 @@
 #include "ui/build/placement/transform_mode_window.h"
 
-#include <utility>
-
-#include "placement/quiet_world.h"
+#include "interaction/rearranging.h"
 #include "roads/building/road_builder.h"
 #include "roads/cars_citizen_move_manager.h"
 #include "tutorial/tutorial_edit_mode_state.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/build/placement/transform_mode_panel.h"
-#include "ui/build/placement/transform_mode_service.h"
 #include "ui/framework/windows/window_manager.h"
 #include "units/parts/plan/plan_view_controller.h"
 
@@ -17,12 +14,10 @@ void TransformModeWindow::InitialInitialize() {
 }
 
 void TransformModeWindow::Initialize(Params*) {
-    _isEditing = true;
-    QuietWorld::Set(true);
+    Rearranging::BeginEditMode();
     _panel->Initialize();
     if (RaycastSystem::Instance().RaycastState() == RaycastState::RoadBuilderManagerActive)
         _panel->ContinueWithRoad(RoadBuilder::SelectedRoad());
-    TransformModeService::Instance().IsPickUpPanelActive = true;
     CarsCitizenMoveManager::StopMoveAndHideCarCitizens();
     Show();
 }
@@ -40,8 +35,8 @@ void TransformModeWindow::OnClose() {
 }
 
 void TransformModeWindow::Leave() {
-    if (!std::exchange(_isEditing, false)) return;
-    QuietWorld::Set(false);
+    if (!Rearranging::IsEditMode()) return;
+    Rearranging::End();
     RoadBuilder::Cancel();
     CarsCitizenMoveManager::PlayCarCitizens();
     if (PlanViewController::IsSchemeActive()) PlanViewController::SetSchemeForUnits(false);
@@ -49,21 +44,13 @@ void TransformModeWindow::Leave() {
     if (ActiveSelf()) CleanUp();
 }
 
-void TransformModeWindow::HideAndClose() {
-    _isMakingWay = true;
-    CleanUp();
-}
-
 void TransformModeWindow::OnCleanUp() {
-    TransformModeService::Instance().IsPickUpPanelActive = false;
-    if (!_isMakingWay) Leave();  // whoever closes it, the city comes back to life
+    if (!Rearranging::IsPlacement()) Leave();  // whoever closes it, the city comes back to life
 }
 
 void TransformModeWindow::HideAnimation(std::function<void()> done) {
-    if (std::exchange(_isMakingWay, false))
-        _panel->Hide(0.2f, std::move(done));
-    else
-        done();
+    if (!Rearranging::IsPlacement()) return done();
+    _panel->Hide(0.2f, std::move(done));  // it makes way
 }
 
 // ---- its buttons

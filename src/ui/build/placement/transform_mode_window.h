@@ -5,15 +5,14 @@
 class TransformModePanel;
 enum class TutorialEditModeState;
 
-/// Edit mode: a tap picks a building to move it, roads are laid and removed, and the city can be seen as a plan.
+/// Edit mode: a tap picks a building to move it, roads are laid and removed, and the city can be seen as a plan. It
+/// makes way for a building's placement and comes back after it.
 class TransformModeWindow : public RearrangingWindow {
 public:
     /// The close button. It first takes back roads that are laid or marked; only then does it leave.
     void OnClose();
     /// Leaves whatever is going on.
     void Leave();
-    /// Makes way for the placement of a building, and leaves the world quiet.
-    void HideAndClose();
     /// What the roads cost that are laid but not built yet, by material.
     static void SetRoadCostText(const OrderedMap<int, int>& cost);
     void SetTutorialStep(TutorialEditModeState step, std::function<void()> nextStep);
@@ -33,6 +32,4 @@ protected:
 
 private:
     Ref<TransformModePanel> _panel;
-    bool _isEditing = false;  // also while it has made way for a placement
-    bool _isMakingWay = false;
 };

@@ -21,6 +21,7 @@
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/units_creator.h"
+#include "units/units_manager.h"
 
 namespace {
 /// Those of which the player has all that he may come last.
@@ -58,6 +59,12 @@ std::string ContentsText(const ShopUnitDataItem& pack) {
         text +=
             fmt::format("{}+{} <sprite={}>", text.empty() ? "" : "  ", part.Count, IconHelper::GetSpriteName(part.Sid));
     return text;
+}
+
+/// It does, and the player has no other.
+bool StandsOnClosedLand(int sid) {
+    return UnitsManager::GetMany.ByZoneState(sid, true).empty() && !UnitsManager::GetMany.BySid(sid).empty() &&
+           UnitsManager::GetCount(sid, false) == int(UnitsManager::GetMany.BySid(sid).size());
 }
 
 const UnitInstance* NextInstanceOf(int sid) {
@@ -130,6 +137,7 @@ std::optional<ShopItem::Params> ShopServiceV2::GetShopItemData(const ShopUnitDat
     card.IsQuestTarget = std::ranges::count(_questTargetUnit, item.Sid) > 0;
     card.IsAbandoned = item.isAbandoned;
     card.IsInstanceReachedLimit = locks.IsLockedByInstanceLimit;
+    card.IsOnClosedLand = StandsOnClosedLand(item.Sid);
     card.IsNeedAdmin = isAdmin;
     card.IsTutorialTweenAnimatedLoop = TutorialManager::IsTutorialActive() && item.Sid == searchedSid;
     card.IsVisibilityInteraction = !TutorialManager::IsTutorialActive() || item.Sid == searchedSid;
@@ -232,10 +240,10 @@ void ShopServiceV2::Buy(const ShopUnitDataItem& item, const UnitInstance& instan
 
     const Int2 cell = instance.ShopSpawnPosition;
     BuyDefault(item, instance, cell);
-    if (cell.x == 0 || cell.y == 0) return;
+    if (cell.x == 0 || cell.y == 0 || !PickUpManager::IsPlacing()) return;
     CameraControlBase& camera = InteractionSystem::CameraControl();
     camera.ResetAim();  // or it would still glide from where it was
-    camera.AimMovementImmediate(VectorExtension::toWorldDimension(cell));
+    camera.AimMovementImmediate(VectorExtension::toWorldDimension(PickUpManager::RelevantGridPosVector2()));
 }
 
 void ShopServiceV2::BuyPack(const ShopUnitDataItem& item, const UnitInstance& instance) {
@@ -262,7 +270,7 @@ void ShopServiceV2::BuyDefault(const ShopUnitDataItem& item, const UnitInstance&
         return RoadBuilder::SelectRoad(item.Sid);
     UnitBase* building = UnitsCreator::CreateNewUnit(item.Sid, cell);
     if (!building) return Log::Error("UnitsCreator can not create unitBase with sid {}", item.Sid);
-    PickUpManager::Instance().SetUnitAsAlreadyPicked(building, UnitCreationType::FromShop);
+    PickUpManager::Instance().PickOnFreeGround(building, UnitCreationType::FromShop);
     ShopManager::SetDataForBuildingOnAMapAvailableForPurchasing(item.Sid, WholePrice(instance, *building),
                                                                 item.MaxCountOnMap);
     ShopWindow::Close();

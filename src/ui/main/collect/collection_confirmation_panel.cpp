@@ -10,7 +10,7 @@
 
 #include "foundation/lookups/pointer_helper.h"
 #include "interaction/interaction_system.h"
-#include "placement/quiet_world.h"
+#include "interaction/rearranging.h"
 #include "ui/facilities/purchase/purchasing_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "units/actions/unit_action_base.h"
@@ -140,7 +140,7 @@ void CollectionConfirmationPanel::ResetState() {
 
 void CollectionConfirmationPanel::OnLateUpdate() {
     // Its unit is gone, perhaps with the whole world, or the player has begun to rearrange the city.
-    if (_panel->IsActiveSelf() && (!_service.Unit() || QuietWorld::IsOn())) ResetState();
+    if (_panel->IsActiveSelf() && (!_service.Unit() || Rearranging::IsOn())) ResetState();
 }
 
 void CollectionConfirmationPanel::StartWaitingProcess() {

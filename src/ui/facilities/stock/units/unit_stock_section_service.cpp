@@ -125,8 +125,7 @@ void PutOnMap(int storedId, Int2 cell) {
     const UnitData* record = UnitsManager::GetUnitDataFromStockById(storedId);
     if (!record) return;
     if (auto* window = WindowManager::Get<StockV3Window>()) window->CleanUp();
-    PickUpManager::Instance().SetUnitAsAlreadyPicked(UnitsCreator::CreateNewUnit(*record, cell),
-                                                     UnitCreationType::FromStock);
+    PickUpManager::Instance().PickOnFreeGround(UnitsCreator::CreateNewUnit(*record, cell), UnitCreationType::FromStock);
 }
 
 void PutOnMapButtonAction(int storedId) {
