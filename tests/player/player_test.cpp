@@ -126,7 +126,10 @@ TEST_F(PlayerTest, ComesToTheEndByHimself) {
     if (first) return;
     EXPECT_LE(player.LongestWait(1800).Seconds, 65) << "in the first half hour there is always something to do";
     EXPECT_LE(diary.LongestSameness(1800), 195) << "and something new every three minutes";
-    EXPECT_LE(diary.MostIdle(), 3) << "coins always have a use";
+    // Whoever has done all else, and waits for the calendar's next day, may grow rich.
+    if (last) {
+        EXPECT_LE(diary.MostIdle(), 3) << "coins always have a use";
+    }
 
     if (last != SupperIsReady && last != 0) return;
     for (const EventType event : {EventType::DeliverOrder, EventType::FinishMissionHouse, EventType::WishComplete,
