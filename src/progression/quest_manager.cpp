@@ -123,7 +123,7 @@ void QuestManager::OnWorldLoaded(GameState state) {
 void QuestManager::BeginPlaying() {
     _onEvent = EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) {
         QuestHandleService::HandleEvent(_records->Tree(), event);
-        // "Have five benches" takes no offence at one that was a gift.
+        // "Have five benches" also means one that was a gift.
         if (event.Event == EventType::ConfirmUnitReplaceFromStock) AutoCompleteCurrentQuests();
         CutSceneEventListener::HandleEvent(event);
     });

@@ -11,6 +11,7 @@ void MayorService::Initialize() {
     LocaleManager::OnChangedLanguage().Subscribe(this, [this] { RegisterProfile(); });
 }
 
+/// His guest record comes with it, so that a first visit finds its helping hands.
 void MayorService::Befriend() {
     if (!_profiles.IsQxFriend(SocialDataManager::MayorId)) _profiles.AddFriends({SocialDataManager::MayorId});
     _profiles.GetGuestDataById(SocialDataManager::MayorId);
