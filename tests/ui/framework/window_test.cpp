@@ -67,7 +67,7 @@ TEST_F(WindowTest, TheCityIsDrawnAgainAsSoonAsNothingCoversIt) {
     EXPECT_TRUE(camera.IsEnabled());
 }
 
-TEST_F(WindowTest, AClosingWindowTakesNoMoreTaps) {
+TEST_F(WindowTest, AWindowTakesTapsFromWhenItIsSeenUntilItCloses) {
     WindowManager::AddQueue<CherryWindow>(High);
     Wait(1);
     Object& page = Find("page");
@@ -86,7 +86,8 @@ TEST_F(WindowTest, AClosingWindowTakesNoMoreTaps) {
     EXPECT_EQ(taps, 1);
     Wait(1);
     WindowManager::AddQueue<CherryWindow>(High);
-    Wait(1);
+    EXPECT_EQ(hit(), "secondTaps");  // meant for what was there a moment ago
+    Wait(0.3);
     EXPECT_EQ(hit(), "page");
 }
 

@@ -10,7 +10,6 @@
 #include "ui/framework/elements/countdown.h"
 #include "ui/framework/fields/field_panels.h"
 #include "ui/framework/windows/closer_of_window.h"
-#include "ui/framework/windows/double_tap_shield.h"
 #include "ui/framework/windows/window_manager.h"
 
 void OrderTableGridPanel::Describe(Fields<OrderTableGridPanel>& f) {
@@ -79,10 +78,7 @@ void OrderTableGridPanel::ShowActive(const ActiveOrder& order) {
 void OrderTableGridPanel::ShowSkipped(const ActiveOrder& order) {
     _timerText->Run(order.SkipTime);
     _speedUp->Initialize([number = order.Number] { return OrderTableManager::Mediator().SecondsLeft(number); },
-                         [this, number = order.Number] {
-                             ShieldFromDoubleTap(*this);  // the next order's "Deliver" takes the button's place
-                             OrderTableManager::Mediator().SpeedUp(number);
-                         });
+                         [number = order.Number] { OrderTableManager::Mediator().SpeedUp(number); });
 }
 
 // ---- its buttons

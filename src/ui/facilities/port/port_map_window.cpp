@@ -9,7 +9,6 @@
 #include "ui/facilities/port/delivery_panel.h"
 #include "ui/facilities/port/port_window_panel.h"
 #include "ui/framework/ui_system.h"
-#include "ui/framework/windows/double_tap_shield.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "world/world_manager.h"
 
@@ -101,7 +100,6 @@ void PortMapWindow::VievDeliveryUnit(const DeliveryUnitSave& relation) {
 void PortMapWindow::PrepareDeliveryUnit(std::string id) {
     _choosedUnitId = std::move(id);
     OpenPanel(Panel::DeliveryView);
-    ShieldFromDoubleTap(*this);
 }
 
 void PortMapWindow::FocusOnBox(int index) {
@@ -114,7 +112,6 @@ void PortMapWindow::SentDelivery() {
     const bool isSent = PortManager::Service().SendDelivery(_choosedDestination, _choosedUnitId);
     if (isSent) AudioManager::SfxPlayer.Play("Success");
     OpenPanel(isSent ? Panel::PortView : Panel::DeliveryView);
-    ShieldFromDoubleTap(*this);
 }
 
 void PortMapWindow::SetTutorialState(TutorialPortState state, std::function<void()> nextStep) {

@@ -9,7 +9,6 @@
 #include "ui/facilities/building/widgets/speed_up_button.h"
 #include "ui/facilities/port/port_map_window.h"
 #include "ui/facilities/port/port_price_view.h"
-#include "ui/framework/windows/double_tap_shield.h"
 #include "world/world_manager.h"
 
 void PortPanelCard::ColorProfile::Describe(Fields<ColorProfile>& f) {
@@ -135,7 +134,6 @@ void PortPanelCard::OpenPricePanel(const DeliveryUnitSave& unit) {
 void PortPanelCard::OnSpeedUpButtonClick() {
     PortManager::Service().ForceCompleteDelivery(_id);
     InitializeState();
-    ShieldFromDoubleTap(*this);
 }
 
 void PortPanelCard::OnCatchButtonClick() {

@@ -3,7 +3,6 @@
 #include "economy/stock/stock_manager.h"
 #include "ui/facilities/port/port_map_window.h"
 #include "ui/facilities/purchase/purchasing_window.h"
-#include "ui/framework/windows/double_tap_shield.h"
 #include "ui/framework/windows/window_manager.h"
 
 void PortPriceView::Describe(Fields<PortPriceView>& f) {
@@ -14,7 +13,6 @@ void PortPriceView::Describe(Fields<PortPriceView>& f) {
 void PortPriceView::Initialize(Cost cost, std::function<void()> process) {
     _cost = std::move(cost);
     _process = std::move(process);
-    ShieldFromDoubleTap(*this);
     _requireFields.ReturnAll();
     for (const ScriptableIntInt& need : _cost) _requireFields.Take().Initialize(need);
 }

@@ -11,6 +11,7 @@
 #include "ui/framework/effects/background_blur_renderer.h"
 #include "ui/framework/tips/currency_confirmation_tip.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/second_taps.h"
 
 namespace {
 constexpr const char* BuyPanelAssetKey = "";
@@ -63,7 +64,8 @@ bool UnitInteractionV3PurchasingPanel::Reinitialize(ExternalParams request) {
         if (!hasNewRequest) Hide();
     };
     _externalParams.OnPurchaseSingle = [this, callers = std::move(_externalParams.OnPurchaseSingle)] {
-        OnPurchaseSingle();
+        SecondTaps::Renew();  // the next row comes to lie under the finger
+        ContentInitialize();
         if (callers) callers();
     };
     _subscription.Begin(*this, [this](int sid) { OnStockMaterialUpdate(sid); });
@@ -93,15 +95,6 @@ void UnitInteractionV3PurchasingPanel::ReturnRows() {
     for (const Ref<PurchasingItemElement>& row : _items.InUse()) row->CleanUp();
     _items.ReturnAll();
     _buyEverythingElement->Clear();
-}
-
-/// The next row comes to lie under the finger, and a double tap is not meant for it.
-void UnitInteractionV3PurchasingPanel::OnPurchaseSingle() {
-    constexpr float DoubleTapTime = 0.4f;
-    ContentInitialize();
-    _shield->SetActive(true);
-    _shielding.Kill();
-    _shielding = Sequence().Wait(DoubleTapTime).Call([this] { _shield->SetActive(false); }).EndWith(*this);
 }
 
 void UnitInteractionV3PurchasingPanel::OnStockMaterialUpdate(int sid) {
@@ -152,7 +145,6 @@ void UnitInteractionV3PurchasingPanel::Hide(std::function<void()> callback) {
     UISystem::CurrencyConfirmationTip()->CleanUp();
     _subscription.End();
     _showSequence.Kill();
-    _shielding.Kill();
     _shield->SetActive(true);
     _hideSequence = Sequence()
                         .Append(MoveAnchoredTo(_content, OnlyX(BuyPanelHiddenX), SlideTime))

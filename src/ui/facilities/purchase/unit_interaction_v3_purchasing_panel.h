@@ -46,7 +46,6 @@ protected:
 
 private:
     void ContentInitialize();
-    void OnPurchaseSingle();
     void ReturnRows();
     void Show();
     void ShowBlur();
@@ -59,13 +58,13 @@ private:
     Ref<RectTransform> _cloud, _content, _list;
     Ref<BackgroundBlurRenderer> _backgroundUiBlur, _backgroundWorldBlur;
     Ref<CanvasGroup> _shade;
-    Ref<Object> _shield;  // takes the taps while the rows move
+    Ref<Object> _shield;  // takes the taps while it leaves
     ItemPool<PurchasingItemElement> _items;
     Event<> _windowCleanUp;
     bool _followsStock = true;  // it leaves by itself when what is missing arrives otherwise
 
     ExternalParams _externalParams;
     MaterialSubscription _subscription;
-    Sequence _showSequence, _hideSequence, _shielding;
+    Sequence _showSequence, _hideSequence;
     bool _isShown = false;
 };

@@ -7,6 +7,7 @@
 #include "interaction/interaction_system.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/second_taps.h"
 #include "ui/main/main_dashboard_panel.h"
 
 namespace {
@@ -40,6 +41,7 @@ Routine IWindow::BaseInitialize(int id, Ref<IWindowParams> params) {
     InitializedEvent.Raise();
     EventListener::OnDataUpdate(OpenWindowEventData(*this));
     TakeCamera();
+    SecondTaps::WindowOpened(IsLockedMainInput());
     _animationService.Play();
     if (IsNeedFadeMainThemeOnOpen()) AudioManager::WindowOpenWithMainThemeFaded(FadedMusic);
 }
