@@ -224,6 +224,9 @@ std::vector<Players::Gift> Players::Gifts(const std::string& player) const {
         gifts.push_back({std::move(row[0]), std::stoi(row[1]), std::stoi(row[2]), std::move(row[3])});
     return gifts;
 }
+bool Players::HasGift(const std::string& id) const {
+    return !_database->Run("SELECT 1 FROM gifts WHERE number = ?", {id}).empty();
+}
 void Players::DropGift(const std::string& id) {
     _database->Run("DELETE FROM gifts WHERE number = ?", {id});
 }

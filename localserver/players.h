@@ -66,6 +66,7 @@ public:
     std::string AddGift(const std::string& player, const Gift& gift, std::int64_t now);
     /// The oldest first.
     std::vector<Gift> Gifts(const std::string& player) const;
+    bool HasGift(const std::string& id) const;
     void DropGift(const std::string& id);
 
     /// False when the player has used this promo code before, unless that was the same attempt.

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <utility>
+
 #include "localserver/players.h"
 
 void Pushes::Content::Describe(Fields<Content>& f) {
@@ -49,9 +51,11 @@ bool Pushes::SendGift(const std::string& player, int sid, int count) {
 }
 
 std::string Pushes::Take(const std::string& token, bool areGiftsNamed) {
-    const auto waiting = _waiting.extract(token);
-    if (!waiting) return "[]";
-    for (const Push& push : waiting.mapped())
+    std::vector<Push> pushes = std::exchange(_waiting[token], {});
+    _waiting.erase(token);
+    // Another of the player's devices may have taken a gift, which an older game would pay once more.
+    std::erase_if(pushes, [this](const Push& push) { return !push.GiftId.empty() && !_players.HasGift(push.GiftId); });
+    for (const Push& push : pushes)
         if (!areGiftsNamed && !push.GiftId.empty()) _players.DropGift(push.GiftId);
-    return ToJson(waiting.mapped());
+    return ToJson(pushes);
 }

@@ -12,8 +12,8 @@ class Players;
 /// names, until that device's simulated notifications fetch it, or until the server ends. As with real ones, it may be
 /// lost: what it tells of is kept elsewhere, a gift as `save_exchange.h` says, and a message until the next poll.
 ///
-///     GET  /pushes/TOKEN               hands out what waits, once. Games that name their gifts add "?named=1": for
-///                                      older ones a gift counts as taken now
+///     GET  /pushes/TOKEN               hands out what waits, once, without gifts that are taken. Games that name
+///                                      their gifts add "?named=1": for older ones a gift counts as taken now
 ///     POST /gifts/PLAYER/SID/COUNT     gives the player a gift, and pushes it
 class Pushes {
 public:

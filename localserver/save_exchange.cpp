@@ -195,7 +195,9 @@ public:
         FromJson(request.data, login);
         const auto id = std::ranges::find(ids, login.social, &std::pair<const char*, const char*>::first);
         const std::string account = id == std::end(ids) ? "" : TextAt(login.identity, id->second);
-        if (account.empty() || !Players().Exists(request.uID)) throw RefusedRequest(Refusal::UndefinedUser);
+        const bool isPlayer =
+            Players().Exists(request.uID) && !IsOfAnother(request.uID, Sent({{Identity, login.identity}}));
+        if (account.empty() || !isPlayer) throw RefusedRequest(Refusal::UndefinedUser);
 
         const std::string identity = login.social + " " + account;
         const auto owner = Players().FindByIdentity(identity);
@@ -240,7 +242,7 @@ private:
         const std::vector<Players::Gift> gifts = Players().Gifts(player);
         std::set<std::string> changed;
         if (Json names = Json::parse(Players().Read(player, ReceivedGifts), nullptr, false);
-            names.is_array() && !city.Contains(ReceivedGifts)) {
+            names.is_array() && !city.Get(ReceivedGifts).is_array()) {
             // The device has lost the names. It had all but those of gifts that still wait.
             Json& kept = city[ReceivedGifts] = Json::array();
             for (const Json& name : names)

@@ -183,6 +183,10 @@ TEST_F(SaveExchangeTest, ACityFromAnotherServerTakesNobodysPlaceThoughIdAndMarkA
     EXPECT_EQ(second.Player(), first.Player());
     EXPECT_EQ(second.user["SaveMark_User"], first.user["SaveMark_User"]);
     EXPECT_EQ(Play(second, 21, true), 4) << "he plays on while the server is another one";
+    second.user[Phone::Identity]["FbProfileId"] = "77";
+    Ask(second, "user", "login",
+        {{"social", "Fb"}, {"isNeedWipe", true}, {Phone::Identity, second.user[Phone::Identity]}});
+    EXPECT_FALSE(server->Players().FindByIdentity("Fb 77")) << "his account would lead to the other's city";
     EXPECT_EQ(Start(second), "5 6");
     EXPECT_EQ(OnServer(first), 10);
     EXPECT_EQ(OnServer(second), 21);
@@ -252,10 +256,13 @@ TEST_F(SaveExchangeTest, APresentComesOnceIntoTheCityThatWinsWhateverIsLostOnThe
     EXPECT_EQ(Start(first), "5 6");
     EXPECT_EQ(has(first), all);
 
-    first.user.erase("ReceivedGifts_User");  // damaged
-    EXPECT_EQ(Start(first), "5 6");
-    EXPECT_EQ(first.user["ReceivedGifts_User"].size(), 4u);
-    EXPECT_EQ(has(first), all);
+    for (const Json& damaged : {Json(), Json::object()}) {
+        first.user["ReceivedGifts_User"] = damaged;
+        if (damaged.is_null()) first.user.erase("ReceivedGifts_User");
+        EXPECT_EQ(Start(first), "5 6");
+        EXPECT_EQ(first.user["ReceivedGifts_User"].size(), 4u);
+        EXPECT_EQ(has(first), all);
+    }
 
     // A push was quicker, but that phone dies with it, and a tablet plays on.
     second.user = first.user, second.worlds = first.worlds;
@@ -293,6 +300,22 @@ TEST_F(SaveExchangeTest, APromoCodePaysUntilTheSaveNamesItAndOlderGamesGetEachOn
     server->Pushes().SendGift(first.Player(), 5, 10);
     EXPECT_NE(server->Pushes().Take("token", false), "[]");
     EXPECT_TRUE(server->Players().Gifts(first.Player()).empty()) << "an older game pays a push at once";
+}
+
+TEST_F(SaveExchangeTest, APushedGiftThatIsTakenReachesNoOtherDeviceThoughOneOfThemIsAnOlderGame) {
+    Start(first);
+    first.user[Phone::Identity]["FirebaseIds"] = {"new", "old"};
+    Play(first, 10, true);
+    server->Pushes().SendGift(first.Player(), 5, 10);
+    const std::string gift = server->Players().Gifts(first.Player()).at(0).Id;
+    EXPECT_NE(server->Pushes().Take("new", true), "[]");
+    first.user["ReceivedGifts_User"] = {gift};
+    Play(first, 11, true);
+    EXPECT_EQ(server->Pushes().Take("old", false), "[]");
+
+    server->Pushes().SendGift(first.Player(), 5, 10);
+    EXPECT_NE(server->Pushes().Take("old", false), "[]");
+    EXPECT_EQ(server->Pushes().Take("new", true), "[]");
 }
 
 TEST_F(SaveExchangeTest, NobodyWritesBetweenTheHalvesOfASave) {
