@@ -7,7 +7,6 @@
 #include "economy/events/event_records.h"
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/lifecycle/play_state.h"
-#include "foundation/lookups/admin_data_helper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/camera_control.h"
 #include "interaction/interaction_system.h"
@@ -66,10 +65,8 @@ void UnitReceiver(const std::string& json, Moment moment) {
 void RemoteRewardReceiver(const std::string& json, Moment moment) {
     NotificationRemoteRewardData gift;
     FromJson(json, gift);
-    for (const auto& [sid, amount] : gift.reward)
-        if (amount <= 0 || (AdminDataHelper::GetModel() && AdminDataHelper::GetRawType(sid).empty()))
-            throw std::invalid_argument(fmt::format("{} of {} is no gift", amount, sid));
-    if (JsonParserHelper::AsDictionary(gift.reward).IsEmpty()) throw std::invalid_argument("there is no gift in it");
+    JsonParserHelper::AsDictionary(gift.reward);  // refuses what is named twice
+    if (!PushedGifts::IsGift(gift.reward)) throw std::invalid_argument("there is no gift in it");
     if (moment < Moment::EndOfLoad) throw std::invalid_argument("only a push brings gifts");
     if (!gift.Id.empty() && !ReceivedGifts::Add(gift.Id)) return;  // it has come in another way
     PushNotificationManager::Gifts().Add(std::move(gift.reward));

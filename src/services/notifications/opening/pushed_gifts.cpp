@@ -3,11 +3,21 @@
 #include <algorithm>
 
 #include "foundation/lifecycle/play_state.h"
+#include "foundation/lookups/admin_data_helper.h"
 #include "save/save_system.h"
 #include "services/notifications/push_notification_save_data.h"
 #include "social/visit_friend_service.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/popups/popup_window.h"
+
+bool PushedGifts::IsGift(const std::vector<ScriptableIntInt>& gift) {
+    // Not by the model's own search, which complains of unknown ones.
+    const CommonGameDataModel* model = AdminDataHelper::GetModel();
+    const auto isKnown = [model](const ScriptableIntInt& goods) {
+        return goods.Value > 0 && (!model || std::ranges::count(model->All(), goods.Key, &CommonGameData::sId) > 0);
+    };
+    return !gift.empty() && std::ranges::all_of(gift, isKnown);
+}
 
 void PushedGifts::SetDependency(PushNotificationSaveData& saveData) {
     _saveData = &saveData;
@@ -25,8 +35,9 @@ void PushedGifts::OfferOnReturn() {
 }
 
 void PushedGifts::Offer() {
-    if (_offered || _saveData->pushedGifts.empty() || VisitFriendService::IsVisitingFriend()) return;
-    const std::vector<ScriptableIntInt>& gift = _saveData->pushedGifts.front().reward;
+    const auto next = std::ranges::find_if(_saveData->pushedGifts, IsGift, &NotificationRemoteRewardData::reward);
+    if (_offered || next == _saveData->pushedGifts.end() || VisitFriendService::IsVisitingFriend()) return;
+    const std::vector<ScriptableIntInt>& gift = next->reward;
     auto thanks = std::make_unique<ThanksPanelParams>(ScriptableListHelper::ToDictionarySafe(gift));
     thanks->IsNeedGetReward = true;
     thanks->OnTaken = [this, gift] { Taken(gift); };

@@ -10,11 +10,15 @@ class PushNotificationSaveData;
 /// if he has closed its window, or the game, before that.
 class PushedGifts : public Watched {
 public:
+    /// Something that this version of the game knows, and at least one of each.
+    static bool IsGift(const std::vector<ScriptableIntInt>& gift);
+
     /// Shows them at the end of the load that is under way.
     void SetDependency(PushNotificationSaveData& saveData);
     /// It is shown when the player comes back to the game.
     void Add(std::vector<ScriptableIntInt> gift);
-    /// Shows the first one now, unless it is there already. A guest gets his gifts at home.
+    /// Shows the first one now, unless it is there already. A guest gets his gifts at home, and nobody one that his
+    /// game does not know yet.
     void Offer();
 
 private:
