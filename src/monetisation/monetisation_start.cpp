@@ -4,6 +4,7 @@
 
 #include "economy/account/user_manager.h"
 #include "engine/app/operations.h"
+#include "foundation/lifecycle/doorkeeper.h"
 #include "monetisation/ab_test_manager.h"
 #include "monetisation/ads_manager.h"
 #include "monetisation/iap_manager.h"
@@ -74,7 +75,7 @@ void AddOfferOperations(Operations& operations) {
         BeginWindow(Known(OfferManager::Banners().GetById(words.Int(0))), words);
     });
     operations.AddAction("offers quiet|shown",
-                         [](const Words& words) { OfferAnnouncements::SetQuiet(words.Text(0) == "quiet"); });
+                         [](const Words& words) { Doorkeeper::Get().Set({Unasked::Offer}, words.Text(0) == "shown"); });
     operations.AddAction("start-gift ID [SECONDS]", [](const Words& words) {
         BeginWindow(Known(PopupWindowManager::RewardOnTimer().GetById(words.Int(0))), words);
     });

@@ -11,11 +11,10 @@
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/offers/reward_models.h"
 #include "progression/bonuses/gift_payment.h"
-#include "progression/bonuses/quiet_gifts.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
 #include "services/notifications/push_notification_manager.h"
-#include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/unasked_windows.h"
 #include "ui/progression/bonuses/start_bonus_popup_window.h"
 #include "world/world_manager.h"
 
@@ -177,9 +176,11 @@ const RewardItem* DailyRewardManager::StartBonusOf(int day) {
 }
 
 void DailyRewardManager::OfferStartBonus() {
-    if (!IsStartBonusAvailableOnMap() || !IsEnableStartBonus() || StartBonusCollected() || QuietGifts::IsOn()) return;
+    if (!IsStartBonusAvailableOnMap() || !IsEnableStartBonus() || StartBonusCollected()) return;
+    // Until the main tutorial is complete, each start begins the city anew, and without what it was given.
+    if (!PlayState::IsMainTutorialComplete()) return;
     if (!GetStartBonusReward()) return Log::Error("the start bonus has no gift for day {}", StartBonusDayCounter());
-    WindowManager::AddUnique<StartBonusPopupWindow>(WindowPriority::High);
+    UnaskedWindows::Open<StartBonusPopupWindow>(Unasked::Gift, WindowPriority::High);
 }
 
 void DailyRewardManager::TakeStartBonus(int times) {

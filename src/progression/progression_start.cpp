@@ -4,7 +4,7 @@
 
 #include "activities/annex_manager.h"
 #include "engine/app/operations.h"
-#include "progression/bonuses/quiet_gifts.h"
+#include "foundation/lifecycle/doorkeeper.h"
 #include "progression/daily_reward_manager.h"
 #include "progression/quests/quest_operations.h"
 
@@ -34,7 +34,9 @@ Json Bonuses() {
 void StartProgression() {
     StartQuestOperations();
     Operations& operations = Operations::Get();
-    operations.AddAction("gifts quiet|shown", [](const Words& words) { QuietGifts::Set(words.Text(0) == "quiet"); });
+    operations.AddAction("gifts quiet|shown", [](const Words& words) {
+        Doorkeeper::Get().Set({Unasked::Gift, Unasked::Quest}, words.Text(0) == "shown");
+    });
     operations.AddAction("day-back", DailyRewardManager::SetLastDailyOneDayBack);
     operations.AddAction("play-for SECONDS", [](const Words& words) { DailyRewardManager::AddPlayTime(words.Int(0)); });
     operations.AddAction("claim-daily", DailyRewardManager::GetDailyReward);

@@ -8,10 +8,9 @@
 #include "foundation/text/string_color_extension.h"
 #include "gamedata/offers/reward_models.h"
 #include "progression/bonuses/gift_payment.h"
-#include "progression/bonuses/quiet_gifts.h"
 #include "server/time/unix_time.h"
 #include "tutorial/tutorial_manager.h"
-#include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/unasked_windows.h"
 #include "ui/progression/popups/popup_window.h"
 
 namespace {
@@ -50,18 +49,20 @@ Routine ReturningPlayerRewardManager::Load(GameState state) {
 }
 
 void ReturningPlayerRewardManager::CheckReturningPlayerReward() {
-    if (TutorialManager::IsTutorialActive() || QuietGifts::IsOn()) return;
+    if (TutorialManager::IsTutorialActive()) return;
     if (SaveContainer.ReceivedRewards >= MaxReturningPlayerRewards) return;
     const std::int64_t last = SaveContainer.LastLoadTime != 0 ? SaveContainer.LastLoadTime : UnixTime::LastVisit();
     const std::int64_t absence = UnixTime::NowTime() - last, hours = absence / UnixTime::OneHourInSeconds;
     const ReturningPlayerDataItem* gift = last != 0 && absence >= 0 ? GiftForAbsence(hours) : nullptr;
     if (!gift) return;
-    if (DebugOptions::Current().IsLogEnabled()) LogAbsence(absence);
 
-    ++SaveContainer.ReceivedRewards;
     ThanksPanelParams thanks(ScriptableListHelper::ToDictionarySafe(gift->Reward));
     thanks.Message = "flash:1599726766";
-    WindowManager::AddQueue<PopupWindow>(WindowPriority::High, std::move(thanks));
+    if (!UnaskedWindows::Open<PopupWindow>(Unasked::Gift, WindowPriority::High, std::move(thanks),
+                                           WindowManager::AddQueue))
+        return;
+    if (DebugOptions::Current().IsLogEnabled()) LogAbsence(absence);
+    ++SaveContainer.ReceivedRewards;
     PayGift(SaveContainer, gift->Reward,
             AdministrationRewardEventData(EventType::GetReturningReward, gift->Reward, int(hours)));
 }

@@ -14,6 +14,7 @@
 #include "foundation/debug/debug_options.h"
 #include "foundation/failures/exception_handler_system.h"
 #include "foundation/failures/exceptions.h"
+#include "foundation/lifecycle/doorkeeper.h"
 #include "foundation/lifecycle/loading_manager.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
@@ -43,6 +44,8 @@ struct EntryPoint::Game {
     Game() {
         config.Load();
         config.StreamingAssets = Application::Get().Settings().Content.string();
+        if (config.IsMapEditorEnabled())
+            doorkeeper.Set({Unasked::Terms, Unasked::SmallTutorial, Unasked::MainTutorial}, false);
     }
     ~Game() {
         // The last one first: it may use those before it to the end.
@@ -50,6 +53,7 @@ struct EntryPoint::Game {
     }
 
     DebugOptions options;
+    Doorkeeper doorkeeper;
     AppConfigRoot config;
     SaveSystem saves{Application::Get().FrameEnding};
     LoadedContent content;

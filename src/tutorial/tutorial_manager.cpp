@@ -3,12 +3,12 @@
 #include "economy/account/user_manager.h"
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
+#include "foundation/lifecycle/doorkeeper.h"
 #include "foundation/lifecycle/loading_manager.h"
 #include "foundation/lifecycle/play_state.h"
 #include "gamedata/presentation/main_interface_data_model.h"
 #include "legacy/tutorial_v2/main_tutorial_v2.h"
 #include "server/configuration/app_config_root.h"
-#include "tutorial/driven_tutorials.h"
 #include "tutorial/engine/window_guard.h"
 #include "tutorial/main/main_tutorial.h"
 #include "tutorial/mini/mini_tutorials.h"
@@ -138,12 +138,11 @@ Routine TutorialManager::Load(GameState) {
 
 /// Makes all entries before any timeline points at its own.
 void TutorialManager::PrepareRecord() {
-    using enum DrivenTutorials::Wanted;
-    const DrivenTutorials::Wanted wanted = DrivenTutorials::Get();
-    const bool skipsMain = wanted != All || IsCityWithoutRecord(SaveContainer);
+    const bool skipsMain = !Doorkeeper::LetsIn(Unasked::MainTutorial) || IsCityWithoutRecord(SaveContainer);
+    const bool skipsSmall = !Doorkeeper::LetsIn(Unasked::SmallTutorial);
     for (const auto& timeline : _timelines) {
         TutorialSaveData& save = SaveContainer.Collection[std::string(timeline->GetName())];
-        if (timeline->GetName() == TutorialNames::Main ? skipsMain : wanted == None) save.IsTutorialCompleted = true;
+        if (timeline->GetName() == TutorialNames::Main ? skipsMain : skipsSmall) save.IsTutorialCompleted = true;
     }
 }
 

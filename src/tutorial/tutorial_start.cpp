@@ -8,9 +8,9 @@
 #include "engine/app/operations.h"
 #include "engine/app/sight.h"
 #include "engine/scene/template.h"
+#include "foundation/lifecycle/doorkeeper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "start/entry_point.h"
-#include "tutorial/driven_tutorials.h"
 #include "tutorial/engine/tutorial_timeline_controller.h"
 #include "tutorial/engine/ui_drag_blocker.h"
 #include "tutorial/tutorial_main_state.h"
@@ -50,8 +50,8 @@ void AddPretences(Operations& operations) {
 void AddFollowing(Operations& operations) {
     const auto heard = std::make_shared<std::vector<int>>();
     operations.AddAction("tutorials all|small", [heard](const Words& words) {
-        using enum DrivenTutorials::Wanted;
-        DrivenTutorials::Set(words.Text(0) == "all" ? All : Small);
+        Doorkeeper::Get().Set({Unasked::SmallTutorial}, true);
+        Doorkeeper::Get().Set({Unasked::MainTutorial}, words.Text(0) == "all");
         // The manager has loaded before the script's first line, and has stored nothing yet.
         SceneNavigator::StartCoroutine(EntryPoint::ReloadManager<TutorialManager>());
         EventListener::DataUpdate().Subscribe([heard](const EventData& event) {

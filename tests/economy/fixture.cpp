@@ -1,7 +1,5 @@
 #include "economy/fixture.h"
 
-#include "progression/bonuses/quiet_gifts.h"
-
 EconomyTest::Folder::Folder() {
     Write("GameData/CommonGameDataModel.json", R"({"Data": [
         {"ID": 2, "type": "Material", "TypedId": 1}, {"ID": 5, "type": "Material", "TypedId": 1},
@@ -35,7 +33,7 @@ EconomyTest::Folder::Folder() {
 void EconomyTest::Create() {
     game.emplace(folder, PartialGame::TypesOf<LocaleManager, AuthentificationManager, UnixTime, UserManager,
                                               WorldManager, TransactionVerificationManager, StockManager>());
-    QuietGifts::Set(true);  // there are no windows here
+    doorkeeper.emplace().Set({Unasked::Gift}, false);  // there are no windows here
 }
 
 std::string EconomyTest::Journal() {

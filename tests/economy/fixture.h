@@ -9,6 +9,7 @@
 #include "economy/stock/stock_manager.h"
 #include "economy/transactions/transaction_verification_manager.h"
 #include "engine/app/application.h"
+#include "foundation/lifecycle/doorkeeper.h"
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/texts/lang_model.h"
 #include "save/save_system.h"
@@ -67,5 +68,6 @@ protected:
 
     Folder folder;
     std::optional<PartialGame> game;
+    std::optional<Doorkeeper> doorkeeper;
     std::vector<std::string> heard;
 };

@@ -12,9 +12,8 @@
 #include "server/configuration/app_config_root.h"
 #include "server/time/unix_time.h"
 #include "services/notifications/push_notification_permission_service.h"
-#include "services/settings/driven_privacy.h"
 #include "services/settings/privacy_police_window.h"
-#include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/unasked_windows.h"
 
 int UserManager::RewardedUserLevel() {
     return Get(&UserSaveData::RewardedUserLevel, {}).value_or(UserLevel());
@@ -76,8 +75,6 @@ void UserManager::HandleEvent(const EventData& event) {
 }
 
 void UserManager::CheckPrivacy() {
-    if (IsPrivacyPoliceAccept() || DrivenPrivacy::CountsAsAccepted())
+    if (IsPrivacyPoliceAccept() || !UnaskedWindows::Open<PrivacyPoliceWindow>(Unasked::Terms, WindowPriority::High))
         PushNotificationPermissionService::Grant();
-    else
-        WindowManager::AddUnique<PrivacyPoliceWindow>(WindowPriority::High);
 }

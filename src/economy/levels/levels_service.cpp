@@ -10,9 +10,8 @@
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "progression/bonuses/quiet_gifts.h"
 #include "progression/quest_manager.h"
-#include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/unasked_windows.h"
 #include "ui/progression/levels/level_up_window.h"
 
 namespace {
@@ -30,9 +29,10 @@ void TellLevel(int sid, int level) {
 /// The player collects it in its window, unless a tutorial has the screen.
 void OfferReward(ExperienceLevelContainer& levels) {
     if (UserManager::RewardedUserLevel() >= levels.CurrentLevel()) return;
-    if (PlayState::IsTutorialActive() || QuietGifts::IsOn()) return levels.GetRewardForExpLevelUp();
     if (auto* window = WindowManager::Get<LevelUpWindow>()) window->Refresh();
-    WindowManager::AddUnique<LevelUpWindow>(WindowPriority::EndOfQueue);
+    const bool isOffered = !PlayState::IsTutorialActive() &&
+                           UnaskedWindows::Open<LevelUpWindow>(Unasked::Gift, WindowPriority::EndOfQueue);
+    if (!isOffered) levels.GetRewardForExpLevelUp();
 }
 
 }  // namespace

@@ -2,27 +2,15 @@
 
 #include "foundation/lifecycle/play_state.h"
 #include "monetisation/iap_manager.h"
-#include "progression/bonuses/quiet_gifts.h"
-#include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/unasked_windows.h"
 #include "ui/main/main_interface_window.h"
 #include "ui/offers/offer_windows.h"
 
 namespace OfferAnnouncements {
-namespace {
-constexpr const char* QuietKey = "QuietOffers_Device";
-
-bool IsQuiet() {
-    return SaveSystem::Has(QuietKey) ? SaveSystem::ReadText(QuietKey) == "true" : QuietGifts::IsOn();
-}
-}  // namespace
-
-void SetQuiet(bool isQuiet) {
-    SaveSystem::WriteText(QuietKey, isQuiet ? "true" : "false");
-}
 
 void OpenWindow(int offerId, WindowPriority priority) {
-    if (IapManager::IsInitialized() && !IsQuiet())
-        WindowManager::AddUnique<PopUpOfferWindow>(priority, PopUpOfferWindow::Params(offerId));
+    if (IapManager::IsInitialized())
+        UnaskedWindows::Open<PopUpOfferWindow>(Unasked::Offer, priority, PopUpOfferWindow::Params(offerId));
 }
 
 void RefreshMainScreen() {

@@ -14,8 +14,4 @@ void RefreshMainScreen();
 /// Now, or once at the end of the load, in place of what the owner has asked for before.
 void WhenWorldIsLoaded(const Watched& owner, std::function<void()> step);
 
-/// For drives that are about something else (`do offers quiet`): no offer opens its window. Until it is set, offers are
-/// as quiet as gifts. It is kept on the device, so it outlasts a kill.
-void SetQuiet(bool isQuiet);
-
 }  // namespace OfferAnnouncements

@@ -9,7 +9,6 @@
 #include "engine/core/log.h"
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/constant_lists.h"
-#include "progression/bonuses/quiet_gifts.h"
 #include "progression/quests/quest_services.h"
 #include "progression/quests/quest_tree.h"
 #include "progression/quests/quest_windows.h"
@@ -91,8 +90,7 @@ void PrimaryDataManagementSubService::SetQuestAsReadyToFinish(QuestStateData& qu
     const int id = quest.QuestId;
     const bool isQueued = std::ranges::find(_completionQueue, id) != _completionQueue.end();
     if (quest.IsFinished() || isQueued) return;
-    if (std::ranges::count(ListConstant::RateUsQuests, id) && !QuietGifts::AreQuestsQuiet())
-        UserManager::RateUs().CheckAndShow();
+    if (std::ranges::count(ListConstant::RateUsQuests, id)) QuestWindows::AskForRating();
     if (!QuestWindows::IsRewardOffered(id)) _completionQueue.push_back(id);
     quest.SetStateType(QuestStateType::ReadyToFinish);
     for (const MainInterfaceElement element : quest.Data->UnlockUi) UserManager::MainUi().SetEnabled(element, true);
@@ -109,7 +107,7 @@ void PrimaryDataManagementSubService::AddWindowByFirstCompletionQueue() {
         CheckTreeForAutoCompletePresence();
         return QuestWindows::RefreshQuestButton();
     }
-    if (QuietGifts::AreQuestsQuiet()) return;
+    if (!QuestWindows::AreWelcome()) return;
 
     const QuestStateData& quest = *GetCompletionQueueFirstQuest();
     _completionQueue.pop_front();

@@ -6,8 +6,8 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "engine/app/operations.h"
+#include "foundation/lifecycle/doorkeeper.h"
 #include "foundation/lookups/pointer_helper.h"
-#include "progression/bonuses/quiet_gifts.h"
 #include "progression/quest_manager.h"
 #include "progression/quests/quest_windows.h"
 #include "progression/search_system.h"
@@ -153,7 +153,7 @@ void StartQuestOperations() {
     operations.AddQuestion("quests", QuestsByState);
     operations.AddQuestion("quest ID", [](const Words& words) { return Json::parse(QuestNamed(words).ToText()); });
     operations.AddAction("quests quiet|shown", [](const Words& words) {
-        QuietGifts::SetQuestsQuiet(words.Text(0) == "quiet");
+        Doorkeeper::Get().Set({Unasked::Quest}, words.Text(0) == "shown");
         QuestManager::Primary().AddWindowByFirstCompletionQueue();
     });
     operations.AddAction("start-quest ID", StartQuestAtOnce);

@@ -3,7 +3,7 @@
 /// Registers what drives do to quests and to the search:
 ///
 ///     get quests ; get quest 82          # the ids by state; one record
-///     do quests quiet|shown              # see `QuietGifts`
+///     do quests quiet|shown              # see `Doorkeeper`
 ///     do start-quest 86                  # all above it is finished, unpaid; a dialog quest plays
 ///     do force-quest 86                  # the console's way, which leaves the others as they are
 ///     do skip-quest 86 [MISSION]         # as the skip button does

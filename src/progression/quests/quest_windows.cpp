@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "economy/account/user_manager.h"
+#include "foundation/lifecycle/doorkeeper.h"
 #include "progression/quest_manager.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
@@ -25,6 +27,14 @@ bool IsOfQuest(const std::unique_ptr<WindowQueue>& request) {
 }
 
 }  // namespace
+
+bool QuestWindows::AreWelcome() {
+    return Doorkeeper::LetsIn(Unasked::Quest);
+}
+
+void QuestWindows::AskForRating() {
+    if (AreWelcome()) UserManager::RateUs().CheckAndShow();
+}
 
 void QuestWindows::ShowDialog(const QuestDataItem& quest) {
     QuestDialogWindow::Params params;

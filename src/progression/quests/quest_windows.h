@@ -5,6 +5,9 @@ struct QuestDataItem;
 /// All that the rules of quests ask of the screen.
 namespace QuestWindows {
 
+/// Otherwise finished quests wait.
+bool AreWelcome();
+void AskForRating();
 void ShowDialog(const QuestDataItem& quest);
 /// Its button finishes the quest.
 void ShowReward(int questId);

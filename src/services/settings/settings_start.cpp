@@ -8,9 +8,9 @@
 #include "economy/locale/locale_manager.h"
 #include "engine/app/operations.h"
 #include "engine/device/device.h"
+#include "foundation/lifecycle/doorkeeper.h"
 #include "monetisation/ads_manager.h"
 #include "services/settings/content_panel.h"
-#include "services/settings/driven_privacy.h"
 #include "services/settings/panels/confirm_dialog.h"
 #include "services/settings/panels/language_panel.h"
 #include "services/settings/panels/promo_code_panel.h"
@@ -62,7 +62,7 @@ void StartSettings() {
 
     Operations& operations = Operations::Get();
     operations.AddAction("privacy asked|accepted",
-                         [](const Words& words) { DrivenPrivacy::SetAsked(words.Text(0) == "asked"); });
+                         [](const Words& words) { Doorkeeper::Get().Set({Unasked::Terms}, words.Text(0) == "asked"); });
     operations.AddAction("ask-rating", [] { UserManager::RateUs().CheckAndShow(); });
     operations.AddQuestion("settings", CurrentSettings);
 }

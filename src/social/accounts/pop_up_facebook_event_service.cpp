@@ -2,10 +2,9 @@
 
 #include "foundation/lifecycle/play_state.h"
 #include "monetisation/popup_window_manager.h"
-#include "progression/bonuses/quiet_gifts.h"
 #include "server/time/unix_time.h"
 #include "social/facebook_manager.h"
-#include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/unasked_windows.h"
 #include "ui/progression/popups/popup_window.h"
 
 void PopUpFacebookEventService::Initialize() {
@@ -19,7 +18,8 @@ void PopUpFacebookEventService::CleanUp() {
 void PopUpFacebookEventService::CheckOpenPopUpFbWindow() {
     const FacebookWindowService& design = PopupWindowManager::FacebookWindow();
     const bool isDue = UnixTime::NowTime() > _save.NextFBPopUpWindow() && !design.CheckOpenConnectFbWindow();
-    if (!isDue || FacebookManager::IsConnected() || _save.IsRewarded() || QuietGifts::IsOn()) return;
-    WindowManager::AddUniqueWithBlock<PopupWindow>(WindowPriority::High, PopupWindow::Params(WindowType::FaceBook));
-    _save.SetNextFBPopUpWindow(UnixTime::NowTime() + design.GetConnectTime());
+    if (!isDue || FacebookManager::IsConnected() || _save.IsRewarded()) return;
+    if (UnaskedWindows::Open<PopupWindow>(Unasked::Gift, WindowPriority::High,
+                                          PopupWindow::Params(WindowType::FaceBook), WindowManager::AddUniqueWithBlock))
+        _save.SetNextFBPopUpWindow(UnixTime::NowTime() + design.GetConnectTime());
 }

@@ -5,6 +5,4 @@ class EventData;
 /// Starts the scenes whose row in the design data names an event. The quests hand it every event after their own turn.
 namespace CutSceneEventListener {
 void HandleEvent(const EventData& event);
-/// Off-screen, events start no scenes until a drive asks for them. The switch outlasts a kill.
-void SetAskedByDrive(bool isAsked);
 }  // namespace CutSceneEventListener

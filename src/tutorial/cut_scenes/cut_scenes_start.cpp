@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/app/operations.h"
+#include "foundation/lifecycle/doorkeeper.h"
 #include "tutorial/cut_scenes/cut_scene_event_listener.h"
 #include "tutorial/cut_scenes/cut_scene_manager.h"
 #include "tutorial/cut_scenes/cut_scene_service.h"
@@ -43,7 +44,7 @@ void StartCutScenes() {
 
     Operations& operations = Operations::Get();
     operations.AddAction("cut-scenes on|off",
-                         [](const Words& words) { CutSceneEventListener::SetAskedByDrive(words.Text(0) == "on"); });
+                         [](const Words& words) { Doorkeeper::Get().Set({Unasked::CutScene}, words.Text(0) == "on"); });
     operations.AddAction("cut-scene NAME", PlayCutSceneByName);
     operations.AddQuestion("cut-scenes", CutScenesNow);
 }

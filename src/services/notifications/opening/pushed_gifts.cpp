@@ -37,6 +37,8 @@ void PushedGifts::OfferOnReturn() {
 void PushedGifts::Offer() {
     const auto next = std::ranges::find_if(_saveData->pushedGifts, IsGift, &NotificationRemoteRewardData::reward);
     if (_offered || next == _saveData->pushedGifts.end() || VisitFriendService::IsVisitingFriend()) return;
+    // Until the main tutorial is complete, each start begins the city anew, and without what it was given.
+    if (!PlayState::IsMainTutorialComplete()) return OfferOnReturn();
     const std::vector<ScriptableIntInt>& gift = next->reward;
     auto thanks = std::make_unique<ThanksPanelParams>(ScriptableListHelper::ToDictionarySafe(gift));
     thanks->IsNeedGetReward = true;

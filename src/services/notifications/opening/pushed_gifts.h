@@ -17,8 +17,8 @@ public:
     void SetDependency(PushNotificationSaveData& saveData);
     /// It is shown when the player comes back to the game.
     void Add(std::vector<ScriptableIntInt> gift);
-    /// Shows the first one now, unless it is there already. A guest gets his gifts at home, and nobody one that his
-    /// game does not know yet.
+    /// Shows the first one now, unless it is there already. A guest gets his gifts at home, a beginner when he has
+    /// finished the main tutorial, and nobody one that his game does not know yet.
     void Offer();
 
 private:
