@@ -176,7 +176,7 @@ int OrdersTableMediator::SecondsLeft(int number) const {
 
 int OrdersTableMediator::SpeedUpPrice(int number) const {
     const int seconds = SecondsLeft(number);
-    return seconds > 0 ? FormulaKeeper::GetPriceForSpeedUp(seconds) : 0;
+    return FormulaKeeper::GetPriceForSpeedUp(seconds);
 }
 
 void OrdersTableMediator::SpeedUp(int number) {

@@ -319,7 +319,7 @@ void PortService::RecalculateUnitTimeState(const std::string& id) {
 }
 
 int PortService::GetSpeedUpPrice(int seconds) {
-    return seconds > 0 ? FormulaKeeper::GetPriceForSpeedUp(seconds) : 0;
+    return FormulaKeeper::GetPriceForSpeedUp(seconds);
 }
 
 bool PortService::ForceCompleteDelivery(const std::string& id) {

@@ -115,7 +115,7 @@ bool MissionHouseScoutsService::SendScout(ScoutKey key, const MissionHouseAdminI
 }
 
 int MissionHouseScoutsService::GetSpeedUpPrice(int remainingTime) {
-    return remainingTime > 0 ? FormulaKeeper::GetPriceForSpeedUp(remainingTime) : 0;
+    return FormulaKeeper::GetPriceForSpeedUp(remainingTime);
 }
 
 bool MissionHouseScoutsService::SpeedUp(ScoutKey key) {

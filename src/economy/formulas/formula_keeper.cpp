@@ -16,7 +16,7 @@ int FormulaEvaluate(const char* key, double x, double y = 0, double z = 0) {
 }  // namespace
 
 int GetPriceForSpeedUp(double seconds) {
-    if (PlayState::IsTutorialActive()) return 0;
+    if (seconds <= 0 || PlayState::IsTutorialActive()) return 0;
     return std::max(FormulaEvaluate("time_skip", seconds), 0);
 }
 int GetSellPrice(double firstCost) {

@@ -3,7 +3,7 @@
 /// The named formulas of the design data. They throw `std::out_of_range` when the data has none of the name.
 namespace FormulaKeeper {
 
-/// Bucks to end now what would take so long. Free during a tutorial, and never below 0.
+/// The price of a wait: bucks to end now what would take so long. Free once it is over, and during a tutorial.
 int GetPriceForSpeedUp(double seconds);
 /// `firstCost`: of the whole amount that is sold.
 int GetSellPrice(double firstCost);

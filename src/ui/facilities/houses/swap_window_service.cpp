@@ -4,12 +4,11 @@
 
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
+#include "economy/formulas/formula_keeper.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
 #include "server/time/unix_time.h"
-#include "ui/facilities/building/widgets/speed_up_button.h"
 #include "ui/facilities/purchase/purchasing_window.h"
-#include "ui/framework/windows/window_manager.h"
 #include "units/activities/swap_house_crafting_activity.h"
 #include "units/unit_base.h"
 
@@ -33,7 +32,6 @@ int SwapWindowService::SecondsLeft() const {
 
 void SwapWindowService::OnStart() {
     if (!Activity()) return;
-    if (Activity()->IsValid()) return ProcessSwap();
     const Ref<SwapWindowService> self = this;
     PurchasingWindow::Params request;
     request.Requirements = Activity()->GetRequirements();
@@ -43,7 +41,7 @@ void SwapWindowService::OnStart() {
     request.OnSearch = [self] {
         if (const auto close = self ? self->_closeWindow : nullptr) close();
     };
-    WindowManager::AddUnique<PurchasingWindow>(WindowPriority::OverOtherWindows, std::move(request));
+    if (PurchasingWindow::CheckStock(std::move(request))) ProcessSwap();
 }
 
 void SwapWindowService::ProcessSwap() {
@@ -56,7 +54,7 @@ void SwapWindowService::ProcessSwap() {
 void SwapWindowService::OnForcedRefresh() {
     constexpr EventType Reason = EventType::ForceRefreshMaterialSwapHouse;
     if (!Activity()) return;
-    const int price = SpeedUpButton::PriceOf(SecondsLeft());
+    const int price = FormulaKeeper::GetPriceForSpeedUp(SecondsLeft());
     const Transaction payment{.Materials = {{StockManager::Bucks, price}},
                               .TransactionContext = {{.EventType = Reason, .Target = _house->UnitData.SId()}}};
     if (price > 0 && !StockManager::Transaction().Remove(payment)) return;

@@ -10,7 +10,6 @@
 #include "ui/framework/elements/countdown.h"
 #include "ui/framework/fields/field_panels.h"
 #include "ui/framework/windows/closer_of_window.h"
-#include "ui/framework/windows/window_manager.h"
 
 void OrderTableGridPanel::Describe(Fields<OrderTableGridPanel>& f) {
     using P = OrderTableGridPanel;
@@ -86,19 +85,15 @@ void OrderTableGridPanel::ShowSkipped(const ActiveOrder& order) {
 void OrderTableGridPanel::OnDeliver() {
     const ActiveOrder* order = OrderTableManager::Mediator().Find(_number);
     if (!order) return;
-    if (!OrdersTableMediator::CanBeFilled(*order)) return OfferWhatIsMissing(*order);
-    const int number = _number;
-    CloserOfWindow (*this)();
-    OrderTableManager::Mediator().DeliverOrder(number);
-}
-
-void OrderTableGridPanel::OfferWhatIsMissing(const ActiveOrder& order) {
     PurchasingWindow::Params request;
-    request.Requirements = order.Needed();
+    request.Requirements = order->Needed();
     for (const auto& [sid, amount] : request.Requirements)
         if (!AdminDataHelper::GetMaterialData(sid)) return;
     request.OnSearch = CloserOfWindow(*this);
-    WindowManager::AddUnique<PurchasingWindow>(WindowPriority::OverOtherWindows, std::move(request));
+    if (!PurchasingWindow::CheckStock(std::move(request))) return;
+    const int number = _number;
+    CloserOfWindow (*this)();
+    OrderTableManager::Mediator().DeliverOrder(number);
 }
 
 void OrderTableGridPanel::OnSkip() {

@@ -23,7 +23,6 @@ private:
     void OrderSelect(std::size_t position);
     void ShowActive(const ActiveOrder& order);
     void ShowSkipped(const ActiveOrder& order);
-    void OfferWhatIsMissing(const ActiveOrder& order);
 
     ItemPool<OrderCell> _orderCells;
     Ref<Image> _rightPanelIcon;

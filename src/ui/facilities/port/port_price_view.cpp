@@ -1,6 +1,5 @@
 #include "ui/facilities/port/port_price_view.h"
 
-#include "economy/stock/stock_manager.h"
 #include "ui/facilities/port/port_map_window.h"
 #include "ui/facilities/purchase/purchasing_window.h"
 #include "ui/framework/windows/window_manager.h"
@@ -22,12 +21,11 @@ void PortPriceView::OnClick() {
 }
 
 void PortPriceView::WhenAffordable(const Cost& cost, std::function<void()> process) {
-    if (StockManager::Check().IsEnough(cost)) return process();
     PurchasingWindow::Params request;
     request.Requirements = cost;
-    request.OnCompleted = std::move(process);
+    request.OnCompleted = process;
     request.OnSearch = [] { WindowManager::Get<PortMapWindow>()->CleanUp(); };
-    WindowManager::AddUnique<PurchasingWindow>(WindowPriority::OverOtherWindows, std::move(request));
+    if (PurchasingWindow::CheckStock(std::move(request))) process();
 }
 
 // ---- beside a box

@@ -14,7 +14,6 @@
 #include "foundation/text/object_extensions.h"
 #include "progression/search_system.h"
 #include "tutorial/tutorial_manager.h"
-#include "ui/facilities/building/widgets/speed_up_button.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "world/world_manager.h"
 
@@ -120,11 +119,11 @@ bool PurchasingService::CheckDollarInRequirements(const std::vector<ScriptableIn
 
 bool PurchasingService::PurchasingSingleCheckAvailability(int sid) const {
     const PurchasingData* missing = Missing(sid);
-    return missing && SpeedUpButton::CheckBucks(missing->Price);
+    return missing && WindowManagerHelper::CheckBucks(missing->Price);
 }
 
 bool PurchasingService::PurchasingEverythingCheckAvailability() const {
-    return IsAnythingMissing() && SpeedUpButton::CheckBucks(PriceInDollarsAllWithDiscount());
+    return IsAnythingMissing() && WindowManagerHelper::CheckBucks(PriceInDollarsAllWithDiscount());
 }
 
 // ---- buying

@@ -1,7 +1,15 @@
 #include "ui/facilities/purchase/purchasing_window.h"
 
+#include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
 #include "ui/facilities/purchase/unit_interaction_v3_purchasing_panel.h"
+#include "ui/framework/windows/window_manager.h"
+
+bool PurchasingWindow::CheckStock(Params request) {
+    if (StockManager::Check().IsEnough(request.Requirements)) return true;
+    WindowManager::AddUnique<PurchasingWindow>(WindowPriority::OverOtherWindows, std::move(request));
+    return false;
+}
 
 Routine PurchasingWindow::LoadDependency(Ref<Params>) {
     return _purchasingPanel->LoadDependency();

@@ -7,12 +7,16 @@ class UnitInteractionV3PurchasingPanel;
 ///
 ///     PurchasingWindow::Params request;
 ///     request.Requirements = cost;
-///     request.OnCompleted = [] { ... };
-///     WindowManager::AddUnique<PurchasingWindow>(WindowPriority::OverOtherWindows, std::move(request));
+///     request.OnCompleted = Unload;
+///     if (PurchasingWindow::CheckStock(std::move(request))) Unload();
 class PurchasingWindow : public Window<PurchasingService::ExternalParams> {
 public:
     bool IsNeedDisableCameraComponent() const override { return _isNeedDisableCameraComponent; }
     static void Describe(Fields<PurchasingWindow>& f);
+
+    /// False, and the window opens, when the stock does not cover the request. Without `OnCompleted`, whoever has
+    /// bought what was missing is back where he was.
+    [[nodiscard]] static bool CheckStock(Params request);
 
 protected:
     Routine LoadDependency(Ref<Params> params) override;

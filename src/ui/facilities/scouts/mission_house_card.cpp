@@ -8,7 +8,6 @@
 #include "ui/framework/elements/countdown.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/windows/closer_of_window.h"
-#include "ui/framework/windows/window_manager.h"
 
 namespace {
 MissionHouseScoutsService& ScoutsOfCards() {
@@ -117,17 +116,14 @@ void MissionHouseCard::SetWidth(float width) {
 
 void MissionHouseCard::OnScoutStartButtonClick() {
     if (!_isCardViewOpen || ScoutsOfCards().StateOf(_params.Scout) != ScoutState::Inactive) return;
-    if (!ScoutsOfCards().SendScout(_params.Scout, *_params.AdminItem)) return OfferWhatIsMissing();
-    OnClick();
-    if (_params.UnitStartJob) _params.UnitStartJob();
-}
-
-void MissionHouseCard::OfferWhatIsMissing() {
     PurchasingWindow::Params request;
     request.Requirements = Design().Requirements;
     request.OnSearch = CloserOfWindow(*this);
     request.TransactionContext.Target = _params.AdminItem->sId;
-    WindowManager::AddUnique<PurchasingWindow>(WindowPriority::OverOtherWindows, std::move(request));
+    if (!PurchasingWindow::CheckStock(std::move(request))) return;
+    if (!ScoutsOfCards().SendScout(_params.Scout, *_params.AdminItem)) return;
+    OnClick();
+    if (_params.UnitStartJob) _params.UnitStartJob();
 }
 
 void MissionHouseCard::OnFindScoutButtonClick() {

@@ -43,7 +43,6 @@ private:
     void SetAsInactive();
     void SetAsInProgress(const MissionHouseScoutSave& scout);
     void SetAsReady(const MissionHouseScoutSave& scout);
-    void OfferWhatIsMissing();
     float Width() const;
     void SetWidth(float width);
 

@@ -4,6 +4,7 @@
 
 #include "content/addressables/addressable_manager.h"
 #include "economy/account/main_interface_service.h"
+#include "economy/stock/stock_manager.h"
 #include "engine/assets/assets.h"
 #include "engine/device/device.h"
 #include "engine/ui/rect_transform.h"
@@ -47,6 +48,12 @@ void WindowManagerHelper::OpenUnitInteraction(UnitInteractionParams params) {
 
 void WindowManagerHelper::OpenBank(int identifier) {
     WindowManager::AddUniqueWithBlock<BankV2Window>(WindowPriority::OverOtherWindows, BankV2Window::Params(identifier));
+}
+
+bool WindowManagerHelper::CheckBucks(int price) {
+    if (StockManager::Check().IsEnough(StockManager::Bucks, price)) return true;
+    OpenBank(StockManager::Bucks);
+    return false;
 }
 
 void WindowManagerHelper::OpenFriendWindow(SocialWindowParams params) {

@@ -24,6 +24,8 @@ void OpenUnitInteraction(UnitInteractionParams params);
 
 /// The bank, at the page of that currency.
 void OpenBank(int identifier);
+/// False, and the bank opens, when the player lacks the bucks.
+bool CheckBucks(int price);
 
 /// Below the level that friends need, a window says so instead.
 void OpenFriendWindow(SocialWindowParams params);

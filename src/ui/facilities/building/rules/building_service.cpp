@@ -1,8 +1,8 @@
 #include "ui/facilities/building/rules/building_service.h"
 
+#include "economy/formulas/formula_keeper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "monetisation/ads/unit_process_speed_up_service.h"
-#include "ui/facilities/building/widgets/speed_up_button.h"
 #include "ui/framework/guidance/pointer_element.h"
 #include "ui/framework/ui_system.h"
 #include "units/unit_base.h"
@@ -40,7 +40,7 @@ int BuildingService::ProcessRemainingTime() const {
 }
 
 int BuildingService::SpeedUpPrice() const {
-    return SpeedUpButton::PriceOf(ProcessRemainingTime());
+    return FormulaKeeper::GetPriceForSpeedUp(ProcessRemainingTime());
 }
 
 void BuildingService::OnSpeedUp() const {

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "economy/formulas/formula_keeper.h"
-#include "economy/stock/stock_manager.h"
 #include "engine/ui/label.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "server/time/timer.h"
@@ -32,19 +31,9 @@ void SpeedUpButton::CleanUp() {
     if (auto* taps = Get<DoubleClickEventHandler>(); taps->isClicked) taps->CleanUp();
 }
 
-int SpeedUpButton::PriceOf(int seconds) {
-    return seconds > 0 ? FormulaKeeper::GetPriceForSpeedUp(seconds) : 0;
-}
-
-bool SpeedUpButton::CheckBucks(int price) {
-    if (StockManager::Check().IsEnough(StockManager::Bucks, price)) return true;
-    WindowManagerHelper::OpenBank(StockManager::Bucks);
-    return false;
-}
-
 void SpeedUpButton::ShowPrice() {
     if (!_secondsLeft) return;
-    const int price = PriceOf(_secondsLeft());
+    const int price = FormulaKeeper::GetPriceForSpeedUp(_secondsLeft());
     _label->SetText(price ? fmt::format("{} {} <sprite=bucks>", _text, price)
                           : PointerHelper::LoadLocale("flash:1508404470646"));
 }
@@ -52,9 +41,9 @@ void SpeedUpButton::ShowPrice() {
 void SpeedUpButton::CheckAvailability() {
     if (!_secondsLeft) return;
     auto& taps = *Get<DoubleClickEventHandler>();
-    const int price = PriceOf(_secondsLeft());
+    const int price = FormulaKeeper::GetPriceForSpeedUp(_secondsLeft());
     if (price == 0) taps.isClicked = true;
-    if (CheckBucks(price)) taps.OnPointerClickEvent();
+    if (WindowManagerHelper::CheckBucks(price)) taps.OnPointerClickEvent();
 }
 
 void SpeedUpButton::Confirm() {

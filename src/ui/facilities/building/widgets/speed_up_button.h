@@ -17,11 +17,6 @@ public:
     void Initialize(std::function<int()> secondsLeft, std::function<void()> onConfirmed, std::string text = {});
     void CleanUp();
 
-    /// Bucks for so many seconds: nothing once they are over, and nothing during a tutorial.
-    static int PriceOf(int seconds);
-    /// False, and the bank opens, when the player lacks the bucks.
-    static bool CheckBucks(int price);
-
     static void Describe(Fields<SpeedUpButton>& f);
 
 private:

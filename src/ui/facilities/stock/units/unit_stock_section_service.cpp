@@ -8,9 +8,9 @@
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/shop_unit_data_model.h"
 #include "placement/pick_up_manager.h"
-#include "ui/facilities/building/widgets/speed_up_button.h"
 #include "ui/facilities/stock/stock_v3_window.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/window_manager_helper.h"
 #include "units/units_creator.h"
 #include "units/units_manager.h"
 
@@ -112,7 +112,7 @@ int GetStockNotificationsCount() {
 // ---- what the cards' buttons do
 
 bool LockedCellCheckAvailability() {
-    return SpeedUpButton::CheckBucks(UnlockCellPrice);
+    return WindowManagerHelper::CheckBucks(UnlockCellPrice);
 }
 
 bool UnlockCell() {
