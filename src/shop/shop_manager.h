@@ -22,11 +22,14 @@ public:
         ShopItemPurchasedUnlocks.push_back(sid);
         SetDirty();
     }
-    std::string GetSaveKey() const override { return SaveKeys::World("ShopManager"); }
+    std::string GetSaveKey() const override { return _key; }
     static void Describe(Fields<ShopSaveDataWorld>& f) {
         f("ShopItemPurchasedUnlocks", &ShopSaveDataWorld::ShopItemPurchasedUnlocks);
         f("NewUnitServicePrams", &ShopSaveDataWorld::NewUnitServicePrams);
     }
+
+private:
+    std::string _key = SaveKeys::World("ShopManager");
 };
 
 /// Knows what the shop sells in this world, opens it where a thing is to be had, and takes the price of what was bought
@@ -93,7 +96,7 @@ public:
     static bool IsAvailablePurchasingForMaterials();
     /// Pays, or sends the player for what is missing. His answer counts only while this purchase is in progress.
     static void PurchasingCheckAvailabilityForMaterials(Callback onCompletedCallback, Callback onCanceledCallback);
-    /// Runs the callback and takes the price, or does neither when the stock cannot pay. The purchase of a decoration
+    /// Takes the price and runs the callback, or does neither when the stock cannot pay. The purchase of a decoration
     /// goes on, for its next copy.
     static void BuyConfirmation(const Callback& confirmCallback);
     /// Ends the purchase. Whoever takes an unpaid building off the map calls it.

@@ -46,10 +46,13 @@ public:
     int NumberOfReceivedReward = 0;
 
     using SaveObject::SetDirty;
-    std::string GetSaveKey() const override { return SaveKeys::World("OrderTableManager"); }
+    std::string GetSaveKey() const override { return _key; }
     static void Describe(auto& f) {
         f("ActiveOrders", &OrderTableSaveData::ActiveOrders);
         f("StepsToReward", &OrderTableSaveData::StepsToReward);
         f("NumberOfReceivedReward", &OrderTableSaveData::NumberOfReceivedReward);
     }
+
+private:
+    std::string _key = SaveKeys::World("OrderTableManager");
 };

@@ -39,6 +39,9 @@ public:
     OrderedMap<int, std::vector<MissionHouseScoutSave>> UnitsSave;  // by the id of their camp
 
     using SaveObject::SetDirty;
-    std::string GetSaveKey() const override { return SaveKeys::World("MissionHouseManager"); }
+    std::string GetSaveKey() const override { return _key; }
     static void Describe(auto& f) { f("unitsSave", &MissionHouseSaveData::UnitsSave, RowsOrObject); }
+
+private:
+    std::string _key = SaveKeys::World("MissionHouseManager");
 };

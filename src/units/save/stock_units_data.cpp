@@ -15,10 +15,6 @@ auto WithId(int id) {
 
 }  // namespace
 
-std::string StockUnitsData::GetSaveKey() const {
-    return SaveKeys::World("UnitsManager");
-}
-
 UnitData* StockUnitsData::Find(int id) const {
     const auto found = std::ranges::find_if(_units, WithId(id));
     return found == _units.end() ? nullptr : found->get();

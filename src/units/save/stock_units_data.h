@@ -20,9 +20,10 @@ public:
     /// stock.
     OrderedMap<std::string, std::string> Read(std::string_view text);
 
-    std::string GetSaveKey() const override;
+    std::string GetSaveKey() const override { return _key; }
     std::string ToText() const override;
 
 private:
+    std::string _key = SaveKeys::World("UnitsManager");
     Records _units;
 };
