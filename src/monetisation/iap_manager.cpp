@@ -222,6 +222,7 @@ bool IapManager::PayOut(const PurchaseRecord& record) {
     DespiteFailure([&] { OfferManager::OnPurchaseComplete(offerId, productId); });
     _currentProduct.reset();
     UserManager::SetPaying(true);
+    DespiteFailure(OfferManager::CloseUnfitOffers);
     EntryPoint::ForceSyncToServer();  // or the player's other device would begin without what he has paid for
     return true;
 }

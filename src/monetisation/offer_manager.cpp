@@ -82,6 +82,15 @@ void OfferManager::OnPurchaseComplete(int offerId, const std::string& iapProduct
         Offers().AddReward(offer, item, iapProductId);
 }
 
+void OfferManager::CloseUnfitOffers() {
+    const auto close = [](const auto& service) {
+        for (auto& offer : service.States()) offer.CloseIfUnfit();
+    };
+    close(Bank());
+    close(Offers());
+    close(PiggyBank());
+}
+
 void OfferManager::PublishPurchase(int offerId, const OfferBaseSaveData* record, const std::string& iapProductId) {
     EventListener::OnDataUpdate(
         OfferEventData(EventType::OfferBuy, offerId, record ? record->OfferStartParams() : std::nullopt, iapProductId));

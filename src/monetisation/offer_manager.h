@@ -35,6 +35,8 @@ public:
     static int FindPaidOffer(int offerId, const std::string& iapProductId);
     /// Gives the goods of a paid purchase. Only `IapManager` calls it, which sees to it that this happens once.
     static void OnPurchaseComplete(int offerId, const std::string& iapProductId);
+    /// Ends what was only meant for those who have never paid.
+    static void CloseUnfitOffers();
     /// For the services. `record` is null for an offer that has run out.
     static void PublishPurchase(int offerId, const OfferBaseSaveData* record, const std::string& iapProductId);
 

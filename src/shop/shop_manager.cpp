@@ -220,16 +220,16 @@ void ShopManager::BuyConfirmation(const Callback& confirmCallback) {
     const bool isMapEditor = AppConfigRoot::Get().IsMapEditorEnabled();
     const Purchase purchase = Instance()->_purchase;  // the callback may end it, or begin that of the next copy
     const ShopTab tab = CurrentShopTab();
-    if (!IsAvailablePurchasingForMaterials() && !isMapEditor)
-        return Log::Warning("shop: the stock cannot pay for {}", purchase.Sid);
+    const auto pay = [&] {
+        return tab == ShopTab::Administration ||
+               StockManager::Transaction().Remove(
+                   {.Materials = PairsOf(*purchase.Cost),
+                    .TransactionContext = {{.EventType = EventType::BuyFromShop, .Target = purchase.Sid}}});
+    };
+    const bool isPaid = purchase.Cost && pay();
+    if (!isPaid && !isMapEditor) return Log::Warning("shop: the stock cannot pay for {}", purchase.Sid);
 
     if (confirmCallback) confirmCallback();
-    if (purchase.Cost && tab != ShopTab::Administration) {
-        const bool isPaid = StockManager::Transaction().Remove(
-            {.Materials = PairsOf(*purchase.Cost),
-             .TransactionContext = {{.EventType = EventType::BuyFromShop, .Target = purchase.Sid}}});
-        if (!isPaid && !isMapEditor) Log::Error("shop: {} was handed over and could not be paid", purchase.Sid);
-    }
     if (tab != ShopTab::Decor && !isMapEditor) OnCanceledPurchasing();
 }
 

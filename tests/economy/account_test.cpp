@@ -99,8 +99,10 @@ TEST_F(EconomyTest, TheProfileCountsAndIsEdited) {
 TEST_F(EconomyTest, AskingForARatingHasItsLimits) {
     RateUsService& rateUs = UserManager::RateUs();
     const auto record = [] { return nlohmann::json::parse(SaveSystem::ReadText("UserManager_User")); };
+    EXPECT_FALSE(rateUs.IsDontShowAgain());
     for (int i = 0; i < 6; ++i) rateUs.SetStars(2);
     Frame();
+    EXPECT_TRUE(rateUs.IsDontShowAgain()) << "he has answered, whoever opened the window";
     EXPECT_EQ(record()["NotificationsDayInterval"], 5);
     EXPECT_EQ(record()["LastRateUsNotificationTime"], UnixTime::NowTime());
     rateUs.SetLastDayBack();

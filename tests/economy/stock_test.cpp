@@ -1,6 +1,10 @@
+#include "activities/orders/order_table_save_data.h"
+#include "activities/scouts/mission_house_save_data.h"
 #include "economy/fixture.h"
 #include "economy/transactions/probability_service.h"
 #include "engine/store/store.h"
+#include "shop/shop_manager.h"
+#include "units/save/stock_units_data.h"
 
 using Heard = std::vector<std::string>;
 
@@ -67,6 +71,19 @@ TEST_F(EconomyTest, WhoHearsOfAChangeStillFindsTheOldStock) {
     EXPECT_EQ(SaveSystem::ReadText("StockManager_Brannock").find("\"101\""), std::string::npos) << "used up, and gone";
 }
 
+TEST_F(EconomyTest, AListenerThatFailsKeepsNothingFromTheStockOrFromOtherListeners) {
+    EventListener::DataUpdate().Subscribe([](const EventData&) { throw std::runtime_error("the news was too much"); });
+    StockManager::Transaction().OnMaterialChange().Subscribe([](int) { throw std::runtime_error("no such counter"); });
+    Listen();
+    StockManager::Transaction().Add({.Materials = {{Wood, 5}, {Bucks, 3}}});
+    EXPECT_EQ(Has(Wood), 85);
+    EXPECT_EQ(Has(Bucks), 13);
+    EXPECT_TRUE(StockManager::Transaction().Remove({.Materials = {{Wood, 80}, {Bucks, 13}}}));
+    EXPECT_EQ(Has(Wood), 5);
+    EXPECT_EQ(Has(Bucks), 0);
+    EXPECT_EQ(heard, (Heard{"AddToStock 101 5", "AddToStock 5 3", "RemoveFromStock 101 80", "RemoveFromStock 5 13"}));
+}
+
 TEST_F(EconomyTest, CountersWaitForIconsThatFlyToThem) {
     int changes = 0;
     StockManager::Transaction().OnMaterialChange().Subscribe([&](int) { ++changes; });
@@ -91,6 +108,17 @@ TEST_F(EconomyTest, WorkersStandInForOneAnotherButAreNotExchanged) {
     EXPECT_FALSE(Remove(Workers, 3)) << "there are only two of them";
     EXPECT_TRUE(Remove(Workers, 2));
     EXPECT_EQ(Journal(), "32:-2");
+}
+
+TEST_F(EconomyTest, ARecordStaysThatOfItsWorld) {
+    const ShopSaveDataWorld shop;
+    const OrderTableSaveData orders;
+    const MissionHouseSaveData scouts;
+    const StockUnitsData buildings;
+    WorldManager::SetCurrentWorldName(WorldName::ReraDed);
+    for (const SaveObject* record : std::initializer_list<const SaveObject*>{&shop, &orders, &scouts, &buildings})
+        EXPECT_TRUE(record->GetSaveKey().ends_with("_Brannock")) << record->GetSaveKey();
+    EXPECT_EQ(ShopSaveDataWorld().GetSaveKey(), "ShopManager_ReraDed");
 }
 
 TEST_F(EconomyTest, EachWorldHasItsOwnStockAndThePlayerHasHis) {

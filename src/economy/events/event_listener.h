@@ -1,17 +1,17 @@
 #pragma once
 #include "economy/events/event_data.h"
 #include "engine/core/current.h"
-#include "engine/core/event.h"
+#include "foundation/failures/guarded_event.h"
 
 /// Tells everyone who listens what happens in the game: quests, offers, analytics. Each handler gets every event and
 /// looks at its type first:
 ///
 ///     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { HandleEvent(event); });
 ///
-/// Handlers must not throw: those after them would miss the event.
+/// What it tells of may only happen afterwards, as a change of the stock does: no handler can keep it from happening.
 class EventListener : public Current<EventListener> {
 public:
-    static Event<const EventData&>& DataUpdate() { return Get()._dataUpdate; }
+    static GuardedEvent<const EventData&>& DataUpdate() { return Get()._dataUpdate; }
     /// Publishes an event; all handlers have run when this returns.
     static void OnDataUpdate(const EventData& event);
 
@@ -19,5 +19,5 @@ public:
     static int GetAutoCompletePoints(const EventParams& params, int current);
 
 private:
-    Event<const EventData&> _dataUpdate;
+    GuardedEvent<const EventData&> _dataUpdate;
 };

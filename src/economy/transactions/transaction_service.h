@@ -1,6 +1,6 @@
 #pragma once
 #include "economy/transactions/transaction.h"
-#include "engine/core/event.h"
+#include "foundation/failures/guarded_event.h"
 
 class StockSaveContainer;
 
@@ -16,7 +16,7 @@ public:
     [[nodiscard]] bool Remove(const Transaction& transaction);
 
     /// An amount on the screen is out of date. With icons that fly to it, it is raised when they arrive.
-    Event<int>& OnMaterialChange() { return _onMaterialChange; }
+    GuardedEvent<int>& OnMaterialChange() { return _onMaterialChange; }
     void ForceRefreshMaterial(int sid) { _onMaterialChange.Raise(sid); }
 
     /// Room for each limited material.
@@ -29,5 +29,5 @@ private:
     void Change(int sid, int amount, const Transaction& transaction);
 
     StockSaveContainer& _stock;
-    Event<int> _onMaterialChange;
+    GuardedEvent<int> _onMaterialChange;
 };

@@ -21,14 +21,14 @@ public:
     std::int64_t SecondsLeft() const;
     /// Its time is now, also while the player is in another world.
     virtual bool IsRunning() const;
-    /// Also: it is meant for this player, who has paid before or has not.
-    bool IsCurrent() const override;
     void SetStartEventParams(const OfferStartParams& cause) override { _save.SetOfferStartParams(cause); }
 
     /// The player sees it, which counts once.
     void SetViewed();
 
 protected:
+    /// Also: it is meant for this player, who has paid before or has not.
+    bool IsCurrent() const override;
     void Publish(EventType event) const;
 
 private:
@@ -45,7 +45,6 @@ public:
 
     OfferSaveData& SaveData;
 
-    bool IsCurrent() const override;
     bool IsRunning() const override;
     /// It could be bought only once, and was.
     bool IsSoldByLimit() const;
@@ -64,6 +63,7 @@ public:
     void ShowPopUpOffer(IntervalState state) const;
 
 private:
+    bool IsCurrent() const override;
     void ShowFirstPaymentOffer(IntervalState state);
     void OpenFirstPaymentWindow() const;
     void HandleStart(IntervalState state) const;

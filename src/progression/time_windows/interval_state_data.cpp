@@ -42,6 +42,10 @@ void IntervalStateData::SetState() {
     Assign(canStart ? IntervalState::Event : IntervalState::Done);
 }
 
+void IntervalStateData::CloseIfUnfit() {
+    if (_state == IntervalState::Current && !IsCurrent()) SetState();
+}
+
 bool IntervalStateData::IsCurrent() const {
     return RunsInThisWorld(BaseOriginData.StartParams) && IsCurrentByTime(StartTime(), BaseOriginData.Duration) &&
            MinLevelCondition();

@@ -35,6 +35,8 @@ public:
 
     /// Works the state out anew.
     virtual void SetState();
+    /// The same, for one that is open and should not be any more. It announces nothing else.
+    void CloseIfUnfit();
     /// Begins what was only kept from players of a lower level.
     void OnLevelUp();
     /// Stores that start, in Unix seconds, whatever the design data waits for.
@@ -56,6 +58,7 @@ public:
 
 protected:
     void Assign(IntervalState state);
+    /// Whether it should be open now, from which `SetState` works out the state. Others ask for `State`.
     virtual bool IsCurrent() const;
     /// What no event starts is kept from new players.
     virtual bool MinLevelCondition() const;

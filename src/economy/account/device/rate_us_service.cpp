@@ -18,6 +18,7 @@ void RateUsService::CheckAndShow() {
 
 void RateUsService::SetStars(int rateCount) {
     _save.Set(&UserSaveData::CurrentUserGameRate, rateCount);
+    _save.Set(&UserSaveData::IsUserClickedDontShowAgain, true);  // whoever has asked him, he has answered
     if (rateCount > 3) return;
     _save.Set(&UserSaveData::LastRateUsNotificationTime, UnixTime::NowTime());
     _save.Set(&UserSaveData::NotificationsDayInterval, std::clamp(_save.NotificationsDayInterval + 1, 1, 5));

@@ -102,7 +102,7 @@ std::string OfferText(const OfferState& offer) {
 
 RightIconFace OfferFace(int id) {
     const OfferState* offer = OfferManager::Offers().GetById(id);
-    if (!offer || !offer->IsCurrent()) return {.IsOver = true};
+    if (!offer || offer->State() != IntervalState::Current) return {.IsOver = true};
     const OfferMainUiBubble& bubble = offer->OriginData.OfferMainUiBubble;
     return {.Pictures = OfferPictures(offer->OriginData),
             .Text = OfferText(*offer),

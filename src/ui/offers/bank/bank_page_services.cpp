@@ -61,12 +61,12 @@ void BankBaseService::RewardedButtonAction() {
     Log::Info("Initiate RewarderButtonAction");
     const CurrencyWatchAddDataItem* item = GetAdDataItem();
     if (item && item->ActionType == ActionType::Free) return AddReward(*item);
-    if (!item || item->ActionType != ActionType::RewardedVideo) return OnNoVideo.Raise();
+    if (!item || item->ActionType != ActionType::RewardedVideo) return OnNotStarted.Raise();
 
     const bool isShown = AdsManager::RewardedAd().Show(
         AdsManager::ConvertSidToBankAds(item->CurrencySid), this, [this, gift = *item] { AdsRewardComplete(gift); },
         [this] { OnVideoSkipped.Raise(); });
-    isShown ? PublishGift(EventType::StartWatchAds, *item) : OnNoVideo.Raise();
+    isShown ? PublishGift(EventType::StartWatchAds, *item) : OnNotStarted.Raise();
 }
 
 void BankBaseService::AdsRewardComplete(const CurrencyWatchAddDataItem& item) {
@@ -166,21 +166,30 @@ BankItemData BankFoodService::GetItemData(const AdminBankItemData& data) {
             .Amount = PackAmountText(data.Amount),
             .ButtonText = std::to_string(data.PriceInDollars),
             .Price = data.PriceInDollars,
-            .BuyButtonAction = [data] { BuyFoodPack(data); }};
+            .BuyButtonAction = [this, data] { BuyFoodPack(data); }};
 }
 
 void BankFoodService::BuyFoodPack(const AdminBankItemData& pack) {
-    const auto buy = [food = ScriptableIntInt{pack.OutSid, pack.Amount}, price = pack.PriceInDollars] {
-        if (!StockManager::Check().IsEnough(StockManager::Bucks, price)) return;
-        TransactionService& stock = StockManager::Transaction();
-        if (!stock.Remove({.Materials = {{StockManager::Bucks, price}},
-                           .TransactionContext = {{.EventType = EventType::BuyMaterial, .AddedMaterials = {food}}}}))
-            return;
-        stock.Add({.Materials = {food},
-                   .IsUnlimited = true,
-                   .IsNeedToRefresh = false,
-                   .TransactionContext = {{.EventType = EventType::BuyMaterial}}});
+    const Ref<BankFoodService> self = this;
+    const auto buy = [self, pack] {
+        const bool isBought = Exchange(pack);
+        if (self) (isBought ? self->OnGoodsCame : self->OnNotStarted).Raise();
     };
-    InternetReachabilityManager::CheckServerConnection(
-        buy, [] { WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows); });
+    InternetReachabilityManager::CheckServerConnection(buy, [self] {
+        if (self) self->OnNotStarted.Raise();
+        WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows);
+    });
+}
+
+bool BankFoodService::Exchange(const AdminBankItemData& pack) {
+    const ScriptableIntInt food{pack.OutSid, pack.Amount};
+    TransactionService& stock = StockManager::Transaction();
+    if (!stock.Remove({.Materials = {{StockManager::Bucks, pack.PriceInDollars}},
+                       .TransactionContext = {{.EventType = EventType::BuyMaterial, .AddedMaterials = {food}}}}))
+        return false;
+    stock.Add({.Materials = {food},
+               .IsUnlimited = true,
+               .IsNeedToRefresh = false,
+               .TransactionContext = {{.EventType = EventType::BuyMaterial}}});
+    return true;
 }

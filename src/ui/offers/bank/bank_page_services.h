@@ -28,8 +28,9 @@ class BankBaseService : public Watched {
 public:
     using ActionType = CurrencyWatchAddDataItem::Type;
 
-    /// The goods of a purchase or a video are there; the video has ended without them; there was none to show.
-    Event<> OnGoodsCame, OnVideoSkipped, OnNoVideo;
+    /// The goods of a purchase or a video are there; the video has ended without them; there was no video to show, or
+    /// no server to buy from.
+    Event<> OnGoodsCame, OnVideoSkipped, OnNotStarted;
 
     /// The page's currency in this world.
     virtual int Sid() const = 0;
@@ -82,8 +83,10 @@ public:
 private:
     const Sprite* ExtraIcon() const override;
     bool IsBankAds() const override { return false; }
-    static BankItemData GetItemData(const AdminBankItemData& data);
-    static void BuyFoodPack(const AdminBankItemData& pack);
+    BankItemData GetItemData(const AdminBankItemData& data);
+    /// Once the server has answered, which may take until after the bank has closed.
+    void BuyFoodPack(const AdminBankItemData& pack);
+    static bool Exchange(const AdminBankItemData& pack);
 };
 
 /// The services of all pages.

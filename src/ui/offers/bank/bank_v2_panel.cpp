@@ -23,7 +23,7 @@ void BankV2Panel::InitialInitialize() {
         BankBaseService& service = Service.Of(page);
         service.OnGoodsCame.Subscribe(this, [this] { PlayFxReward(); });
         service.OnVideoSkipped.Subscribe(this, [this] { ReopenAt(BankPage::Coins); });
-        service.OnNoVideo.Subscribe(this, [this] { SetBlocked(false); });
+        service.OnNotStarted.Subscribe(this, [this] { SetBlocked(false); });
     }
     OfferManager::Bank().BankOfferChanged.Subscribe(this, [this] {
         if (_isInitialized) OfferAnnouncements::WhenWorldIsLoaded(*this, [this] { OnBankOfferChanged(); });
@@ -50,6 +50,7 @@ void BankV2Panel::Reinitialize() {
 
 void BankV2Panel::CleanUp() {
     if (!std::exchange(_isInitialized, false)) return;
+    _areGoodsFlying = false;
     _saleInformer->CleanUp();
     _scrollingPanel->Clear();
     UiRewardV2FxSystem::Stop();
@@ -69,7 +70,7 @@ void BankV2Panel::FillPage(BankPage page) {
 
     std::vector<BankItemData> packs = service.GetParamsByDefault();
     for (BankItemData& pack : packs)
-        pack.FlyReward = FlyRewardOf(service.Sid(), pack.Price ? FirstStep::Fly : FirstStep::Nothing);
+        pack.FlyReward = FlyRewardOf(service.Sid(), pack.Price ? FirstStep::Block : FirstStep::Nothing);
     section.InitializeByDefault(packs);
 
     const BankBaseService::ActionType action = service.GetActionType();
@@ -91,7 +92,7 @@ void BankV2Panel::OnPageChange(int index) {
 
 void BankV2Panel::InitializeDashboard() {
     const auto close = [self = Ref<BankV2Panel>(this)] {
-        if (self && !self->_darkScreen->TakesPointers) self->GetObject().GetAbove<IWindow>()->CleanUp();
+        if (self && !self->_areGoodsFlying) self->GetObject().GetAbove<IWindow>()->CleanUp();
     };
     UISystem::MainDashboardPanel()->Initialize({.TopRightParams = {{.IsIndicatorsButtonActive = false,
                                                                     .IsCoinActive = _currentPage == BankPage::Coins,
@@ -122,6 +123,7 @@ std::function<void(Image&)> BankV2Panel::FlyRewardOf(int sid, FirstStep step) {
 void BankV2Panel::PlayFxReward() {
     if (!_isInitialized) return StockManager::Transaction().ForceRefreshMaterial(_activeSid);
     SetBlocked(true);
+    _areGoodsFlying = true;
     UiRewardV2FxSystem::Play(_activeSid, *_activeIcon, true, [self = Ref<BankV2Panel>(this)] {
         if (self) self->ReopenAt(self->_currentPage);
     });
@@ -130,6 +132,7 @@ void BankV2Panel::PlayFxReward() {
 /// That lets the counters roll too.
 void BankV2Panel::ReopenAt(BankPage page) {
     SetBlocked(false);
+    _areGoodsFlying = false;
     if (!_isInitialized) return;
     SetParams({page});
     Reinitialize();

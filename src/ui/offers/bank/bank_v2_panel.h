@@ -8,8 +8,8 @@ class BankSection;
 class NavigationCurrencyPageScrollingPanel;
 class SaleInformer;
 
-/// The bank's pages with the countdown of a sale. It takes no taps while a video runs or goods fly, and fills itself
-/// anew when they have landed.
+/// The bank's pages with the countdown of a sale. It takes no taps while it waits for goods or they fly, and fills
+/// itself anew when they have landed.
 class BankV2Panel : public NPanelBase<BankV2PanelService> {
 public:
     struct Param {
@@ -49,5 +49,5 @@ private:
     BankPage _currentPage = BankPage::Coins;
     Ref<Image> _activeIcon;  // of the card that was tapped last
     int _activeSid = 0;
-    bool _isInitialized = false;
+    bool _isInitialized = false, _areGoodsFlying = false;
 };

@@ -39,8 +39,9 @@ Routine RewardOnTimerPanel::LoadDependency() {
 
 void RewardOnTimerPanel::Initialize(const PopupWindowParams& params) {
     _state = dynamic_cast<const Params&>(params).State;
-    // A load while the pop-up waited has replaced all time windows.
-    if (!_state || _state->OriginData.Reward.empty()) return GetObject().GetAbove<IWindow>()->CleanUp();
+    // A load while the pop-up waited has replaced all time windows, and the main screen's icon outlives a taken gift.
+    if (!_state || _state->SaveData.IsRewardCollected() || _state->OriginData.Reward.empty())
+        return GetObject().GetAbove<IWindow>()->CleanUp();
     _incomeTitle->SetText(PointerHelper::LoadLocale("flash:1493974923932"));
     _grabButtonText->SetText(PointerHelper::LoadLocale("flash:1491399820574"));
     _activeStateMessage->SetText(PointerHelper::LoadLocale("flash:1555402341"));
@@ -73,8 +74,9 @@ void RewardOnTimerPanel::OnTick() {
 
 void RewardOnTimerPanel::OnGrabButtonClick() {
     _grabButton->SetInteractable(false);
-    UiRewardV2FxSystem::Play(_rewardSid, *_beautyShot, true, [state = _state, close = CloserOfWindow(*this)] {
-        if (state) state->CollectReward();
+    if (!_state) return;
+    _state->CollectReward();  // before it flies, or it could be taken again meanwhile
+    UiRewardV2FxSystem::Play(_rewardSid, *_beautyShot, true, [close = CloserOfWindow(*this)] {
         close();
         if (!UserManager::RateUs().IsDontShowAgain()) WindowManager::AddUnique<RateUsWindow>(WindowPriority::Low);
     });

@@ -1,0 +1,34 @@
+#pragma once
+#include <exception>
+
+#include "engine/core/event.h"
+#include "engine/core/log.h"
+
+/// An `Event` for whoever still has to do what it tells of, as to pay: a listener's failure stays with the listener. It
+/// is logged, the next one is told, and the one who raised the event goes on.
+template <class... Args>
+class GuardedEvent : Event<Args...> {
+    using Base = Event<Args...>;
+
+public:
+    using Handler = typename Base::Handler;
+
+    Subscription Subscribe(Handler handler) { return Base::Subscribe(Guarded(std::move(handler))); }
+    Subscription Subscribe(const Watched* owner, Handler handler) {
+        return Base::Subscribe(owner, Guarded(std::move(handler)));
+    }
+    using Base::Raise;
+    using Base::SubscriberCount;
+    using Base::Unsubscribe;
+
+private:
+    static Handler Guarded(Handler handler) {
+        return [handler = std::move(handler)](Args... args) {
+            try {
+                handler(args...);
+            } catch (const std::exception& e) {
+                Log::Error("a listener failed: {}", e.what());
+            }
+        };
+    }
+};

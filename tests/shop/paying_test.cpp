@@ -1,0 +1,18 @@
+#include "economy/stock/stock_manager.h"
+#include "shop/shop_manager.h"
+#include "support/game_test.h"
+
+class ShopTest : public GameTest {};
+
+TEST_F(ShopTest, NothingIsHandedOverBeforeItIsPaid) {
+    constexpr int Cottage = 57, Coins = 3;
+    Play("do gifts quiet ; do have 3 100");
+    ShopManager::SetCurrentShopTab(ShopTab::Living);
+    std::vector<int> left;
+    for (const int price : {60, 60}) {
+        ShopManager::SetDataForBuildingOnAMapAvailableForPurchasing(Cottage, ShopManager::Cost{{Coins, price}}, 0);
+        ShopManager::BuyConfirmation([&] { left.push_back(StockManager::Data().Count(Coins)); });
+    }
+    EXPECT_EQ(left, std::vector{40}) << "and nothing when the stock cannot pay";
+    EXPECT_EQ(StockManager::Data().Count(Coins), 40);
+}
