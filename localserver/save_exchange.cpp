@@ -250,8 +250,10 @@ private:
                     kept.push_back(name);
             changed.insert(ReceivedGifts);
         }
+        const bool isBeginner = IsBeginner(city);
         Json told = Json::object();  // pushed gifts wait in their record, and the game shows them by itself
         for (const auto& [key, sid, count, id] : gifts) {
+            if (isBeginner && key != Pushes::PushedGiftsKey) continue;
             Json& names = city[ReceivedGifts];
             if (!names.is_array()) names = Json::array();
             if (IsIn(names, id)) continue;
@@ -270,6 +272,12 @@ private:
         Records given;
         for (const std::string& key : changed) given[key] = city[key];
         return given;
+    }
+    /// Until the main tutorial is complete, each start of the game begins the city anew, and without its presents.
+    static bool IsBeginner(const Records& city) {
+        const Json::json_pointer isComplete("/Collection/NPINJEJPAGI/isTutorialCompleted");
+        const Json tutorials = city.Get("TutorialManager_User", Json::object());
+        return tutorials.contains(isComplete) && tutorials[isComplete] == false;
     }
     static void AddPushedGift(Json& waiting, const std::string& id, int sid, int count) {
         if (!waiting.is_array()) waiting = Json::array();

@@ -15,10 +15,9 @@
 ///     public:
 ///         int Purchases() const { return _purchases; }
 ///         void SetPurchases(int value) { Change(_purchases, value); }   // stored at the end of this frame
-///         std::string GetSaveKey() const override { return _key; }
+///         std::string GetSaveKey() const override { return SaveKeys::World("ShopManager"); }
 ///         static void Describe(Fields<ShopSaveDataWorld>& f) { f("Purchases", &ShopSaveDataWorld::_purchases); }
 ///     private:
-///         std::string _key = SaveKeys::World("ShopManager");  // see there
 ///         int _purchases = 0;
 ///     };
 class SaveObject : public Watched {
@@ -77,8 +76,7 @@ public:
 namespace SaveKeys {
 
 std::string User(std::string_view owner);
-/// Of the world that is current at this moment. A record takes it once, when it is made: it stays its world's while the
-/// game already prepares the next one.
+/// Of the world that is current at this moment.
 std::string World(std::string_view owner);
 std::string World(std::string_view owner, WorldName world);
 /// The same record's key in each world; only the key itself when it does not end in a world.

@@ -29,7 +29,7 @@ public:
     }
 
 private:
-    std::string _key = SaveKeys::World("ShopManager");
+    std::string _key = SaveKeys::World("ShopManager");  // of that world, while the game already prepares the next one
 };
 
 /// Knows what the shop sells in this world, opens it where a thing is to be had, and takes the price of what was bought

@@ -246,6 +246,13 @@ TEST_F(SaveExchangeTest, APresentComesOnceIntoTheCityThatWinsWhateverIsLostOnThe
     server->Saves.Presents = {
         {"StockManager_User", 5, 10}, {"StockManager_ReraDed", 3, 500}, {"UnitsManager_Brannock", 605, 2}};
     server->Pushes().SendGift(first.Player(), 5, 7);
+    const auto learn = [&](bool isComplete) {
+        first.user["TutorialManager_User"] = {{"Collection", {{"NPINJEJPAGI", {{"isTutorialCompleted", isComplete}}}}}};
+    };
+    learn(false);
+    Start(first);
+    EXPECT_EQ(has(first), (std::vector{0, 0, 0, 1})) << "his next start would take them back";
+    learn(true);
     first.user["StockManager_User"]["coins"] = first.worlds["UnitsManager_Brannock"]["coins"] = 15;
     EXPECT_EQ(Start(first, true), "lost");
     EXPECT_EQ(Start(first, false, true), "5 lost");
