@@ -10,9 +10,9 @@
 
 #include "engine/app/drive.h"
 #include "engine/core/allocations.h"
-#include "foundation/failures/exception_handler_system.h"
 #include "foundation/scene/scene_navigator.h"
 #include "start/entry_point.h"
+#include "ui/main/errors/exception_handler_system.h"
 #include "units/units_creator.h"
 #include "units/units_manager.h"
 #include "world/grid_manager.h"

@@ -197,48 +197,56 @@ std::vector<IsometricOffsetsDataItem> UnitsConstructorServer::OffsetsInForce() c
     return all;
 }
 
-/// Leaves one unit and takes another. An answer can be lost, so the same request may come twice.
+/// Keeps what was changed at the unit that a device leaves.
+void UnitsConstructorServer::Leave(Accepted& accepted, const std::string& unit, const std::string& changes,
+                                   const std::string& device) const {
+    UnitServerData left;
+    if (!changes.empty()) FromJson(changes, left);
+    const auto inForce = OffsetsInForce();
+    for (IsometricOffsetsDataItem& row : left.SpritesOffset) {
+        row.Notification = Rounded(row.Notification);
+        row.Sprite = Rounded(row.Sprite);
+        if (!IsSamePlace(row, PlaceOf(inForce, row.SpriteName)))
+            Overlay(accepted.Offsets, {row}, &IsometricOffsetsDataItem::SpriteName);
+    }
+    accepted.Units[unit] = {device, false};
+}
+
+/// Leaves one unit and takes another.
 std::string UnitsConstructorServer::WorkOnUnit(const GameRequest& request) {
     UnitWork work;
     FromJson(request.data, work);
+    const std::string& device = request.uID;
     Accepted changed = _accepted;
-    const auto isHeldByOther = [&](const std::string& unit) {
+    const auto holderOf = [&](const std::string& unit) {
         const Holder* holder = changed.Units.Find(unit);
-        return holder && holder->IsHeld && holder->Device != request.uID;
+        return holder ? *holder : Holder{device, false};
     };
-    const Holder* taken = changed.Units.Find(work.New);
-    const bool isRepeated = taken && taken->IsHeld && taken->Device == request.uID;
-    if (changed.CompositionsHolder == request.uID) changed.CompositionsHolder.clear();
+    const auto answerBusy = [&](const std::string& message) {
+        Keep(std::move(changed));
+        return Busy(message);
+    };
+    if (changed.CompositionsHolder == device) changed.CompositionsHolder.clear();
+
     if (!work.Old.empty()) {
-        const Holder* old = changed.Units.Find(work.Old);
-        const bool isOwn = !old || old->Device == request.uID;
-        if (!isOwn && !isRepeated) {
-            Keep(std::move(changed));
-            return Busy(fmt::format("Another device has taken unit {}: what was changed there is not kept", work.Old));
-        }
-        if (isOwn) {
-            UnitServerData left;
-            if (!work.UnitData.empty()) FromJson(work.UnitData, left);
-            const auto inForce = OffsetsInForce();
-            for (IsometricOffsetsDataItem& row : left.SpritesOffset) {
-                row.Notification = Rounded(row.Notification);
-                row.Sprite = Rounded(row.Sprite);
-                if (!IsSamePlace(row, PlaceOf(inForce, row.SpriteName)))
-                    Overlay(changed.Offsets, {row}, &IsometricOffsetsDataItem::SpriteName);
-            }
-            changed.Units[work.Old] = {request.uID, false};
-        }
+        const Holder taken = holderOf(work.New);
+        if (holderOf(work.Old).Device == device)
+            Leave(changed, work.Old, work.UnitData, device);
+        else if (!taken.IsHeld || taken.Device != device)  // or else the same request comes again: its answer was lost
+            return answerBusy(
+                fmt::format("Another device has taken unit {}: what was changed there is not kept", work.Old));
     }
-    const bool isRefused = !work.New.empty() && isHeldByOther(work.New);
-    if (!work.New.empty() && !isRefused) {
-        // A device has one unit at a time: what it held before it was killed is free again.
-        for (auto& [unit, holder] : changed.Units)
-            if (holder.Device == request.uID) holder.IsHeld = false;
-        changed.Units[work.New] = {request.uID, true};
+    if (work.New.empty()) {
+        Keep(std::move(changed));
+        return "null";
     }
+    if (const Holder holder = holderOf(work.New); holder.IsHeld && holder.Device != device)
+        return answerBusy(fmt::format("Another device holds unit {}", work.New));
+    // A device has one unit at a time: what it held before it was killed is free again.
+    for (auto& [unit, holder] : changed.Units)
+        if (holder.Device == device) holder.IsHeld = false;
+    changed.Units[work.New] = {device, true};
     Keep(std::move(changed));
-    if (work.New.empty()) return "null";
-    if (isRefused) return Busy(fmt::format("Another device holds unit {}", work.New));
 
     std::vector<std::string> sprites;
     FromJson(work.Sprites.empty() ? "[]" : work.Sprites, sprites);

@@ -46,6 +46,8 @@ private:
 
     void On(const std::string& name, std::string (UnitsConstructorServer::*answer)(const GameRequest&));
     void Keep(Accepted changed);
+    void Leave(Accepted& accepted, const std::string& unit, const std::string& changes,
+               const std::string& device) const;
 
     std::string ReadStorage(const GameRequest& request);
     std::string ReadCompositions(const GameRequest& request);

@@ -13,8 +13,6 @@
 #include "roads/cars_citizen_move_manager.h"
 #include "roads/traffic/cars_citizen_move_system.h"
 #include "roads/traffic/citizens/citizen_spawn_system.h"
-#include "ui/framework/windows/dismiss_window.h"
-#include "ui/progression/stories/smart_invader_window.h"
 #include "world/world_manager.h"
 
 namespace {
@@ -34,8 +32,6 @@ Routine SmartInvaderManager::Load(GameState state) {
 
 void SmartInvaderManager::Unload(GameState) {
     EventListener::DataUpdate().Unsubscribe(this);
-    // The next record may have the story answered already. If not, its teller calls again.
-    if (!_spawned.empty()) DismissWindow<SmartInvaderWindow>();
     for (const Ref<SmartInvader>& invader : _spawned)
         if (invader) CarsCitizenMoveManager::CitizenSpawnedSystem().DestroyCitizen(*invader, true);
     _spawned.clear();

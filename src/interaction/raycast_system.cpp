@@ -9,7 +9,7 @@
 #include "foundation/lifecycle/play_state.h"
 #include "interaction/interaction_system.h"
 #include "roads/building/road_builder.h"
-#include "tutorial/world_raycast_blocker.h"
+#include "ui/framework/guidance/world_raycast_blocker.h"
 #include "ui/framework/windows/window_manager.h"
 #include "units/unit_base.h"
 

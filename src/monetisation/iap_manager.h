@@ -9,6 +9,7 @@
 #include "foundation/lifecycle/manager.h"
 #include "monetisation/store/app_store.h"
 #include "save/savable.h"
+#include "save/save_system.h"
 
 class IapSaveContainerUser final : public SaveRecord<IapSaveContainerUser> {
 public:

@@ -32,7 +32,7 @@ const char* StashRefusal(const UnitBase& unit) {
 
 /// A unit from the shop or the stock becomes part of the city.
 void TakeIntoWorld(UnitBase& unit, bool isBought) {
-    StockManager::Capacity().AddCapacity(unit, false, true);
+    StockManager::Capacity().AddCapacity(unit, NewCapacity::Placed);
     if (!isBought) UnitsManager::RemoveFromStock(unit.UnitData.Id());
     UnitsManager::PushToWorldSave(unit, isBought, true);
     EventListener::OnDataUpdate(

@@ -9,6 +9,7 @@
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/scene/scene_navigator.h"
+#include "save/save_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/popups/popup_window.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "content/content_manager.h"
 #include "engine/app/application.h"
 #include "engine/store/store.h"
 #include "foundation/lifecycle/play_state.h"

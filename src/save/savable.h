@@ -1,12 +1,35 @@
 #pragma once
 #include "foundation/lifecycle/representative.h"
-#include "save/save_system.h"
+#include "save/save_object.h"
+
+/// What managers with records need of the `SaveSystem`. Its own header is for those who exchange whole saves.
+namespace StoredRecords {
+
+void WriteQueued();
+/// Leaves a fresh record as it is when none is stored, or when that one cannot be read.
+void Read(const std::string& key, Slot into, void (*renew)(void*));
+template <class T>
+void Read(const std::string& key, T& into) {
+    Read(key, Slot{&TypeOf<T>(), &into}, &Renew<T>);
+}
+/// Tries all records of a kind, of all worlds.
+template <class T>
+void Check() {
+    for (const std::string& key : SaveKeys::InAllWorlds(T().GetSaveKey())) {
+        T record;
+        Read(key, record);
+    }
+}
+void Write(const SaveObject& record);
+SaveTexts TextsOf(const SaveObject& record);
+
+}  // namespace StoredRecords
 
 /// A manager whose records are saved. The creator of managers calls `LoadData` right before `Load`.
 ///
 /// Each also has a `static void CheckRecords()`, which tries all its stored records, of all worlds, with
-/// `SaveSystem::Check`. It runs before the save goes to the server, when most managers are not made yet, so that what
-/// cannot be read does not replace the server's good copy. `SingleSavableRepresentative` brings it along.
+/// `StoredRecords::Check`. It runs before the save goes to the server, when most managers are not made yet, so that
+/// what cannot be read does not replace the server's good copy. `SingleSavableRepresentative` brings it along.
 class ISavableV2 {
 public:
     virtual ~ISavableV2() = default;
@@ -23,17 +46,16 @@ public:
 template <class TManager, std::derived_from<SaveObject> TSaveData>
 class SingleSavableRepresentative : public Representative<TManager>, public ISavableV2 {
 public:
-    static void CheckRecords() { SaveSystem::Check<TSaveData>(); }
+    static void CheckRecords() { StoredRecords::Check<TSaveData>(); }
     /// A record of a world is read from the world that is current now.
     void LoadData() override {
-        SaveSystem::WriteQueued();
+        StoredRecords::WriteQueued();
         SaveContainer = TSaveData{};
-        const std::string key = SaveContainer.GetSaveKey();
-        if (SaveSystem::Has(key)) SaveSystem::LoadObject(key, SaveContainer);
+        StoredRecords::Read(SaveContainer.GetSaveKey(), SaveContainer);
     }
-    void SaveData() override { SaveSystem::SaveObject(SaveContainer); }
+    void SaveData() override { StoredRecords::Write(SaveContainer); }
     bool IsNeedSaveAuto() const override { return true; }
-    SaveTexts GetSaveDataForSync() const override { return SaveSystem::GetSaveData(SaveContainer); }
+    SaveTexts GetSaveDataForSync() const override { return StoredRecords::TextsOf(SaveContainer); }
 
 protected:
     /// The same object for the manager's whole life; only its content is replaced.

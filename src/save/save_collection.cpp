@@ -1,4 +1,5 @@
 #include "save/save_collection.h"
+#include "save/save_system.h"
 
 #include <cassert>
 

@@ -8,6 +8,10 @@
 #include "engine/core/ref.h"
 #include "gamedata/world_name.h"
 
+/// Stored records by their full keys, as they stand in the store but in the clear: `ToJson` gives one object with a
+/// record for each key, as the server wants them.
+using SaveTexts = OrderedMap<std::string, JsonText>;
+
 /// Base of everything that is saved: a record knows its key and its text, and asks to be stored when it changes. Derive
 /// through `SaveRecord`:
 ///

@@ -5,6 +5,7 @@
 
 #include "engine/core/log.h"
 #include "engine/store/store.h"
+#include "save/savable.h"
 #include "save/unreadable_records.h"
 #include "save/xor_encoder.h"
 
@@ -71,6 +72,19 @@ void SaveSystem::SetCurrentWorld(WorldName world) {
 }
 
 // ---- records
+
+void StoredRecords::WriteQueued() {
+    SaveSystem::WriteQueued();
+}
+void StoredRecords::Read(const std::string& key, Slot into, void (*renew)(void*)) {
+    if (SaveSystem::Has(key)) SaveSystem::Load(key, into, renew);
+}
+void StoredRecords::Write(const SaveObject& record) {
+    SaveSystem::SaveObject(record);
+}
+SaveTexts StoredRecords::TextsOf(const SaveObject& record) {
+    return SaveSystem::GetSaveData(record);
+}
 
 SaveObject::SaveObject() : _saveNumber(SaveSystem::SaveNumber()) {}
 void SaveObject::SetDirty() {

@@ -9,10 +9,6 @@
 #include "engine/core/event.h"
 #include "save/save_object.h"
 
-/// Stored records by their full keys, as they stand in the store but in the clear: `ToJson` gives one object with a
-/// record for each key, as the server wants them.
-using SaveTexts = OrderedMap<std::string, JsonText>;
-
 /// Stores the game's records. A record that has changed is written once, at the end of the frame, and everything of one
 /// frame is one transaction of the store. What was written or deleted is remembered until the server has it.
 class SaveSystem : public Current<SaveSystem> {
@@ -32,18 +28,9 @@ public:
     static bool LoadObject(const std::string& key, T& into) {
         return Load(key, Slot{&TypeOf<T>(), &into}, &Renew<T>);
     }
+    static bool Load(const std::string& key, Slot into, void (*renew)(void*));
     /// The same for a record with a reader of its own, which throws `JsonError`.
     static bool LoadWith(const std::string& key, const std::function<void(const std::string& text)>& read);
-    /// Tries the record that is stored under this key, if there is one: see `ISavableV2`.
-    template <class T>
-    static void Check(const std::string& key) {
-        if (T record; Has(key)) LoadObject(key, record);
-    }
-    /// Under the key of a fresh one; when that names a world, in all worlds.
-    template <class T>
-    static void Check() {
-        for (const std::string& key : SaveKeys::InAllWorlds(T().GetSaveKey())) Check<T>(key);
-    }
     /// What is stored of the record, not what it holds now; empty when nothing is.
     static SaveTexts GetSaveData(const ::SaveObject& record);
     /// Writes what is queued: before the game pauses or ends, and before records are let go or read anew.
@@ -110,7 +97,6 @@ private:
         bool isDeleted = false;
         bool isSent = false;  // as it is now
     };
-    static bool Load(const std::string& key, Slot into, void (*renew)(void*));
     static bool CanWrite(const ::SaveObject& record);
     void BeginNewSave();
     template <class Take>

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "content/content_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/extensions/list_extensions.h"

@@ -6,8 +6,6 @@
 #include "foundation/scene/scene_navigator.h"
 #include "server/time/unix_time.h"
 #include "tutorial/tutorial_manager.h"
-#include "ui/framework/windows/dismiss_window.h"
-#include "ui/social/social_window.h"
 
 namespace {
 
@@ -54,8 +52,6 @@ Routine SocialDataManager::Load(GameState state) {
     co_return;
 }
 
-void SocialDataManager::Unload(GameState state) {
-    // It shows another player's friends now, and its editor would put his name onto the new city.
-    if (state == GameState::ReloadWithNewSave) DismissWindow<SocialWindow>();
+void SocialDataManager::Unload(GameState) {
     PlayState::OnWorldLoaded().Unsubscribe(this);
 }

@@ -6,7 +6,7 @@
 #include "economy/account/profile/player_profile.h"
 #include "engine/scene/routine.h"
 #include "foundation/lifecycle/play_state.h"
-#include "save/save_system.h"
+#include "save/save_object.h"
 
 class PlayerProfilesService;
 class SocialDataUserSave;

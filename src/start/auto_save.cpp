@@ -4,6 +4,7 @@
 #include "engine/core/log.h"
 #include "foundation/scene/scene_navigator.h"
 #include "save/savable.h"
+#include "save/save_system.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "tutorial/tutorial_manager.h"

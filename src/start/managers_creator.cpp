@@ -7,6 +7,7 @@
 #include "save/savable.h"
 #include "server/configuration/app_config_root.h"
 #include "start/entry_point.h"
+#include "ui/framework/windows/window_manager.h"
 #include "world/world_manager.h"
 
 namespace {
@@ -76,6 +77,7 @@ Routine ManagersCreator::ReloadManager(Managers& currentManagers, const ManagerT
 }
 
 Routine ManagersCreator::ReloadManagers(Managers& currentManagers, GameState state, WorldName world) {
+    WindowManager::CloseWindowsOfCity();
     std::vector<const ManagerType*> types;
     for (const auto& [type, manager] : currentManagers) types.push_back(type);
     for (auto type = types.rbegin(); type != types.rend(); ++type) {

@@ -19,7 +19,7 @@
 #include "progression/progression_start.h"
 #include "roads/roads_start.h"
 #include "roads/traffic/traffic_start.h"
-#include "save/save_start.h"
+#include "save/sync/save_start.h"
 #include "server/configuration/app_config_root.h"
 #include "server/configuration/tool_choice.h"
 #include "services/notifications/notifications_start.h"

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "content/containers/world_lists.h"
+#include "content/content_manager.h"
 #include "engine/app/operations.h"
 #include "engine/console/debug_console.h"
 #include "engine/scene/scene.h"

@@ -8,6 +8,7 @@
 #include "foundation/lifecycle/play_state.h"
 #include "gamedata/presentation/main_interface_data_model.h"
 #include "legacy/tutorial_v2/main_tutorial_v2.h"
+#include "save/save_system.h"
 #include "server/configuration/app_config_root.h"
 #include "tutorial/engine/window_guard.h"
 #include "tutorial/main/main_tutorial.h"

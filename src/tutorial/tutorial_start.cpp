@@ -12,11 +12,11 @@
 #include "foundation/scene/scene_navigator.h"
 #include "start/entry_point.h"
 #include "tutorial/engine/tutorial_timeline_controller.h"
-#include "tutorial/engine/ui_drag_blocker.h"
 #include "tutorial/tutorial_main_state.h"
 #include "tutorial/windows/comics_panel.h"
 #include "tutorial/windows/tutorial_drag_craft_window.h"
 #include "tutorial/windows/tutorial_workers_limit_window.h"
+#include "ui/framework/guidance/ui_drag_blocker.h"
 #include "ui/framework/ui_system.h"
 
 namespace {

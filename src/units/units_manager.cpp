@@ -14,15 +14,10 @@
 #include "roads/building/road_builder.h"
 #include "roads/cars_citizen_move_manager.h"
 #include "roads/tiles/road_replace.h"
+#include "save/save_system.h"
 #include "server/configuration/app_config_root.h"
 #include "social/social_data_manager.h"
-#include "ui/facilities/building/unit_interaction_v3_window.h"
-#include "ui/facilities/houses/booker_interaction_window.h"
-#include "ui/facilities/houses/swap_window.h"
-#include "ui/facilities/purchase/purchasing_window.h"
-#include "ui/facilities/scouts/mission_house_window.h"
 #include "ui/framework/guidance/arrows.h"
-#include "ui/framework/windows/dismiss_window.h"
 #include "units/actions/guest_unit_action.h"
 #include "units/parts/animation/unit_animation_component.h"
 #include "units/parts/animation/unit_culture_component.h"
@@ -33,17 +28,6 @@
 #include "units/workers/techno_manager.h"
 #include "world/grid_manager.h"
 #include "world/zones/zone_creation_service.h"
-
-namespace {
-/// They are about buildings that go now, or sell what these lack.
-void CloseWindowsOfUnits() {
-    DismissWindow<PurchasingWindow>();
-    DismissWindow<BookerInteractionWindow>();
-    DismissWindow<MissionHouseWindow>();
-    DismissWindow<UnitInteractionV3Window>();
-    DismissWindow<SwapWindow>();  // which may come back after the one before
-}
-}  // namespace
 
 const UnitsCache& UnitsManager::Cache() {
     static const UnitsCache none;
@@ -205,7 +189,7 @@ Routine UnitsManager::Load(GameState state) {
     GetZone.RestoreZonesInteractableState(false);
     RestoreUnitsOpenZoneState();
     for (const UnitBase* unit : GetMany.ByCapacityInterface())
-        StockManager::Capacity().AddCapacity(*unit, false, false);
+        StockManager::Capacity().AddCapacity(*unit, NewCapacity::Loaded);
     ZoneCreationService::StencilClearerCreation();
     TechnoManager::OnUnitInstantiated();
     Log::Info("UnitsManager.GenerateUnits({})", ElapsedTime(watch.Seconds()));
@@ -275,7 +259,6 @@ Routine UnitsManager::UpdateRoadPathsAsync() {
 }
 
 void UnitsManager::Unload(GameState) {
-    CloseWindowsOfUnits();
     WorldArrowService::Reset();
     CarsCitizenMoveManager::ClearRoads();
     RoadBuilder::Unload();

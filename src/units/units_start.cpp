@@ -57,7 +57,7 @@ void Place(UnitData record, const Words& words, bool isNew) {
     if (!isNew) UnitsManager::RemoveFromStock(unit->UnitData.Id());
     UnitsManager::PushToWorldSave(*unit, isNew, true);
     GridManager::AssignmentUnitSquare(*unit);
-    StockManager::Capacity().AddCapacity(*unit, false, true);
+    StockManager::Capacity().AddCapacity(*unit, NewCapacity::Placed);
     if (unit->UnitAction) unit->UnitAction->Restore();
 }
 void TakeOut(const Words& words) {

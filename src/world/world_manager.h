@@ -2,6 +2,7 @@
 #include "foundation/lifecycle/manager.h"
 #include "gamedata/world/world_characteristic_model.h"
 #include "save/savable.h"
+#include "save/save_system.h"
 #include "world/world_save_data.h"
 
 class WorldView;

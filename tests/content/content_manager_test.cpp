@@ -8,6 +8,7 @@
 #include "content/containers/atlas_list.h"
 #include "content/containers/locales_list.h"
 #include "content/containers/world_lists.h"
+#include "economy/locale/locale_manager.h"
 #include "engine/app/application.h"
 #include "engine/render/components/sprite_renderer.h"
 #include "engine/render/pictures/picture_file.h"

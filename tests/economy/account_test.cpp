@@ -1,8 +1,8 @@
 #include <nlohmann/json.hpp>
 
 #include "economy/fixture.h"
-#include "foundation/failures/exception_handler_system.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/main/errors/exception_handler_system.h"
 #include "ui/progression/limit_level_window.h"
 
 using Heard = std::vector<std::string>;

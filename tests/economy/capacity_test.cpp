@@ -30,13 +30,13 @@ TEST_F(EconomyTest, BuildingsMakeRoomWorkersAndHappiness) {
 
     capacity.ClearCapacities();
     for (const UnitBase* unit : std::initializer_list<UnitBase*>{&barn, &house, &fountain})
-        capacity.AddCapacity(*unit, false, false);
+        capacity.AddCapacity(*unit, NewCapacity::Loaded);
     EXPECT_EQ(state(), (std::vector{50, 7, 20, 1}));
     house.UnitData.SetLevel(2);
-    capacity.AddCapacity(house, true, true);
+    capacity.AddCapacity(house, NewCapacity::Upgraded);
     EXPECT_EQ(Has(Workers), 8);
     barn.ReplaceComponent->SetOnUndiscoveredTerritory(true);
-    capacity.AddCapacity(barn, false, false);
+    capacity.AddCapacity(barn, NewCapacity::Loaded);
     EXPECT_EQ(Has(Volume), 50) << "nobody can get there yet";
     EXPECT_EQ(Journal(), "") << "the server reckons it from the buildings";
 

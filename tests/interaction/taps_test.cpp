@@ -1,6 +1,6 @@
 #include "engine/render/components/sprite_renderer.h"
 #include "fixture.h"
-#include "tutorial/world_raycast_blocker.h"
+#include "ui/framework/guidance/world_raycast_blocker.h"
 
 namespace {
 

@@ -11,6 +11,7 @@
 #include "progression/search_system.h"
 #include "roads/cars_citizen_move_manager.h"
 #include "roads/traffic/citizens/citizen_spawn_system.h"
+#include "save/save_system.h"
 #include "save/sync/save_merge_service.h"
 #include "support/game_test.h"
 #include "support/quest_design.h"

@@ -10,12 +10,12 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/core/text/strings.h"
 #include "engine/store/store.h"
-#include "foundation/failures/exception_handler_system.h"
 #include "localserver/local_server.h"
 #include "save/unreadable_records.h"
 #include "server/identity/authentification_manager.h"
 #include "start/entry_point.h"
 #include "support/game_test.h"
+#include "ui/main/errors/exception_handler_system.h"
 #include "units/units_creator.h"
 #include "units/units_manager.h"
 

@@ -1,5 +1,6 @@
 #include "economy/account/user_manager.h"
 #include "engine/core/log_book.h"
+#include "save/save_system.h"
 #include "services/notifications/push_notification_manager.h"
 #include "services/notifications/simulated/simulated_notifications.h"
 #include "support/game_test.h"

@@ -9,12 +9,12 @@
 #include "engine/app/drive.h"
 #include "engine/core/log_book.h"
 #include "engine/core/text/pattern.h"
-#include "foundation/failures/exception_handler_system.h"
 #include "localserver/local_server.h"
 #include "server/identity/authentification_manager.h"
 #include "start/entry_point.h"
 #include "support/running_game.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/main/errors/exception_handler_system.h"
 #include "ui/main/saves/select_save_window.h"
 
 namespace fs = std::filesystem;

@@ -2,6 +2,7 @@
 
 #include "activities/spawn_places.h"
 #include "content/containers/animations_list.h"
+#include "content/content_manager.h"
 #include "engine/motion/animation.h"
 #include "engine/scene/scene.h"
 #include "foundation/lookups/pointer_helper.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/containers/animations_list.h"
+#include "content/content_manager.h"
 #include "engine/motion/motion.h"
 #include "engine/scene/template.h"
 #include "foundation/lookups/pointer_helper.h"

@@ -5,22 +5,10 @@
 #include <string_view>
 #include <unordered_map>
 
+#include "content/containers/atlas_packing_tag.h"
 #include "content/containers/content_assets.h"
 #include "content/containers/world_pattern.h"
 #include "gamedata/assets_container.h"
-
-/// What the pictures of an atlas are for. Its name holds it in brackets: "1_buildings_(IM)".
-enum class AtlasPackingTag {
-    BS,  // large pictures, for windows
-    IM,  // buildings on the map
-    UI,
-    IC,  // icons
-    SA   // still parts of animated buildings
-};
-inline auto Names(AtlasPackingTag) {
-    using enum AtlasPackingTag;
-    return EnumNames<AtlasPackingTag>{{"BS", BS}, {"IM", IM}, {"UI", UI}, {"IC", IC}, {"SA", SA}};
-}
 
 /// None for the frames of animations.
 std::optional<AtlasPackingTag> TagOfAtlas(std::string_view name);

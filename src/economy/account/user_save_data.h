@@ -4,11 +4,15 @@
 #include "economy/account/profile/player_profile.h"
 #include "gamedata/first_start/first_start_models.h"
 #include "gamedata/presentation/main_interface_data_model.h"
+#include "save/ban_status.h"
 #include "save/save_object.h"
-#include "save/sync/ban_status.h"
 
 /// How much the device can draw. None: not known yet.
 enum class GraphicUserTier { None, Low, Medium, High };
+inline auto Names(GraphicUserTier) {
+    using enum GraphicUserTier;
+    return EnumNames<GraphicUserTier>{{"None", None}, {"Low", Low}, {"Medium", Medium}, {"High", High}};
+}
 
 struct UserGraphicParams {
     GraphicUserTier UserGraphicTier = GraphicUserTier::None;

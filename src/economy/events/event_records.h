@@ -161,9 +161,15 @@ struct MissionEventData final : EventData {
     int QuestId, MissionId;
 };
 
+enum class OfferStart { Storage, Crafting, Quests, Offers, Annex };
+inline auto Names(OfferStart) {
+    using enum OfferStart;
+    return EnumNames<OfferStart>{
+        {"Storage", Storage}, {"Crafting", Crafting}, {"Quests", Quests}, {"Offers", Offers}, {"Annex", Annex}};
+}
 /// What has started an offer, as its record keeps it.
 struct OfferStartParams {
-    enum class TypeName { Storage, Crafting, Quests, Offers, Annex };
+    using TypeName = OfferStart;
     TypeName EventType = TypeName::Storage;
     int Target = 0;
     static void Describe(auto& f) {
@@ -231,8 +237,13 @@ struct AdsEventData final : EventData {
     std::vector<ScriptableIntInt> Reward;
     ::AdsType AdsType;
 };
+enum class RewardOnTimerAction { Appear, View, Get };
+inline auto Names(RewardOnTimerAction) {
+    using enum RewardOnTimerAction;
+    return EnumNames<RewardOnTimerAction>{{"Appear", Appear}, {"View", View}, {"Get", Get}};
+}
 struct RewardOnTimerEventData final : EventData {
-    enum class ActionType { Appear, View, Get };
+    using ActionType = RewardOnTimerAction;
     explicit RewardOnTimerEventData(ActionType action)
         : EventData(EventType::GetRewardOnTimer), CurrentActionType(action) {}
     ActionType CurrentActionType;

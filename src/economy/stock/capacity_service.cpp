@@ -32,15 +32,17 @@ bool IsBuilt(const UnitBase& unit) {
 
 }  // namespace
 
-void CapacityService::AddCapacity(const UnitBase& unit, bool isNeedDelta, bool isNeedUpdateTechno) {
+void CapacityService::AddCapacity(const UnitBase& unit, NewCapacity reason) {
     if (PlayState::IsVisitingFriend() || !IsBuilt(unit)) return;
     if (!unit.ReplaceComponent || unit.ReplaceComponent->OnUndiscoveredTerritory()) return;
-    const ScriptableIntInt capacity = CapacityOf(unit, isNeedDelta);
+    const ScriptableIntInt capacity = CapacityOf(unit, reason == NewCapacity::Upgraded);
     if (capacity.Value == 0) return;
 
     Transaction transaction{.Materials = {capacity}, .IsNeedVerificate = false};
-    if (isNeedUpdateTechno && capacity.Key != StockManager::Volume) transaction.RewardParams = unit.RewardParams();
-    if (isNeedUpdateTechno && capacity.Key == StockManager::Workers) TechnoManager::OnAddedCapacity(capacity.Value);
+    if (reason != NewCapacity::Loaded) {
+        if (capacity.Key != StockManager::Volume) transaction.RewardParams = unit.RewardParams();
+        if (capacity.Key == StockManager::Workers) TechnoManager::OnAddedCapacity(capacity.Value);
+    }
     _transaction.Add(transaction);
 }
 

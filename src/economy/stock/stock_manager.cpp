@@ -1,6 +1,7 @@
 #include "economy/stock/stock_manager.h"
 
 #include "foundation/lifecycle/play_state.h"
+#include "save/save_system.h"
 #include "ui/framework/rewards/reward_service.h"
 #include "ui/framework/ui_system.h"
 #include "ui/main/main_dashboard_panel.h"
@@ -9,8 +10,8 @@ StockManager::StockManager() : _reward(std::make_unique<RewardService>()) {}
 StockManager::~StockManager() = default;
 
 void StockManager::CheckRecords() {
-    SaveSystem::Check<StockSaveDataUser>();
-    SaveSystem::Check<StockSaveDataWorld>();
+    StoredRecords::Check<StockSaveDataUser>();
+    StoredRecords::Check<StockSaveDataWorld>();
 }
 
 void StockManager::LoadData() {

@@ -4,6 +4,7 @@
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/economy/start_stock_data_model.h"
+#include "save/save_system.h"
 
 namespace {
 

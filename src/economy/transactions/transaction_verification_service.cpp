@@ -6,6 +6,7 @@
 #include "engine/core/log.h"
 #include "foundation/logging/debug_logger.h"
 #include "foundation/lookups/admin_data_helper.h"
+#include "save/save_system.h"
 
 namespace {
 

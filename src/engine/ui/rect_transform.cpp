@@ -1,5 +1,7 @@
 #include "engine/ui/rect_transform.h"
 
+#include <glm/common.hpp>
+
 #include "engine/scene/scene.h"
 #include "engine/ui/canvases.h"
 

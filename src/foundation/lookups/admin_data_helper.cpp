@@ -2,6 +2,7 @@
 
 #include "content/content_manager.h"
 #include "foundation/lookups/raw_type_constants.h"
+#include "save/save_system.h"
 
 namespace {
 const GameData& Data() {

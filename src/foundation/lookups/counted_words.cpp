@@ -1,5 +1,7 @@
 #include "foundation/lookups/counted_words.h"
 
+#include "economy/locale/locale_manager.h"
+
 std::string CountedWords::Period(std::int64_t seconds) {
     constexpr std::pair<int, const char*> units[] = {{86400, "flash:1495784236245"},
                                                      {3600, "flash:1603450858"},
@@ -12,4 +14,8 @@ std::string CountedWords::Period(std::int64_t seconds) {
         seconds %= length;
     }
     return text;
+}
+
+char CountedWords::DecimalMark() {
+    return LocaleManager::CurrentLanguage() == SystemLanguage::English ? '.' : ',';
 }

@@ -35,8 +35,6 @@ inline std::string TimeLeft(std::int64_t seconds) {
 std::string Period(std::int64_t seconds);
 
 /// Between whole numbers and their tenths.
-inline char DecimalMark() {
-    return LocaleManager::CurrentLanguage() == SystemLanguage::English ? '.' : ',';
-}
+char DecimalMark();
 
 }  // namespace CountedWords

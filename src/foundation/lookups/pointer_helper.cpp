@@ -2,12 +2,15 @@
 
 #include <fmt/format.h>
 
+#include "content/containers/atlas_list.h"
+#include "economy/locale/locale_manager.h"
 #include "engine/core/log.h"
+#include "engine/ui/graphic.h"
 #include "gamedata/common/common_game_data_model.h"
 
 namespace {
 AtlasList& Pictures() {
-    return ContentManager::LoadedBundles<AtlasList>();
+    return LoadedContent::Get().Containers.Get<AtlasList>();
 }
 const Sprite* Required(const Sprite* sprite, const std::string& name) {
     if (!sprite && !name.empty()) Log::Error("there is no sprite {}", name);
@@ -15,6 +18,15 @@ const Sprite* Required(const Sprite* sprite, const std::string& name) {
 }
 }  // namespace
 
+std::string PointerHelper::LoadLocale(std::string_view key) {
+    return LocaleManager::GetLocale(key);
+}
+bool PointerHelper::IsExistLocale(std::string_view key) {
+    return LocaleManager::IsExistLocale(key);
+}
+std::string PointerHelper::LoadTitle(int sid) {
+    return LocaleManager::GetTitle(sid);
+}
 std::string PointerHelper::LoadLocale(WorldName world) {
     return LoadLocale(fmt::format("lands:{}:title", int(world)));
 }

@@ -2,10 +2,13 @@
 #include <string>
 #include <string_view>
 
-#include "content/containers/atlas_list.h"
-#include "content/content_manager.h"
-#include "economy/locale/locale_manager.h"
-#include "engine/ui/graphic.h"
+#include "content/containers/atlas_packing_tag.h"
+#include "content/loaded_content.h"
+#include "gamedata/game_data.h"
+#include "gamedata/world_name.h"
+
+class Image;
+class Sprite;
 
 /// The short way to texts, design data and pictures:
 ///
@@ -14,28 +17,22 @@
 namespace PointerHelper {
 
 /// In the player's language or else in English. Never empty: a missing text shows its key.
-inline std::string LoadLocale(std::string_view key) {
-    return LocaleManager::GetLocale(key);
-}
+std::string LoadLocale(std::string_view key);
 /// What a world is called.
 std::string LoadLocale(WorldName world);
-inline bool IsExistLocale(std::string_view key) {
-    return LocaleManager::IsExistLocale(key);
-}
+bool IsExistLocale(std::string_view key);
 /// What a material or building is called.
-inline std::string LoadTitle(int sid) {
-    return LocaleManager::GetTitle(sid);
-}
+std::string LoadTitle(int sid);
 
 /// Null when there is no such model.
 template <class T>
 const T* LoadModel() {
-    return ContentManager::LoadedBundles<GameData>().template GetModel<T>();
+    return LoadedContent::Get().Containers.Get<GameData>().template GetModel<T>();
 }
 /// One item of a model; null when the model or the item is missing, unless the model says otherwise.
 template <class TModel>
 const typename TModel::Item* LoadData(ItemId id) {
-    return ContentManager::LoadedBundles<GameData>().template GetDataByModel<TModel>(id);
+    return LoadedContent::Get().Containers.Get<GameData>().template GetDataByModel<TModel>(id);
 }
 
 /// Null when there is none. The first picture of a bundle opens it, which may take a moment.

@@ -2,7 +2,6 @@
 
 #include "ui/framework/rewards/celebration_controller.h"
 #include "ui/main/loading/loading_v2_window.h"
-#include "units/units_manager.h"
 
 void SceneNavigator::Describe(Fields<SceneNavigator>& f) {
     using S = SceneNavigator;
@@ -34,8 +33,4 @@ void SceneNavigator::Describe(Fields<SceneNavigator>& f) {
     f("LoadingWindow", &S::LoadingWindow);
     f("CelebrationController", &S::CelebrationController);
     f("QuestAnimCurve", &S::QuestAnimCurve);
-}
-
-void SceneNavigator::ShowUnitsCount() {
-    UnitsManager::ShowLoadedUnitsCount();
 }

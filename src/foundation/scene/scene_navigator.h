@@ -22,8 +22,6 @@ public:
     static RoutineHandle StartCoroutine(Routine routine) { return CoroutineStarter().Start(std::move(routine)); }
     /// What long lists may work in one frame.
     static constexpr double FrameSplittingMilliseconds = 0.4;
-    /// For developers: logs how many units the map has.
-    static void ShowUnitsCount();
 
     // ---- over buildings and in the world
     std::string CompositionPrefab, UnitPrefab, ZonePrefab, TimerViewOriginal;

@@ -272,8 +272,20 @@ struct AbTest {
     }
 };
 
+enum class OfferType { MaterialsPack, Unit, ThemedMaterial, Bank, PopUp, FirstPayment, PiggyBank };
+inline auto Names(OfferType) {
+    using enum OfferType;
+    return EnumNames<OfferType>{{"MaterialsPack", MaterialsPack},
+                                {"Unit", Unit},
+                                {"ThemedMaterial", ThemedMaterial},
+                                {"Bank", Bank},
+                                {"PopUp", PopUp},
+                                {"FirstPayment", FirstPayment},
+                                {"PiggyBank", PiggyBank}};
+}
+
 struct OffersDataItem : IntervalDrivenData {
-    enum class Type { MaterialsPack, Unit, ThemedMaterial, Bank, PopUp, FirstPayment, PiggyBank };
+    using Type = ::OfferType;
     enum class ForDonaterType { All, No, Yes };
 
     Type OfferType = Type::MaterialsPack;

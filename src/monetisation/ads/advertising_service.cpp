@@ -7,6 +7,7 @@
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/economy/bank_data_model.h"
 #include "monetisation/ads_manager.h"
+#include "save/save_system.h"
 #include "server/time/unix_time.h"
 
 Ref<UserSaveData> AdvertisingService::_save;

@@ -3,6 +3,7 @@
 #include "foundation/lifecycle/play_state.h"
 #include "monetisation/iap_manager.h"
 #include "ui/framework/windows/unasked_windows.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
 #include "ui/offers/offer_windows.h"
 

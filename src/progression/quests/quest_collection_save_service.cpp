@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/core/log.h"
+#include "save/save_system.h"
 #include "save/unreadable_records.h"
 
 namespace {

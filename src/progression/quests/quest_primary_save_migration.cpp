@@ -4,6 +4,7 @@
 
 #include "engine/core/log.h"
 #include "progression/quests/quest_collection_save_service.h"
+#include "save/save_system.h"
 
 namespace {
 
@@ -122,7 +123,8 @@ void StoreConverted(const std::string& key, const std::string& text) {
 }  // namespace
 
 void QuestPrimarySaveMigration::CheckRecord(const std::string& oldKey) {
-    SaveSystem::Check<OldQuestSaveData>(oldKey);
+    OldQuestSaveData record;
+    StoredRecords::Read(oldKey, record);
 }
 
 void QuestPrimarySaveMigration::Migrate(const std::string& oldKey, const QuestDataModel& design) {

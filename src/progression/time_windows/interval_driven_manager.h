@@ -2,6 +2,7 @@
 #include "foundation/lifecycle/manager.h"
 #include "progression/time_windows/interval_service.h"
 #include "save/savable.h"
+#include "save/save_system.h"
 
 /// Base of managers that own families of time windows. Their record is stored whenever one of its windows changes.
 /// `activities/annex_manager.h` is a small one.

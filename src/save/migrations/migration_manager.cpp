@@ -5,13 +5,15 @@
 #include <nlohmann/json.hpp>
 
 #include "economy/account/user_save_data.h"
+#include "economy/locale/locale_manager.h"
 #include "engine/core/log.h"
 #include "engine/core/text/strings.h"
 #include "engine/device/device.h"
 #include "engine/store/store.h"
 #include "foundation/lifecycle/play_state.h"
 #include "save/migrations/migrations.h"
-#include "save/save_data_helper.h"
+#include "save/save_system.h"
+#include "save/sync/save_data_helper.h"
 #include "save/unreadable_records.h"
 #include "server/configuration/app_config_root.h"
 #include "server/identity/authentification_manager.h"

@@ -4,6 +4,7 @@
 
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
+#include "save/save_system.h"
 #include "save/sync/save_merge_service.h"
 #include "save/sync/save_request.h"
 #include "server/identity/authentification_manager.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
-#include "save/save_data_helper.h"
+#include "save/sync/save_data_helper.h"
 
 namespace {
 

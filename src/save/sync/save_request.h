@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
+#include "save/ban_status.h"
 #include "save/save_system.h"
-#include "save/sync/ban_status.h"
 
 /// What the server has made of the save that it was sent.
 enum class SaveRequestState {

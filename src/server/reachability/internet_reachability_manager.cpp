@@ -3,10 +3,10 @@
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "engine/net/http.h"
-#include "foundation/failures/exception_handler_system.h"
 #include "foundation/scene/scene_navigator.h"
 #include "server/configuration/app_config_root.h"
 #include "server/requests/web_request_service.h"
+#include "ui/main/errors/exception_handler_system.h"
 
 using enum NetVerificationResult;
 

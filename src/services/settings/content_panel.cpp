@@ -47,9 +47,7 @@ void ContentPanel::OnGraphicTierChange() {
 }
 
 void ContentPanel::ShowGraphicTier() {
-    static constexpr const char* TierNames[] = {"None", "Low", "Medium", "High"};
-    const int tier = std::clamp(int(UserManager::GraphicTier().GetGraphicTier()), 0, int(GraphicUserTier::High));
-    _graphicTierText->SetText(std::string("GraphicTier: ") + TierNames[tier]);
+    _graphicTierText->SetText(fmt::format("GraphicTier: {}", NameOf(UserManager::GraphicTier().GetGraphicTier())));
 }
 
 // ---- the buttons

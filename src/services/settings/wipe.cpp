@@ -3,6 +3,7 @@
 #include "engine/app/application.h"
 #include "engine/store/store.h"
 #include "foundation/lifecycle/play_state.h"
+#include "save/save_system.h"
 #include "server/identity/authentification_manager.h"
 #include "server/requests/web_request_service.h"
 

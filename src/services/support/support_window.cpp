@@ -1,5 +1,6 @@
 #include "services/support/support_window.h"
 
+#include "economy/locale/locale_manager.h"
 #include "engine/core/text/strings.h"
 #include "engine/ui/controls/dropdown.h"
 #include "foundation/logging/debug_logger.h"

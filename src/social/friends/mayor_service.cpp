@@ -1,5 +1,6 @@
 #include "social/friends/mayor_service.h"
 
+#include "economy/locale/locale_manager.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/string_extension.h"
 #include "gamedata/first_start/first_start_models.h"

@@ -15,6 +15,7 @@
 #include "interaction/effects/outline_renderer.h"
 #include "progression/quest_manager.h"
 #include "progression/quests/quest_windows.h"
+#include "save/save_system.h"
 #include "server/requests/content_operations.h"
 #include "start/entry_point.h"
 #include "ui/facilities/orders/order_table_window.h"

@@ -2,7 +2,7 @@
 #include <filesystem>
 
 #include "engine/scene/component.h"
-#include "save/save_data_helper.h"
+#include "save/sync/save_data_helper.h"
 #include "tools/map_editor/map_editor_files.h"
 
 class Aditional;

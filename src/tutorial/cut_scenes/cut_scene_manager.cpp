@@ -4,8 +4,6 @@
 #include "interaction/rearranging.h"
 #include "server/time/unix_time.h"
 #include "tutorial/cut_scenes/cut_scene_service.h"
-#include "tutorial/cut_scenes/cut_scene_window.h"
-#include "ui/framework/windows/dismiss_window.h"
 
 namespace {
 void WithCutScenes(const std::function<void(CutSceneService&)>& action) {
@@ -36,7 +34,6 @@ void CutSceneManager::Unload(GameState) {
     if (!_service) return;
     Rearranging::OnChanged().Unsubscribe(this);
     _service->ForEach(&CutSceneBase::Abort);
-    DismissWindow<CutSceneWindow>();
 }
 
 void CutSceneManager::PlayCutScene(CutSceneName id) {

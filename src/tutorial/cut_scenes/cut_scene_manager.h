@@ -6,6 +6,7 @@
 #include "foundation/lifecycle/manager.h"
 #include "gamedata/progression/cutscene_data_model.h"
 #include "save/savable.h"
+#include "save/save_system.h"
 
 class CutSceneService;
 

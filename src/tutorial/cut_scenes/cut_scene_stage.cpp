@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "content/containers/animations_list.h"
+#include "content/content_manager.h"
 #include "engine/motion/animation.h"
 #include "engine/render/components/sprite_renderer.h"
 #include "interaction/camera_control.h"

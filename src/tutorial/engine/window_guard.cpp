@@ -1,36 +1,20 @@
 #include "tutorial/engine/window_guard.h"
 
 #include <algorithm>
-#include <string_view>
 #include <vector>
 
 #include "tutorial/tutorial_manager.h"
 #include "tutorial/windows/tutorial_message_window.h"
-#include "tutorial/world_raycast_blocker.h"
 #include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/guidance/world_raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "ui/main/main_interface_window.h"
 
 namespace {
-bool IsKnownToSteps(const ComponentType& window) {
-    constexpr std::string_view Known[] = {"LoadingV2Window",
-                                          "MainInterfaceWindow",
-                                          "PickUpWindow",
-                                          "PortMapWindow",
-                                          "QuestDialogWindow",
-                                          "QuestViewerBetterWindow",
-                                          "ShopWindow",
-                                          "SocialWindow",
-                                          "StockV3Window",
-                                          "TransformModeWindow",
-                                          "TransitionMapWindow",
-                                          "TutorialMessageWindow",
-                                          "TutorialDragCraftWindow",
-                                          "TutorialWorkersLimitWindow",
-                                          "UnitInteractionV3Window"};
-    return std::ranges::count(Known, std::string_view(window.name)) > 0;
+bool IsStranger(const Ref<IWindow>& window) {
+    return window && window->TutorialRole() == TutorialRole::Stranger;
 }
 }  // namespace
 
@@ -38,10 +22,10 @@ WindowGuard::WindowGuard() {
     WindowManager::OpenWindowEvent().Subscribe(this, [this](const WindowQueue& request) {
         const ITutorialTimeline* timeline = TutorialManager::Timeline();
         if (!timeline || !timeline->IsInProgress() || timeline == TutorialManager::Pretend().Timeline.get()) return;
-        if (IsKnownToSteps(*request.Type))
-            TutorialMessageWindow::SetOnTop();
-        else
+        if (IsStranger(request.Window))
             _routines.Start(KeepInFront(request.Window));
+        else
+            TutorialMessageWindow::SetOnTop();
     });
 }
 
@@ -49,7 +33,7 @@ Routine WindowGuard::KeepInFront(Ref<IWindow> window) {
     while (window && window->ActiveSelf()) {
         const auto& opened = WindowManager::OpenedWindows();
         const auto latest = std::find_if(opened.rbegin(), opened.rend(),
-                                         [](const auto& request) { return !IsKnownToSteps(*request->Type); });
+                                         [](const auto& request) { return IsStranger(request->Window); });
         if (latest != opened.rend() && (*latest)->Window.Get() == window.Get()) {
             window->GetObject().SetLast();
             if (auto* dashboard = window->IsShowDashboard() ? UISystem::MainDashboardPanel() : nullptr)
@@ -80,15 +64,10 @@ bool WindowGuard::IsCityFree() {
 }
 
 void WindowGuard::CloseStepWindows() {
-    constexpr std::string_view Left[] = {"QuestViewerBetterWindow",
-                                         "ShopWindow",
-                                         "StockV3Window",
-                                         "TutorialDragCraftWindow",
-                                         "TutorialWorkersLimitWindow",
-                                         "UnitInteractionV3Window"};
     std::vector<Ref<IWindow>> windows;
     for (const auto& request : WindowManager::OpenedWindows())
-        if (std::ranges::count(Left, std::string_view(request->Type->name)) > 0) windows.push_back(request->Window);
+        if (request->Window && request->Window->TutorialRole() == TutorialRole::OfSteps)
+            windows.push_back(request->Window);
     for (const Ref<IWindow>& window : windows)
         if (window && window->ActiveSelf()) window->CleanUp();
 }

@@ -9,6 +9,7 @@ struct TutorialDragCraftParams : IWindowParams {
 /// Tells the player to drag a recipe onto its building. It takes no taps.
 class TutorialDragCraftWindow : public Window<TutorialDragCraftParams> {
 public:
+    ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }
     bool IsNeedDisableCameraComponent() const override { return false; }
     static void Describe(Fields<TutorialDragCraftWindow>& f) {
         f.Base<IWindow>();

@@ -45,6 +45,7 @@ struct TutorialMessageParams : IWindowParams {
 /// message can follow in the same call.
 class TutorialMessageWindow : public Window<TutorialMessageParams> {
 public:
+    ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     using MessagePosition = TutorialMessageParams::MessagePosition;
     using Portret = TutorialMessageParams::Speaker;
 

@@ -29,6 +29,7 @@ struct TutorialWorkersLimitParams : IWindowParams {
 /// Explains that all workers are busy. Only the older main tutorial opens it.
 class TutorialWorkersLimitWindow : public Window<TutorialWorkersLimitParams> {
 public:
+    ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }
     bool IsNeedDisableCameraComponent() const override { return false; }
     static void Describe(Fields<TutorialWorkersLimitWindow>& f);
 

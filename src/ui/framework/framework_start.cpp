@@ -9,7 +9,6 @@
 #include "engine/assets/files.h"
 #include "engine/device/device.h"
 #include "engine/scene/template.h"
-#include "foundation/failures/exception_handler_system.h"
 #include "foundation/failures/exceptions.h"
 #include "interaction/effects/outline_renderer.h"
 #include "interaction/effects/vignette.h"
@@ -36,6 +35,7 @@
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
+#include "ui/main/errors/exception_handler_system.h"
 
 namespace {
 

@@ -55,8 +55,14 @@ void MainDashboardPanel::Hide() {
 void MainDashboardPanel::WindowCallback(const WindowQueue* topmost) {
     if (!topmost || !topmost->Window) return;
     const bool isWanted = topmost->Window->IsShowDashboard();
-    isWanted&& _currentParams.TopLeftParams ? _topLeft->Show() : _topLeft->Hide();
-    isWanted&& _currentParams.TopRightParams ? _topRight->Show() : _topRight->Hide();
+    if (isWanted && _currentParams.TopLeftParams)
+        _topLeft->Show();
+    else
+        _topLeft->Hide();
+    if (isWanted && _currentParams.TopRightParams)
+        _topRight->Show();
+    else
+        _topRight->Hide();
 }
 
 Object& MainDashboardPanel::GetAnchorForSid(int sid) const {

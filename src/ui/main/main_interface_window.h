@@ -14,6 +14,7 @@ class MainInterfacePanel;
 /// It also looks anew by itself whenever a window over it has closed.
 class MainInterfaceWindow : public FramingWindow<> {
 public:
+    ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     bool IsCanBeOverriden() const override { return true; }
     bool IsShowDashboard() const override { return true; }
     void Show() override;

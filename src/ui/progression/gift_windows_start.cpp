@@ -1,9 +1,14 @@
 #include "ui/progression/gift_windows_start.h"
 
+#include <stdexcept>
+
 #include "engine/app/operations.h"
+#include "engine/app/sight.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/bonuses/daily_reward_day_item.h"
 #include "ui/progression/bonuses/day_item.h"
+#include "ui/progression/bonuses/reward_duplicate_window.h"
+#include "ui/progression/bonuses/reward_fx_box.h"
 #include "ui/progression/bonuses/start_bonus_popup_window.h"
 #include "ui/progression/bonuses/time_bonus_cell.h"
 #include "ui/progression/bonuses/time_bonus_window.h"
@@ -41,6 +46,13 @@ void OpenRewardWindow(const Words& words) {
     WindowManager::AddQueue<RewardWindow>(WindowPriority::High, std::move(params));
 }
 
+void OpenRewardBox(const Words& words) {
+    auto params = std::make_unique<RewardDuplicateWindowParams>();
+    if (const Object* source = Sight::Find(words.Text(0))) params->Box = source->Get<Image>();
+    if (!params->Box && words.Text(0) != "none") throw std::runtime_error("no such picture is shown");
+    WindowManager::AddUnique<RewardDuplicateWindow>(WindowPriority::OverOtherWindows, std::move(params));
+}
+
 void OpenSpoiler(const Words& words) {
     using enum SpoilerPopupWindow::WindowType;
     WindowManager::AddUniqueWithBlock<SpoilerPopupWindow>(
@@ -65,6 +77,9 @@ void StartGiftWindows() {
     types.Register<TimeBonusWindow>();
     types.Register<TimeBonusCell>();
     types.Register<RewardWindow>();
+    types.Register<RewardDuplicateWindow>();
+    types.Register<RewardFXBox>();
+    types.Register<RewardBoxAnimEventHandler>();
     types.Register<IconQuestReward>();
     types.Register<PopupWindow>();
     types.Register<PopUpFacebookPanel>();
@@ -76,6 +91,7 @@ void StartGiftWindows() {
     operations.AddAction("invitation sign-in|notifications", OpenInvitation);
     operations.AddAction("thanks SID COUNT...", OpenThanks);
     operations.AddAction("reward-window TITLE TEXT SID COUNT [SID COUNT]...", OpenRewardWindow);
+    operations.AddAction("reward-box PICTURE", OpenRewardBox);
     operations.AddAction("spoiler friends|map", OpenSpoiler);
     operations.AddAction("needs-level LEVEL", [](const Words& words) {
         WindowManager::AddUnique<LimitLevelWindow>(WindowPriority::High, LimitLevelWindowParams(words.Int(0)));

@@ -21,12 +21,10 @@ void QuestRewardWindow::Initialize(Params* params) {
     UISystem::MainDashboardPanel()->Initialize(std::move(counters));
 }
 
-void QuestRewardWindow::OnCleanUp() {
-    CleanUp([this] {
-        QuestManager::Primary().AddWindowByFirstCompletionQueue();
-        _panel->CleanUp();
-        UISystem::MainDashboardPanel()->CleanUp();
-    });
+void QuestRewardWindow::OnClosed() {
+    QuestManager::Primary().AddWindowByFirstCompletionQueue();
+    _panel->CleanUp();
+    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 void QuestRewardWindow::Describe(Fields<QuestRewardWindow>& f) {

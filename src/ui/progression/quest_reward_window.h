@@ -22,7 +22,7 @@ protected:
     std::string AssetKey() const override { return "QuestRewardWindow"; }
     Routine LoadDependency(Ref<Params> params) override;
     void Initialize(Params* params) override;
-    void OnCleanUp() override;
+    void OnClosed() override;
 
 private:
     Ref<QuestRewardPanel> _panel;

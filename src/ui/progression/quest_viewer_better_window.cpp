@@ -31,10 +31,11 @@ void QuestViewerBetterWindow::Initialize(Params* params) {
 
 void QuestViewerBetterWindow::OnCleanUp() {
     _panel->CleanUp();
-    CleanUp([] {
-        QuestWindows::RefreshQuestButton();
-        UISystem::MainDashboardPanel()->CleanUp();
-    });
+}
+
+void QuestViewerBetterWindow::OnClosed() {
+    QuestWindows::RefreshQuestButton();
+    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 void QuestViewerBetterWindow::Describe(Fields<QuestViewerBetterWindow>& f) {

@@ -24,6 +24,7 @@ struct QuestViewerBetterWindowParams : IWindowParams {
 /// The player's quests in this world: a column of bubbles, and the chosen one with its missions.
 class QuestViewerBetterWindow : public Window<QuestViewerBetterWindowParams> {
 public:
+    ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }
     using TutorialParamsData = QuestViewerTutorialParams;
     bool IsShowDashboard() const override { return true; }
     static void Describe(Fields<QuestViewerBetterWindow>& f);
@@ -34,6 +35,7 @@ protected:
     void InitialInitialize() override;
     void Initialize(Params* params) override;
     void OnCleanUp() override;
+    void OnClosed() override;
 
 private:
     Ref<QuestViewerBetterPanel> _panel;

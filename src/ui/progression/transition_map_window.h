@@ -11,6 +11,7 @@ struct TransitionMapWindowParams : IWindowParams {
 /// ends when it closes.
 class TransitionMapWindow : public FramingWindow<TransitionMapWindowParams> {
 public:
+    ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     void Show() override;
     void OpenRoadMap();
     void ShowBanner(TransitionMapBannerPanel::Params params);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "economy/account/profile/my_profile_service.h"
+#include "engine/render/pictures/sprite.h"
 #include "foundation/lookups/pointer_helper.h"
 
 const std::array<ProfileElementKind, 3> ProfileElementKind::All{{

@@ -30,9 +30,9 @@ void SocialWindow::Initialize(Params*) {
     _tabPanel->InitializeCurrentPanel();
 }
 
-void SocialWindow::OnCleanUp() {
-    // The tab is seen until the window has faded.
-    CleanUp([this] { _tabPanel->CleanUp(); });
+/// The tab is seen until the window has faded.
+void SocialWindow::OnClosed() {
+    _tabPanel->CleanUp();
 }
 
 void SocialWindow::OnCloseButtonClick() {

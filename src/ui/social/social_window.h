@@ -16,6 +16,8 @@ struct SocialWindowParams : IWindowParams, ParamsToOpenTab {
 ///     WindowManager::AddUnique<SocialWindow>(priority, SocialWindow::Params(SocialWindow::Tab::FriendsRequest, id));
 class SocialWindow : public Window<SocialWindowParams> {
 public:
+    bool OutlivesCity() const override { return false; }
+    ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     using Tab = SocialTab;
     using TutorialParams = SocialTutorialParams;
     static constexpr const char* ArtKey = "SocialWindow";
@@ -31,7 +33,7 @@ protected:
     Routine LoadDependency(Ref<Params> params) override;
     void InitialInitialize() override;
     void Initialize(Params* params) override;
-    void OnCleanUp() override;
+    void OnClosed() override;
 
 private:
     void OnCloseButtonClick();

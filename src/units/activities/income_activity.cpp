@@ -80,5 +80,5 @@ std::optional<int> BookerHouseActivity::Period() const {
 void BookerHouseActivity::Pay() {
     _unit.UnitData.SetCapacity(_unit.UnitData.Capacity() + 1);
     PayGolden(_unit.UnitAdminData->AdminDataByCast<BookerHouseAdminItem>()->Reward, EventType::ReadyCraft);
-    if (!Period()) StockManager::Capacity().AddCapacity(_unit, false, false);
+    if (!Period()) StockManager::Capacity().AddCapacity(_unit, NewCapacity::Loaded);
 }

@@ -21,7 +21,7 @@ void ChooseActivities(UnitBase& unit) {
     unit.InitializeUnitAction();
 }
 void AddCapacity(UnitBase& unit) {
-    StockManager::Capacity().AddCapacity(unit, true, true);
+    StockManager::Capacity().AddCapacity(unit, NewCapacity::Upgraded);
 }
 void BeginWork(UnitBase& unit) {
     unit.UnitAction->Restore();
@@ -50,7 +50,7 @@ void ReleaseUnits(UnitBase& zone) {
     for (UnitBase* unit : UnitsManager::GetMany.ByTerritory(zone.UnitData.ZoneOrder())) {
         if (!unit->ReplaceComponent || !unit->ReplaceComponent->OnUndiscoveredTerritory()) continue;
         unit->ReplaceComponent->SetOnUndiscoveredTerritory(false);
-        StockManager::Capacity().AddCapacity(*unit, false, false);
+        StockManager::Capacity().AddCapacity(*unit, NewCapacity::Loaded);
         if (unit->NotificationComponent) unit->NotificationComponent->RefreshState();
     }
     TechnoManager::OnAddedCapacity(StockManager::Data().Count(TechnoManager::MainId) - workers);

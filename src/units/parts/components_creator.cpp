@@ -4,6 +4,7 @@
 #include <cctype>
 
 #include "content/containers/animations_list.h"
+#include "content/content_manager.h"
 #include "engine/sound/audio_source.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"

@@ -1,5 +1,6 @@
 #include "units/parts/unit_timer_component.h"
 
+#include "economy/locale/locale_manager.h"
 #include "engine/motion/motion.h"
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "save/save_system.h"
+#include "save/save_object.h"
 #include "units/unit_data.h"
 
 /// The units of a friend's world. That save comes from another player's device: whatever is wrong with it costs a

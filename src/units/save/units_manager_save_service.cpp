@@ -6,6 +6,7 @@
 #include "engine/core/log.h"
 #include "engine/store/store.h"
 #include "foundation/cloud/cloud_services_manager.h"
+#include "save/save_system.h"
 #include "save/unreadable_records.h"
 
 namespace {

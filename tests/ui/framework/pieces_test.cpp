@@ -4,9 +4,9 @@
 #include "support/piece_test.h"
 #include "ui/framework/counters/indicators.h"
 #include "ui/framework/fields/income_service.h"
-#include "ui/framework/fields/quest_marker.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/main/main_dashboard_panel.h"
+#include "ui/progression/quests/quest_marker.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "economy/account/device/ban_service.h"
 
-#include "foundation/failures/exception_handler_system.h"
 #include "foundation/failures/exceptions.h"
 #include "start/entry_point.h"
+#include "ui/main/errors/exception_handler_system.h"
 
 void BanService::SetBanStatus(BanStatus status) {
     if (status == BanStatus::Null) return;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/containers/animations_list.h"
+#include "content/content_manager.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/units/cars_citizen_data_model.h"
 #include "roads/cars_citizen_move_manager.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/containers/animations_list.h"
+#include "content/content_manager.h"
 #include "engine/core/random.h"
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/lookups/pointer_helper.h"

@@ -11,6 +11,7 @@
 #include "interaction/camera_control.h"
 #include "interaction/interaction_system.h"
 #include "save/received_gifts.h"
+#include "save/save_system.h"
 #include "services/notifications/opening/pushed_gifts.h"
 #include "services/notifications/push_notification_manager.h"
 #include "services/statistics/statistics_manager.h"

@@ -62,9 +62,10 @@ void LogOffer(const OfferEventData& event) {
     LeaveTrace(fmt::format("event - {}, {} - {}", NameOf(event.Event), event.OfferId, event.IapProductId));
 }
 
-/// Of enums that count from 0. A stored number may be any.
-std::string NameAmong(std::initializer_list<const char*> names, auto value) {
-    return std::size_t(value) < names.size() ? names.begin()[std::size_t(value)] : std::to_string(int(value));
+/// A stored number may be any.
+std::string NameOrNumber(auto value) {
+    const std::string_view name = NameOf(value);
+    return name.empty() ? std::to_string(int(value)) : std::string(name);
 }
 
 }  // namespace
@@ -72,12 +73,9 @@ std::string NameAmong(std::initializer_list<const char*> names, auto value) {
 void OfferHandler(Analytics& analytics, const OfferEventData& event) {
     const OffersDataItem& offer = OfferOf(event);
     if (offer.OfferType == OffersDataItem::Type::Bank) return;
-    const auto types = {"MaterialsPack", "Unit", "ThemedMaterial", "Bank", "PopUp", "FirstPayment", "PiggyBank"};
-    StatisticParameters parameters{{Key::Offer::Id, event.OfferId},
-                                   {Key::Offer::Type, NameAmong(types, offer.OfferType)}};
+    StatisticParameters parameters{{Key::Offer::Id, event.OfferId}, {Key::Offer::Type, NameOrNumber(offer.OfferType)}};
     if (const auto& cause = event.OfferStartParams) {
-        const auto causes = {"Storage", "Crafting", "Quests", "Offers", "Annex"};
-        parameters += {{Key::Offer::StartParam::Event, NameAmong(causes, cause->EventType)},
+        parameters += {{Key::Offer::StartParam::Event, NameOrNumber(cause->EventType)},
                        {Key::Offer::StartParam::Target, std::to_string(cause->Target)}};
     }
     if (offer.OfferType == OffersDataItem::Type::Unit)

@@ -41,8 +41,7 @@ void RewardOnTimerHandler(Analytics& analytics, const RewardOnTimerEventData& ev
     using Action = RewardOnTimerEventData::ActionType;
     const Action action = event.CurrentActionType;
     if (action == Action::View && !IsFirstTime(analytics.FirstTimes.RewardOnTimerViewData)) return;
-    const char* name = action == Action::Appear ? "Appear" : action == Action::View ? "View" : "Get";
-    analytics.Secondary.Send(NameOf(event.Event), {{Key::RewardOnTimer::Action, name}});
+    analytics.Secondary.Send(NameOf(event.Event), {{Key::RewardOnTimer::Action, NameOf(action)}});
 }
 
 void AdministrationRewardHandler(Analytics& analytics, const AdministrationRewardEventData& event) {

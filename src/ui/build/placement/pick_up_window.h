@@ -8,6 +8,7 @@ class SimpleDialogPanel;
 /// the ground. It has no closing animation, since a building that was bought opens only once it is gone.
 class PickUpWindow : public RearrangingWindow {
 public:
+    ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     bool IsShowDashboard() const override { return true; }
     void Show() override;
 

@@ -165,7 +165,7 @@ Object* TransformModePanel::TutorialTarget(TutorialEditModeState step) const {
     return nullptr;
 }
 
-void TransformModePanel::SetSutorialStep(TutorialEditModeState step, std::function<void()> nextStep) {
+void TransformModePanel::SetTutorialStep(TutorialEditModeState step, std::function<void()> nextStep) {
     if (Object* target = TutorialTarget(step))
         UISystem::UiRaycastBlocker().UiBlockAllExcept(true, std::move(nextStep), RaycastBlocker::BlockMode::UiMode,
                                                       {target});

@@ -33,7 +33,7 @@ public:
     /// Nothing is shown as no coins.
     void SetRoadCostText(const OrderedMap<int, int>& cost);
     /// Lets only the control of that step be tapped.
-    void SetSutorialStep(TutorialEditModeState step, std::function<void()> nextStep);
+    void SetTutorialStep(TutorialEditModeState step, std::function<void()> nextStep);
 
     static void Describe(Fields<TransformModePanel>& f);
 

@@ -73,7 +73,7 @@ void TransformModeWindow::SetRoadCostText(const OrderedMap<int, int>& cost) {
     if (auto* window = WindowManager::Get<TransformModeWindow>()) window->_panel->SetRoadCostText(cost);
 }
 void TransformModeWindow::SetTutorialStep(TutorialEditModeState step, std::function<void()> nextStep) {
-    _panel->SetSutorialStep(step, std::move(nextStep));
+    _panel->SetTutorialStep(step, std::move(nextStep));
 }
 
 void TransformModeWindow::Describe(Fields<TransformModeWindow>& f) {

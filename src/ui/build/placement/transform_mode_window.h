@@ -9,6 +9,7 @@ enum class TutorialEditModeState;
 /// makes way for a building's placement and comes back after it.
 class TransformModeWindow : public RearrangingWindow {
 public:
+    ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     /// The close button. It first takes back roads that are laid or marked; only then does it leave.
     void OnClose();
     /// Leaves whatever is going on.

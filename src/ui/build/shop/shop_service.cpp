@@ -19,6 +19,7 @@
 #include "ui/framework/fields/income_service.h"
 #include "ui/framework/guidance/pointer_element.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/units_creator.h"
 #include "units/units_manager.h"

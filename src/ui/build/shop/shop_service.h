@@ -5,7 +5,7 @@
 #include "shop/shop_manager.h"
 #include "ui/build/shop/cards/shop_info_panel.h"
 #include "ui/build/shop/cards/shop_item.h"
-#include "ui/framework/fields/quest_marker.h"
+#include "ui/progression/quests/quest_marker.h"
 
 class LockCheckService;
 

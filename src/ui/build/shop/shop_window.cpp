@@ -53,7 +53,11 @@ void ShopWindow::Show() {
 
 void ShopWindow::OnCleanUp() {
     _shopContentViewerPanel->HideMoreInfoPanel();
-    CleanUp([this] { _shopContentViewerPanel->Clear(); });  // the cards stay in sight while the window leaves
+}
+
+/// The cards stay in sight while the window leaves.
+void ShopWindow::OnClosed() {
+    _shopContentViewerPanel->Clear();
 }
 
 void ShopWindow::TabChangeButtonAction(ShopTab tab) {

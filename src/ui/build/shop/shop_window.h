@@ -23,6 +23,8 @@ struct ShopWindowParams : IWindowParams {
 /// Where the player buys buildings, decorations and packs. `ShopManager` opens it on a tab or at an item.
 class ShopWindow : public Window<ShopWindowParams> {
 public:
+    bool OutlivesCity() const override { return false; }
+    ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }
     using TutorialParams = ShopTutorialParams;
 
     bool IsShowDashboard() const override { return true; }
@@ -42,6 +44,7 @@ protected:
     void Initialize(Params* params) override;
     void Reinitialize(Params* params) override;
     void OnCleanUp() override;
+    void OnClosed() override;
     std::string AssetKey() const override { return "ShopWindow"; }
 
 private:

@@ -88,11 +88,12 @@ void BuildingWindowBase::OnCleanUp() {
     LeaveBuilding();
     InteractionSystem::Vignette().Fade(0, 0, 0);
     InteractionSystem::CameraControl().SetIsScaleBlock(false);
-    // The panels are still seen while the window fades.
-    CleanUp([this] {
-        PanelsCleanUp();
-        _purchasingPanel->ReleaseDependency();
-    });
+}
+
+/// The panels are still seen while the window fades.
+void BuildingWindowBase::OnClosed() {
+    PanelsCleanUp();
+    _purchasingPanel->ReleaseDependency();
 }
 
 void BuildingWindowBase::LeaveBuilding() {

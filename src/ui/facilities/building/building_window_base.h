@@ -9,6 +9,7 @@ class UnitInteractionV3PurchasingPanel;
 /// panel offers what is missing.
 class BuildingWindowBase : public Window<UnitInteractionParams> {
 public:
+    bool OutlivesCity() const override { return false; }
     using SearchParams = UnitInteractionParams::Search;
     using TutorialProcess = BuildingTutorialProcess;
     using TutorialParams = BuildingTutorialParams;
@@ -35,6 +36,7 @@ protected:
     void InitialInitialize() override;
     void Initialize(Params* params) final;
     void OnCleanUp() override;
+    void OnClosed() override;
 
     /// Fills the panels. `isAnother` unless the window shows this building already.
     virtual void InitializeFor(UnitBase& unit, bool isAnother) = 0;

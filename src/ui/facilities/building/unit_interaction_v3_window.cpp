@@ -45,7 +45,10 @@ void UnitInteractionV3Window::InitializeFor(UnitBase& unit, bool isAnother) {
     if (startsWithUpgrade && _upgradePanel->IsNeedPreOpen()) _upgradePanel->ShowAnimation();
     EndAim();
     // A second aim at the same building would forget where the camera came from.
-    _params->IsNeedAim&& isAnother ? Aim(unit, startsWithUpgrade) : OnAimComplete(startsWithUpgrade);
+    if (_params->IsNeedAim && isAnother)
+        Aim(unit, startsWithUpgrade);
+    else
+        OnAimComplete(startsWithUpgrade);
 }
 
 bool UnitInteractionV3Window::InitializePanels(UnitBase& unit) {
@@ -164,8 +167,12 @@ void UnitInteractionV3Window::OnCleanUp() {
     EndAim();
     HideBlur();
     BuildingWindowBase::OnCleanUp();
-    CleanUp([this] { _currencyDashboard->CleanUp(); });
     OnCloseWindow.Raise();
+}
+
+void UnitInteractionV3Window::OnClosed() {
+    BuildingWindowBase::OnClosed();
+    _currencyDashboard->CleanUp();
 }
 
 void UnitInteractionV3Window::PanelsCleanUp() {

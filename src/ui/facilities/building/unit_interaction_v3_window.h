@@ -12,6 +12,7 @@ class UnitInteractionV3UpgradePanel;
 /// recipes and upgrade it. `WindowManagerHelper::OpenUnitInteraction` opens it; the panels' rules are in "rules/".
 class UnitInteractionV3Window : public BuildingWindowBase {
 public:
+    ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }
     /// At every close, as it begins to leave.
     Event<> OnCloseWindow;
 
@@ -28,6 +29,7 @@ protected:
     void InitializeFor(UnitBase& unit, bool isAnother) override;
     void PanelsCleanUp() override;
     void OnCleanUp() override;
+    void OnClosed() override;
 
 private:
     /// Answers whether the window begins with the upgrade panel.

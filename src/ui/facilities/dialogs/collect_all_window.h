@@ -7,6 +7,7 @@ class Label;
 /// Offers to collect, for a video, from all buildings whose goods are ready.
 class CollectAllWindow : public DialogWindow<IWindowParams> {
 public:
+    bool OutlivesCity() const override { return false; }
     void Agree();
     static void Describe(Fields<CollectAllWindow>& f);
 

@@ -42,9 +42,12 @@ void CrowdedWarehouseWindow::Initialize(Params* params) {
 }
 
 void CrowdedWarehouseWindow::OnCleanUp() {
-    CleanUp([this] { _itemFields->CleanUp(); });
     _finishWork = {};
     if (const auto continueWork = std::exchange(_continueWork, {})) continueWork();
+}
+
+void CrowdedWarehouseWindow::OnClosed() {
+    _itemFields->CleanUp();
 }
 
 void CrowdedWarehouseWindow::BuildButtonAction() {

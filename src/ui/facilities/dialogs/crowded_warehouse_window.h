@@ -18,6 +18,7 @@ struct CrowdedWarehouseParams : IWindowParams {
 /// Goods do not fit into the stock: the player builds another warehouse, improves one, or sells what is too much.
 class CrowdedWarehouseWindow : public DialogWindow<CrowdedWarehouseParams> {
 public:
+    bool OutlivesCity() const override { return false; }
     void BuildButtonAction();
     void UpgradeButtonAction();
     void SellButtonAction();
@@ -28,6 +29,7 @@ protected:
     void InitialInitialize() override;
     void Initialize(Params* params) override;
     void OnCleanUp() override;
+    void OnClosed() override;
 
 private:
     Ref<IconFieldPanel> _itemFields;

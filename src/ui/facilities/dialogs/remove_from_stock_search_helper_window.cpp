@@ -7,8 +7,8 @@ void RemoveFromStockSearchHelperWindow::Initialize(Params* params) {
     _dialogPanel->Show();
 }
 
-void RemoveFromStockSearchHelperWindow::OnCleanUp() {
-    CleanUp([this] { _iconField->CleanUp(); });
+void RemoveFromStockSearchHelperWindow::OnClosed() {
+    _iconField->CleanUp();
 }
 
 void RemoveFromStockSearchHelperWindow::Describe(Fields<RemoveFromStockSearchHelperWindow>& f) {

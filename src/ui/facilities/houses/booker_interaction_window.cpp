@@ -37,7 +37,10 @@ void BookerInteractionWindow::Show() {
 
 void BookerInteractionWindow::OnCleanUp() {
     Timer::OnTick().Unsubscribe(this);
-    CleanUp([] { UISystem::MainDashboardPanel()->CleanUp(); });
+}
+
+void BookerInteractionWindow::OnClosed() {
+    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 void BookerInteractionWindow::ShowPictures(int sid) {

@@ -9,6 +9,7 @@ class ProgressBar;
 /// Tells what a booker's house pays, how often it still will and when next, and what it is good for afterwards.
 class BookerInteractionWindow : public Window<UnitWindowParams> {
 public:
+    bool OutlivesCity() const override { return false; }
     bool IsShowDashboard() const override { return true; }
     void Show() override;
     static void Describe(Fields<BookerInteractionWindow>& f);
@@ -17,6 +18,7 @@ protected:
     Routine LoadDependency(Ref<Params>) override { return WindowPicture::LoadAll(&_art, AssetKey()); }
     void Initialize(Params* params) override;
     void OnCleanUp() override;
+    void OnClosed() override;
     std::string AssetKey() const override { return "BookerWindow"; }
 
 private:

@@ -27,7 +27,10 @@ void SwapWindow::Show() {
 
 void SwapWindow::OnCleanUp() {
     _panel->CleanUp();
-    CleanUp([] { UISystem::MainDashboardPanel()->CleanUp(); });
+}
+
+void SwapWindow::OnClosed() {
+    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 void SwapWindow::OnUpgradeButtonClick() {

@@ -6,6 +6,7 @@ class SwapWindowPanel;
 /// The barter market: one exchange at a time, until it is made, its time is over, or the player pays for another.
 class SwapWindow : public Window<UnitWindowParams> {
 public:
+    bool OutlivesCity() const override { return false; }
     bool IsShowDashboard() const override { return true; }
     void Show() override;
 
@@ -19,6 +20,7 @@ protected:
     Routine LoadDependency(Ref<Params> params) override;
     void Initialize(Params* params) override;
     void OnCleanUp() override;
+    void OnClosed() override;
     std::string AssetKey() const override { return "SwapWindow"; }
 
 private:

@@ -46,14 +46,21 @@ void PortMapWindow::Show() {
 
 void PortMapWindow::ShowCross() const {
     MainDashboardPanel& dashboard = *UISystem::MainDashboardPanel();
-    _currentPanel == Panel::None ? dashboard.SetAsCloseCross() : dashboard.SetAsBackArrow();
+    if (_currentPanel == Panel::None)
+        dashboard.SetAsCloseCross();
+    else
+        dashboard.SetAsBackArrow();
 }
 
 void PortMapWindow::OnCleanUp() {
     _currentPanel = Panel::None;
     TransitionMapController::DisableMap();
-    CleanUp([this] { _deliveryPanel->CleanUp(); });  // when it has faded
     UISystem::MainDashboardPanel()->CleanUp();
+}
+
+/// When it has faded.
+void PortMapWindow::OnClosed() {
+    _deliveryPanel->CleanUp();
 }
 
 // ---- panels
@@ -83,7 +90,10 @@ void PortMapWindow::OpenPanel(Panel panel) {
 }
 
 void PortMapWindow::OnCloseButtonClick() {
-    _currentPanel == Panel::None ? CleanUp() : OpenPanel(Panel(int(_currentPanel) - 1));
+    if (_currentPanel == Panel::None)
+        CleanUp();
+    else
+        OpenPanel(Panel(int(_currentPanel) - 1));
 }
 
 void PortMapWindow::OpenDeliveryTo(WorldName world) {

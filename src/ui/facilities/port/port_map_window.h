@@ -15,6 +15,7 @@ enum class TutorialPortState;
 /// them, and the cargo of one box. The map opens it, and ends when it closes.
 class PortMapWindow : public FramingWindow<> {
 public:
+    ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     enum class Panel { None, PortView, DeliveryView, CargoView };
 
     bool IsShowDashboard() const override { return true; }
@@ -44,6 +45,7 @@ protected:
     void InitialInitialize() override;
     void Initialize(Params*) override { OpenPanel(Panel::None); }
     void OnCleanUp() override;
+    void OnClosed() override;
     std::string AssetKey() const override { return "PortWindowMain"; }
 
 private:

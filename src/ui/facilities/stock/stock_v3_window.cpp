@@ -46,11 +46,9 @@ void StockV3Window::OnCrossButton() {
 }
 
 /// The content stays as it is while the window fades.
-void StockV3Window::OnCleanUp() {
-    CleanUp([this] {
-        CleanUpContent();
-        UISystem::MainDashboardPanel()->CleanUp();
-    });
+void StockV3Window::OnClosed() {
+    CleanUpContent();
+    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 void StockV3Window::CleanUpContent() {

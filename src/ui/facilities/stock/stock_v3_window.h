@@ -20,6 +20,8 @@ struct StockV3WindowParams : IWindowParams {
 /// The warehouse from within: the player's goods, and the buildings and decorations that he has put away.
 class StockV3Window : public Window<StockV3WindowParams> {
 public:
+    bool OutlivesCity() const override { return false; }
+    ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }
     struct TutorialParams {
         int Sid = 0;                       // the kind whose card is pointed at
         std::function<void()> Callback{};  // the player has tapped its button
@@ -36,7 +38,7 @@ protected:
     Routine LoadDependency(Ref<Params> params) override;
     void Initialize(Params* params) override;
     void Reinitialize(Params* params) override;
-    void OnCleanUp() override;
+    void OnClosed() override;
     std::string AssetKey() const override { return "StockV3Window"; }
 
 private:

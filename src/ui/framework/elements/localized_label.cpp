@@ -1,5 +1,6 @@
 #include "ui/framework/elements/localized_label.h"
 
+#include "economy/locale/locale_manager.h"
 #include "engine/ui/label.h"
 #include "foundation/lookups/pointer_helper.h"
 

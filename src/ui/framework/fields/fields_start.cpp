@@ -5,7 +5,6 @@
 #include "ui/framework/counters/indicators.h"
 #include "ui/framework/fields/income_panels.h"
 #include "ui/framework/fields/infrastructure_requirements_panel.h"
-#include "ui/framework/fields/quest_marker.h"
 #include "ui/framework/tips/currency_confirmation_tip.h"
 #include "ui/framework/tips/pointer_handlers.h"
 #include "ui/framework/tips/tip_handler.h"
@@ -18,7 +17,7 @@ void StartFields() {
     types.Register<IconField, IconFieldWithMaterials, CanvasField, CostField, RequireIconField>();
     types.Register<IconFieldPanel, CostFieldPanel, RequirePanel>();
     types.Register<IncomePanel, SimpleIncomePanel, TimeIncomePanel, TimeIncomeItem, MaxLevelCraftIncome>();
-    types.Register<QuestMarker, InfrastructureRequirementsPanel>();
+    types.Register<InfrastructureRequirementsPanel>();
     types.Register<TipHandler, MultipleRewardTip, CurrencyConfirmationTip>();
     types.Register<TipPanelV2, TipPanelRecipeV1, CountPanel, CustomProfileTipPreview, TipPanel>();
     types.Register<DoubleClickEventHandler, DragPointerHandler, ImmediatePointerHandler, VerticalSweepPointerHandler>();

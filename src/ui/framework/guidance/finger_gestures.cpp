@@ -28,7 +28,7 @@ void FingerParams::Describe(Fields<FingerParams>& f) {
     f("dragEase", &FingerParams::EaseCurve);
     f("ring", &FingerParams::Ring);
     f("ring2", &FingerParams::Ring2);
-    f("tapParticles", &FingerParams::TapPartcles);
+    f("tapParticles", &FingerParams::TapParticles);
     f("dragParticles", &FingerParams::DragParticles);
     f("ghost", &FingerParams::TargetImage);
 }
@@ -88,7 +88,7 @@ Sequence FingerTap::Timeline() const {
 Sequence FingerTap::Ripple(float seconds) const {
     const FingerParams& p = _params;
     return Sequence()
-        .Call(Sparkle(p.TapPartcles))
+        .Call(Sparkle(p.TapParticles))
         .Append(ScaleTo(p.Ring, 2, seconds).Ease(Ease::OutCubic))
         .Join(FadeTo(p.Ring, 0.7f, seconds / 2))
         .Insert(seconds / 2, FadeTo(p.Ring, 0, seconds / 2).Ease(Ease::InQuart))

@@ -11,7 +11,7 @@ struct FingerParams {
     Ref<Object> Pivot;  // moves and scales the hand; the fingertip rests on it
     Curve EaseCurve;    // of a drag
     Ref<Image> Ring, Ring2;
-    Ref<ParticleSystem> TapPartcles, DragParticles;
+    Ref<ParticleSystem> TapParticles, DragParticles;
     Vec2 TargetPosition{0, 0};  // where a drag ends, on the canvas
     Ref<Image> TargetImage;     // a ghost of what is dragged
     bool IsTargetImageActive = false;

@@ -108,7 +108,7 @@ void FingerPointer::Stop() {
 void FingerPointer::StopGesture() {
     if (!_finger) return;
     _finger->Cleanup();
-    for (ParticleSystem* stars : {_params.DragParticles.Get(), _params.TapPartcles.Get()}) {
+    for (ParticleSystem* stars : {_params.DragParticles.Get(), _params.TapParticles.Get()}) {
         stars->Clear();  // or they would fly on in their old place at the next touch
         stars->GetObject().SetActive(false);
     }

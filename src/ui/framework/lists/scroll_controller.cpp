@@ -52,7 +52,7 @@ Routine ScrollController::MoveElementSelected(float way) {
     MoveAll(way - moved);
     CheckItemsBorders();
     SetItemsPositions();
-    CorectingBublesPositions();
+    CorrectBubblePositions();
     if (_onMoved) _onMoved();
     _isMovingNow = false;
 }
@@ -104,7 +104,7 @@ bool ScrollController::CheckItemsBorders() {
 }
 
 /// Takes out what rounding has added up: bubbles near a whole number of spaces from 0 go exactly there.
-void ScrollController::CorectingBublesPositions() {
+void ScrollController::CorrectBubblePositions() {
     constexpr float Near = 50;
     for (const float side : {1.0f, -1.0f})
         for (std::size_t i = 1; i <= _bubbles.size() / 2; ++i) {

@@ -37,7 +37,7 @@ private:
     void MoveAll(float way);
     void Glide(float way);
     Routine MoveElementSelected(float way);
-    void CorectingBublesPositions();
+    void CorrectBubblePositions();
 
     std::vector<Ref<RectTransform>> _bubbles;
     float _itemSpace, _moveDelay;

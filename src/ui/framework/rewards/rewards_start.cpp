@@ -6,19 +6,15 @@
 
 #include "economy/stock/stock_manager.h"
 #include "engine/app/operations.h"
-#include "engine/app/sight.h"
 #include "engine/render/text/text_renderer.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
 #include "ui/framework/rewards/celebration_controller.h"
 #include "ui/framework/rewards/pop_up_text.h"
-#include "ui/framework/rewards/reward_duplicate_window.h"
-#include "ui/framework/rewards/reward_fx_box.h"
 #include "ui/framework/rewards/reward_fx_reward_icons.h"
 #include "ui/framework/rewards/reward_item_view.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/ui_system.h"
-#include "ui/framework/windows/window_manager.h"
 #include "world/map_system.h"
 
 namespace {
@@ -32,13 +28,6 @@ void ChangeInSight(const Words& words) {
         (count < 0 ? losses : gains).Materials.push_back({sid, std::abs(count)});
     if (!StockManager::Transaction().Remove(losses)) throw std::runtime_error("there is not enough");
     StockManager::Transaction().Add(gains);
-}
-
-void OpenRewardBox(const Words& words) {
-    auto params = std::make_unique<RewardDuplicateWindowParams>();
-    if (const Object* source = Sight::Find(words.Text(0))) params->Box = source->Get<Image>();
-    if (!params->Box && words.Text(0) != "none") throw std::runtime_error("no such picture is shown");
-    WindowManager::AddUnique<RewardDuplicateWindow>(WindowPriority::OverOtherWindows, std::move(params));
 }
 
 /// Tells drives how often each counter was told to change.
@@ -76,16 +65,12 @@ void StartRewards() {
     types.Register<RewardFX>();
     types.Register<UiRewardFxSystem>();
     types.Register<UiRewardV2FxSystem>();
-    types.Register<RewardFXBox>();
     types.Register<RewardFXBoxElement>();
     types.Register<RewardFXRewardIcons>();
-    types.Register<RewardBoxAnimEventHandler>();
-    types.Register<RewardDuplicateWindow>();
     types.Register<CelebrationController>();
 
     Operations& operations = Operations::Get();
     operations.AddAction("fly SID COUNT...", ChangeInSight);
-    operations.AddAction("reward-box PICTURE", OpenRewardBox);
     // "refreshed" counts by sid, from when it was first asked.
     operations.AddQuestion("rewards", RewardsInSight);
 }

@@ -94,6 +94,7 @@ void IWindow::CleanUp(std::function<void()> callback) {
     ++_hidings;
     SetShielded(true);
     OnCleanUp();
+    _closeCallbacks.emplace_back([this] { OnClosed(); });
     ReturnCamera();
     HideAnimation([this] {
         if (_animationService.IsPlayed())

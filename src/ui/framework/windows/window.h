@@ -12,6 +12,13 @@ inline auto Names(InterfaceState) {
     return EnumNames<InterfaceState>{{"None", None}, {"Default", Default}, {"Hidden", Hidden}};
 }
 
+/// What a running tutorial makes of a window.
+enum class TutorialRole {
+    Stranger,  // nothing: it stays in front of the tutorial's blocks until the player has closed it
+    Known,     // steps lead through it
+    OfSteps    // the same, and it closes when a new save ends the tutorial
+};
+
 /// Base of what a request tells its window.
 struct IWindowParams : Watched {};
 
@@ -34,6 +41,10 @@ public:
     /// The dashboard stays in front of it.
     virtual bool IsShowDashboard() const { return false; }
     virtual bool IsNeedFadeMainThemeOnOpen() const { return false; }
+    /// It stays when the player leaves the city, or another one takes its place. Whatever shows the city's buildings,
+    /// stock or people closes then.
+    virtual bool OutlivesCity() const { return true; }
+    virtual ::TutorialRole TutorialRole() const { return ::TutorialRole::Stranger; }
 
     // ---- what others do with it
     /// Closes it, with its animation. `callback` runs when it is gone, before others hear of it. Once it is closing,
@@ -73,6 +84,8 @@ protected:
     virtual void InitialInitialize() {}
     /// The closing begins: ends what still runs for the player.
     virtual void OnCleanUp() {}
+    /// It is gone, and can no longer be seen.
+    virtual void OnClosed() {}
     /// A way out of its own, before the common one; calls `done` once.
     virtual void HideAnimation(std::function<void()> done) { done(); }
     /// The owner of its art, which is released when the window has closed; "" for none.

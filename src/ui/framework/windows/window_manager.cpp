@@ -143,6 +143,20 @@ void WindowManager::RemoveWindowFromQueue(const ComponentType& type) {
         if (request->Type == &type) return RemoveWindowFromQueue(request->Id);
 }
 
+void WindowManager::CloseWindowsOfCity() {
+    if (!Instance()) return;
+    const auto ends = [](const auto& request) { return request->Window && !request->Window->OutlivesCity(); };
+    std::vector<int> waiting;
+    for (const auto& request : WaitingWindows())
+        if (ends(request)) waiting.push_back(request->Id);
+    for (const int id : waiting) RemoveWindowFromQueue(id);
+    std::vector<Ref<IWindow>> open;
+    for (const auto& request : OpenedWindows())
+        if (ends(request)) open.push_back(request->Window);
+    for (const Ref<IWindow>& window : open)
+        if (window && window->ActiveInHierarchy()) window->CleanUp();
+}
+
 // ---- questions
 
 bool WindowManager::IsWindowOpen(const ComponentType& type) {

@@ -112,6 +112,8 @@ public:
 
     static void RemoveWindowFromQueue(int id);
     static void RemoveWindowFromQueue(const ComponentType& type);
+    /// The city goes, and with it all windows that do not outlive it, open or waiting.
+    static void CloseWindowsOfCity();
 
     /// `co_await WindowManager::WaitForWindowOpen<ShopWindow>()`; goes on as well when it fails to open.
     template <class T>

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "economy/account/user_manager.h"
+#include "economy/locale/locale_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/scene/scene_navigator.h"

@@ -2,6 +2,7 @@
 
 #include "economy/account/user_manager.h"
 #include "economy/audio/audio_manager.h"
+#include "economy/locale/locale_manager.h"
 #include "engine/app/application.h"
 #include "engine/motion/motion.h"
 #include "foundation/debug/debug_options.h"

@@ -1,5 +1,6 @@
 #include "ui/main/errors/need_update_window.h"
 
+#include "economy/locale/locale_manager.h"
 #include "engine/app/application.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "server/configuration/app_config_root.h"

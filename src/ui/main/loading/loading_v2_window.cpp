@@ -1,5 +1,6 @@
 #include "ui/main/loading/loading_v2_window.h"
 
+#include "content/content_manager.h"
 #include "economy/audio/audio_manager.h"
 #include "engine/core/clock.h"
 #include "engine/device/device.h"

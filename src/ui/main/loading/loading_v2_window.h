@@ -11,6 +11,7 @@
 /// player company with tips. It stands in the start scene, since it is there before any manager.
 class LoadingV2Window : public Window<> {
 public:
+    ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }
 
     /// Comes up with the picture that goes with `EntryPoint::CurrentGameState`, which on a journey is that of the

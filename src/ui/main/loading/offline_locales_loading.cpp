@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "economy/locale/locale_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/text/utf8.h"
 #include "foundation/lookups/pointer_helper.h"

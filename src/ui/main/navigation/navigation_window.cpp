@@ -30,11 +30,12 @@ void NavigationWindow::Show() {
 }
 
 void NavigationWindow::OnCleanUp() {
-    CleanUp([this] {
-        _sidePanel->CleanUp();
-        UISystem::MainDashboardPanel()->CleanUp();
-    });
     if (auto* screen = WindowManager::Get<MainInterfaceWindow>()) screen->RecountNotification();
+}
+
+void NavigationWindow::OnClosed() {
+    _sidePanel->CleanUp();
+    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 void NavigationWindow::RefreshButtons() {

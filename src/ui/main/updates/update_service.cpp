@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "economy/locale/locale_manager.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/life/personage_data_model.h"
 #include "progression/updates_manager.h"

@@ -30,7 +30,10 @@ void BankV2Window::Show() {
 
 void BankV2Window::OnCleanUp() {
     _bankPanel->CleanUp();
-    CleanUp([] { UISystem::MainDashboardPanel()->CleanUp(); });
+}
+
+void BankV2Window::OnClosed() {
+    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 void BankV2Window::Describe(Fields<BankV2Window>& f) {

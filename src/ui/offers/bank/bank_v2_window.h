@@ -28,6 +28,7 @@ protected:
     void Initialize(Params* params) override;
     void Reinitialize(Params* params) override;
     void OnCleanUp() override;
+    void OnClosed() override;
     std::string AssetKey() const override { return "BankV2Window"; }
 
 private:

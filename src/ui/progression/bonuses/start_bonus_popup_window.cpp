@@ -7,10 +7,10 @@
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/offers/reward_models.h"
 #include "progression/daily_reward_manager.h"
-#include "ui/framework/rewards/reward_duplicate_window.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/windows/closer_of_window.h"
 #include "ui/framework/windows/window_manager.h"
+#include "ui/progression/bonuses/reward_duplicate_window.h"
 
 namespace {
 

@@ -25,7 +25,10 @@ void PopupWindow::OnCleanUp() {
     if (!_panel) return;
     UISystem::MainDashboardPanel()->CleanUp();
     _panel->CleanUp();
-    CleanUp([key = _panel->AssetKey()] { AddressableManager::Release(key); });
+}
+
+void PopupWindow::OnClosed() {
+    if (_panel) AddressableManager::Release(_panel->AssetKey());
 }
 
 void PopupWindow::Describe(Fields<PopupWindow>& f) {

@@ -44,6 +44,7 @@ protected:
     Routine LoadDependency(Ref<Params> params) override;
     void Initialize(Params* params) override;
     void OnCleanUp() override;
+    void OnClosed() override;
 
 private:
     std::vector<Ref<PopupWindowPanel>> _panels;

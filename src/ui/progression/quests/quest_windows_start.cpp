@@ -1,4 +1,5 @@
 #include "ui/progression/quests/quest_windows_start.h"
+#include "ui/progression/quests/quest_marker.h"
 
 #include <memory>
 #include <nlohmann/json.hpp>
@@ -98,6 +99,7 @@ void StartQuestWindows() {
     types.Register<BottomRewardElement>();
     types.Register<RemainingTimeElement>();
     types.Register<IsViewedHandler>();
+    types.Register<QuestMarker>();
 
     Operations& operations = Operations::Get();
     const auto dialogsEnded = std::make_shared<int>(0);

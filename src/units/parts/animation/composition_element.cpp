@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/containers/animations_list.h"
+#include "content/content_manager.h"
 #include "engine/motion/animator.h"
 #include "engine/render/components/particles.h"
 #include "engine/render/components/sprite_renderer.h"

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "content/containers/atlas_list.h"
+#include "content/content_manager.h"
 #include "economy/audio/audio_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/motion/animator.h"

@@ -3,7 +3,7 @@
 #include "engine/scene/template.h"
 #include "shop/shop_manager.h"
 #include "ui/build/shop/tabs/side_button_shop.h"
-#include "ui/framework/fields/quest_marker.h"
+#include "ui/progression/quests/quest_marker.h"
 
 void ShopSidePanel::InitialInitialize(const InitialParams& params) {
     ScrollView& scroll = *Get<ScrollView>();

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "economy/locale/locale_manager.h"
 #include "foundation/lookups/pointer_helper.h"
 
 void SideButtonShop::Describe(Fields<SideButtonShop>& f) {

@@ -1,5 +1,6 @@
 #include "ui/build/shop/updates/shop_update_service.h"
 
+#include "content/content_manager.h"
 #include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "foundation/text/string_extension.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "foundation/lookups/pointer_helper.h"
-#include "tutorial/engine/ui_drag_blocker.h"
 #include "tutorial/tutorial_manager.h"
 #include "tutorial/windows/tutorial_drag_craft_window.h"
+#include "ui/framework/guidance/ui_drag_blocker.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 

@@ -3,7 +3,7 @@
 
 #include "ui/facilities/building/widgets/time_panel.h"
 #include "ui/facilities/purchase/purchasing_service.h"
-#include "ui/framework/fields/quest_marker.h"
+#include "ui/progression/quests/quest_marker.h"
 
 class AdminUnitController;
 class UnitBase;

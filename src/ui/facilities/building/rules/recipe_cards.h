@@ -6,7 +6,7 @@
 #include "ui/facilities/building/widgets/time_panel.h"
 #include "ui/facilities/purchase/purchasing_service.h"
 #include "ui/framework/fields/field_panels.h"
-#include "ui/framework/fields/quest_marker.h"
+#include "ui/progression/quests/quest_marker.h"
 
 class UnitAdminItem;
 class UnitBase;

@@ -75,8 +75,12 @@ void UnitInteractionV3UpgradeService::OnStart(bool isImmediate) {
     if (income && unit->IsReadyCraft()) income->GiveReady();
 
     const bool isStarted = TryStart(isImmediate);
-    if (!isStarted && !_isPurchasingLocked)
-        UpgradeActivityBase::HasInfrastructure(*unit) ? OpenPurchasing(isImmediate) : SearchByInfra();
+    if (!isStarted && !_isPurchasingLocked) {
+        if (UpgradeActivityBase::HasInfrastructure(*unit))
+            OpenPurchasing(isImmediate);
+        else
+            SearchByInfra();
+    }
     if (isImmediate || (isStarted && (unit->Class() == UnitClass::ZoneUnit || !unit->IsUpgrade())))
         _host.CleanUpWithRestoreCamera(*unit);
     else if (isStarted)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "content/content_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pointer_helper.h"

@@ -70,8 +70,8 @@ void QuestUpdateWindow::Initialize(Params*) {
     _list->Initialize(UpdateScrollTab::Default, -1, true, true);
 }
 
-void QuestUpdateWindow::OnCleanUp() {
-    CleanUp([this] { _list->CleanUp(); });
+void QuestUpdateWindow::OnClosed() {
+    _list->CleanUp();
 }
 
 void QuestUpdateWindow::Describe(Fields<QuestUpdateWindow>& f) {

@@ -33,7 +33,7 @@ protected:
     Routine LoadDependency(Ref<Params> params) override;
     void InitialInitialize() override;
     void Initialize(Params* params) override;
-    void OnCleanUp() override;
+    void OnClosed() override;
 
 private:
     std::vector<WindowPicture> _art;

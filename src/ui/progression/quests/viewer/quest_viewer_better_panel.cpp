@@ -36,18 +36,18 @@ Routine TapOnFindLater(Ref<RectTransform> button, int seconds) {
 void QuestViewerBetterPanel::InitialInitialize() {
     constexpr int MoreThanFit = 100;  // the list learns how many rows it may ever have to show
     SetPanelSize(MoreThanFit);
-    _parts.Fill(_scrolBase->ScrollParams, {0, MissionRowHeight});
-    _scrolBase->ScrollParams.DataCollectionByType = [this](auto, int) -> auto& {
+    _parts.Fill(_scrollBase->ScrollParams, {0, MissionRowHeight});
+    _scrollBase->ScrollParams.DataCollectionByType = [this](auto, int) -> auto& {
         return _missions;
     };
-    _scrolBase->InitializeByDefault();
+    _scrollBase->InitializeByDefault();
     _rewardPanel->InitialInitialize({});
 }
 
 void QuestViewerBetterPanel::Initialize(const Atlas* fittedAtlas) {
     _fittedAtlas = fittedAtlas;
     _rewardText->SetText(PointerHelper::LoadLocale("flash:1495207474338"));
-    _scrolBase->CleanUp();
+    _scrollBase->CleanUp();
     _questId = 0;
     GetObject().SetActive(false);
 }
@@ -82,9 +82,9 @@ void QuestViewerBetterPanel::ShowReward(const std::vector<ScriptableIntInt>& rew
 void QuestViewerBetterPanel::ReinitializePanel(const QuestStateData& quest) {
     _questId = quest.QuestId;
     SetPanelSize(int(quest.Missions.size()));
-    _scrolBase->CleanUp();
+    _scrollBase->CleanUp();
     for (std::size_t i = 0; i < quest.Missions.size(); ++i) _missions[int(i)] = {_questId, quest.Missions[i].Id};
-    _scrolBase->Initialize(QuestViewerMissionState::Default, -1, true, true);
+    _scrollBase->Initialize(QuestViewerMissionState::Default, -1, true, true);
     EventListener::OnDataUpdate(QuestEventData(EventType::QuestView, _questId, {}));
 }
 
@@ -103,13 +103,13 @@ void QuestViewerBetterPanel::SetPanelSize(int missions) {
 // ---- guidance
 
 void QuestViewerBetterPanel::SetHelpArrowOnMission() {
-    const std::vector<QuestViewerMission*> rows = _scrolBase->GetItems();
+    const std::vector<QuestViewerMission*> rows = _scrollBase->GetItems();
     const auto open = std::ranges::find(rows, false, &QuestViewerMission::IsDone);
     if (open != rows.end()) UiArrowService::SetArrowOnTarget(UiArrow::Turn::Left, (*open)->SearchButton());
 }
 
 void QuestViewerBetterPanel::SetTutorial(const QuestViewerTutorialParams& params) {
-    const std::vector<QuestViewerMission*> rows = _scrolBase->GetItems();
+    const std::vector<QuestViewerMission*> rows = _scrollBase->GetItems();
     const auto row = std::ranges::find(rows, params.FocusMissionId, &QuestViewerMission::MissionId);
     if (row == rows.end()) return Log::Error("Not found mission id {} for {}", params.FocusMissionId, _questId);
 
@@ -143,7 +143,7 @@ void QuestViewerBetterPanel::Describe(Fields<QuestViewerBetterPanel>& f) {
     f("topGradient", &P::_topGradient);
     f("bottomGradient", &P::_bottomGradient);
     f("parts", &P::_parts);
-    f("list", &P::_scrolBase);
+    f("list", &P::_scrollBase);
     f("rewardRect", &P::_rewardRect);
     f("headerRect", &P::_headerRect);
     f.Method("ChangeTabAction", &P::ChangeTabAction);

@@ -34,7 +34,7 @@ private:
     Ref<IconFieldPanel> _rewardPanel;
     Ref<Object> _buildingRewardPanel, _bottomGradient, _topGradient;
     QuestListParts _parts;
-    Ref<QuestViewerMissionScroll> _scrolBase;
+    Ref<QuestViewerMissionScroll> _scrollBase;
     Ref<RectTransform> _rewardRect, _headerRect;
 
     QuestViewerMissionScroll::Rows _missions;

@@ -56,21 +56,21 @@ QuestViewerBubbleParams QuestViewerBubblesService::GetParamsByQuest(const QuestS
 // ---- the column
 
 void QuestViewerBubblesPanel::InitialInitialize() {
-    _parts.Fill(_scrolBase->ScrollParams, {190, 190});
-    _scrolBase->ScrollParams.DataCollectionByType = [this](auto, int) -> auto& {
+    _parts.Fill(_scrollBase->ScrollParams, {190, 190});
+    _scrollBase->ScrollParams.DataCollectionByType = [this](auto, int) -> auto& {
         return _service.GetItemsParam();
     };
-    _scrolBase->InitializeByDefault();
+    _scrollBase->InitializeByDefault();
 }
 
 void QuestViewerBubblesPanel::Initialize() {
     _arrow->GetObject().SetActive(false);
-    _scrolBase->CleanUp();
-    _scrolBase->Initialize(QuestViewerBubles::Default, -1, true, true);
+    _scrollBase->CleanUp();
+    _scrollBase->Initialize(QuestViewerBubbleKind::Default, -1, true, true);
 }
 
 void QuestViewerBubblesPanel::OpenStartQuest() {
-    const std::vector<QuestViewerBubble*> bubbles = _scrolBase->GetItems();
+    const std::vector<QuestViewerBubble*> bubbles = _scrollBase->GetItems();
     if (bubbles.empty()) return;
     const auto last = std::ranges::find(bubbles, _selectedQuesId, &QuestViewerBubble::QuestId);
     const std::size_t row = last == bubbles.end() ? 0 : std::size_t(last - bubbles.begin());
@@ -105,6 +105,6 @@ void QuestViewerBubblesPanel::OnBubbleClick(QuestViewerBubble& bubble) {
 
 void QuestViewerBubblesPanel::Describe(Fields<QuestViewerBubblesPanel>& f) {
     f("parts", &QuestViewerBubblesPanel::_parts);
-    f("list", &QuestViewerBubblesPanel::_scrolBase);
+    f("list", &QuestViewerBubblesPanel::_scrollBase);
     f("arrow", &QuestViewerBubblesPanel::_arrow);
 }

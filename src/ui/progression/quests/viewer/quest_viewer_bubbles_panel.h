@@ -28,9 +28,9 @@ private:
     int _questId = 0;
 };
 
-enum class QuestViewerBubles { Default };
-class QuestViewerBubblesScroll : public BaseScrollItem<QuestViewerBubble, QuestViewerBubbleParams, QuestViewerBubles> {
-};
+enum class QuestViewerBubbleKind { Default };
+class QuestViewerBubblesScroll
+    : public BaseScrollItem<QuestViewerBubble, QuestViewerBubbleParams, QuestViewerBubbleKind> {};
 
 /// Lists the current quests: the main line before the side quests, and in each the new ones first.
 class QuestViewerBubblesService {
@@ -61,7 +61,7 @@ private:
     void BringIntoView(std::size_t row, std::size_t count) const;
 
     QuestListParts _parts;
-    Ref<QuestViewerBubblesScroll> _scrolBase;
+    Ref<QuestViewerBubblesScroll> _scrollBase;
     Ref<RectTransform> _arrow;
 
     QuestViewerBubblesService _service;

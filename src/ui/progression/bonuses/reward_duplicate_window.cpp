@@ -1,10 +1,10 @@
-#include "ui/framework/rewards/reward_duplicate_window.h"
+#include "ui/progression/bonuses/reward_duplicate_window.h"
 
 #include <utility>
 
 #include "engine/core/log.h"
 #include "progression/daily_reward_manager.h"
-#include "ui/framework/rewards/reward_fx_box.h"
+#include "ui/progression/bonuses/reward_fx_box.h"
 
 void RewardDuplicateWindow::Initialize(Params* params) {
     _isWaitingToPlay = params && DailyRewardManager::GetStartBonusReward();

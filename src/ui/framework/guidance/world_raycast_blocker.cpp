@@ -1,4 +1,4 @@
-#include "tutorial/world_raycast_blocker.h"
+#include "ui/framework/guidance/world_raycast_blocker.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,4 +1,4 @@
-#include "foundation/failures/exception_handler_system.h"
+#include "ui/main/errors/exception_handler_system.h"
 
 #include "economy/account/user_manager.h"
 #include "foundation/cloud/cloud_services_manager.h"

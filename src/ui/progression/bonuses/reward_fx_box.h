@@ -4,7 +4,7 @@
 #include "engine/core/event.h"
 #include "engine/motion/sequence.h"
 #include "engine/ui/graphic.h"
-#include "ui/framework/rewards/reward_duplicate_service.h"
+#include "ui/progression/bonuses/reward_duplicate_service.h"
 
 class Animator;
 class Button;

@@ -1,4 +1,4 @@
-#include "ui/framework/rewards/reward_fx_box.h"
+#include "ui/progression/bonuses/reward_fx_box.h"
 
 #include "engine/motion/animator.h"
 #include "engine/render/components/particles.h"
@@ -6,11 +6,11 @@
 #include "engine/ui/label.h"
 #include "foundation/lookups/pointer_helper.h"
 #include "ui/framework/effects/tween_helper.h"
-#include "ui/framework/rewards/reward_duplicate_window.h"
 #include "ui/framework/rewards/reward_fx_reward_icons.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/windows/closer_of_window.h"
+#include "ui/progression/bonuses/reward_duplicate_window.h"
 
 void RewardFXBox::Initialize(const RewardDuplicateWindowParams& params) {
     _source = params.Box;

@@ -1,4 +1,4 @@
-#include "save/save_start.h"
+#include "save/sync/save_start.h"
 
 #include <nlohmann/json.hpp>
 

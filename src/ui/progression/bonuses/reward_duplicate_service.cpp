@@ -1,4 +1,4 @@
-#include "ui/framework/rewards/reward_duplicate_service.h"
+#include "ui/progression/bonuses/reward_duplicate_service.h"
 
 #include "gamedata/offers/reward_models.h"
 #include "monetisation/ads/double_by_video.h"

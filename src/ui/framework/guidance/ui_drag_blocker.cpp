@@ -1,4 +1,4 @@
-#include "tutorial/engine/ui_drag_blocker.h"
+#include "ui/framework/guidance/ui_drag_blocker.h"
 
 #include <algorithm>
 #include <utility>

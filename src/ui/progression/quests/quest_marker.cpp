@@ -1,4 +1,4 @@
-#include "ui/framework/fields/quest_marker.h"
+#include "ui/progression/quests/quest_marker.h"
 
 #include <algorithm>
 #include <array>

@@ -4,7 +4,7 @@
 
 #include "engine/core/current.h"
 #include "foundation/lifecycle/manager_type.h"
-#include "save/save_system.h"
+#include "save/save_object.h"
 
 /// Lets worlds begin with other records than those of new players, and with the newest at each arrival. The map
 /// editor's drafts come by it.

@@ -1,4 +1,4 @@
-#include "save/save_data_helper.h"
+#include "save/sync/save_data_helper.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
@@ -10,6 +10,7 @@
 #include "foundation/lookups/pointer_helper.h"
 #include "gamedata/first_start/first_start_models.h"
 #include "save/savable.h"
+#include "save/save_system.h"
 #include "save/unreadable_records.h"
 
 namespace {
