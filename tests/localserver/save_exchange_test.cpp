@@ -234,11 +234,12 @@ TEST_F(SaveExchangeTest, APhoneThatWasSetUpFromAnothersBackupHasACopyOfItsOwn) {
 
 TEST_F(SaveExchangeTest, APresentComesOnceIntoTheCityThatWinsWhateverIsLostOnTheWay) {
     const auto has = [](const Phone& phone) {
+        const Json none = Json::object();
         return std::vector<int>{
-            phone.user["StockManager_User"].value("/StockMaterials/5"_json_pointer, 0),
-            phone.worlds["StockManager_ReraDed"].value("/StockMaterials/3"_json_pointer, 0),
-            int(phone.worlds["UnitsManager_Brannock"].value("StockUnit", Json::object()).size()),
-            int(phone.user["PushNotificationManager_User"].value("pushedGifts", Json::array()).size())};
+            phone.user.value("StockManager_User", none).value("/StockMaterials/5"_json_pointer, 0),
+            phone.worlds.value("StockManager_ReraDed", none).value("/StockMaterials/3"_json_pointer, 0),
+            int(phone.worlds.value("UnitsManager_Brannock", none).value("StockUnit", none).size()),
+            int(phone.user.value("PushNotificationManager_User", none).value("pushedGifts", Json::array()).size())};
     };
     const std::vector<int> all{10, 500, 2, 1};
     Start(first);

@@ -38,7 +38,7 @@ TEST_F(SocialNetworkTest, TheInvitationReturnsAfterItsPause) {
 TEST_F(SocialNetworkTest, WhoeverTravelsBeforeTheNetworkAsksStillGetsThePresentForHisLogin) {
     Play("do gifts quiet ; do have 5 0 ; do invitation sign-in ; wait 1 ; server delay 3 ; tap PopupWindow/accept");
     Play("do close PopupWindow ; server delay 0 ; do travel ReraDed ; wait 1 ; wait loaded");
-    Play("tap AccountSheet/account2 ; wait 2 ; do check-stock 5 5");
+    Play("wait 0.5 ; tap AccountSheet/account2 ; wait 2 ; do check-stock 5 5");
 }
 
 }  // namespace

@@ -13,7 +13,6 @@ class TabBar;
 /// is open.
 class OrderTableWindow : public Window<> {
 public:
-    bool OutlivesCity() const override { return false; }
     void Refresh() override;
     static void Describe(Fields<OrderTableWindow>& f);
 
