@@ -1,6 +1,6 @@
 #include "activities/annex_manager.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 
 void AnnexUserSave::Describe(Fields<AnnexUserSave>& f) {
     f("AnnexData", &AnnexUserSave::AnnexData);

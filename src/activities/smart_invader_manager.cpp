@@ -7,7 +7,7 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/progression/update_data_model.h"
 #include "gamedata/units/cars_citizen_data_model.h"
 #include "roads/cars_citizen_move_manager.h"

@@ -5,7 +5,7 @@
 
 #include "economy/events/event_listener.h"
 #include "engine/core/log.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "monetisation/offers/offer_goods.h"
 
 Routine OfferManager::Load(GameState state) {

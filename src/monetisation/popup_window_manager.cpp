@@ -1,6 +1,6 @@
 #include "monetisation/popup_window_manager.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 
 void PopupWindowUserSave::Describe(Fields<PopupWindowUserSave>& f) {
     f("Data", &PopupWindowUserSave::Data);

@@ -4,7 +4,7 @@
 #include "economy/events/event_records.h"
 #include "economy/saturated.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/economy/bank_data_model.h"
 
 Routine VipManager::Load(GameState) {

@@ -6,7 +6,7 @@
 #include "economy/stock/stock_manager.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/lifecycle/play_state.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "interaction/interaction_system.h"
 #include "interaction/rearranging.h"
 #include "placement/pick_up_manager.h"

@@ -6,7 +6,7 @@
 #include "engine/input/input.h"
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/logging/debug_logger.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "interaction/interaction_system.h"
 #include "interaction/rearranging.h"
 #include "placement/pick_up_action_service.h"

@@ -6,7 +6,7 @@
 #include "economy/events/event_listener.h"
 #include "engine/core/log.h"
 #include "foundation/lifecycle/play_state.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "progression/quests/quest_collection_save_service.h"
 #include "progression/quests/quest_primary_save_migration.h"
 #include "progression/quests/quest_services.h"

@@ -4,7 +4,7 @@
 #include "engine/core/log.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/lifecycle/play_state.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "foundation/text/string_color_extension.h"
 #include "gamedata/offers/reward_models.h"
 #include "progression/bonuses/gift_payment.h"

@@ -4,7 +4,7 @@
 
 #include "activities/transition_map_controller.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/progression/quest_data_model.h"
 #include "progression/search/search_services.h"
 #include "progression/search_action_helper.h"

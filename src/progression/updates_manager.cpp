@@ -6,7 +6,7 @@
 #include "engine/app/application.h"
 #include "engine/store/store.h"
 #include "foundation/lifecycle/play_state.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "progression/quest_manager.h"
 #include "progression/quests/quest_collection_service.h"
 #include "server/configuration/app_config_root.h"

@@ -7,7 +7,7 @@
 #include "foundation/debug/debug_options.h"
 #include "foundation/extensions/list_extensions.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/world/world_characteristic_model.h"
 #include "progression/updates_manager.h"
 #include "save/save_system.h"

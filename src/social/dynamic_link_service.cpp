@@ -3,7 +3,7 @@
 #include "engine/app/application.h"
 #include "engine/core/log.h"
 #include "foundation/cloud/cloud_services_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "server/identity/authentification_manager.h"
 #include "social/friends/player_message_system.h"
 #include "social/friends/social_data_user_save.h"

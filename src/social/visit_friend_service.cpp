@@ -7,8 +7,10 @@
 #include "economy/saturated.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/offers/reward_models.h"
+#include "gamedata/world_name.h"
 #include "social/social_data_manager.h"
 #include "start/entry_point.h"
 

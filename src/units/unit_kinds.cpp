@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
 

@@ -10,7 +10,7 @@
 #include "engine/core/random.h"
 #include "engine/core/text/numbers.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/units/shop_unit_data_model.h"
 #include "localserver/local_server.h"
 #include "monetisation/iap_manager.h"

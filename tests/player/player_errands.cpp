@@ -8,7 +8,7 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/app/sight.h"
 #include "engine/scene/object.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/life/annex_data_model.h"
 #include "gamedata/presentation/custom_profile_data_model.h"

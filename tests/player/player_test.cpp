@@ -22,7 +22,7 @@
 #include "engine/app/application.h"
 #include "engine/app/sight.h"
 #include "engine/core/clock.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/units/facility_kinds.h"
 #include "player/diary.h"
 #include "player/player.h"

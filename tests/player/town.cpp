@@ -6,7 +6,8 @@
 #include <glm/geometric.hpp>
 
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "shop/lock_check_service.h"
 #include "shop/shop_manager.h"

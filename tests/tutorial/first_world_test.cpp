@@ -2,7 +2,7 @@
 
 #include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/common/common_game_data_model.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/economy/material_data_model.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/log_book.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/presentation/composition_data_model.h"
 #include "support/game_test.h"

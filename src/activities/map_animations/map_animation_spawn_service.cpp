@@ -5,7 +5,7 @@
 #include "content/content_manager.h"
 #include "engine/motion/animation.h"
 #include "engine/scene/scene.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "server/time/unix_time.h"
 #include "world/map_system.h"
 #include "world/world_manager.h"

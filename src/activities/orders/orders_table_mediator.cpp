@@ -10,7 +10,7 @@
 #include "economy/saturated.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
 #include "ui/framework/windows/window_manager_helper.h"

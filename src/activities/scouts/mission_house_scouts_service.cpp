@@ -8,7 +8,7 @@
 #include "economy/saturated.h"
 #include "economy/stock/stock_manager.h"
 #include "economy/transactions/probability_service.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "gamedata/units/facility_kinds.h"
 #include "roads/cars_citizen_move_manager.h"
 #include "roads/traffic/citizens/citizen_spawn_system.h"

@@ -6,7 +6,7 @@
 #include "content/content_manager.h"
 #include "engine/motion/motion.h"
 #include "engine/scene/template.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/units/cars_citizen_data_model.h"
 #include "roads/cars_citizen_move_manager.h"

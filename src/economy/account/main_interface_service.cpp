@@ -1,7 +1,7 @@
 #include "economy/account/main_interface_service.h"
 
 #include "economy/account/user_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/limit_level_window.h"
 

@@ -2,7 +2,7 @@
 
 #include "economy/events/event_listener.h"
 #include "engine/core/log.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/common/interval_driven_data.h"
 #include "gamedata/progression/achievement_data_model.h"
 

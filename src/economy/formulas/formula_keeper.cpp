@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "foundation/lifecycle/play_state.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/economy/formula_model.h"
 
 namespace FormulaKeeper {

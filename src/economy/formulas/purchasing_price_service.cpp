@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 
 namespace {
 /// Without its decimals, and at the nearest end of what an `int` can hold.

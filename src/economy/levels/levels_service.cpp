@@ -9,7 +9,7 @@
 #include "engine/core/log.h"
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "progression/quest_manager.h"
 #include "ui/framework/windows/unasked_windows.h"
 #include "ui/progression/levels/level_up_window.h"

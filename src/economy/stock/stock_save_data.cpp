@@ -2,7 +2,7 @@
 
 #include "engine/core/log.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/economy/start_stock_data_model.h"
 #include "save/save_system.h"
 

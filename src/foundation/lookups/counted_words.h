@@ -2,7 +2,7 @@
 #include <fmt/format.h>
 
 #include "engine/core/text/strings.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/string_extension.h"
 
 /// Numbers and times as the player's language writes them.

@@ -1,5 +1,5 @@
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "legacy/unit_interaction_v2/craft_side_bar.h"
 #include "legacy/unit_interaction_v2/folding_cost.h"
 #include "ui/framework/guidance/raycast_blocker.h"

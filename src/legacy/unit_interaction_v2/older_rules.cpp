@@ -1,6 +1,8 @@
 #include "legacy/unit_interaction_v2/older_rules.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/string_color_extension.h"
 #include "foundation/text/string_extension.h"
 #include "gamedata/economy/crafting_data_model.h"

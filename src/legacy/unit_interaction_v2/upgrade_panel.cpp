@@ -1,7 +1,7 @@
 #include "legacy/unit_interaction_v2/upgrade_panel.h"
 
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "legacy/unit_interaction_v2/folding_cost.h"
 
 void UnitInteractionV2UpgradePanel::Describe(Fields<UnitInteractionV2UpgradePanel>& f) {

@@ -1,7 +1,7 @@
 #include "monetisation/ads/advertising_limit_service.h"
 
 #include "economy/account/user_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "monetisation/ads/ad_places.h"
 #include "monetisation/ads_manager.h"
 

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "economy/account/user_save_data.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/economy/bank_data_model.h"
 #include "monetisation/ads_manager.h"
 #include "save/save_system.h"

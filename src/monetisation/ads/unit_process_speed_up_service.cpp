@@ -5,7 +5,7 @@
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/core/text/strings.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "monetisation/ads_manager.h"
 #include "server/time/unix_time.h"
 #include "tutorial/tutorial_manager.h"

@@ -4,7 +4,7 @@
 
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/offers/offers_data_model.h"
 #include "gamedata/units/shop_unit_data_model.h"
 #include "ui/framework/windows/window_manager.h"

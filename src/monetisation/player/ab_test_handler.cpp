@@ -5,7 +5,7 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "engine/core/log.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/offers/ads_models.h"
 #include "server/configuration/app_config_root.h"
 #include "server/requests/web_request_service.h"

@@ -1,7 +1,7 @@
 #include "monetisation/store/purchase_validation_window.h"
 
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "monetisation/iap_manager.h"
 #include "ui/framework/animations/attention_animations.h"
 

@@ -7,7 +7,7 @@
 #include "economy/events/event_records.h"
 #include "engine/app/operations.h"
 #include "foundation/lifecycle/doorkeeper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "progression/quest_manager.h"
 #include "progression/quests/quest_windows.h"
 #include "progression/search_system.h"

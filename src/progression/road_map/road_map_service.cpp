@@ -1,7 +1,7 @@
 #include "progression/road_map/road_map_service.h"
 
 #include "foundation/lifecycle/play_state.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "server/time/unix_time.h"
 
 void RoadMapSaveData::Describe(Fields<RoadMapSaveData>& f) {

@@ -6,7 +6,7 @@
 
 #include "engine/app/operations.h"
 #include "engine/motion/animator.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/world/vector_extension.h"
 #include "interaction/interaction_system.h"
 #include "roads/cars_citizen_move_manager.h"

@@ -1,7 +1,7 @@
 #include "roads/wishes/citizen_ad_system.h"
 
 #include "economy/account/user_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "monetisation/ads_manager.h"
 #include "roads/cars_citizen_move_manager.h"
 #include "roads/traffic/citizens/citizen_spawn_system.h"

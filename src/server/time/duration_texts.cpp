@@ -1,7 +1,7 @@
 // How durations read in the player's language.
 #include <algorithm>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/string_extension.h"
 #include "server/time/unix_time.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "economy/account/user_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "services/settings/panels/confirm_dialog.h"
 #include "services/settings/panels/language_panel.h"
 #include "services/settings/panels/promo_code_panel.h"

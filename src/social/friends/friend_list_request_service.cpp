@@ -5,9 +5,11 @@
 
 #include "economy/events/event_listener.h"
 #include "engine/core/log.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/first_start/first_start_models.h"
+#include "gamedata/world_name.h"
 #include "server/identity/authentification_manager.h"
 #include "server/requests/web_request_service.h"
 #include "social/friends/social_request.h"

@@ -1,7 +1,8 @@
 #include "social/friends/mayor_service.h"
 
 #include "economy/locale/locale_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/string_extension.h"
 #include "gamedata/first_start/first_start_models.h"
 #include "social/social_data_manager.h"

@@ -1,7 +1,7 @@
 #include "social/simulated/account_sheet.h"
 
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/framework/windows/window_manager.h"
 
 Task<int> AccountSheet::Ask(std::string titleKey) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/text/strings.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "save/save_system.h"
 #include "ui/framework/windows/window_manager_helper.h"
 

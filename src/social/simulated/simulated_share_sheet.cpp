@@ -1,7 +1,7 @@
 #include "social/simulated/simulated_share_sheet.h"
 
 #include "engine/device/device.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/framework/windows/window_manager_helper.h"
 
 void SimulatedShareSheet::Share(const std::string& text, const std::string&) {

@@ -2,7 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 
 namespace {
 /// The three accounts, then the made-up players.

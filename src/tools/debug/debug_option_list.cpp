@@ -12,7 +12,7 @@
 #include "engine/ui/canvases.h"
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/debug/debug_options.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/presentation/main_interface_data_model.h"
 #include "interaction/effects/outline_renderer.h"

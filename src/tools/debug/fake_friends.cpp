@@ -6,7 +6,7 @@
 
 #include "engine/console/console_options.h"
 #include "engine/core/random.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/presentation/custom_profile_data_model.h"
 #include "social/social_data_manager.h"
 

@@ -4,7 +4,7 @@
 #include "activities/spawn_places.h"
 #include "engine/motion/animator.h"
 #include "engine/render/components/sprite_renderer.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 
 // ---- animals
 

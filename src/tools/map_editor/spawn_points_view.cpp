@@ -5,7 +5,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/scene/picking.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "interaction/interaction_system.h"
 #include "tools/map_editor/map_editor.h"
 #include "world/world_manager.h"

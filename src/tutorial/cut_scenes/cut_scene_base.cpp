@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "engine/core/log.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/units/cars_citizen_data_model.h"
 #include "tutorial/cut_scenes/cut_scene_window.h"
 #include "ui/framework/windows/window_manager.h"

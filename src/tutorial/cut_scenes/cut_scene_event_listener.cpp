@@ -2,7 +2,7 @@
 
 #include "economy/events/event_data.h"
 #include "foundation/lifecycle/doorkeeper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "tutorial/cut_scenes/cut_scene_manager.h"
 
 void CutSceneEventListener::HandleEvent(const EventData& event) {

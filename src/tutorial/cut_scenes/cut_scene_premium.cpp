@@ -5,7 +5,7 @@
 
 #include "engine/render/components/sprite_renderer.h"
 #include "engine/scene/template.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/camera_control.h"
 #include "interaction/interaction_system.h"

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "server/time/unix_time.h"
 #include "tutorial/cut_scenes/building_cut_scenes.h"
 #include "tutorial/cut_scenes/cut_scene_manager.h"

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/scene/picking.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "interaction/interaction_system.h"
 #include "tutorial/engine/window_guard.h"
 #include "tutorial/tutorial_manager.h"

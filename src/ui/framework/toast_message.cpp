@@ -2,7 +2,7 @@
 
 #include "engine/device/device.h"
 #include "engine/motion/tween.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/framework/ui_system.h"
 
 void ToastMessage::Show(std::string_view text) {

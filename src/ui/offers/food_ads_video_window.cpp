@@ -4,7 +4,7 @@
 #include "economy/events/event_records.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "monetisation/ads_manager.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/windows/closer_of_window.h"

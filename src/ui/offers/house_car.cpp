@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/pictures.h"
 #include "gamedata/units/cars_citizen_data_model.h"
 #include "gamedata/units/levelled_kinds.h"
 

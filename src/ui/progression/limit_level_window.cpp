@@ -2,7 +2,7 @@
 
 #include "engine/core/text/strings.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/progression/levels/level_up_service.h"
 
 void LimitLevelWindow::Initialize(Params* params) {

@@ -2,7 +2,7 @@
 
 #include "content/addressables/addressable_manager.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 
 Routine SpoilerPopupWindow::LoadDependency(Ref<Params> params) {
     const bool isFriends = params && params->Type == WindowType::Friends;

@@ -2,8 +2,9 @@
 
 #include "activities/transition_map_controller.h"
 #include "engine/core/text/strings.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/scene/scene_navigator.h"
+#include "gamedata/world_name.h"
 #include "services/statistics/statistics_manager.h"
 #include "start/entry_point.h"
 #include "tutorial/tutorial_map_state.h"

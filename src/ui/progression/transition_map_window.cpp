@@ -1,7 +1,8 @@
 #include "ui/progression/transition_map_window.h"
 
 #include "activities/transition_map_controller.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/pictures.h"
 #include "gamedata/world/world_characteristic_model.h"
 #include "progression/road_map_manager.h"
 #include "ui/framework/windows/window_manager.h"

@@ -6,7 +6,8 @@
 #include "engine/core/random.h"
 #include "engine/core/text/strings.h"
 #include "engine/ui/controls/input_field.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/first_start/first_start_models.h"
 
 namespace {

@@ -4,7 +4,7 @@
 
 #include "economy/account/profile/my_profile_service.h"
 #include "engine/render/pictures/sprite.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 
 const std::array<ProfileElementKind, 3> ProfileElementKind::All{{
     {&CustomProfileData::avatars, &PlayerProfile::ProfileViewData::AvatarId, MyProfileService::DefaultAvatar,

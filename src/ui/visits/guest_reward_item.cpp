@@ -2,7 +2,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "gamedata/offers/reward_models.h"
 #include "ui/framework/ui_system.h"
 #include "ui/main/main_dashboard_panel.h"

@@ -3,7 +3,7 @@
 #include "content/addressables/addressable_manager.h"
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/offers/reward_models.h"
 #include "social/social_data_manager.h"
 #include "ui/framework/dialog/personage_season_service.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/random.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "foundation/lookups/raw_type_constants.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/units/levelled_kinds.h"

@@ -2,7 +2,7 @@
 
 #include "activities/port_manager.h"
 #include "activities/transition_map_controller.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/units/facility_kinds.h"
 #include "ui/facilities/houses/booker_interaction_window.h"
 #include "ui/facilities/houses/swap_window.h"

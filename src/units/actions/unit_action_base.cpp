@@ -1,6 +1,6 @@
 #include "units/actions/unit_action_base.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "server/time/unix_time.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/bubbles/unit_notification_component.h"

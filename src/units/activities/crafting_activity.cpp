@@ -8,7 +8,7 @@
 #include "economy/stock/stock_manager.h"
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/life/plant_data_model.h"
 #include "gamedata/presentation/composition_data_model.h"
 #include "ui/facilities/dialogs/crowded_warehouse_window.h"

@@ -5,7 +5,7 @@
 #include "economy/events/event_listener.h"
 #include "economy/saturated.h"
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/presentation/composition_data_model.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"

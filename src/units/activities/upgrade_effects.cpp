@@ -3,7 +3,7 @@
 #include <array>
 
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "roads/cars_citizen_move_manager.h"
 #include "ui/framework/toast_message.h"
 #include "units/actions/unit_action_base.h"

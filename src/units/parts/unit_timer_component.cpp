@@ -5,7 +5,7 @@
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"
 #include "foundation/lookups/counted_words.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
 #include "interaction/rearranging.h"

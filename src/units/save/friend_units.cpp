@@ -2,7 +2,7 @@
 
 #include "engine/core/log.h"
 #include "foundation/lifecycle/play_state.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/scene/scene_navigator.h"
 #include "social/visit_friend_service.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"

@@ -4,7 +4,7 @@
 
 #include "engine/scene/picking.h"
 #include "engine/scene/scene.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "units/unit_base.h"
 #include "units/views/view_colors.h"
 

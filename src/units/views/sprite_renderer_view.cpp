@@ -4,7 +4,7 @@
 
 #include "engine/render/components/particles.h"
 #include "foundation/debug/debug_options.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "gamedata/presentation/picture_models.h"
 #include "units/unit_base.h"
 

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/presentation/picture_models.h"
 #include "units/unit_base.h"
 

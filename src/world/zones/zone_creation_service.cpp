@@ -5,7 +5,7 @@
 
 #include "engine/core/log.h"
 #include "engine/scene/template.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/world/world_structure_model.h"

@@ -4,7 +4,7 @@
 #include "economy/locale/locale_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/economy/material_data_model.h"
 #include "gamedata/units/levelled_kinds.h"

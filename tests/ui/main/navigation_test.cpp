@@ -3,7 +3,7 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/core/random.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/offers/reward_models.h"
 #include "monetisation/ads_manager.h"
 #include "monetisation/offer_manager.h"

@@ -1,5 +1,5 @@
 #include "engine/app/sight.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "support/piece_test.h"
 #include "ui/main/navigation/vip/vip_overview.h"
 #include "ui/main/widgets/page_scrolling_ui.h"

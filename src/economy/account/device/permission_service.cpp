@@ -1,6 +1,6 @@
 #include "economy/account/device/permission_service.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 
 bool PermissionService::GetPermission(PermissionType type) const {
     const PermissionData* permission = FirstWithId(_save.PermissionDatas, &PermissionData::Id, type);

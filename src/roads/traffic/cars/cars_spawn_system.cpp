@@ -4,7 +4,7 @@
 
 #include "content/containers/animations_list.h"
 #include "content/content_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/units/cars_citizen_data_model.h"
 #include "roads/cars_citizen_move_manager.h"
 #include "roads/traffic/building_change.h"

@@ -6,7 +6,7 @@
 #include "content/content_manager.h"
 #include "engine/core/random.h"
 #include "foundation/cloud/cloud_services_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/units/cars_citizen_data_model.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "roads/cars_citizen_move_manager.h"

@@ -4,7 +4,8 @@
 
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/extensions/list_extensions.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/string_color_extension.h"
 #include "gamedata/presentation/push_notification_data_model.h"
 

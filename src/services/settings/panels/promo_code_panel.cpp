@@ -1,7 +1,7 @@
 #include "services/settings/panels/promo_code_panel.h"
 
 #include "economy/audio/audio_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "services/settings/promo_codes.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "economy/account/user_manager.h"
 #include "economy/audio/audio_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "services/settings/panels/confirm_dialog.h"
 
 void PermissionDescriptionTips::Initialize(const PermissionData& itemData, const PointerEvent& event) {

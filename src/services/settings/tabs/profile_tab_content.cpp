@@ -1,7 +1,8 @@
 #include "services/settings/tabs/profile_tab_content.h"
 
 #include "economy/account/user_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/pictures.h"
 #include "gamedata/economy/material_data_model.h"
 #include "ui/framework/elements/input_field_indicator.h"
 

@@ -1,6 +1,6 @@
 #include "services/settings/tabs/settings_tab_content.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 
 void SettingsTabContent::Initialize(Type shown) {
     GetObject().SetActive(shown == _type);

@@ -8,7 +8,7 @@
 #include "engine/device/device.h"
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/presentation/platforms_model.h"
 #include "server/configuration/app_config_root.h"
 #include "server/identity/authentification_manager.h"

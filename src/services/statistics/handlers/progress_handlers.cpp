@@ -3,7 +3,7 @@
 #include "economy/stock/stock_manager.h"
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "foundation/lookups/raw_type_constants.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "progression/quest_manager.h"

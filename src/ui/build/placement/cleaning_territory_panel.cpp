@@ -4,7 +4,8 @@
 
 #include "economy/stock/stock_manager.h"
 #include "engine/motion/motion.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/object_extensions.h"
 #include "placement/pick_up_manager.h"
 #include "ui/framework/dialog/simple_dialog_panel.h"

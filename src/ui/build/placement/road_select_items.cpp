@@ -3,7 +3,8 @@
 #include <utility>
 
 #include "engine/motion/motion.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/pictures.h"
 #include "gamedata/units/shop_unit_data_model.h"
 #include "roads/building/road_builder.h"
 #include "world/world_manager.h"

@@ -7,7 +7,7 @@
 #include "engine/motion/motion.h"
 #include "engine/ui/controls/button.h"
 #include "foundation/lifecycle/play_state.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "roads/building/road_builder.h"
 #include "tutorial/tutorial_edit_mode_state.h"
 #include "ui/build/placement/road_select_items.h"

@@ -2,7 +2,7 @@
 
 #include "engine/ui/controls/button.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "monetisation/ads_manager.h"
 #include "units/units_manager.h"
 

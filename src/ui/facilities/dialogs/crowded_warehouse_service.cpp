@@ -1,6 +1,7 @@
 #include "ui/facilities/dialogs/crowded_warehouse_service.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/object_extensions.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "ui/facilities/dialogs/crowded_warehouse_window.h"

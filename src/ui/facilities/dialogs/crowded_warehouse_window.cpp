@@ -2,7 +2,8 @@
 
 #include <utility>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/pictures.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "shop/shop_manager.h"
 #include "ui/facilities/building/unit_interaction_v3_window.h"

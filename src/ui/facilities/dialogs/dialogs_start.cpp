@@ -2,7 +2,7 @@
 
 #include "economy/stock/stock_manager.h"
 #include "engine/app/operations.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/facilities/dialogs/collect_all_window.h"
 #include "ui/facilities/dialogs/crowded_warehouse_window.h"
 #include "ui/facilities/dialogs/remove_from_stock_search_helper_window.h"

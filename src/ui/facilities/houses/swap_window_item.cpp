@@ -1,7 +1,8 @@
 #include "ui/facilities/houses/swap_window_item.h"
 
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/string_color_extension.h"
 #include "ui/framework/tips/tip_handler.h"
 

@@ -1,7 +1,7 @@
 #include "ui/facilities/houses/swap_window_panel.h"
 
 #include "foundation/lookups/counted_words.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "server/time/timer.h"
 #include "ui/facilities/building/widgets/speed_up_button.h"
 #include "ui/facilities/houses/swap_window_item.h"

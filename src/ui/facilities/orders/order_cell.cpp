@@ -2,7 +2,7 @@
 
 #include "activities/order_table_manager.h"
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "foundation/text/object_extensions.h"
 #include "ui/framework/elements/countdown.h"
 #include "world/world_manager.h"

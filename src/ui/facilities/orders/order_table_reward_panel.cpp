@@ -4,7 +4,7 @@
 
 #include "activities/order_table_manager.h"
 #include "engine/ui/controls/progress_bar.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/framework/fields/field_panels.h"
 #include "ui/framework/tips/tip_handler.h"
 

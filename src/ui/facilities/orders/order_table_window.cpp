@@ -5,7 +5,7 @@
 #include "activities/order_table_manager.h"
 #include "engine/ui/controls/tab_bar.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/facilities/orders/order_table_grid_panel.h"
 #include "ui/facilities/orders/order_table_reward_panel.h"
 #include "units/units_manager.h"

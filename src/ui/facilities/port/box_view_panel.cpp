@@ -1,7 +1,8 @@
 #include "ui/facilities/port/box_view_panel.h"
 
 #include "activities/port_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "server/time/unix_time.h"
 #include "ui/facilities/port/port_guidance.h"
 #include "ui/facilities/port/port_map_window.h"

@@ -1,7 +1,7 @@
 #include "ui/facilities/port/port_element_box.h"
 
 #include "activities/port_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "ui/facilities/port/port_map_window.h"
 
 void PortElementBox::Describe(Fields<PortElementBox>& f) {

@@ -4,7 +4,7 @@
 #include "activities/transition_map_controller.h"
 #include "economy/audio/audio_manager.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "tutorial/tutorial_port_state.h"
 #include "ui/facilities/port/delivery_panel.h"
 #include "ui/facilities/port/port_window_panel.h"

@@ -3,7 +3,7 @@
 #include "activities/port_manager.h"
 #include "engine/ui/controls/progress_bar.h"
 #include "foundation/lookups/counted_words.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/scene/scene_navigator.h"
 #include "server/time/timer.h"
 #include "ui/facilities/building/widgets/speed_up_button.h"

@@ -2,7 +2,8 @@
 
 #include "economy/stock/stock_manager.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "ui/framework/tips/pointer_handlers.h"
 #include "ui/framework/tips/tip_handler.h"
 

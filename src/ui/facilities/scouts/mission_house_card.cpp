@@ -1,7 +1,7 @@
 #include "ui/facilities/scouts/mission_house_card.h"
 
 #include "activities/mission_house_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "progression/search_system.h"
 #include "ui/facilities/purchase/purchasing_window.h"
 #include "ui/facilities/scouts/mission_house_require_field.h"

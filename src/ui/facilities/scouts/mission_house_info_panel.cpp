@@ -2,7 +2,8 @@
 
 #include "engine/motion/motion.h"
 #include "engine/ui/controls/scroll_view.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "ui/facilities/scouts/scout_looks.h"
 
 void MissionHouseInfoPanel::Describe(Fields<MissionHouseInfoPanel>& f) {

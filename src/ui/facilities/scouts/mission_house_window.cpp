@@ -1,6 +1,7 @@
 #include "ui/facilities/scouts/mission_house_window.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
+#include "gamedata/world_name.h"
 #include "ui/facilities/scouts/mission_house_card.h"
 #include "ui/facilities/scouts/mission_house_info_panel.h"
 #include "ui/facilities/scouts/scout_looks.h"

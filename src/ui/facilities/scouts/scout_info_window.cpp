@@ -1,7 +1,7 @@
 #include "ui/facilities/scouts/scout_info_window.h"
 
 #include "activities/mission_house_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/facilities/building/widgets/speed_up_button.h"
 #include "ui/facilities/scouts/scout_looks.h"
 #include "ui/framework/elements/countdown.h"

@@ -4,7 +4,8 @@
 #include <limits>
 #include <set>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "ui/framework/tips/tip_handler.h"
 
 std::vector<DistinctProbabilityItem> DistinctProbabilityItem::AccumulateItems(

@@ -4,7 +4,7 @@
 #include "engine/core/text/utf8.h"
 #include "engine/ui/controls/tab_bar.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/string_extension.h"
 
 void SectionPanel::Initialize(StockSection section) {

@@ -3,7 +3,7 @@
 #include "economy/audio/audio_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/debug/debug_options.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/facilities/stock/materials/material_stock_section_panel.h"
 #include "ui/facilities/stock/sale/stock_remove_window.h"
 #include "ui/facilities/stock/section_panel.h"

@@ -6,7 +6,7 @@
 
 #include "economy/stock/stock_manager.h"
 #include "foundation/lifecycle/play_state.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "foundation/text/object_extensions.h"
 #include "ui/framework/guidance/tutorial_focus_v2.h"
 #include "ui/framework/ui_system.h"

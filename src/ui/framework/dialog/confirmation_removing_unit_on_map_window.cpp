@@ -1,6 +1,6 @@
 #include "ui/framework/dialog/confirmation_removing_unit_on_map_window.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 
 using PointerHelper::LoadLocale;
 

@@ -1,7 +1,7 @@
 #include "ui/framework/dialog/personage_season_service.h"
 
 #include "content/addressables/addressable_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/presentation/theme_data_model.h"
 #include "world/world_manager.h"
 

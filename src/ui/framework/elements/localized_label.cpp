@@ -2,7 +2,7 @@
 
 #include "economy/locale/locale_manager.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 
 void LocalizedLabel::OnEnable() {
     Write();

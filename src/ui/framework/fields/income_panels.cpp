@@ -1,6 +1,6 @@
 #include "ui/framework/fields/income_panels.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "foundation/text/object_extensions.h"
 #include "ui/framework/fields/slots.h"
 #include "ui/framework/tips/tip_handler.h"

@@ -7,7 +7,7 @@
 #include "engine/core/text/strings.h"
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "foundation/text/object_extensions.h"
 #include "foundation/text/string_color_extension.h"
 #include "progression/search_system.h"

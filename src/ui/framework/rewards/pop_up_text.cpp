@@ -1,7 +1,7 @@
 #include "ui/framework/rewards/pop_up_text.h"
 
 #include "engine/render/text/text_renderer.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "ui/framework/rewards/fitted_icon.h"
 #include "world/map_system.h"
 

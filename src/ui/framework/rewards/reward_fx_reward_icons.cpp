@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "ui/framework/counters/number_roll.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 

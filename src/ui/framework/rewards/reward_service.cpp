@@ -11,7 +11,7 @@
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/constant_lists.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "foundation/scene/scene_navigator.h"
 #include "gamedata/common/common_game_data_model.h"
 #include "ui/framework/rewards/pop_up_text.h"

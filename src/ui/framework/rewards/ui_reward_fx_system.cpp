@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "foundation/scene/singletons.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/ui_system.h"

@@ -5,7 +5,7 @@
 
 #include "engine/ui/controls/button.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/framework/ui_system.h"
 
 void CurrencyConfirmationTip::Describe(Fields<CurrencyConfirmationTip>& f) {

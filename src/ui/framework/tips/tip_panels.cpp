@@ -2,7 +2,8 @@
 
 #include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/string_color_extension.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "server/time/unix_time.h"

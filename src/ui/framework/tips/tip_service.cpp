@@ -6,8 +6,10 @@
 
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/pictures.h"
 #include "foundation/lookups/raw_type_constants.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/presentation/custom_profile_data_model.h"
 #include "ui/framework/fields/income_service.h"
 

@@ -8,7 +8,7 @@
 #include "engine/assets/assets.h"
 #include "engine/device/device.h"
 #include "engine/ui/rect_transform.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/facilities/building/unit_interaction_v3_window.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
 #include "ui/framework/windows/window_manager.h"

@@ -8,7 +8,7 @@
 #include <glm/trigonometric.hpp>
 #include <utility>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "interaction/interaction_system.h"
 #include "interaction/rearranging.h"
 #include "ui/facilities/purchase/purchasing_window.h"

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/units/facility_kinds.h"
 #include "units/activities/resource_crafting_activity.h"
 #include "units/parts/stand/unit_stand.h"

@@ -1,6 +1,6 @@
 #include "ui/main/column/mid_interface_mid_right_icon.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "server/time/unix_time.h"
 #include "ui/framework/animations/attention_animations.h"
 #include "ui/framework/elements/simple_elements.h"

@@ -7,7 +7,7 @@
 #include "economy/audio/audio_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/counted_words.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/string_color_extension.h"
 #include "interaction/interaction_system.h"
 #include "tutorial/tutorial_manager.h"

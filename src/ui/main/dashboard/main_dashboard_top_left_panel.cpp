@@ -5,7 +5,7 @@
 #include "economy/account/user_manager.h"
 #include "economy/locale/locale_manager.h"
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "foundation/scene/scene_navigator.h"
 #include "foundation/text/string_color_extension.h"
 #include "tutorial/tutorial_manager.h"

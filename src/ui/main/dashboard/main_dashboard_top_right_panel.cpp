@@ -2,7 +2,7 @@
 
 #include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "monetisation/ads/advertising_service.h"
 #include "monetisation/offer_manager.h"
 #include "tutorial/tutorial_manager.h"

@@ -3,7 +3,7 @@
 #include "economy/account/user_manager.h"
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/failures/exceptions.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/exceptions_handler_window.h"
 #include "ui/main/errors/need_update_window.h"

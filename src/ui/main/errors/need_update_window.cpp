@@ -2,7 +2,7 @@
 
 #include "economy/locale/locale_manager.h"
 #include "engine/app/application.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "server/configuration/app_config_root.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"

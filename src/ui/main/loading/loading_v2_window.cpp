@@ -8,7 +8,7 @@
 #include "engine/render/components/scene_cover.h"
 #include "engine/render/pictures/page_reader.h"
 #include "foundation/lifecycle/play_state.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/scene/scene_navigator.h"
 #include "foundation/text/string_extension.h"
 #include "interaction/interaction_system.h"

@@ -5,7 +5,7 @@
 #include "economy/locale/locale_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/text/utf8.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 
 const AdviceByLanguage* OfflineLocalesLoading::Texts() {
     const auto* model = PointerHelper::LoadModel<AdviceDataModel>();

@@ -1,7 +1,7 @@
 #include "ui/main/navigation/side_panel_service.h"
 
 #include "economy/account/user_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "monetisation/offer_manager.h"
 #include "progression/daily_reward_manager.h"
 #include "ui/main/navigation/gifts/calendar_service.h"

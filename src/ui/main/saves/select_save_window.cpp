@@ -5,7 +5,7 @@
 #include "engine/core/text/strings.h"
 #include "engine/motion/motion.h"
 #include "foundation/lookups/counted_words.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/string_extension.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "server/time/unix_time.h"

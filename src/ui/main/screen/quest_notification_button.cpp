@@ -5,7 +5,7 @@
 
 #include "engine/motion/animator.h"
 #include "foundation/debug/debug_options.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/scene/scene_navigator.h"
 #include "progression/quest_manager.h"
 #include "ui/framework/animations/attention_animations.h"

@@ -3,7 +3,8 @@
 #include <fmt/format.h>
 
 #include "economy/locale/locale_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/life/personage_data_model.h"
 #include "progression/updates_manager.h"
 #include "server/configuration/app_config_root.h"

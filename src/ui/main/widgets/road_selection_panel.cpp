@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 
 // ---- one road
 

@@ -4,7 +4,7 @@
 
 #include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "monetisation/offer_manager.h"
 #include "monetisation/offers/offer_announcements.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"

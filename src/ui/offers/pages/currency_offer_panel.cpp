@@ -5,7 +5,7 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/ui/label.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "foundation/text/object_extensions.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "world/world_manager.h"

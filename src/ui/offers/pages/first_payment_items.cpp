@@ -5,7 +5,8 @@
 
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "monetisation/iap_manager.h"
 #include "ui/framework/fields/income_service.h"
 #include "ui/framework/fields/slots.h"

@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/life/personage_data_model.h"
 #include "ui/framework/fields/slots.h"
 #include "ui/offers/pages/first_payment_items.h"

@@ -3,7 +3,7 @@
 #include "engine/ui/label.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/lookups/counted_words.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "monetisation/iap_manager.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/closer_of_window.h"

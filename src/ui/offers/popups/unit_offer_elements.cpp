@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/core/text/strings.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/offers/offers_data_model.h"
 #include "ui/facilities/building/craft/craft_sub_panels.h"
 

@@ -4,7 +4,7 @@
 #include "engine/render/components/particles.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/framework/effects/tween_helper.h"
 #include "ui/framework/rewards/reward_fx_reward_icons.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"

@@ -2,7 +2,7 @@
 
 #include "engine/ui/label.h"
 #include "foundation/lookups/counted_words.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/offers/reward_models.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"

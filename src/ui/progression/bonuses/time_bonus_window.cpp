@@ -3,7 +3,7 @@
 #include "content/addressables/addressable_manager.h"
 #include "economy/audio/audio_manager.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/offers/reward_models.h"
 #include "progression/daily_reward_manager.h"
 #include "server/time/timer.h"

@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "ui/framework/tips/tip_handler.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "monetisation/ads/double_by_video.h"
 #include "ui/framework/fields/field_panels.h"
 #include "ui/framework/windows/window.h"

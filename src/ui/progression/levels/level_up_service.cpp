@@ -6,7 +6,7 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/progression/update_data_model.h"
 #include "gamedata/units/shop_unit_data_model.h"
 #include "world/world_manager.h"

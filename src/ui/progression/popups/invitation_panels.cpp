@@ -5,7 +5,7 @@
 #include "engine/core/log.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "social/facebook_manager.h"
 #include "tutorial/tutorial_manager.h"

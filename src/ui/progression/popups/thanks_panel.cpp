@@ -9,7 +9,7 @@
 #include "engine/core/clock.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/framework/dialog/personage_season_service.h"
 #include "ui/framework/fields/slots.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"

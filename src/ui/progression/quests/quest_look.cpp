@@ -4,7 +4,9 @@
 
 #include "engine/core/text/strings.h"
 #include "foundation/debug/debug_options.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/life/personage_data_model.h"
 #include "progression/quests/quest_state_data.h"
 #include "ui/progression/quests/quest_mission_helper.h"

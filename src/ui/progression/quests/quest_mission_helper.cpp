@@ -2,7 +2,8 @@
 
 #include "engine/core/log.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/pictures.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "progression/quest_manager.h"
 #include "ui/framework/windows/window_manager.h"

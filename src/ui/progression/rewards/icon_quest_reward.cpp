@@ -2,7 +2,7 @@
 
 #include "engine/ui/label.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "ui/framework/tips/tip_handler.h"
 
 void IconQuestReward::Initialize(const RewardElementParam& param) {

@@ -4,7 +4,8 @@
 
 #include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/texts.h"
 #include "progression/road_map_manager.h"
 #include "ui/framework/ui_system.h"
 

@@ -6,7 +6,8 @@
 
 #include "engine/core/text/strings.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/progression/road_map_data_model.h"
 #include "ui/framework/ornaments/outlines.h"
 #include "ui/framework/windows/window_manager.h"

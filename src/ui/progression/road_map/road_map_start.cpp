@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/app/operations.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "progression/road_map_manager.h"
 #include "ui/progression/road_map/road_map_mission_popup.h"
 #include "ui/progression/road_map/road_map_panel.h"

@@ -4,7 +4,8 @@
 
 #include "engine/ui/label.h"
 #include "foundation/lookups/counted_words.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/texts.h"
 #include "progression/road_map_manager.h"
 
 // ---- one stage

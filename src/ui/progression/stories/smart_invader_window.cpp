@@ -8,7 +8,7 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/motion/motion.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/rewards/reward_window.h"
 

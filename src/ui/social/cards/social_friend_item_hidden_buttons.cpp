@@ -3,7 +3,7 @@
 #include <cmath>
 #include <utility>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "interaction/interaction_system.h"
 #include "social/dynamic_link_service.h"
 #include "social/platform.h"

@@ -1,7 +1,7 @@
 #include "ui/social/cards/social_friends_search_items.h"
 
 #include "engine/core/text/strings.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/social/cards/social_friends_item_scroll.h"
 #include "ui/social/friends/social_friends_search_panel.h"
 

@@ -1,6 +1,6 @@
 #include "ui/social/friends/friends_panel.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "social/social_data_manager.h"
 #include "ui/social/friends/sync_messages_indicator.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "social/facebook_manager.h"
 #include "social/social_data_manager.h"

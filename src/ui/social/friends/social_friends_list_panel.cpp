@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "ui/social/friends/sync_messages_indicator.h"
 

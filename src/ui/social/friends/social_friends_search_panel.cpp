@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "social/social_data_manager.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"

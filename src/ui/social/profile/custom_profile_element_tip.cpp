@@ -1,6 +1,6 @@
 #include "ui/social/profile/custom_profile_element_tip.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/framework/tips/tip_service.h"
 
 void CustomProfileElementTip::OnPointerDown(int sid, const RectTransform& target) {

@@ -4,7 +4,7 @@
 
 #include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "social/social_data_manager.h"
 #include "ui/social/tabs/tab_panel.h"
 

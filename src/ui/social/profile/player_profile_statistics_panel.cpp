@@ -1,6 +1,6 @@
 #include "ui/social/profile/player_profile_statistics_panel.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/object_extensions.h"
 #include "ui/social/profile/player_profile_panel.h"
 

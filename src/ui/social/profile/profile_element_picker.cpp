@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/social/profile/custom_profile_element_tip.h"
 #include "ui/social/profile/player_profile_edit_panel.h"
 

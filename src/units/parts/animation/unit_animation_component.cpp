@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/text/strings.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/presentation/composition_data_model.h"
 #include "units/parts/components_creator.h"
 

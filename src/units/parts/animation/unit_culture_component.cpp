@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/presentation/composition_data_model.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"

@@ -4,7 +4,8 @@
 
 #include "content/visual_elements_list.h"
 #include "engine/render/components/mesh_renderer.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/pictures.h"
 #include "gamedata/units/shop_unit_data_model.h"
 #include "gamedata/world/vector_extension.h"
 #include "units/parts/fitted_sprite.h"

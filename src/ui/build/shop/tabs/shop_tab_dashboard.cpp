@@ -4,7 +4,8 @@
 
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/counted_words.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/world/world_characteristic_model.h"
 #include "shop/shop_manager.h"
 #include "tutorial/tutorial_manager.h"

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "economy/locale/locale_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 
 void SideButtonShop::Describe(Fields<SideButtonShop>& f) {
     f.Base<SideButtonBase>();

@@ -2,7 +2,7 @@
 
 #include "content/content_manager.h"
 #include "foundation/lookups/counted_words.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/string_extension.h"
 #include "shop/shop_manager.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "tutorial/tutorial_manager.h"
 #include "tutorial/windows/tutorial_drag_craft_window.h"
 #include "ui/framework/guidance/ui_drag_blocker.h"

@@ -5,7 +5,8 @@
 #include <glm/trigonometric.hpp>
 
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/string_color_extension.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/facilities/building/craft/craft_pointers.h"

@@ -1,7 +1,7 @@
 #include "ui/facilities/building/rules/building_service.h"
 
 #include "economy/formulas/formula_keeper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "monetisation/ads/unit_process_speed_up_service.h"
 #include "ui/framework/guidance/pointer_element.h"
 #include "ui/framework/ui_system.h"

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "monetisation/ads_manager.h"
 #include "tutorial/tutorial_manager.h"

@@ -2,7 +2,8 @@
 
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/counted_words.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/object_extensions.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "server/time/unix_time.h"

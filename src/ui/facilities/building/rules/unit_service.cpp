@@ -2,7 +2,8 @@
 
 #include "engine/core/text/strings.h"
 #include "foundation/debug/debug_options.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 
 UnitInteractionV3UnitService::Params UnitInteractionV3UnitService::GetParams(const UnitBase& unit) {
     using enum UnitClass;

@@ -1,7 +1,7 @@
 #include "ui/facilities/building/rules/upgrade_service.h"
 
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "progression/search_system.h"
 #include "server/time/unix_time.h"
 #include "ui/framework/windows/window_manager_helper.h"

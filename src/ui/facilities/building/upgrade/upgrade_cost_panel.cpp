@@ -4,7 +4,8 @@
 
 #include "economy/stock/stock_manager.h"
 #include "engine/motion/motion.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/string_color_extension.h"
 #include "ui/framework/effects/tween_helper.h"
 

@@ -1,7 +1,8 @@
 #include "ui/facilities/building/widgets/gain_panels.h"
 
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/object_extensions.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "ui/framework/fields/slots.h"

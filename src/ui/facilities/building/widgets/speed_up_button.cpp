@@ -4,7 +4,7 @@
 
 #include "economy/formulas/formula_keeper.h"
 #include "engine/ui/label.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "server/time/timer.h"
 #include "ui/framework/tips/pointer_handlers.h"
 #include "ui/framework/windows/window_manager_helper.h"

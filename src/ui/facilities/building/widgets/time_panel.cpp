@@ -8,7 +8,7 @@
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"
 #include "foundation/lookups/counted_words.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "monetisation/ads/unit_process_speed_up_service.h"
 #include "server/time/timer.h"
 #include "ui/facilities/building/widgets/speed_up_button.h"

@@ -4,7 +4,7 @@
 
 #include "economy/stock/stock_manager.h"
 #include "engine/ui/controls/toggle.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/framework/elements/masked_progress_bar.h"
 #include "ui/framework/tips/tip_handler.h"
 

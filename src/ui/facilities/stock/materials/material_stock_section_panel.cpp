@@ -2,7 +2,7 @@
 
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/scroll_view.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 
 void MaterialStockSectionPanel::Initialize(MaterialList itemDatas) {
     constexpr const char* Captions[] = {"flash:1612870911", "flash:1612871000", "flash:1612871028"};

@@ -5,7 +5,7 @@
 #include "content/content_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "progression/updates_manager.h"
 #include "ui/facilities/stock/sale/stock_remove_window.h"
 #include "ui/framework/windows/window_manager.h"

@@ -4,7 +4,8 @@
 #include <optional>
 
 #include "foundation/lookups/counted_words.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "monetisation/offer_manager.h"
 #include "server/time/unix_time.h"
 #include "ui/framework/fields/slots.h"

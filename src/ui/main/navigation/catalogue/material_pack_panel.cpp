@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "foundation/debug/debug_options.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/ui/ui_extensions.h"
 #include "monetisation/iap_manager.h"
 #include "monetisation/offer_manager.h"

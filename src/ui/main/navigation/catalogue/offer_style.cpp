@@ -1,6 +1,6 @@
 #include "ui/main/navigation/catalogue/offer_style.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "foundation/text/object_extensions.h"
 #include "ui/framework/elements/text_look.h"
 #include "ui/framework/tips/tip_handler.h"

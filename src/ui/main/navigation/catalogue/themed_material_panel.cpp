@@ -2,7 +2,7 @@
 
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "monetisation/iap_manager.h"
 #include "monetisation/offer_manager.h"
 #include "ui/main/navigation/catalogue/banner_items.h"

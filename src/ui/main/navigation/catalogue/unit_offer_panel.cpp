@@ -1,7 +1,8 @@
 #include "ui/main/navigation/catalogue/unit_offer_panel.h"
 
 #include "foundation/debug/debug_options.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/ui/ui_extensions.h"
 #include "monetisation/iap_manager.h"
 #include "monetisation/offer_manager.h"

@@ -1,7 +1,8 @@
 #include "ui/main/navigation/gifts/calendar_panel.h"
 
 #include "economy/account/user_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "server/time/timer.h"
 #include "ui/framework/elements/text_look.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"

@@ -4,7 +4,7 @@
 
 #include "economy/stock/stock_manager.h"
 #include "engine/core/text/strings.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "monetisation/iap_manager.h"
 #include "monetisation/offer_manager.h"
 #include "ui/framework/dialog/personage_season_service.h"

@@ -1,6 +1,6 @@
 #include "ui/main/navigation/vip/vip_overview.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
 #include "ui/framework/fields/slots.h"
 #include "ui/offers/vip/vip_digits.h"
 

@@ -4,7 +4,9 @@
 
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/counted_words.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/economy/bank_data_model.h"
 #include "gamedata/offers/reward_models.h"
 #include "monetisation/vip_manager.h"

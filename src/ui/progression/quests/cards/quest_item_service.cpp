@@ -4,7 +4,9 @@
 #include <utility>
 
 #include "economy/stock/stock_manager.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/life/personage_data_model.h"
 #include "progression/quest_manager.h"

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 
 // ---- one answer
 

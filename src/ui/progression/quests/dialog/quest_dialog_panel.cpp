@@ -2,7 +2,7 @@
 
 #include "engine/motion/animator.h"
 #include "engine/ui/controls/button.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "interaction/interaction_system.h"
 #include "ui/framework/windows/window.h"
 #include "ui/progression/quests/dialog/chose_system.h"

@@ -4,7 +4,8 @@
 
 #include "content/addressables/addressable_manager.h"
 #include "engine/core/log.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/life/personage_data_model.h"
 #include "gamedata/progression/quest_data_model.h"
 

@@ -1,6 +1,7 @@
 #include "ui/progression/quests/reward/quest_reward_service.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/life/personage_data_model.h"
 #include "gamedata/progression/quest_data_model.h"
 #include "ui/progression/quests/quest_look.h"

@@ -4,7 +4,8 @@
 
 #include "content/addressables/addressable_manager.h"
 #include "content/visual_elements_list.h"
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/pictures.h"
+#include "foundation/lookups/texts.h"
 #include "foundation/text/string_extension.h"
 #include "progression/quest_manager.h"
 #include "ui/build/shop/updates/shop_update_service.h"

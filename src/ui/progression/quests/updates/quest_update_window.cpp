@@ -1,6 +1,6 @@
 #include "ui/progression/quests/updates/quest_update_window.h"
 
-#include "foundation/lookups/pointer_helper.h"
+#include "foundation/lookups/texts.h"
 #include "ui/progression/quests/updates/quest_update_service.h"
 
 // ---- what opens a locked update

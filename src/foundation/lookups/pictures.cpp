@@ -1,11 +1,9 @@
-#include "foundation/lookups/pointer_helper.h"
-
-#include <fmt/format.h>
+#include "foundation/lookups/pictures.h"
 
 #include "content/containers/atlas_list.h"
-#include "economy/locale/locale_manager.h"
 #include "engine/core/log.h"
 #include "engine/ui/graphic.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/common/common_game_data_model.h"
 
 namespace {
@@ -17,19 +15,6 @@ const Sprite* Required(const Sprite* sprite, const std::string& name) {
     return sprite;
 }
 }  // namespace
-
-std::string PointerHelper::LoadLocale(std::string_view key) {
-    return LocaleManager::GetLocale(key);
-}
-bool PointerHelper::IsExistLocale(std::string_view key) {
-    return LocaleManager::IsExistLocale(key);
-}
-std::string PointerHelper::LoadTitle(int sid) {
-    return LocaleManager::GetTitle(sid);
-}
-std::string PointerHelper::LoadLocale(WorldName world) {
-    return LoadLocale(fmt::format("lands:{}:title", int(world)));
-}
 
 const Sprite* PointerHelper::LoadSprite(const std::string& name, AtlasPackingTag tag) {
     return Required(Pictures().GetSprite(tag, name), name);
