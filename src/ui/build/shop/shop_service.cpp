@@ -39,6 +39,10 @@ void SortCards(std::vector<ShopItem::Params>& cards) {
 /// In words, for buildings whose yield is neither an amount nor a list of goods.
 std::string PromiseOf(int sid) {
     if (RawTypeConstants::isMissionhouse(sid)) return PointerHelper::LoadLocale("flash:1596728613");
+    if (RawTypeConstants::isOrderHouse(sid)) return PointerHelper::LoadLocale("building:orders");
+    if (RawTypeConstants::isSwapHouse(sid)) return PointerHelper::LoadLocale("building:newSwaps");
+    if (RawTypeConstants::isPort(sid)) return PointerHelper::LoadLocale("building:port");
+    if (RawTypeConstants::isGeneral(sid)) return PointerHelper::LoadLocale("building:pride");
     const auto* house =
         RawTypeConstants::isBookerHouse(sid) ? PointerHelper::LoadData<BookerHouseDataModel>(sid) : nullptr;
     if (!house) return {};
@@ -175,7 +179,8 @@ std::optional<ShopInfoPanelV2::Params> ShopServiceV2::GetMoreInfoPanelParams(con
     info.Title = PointerHelper::LoadTitle(item.Sid);
     info.ViewType = viewType;
     info.Promise = PromiseOf(item.Sid);
-    if (!item.Profit.empty()) info.IncomePanelParams = IncomeService(item.Profit).GetParams(true);
+    if (!item.Profit.empty() && info.Promise.empty())
+        info.IncomePanelParams = IncomeService(item.Profit).GetParams(true);
     if (!instance.LevelCost.empty() && !locks.IsLocked()) {
         info.CostParams.emplace();
         for (const auto& [sid, amount] : instance.LevelCost) info.CostParams->Items.push_back({sid, amount});
