@@ -120,7 +120,13 @@ private:
                         if (level.Index == mission.Amount) Experience = std::max(Experience, level.CapacityCurrent);
                 return;
             case UnlockLand:
-                return Pay(WorldManager::GetCostForWorldOpen(mission.Land));
+                Pay(WorldManager::GetCostForWorldOpen(mission.Land));
+                return ExpectElement(MainInterfaceElement::MapButton);
+            case VisitLand:
+                return ExpectElement(MainInterfaceElement::MapButton);
+            case SwapMaterialSwapHouse:
+            case StartMissionHouse:
+                return Own(kind, 1, 1);
             case SpeedUpCrafting:
             case SpeedUpUpgrade:
             case ImmediatelyCompleteUpgrade:
@@ -129,6 +135,7 @@ private:
             case WishComplete:
                 return ExpectLevel(3, "wishes");
             case DeliverOrder:
+                Own(kind, 1, 1);
                 return ExpectLevel(FirstOrders(), "orders");
             case ConfirmUnitReplace:
             case PutUnitInStock:
@@ -147,7 +154,6 @@ private:
 
     void ExpectLevel(int level, const std::string& what) {
         if (Level() < level) Faults.push_back(fmt::format("comes at level {}, and {} at {}", Level(), what, level));
-        Experience = std::max(Experience, 0);
     }
     void ExpectElement(MainInterfaceElement element) {
         const auto& items = LoadModel<MainInterfaceDataModel>()->GetItem()->Items;

@@ -17,7 +17,10 @@ public:
     }
 
 protected:
-    void Initialize(Params* params) override { _tittle->SetText(params ? params->Tittle : ""); }
+    void Initialize(Params* params) override {
+        if (!params) return CleanUp();
+        _tittle->SetText(params->Tittle);
+    }
 
 private:
     Ref<Label> _tittle;
