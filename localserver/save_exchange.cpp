@@ -253,7 +253,8 @@ private:
         const bool isBeginner = IsBeginner(city);
         Json told = Json::object();  // pushed gifts wait in their record, and the game shows them by itself
         for (const auto& [key, sid, count, id] : gifts) {
-            if (isBeginner && key != Pushes::PushedGiftsKey) continue;
+            // With a record that holds nothing but a present, a world would begin without its own goods.
+            if (key != Pushes::PushedGiftsKey && (isBeginner || !city.Get(key).is_object())) continue;
             Json& names = city[ReceivedGifts];
             if (!names.is_array()) names = Json::array();
             if (IsIn(names, id)) continue;

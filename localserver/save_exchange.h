@@ -30,7 +30,7 @@ class Players;
 /// plays on, and nothing comes twice:
 /// - Presents and pushed gifts are named in "ReceivedGifts_User". Those that are not are put into the city that wins,
 ///   together with their names, so that the devices of older games need not know of this. A push is only quicker. A
-///   beginner's presents wait until he has finished the main tutorial.
+///   beginner's presents wait until he has finished the main tutorial, and those for a world until he has been there.
 /// - A promo code pays until its reward is named there: see `support_requests.h`.
 /// - Friends' messages wait for the next poll: see `friend_requests.h`.
 void AddSaveExchange(GameServer& server);

@@ -29,7 +29,7 @@ namespace {
 struct SentCode {
     std::string Blink;
     bool IsNamed = false;  // the device's save will name the reward
-    std::string Attempt;   // of older games, which send the same one again when they have heard no answer
+    std::string Attempt;   // of an older game, sent again when that has heard no answer
     static void Describe(Fields<SentCode>& f) {
         f("Blink", &SentCode::Blink);
         f("IsNamed", &SentCode::IsNamed);
@@ -40,7 +40,7 @@ struct SentCode {
 bool MayUse(GameServer& server, const std::string& player, int codeId, const SentCode& sent) {
     Players& players = server.Players();
     if (!players.Exists(player) || IsNamedInSave(players, player, fmt::format("promo-{}", codeId))) return false;
-    return sent.IsNamed ? !players.HasUsedCode(player, codeId) : players.UseCode(player, codeId, sent.Attempt);
+    return (sent.IsNamed && !players.HasUsedCode(player, codeId)) || players.UseCode(player, codeId, sent.Attempt);
 }
 
 std::string TakePromoCode(GameServer& server, const GameRequest& request) {

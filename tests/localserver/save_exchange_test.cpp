@@ -241,7 +241,7 @@ TEST_F(SaveExchangeTest, APresentComesOnceIntoTheCityThatWinsWhateverIsLostOnThe
             int(phone.worlds.value("UnitsManager_Brannock", none).value("StockUnit", none).size()),
             int(phone.user.value("PushNotificationManager_User", none).value("pushedGifts", Json::array()).size())};
     };
-    const std::vector<int> all{10, 500, 2, 1};
+    const std::vector<int> all{10, 1100, 2, 1};
     Start(first);
     Play(first, 10, true);
     server->Saves.Presents = {
@@ -255,6 +255,9 @@ TEST_F(SaveExchangeTest, APresentComesOnceIntoTheCityThatWinsWhateverIsLostOnThe
     EXPECT_EQ(has(first), (std::vector{0, 0, 0, 1})) << "his next start would take them back";
     learn(true);
     first.user["StockManager_User"]["coins"] = first.worlds["UnitsManager_Brannock"]["coins"] = 15;
+    Start(first);
+    EXPECT_EQ(has(first), (std::vector{10, 0, 2, 1})) << "a world that has a stock would get no starting goods";
+    first.worlds["StockManager_ReraDed"]["StockMaterials"]["3"] = 600;
     EXPECT_EQ(Start(first, true), "lost");
     EXPECT_EQ(Start(first, false, true), "5 lost");
     server.emplace(file);
@@ -302,6 +305,8 @@ TEST_F(SaveExchangeTest, APromoCodePaysUntilTheSaveNamesItAndOlderGamesGetEachOn
     EXPECT_TRUE(pays("WELCOME", "Attempt", "a"));
     EXPECT_FALSE(pays("WELCOME", "Attempt", "b"));
     EXPECT_FALSE(pays("WELCOME", "IsNamed", true));
+    const Json update = {{"Blink", "WELCOME"}, {"IsNamed", true}, {"Attempt", "a"}};
+    EXPECT_EQ(Ask(first, "blink", "take", update)["data"]["State"], true) << "it has heard no answer before its update";
 
     first.user[Phone::Identity]["FirebaseIds"] = {"token"};
     Play(first, 12, true);

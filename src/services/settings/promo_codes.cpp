@@ -7,6 +7,8 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
+#include "engine/core/text/strings.h"
+#include "engine/store/store.h"
 #include "foundation/scene/scene_navigator.h"
 #include "save/received_gifts.h"
 #include "server/requests/web_request_service.h"
@@ -25,6 +27,12 @@ struct BlinkResponseData {
         f("Reward", &BlinkResponseData::Reward, IgnoreNull);
     }
 };
+
+/// Where older games keep the attempt with which they have sent a code, until the answer is there. The server pays such
+/// a code only to the same attempt.
+std::string AttemptKey(std::string_view code) {
+    return "PromoCode_" + ToUpper(Trim(code)) + "_Device";
+}
 
 Routine SettlePromoCode(BlinkResponseData answer, std::function<void(bool)> onStatus) {
     if (!EntryPoint::IsWorldLoaded()) co_await Until(EntryPoint::IsWorldLoaded);  // a load reads the stock anew
@@ -46,7 +54,8 @@ Routine SettlePromoCode(BlinkResponseData answer, std::function<void(bool)> onSt
 }  // namespace
 
 void PromoCodes::Redeem(const std::string& code, std::function<void(bool)> onStatus) {
-    const Json data{{"Blink", code}, {"IsNamed", true}};
+    Json data{{"Blink", code}, {"IsNamed", true}};
+    if (const std::string attempt = Store::Get().GetText(AttemptKey(code)); !attempt.empty()) data["Attempt"] = attempt;
     WWWPostData request("blink", "take", data.dump());
     request.OnException = EntryPoint::ExceptionHandler;
     request.OnTimeout = [onStatus](const std::string& reason) {

@@ -8,6 +8,7 @@ namespace PromoCodes {
 ///
 /// The request is {"Blink": "TIMBER", "IsNamed": true}. The second member tells the server that the save will name the
 /// reward "promo-ID" (see `ReceivedGifts`), so that the code may be sent again until such a save has come. A server
-/// that does not know it pays each code once, even when its answer gets lost.
+/// that does not know it pays each code once, even when its answer gets lost. An "Attempt" is sent along with a code
+/// whose answer an older game has lost.
 void Redeem(const std::string& code, std::function<void(bool isAccepted)> onStatus);
 }  // namespace PromoCodes
