@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "economy/account/user_manager.h"
@@ -49,11 +50,24 @@ TEST_F(FriendMessagesTest, WhoeverAcceptsBeforeTheServerHasAnsweredIsNoLongerAsk
     Play("server delay 1 ; do friend invite 2000001 ; server delay 0 ; wait 0.5 ; do poll-friends ; wait 1");
     EXPECT_TRUE(SocialDataManager::PlayerProfiles().IsQxFriend("2000001"));
     EXPECT_FALSE(SocialDataManager::PlayerProfiles().IsSentInviteFriend("2000001"));
+}
 
-    Play("server delay 1 ; do friend invite 2000002 ; do friend invite 2000002 ; server delay 0 ; wait 1.5");
+TEST_F(FriendMessagesTest, WhatIsOnItsWayIsNotSentAgainAndAnswersAllWhoHaveSentIt) {
+    AllowError("Request error");
+    const auto sent = [this] { return std::ranges::count(Get("requests")["requests"], Json("firebase/send")); };
+    int answers = 0;
+    const auto ask = [&] { SocialDataManager::Friendship().InviteRequest("2000002", [&] { ++answers; }); };
+    Play("server error 30 firebase/send next");
+    ask();
+    Wait(0.5);
+    EXPECT_EQ(answers, 0);
+
+    Play("server delay 1");
+    ask(), ask();
+    Wait(1.5);
+    EXPECT_EQ(sent(), 2) << "one was refused";
+    EXPECT_EQ(answers, 2);
     EXPECT_EQ(SocialDataManager::Save().SentFriendsRequestIds.size(), 1u);
-    Play("do poll-friends ; wait 0.5");
-    EXPECT_FALSE(SocialDataManager::PlayerProfiles().IsSentInviteFriend("2000002"));
 }
 
 }  // namespace

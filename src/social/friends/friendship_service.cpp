@@ -46,7 +46,7 @@ auto FriendshipService::KindOf(std::string_view action) -> const Kind* {
 // ---- what the player sends
 
 void FriendshipService::InviteRequest(const std::string& id, Callback onComplete, Callback onTimeout) {
-    // He has several cards, and on a slow network each can still offer to ask him.
+    // He has several cards, and each can still offer to ask him.
     if (_profilesService.IsSentInviteFriend(id)) return onComplete ? onComplete() : void();
     Send("invite", id, std::move(onComplete), std::move(onTimeout));
 }
@@ -65,6 +65,10 @@ void FriendshipService::DeleteRequest(const std::string& id, Callback onComplete
 }
 
 void FriendshipService::Send(std::string_view action, const std::string& id, Callback onComplete, Callback onTimeout) {
+    // On a slow network, a card that was made meanwhile offers the same once more.
+    std::weak_ptr<Senders>& sent = _onTheirWay[fmt::format("{} {}", action, id)];
+    if (const auto senders = sent.lock()) return senders->push_back({std::move(onComplete), std::move(onTimeout)});
+
     const Kind* kind = KindOf(action);
     MessageToAnotherPlayerWithPush message{std::string(action), id, {}, {}};
     if (const auto& push = kind->Announcement) {
@@ -76,11 +80,17 @@ void FriendshipService::Send(std::string_view action, const std::string& id, Cal
         for (const auto& [code, text] : LocaleManager::PackLocalizedStrings(language, push->ContentsKey))
             message.content->contents[code] = Replace(text, "%d", UserManager::MyProfile().Name());
     }
-    const auto onSent = [this, kind, id, onComplete = std::move(onComplete)] {
-        (this->*kind->OnSent)(id);
-        if (onComplete) onComplete();
+    const auto senders = std::make_shared<Senders>(1, Sender{std::move(onComplete), std::move(onTimeout)});
+    const auto tell = [senders](Callback Sender::*callback) {
+        for (const Sender& sender : std::exchange(*senders, {}))
+            if (sender.*callback) (sender.*callback)();
     };
-    PlayerMessageSystem::SendMessage(message, onSent, std::move(onTimeout));
+    const auto onSent = [this, kind, id, tell] {
+        (this->*kind->OnSent)(id);
+        tell(&Sender::OnComplete);
+    };
+    sent = senders;
+    PlayerMessageSystem::SendMessage(message, onSent, [tell] { tell(&Sender::OnTimeout); });
 }
 
 void FriendshipService::OnInviteReceived(const std::string& id) {

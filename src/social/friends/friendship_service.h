@@ -1,6 +1,9 @@
 #pragma once
 #include <functional>
+#include <map>
+#include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/scene/routine.h"
 #include "social/friends/player_message_system.h"
@@ -13,6 +16,7 @@ class SocialDataUserSave;
 /// Makes and ends friendships by four messages between two players. What the player sends counts once the server has
 /// it: then `onComplete` runs. Without an answer the no-internet notice opens and `onTimeout` runs. Neither runs when
 /// the server refuses, or when there is nothing to send. Both may be empty, and may run after their window has closed.
+/// Who sends a message that is still on its way gets the answer of that one.
 class FriendshipService : public Watched {
 public:
     using Callback = std::function<void()>;
@@ -38,6 +42,11 @@ private:
     /// Null for an unknown action.
     static const Kind* KindOf(std::string_view action);
 
+    struct Sender {
+        Callback OnComplete, OnTimeout;
+    };
+    using Senders = std::vector<Sender>;
+
     void Send(std::string_view action, const std::string& id, Callback onComplete, Callback onTimeout);
     Routine ProcessWithProfile(MessageFromAnotherPlayer data);
 
@@ -51,4 +60,5 @@ private:
     PlayerProfilesService& _profilesService;
     FriendListRequestService& _requestService;
     SentRequestAutoCancel& _sentRequestAutoCancel;
+    std::map<std::string, std::weak_ptr<Senders>> _onTheirWay;  // by action and receiver; the requests own them
 };
