@@ -1,18 +1,29 @@
 #include "services/notifications/reminders/unit_service.h"
 
-#include <algorithm>
-
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
-#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/raw_type_constants.h"
-#include "units/units_manager.h"
+#include "save/save_system.h"
+#include "units/unit_data.h"
 
 namespace {
+/// In any world, as stored: the player may leave the game from a friend's town, or from a world without one.
 bool HasPostOffice() {
-    const auto isBuilt = [](const UnitBase* unit) { return unit->UnitData.Level() > 0; };
-    return !PlayState::IsVisitingFriend() &&
-           std::ranges::any_of(UnitsManager::GetMany.ByType(UnitClass::OrderHouseUnit), isBuilt);
+    bool isFound = false;
+    SaveSystem::WriteQueued();
+    for (const auto& [name, world] : NamesOf<WorldName>()) {
+        const std::string list = SaveKeys::World("UnitsManager", world) + "_WorldUnit";
+        for (const std::string& id : SaveSystem::ReadKeys(list)) {
+            const std::string key = list + "_" + id;
+            const auto look = [&](const std::string& text) {
+                const UnitData unit = UnitData::Read(id, text);
+                isFound |= unit.Level() > 0 && RawTypeConstants::isOrderHouse(unit.SId());
+            };
+            if (SaveSystem::Has(key)) SaveSystem::LoadWith(key, look);
+            if (isFound) return true;
+        }
+    }
+    return false;
 }
 }  // namespace
 
