@@ -17,12 +17,12 @@ using SaveTexts = OrderedMap<std::string, JsonText>;
 ///
 ///     class ShopSaveDataWorld : public SaveRecord<ShopSaveDataWorld> {
 ///     public:
-///         int Purchases() const { return _purchases; }
 ///         void SetPurchases(int value) { Change(_purchases, value); }   // stored at the end of this frame
-///         std::string GetSaveKey() const override { return SaveKeys::World("ShopManager"); }
+///         std::string GetSaveKey() const override { return _key; }
 ///         static void Describe(Fields<ShopSaveDataWorld>& f) { f("Purchases", &ShopSaveDataWorld::_purchases); }
 ///     private:
 ///         int _purchases = 0;
+///         std::string _key = SaveKeys::World("ShopManager");  // the world in which it was made
 ///     };
 class SaveObject : public Watched {
 public:

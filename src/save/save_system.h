@@ -19,7 +19,7 @@ public:
     // ---- single records
     /// Queues the record for the end of the frame. Nothing happens to records that are not savable.
     static void SetDirty(::SaveObject& record);
-    /// Stores the record now, without telling the server: for managers that save themselves regularly.
+    /// Stores the record now, as part of the coming syncs: for managers that save themselves regularly.
     static void SaveObject(const ::SaveObject& record);
     static void RemoveFromSave(::SaveObject& record);
     /// Reads a stored record into a fresh one. False, with a logged error, when there is none, or when it cannot be
