@@ -381,6 +381,20 @@ TEST_F(HonestOffers, ThreeStandAtOnceAndSellDifferentThings) {
     }
 }
 
+/// What finds no room when its event comes is never seen by anybody.
+TEST_F(HonestOffers, WhatBeginsTogetherHasRoomTogether) {
+    std::map<std::string, std::set<int>> begun, goods;  // by event
+    for (const OffersDataItem& offer : PointerHelper::LoadModel<OffersDataModel>()->OffersDataCollection()) {
+        const EventParams& event = offer.StartParams.EventParams;
+        if (!event.IsAvailableEvents() || offer.Id == Pig) continue;
+        const int banner = std::max(offer.OfferUnitData.BigBannerId, offer.OfferThemedMaterialData.BigBannerId);
+        begun[ToJson(event)].insert(banner ? -banner : offer.Id);
+        for (const int sid : OfferGoods::SidsOf(offer))
+            EXPECT_TRUE(goods[ToJson(event)].insert(sid).second) << "offer " << offer.Id << " sells " << sid << " too";
+    }
+    for (const auto& [event, offers] : begun) EXPECT_LE(offers.size(), 2u) << event;
+}
+
 TEST_F(HonestOffers, NoneOpensByItselfTwice) {
     const auto isOpen = [] { return WindowManager::IsWindowOpen<PopUpOfferWindow>(); };
     Play("do offers shown ; do give 2 40 ; do recalculate-levels");
