@@ -1,4 +1,3 @@
-#include <filesystem>
 #include <optional>
 
 #include "engine/app/launch.h"
@@ -17,9 +16,7 @@ int main(int count, char** words) {
     Program program;
     program.Title = "Brannock Bay";
     program.Version = "16.0.0";
-    const std::string picture = (std::filesystem::temp_directory_path() / "brannock-bay").string();
-    program.DemoDrive = "do tutorials all ; wait 0.2 ; shot " + picture +
-                        "-loading.png ; wait loaded ; wait 2 ; shot " + picture + ".png";
+    program.DemoDrive = "do tutorials all ; wait 0.2 ; shot loading.png ; wait loaded ; wait 2 ; shot town.png";
     std::string url, link;
     program.Options = {
         {"--server", "URL", "plays with that local_server instead of one of its own", &url},

@@ -6,10 +6,10 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include <fstream>
 #include <list>
 
 #include "engine/core/codec.h"
+#include "support/temporary_folder.h"
 
 namespace {
 
@@ -44,17 +44,12 @@ private:
 class LocalServerTest : public testing::Test {
 protected:
     LocalServerTest() {
-        std::filesystem::create_directories(folder / "bundles/Art");
-        std::ofstream(folder / "bundles/Art/town.zip") << "houses";
-        std::ofstream(folder / "secret") << "secret";
+        folder.Write("bundles/Art/town.zip", "houses");
+        folder.Write("secret", "secret");
         LocalServer::Options options;
-        options.Data = folder;
+        options.Data = folder.Path();
         options.Bundles = folder / "bundles";
         server.emplace(options);
-    }
-    ~LocalServerTest() override {
-        server.reset();
-        std::filesystem::remove_all(folder);
     }
 
     std::string Ask(const std::string& request) const {
@@ -69,8 +64,7 @@ protected:
         return Ask(fmt::format("POST / HTTP/1.1\r\nContent-Length: {}\r\n{}\r\n{}", body.size(), headers, body));
     }
 
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("local-server-" + std::to_string(getpid()));
+    const TemporaryFolder folder;
     std::optional<LocalServer> server;
 };
 
@@ -102,15 +96,14 @@ TEST_F(LocalServerTest, SharesItsPortWithNobody) {
 
 TEST_F(LocalServerTest, NamesTheContentThatItCannotRead) {
     for (const char* name : {"RuntimeModels/AppConfigRoot.json", "GameData/OfflineDataModel.json"}) {
-        std::filesystem::create_directories((folder / name).parent_path());
-        std::ofstream(folder / name) << "{";
+        folder.Write(name, "{");
         try {
-            LocalServer::Options().ReadConfiguration(folder);
+            LocalServer::Options().ReadConfiguration(folder.Path());
             ADD_FAILURE() << "it is read";
         } catch (const std::runtime_error& e) {
             EXPECT_NE(std::string(e.what()).find(folder / name), std::string::npos) << e.what();
         }
-        std::ofstream(folder / name) << "{}";
+        folder.Write(name, "{}");
     }
 }
 

@@ -120,8 +120,12 @@ void ThrowLoggedErrors() {
 
 }  // namespace
 
-Drive::Drive(Application& application, std::ostream& out, std::ostream& errors)
-    : _application(application), _out(out), _errors(errors), _steps(std::make_unique<OperationTable>()) {
+Drive::Drive(Application& application, std::ostream& out, std::ostream& errors, std::filesystem::path pictures)
+    : _application(application),
+      _out(out),
+      _errors(errors),
+      _pictures(std::move(pictures)),
+      _steps(std::make_unique<OperationTable>()) {
     AddGestures();
     AddWaits();
     AddChecks();
@@ -245,7 +249,8 @@ void Drive::AddWaits() {
 
 void Drive::AddChecks() {
     _steps->AddCommand("shot FILE", [this](const Words& words) {
-        if (!_application.SavePicture(words.Text(0))) throw std::runtime_error("the picture cannot be written");
+        if (!_application.SavePicture(_pictures / words.Text(0)))
+            throw std::runtime_error("the picture cannot be written");
     });
     _steps->AddCommand("tree OBJECT...",
                        [this](const Words& words) { Sight::PrintTree(_out, ShownObject(words.Rest())); });

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstddef>
+#include <filesystem>
 #include <functional>
 #include <iosfwd>
 #include <map>
@@ -41,7 +42,8 @@ class Words;
 /// that overflows its label.
 class Drive {
 public:
-    Drive(Application& application, std::ostream& out, std::ostream& errors);
+    /// `pictures`: where `shot FILE` begins; otherwise in the folder that the program was started from.
+    Drive(Application& application, std::ostream& out, std::ostream& errors, std::filesystem::path pictures = {});
     ~Drive();
     /// The program's result: 0 when every step worked. Ends at the first that does not, and tells its line.
     int Play(std::istream& script);
@@ -75,6 +77,7 @@ private:
 
     Application& _application;
     std::ostream &_out, &_errors;
+    const std::filesystem::path _pictures;
     std::unique_ptr<OperationTable> _steps;
     std::map<int, Vec2> _fingers;      // that are down
     std::set<std::string> _overflows;  // that were logged already

@@ -45,7 +45,7 @@ constexpr const char* Help = R"(./play                    builds the game and op
   --content DIR           what build_content has made
 )";
 
-/// Gone with the run that made it.
+/// Gone with the run that made it, but for the pictures that a demo leaves in it.
 struct TemporaryFolder {
     TemporaryFolder() {
         std::string pattern = (std::filesystem::temp_directory_path() / "game-XXXXXX").string();
@@ -53,8 +53,10 @@ struct TemporaryFolder {
         path = pattern;
     }
     ~TemporaryFolder() {
-        std::error_code error;
-        std::filesystem::remove_all(path, error);
+        std::error_code ignored;
+        for (const auto& entry : std::filesystem::directory_iterator(path, ignored))
+            if (entry.path().extension() != ".png") std::filesystem::remove_all(entry.path(), ignored);
+        std::filesystem::remove(path, ignored);  // unless pictures are left
     }
     std::filesystem::path path;
 };
@@ -118,14 +120,14 @@ int PlayDrive(Application& application, const std::string& file) {
 }
 
 /// Names its pictures last, below everything that the program has logged.
-int PlayDemo(Application& application, const std::string& steps) {
+int PlayDemo(Application& application, const std::string& steps, const std::filesystem::path& folder) {
     std::istringstream script(steps);
-    const int result = Drive(application, std::cout, std::cerr).Play(script);
+    const int result = Drive(application, std::cout, std::cerr, folder).Play(script);
     if (result != 0) return result;
     std::puts("There is no display here, so a short drive was played off-screen. These pictures show it:");
     std::istringstream words(steps);
     for (std::string word; words >> word;)
-        if (word.ends_with(".png")) std::puts(word.c_str());
+        if (word.ends_with(".png")) std::puts((folder / word).c_str());
     return 0;
 }
 
@@ -161,11 +163,12 @@ int Launch(const Program& program, int count, char** words) {
             std::ofstream(options.Data / "device_id") << id << std::endl;  // where `Device` keeps it
         }
 
+        const std::filesystem::path pictures = temporary ? temporary->path : options.Data;
         Application application(std::move(options));
         LogBook::Get().IsVerbose = line.isVerbose;
         program.Start(application);
         if (line.drive) return PlayDrive(application, *line.drive);
-        if (isDemo) return PlayDemo(application, program.DemoDrive);
+        if (isDemo) return PlayDemo(application, program.DemoDrive, pictures);
         application.Run();
         return 0;
     } catch (const std::exception& e) {

@@ -11,7 +11,8 @@ struct Program {
     std::string Title, Version;
     /// Sets up the first scene; called once when everything is ready.
     std::function<void(Application&)> Start;
-    /// Played off-screen when there is no display and no script was given.
+    /// Played off-screen when there is no display and no script was given. Its pictures lie where the run keeps its
+    /// data.
     std::string DemoDrive;
 
     /// Options of its own, whose values are there before `Start`. One without a word of its own is only on or off.

@@ -3,11 +3,14 @@
 #include <gtest/gtest.h>
 
 #include <nlohmann/json.hpp>
+#include <set>
 #include <sstream>
 
 #include "engine/app/drive.h"
+#include "engine/app/launch.h"
 #include "engine/app/operations.h"
 #include "engine/core/log.h"
+#include "engine/core/text/strings.h"
 #include "engine/input/input.h"
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
@@ -214,6 +217,26 @@ TEST_F(ApplicationTest, TheSameDriveGivesTheSamePictures) {
     EXPECT_NE(town, window);
     EXPECT_TRUE(town == folder.Read("town.png"));
     EXPECT_TRUE(window == folder.Read("window.png"));
+}
+
+/// Whoever else has played here may own files in the folder for temporary ones, so each run has names of its own there.
+TEST_F(ApplicationTest, WithoutADisplayEachRunSavesItsOwnPictures) {
+    unsetenv("DISPLAY");
+    unsetenv("WAYLAND_DISPLAY");
+    setenv("TMPDIR", folder.Path().c_str(), 1);
+    std::set<std::string> pictures;
+    for (int run = 0; run < 2; ++run) {
+        char name[] = "sample", option[] = "--content", content[] = "build/content/files";
+        char* words[] = {name, option, content};
+        testing::internal::CaptureStdout();
+        EXPECT_EQ(Launch({"Test", "1.0.0", &Sample::Start, "wait 0.1 ; shot town.png"}, 3, words), 0);
+        const std::string printed = testing::internal::GetCapturedStdout();
+        const std::string picture(Split(printed, "\n").at(1));
+        EXPECT_GT(std::filesystem::file_size(picture), 10000u) << printed;
+        pictures.insert(picture);
+    }
+    unsetenv("TMPDIR");
+    EXPECT_EQ(pictures.size(), 2u);
 }
 
 }  // namespace
