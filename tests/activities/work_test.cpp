@@ -6,9 +6,11 @@
 #include "economy/events/event_listener.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/core/random.h"
+#include "social/social_data_manager.h"
 #include "support/game_test.h"
 #include "ui/facilities/building/unit_interaction_v3_window.h"
 #include "ui/framework/windows/window_manager.h"
+#include "units/actions/guest_unit_action.h"
 #include "units/actions/unit_action_base.h"
 #include "units/activities/cleaning_territory_help_service.h"
 #include "units/activities/swap_house_crafting_activity.h"
@@ -57,6 +59,12 @@ protected:
         UnitBase& unit = *UnitsManager::GetMany.All().back();
         if (unit.UnitData.Level() == 0 && unit.UpgradeActivity) Upgrade(unit);
         return unit;
+    }
+    /// The buildings of the visited town that a guest may help at.
+    static Units AskingForHelp() {
+        Units units = UnitsManager::GetMany.All();
+        std::erase_if(units, [](UnitBase* unit) { return !unit->GuestActivity || !unit->GuestActivity->IsValid(); });
+        return units;
     }
     void Craft(const UnitBase& unit, int recipe) { Play(fmt::format("do craft {} {}", unit.UnitData.Id(), recipe)); }
     int Left(const UnitBase& unit) { return Get(fmt::format("process {}", unit.UnitData.Id())).value("left", 0); }
@@ -267,16 +275,10 @@ TEST_F(WorkTest, AKillLosesNoProcessAndChargesNothingAgain) {
 }
 
 TEST_F(WorkTest, AVisitorHelpsAtFiveOfTwentyBuildings) {
-    const auto offers = [] {
-        Units units;
-        for (UnitBase* unit : UnitsManager::GetMany.All())
-            if (unit->GuestActivity && unit->GuestActivity->IsValid()) units.push_back(unit);
-        return units;
-    };
     BeginUpgrade(First(Fountain));
     const int coins = Count(Coins);
     Play("do visit-mayor ; wait loaded ; wait 1");
-    const Units helped = offers();
+    const Units helped = AskingForHelp();
     ASSERT_EQ(helped.size(), 20u);
     for (std::size_t i = 0; i < 7; ++i) {
         helped[i]->MouseUp();
@@ -284,11 +286,18 @@ TEST_F(WorkTest, AVisitorHelpsAtFiveOfTwentyBuildings) {
         Wait(0.1);
         EXPECT_EQ(Get("windows")["open"].back(), i >= 4 ? "GuestRewardWindow" : "GuestFriendWindow");
     }
-    EXPECT_TRUE(offers().empty());
+    EXPECT_TRUE(AskingForHelp().empty());
     Play("wait 1 ; tap GuestRewardWindow/close ; wait 1 ; tap GuestFriendWindow/home ; wait 3 ; wait loaded");
     EXPECT_EQ(Count(Coins), coins + 5 * 25);
     EXPECT_TRUE(First(Fountain).IsUpgrade());
     EXPECT_EQ(Free(), 2);
+
+    // However often he comes on one day, he helps nowhere twice.
+    Play("do visit 2000011 ; wait 1 ; wait loaded ; wait 1 ; do help-friend 4");
+    for (int visits = 0; visits < 20; ++visits) GuestUnitAction::SetRandomGuestAction();
+    EXPECT_GT(AskingForHelp().size(), 20u);
+    for (const UnitBase* unit : AskingForHelp())
+        EXPECT_FALSE(SocialDataManager::VisitFriend()->IsPreviouslyClicked(unit->UnitData.Id()));
 }
 
 TEST_F(WorkTest, WhateverThePlayerDoesAllWorkersComeBack) {

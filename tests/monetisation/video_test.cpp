@@ -104,6 +104,7 @@ TEST_F(Videos, CountsAndRestsOutlastAKill) {
     ASSERT_TRUE(Start());
     EXPECT_EQ(StockManager::Data().Count(4), food + 1000) << "also beyond the stock's room";
     EXPECT_FALSE(AdsManager::Limit().Check(AdsType::Food));
+    Play("do have 4 5 ; expect-get videos /food 0");
     EXPECT_FALSE(AdvertisingService::GetCurrencyWatchAddData(Coins, true));
     Restart(86400);
     EXPECT_TRUE(AdsManager::Limit().Check(AdsType::Food));

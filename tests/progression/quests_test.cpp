@@ -91,16 +91,17 @@ TEST_F(QuestTest, ARewardThatCompletesAnotherQuestPaysEachOnce) {
 }
 
 TEST_F(QuestTest, CreditIsTakenOnlyForWhatTheOwnWorldHolds) {
+    // The last one is for a bridge (304), which stands on closed land.
     Load(NewDesign()
              .Add(1001, 1, R"({"ID":1,"Event":3,"Target":[9],"score":true,"need":3},
                               {"ID":2,"Event":70,"Land":2,"score":true,"need":1},
-                              {"ID":3,"Event":2,"Target":[392],"score":true,"need":1})")
+                              {"ID":3,"Event":2,"Target":[392],"score":true,"need":1},
+                              {"ID":4,"Event":2,"Target":[304],"score":true,"need":1})")
              .Add(1002, 1, R"({"ID":1,"Event":3,"Target":[201],"score":true,"need":3})",
                   R"(,"update":"upd_valley","dream":[2])"));
     Play("do build 392 ; do upgrade 431 ; do finish 431 ; do click 431 ; do recalculate-levels");
-    EXPECT_EQ(
-        Quest(1001).ToText(),
-        R"({"Id":1001,"ms":[{"Id":1,"CA":0,"dn":false},{"Id":2,"CA":0,"dn":false},{"Id":3,"CA":1,"dn":true}],"St":1})");
+    EXPECT_EQ(Quest(1001).ToText(), R"({"Id":1001,"ms":[{"Id":1,"CA":0,"dn":false},{"Id":2,"CA":0,"dn":false},)"
+                                    R"({"Id":3,"CA":1,"dn":true},{"Id":4,"CA":0,"dn":false}],"St":1})");
     EXPECT_EQ(Quest(1002).ToText(), R"({"Id":1002,"ms":[{"Id":1,"CA":0,"dn":false}],"St":1})");
     EXPECT_EQ(QuestManager::Collection().GetCurrentQuests(), std::vector{&Quest(1001)});
 }
@@ -161,8 +162,11 @@ TEST_F(QuestTest, TheWayToAnUpdateIsKnown) {
 }
 
 TEST_F(QuestTest, FindFliesToAScoutInTheStreets) {
-    constexpr int Scout = 1110;
-    const ScoutCitizenEntity* scout = CarsCitizenMoveManager::CitizenSpawnedSystem().SpawnScoutEntity(Scout);
+    constexpr int Other = 1109, Scout = 1110;
+    CitizenSpawnSystem& streets = CarsCitizenMoveManager::CitizenSpawnedSystem();
+    ASSERT_TRUE(streets.SpawnScoutEntity(Other));
+    Wait(2);
+    const ScoutCitizenEntity* scout = streets.SpawnScoutEntity(Scout);
     ASSERT_TRUE(scout);
     Play("do look-at 149 ; wait 0.1");
     const Vec2 place = scout->Position();

@@ -16,6 +16,7 @@
 #include "roads/traffic/citizens/citizen_path_system.h"
 #include "roads/traffic/citizens/citizen_spawn_system.h"
 #include "roads/wishes/citizen_ad_system.h"
+#include "roads/wishes/citizen_wishes_service.h"
 #include "roads/wishes/citizen_wishes_system.h"
 #include "roads/wishes/wish_notification.h"
 #include "support/game_test.h"
@@ -312,6 +313,19 @@ TEST_F(TrafficTest, AWishGlowsUntilTheViewMoves) {
     EXPECT_NE(bubble.GetObject().Layer, layer);
     Play("drag 400 300 700 400 0.4 ; wait 2");
     EXPECT_EQ(bubble.GetObject().Layer, layer);
+
+    bubble.SetEnable(false);
+    bubble.NotificationClick();
+    Wait(1);
+    EXPECT_FALSE(bubble.GetObject().IsActive()) << "a tap has kept it from going";
+}
+
+TEST_F(TrafficTest, NobodyWishesForABuildingSite) {
+    constexpr int Petrol = 308;
+    Play("do have 3 100000 9 100 101 100 26 100 ; do build 308 116 176");
+    EXPECT_FALSE(CitizenWishesService::GetBuildForWish({Petrol}));
+    Play("do upgrade 431 ; do finish 431 ; do click 431");
+    EXPECT_TRUE(CitizenWishesService::GetBuildForWish({Petrol}));
 }
 
 TEST_F(TrafficTest, UnknownKindsAreLeftOut) {
