@@ -125,7 +125,7 @@ Int2 PickUpActionService::FindNextUnitPosition(const UnitBase& unit) {
         if (GridManager::IsThereAnyPlaceOnGrid(place, size)) return place;
     for (const Int2 place : beside)
         if (GridManager::CheckByOccupiedRuleOnly(place, place + size, false)) return place;
-    return beside[0];
+    return GridManager::FindFreePlace(beside[0], size);
 }
 
 // ---- cancelling

@@ -24,7 +24,8 @@ public:
     /// The world is about to go: ends the placement and edit mode, without another window.
     static void Abandon();
 
-    /// Where the next copy of a decoration is offered: beside this one, on free land or at least on trees and stones.
+    /// Where the next copy of a decoration is offered: beside this one on free land, or at least on trees and stones.
+    /// Between houses it is the nearest free place.
     static Int2 FindNextUnitPosition(const UnitBase& unit);
 
 private:

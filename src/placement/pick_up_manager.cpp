@@ -1,12 +1,16 @@
 #include "placement/pick_up_manager.h"
 
+#include <algorithm>
+#include <array>
 #include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/input/input.h"
+#include "engine/scene/picking.h"
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/logging/debug_logger.h"
 #include "foundation/lookups/texts.h"
+#include "gamedata/world/vector_extension.h"
 #include "interaction/interaction_system.h"
 #include "interaction/rearranging.h"
 #include "placement/pick_up_action_service.h"
@@ -27,6 +31,21 @@ namespace {
 void EndEdgeScrolling() {
     CameraControlBase& camera = InteractionSystem::CameraControl();
     if (camera.MovementType() == CameraMovementType::Boundary) camera.SetMovementType(CameraMovementType::Default);
+}
+
+/// False where pictures of others cover the middle of its ground, as a house does with what lies behind it.
+bool IsInSight(const UnitBase& unit, Int2 cell) {
+    const Vec2 middle = Vec2(cell) + Vec2(unit.ReplaceComponent->UnitSize()) / 2.0f;
+    std::vector<Picking::Hit> hits;
+    const auto isCovered = [&](Vec2 step) {
+        Picking::Get().At(VectorExtension::toWorldDimension(middle + step), Layers::Mask(Layers::Unit), hits);
+        return std::ranges::any_of(hits, [&](const Picking::Hit& hit) {
+            const auto* other = hit.object->Get<UnitBase>();  // walkers go on
+            return other && other != &unit;
+        });
+    };
+    return std::ranges::none_of(std::array{Vec2(0), Vec2(0.8f), Vec2(-0.8f), Vec2(0.8f, -0.8f), Vec2(-0.8f, 0.8f)},
+                                isCovered);
 }
 
 bool IsSteadyFinger() {
@@ -195,7 +214,11 @@ void PickUpManager::PickOnFreeGround(UnitBase* unitBase, UnitCreationType type) 
     if (!unitBase) return;
     if (IsPlacing()) PickUpActionService::TakeBack();  // its ground counts, too
     UnitData& record = unitBase->UnitData;
-    record.SetPosition(GridManager::FindFreePlace(record.Position(), unitBase->ReplaceComponent->UnitSize()));
+    const Int2 start = record.Position();
+    const bool isChosen = start != GridManager::GetPositionInGrid(true);  // by the design data
+    record.SetPosition(GridManager::FindFreePlace(start, unitBase->ReplaceComponent->UnitSize(), [&](Int2 cell) {
+        return (isChosen && cell == start) || IsInSight(*unitBase, cell);
+    }));
     SetUnitAsAlreadyPicked(unitBase, type);
 }
 

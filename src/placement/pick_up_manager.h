@@ -26,7 +26,7 @@ public:
 
     /// Begins the placement of a unit that is not on the map yet; nothing happens for null.
     void SetUnitAsAlreadyPicked(UnitBase* unitBase, UnitCreationType type);
-    /// The same on free ground, as near as can be to where the unit was made.
+    /// The same on free ground in sight, as near as can be to where the unit was made.
     void PickOnFreeGround(UnitBase* unitBase, UnitCreationType type);
     /// Begins the placement of a unit on the map, as a long press does.
     void PickFromMap(UnitBase& unit);

@@ -101,18 +101,20 @@ bool GridManager::IsThereAnyPlaceOnGrid(Int2 position, Int2 size) {
     return isFree;
 }
 
-Int2 GridManager::FindFreePlace(Int2 position, Int2 size) {
-    if (IsThereAnyPlaceOnGrid(position, size)) return position;
+Int2 GridManager::FindFreePlace(Int2 position, Int2 size, const CellCallback& suits) {
+    const auto isGood = [&](Int2 cell) { return IsThereAnyPlaceOnGrid(cell, size) && (!suits || suits(cell)); };
+    if (isGood(position)) return position;
     Int2 nearest = position;
     float distance = std::numeric_limits<float>::max();
     for (Int2 cell(0); cell.x + size.x <= Size().x; cell.x += ScaleCoef)
         for (cell.y = 0; cell.y + size.y <= Size().y; cell.y += ScaleCoef) {
             const float way = glm::length(VectorExtension::toWorldDimension(cell - position));
-            if (way >= distance || !IsThereAnyPlaceOnGrid(cell, size)) continue;
+            if (way >= distance || !isGood(cell)) continue;
             nearest = cell;
             distance = way;
         }
-    return nearest;
+    const bool isFound = distance < std::numeric_limits<float>::max();
+    return isFound || !suits ? nearest : FindFreePlace(position, size);
 }
 
 bool GridManager::IsAreaInOpenZone(Int2 position, Int2 size) {

@@ -65,8 +65,8 @@ public:
     /// All free and open: a building fits.
     static bool IsThereAnyPlaceOnGrid(Int2 position, Int2 size);
     /// The nearest place to that one where a building fits, in the steps in which players move them; `position` itself
-    /// in a full city.
-    static Int2 FindFreePlace(Int2 position, Int2 size);
+    /// in a full city. Places that `suits` refuses are only taken when there is no other.
+    static Int2 FindFreePlace(Int2 position, Int2 size, const CellCallback& suits = {});
     /// Whatever stands there. The last row and column of the world do not count as open.
     static bool IsAreaInOpenZone(Int2 position, Int2 size);
     static std::vector<UnitBase*> GetUnitsOccupiedArea(Int2 position, Int2 size);
