@@ -30,6 +30,8 @@ void TutorialTimeLineV3Controller::WrapUp(TutorialSteps& steps) {
     steps.CleanUp();
     UnlockInterface();
     WindowManager::Get<MainInterfaceWindow>()->Reinitialize();
+    // Their counter tells the truth from now on.
+    StockManager::Transaction().ForceRefreshMaterial(StockManager::Workers);
     StockManager::Levels().Experience().RecalculateLevel();
     UnitsManager::GetByDistance.SetNotificationsActive(true);
     EntryPoint::SaveManagerToPrefs();  // the city is the player's from this frame on

@@ -6,6 +6,7 @@
 
 #include "economy/audio/audio_manager.h"
 #include "economy/stock/stock_manager.h"
+#include "engine/core/clock.h"
 #include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/texts.h"
 #include "foundation/text/string_color_extension.h"
@@ -59,6 +60,7 @@ void CurrencyTipsPanel::Describe(Fields<CurrencyTipsPanel>& f) {
     f.Method("ShowHappinessTip", &P::ShowHappinessTip);
     f.Method("ShowWorkersTip", &P::ShowWorkersTip);
     f.Method("HideTip", &P::HideTip);
+    f.Method("LeaveTip", &P::LeaveTip);
 }
 
 void CurrencyTipsPanel::ShowExpTip() {
@@ -73,6 +75,8 @@ void CurrencyTipsPanel::ShowWorkersTip() {
 
 void CurrencyTipsPanel::ShowTip(Object& target, int sid, std::string (*text)(int)) {
     if (!InteractionSystem::Input().IsPressedDown() || TutorialManager::IsTutorialActive()) return;
+    _reading.Stop();
+    _shownAt = Clock::Get().RealTime();
     SetPositionToThis(target);
     AudioManager::SfxPlayer.Play("Mine_01");
     _text->SetText(text(sid));
@@ -90,4 +94,15 @@ void CurrencyTipsPanel::SetPositionToThis(Object& target) {
 void CurrencyTipsPanel::HideTip() {
     _subscription.End();
     GetObject().SetActive(false);
+}
+
+void CurrencyTipsPanel::LeaveTip() {
+    constexpr double ReadingTime = 3;
+    if (!GetObject().IsActiveSelf()) return;
+    _reading.Stop();
+    _reading = Start(HideAfter(ReadingTime - (Clock::Get().RealTime() - _shownAt)));
+}
+Routine CurrencyTipsPanel::HideAfter(double seconds) {
+    if (seconds > 0) co_await RealSeconds(seconds);
+    HideTip();
 }
