@@ -1,6 +1,7 @@
 #include "units/parts/stand/unit_stand.h"
 
 #include "engine/render/pictures/sprite.h"
+#include "foundation/lifecycle/play_state.h"
 #include "units/parts/components_creator.h"
 #include "units/parts/stand/stand_controllers.h"
 #include "units/unit_kinds.h"
@@ -39,7 +40,7 @@ bool UnitStand::ShowPlace(Int2 cell) {
         fits ? ProgressState::Ready : ProgressState::InProgress,
         {.Length = size.x,
          .Width = size.y,
-         .IsNeedArrows = true,
+         .IsNeedArrows = PlayState::IsMainTutorialComplete(),  // until then nothing can be moved
          .IsNeedGrid = true,
          .PlacedUnit = &_unit,
          .OccupiedNodes = GridManager::GetCloseNodesInArea(cell, size).value_or(std::vector<const GridNode*>()),
