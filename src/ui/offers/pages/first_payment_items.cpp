@@ -7,6 +7,7 @@
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pictures.h"
 #include "foundation/lookups/texts.h"
+#include "foundation/text/object_extensions.h"
 #include "monetisation/iap_manager.h"
 #include "ui/framework/fields/income_service.h"
 #include "ui/framework/fields/slots.h"
@@ -19,6 +20,10 @@ namespace {
 /// No item has room for more.
 auto ShownMaterials(const FirstPaymentItemData& item) {
     return item.MSid | std::views::take(2);
+}
+
+std::string AmountText(int amount) {
+    return "x" + ObjectExtensions::ToStringWithThousandSeparator(amount);
 }
 
 }  // namespace
@@ -64,7 +69,7 @@ void FirstPaymentItemBase::Describe(Fields<FirstPaymentItemBase>& f) {
 void FirstPaymentItem::Fill() {
     _payButton->SetInteractable(true);
     _discount->SetText(fmt::format("-{}%", Item().Discount));
-    _bucksQnText->SetText(fmt::format("x{}", Item().BucksCount));
+    _bucksQnText->SetText(AmountText(Item().BucksCount));
     ShowLook(_looks.at(std::size_t(_offerState->OriginData.FirstPayment.ViewType)));
     ShowRewards();
 }
@@ -86,7 +91,7 @@ void FirstPaymentItem::ShowRewards() {
     for (std::size_t i = 0; i < _rewards.size(); ++i) {
         if (!ShowIfAny(*_rewards[i], _unitSid == 0 && i < shown.size())) continue;
         _rewards[i]->SetSprite(IconHelper::LoadIcon(Item().MSid[i].Key));
-        _rewardTexts[i]->SetText(fmt::format("x{}", Item().MSid[i].Value));
+        _rewardTexts[i]->SetText(AmountText(Item().MSid[i].Value));
     }
     _incomePanelSprite->GetObject().SetActive(false);
     if (!ShowIfAny(*_rewardUnit, _unitSid)) return;
@@ -153,7 +158,7 @@ void FoodCoinBucksSubpanel::Fill() {
     const char* heap = Heaps[std::size_t(CurrencyOf(Item()))][_itemNo < 3 ? _itemNo : 0];
     PointerHelper::AssignmentSprite(*_iconBig, AtlasPackingTag::IC, heap);
     _iconSmall->SetSprite(IconHelper::LoadIcon(Item().MSid.front().Key));
-    _count->SetText(fmt::format("x{}", Item().MSid.front().Value));
+    _count->SetText(AmountText(Item().MSid.front().Value));
 }
 
 std::vector<RewardFX::Params> FoodCoinBucksSubpanel::Goods() const {
