@@ -6,8 +6,8 @@
 // PLAYER_UNTIL names the quest that ends it: with 0 he goes home after the main line, until no side quest is left.
 // PLAYER_TOLD=1 tells all that he does, and PLAYER_TABLE=1 how it went by level and by quest, for whoever tunes prices.
 // PLAYER_SAVES=FOLDER keeps his city after every quest, and PLAYER_FROM=38 goes on from there. PLAYER_PICTURES=FOLDER
-// has what he saw when he was at a loss. PLAYER_LANGUAGE=German lets him play in that language: the test fails at each
-// text that has no room.
+// has what he saw when he was at a loss, and with PLAYER_INTERVAL=60 what he saw each minute. PLAYER_LANGUAGE=German
+// lets him play in that language: the test fails at each text that has no room.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -53,6 +53,9 @@ protected:
         };
         player.Told.Subscribe([this](const std::string& what) {
             if (tells) std::fprintf(stderr, "%s\n", what.c_str());
+            if (!interval || player.Now() < nextPicture) return;
+            nextPicture = player.Now() + interval;
+            Play(fmt::format("shot {}", (pictures / fmt::format("at_{:06.0f}.png", player.Now())).string()));
         });
         player.AtALoss.Subscribe([this] {
             if (!pictures.empty() && ++pictureCount <= 20)
@@ -99,6 +102,8 @@ protected:
     const bool tells = Environment::Number("PLAYER_TOLD", 0) != 0;
     const std::string language = Environment::Text("PLAYER_LANGUAGE");
     const bool sumsUp = Environment::Number("PLAYER_TABLE", 0) != 0;
+    const int interval = pictures.empty() ? 0 : Environment::Number("PLAYER_INTERVAL", 0);
+    double nextPicture = 0;
     int pictureCount = 0;
     std::map<EventType, int> happened;
     int roadTiles = 0, frames = 0;
