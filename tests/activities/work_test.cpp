@@ -26,6 +26,7 @@ namespace {
 class WorkTest : public GameTest {
 protected:
     static constexpr int Coins = 3, Logs = 9, Labourers = 33;
+    static constexpr int AtFirst = 4;  // workers
     // Kinds.
     static constexpr int Cottage = 57, Woodcutter = 81, LumberMill = 44, Warehouse = 321, TownHall = 302,
                          Fountain = 601, Petrol = 308, Market = 310, Bookshop = 312, Pine = 901, Rocks = 903,
@@ -85,7 +86,7 @@ TEST_F(WorkTest, ATapInTheLastTwoSecondsCompletesAndTheNextHandsOut) {
     ASSERT_TRUE(TryUpgrade(warehouse));
     EXPECT_FALSE(TryUpgrade(warehouse)) << "it is under way";
     EXPECT_EQ(Count(Coins), coins - 40);
-    EXPECT_EQ(Free(), 2);
+    EXPECT_EQ(Free(), AtFirst - 1);
     EXPECT_EQ(Left(warehouse), 20);
 
     ASSERT_TRUE(Wait([&] { return Left(warehouse) == 3; }));
@@ -96,7 +97,7 @@ TEST_F(WorkTest, ATapInTheLastTwoSecondsCompletesAndTheNextHandsOut) {
     warehouse.MouseUp();
     EXPECT_FALSE(WindowManager::Get<UnitInteractionV3Window>()->IsReferenceEquals(warehouse));
     EXPECT_TRUE(warehouse.IsReadyUpgrade());
-    EXPECT_EQ(Free(), 3);
+    EXPECT_EQ(Free(), AtFirst);
     EXPECT_EQ(StockManager::Data().Volume(), 100);
     warehouse.MouseUp();
     warehouse.MouseUp();
@@ -106,7 +107,7 @@ TEST_F(WorkTest, ATapInTheLastTwoSecondsCompletesAndTheNextHandsOut) {
 
 TEST_F(WorkTest, CottagesBringWorkersAndRentAndLetTheTownHallGrow) {
     UnitBase &hall = First(TownHall), &cottage = Build(Cottage);
-    EXPECT_EQ(Get("workers"), (Json{{"free", 4}, {"total", 4}, {"temporary", Count(Labourers)}}));
+    EXPECT_EQ(Get("workers"), (Json{{"free", AtFirst + 1}, {"total", AtFirst + 1}, {"temporary", Count(Labourers)}}));
     EXPECT_EQ(Left(cottage), 180);
     Pause(180);
     const int coins = Count(Coins);
@@ -138,9 +139,9 @@ TEST_F(WorkTest, TheTopLevelCraftsFasterAndAnUpgradeDropsACraftButNotItsWorker) 
     UnitBase& mill = Build(LumberMill);
     Give({{Logs, 10}});
     Craft(mill, 4);
-    EXPECT_EQ(Free(), 2);
+    EXPECT_EQ(Free(), AtFirst - 1);
     Upgrade(mill);
-    EXPECT_EQ(Free(), 3);
+    EXPECT_EQ(Free(), AtFirst);
     EXPECT_EQ(mill.UnitData.CraftingTime(), 0);
 }
 
@@ -151,30 +152,30 @@ TEST_F(WorkTest, LabourersFillTheGapOnceAndADemolishedDwellingTakesItsWorkerAlon
     BeginUpgrade(First(Warehouse));
     BeginUpgrade(First(Woodcutter));
     BeginUpgrade(First(Fountain));
-    ASSERT_EQ(Free(), 1);
+    ASSERT_EQ(Free(), 2);
     for (int tap = 0; tap < 4; ++tap) rocks.MouseUp();
-    EXPECT_EQ(Count(Labourers), labourers - 2);
+    EXPECT_EQ(Count(Labourers), labourers - 1);
     EXPECT_EQ(Free(), 0);
 
     cottage.Destroy(true);
-    EXPECT_EQ(TechnoManager::Total(), 3);
+    EXPECT_EQ(TechnoManager::Total(), AtFirst);
     const Ref<UnitBase> watched = &rocks;
     Pause(86400);
     ASSERT_TRUE(Wait([&] { return !watched; }));
-    EXPECT_EQ(Free(), 3);
-    EXPECT_EQ(Count(Labourers), labourers - 2);
+    EXPECT_EQ(Free(), AtFirst);
+    EXPECT_EQ(Count(Labourers), labourers - 1);
 }
 
 TEST_F(WorkTest, ADwellingOnNewLandCountsFromItsOpening) {
     constexpr int Villa = 3665;
     First(Villa).UnitData.SetLevel(1);
     Restart();
-    ASSERT_EQ(TechnoManager::Total(), 3);
+    ASSERT_EQ(TechnoManager::Total(), AtFirst);
     UnitBase& villa = First(Villa);
     const int order = GridManager::ReadonlyNode(villa.UnitData.Position())->ZoneId;
     UnitsManager::GetZone.GetZoneUnitByOrder(order)->UpgradeActivity->GiveReady();
-    EXPECT_GT(Free(), 3);
-    EXPECT_EQ(Free(), 3 + villa.GetCapacityAmount(false));
+    EXPECT_GT(Free(), AtFirst);
+    EXPECT_EQ(Free(), AtFirst + villa.GetCapacityAmount(false));
     EXPECT_EQ(TechnoManager::Total(), Free());
 }
 
@@ -271,7 +272,7 @@ TEST_F(WorkTest, AKillLosesNoProcessAndChargesNothingAgain) {
     Pause(86400);
     EXPECT_EQ(completed, 2);
     EXPECT_TRUE(First(Warehouse).IsReadyUpgrade() && First(Woods).IsReadyUpgrade() && First(Woodcutter).IsReadyCraft());
-    EXPECT_EQ(Free(), 3);
+    EXPECT_EQ(Free(), AtFirst);
 }
 
 TEST_F(WorkTest, AVisitorHelpsAtFiveOfTwentyBuildings) {
@@ -290,7 +291,7 @@ TEST_F(WorkTest, AVisitorHelpsAtFiveOfTwentyBuildings) {
     Play("wait 1 ; tap GuestRewardWindow/close ; wait 1 ; tap GuestFriendWindow/home ; wait 3 ; wait loaded");
     EXPECT_EQ(Count(Coins), coins + 5 * 25);
     EXPECT_TRUE(First(Fountain).IsUpgrade());
-    EXPECT_EQ(Free(), 2);
+    EXPECT_EQ(Free(), AtFirst - 1);
 
     // However often he comes on one day, he helps nowhere twice.
     Play("do visit 2000011 ; wait 1 ; wait loaded ; wait 1 ; do help-friend 4");
