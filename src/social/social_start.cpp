@@ -60,6 +60,11 @@ Routine PollFriends() {
     co_await SocialDataManager::FriendListRequest().UpdateMissingProfiles();
 }
 
+Routine SearchPlayers(std::string text) {
+    SocialDataManager::PlayerProfiles().CleanUpSearchedPlayers();
+    co_await SocialDataManager::FriendListRequest().SearchPlayersRoutine(std::move(text));
+}
+
 void AddFriendOperations(Operations& operations) {
     operations.AddQuestion("friends", FriendFacts);
     operations.AddQuestion("other-player ID", [](const Words& words) {
@@ -71,10 +76,8 @@ void AddFriendOperations(Operations& operations) {
         PlayerMessageSystem::ReceiveMessage({{"action", words.Text(0)}, {"uID", words.Text(1)}, {"data", ""}});
     });
     operations.AddAction("poll-friends", [] { SceneNavigator::StartCoroutine(PollFriends()); });
-    operations.AddAction("search-players TEXT...", [](const Words& words) {
-        SocialDataManager::PlayerProfiles().CleanUpSearchedPlayers();
-        SceneNavigator::StartCoroutine(SocialDataManager::FriendListRequest().SearchPlayersRoutine(words.Rest()));
-    });
+    operations.AddAction("search-players TEXT...",
+                         [](const Words& words) { SceneNavigator::StartCoroutine(SearchPlayers(words.Rest())); });
     operations.AddAction("rename NAME...", [](const Words& words) { UserManager::MyProfile().SetName(words.Rest()); });
 }
 

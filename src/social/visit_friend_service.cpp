@@ -16,11 +16,12 @@
 
 // ---- the visit
 
-void VisitFriendService::SetPlayerId(const std::string& id) {
+void VisitFriendService::SetPlayerId(const std::string& id, SaveTexts friendSave) {
     PlayState::Get().Host = id;
+    _friendSave = std::move(friendSave);
     if (id.empty()) return;
     const ::PlayerProfile* profile = _profilesService.GetById(id);
-    PlayerProfile = profile ? std::optional(*profile) : std::nullopt;
+    _playerProfile = profile ? std::optional(*profile) : std::nullopt;
 
     GuestData& guest = _profilesService.GetGuestDataById(id);
     if (guest.AvailableGuestActionsCount != 0 || guest.IsGuestActionAssigned) return;
@@ -29,15 +30,15 @@ void VisitFriendService::SetPlayerId(const std::string& id) {
     _save.SetDirty();
 }
 
-PlayerProfile VisitFriendService::Host() const {
+PlayerProfile VisitFriendService::PlayerProfile() const {
     ::PlayerProfile stranger;
     stranger.Common.Name = PointerHelper::LoadLocale("flash:1544696120");
     stranger.Common.Level = 1;
-    return PlayerProfile.value_or(stranger);
+    return _playerProfile.value_or(stranger);
 }
 
 void VisitFriendService::OnWorldLoadedWhenVisitPlayer() {
-    FriendSave = {};
+    _friendSave = {};
     const bool isMayor = PlayerId() == SocialDataManager::MayorId;
     EventListener::OnDataUpdate(SocialEventData(isMayor ? EventType::VisitMayor : EventType::VisitFriend, PlayerId()));
 }

@@ -28,15 +28,13 @@ public:
     static bool IsVisitingFriend() { return PlayState::IsVisitingFriend(); }
     /// Of the friend; empty at home.
     static const std::string& PlayerId() { return PlayState::Get().Host; }
-    /// The first visit of a day assigns the actions for that friend.
-    void SetPlayerId(const std::string& id);
+    /// A visit begins with the friend's records. The first one of a day assigns the actions for that friend.
+    void SetPlayerId(const std::string& id, SaveTexts friendSave = {});
     void ResetActiveFriend() { PlayState::Get().Host.clear(); }
-    /// None when it had not come at the visit's begin.
-    std::optional<::PlayerProfile> PlayerProfile;
-    /// That profile, or else a new player's.
-    ::PlayerProfile Host() const;
+    /// The friend's, or a new player's when it had not come at the visit's begin.
+    ::PlayerProfile PlayerProfile() const;
     /// The friend's records, until that world is loaded.
-    SaveTexts FriendSave;
+    const SaveTexts& FriendSave() const { return _friendSave; }
 
     void OnWorldLoadedWhenVisitPlayer();
     /// Back to the player's first world. He stays a guest when that journey cannot begin.
@@ -67,4 +65,6 @@ public:
 private:
     SocialDataUserSave& _save;
     PlayerProfilesService& _profilesService;
+    std::optional<::PlayerProfile> _playerProfile;
+    SaveTexts _friendSave;
 };

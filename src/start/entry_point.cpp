@@ -320,6 +320,9 @@ void EntryPoint::SaveManagerToPrefs(const ManagerType& type) {
 void EntryPoint::CheckAllRecords() {
     for (const ManagerType* type : ManagersKeeper::GetAllManagers()) type->CheckRecords();
 }
+std::vector<std::string> EntryPoint::RecordKeys() {
+    return ManagersKeeper::RecordKeys();
+}
 
 /// The store keeps what it could not write, and tries again with each frame. Meanwhile the player must not play on.
 void EntryPoint::WatchStore() {

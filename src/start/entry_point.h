@@ -55,6 +55,8 @@ public:
     static void SaveManagerToPrefs(const ManagerType& type);
     /// Sets aside what cannot be read of the stored save, also for managers that are not made yet.
     static void CheckAllRecords();
+    /// The keys of all records that managers store and a server may see, whether they are there or not.
+    static std::vector<std::string> RecordKeys();
     /// What the server gets of the save: its parts overlap. `PickUpSaveDataOfManager`: the player's record of one
     /// manager.
     static SaveSystem::Changed PickupAllSaveData();

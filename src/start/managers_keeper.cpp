@@ -1,6 +1,7 @@
 #include "start/managers_keeper.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "activities/annex_manager.h"
 #include "activities/mission_house_manager.h"
@@ -27,6 +28,7 @@
 #include "progression/admin_reward_manager.h"
 #include "progression/daily_reward_manager.h"
 #include "progression/quest_manager.h"
+#include "progression/quests/quest_collection_save_service.h"
 #include "progression/returning_player_reward_manager.h"
 #include "progression/road_map_manager.h"
 #include "progression/search_system.h"
@@ -34,6 +36,7 @@
 #include "roads/cars_citizen_move_manager.h"
 #include "save/migrations/migration_manager.h"
 #include "save/savable.h"
+#include "save/save_system.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "server/identity/authentification_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
@@ -53,35 +56,81 @@
 #include "world/world_manager.h"
 
 namespace {
+
+// ---- where a manager's records are stored, in all worlds; a list of records stands for all that it names
+
+using Keys = std::vector<std::string>;
+
+template <class TManager, class TRecord>
+Keys RecordKeysOf(const SingleSavableRepresentative<TManager, TRecord>*) {
+    return SaveKeys::InAllWorlds(TRecord().GetSaveKey());
+}
+Keys RecordKeysOf(const QuestManager*) {
+    return {QuestSaveData().GetSaveKey(), QuestCollectionSaveService::CollectionKey};
+}
+Keys RecordKeysOf(const StockManager*) {
+    Keys keys = SaveKeys::InAllWorlds(StockSaveDataWorld().GetSaveKey());
+    keys.push_back(StockSaveDataUser().GetSaveKey());
+    return keys;
+}
+Keys RecordKeysOf(const UnitsManager*) {
+    Keys keys;
+    for (const std::string& stock : SaveKeys::InAllWorlds(StockUnitsData().GetSaveKey()))
+        for (const char* part : {"", "_WorldUnit"}) keys.push_back(stock + part);
+    return keys;
+}
+
+/// Whoever has records says which, and can check them.
 template <class T>
-concept ChecksItsRecords = !std::derived_from<T, ISavableV2> || requires {
+concept KnowsItsRecords = !std::derived_from<T, ISavableV2> || requires(const T* manager) {
     T::CheckRecords();
+    RecordKeysOf(manager);
 };
 
-template <ChecksItsRecords... T>
-ManagersKeeper::Types TypesOf() {
-    return {&TypeOfManager<T>()...};
-}
+/// Managers in the order of their loading.
+template <KnowsItsRecords... T>
+struct List {
+    static ManagersKeeper::Types Types() { return {&TypeOfManager<T>()...}; }
+    static void AddRecordKeys(Keys& keys) { (AddKeysOf<T>(keys), ...); }
+
+private:
+    template <class TManager>
+    static void AddKeysOf(Keys& keys) {
+        if constexpr (std::derived_from<TManager, ISavableV2>)
+            std::ranges::copy(RecordKeysOf(static_cast<const TManager*>(nullptr)), std::back_inserter(keys));
+    }
+};
+
+using Preload = List<AddressableManager, PoolObjectsManager, CloudServicesManager, TutorialManager, MigrationManager,
+                     AudioManager, LoadingManager, LocaleManager, WindowManager>;
+using OfServer =
+    List<InternetReachabilityManager, AuthentificationManager, UnixTime, UserManager, ContentManager,
+         RequestSavedDataManager, StatisticsManager, SocialDataManager, FacebookManager, GameServiceProviderManager>;
+using OfUser = List<PushNotificationManager, AbTestManager, TechnoManager, QuestManager, VipManager, UpdatesManager,
+                    DailyRewardManager, AdminRewardManager, ReturningPlayerRewardManager>;
+using OfWorld = List<WorldManager, TransactionVerificationManager, StockManager, ShopManager, CarsCitizenMoveManager,
+                     GridManager, UnitsManager, AnimalsManager, MapAnimationManager, OrderTableManager,
+                     MissionHouseManager, SmartInvaderManager, PortManager, OfferManager, AnnexManager,
+                     PopupWindowManager, RoadMapManager, IapManager, AdsManager, CutSceneManager, SearchSystem>;
+
 }  // namespace
 
 using Types = ManagersKeeper::Types;
 
-const Types ManagersKeeper::PreloadManagerTypes =
-    TypesOf<AddressableManager, PoolObjectsManager, CloudServicesManager, TutorialManager, MigrationManager,
-            AudioManager, LoadingManager, LocaleManager, WindowManager>();
-const Types ManagersKeeper::ServerManagerTypes =
-    TypesOf<InternetReachabilityManager, AuthentificationManager, UnixTime, UserManager, ContentManager,
-            RequestSavedDataManager, StatisticsManager, SocialDataManager, FacebookManager,
-            GameServiceProviderManager>();
-const Types ManagersKeeper::UserManagerTypes =
-    TypesOf<PushNotificationManager, AbTestManager, TechnoManager, QuestManager, VipManager, UpdatesManager,
-            DailyRewardManager, AdminRewardManager, ReturningPlayerRewardManager>();
-const Types ManagersKeeper::WorldManagerTypes =
-    TypesOf<WorldManager, TransactionVerificationManager, StockManager, ShopManager, CarsCitizenMoveManager,
-            GridManager, UnitsManager, AnimalsManager, MapAnimationManager, OrderTableManager, MissionHouseManager,
-            SmartInvaderManager, PortManager, OfferManager, AnnexManager, PopupWindowManager, RoadMapManager,
-            IapManager, AdsManager, CutSceneManager, SearchSystem>();
-const Types ManagersKeeper::IgnoreToSendToServerManagerTypes = TypesOf<ContentManager>();
+const Types ManagersKeeper::PreloadManagerTypes = Preload::Types();
+const Types ManagersKeeper::ServerManagerTypes = OfServer::Types();
+const Types ManagersKeeper::UserManagerTypes = OfUser::Types();
+const Types ManagersKeeper::WorldManagerTypes = OfWorld::Types();
+const Types ManagersKeeper::IgnoreToSendToServerManagerTypes = List<ContentManager>::Types();
+
+std::vector<std::string> ManagersKeeper::RecordKeys() {
+    Keys keys;
+    for (const auto add :
+         {Preload::AddRecordKeys, OfServer::AddRecordKeys, OfUser::AddRecordKeys, OfWorld::AddRecordKeys})
+        add(keys);
+    std::erase_if(keys, SaveSystem::IsOfDevice);
+    return keys;
+}
 
 Types ManagersKeeper::GetAllManagers() {
     Types all;

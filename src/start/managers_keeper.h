@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "foundation/lifecycle/manager_type.h"
@@ -21,4 +22,7 @@ struct ManagersKeeper {
     static const Types IgnoreToSendToServerManagerTypes;
     /// All whose records may be sent.
     static Types GetAllManagers();
+    /// Under which keys these are stored, whether they are there or not: `SaveKeys` tells the player's from those of
+    /// each world.
+    static std::vector<std::string> RecordKeys();
 };

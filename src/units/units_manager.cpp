@@ -207,7 +207,7 @@ Routine UnitsManager::ReadUnits() {
 
 /// What a friend's save says comes from someone else, and is only shown.
 Routine UnitsManager::ReadFriendUnits() {
-    _records = FriendUnits::Read(SocialDataManager::VisitFriend()->FriendSave);
+    _records = FriendUnits::Read(SocialDataManager::VisitFriend()->FriendSave());
     co_return;
 }
 

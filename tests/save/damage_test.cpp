@@ -212,6 +212,19 @@ TEST_F(DamagedSave, WhatIsGoneComesBackFromTheServer) {
     }
 }
 
+// Whoever is not among them would be missed by nobody when his record is gone.
+TEST_F(DamagedSave, EveryStoredRecordBelongsToAManagerWhoNamesIt) {
+    const std::vector<std::string> named = EntryPoint::RecordKeys();
+    for (const std::string& key : Store::Get().Keys()) {
+        const bool isItem = key.find_last_not_of("0123456789") == key.rfind('_');  // its list stands for it
+        const bool isOfSave = SaveKeys::IsUser(key) || SaveKeys::IsOfAnyWorld(key);
+        if (!isOfSave || isItem || SaveSystem::IsOfDevice(key) || key == MarkOfCopy) continue;
+        EXPECT_EQ(std::ranges::count(named, key), 1) << key;
+    }
+    for (const std::string& key : named)
+        EXPECT_TRUE(!SaveKeys::IsUser(key) || SaveSystem::Has(key)) << key << " would be asked for at each start";
+}
+
 TEST_F(DamagedSave, ARecordThatIsDamagedOnBothSidesLocksNobodyOut) {
     const std::string seen = Seen();
     Server().Change([](GameServer& server) {

@@ -159,6 +159,20 @@ TEST_F(SaveExchangeOfGame, BothVerdictsOfAnotherSaveLetThePlayerChooseAtTheStart
     EXPECT_TRUE(Wait(IsAsked, 5));
 }
 
+TEST_F(SaveExchangeOfGame, ALoginThatEndsWhileTheStartAsksWaitsWithItsOwnQuestion) {
+    BeginCity();
+    EXPECT_FALSE(Start([this] { Server().Change([](GameServer& game) { game.Saves.Verdict = 7; }); }));
+    Server().Change([](GameServer& game) { game.Saves.Verdict.reset(); });
+    Server().Add({Trouble::Kind::Body, 0,
+                  R"({"error":0,"Time":0,"data":{"userData":{"UserManager_User":{}},"state":1}})", "user/login", true});
+    Play("do login Fb 77 ; wait 1");
+    Choose("social");
+    ASSERT_TRUE(Wait([] { return RequestSavedDataManager::LoadedSocialType() == ShouldSerializeSocial::Fb; }));
+    Choose("server");
+    ASSERT_TRUE(Wait(IsPlaying));
+    EXPECT_EQ(Has(), 60) << "the city of the first question, and not that of the login";
+}
+
 TEST_F(SaveExchangeOfGame, ANewPlayerWhoseNetworkGoesDuringTheStartBeginsWhenItIsBack) {
     for (const char* error : {"VerifyServer", "isNetworkError", "Reachability"}) AllowError(error);
     Launch();

@@ -95,13 +95,13 @@ TEST_F(UnitsTest, AFriendsWorldIsOnlyShown) {
 
     const std::string key = std::string(List) + "_";
     VisitFriendService& visit = *SocialDataManager::VisitFriend();
-    visit.SetPlayerId("7");
-    visit.FriendSave = {{List, {R"(["1","8","9","10","11","12"])"}},
-                        {key + "1", {R"({"order":1,"isOZ":true,"X":0,"Y":0,"SId":425,"Id":1})"}},
-                        {key + "8", {R"({"lvl":99,"fid":-4,"as":77,"X":-5,"Y":900,"SId":911,"Id":8})"}},
-                        {key + "9", {R"({"X":4,"Y":0,"SId":911,"Id":9})"}},
-                        {key + "10", {R"({"X":"4")"}},
-                        {key + "12", {R"({"order":3,"X":4,"Y":0,"SId":911,"Id":12})"}}};
+    SaveTexts save = {{List, {R"(["1","8","9","10","11","12"])"}},
+                      {key + "1", {R"({"order":1,"isOZ":true,"X":0,"Y":0,"SId":425,"Id":1})"}},
+                      {key + "8", {R"({"lvl":99,"fid":-4,"as":77,"X":-5,"Y":900,"SId":911,"Id":8})"}},
+                      {key + "9", {R"({"X":4,"Y":0,"SId":911,"Id":9})"}},
+                      {key + "10", {R"({"X":"4")"}},
+                      {key + "12", {R"({"order":3,"X":4,"Y":0,"SId":911,"Id":12})"}}};
+    visit.SetPlayerId("7", save);
     Reload(GameState::LoadFriendWorld);
     EXPECT_EQ(Ids(UnitsManager::Cache().BySid(Statue)), (std::vector{8, 9}));
     EXPECT_EQ(UnitsManager::Cache().Zones().Size(), 2u) << "the wood was missing in his save";
@@ -114,7 +114,8 @@ TEST_F(UnitsTest, AFriendsWorldIsOnlyShown) {
 
     UnitsManager::PushToStock(UnitData(Statue));
     PlayState::Get().SetReturning();  // the message that follows has to wait for it
-    visit.FriendSave[List] = {R"(["1",)"};
+    save[List] = {R"(["1",)"};
+    visit.SetPlayerId("7", save);
     Reload(GameState::LoadFriendWorld);
     EXPECT_TRUE(UnitsManager::GetMany.BySid(Statue).empty());
 

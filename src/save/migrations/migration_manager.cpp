@@ -5,7 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include "economy/account/user_save_data.h"
-#include "economy/locale/locale_manager.h"
+#include "economy/transactions/transaction_verification_service.h"
 #include "engine/core/log.h"
 #include "engine/core/text/strings.h"
 #include "engine/device/device.h"
@@ -27,16 +27,6 @@ namespace {
 
 constexpr const char* SaveVersion = "SaveVersion";
 constexpr const char* IsUserWipe = "IsUserWipe";
-
-/// Whose records every city has that was played, and each of its worlds.
-constexpr std::string_view OwnersOfUserRecords =
-    "AbTestManager AdminRewardManager AdsManager AnnexManager AuthentificationManager CutSceneManager "
-    "DailyRewardManager FacebookManager IapManager LocaleManager OfferManager PopupWindowUserSave PortManager "
-    "PushNotificationManager QuestManager ReturningPlayerRewardManager RoadMapManager SaveMark SmartInvaderManager "
-    "SocialDataManager StatisticsUserSave StockManager TutorialManager UnixTime UpdatesManager UserManager VipManager "
-    "WorldManager";
-constexpr std::string_view OwnersOfWorldRecords =
-    "MissionHouseManager OrderTableManager ShopManager StockManager UnitsManager";
 
 PlayerInfoData Identity() {
     PlayerInfoData identity;
@@ -86,25 +76,25 @@ std::pair<int, int> MajorAndMinor(std::string_view version) {
 }
 
 /// A record that is gone was stored under a key that is damaged now, and a new player's would take its place, on the
-/// server too.
+/// server too. Every city that was played has a record of each manager, and so has each of its worlds.
 void AskForLostRecords() {
+    const std::string mark = SaveKeys::User("SaveMark");  // the server's own
     // Neighbours in the file are lost together, so there are two witnesses that somebody has played here.
-    if (!Store::Get().Has(SaveVersion) && !SaveSystem::Has(SaveKeys::User("SaveMark"))) return;
-    const auto ask = [](const std::string& key) {
-        if (!SaveSystem::Has(key)) UnreadableRecords::Want(key);
-    };
-    for (const auto owner : Split(OwnersOfUserRecords, " ")) ask(SaveKeys::User(owner));
-    ask(SaveKeys::User("QuestManager") + "_Quest");  // with a list, the server gives all that it names
+    if (!Store::Get().Has(SaveVersion) && !SaveSystem::Has(mark)) return;
+    std::vector<std::string> keys = EntryPoint::RecordKeys();
+    keys.push_back(mark);
+    std::erase(keys, TransactionDataContainer().GetSaveKey());  // each exchange ends it
 
     WorldSaveData worlds;
     const std::string journeys = worlds.GetSaveKey();
     const bool knowsJourneys = SaveSystem::Has(journeys) && SaveSystem::LoadObject(journeys, worlds);
     for (const auto& [name, world] : NamesOf<WorldName>()) {
         const std::string units = SaveKeys::World("UnitsManager", world) + "_WorldUnit";
-        if (knowsJourneys && !SaveSystem::Has(units) && !std::ranges::count(worlds.VisitedWorlds(), world)) continue;
-        ask(units);
-        for (const auto owner : Split(OwnersOfWorldRecords, " ")) ask(SaveKeys::World(owner, world));
+        if (knowsJourneys && !SaveSystem::Has(units) && !std::ranges::count(worlds.VisitedWorlds(), world))
+            std::erase_if(keys, [&](const std::string& key) { return SaveKeys::IsOfWorld(key, world); });
     }
+    for (const std::string& key : keys)
+        if (!SaveSystem::Has(key)) UnreadableRecords::Want(key);
 }
 
 /// The account names it too: a played save that has lost its note must not pass for an old one.

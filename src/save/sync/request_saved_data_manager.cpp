@@ -184,24 +184,25 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Ask(Question ques
 
 /// Asks with a save, does what the server says, and brings the managers in step with the result. Throws what went
 /// wrong.
-Task<SaveRequestState> RequestSavedDataManager::Exchange(Question question) {
+Task<SaveRequestContainer> RequestSavedDataManager::Exchange(Question question) {
     const std::string complaint = question.Complaint;
     const Answer answer = co_await Ask(std::move(question));
     if (answer.Exception) std::rethrow_exception(answer.Exception);
     if (!answer.Data) throw NoAnswer(complaint + answer.Timeout);
     RequestSavedDataManager& self = *Instance();
-    const SaveRequestState state = self.DeserializeSave(*answer.Data);
+    SaveRequestContainer save = self.DeserializeSave(*answer.Data);
     co_await self.Settle();
-    co_return state;
+    // Otherwise the game still starts, and its own exchange tells the same.
+    if (!self._isNeedReloadManagers) UserManager::Ban().SetBanStatus(save.banStatus);
+    co_return save;
 }
 
-SaveRequestState RequestSavedDataManager::DeserializeSave(const JsonText& data) {
+SaveRequestContainer RequestSavedDataManager::DeserializeSave(const JsonText& data) {
     SaveRequestContainer answer = SaveRequestContainer::Read(data.Text);
     _merge.DeserializeChangedField(answer.changed);
     Log::Info("Server save state: {}({})", NameOf(answer.state), int(answer.state));
     if (answer.state != LoginInSocialIsSuccessful)
         _isNeedSendSave = answer.state == CreatedNewUserFromDefaultSave || answer.state == ReceiveDump;
-    _banStatus = answer.banStatus;
     switch (answer.state) {
         case CreatedNewUserFromDefaultSave:
         case ReceiveDump:
@@ -225,8 +226,7 @@ SaveRequestState RequestSavedDataManager::DeserializeSave(const JsonText& data) 
             break;
         case CreatedNewUserFromFoundDataOnServer:
         case DetectedSocialData:
-            _receivedFromServerData = answer;
-            break;
+            break;  // nothing happens until the player has chosen
         case LoginInSocialIsSuccessful:
             CloudServicesManager::CrashReport.DoubleLog("Login In Social Is Successful");
             break;
@@ -237,7 +237,7 @@ SaveRequestState RequestSavedDataManager::DeserializeSave(const JsonText& data) 
     if (answer.state != ReceiveMergedWorldDataForRewriting && !StatisticsManager::IsInitialized())
         StatisticsManager::OnInitialized().Subscribe(
             [state = answer.state] { StatisticsManager::Handler().ConnectToServer(state); });
-    return answer.state;
+    return answer;
 }
 
 void RequestSavedDataManager::TakeSave(const SaveRequestContainer& save) {
@@ -262,7 +262,6 @@ Routine RequestSavedDataManager::Settle() {
         else
             co_return;  // some are not there yet; the start's own exchange comes after them
     }
-    UserManager::Ban().SetBanStatus(std::exchange(_banStatus, BanStatus::Null));
 }
 
 // ---- the start
@@ -279,8 +278,8 @@ Routine RequestSavedDataManager::StartProcessInitUserState() {
         SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
         if (const WantedRecords wanted; !wanted.Keys.empty()) save.UserSave[WantedRecords::Key] = {ToJson(wanted)};
         const int sentSave = SaveSystem::SaveNumber();
-        const SaveRequestState state = co_await SendWholeSave("state", SaveTimeout, save);
-        if (LetsPlayerChoose(state)) co_await Instance()->ChooseFirstSave(state, save);
+        const SaveRequestContainer answer = co_await SendWholeSave("state", SaveTimeout, save);
+        if (LetsPlayerChoose(answer.state)) co_await Instance()->ChooseFirstSave(answer, save);
         if (SaveSystem::SaveNumber() != sentSave) EntryPoint::CheckAllRecords();  // what has come may be no better
     } else {
         // The network has gone since the start's first check: the server hears of this city later.
@@ -291,21 +290,21 @@ Routine RequestSavedDataManager::StartProcessInitUserState() {
     TransactionVerificationManager::SetRequestSent(false);
 }
 
-/// Answers the last verdict.
-Task<SaveRequestState> RequestSavedDataManager::SendWholeSave(const char* action, float timeout,
-                                                              SaveSystem::Changed save) {
+/// Answers what the server has said last.
+Task<SaveRequestContainer> RequestSavedDataManager::SendWholeSave(const char* action, float timeout,
+                                                                  SaveSystem::Changed save) {
     Question user{"user", action, ToJson(save.UserSave), timeout, "User state request timeout:"};
-    const SaveRequestState state = co_await Exchange(std::move(user));
-    if (state != ReceiveMergedUserDataForRewriting) co_return state;
+    SaveRequestContainer answer = co_await Exchange(std::move(user));
+    if (answer.state != ReceiveMergedUserDataForRewriting) co_return answer;
     Question world{"world", "state", ToJson(save.WorldSave), SaveTimeout, "World state request timeout:"};
-    const SaveRequestState last = co_await Exchange(std::move(world));
+    SaveRequestContainer last = co_await Exchange(std::move(world));
     co_return last;
 }
 
 /// The server knows another save for this device, or for its account.
-Routine RequestSavedDataManager::ChooseFirstSave(SaveRequestState verdict, SaveSystem::Changed save) {
-    const auto kind = verdict == DetectedSocialData ? ShouldSerializeSocial::None : ShouldSerializeSocial::NewGame;
-    while (co_await AskPlayer(kind)) {
+Routine RequestSavedDataManager::ChooseFirstSave(SaveRequestContainer found, SaveSystem::Changed save) {
+    const auto kind = found.state == DetectedSocialData ? ShouldSerializeSocial::None : ShouldSerializeSocial::NewGame;
+    while (co_await AskPlayer(kind, found)) {
         bool hasAnswer = true;
         try {
             co_await SendWholeSave("newGame", UsualTimeout, save);
@@ -316,18 +315,22 @@ Routine RequestSavedDataManager::ChooseFirstSave(SaveRequestState verdict, SaveS
         if (!PlayState::IsTutorialActive())
             WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows);
     }
-    TakeSave(_receivedFromServerData);
+    TakeSave(found);
     _isNeedSendSave = true;  // tells the server that this device goes on with it
     co_await Settle();
 }
 
-Task<bool> RequestSavedDataManager::AskPlayer(ShouldSerializeSocial kind) {
+/// One question after the other: a login may ask while the game starts.
+Task<bool> RequestSavedDataManager::AskPlayer(ShouldSerializeSocial kind, SaveRequestContainer found) {
+    const auto isFree = [this] { return !_isNeedStartNewGame; };
+    co_await Until(isFree);
+    Promised<bool> isNeedStartNewGame;
+    _isNeedStartNewGame = &isNeedStartNewGame;
     _loadedSocialType = kind;
-    _isNeedStartNewGame.reset();
+    _receivedFromServerData = std::move(found);
     WindowManager::AddUnique<SelectSaveWindow>(WindowPriority::OverOtherWindows);
-    const auto hasChosen = [this] { return _isNeedStartNewGame.has_value(); };
-    co_await Until(hasChosen);
-    co_return *_isNeedStartNewGame;
+    const bool answer = co_await isNeedStartNewGame.Result();
+    co_return answer;
 }
 
 // ---- while the player plays
@@ -396,7 +399,7 @@ Routine RequestSavedDataManager::StartProcessPauseUserState(bool isNeedSendAllWo
 
 // ---- accounts
 
-Task<SaveRequestState> RequestSavedDataManager::Login(ShouldSerializeSocial social, bool isNeedWipe) {
+Task<SaveRequestContainer> RequestSavedDataManager::Login(ShouldSerializeSocial social, bool isNeedWipe) {
     EntryPoint::SaveManagerToPrefs(TypeOfManager<AuthentificationManager>());
     const SaveTexts identity = EntryPoint::PickUpSaveDataOfManager(TypeOfManager<AuthentificationManager>());
     const LoginData data{social, isNeedWipe, identity.Get("AuthentificationManager_User", {"{}"})};
@@ -417,20 +420,20 @@ Routine RequestSavedDataManager::LoginAsSocial(ShouldSerializeSocial social) {
     if (account.empty()) co_return;  // the player has signed out while he waited
     Log::Info("Trying to login as social");
     Store::Get().SetInt(UnfinishedLogin, int(social));
-    std::optional<SaveRequestState> state;
+    std::optional<SaveRequestContainer> answer;
     try {
-        const SaveRequestState answer = co_await Login(social, false);
-        state = answer;
+        SaveRequestContainer received = co_await Login(social, false);
+        answer = std::move(received);
     } catch (const NoAnswer&) {
         if (!PlayState::IsTutorialActive()) OnException(std::current_exception());
     } catch (const std::exception& e) {
         Log::Error("{}", e.what());
     }
     const bool isSignedOut = AccountOf(social) != account;
-    if (!state)
+    if (!answer)
         Log::Info("Unsuccess login");
-    else if (LetsPlayerChoose(*state) && !isSignedOut)
-        co_await Instance()->ChooseSaveOfAccount(social);
+    else if (LetsPlayerChoose(answer->state) && !isSignedOut)
+        co_await Instance()->ChooseSaveOfAccount(social, std::move(*answer));
     else
         Store::Get().Delete(UnfinishedLogin);
 }
@@ -443,12 +446,12 @@ void RequestSavedDataManager::ResumeLogin() {
 }
 
 /// The account brings another save than the one that is played here.
-Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial social) {
-    const bool isNeedWipe = co_await AskPlayer(social);
+Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial social, SaveRequestContainer found) {
+    const bool isNeedWipe = co_await AskPlayer(social, found);
     // A load reads the stored save, which must not change under it. Others wait for the same moment, perhaps to travel.
     while (!EntryPoint::IsWorldLoaded()) co_await NextFrame();
     if (!isNeedWipe) {
-        co_await TakeSaveOfAccount();
+        co_await TakeSaveOfAccount(std::move(found));
         co_return;
     }
     try {
@@ -463,9 +466,9 @@ Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial socia
     }
 }
 
-Routine RequestSavedDataManager::TakeSaveOfAccount() {
+Routine RequestSavedDataManager::TakeSaveOfAccount(SaveRequestContainer found) {
     const std::string playerBefore = AuthentificationManager::ServerId();
-    TakeSave(_receivedFromServerData);
+    TakeSave(found);
     _isNeedSendSave = true;
     const bool isOnDisk = Store::Get().Flush();  // only then may the other one go
     WWWPostData wipe("user", "wipe", "", playerBefore);

@@ -1,6 +1,5 @@
 #pragma once
 #include <functional>
-#include <optional>
 
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
@@ -30,11 +29,14 @@ public:
     static bool IsNeedSendSaveAfterOnWorldLoaded() { return Instance() && Instance()->_isNeedSendSave; }
 
     // ---- while the player chooses between two saves: see `SelectSaveWindow`
+    /// The one that the server has found.
     static const SaveRequestContainer& ReceivedFromServerData() { return Instance()->_receivedFromServerData; }
     /// `NewGame` for a device that has no save of its own yet, else the kind of the account.
     static ShouldSerializeSocial LoadedSocialType() { return Instance()->_loadedSocialType; }
-    /// True keeps the device's save, false takes the server's.
-    static void SetIsNeedStartNewGame(bool value) { Instance()->_isNeedStartNewGame = value; }
+    /// His answer: true keeps the device's save, false takes the server's.
+    static void SetIsNeedStartNewGame(bool value) {
+        if (Promised<bool>* choice = Instance()->_isNeedStartNewGame.Get()) choice->Set(value);
+    }
 
     Routine Load(GameState state) override;
     void Unload(GameState state) override;
@@ -43,34 +45,33 @@ private:
     struct Question;
     struct Answer;
     static Task<Answer> Ask(Question question);
-    static Task<SaveRequestState> Exchange(Question question);
-    SaveRequestState DeserializeSave(const JsonText& data);
+    static Task<SaveRequestContainer> Exchange(Question question);
+    SaveRequestContainer DeserializeSave(const JsonText& data);
     void TakeSave(const SaveRequestContainer& save);
     void BeginNewSave();
     Routine Settle();
 
-    static Task<SaveRequestState> SendWholeSave(const char* action, float timeout, SaveSystem::Changed save);
-    Routine ChooseFirstSave(SaveRequestState verdict, SaveSystem::Changed save);
-    Task<bool> AskPlayer(ShouldSerializeSocial kind);
+    static Task<SaveRequestContainer> SendWholeSave(const char* action, float timeout, SaveSystem::Changed save);
+    Routine ChooseFirstSave(SaveRequestContainer found, SaveSystem::Changed save);
+    Task<bool> AskPlayer(ShouldSerializeSocial kind, SaveRequestContainer found);
 
     static bool CanSync();
     static Task<Answer> Sync(SaveSystem::Changed change);
     static Task<Answer> SyncAll(bool isNeedSendAllWorldData);
 
-    static Task<SaveRequestState> Login(ShouldSerializeSocial social, bool isNeedWipe);
+    static Task<SaveRequestContainer> Login(ShouldSerializeSocial social, bool isNeedWipe);
     static Routine LoginAsSocial(ShouldSerializeSocial social);
     static void ResumeLogin();
-    Routine ChooseSaveOfAccount(ShouldSerializeSocial social);
-    Routine TakeSaveOfAccount();
+    Routine ChooseSaveOfAccount(ShouldSerializeSocial social, SaveRequestContainer found);
+    Routine TakeSaveOfAccount(SaveRequestContainer found);
 
     SaveMergeService _merge;
     Subscription _afterLoad = 0;
     bool _isNeedReloadManagers = false;  // they hold records of another save than the stored one
     bool _isStarting = false;            // the first exchange is under way
     bool _isNeedSendSave = false;
-    BanStatus _banStatus = BanStatus::Null;  // told by the last answer
-    std::optional<bool> _isNeedStartNewGame;
     SaveRequestContainer _receivedFromServerData;
     ShouldSerializeSocial _loadedSocialType{};
+    Ref<Promised<bool>> _isNeedStartNewGame;  // of the routine that waits for the player, if one does
     RoutineHandle _login;
 };

@@ -100,7 +100,8 @@ void FriendListRequestService::InitializeEmptyFriends() const {
 }
 
 Routine FriendListRequestService::UpdateRandomPlayersRoutine() {
-    return AskForProfiles({.MinLevel = 7, .MaxUserCountToReceive = 10}, Found::Random);
+    Query query{.MinLevel = 7, .MaxUserCountToReceive = 10};
+    co_await AskForProfiles(std::move(query), Found::Random);
 }
 
 Routine FriendListRequestService::UpdateCachedPlayerProfilesRoutine(Ids ids) {
@@ -124,33 +125,37 @@ Routine FriendListRequestService::UpdateCachedFacebookPlayerProfilesRoutine(std:
     if (!query.FbProfileId.empty()) co_await AskForProfiles(std::move(query), Found::Known);
 }
 
-Routine FriendListRequestService::SearchPlayersRoutine(std::string key) {
-    if (IsSearching()) co_return;
-    _search = SceneNavigator::StartCoroutine(Search(std::move(key)));
+Task<bool> FriendListRequestService::SearchPlayersRoutine(std::string key) {
+    if (IsSearching()) co_return false;
+    const auto isAnswered = std::make_shared<bool>(false);
+    _search = SceneNavigator::StartCoroutine(Search(std::move(key), isAnswered));
     co_await _search;
+    co_return *isAnswered;
 }
 
-Routine FriendListRequestService::Search(std::string key) {
-    _isSearchAnswered = false;
+Routine FriendListRequestService::Search(std::string key, std::shared_ptr<bool> isAnswered) {
     Query query{.ServerId = {key}, .Name = key, .MaxUserCountToReceive = 50};
-    co_await AskForProfiles(std::move(query), Found::Searched);
+    const bool hasAnswer = co_await AskForProfiles(std::move(query), Found::Searched);
+    *isAnswered = hasAnswer;
     _search = {};  // whoever hears of the end may search again
     EventListener::OnDataUpdate(EventData(EventType::SocialFriendsSearchItemByServerSubmit));
 }
 
-Routine FriendListRequestService::AskForProfiles(Query query, Found found) {
+Task<bool> FriendListRequestService::AskForProfiles(Query query, Found found) {
     WWWPostData request = query.For("UserData", "UserManager_User.Profile");
-    request.OnComplete = [this, found, ids = std::move(query.ServerId)](const JsonText& data) {
-        StoreProfiles(data.Text, found, ids);
-    };
-    return WebRequestService::SendWebRequest(std::move(request));
+    bool isAnswered = false;
+    request.OnComplete = [&](const JsonText& data) { isAnswered = StoreProfiles(data.Text, found, query.ServerId); };
+    co_await WebRequestService::SendWebRequest(std::move(request));
+    co_return isAnswered;
 }
 
-void FriendListRequestService::StoreProfiles(const std::string& answer, Found found, const Ids& asked) {
+bool FriendListRequestService::StoreProfiles(const std::string& answer, Found found, const Ids& asked) {
     static const Json::json_pointer place("/UserData/UserManager_User/Profile");
     const Json players = answer == "[]" ? Json::object() : Json::parse(answer, nullptr, false);
-    if (!players.is_object()) return Log::Error("the list of players cannot be read");
-    _isSearchAnswered |= found == Found::Searched;
+    if (!players.is_object()) {
+        Log::Error("the list of players cannot be read");
+        return false;
+    }
     for (const std::string& id : asked)
         if (found == Found::Known && !players.contains(id)) _profiles.ForgetRequestOfNobody(id);
     for (const auto& [id, entry] : players.items()) {
@@ -167,6 +172,7 @@ void FriendListRequestService::StoreProfiles(const std::string& answer, Found fo
         if (found == Found::Searched) _profiles.RegisterSearchedPlayerId(id);
         _profiles.RegisterUploadedProfile(id, std::move(profile));
     }
+    return true;
 }
 
 // ---- visits
@@ -187,27 +193,27 @@ Routine FriendListRequestService::GoToFriend(std::string profileId) {
 /// The host changes only when his city is there: a guest whose next visit fails stays the guest of where he is.
 Routine FriendListRequestService::Visit(std::string profileId) {
     UISystem::UiRaycastBlocker().BlockAll();
-    _friendService.FriendSave = {};
-    co_await LoadFriendAllSave(profileId);
-    if (_friendService.FriendSave.IsEmpty()) {
+    SaveTexts save = co_await LoadFriendAllSave(profileId);
+    if (save.IsEmpty()) {
         TellThatNobodyIsThere();
     } else {
         co_await Until(EntryPoint::IsWorldLoaded);  // the player may be coming back from a pause
-        _friendService.SetPlayerId(profileId);
+        _friendService.SetPlayerId(profileId, std::move(save));
         if (WindowManager::IsWindowOpen<SocialWindow>()) WindowManager::Get<SocialWindow>()->CleanUp();
         co_await EntryPoint::LoadFromFriendSave();
     }
     UISystem::UiRaycastBlocker().Reset();
 }
 
-Routine FriendListRequestService::LoadFriendAllSave(std::string profileId) {
+Task<SaveTexts> FriendListRequestService::LoadFriendAllSave(std::string profileId) {
     if (profileId == SocialDataManager::MayorId) {
         const MayorData& mayor = PointerHelper::LoadModel<OfflineDataModel>()->GetItem()->Mayor;
-        _friendService.FriendSave = UnpackFriendSave(mayor.SaveData);
-        co_return;
+        co_return UnpackFriendSave(mayor.SaveData);
     }
     const Query query{.ServerId = {profileId}, .FbProfileId = {profileId}};
     WWWPostData request = query.For("WorldData", UnitsManagerSaveService::SaveCollectionKey());
-    request.OnComplete = [this](const JsonText& data) { _friendService.FriendSave = UnpackFriendSave(data.Text); };
+    SaveTexts save;
+    request.OnComplete = [&save](const JsonText& data) { save = UnpackFriendSave(data.Text); };
     co_await WebRequestService::SendWebRequest(std::move(request));
+    co_return save;
 }

@@ -1,9 +1,10 @@
 #pragma once
-#include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/scene/routine.h"
+#include "save/save_object.h"
 
 class PlayerProfilesService;
 class SocialDataUserSave;
@@ -25,12 +26,11 @@ public:
     Routine UpdateMissingProfiles();
     /// Strangers to propose as friends.
     Routine UpdateRandomPlayersRoutine();
-    /// By id or part of a name. Publishes `SocialFriendsSearchItemByServerSubmit` at its end, whatever that is; while
-    /// one runs, a second does nothing at all.
-    Routine SearchPlayersRoutine(std::string key);
+    /// By id or part of a name: `PlayerProfilesService` then lists who was found. Answers whether the server has said
+    /// so; otherwise it means nothing that nobody was. Publishes `SocialFriendsSearchItemByServerSubmit` at its end,
+    /// whatever that is; while one runs, a second does nothing at all.
+    Task<bool> SearchPlayersRoutine(std::string key);
     bool IsSearching() const { return _search.IsRunning(); }
-    /// Otherwise it says nothing that the last search has found nobody.
-    bool IsSearchAnswered() const { return _isSearchAnswered; }
 
     /// For developers: gives made-up players, whose ids the save still lists, their profiles again.
     void InitializeEmptyFriends() const;
@@ -52,15 +52,16 @@ private:
 
     /// Friends and everybody with an open request, each once.
     Ids ListedIds() const;
-    Routine AskForProfiles(Query query, Found found);
-    void StoreProfiles(const std::string& answer, Found found, const Ids& asked);
-    Routine Search(std::string key);
+    /// Both answer whether the server has told who is there.
+    Task<bool> AskForProfiles(Query query, Found found);
+    bool StoreProfiles(const std::string& answer, Found found, const Ids& asked);
+    Routine Search(std::string key, std::shared_ptr<bool> isAnswered);
     Routine Visit(std::string profileId);
-    Routine LoadFriendAllSave(std::string profileId);
+    /// None when there is no such player, or no answer.
+    Task<SaveTexts> LoadFriendAllSave(std::string profileId);
 
     SocialDataUserSave& _save;
     PlayerProfilesService& _profiles;
     VisitFriendService& _friendService;
     RoutineHandle _search, _visit;
-    bool _isSearchAnswered = false;
 };

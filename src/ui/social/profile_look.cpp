@@ -15,7 +15,7 @@ void ProfileLook::Show(const PlayerProfile::ProfileViewData& view) {
 
 void ProfileLook::ShowNetworkPictureOfHost(Image& avatar) {
     if (!FacebookManager::IsLoadingAvatarEnabled()) return;
-    const PlayerProfile host = SocialDataManager::VisitFriend()->Host();
+    const PlayerProfile host = SocialDataManager::VisitFriend()->PlayerProfile();
     const auto onPicture = [image = Ref<Image>(&avatar), id = host.Id](const Sprite* picture) {
         if (image && SocialDataManager::VisitFriend()->PlayerId() == id) image->SetSprite(picture);
     };

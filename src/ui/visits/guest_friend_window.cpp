@@ -26,7 +26,7 @@ void GuestFriendPanel::CleanUp() {
 }
 
 void GuestFriendPanel::ShowHost() {
-    const PlayerProfile host = SocialDataManager::VisitFriend()->Host();
+    const PlayerProfile host = SocialDataManager::VisitFriend()->PlayerProfile();
     _look->Show(host.View);
     _friendLvl->SetText(std::to_string(host.Common.Level));
     _friendName->SetText(host.Common.Name);

@@ -56,7 +56,7 @@ Routine LoadingV2Window::ComeLastWithPictures() {
 }
 
 void LoadingV2Window::ShowAvatarOfHost() {
-    const PlayerProfile host = SocialDataManager::VisitFriend()->Host();
+    const PlayerProfile host = SocialDataManager::VisitFriend()->PlayerProfile();
     _avatar->SetSprite(ProfileElementKind::Of(ProfileElement::Avatar).SpriteFor(host.View));
     ProfileLook::ShowNetworkPictureOfHost(*_avatar);
 }
@@ -85,7 +85,7 @@ void LoadingV2Window::Initialize(IWindowParams*) {
     style.IsRich = !isVisit;  // a player's name is shown as it is written
     _tickerText->SetStyle(style);
     if (isVisit)
-        _tickerText->SetText(SocialDataManager::VisitFriend()->Host().Common.Name + " " +
+        _tickerText->SetText(SocialDataManager::VisitFriend()->PlayerProfile().Common.Name + " " +
                              PointerHelper::LoadLocale("flash:1593089414"));
     else
         _answerRoutine = Start(ShowAnswers());

@@ -13,8 +13,8 @@ Routine SocialFriendsSearchPanel::SearchRequest(std::string key) {
     // What an earlier key finds is of no interest any more.
     co_await Until([] { return !SocialDataManager::FriendListRequest().IsSearching(); });
     SocialDataManager::PlayerProfiles().CleanUpSearchedPlayers();
-    co_await SocialDataManager::FriendListRequest().SearchPlayersRoutine(std::move(key));
-    TellWhyEmpty(!SocialDataManager::FriendListRequest().IsSearchAnswered());
+    const bool isAnswered = co_await SocialDataManager::FriendListRequest().SearchPlayersRoutine(std::move(key));
+    TellWhyEmpty(!isAnswered);
     _scroll->Initialize(GetSearchedParams());
 }
 
