@@ -39,14 +39,20 @@ bool OfferManager::HasRoomFor(const OfferStateBase& offer) {
     const auto bannerOf = [](const OffersDataItem& row) {
         return std::max(row.OfferUnitData.BigBannerId, row.OfferThemedMaterialData.BigBannerId);
     };
-    const std::set<int> goods = OfferGoods::SidsOf(offer.OriginData);
+    if (!IntervalStateData::RunsInThisWorld(offer.OriginData.StartParams)) return false;
     const int banner = bannerOf(offer.OriginData);
+    const auto comesWithIt = [&](const OfferStateBase& other) {
+        return &other == &offer || (banner && bannerOf(other.OriginData) == banner);
+    };
+    std::set<int> goods = OfferGoods::SidsOf(offer.OriginData);
+    for (const OfferState& other : Offers().States())
+        if (comesWithIt(other)) goods.merge(OfferGoods::SidsOf(other.OriginData));
     std::set<int> running;  // what shares a banner counts as one
     bool isOnSale = false;
     const auto look = [&](const OfferStateBase& other) {
-        if (&other == &offer || !other.IsRunning()) return;
+        if (comesWithIt(other) || !other.IsRunning()) return;
         const int itsBanner = bannerOf(other.OriginData);
-        if (!banner || itsBanner != banner) running.insert(itsBanner ? -itsBanner : other.OriginData.Id);
+        running.insert(itsBanner ? -itsBanner : other.OriginData.Id);
         for (const int sid : OfferGoods::SidsOf(other.OriginData)) isOnSale |= goods.contains(sid);
     };
     std::ranges::for_each(Offers().States(), look);

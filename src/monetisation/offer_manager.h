@@ -24,8 +24,8 @@ public:
     /// Of whichever service has it; null for one that has run out.
     static OfferStateBase* GetStateById(int offerId);
 
-    /// Whether an event may start it now. Only so much is on sale for a time at once, and nothing of it twice, so that
-    /// no price lies beside another one for the same thing.
+    /// Whether it may begin now, where the player sees it. Only so much is on sale for a time at once, and nothing of
+    /// it twice, so that no price lies beside another one for the same thing. What shares a banner comes together.
     static bool HasRoomFor(const OfferStateBase& offer);
 
     /// That offer is known and sells that product. Otherwise it logs an error.

@@ -345,6 +345,8 @@ TEST_F(HonestOffers, WhoPaysMoreGetsMoreForEachDollar) {
             for (const auto& [sid, amount] : item.MSid) add(sid, item.PlatformPriceKey, amount);
             add(Bucks, item.PlatformPriceKey, item.BucksCount);
         }
+        if (offer.FirstPayment.FirstPaymentItem.size() > 1)
+            EXPECT_TRUE(offer.IsDonaterValid(true)) << "the first purchase ends offer " << offer.Id;
         for (const auto& [sid, byPrice] : rates) {
             double last = 0;
             for (const auto& [price, rate] : byPrice)
@@ -357,31 +359,44 @@ TEST_F(HonestOffers, WhoPaysMoreGetsMoreForEachDollar) {
     }
 }
 
-/// However fast he grows.
+/// However fast he grows. What finds no room waits, and comes when something else has ended.
 TEST_F(HonestOffers, ThreeStandAtOnceAndSellDifferentThings) {
-    for (int level = 2; level <= 12; ++level) {
-        Play("do give 2 " + std::to_string(level < 8 ? 260 : 620) + " ; do recalculate-levels ; wait 0.2");
-        std::set<int> goods;
-        std::size_t count = 0, sids = 0;
-        std::set<int> banners;
+    const auto countRunning = [] {
+        std::set<int> goods, banners;
+        std::size_t count = 0;
         const auto look = [&](const OfferStateBase& offer) {
             if (!offer.IsRunning()) return;
             const int banner = std::max(offer.OriginData.OfferUnitData.BigBannerId,
                                         offer.OriginData.OfferThemedMaterialData.BigBannerId);
             count += banner == 0 || banners.insert(banner).second;
-            const std::set<int> its = OfferGoods::SidsOf(offer.OriginData);
-            sids += its.size();
-            goods.insert(its.begin(), its.end());
+            EXPECT_TRUE(!banner || OfferManager::Banners().GetById(banner)->State() == IntervalState::Current);
+            for (const int sid : OfferGoods::SidsOf(offer.OriginData))
+                EXPECT_TRUE(goods.insert(sid).second) << sid << " is sold twice";
         };
         std::ranges::for_each(OfferManager::Offers().States(), look);
         std::ranges::for_each(OfferManager::Bank().States(), look);
-        count += OfferManager::PiggyBank().CurrentPiggyBank() != nullptr;
-        EXPECT_TRUE(count >= 1 && count <= 3) << count << " at level " << level;
-        EXPECT_EQ(goods.size(), sids) << "something is sold twice at level " << level;
+        return count + (OfferManager::PiggyBank().CurrentPiggyBank() != nullptr);
+    };
+    const auto expectHasCome = [](const OfferStateBase& offer) {
+        const bool comesWithLevel = offer.OriginData.StartParams.EventParams.EventType == EventType::LevelUp;
+        EXPECT_TRUE(!comesWithLevel || offer.StartTime() != 0) << "offer " << offer.OriginData.Id << " never came";
+    };
+    constexpr int FirstLevelWithOffers = 5;
+    for (int level = 2; level <= 12; ++level) {
+        SCOPED_TRACE(level);
+        while (UserManager::UserLevel() < level) Play("do give 2 40 ; do recalculate-levels");
+        const std::size_t count = countRunning();
+        EXPECT_TRUE(level < FirstLevelWithOffers ? count == 0 : count >= 1 && count <= 3) << count;
     }
+    for (int visit = 0; visit < 20; ++visit) {
+        Restart(4 * 86400);
+        EXPECT_LE(countRunning(), 3u);
+    }
+    std::ranges::for_each(OfferManager::Offers().States(), expectHasCome);
+    std::ranges::for_each(OfferManager::Bank().States(), expectHasCome);
 }
 
-/// What finds no room when its event comes is never seen by anybody.
+/// Nobody waits for days for what his level or quest has brought.
 TEST_F(HonestOffers, WhatBeginsTogetherHasRoomTogether) {
     std::map<std::string, std::set<int>> begun, goods;  // by event
     for (const OffersDataItem& offer : PointerHelper::LoadModel<OffersDataModel>()->OffersDataCollection()) {
@@ -397,7 +412,7 @@ TEST_F(HonestOffers, WhatBeginsTogetherHasRoomTogether) {
 
 TEST_F(HonestOffers, NoneOpensByItselfTwice) {
     const auto isOpen = [] { return WindowManager::IsWindowOpen<PopUpOfferWindow>(); };
-    Play("do offers shown ; do give 2 40 ; do recalculate-levels");
+    Play("do offers shown ; do have 2 415 ; do recalculate-levels");
     EXPECT_TRUE(Wait(isOpen, 10));
     Play("wait 3 ; tap MainDashboard/cross ; wait gone PopUpOfferWindow");
     Restart(60);

@@ -69,9 +69,8 @@ void BankService::DeactivateBankOffer(const BankState& bankState) {
     BankOfferChanged.Raise();
 }
 
-bool BankService::CalculateIntervalStartCondition(const IntervalDrivenSaveData& record, const EventParams& goal) const {
-    return IntervalService::CalculateIntervalStartCondition(record, goal) &&
-           OfferManager::HasRoomFor(*GetById(record.Id()));
+bool BankService::HasRoomFor(const IntervalStateData& offer) const {
+    return OfferManager::HasRoomFor(static_cast<const OfferStateBase&>(offer));
 }
 
 BankState* BankService::GetSuitableOffer(int materialId) const {

@@ -37,7 +37,7 @@ public:
 private:
     bool Belongs(const OffersDataItem& item) const override { return item.OfferType == OffersDataItem::Type::Bank; }
     void OnStateChanged(BankState& bankState) override;
-    bool CalculateIntervalStartCondition(const IntervalDrivenSaveData& record, const EventParams& goal) const override;
+    bool HasRoomFor(const IntervalStateData& offer) const override;
     void ActivateBankOffer(BankState& bankState);
     void DeactivateBankOffer(const BankState& bankState);
     BankState* GetSuitableOffer(int materialId) const;

@@ -31,10 +31,8 @@ void OffersService::OnStateChanged(OfferState& offer) {
     if (IsOnSale(offer) || offer.State() == IntervalState::Done) OfferAnnouncements::RefreshMainScreen();
 }
 
-bool OffersService::CalculateIntervalStartCondition(const IntervalDrivenSaveData& record,
-                                                    const EventParams& goal) const {
-    return IntervalService::CalculateIntervalStartCondition(record, goal) &&
-           OfferManager::HasRoomFor(*GetById(record.Id()));
+bool OffersService::HasRoomFor(const IntervalStateData& offer) const {
+    return OfferManager::HasRoomFor(static_cast<const OfferStateBase&>(offer));
 }
 
 // ---- questions

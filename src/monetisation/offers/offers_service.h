@@ -39,5 +39,5 @@ public:
 private:
     bool Belongs(const OffersDataItem& item) const override;
     void OnStateChanged(OfferState& offer) override;
-    bool CalculateIntervalStartCondition(const IntervalDrivenSaveData& record, const EventParams& goal) const override;
+    bool HasRoomFor(const IntervalStateData& offer) const override;
 };

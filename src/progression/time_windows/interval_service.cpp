@@ -18,9 +18,11 @@ void IIntervalDrivenService::Add(std::unique_ptr<IntervalStateData> state) {
 
 void IIntervalDrivenService::Subscribe() {
     _events = EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { HandleEvent(event); });
-    if (!_options.CreditsProgress) return;
     _afterLoad = PlayState::OnWorldLoaded().Subscribe(this, [this] {
-        for (const auto& state : _states) state->CheckAutoComplete();
+        for (const auto& state : _states) {
+            if (_options.CreditsProgress) state->CheckAutoComplete();
+            if (IsWaitingForRoom(*state) && HasRoomFor(*state)) state->StartAt(UnixTime::NowTime());
+        }
     });
 }
 
@@ -43,11 +45,16 @@ void IIntervalDrivenService::HandleEvent(const EventData& event) {
         if (goal.EventType != event.Event || !event.IsValid(goal)) continue;
 
         IntervalDrivenSaveData& save = state->BaseSaveData;
-        save.SetCurrentAmount(event.Complete(goal, save.CurrentAmount()));
-        if (CalculateIntervalStartCondition(save, goal)) save.SetStartTime(UnixTime::NowTime());
+        if (!IsWaitingForRoom(*state)) save.SetCurrentAmount(event.Complete(goal, save.CurrentAmount()));
+        if (CalculateIntervalStartCondition(save, goal) && HasRoomFor(*state)) save.SetStartTime(UnixTime::NowTime());
         if (const auto cause = event.StartParams(goal)) state->SetStartEventParams(*cause);
         state->SetState();
     }
+}
+
+bool IIntervalDrivenService::IsWaitingForRoom(const IntervalStateData& state) const {
+    return state.State() == IntervalState::Event && state.BaseSaveData.CurrentAmount() != 0 &&
+           CalculateIntervalStartCondition(state.BaseSaveData, state.BaseOriginData.StartParams.EventParams);
 }
 
 bool IIntervalDrivenService::CalculateIntervalStartCondition(const IntervalDrivenSaveData& saveData,

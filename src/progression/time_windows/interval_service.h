@@ -37,11 +37,16 @@ protected:
     virtual void HandleEvent(const EventData& event);
     virtual bool CalculateIntervalStartCondition(const IntervalDrivenSaveData& saveData,
                                                  const EventParams& eventParams) const;
+    /// Whether one that has reached its goal may begin now. Otherwise it waits, and is asked again at each load and at
+    /// each event that counts for it.
+    virtual bool HasRoomFor(const IntervalStateData&) const { return true; }
 
     const Options _options;
     std::vector<std::unique_ptr<IntervalStateData>> _states;
 
 private:
+    bool IsWaitingForRoom(const IntervalStateData& state) const;
+
     Subscription _events = 0, _afterLoad = 0;
 };
 
