@@ -14,11 +14,9 @@ void CurrencyConfirmationTip::Describe(Fields<CurrencyConfirmationTip>& f) {
 }
 
 void CurrencyConfirmationTip::Initialize(RectTransform& anchor, std::function<void()> callback) {
-    constexpr float GrowTime = 0.2f, HoldTime = 2, ShrinkTime = 0.1f, LongestText = 600;
+    constexpr float GrowTime = 0.2f, HoldTime = 2, ShrinkTime = 0.1f;
     CleanUp();
     _text->SetText(PointerHelper::LoadLocale("flash:1565882526"));
-    const float margins = Area().Size().x - _text->Get<RectTransform>()->Size().x;
-    Area().SetWidth(_text->PreferredSize(LongestText).x + margins);
     _place = ChoosePlace(anchor);
     ShowAt(anchor);
     _callback = std::move(callback);
@@ -38,18 +36,25 @@ void CurrencyConfirmationTip::CleanUp() {
 
 // ---- its place
 
+void CurrencyConfirmationTip::Fit(float longest) {
+    constexpr float LeastHeight = 78;
+    const Vec2 margins = Area().Size() - _text->Get<RectTransform>()->Size();
+    const Vec2 size = _text->PreferredSize(longest) + margins;
+    Area().SetSize({size.x, std::max(size.y, LeastHeight)});
+}
+
 Rect CurrencyConfirmationTip::AreaAt(const Rect& target, Place place) const {
-    constexpr float Gap = 10, Margin = 12;
     const Rect screen = UISystem::Canvas().RectTransform().WorldBounds();
     const Vec2 half = Area().Size() / 2.0f, room = screen.Size() / 2.0f - half - Margin;
-    const float aside = std::max(half.x - target.Size().x / 2, 0.0f);
+    const float aside = place.Side ? std::max(half.x - target.Size().x / 2, 0.0f) : target.Size().x / 2 + half.x + Gap;
     const Vec2 middle = target.Center() + Vec2(place.Edge * aside, place.Side * (target.Size().y / 2 + half.y + Gap));
     const Vec2 center = screen.Center() + glm::clamp(middle - screen.Center(), -room, room);
     return {center - half, center + half};
 }
 
-CurrencyConfirmationTip::Place CurrencyConfirmationTip::ChoosePlace(const RectTransform& target) const {
+CurrencyConfirmationTip::Place CurrencyConfirmationTip::ChoosePlace(const RectTransform& target) {
     constexpr int Columns = 8, Rows = 3;
+    constexpr float LongestText = 600, LeastRoom = 210;
     const Rect area = target.WorldBounds();
     const auto isButton = [&](Vec2 point) {
         const std::vector<Object*> hits = Pointers::Get().At(UISystem::Canvas().Canvas().ToScreen(point));
@@ -65,20 +70,32 @@ CurrencyConfirmationTip::Place CurrencyConfirmationTip::ChoosePlace(const RectTr
         }
         return false;
     };
-    constexpr Place Places[] = {{0, 1}, {-1, 1}, {1, 1}, {0, -1}};
-    const auto* free = std::ranges::find_if_not(Places, coversButton);
-    return free == std::end(Places) ? Places[0] : *free;
+    constexpr Place Places[] = {{0, 1}, {-1, 1}, {1, 1}, {0, -1}}, Beside{1, 0};
+    Fit(LongestText);
+    if (const auto* free = std::ranges::find_if_not(Places, coversButton); free != std::end(Places)) return *free;
+
+    // In a full list other buttons lie above and below, but often none to the right.
+    const float room = UISystem::Canvas().RectTransform().WorldBounds().Max.x - Margin - area.Max.x - Gap;
+    if (room >= LeastRoom) {
+        Fit(room - (Area().Size().x - _text->Get<RectTransform>()->Size().x));
+        if (!coversButton(Beside)) return Beside;
+        Fit(LongestText);
+    }
+    return Places[0];
 }
 
 void CurrencyConfirmationTip::SetPosition(const Rect& target) {
-    constexpr float Corner = 42;
+    constexpr float Corner = 42, TailLength = 23;
     const Rect area = AreaAt(target, _place);
     Area().SetAnchoredPosition(area.Center() - UISystem::Canvas().RectTransform().WorldBounds().Center());
 
+    const bool isBeside = _place.Side == 0, isAbove = _place.Side < 0;  // the tail
+    _tail->GetObject().SetRotation(isBeside ? -90.0f : 0.0f);
+    _tail->GetObject().SetScale({1, isAbove ? -1.0f : 1.0f});
+    const Vec2 edge = isBeside ? Vec2(0, 0.5f) : Vec2(0.5f, isAbove ? 1 : 0);
+    _tail->SetAnchors({edge, edge});
+    if (isBeside) return _tail->SetAnchoredPosition({-TailLength, 0});
     const float reach = std::max(area.Size().x / 2 - Corner, 0.0f);
-    const bool isBelow = _place.Side > 0;  // the tail
-    _tail->SetAnchors({{0.5f, isBelow ? 0.0f : 1.0f}, {0.5f, isBelow ? 0.0f : 1.0f}});
-    _tail->GetObject().SetScale({1, isBelow ? 1.0f : -1.0f});
     _tail->SetAnchoredPosition(
-        {std::clamp(target.Center().x - area.Center().x, -reach, reach), isBelow ? -23.0f : 23.0f});
+        {std::clamp(target.Center().x - area.Center().x, -reach, reach), isAbove ? TailLength : -TailLength});
 }

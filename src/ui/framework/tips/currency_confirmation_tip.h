@@ -18,13 +18,18 @@ protected:
     void SetPosition(const Rect& target) override;
 
 private:
-    /// Of the tip and its target, from the middle: -1 left or below, 1 right or above.
+    static constexpr float Gap = 10, Margin = 12;  // to its target, and to the screen's edge
+
+    /// Of the tip and its target, from the middle: -1 left or below, 1 right or above. Without a side it stands to the
+    /// right of its target.
     struct Place {
         float Edge, Side;
     };
+    /// As wide as its text, which is broken at `longest`.
+    void Fit(float longest);
     Rect AreaAt(const Rect& target, Place place) const;
     /// One at which it covers no other button, if there is any.
-    Place ChoosePlace(const RectTransform& target) const;
+    Place ChoosePlace(const RectTransform& target);
 
     Ref<RectTransform> _tail;
     Place _place{0, 1};

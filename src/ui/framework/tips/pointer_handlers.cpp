@@ -1,6 +1,10 @@
 #include "ui/framework/tips/pointer_handlers.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "economy/account/user_manager.h"
+#include "engine/ui/controls/button.h"
 #include "foundation/lifecycle/play_state.h"
 #include "ui/framework/tips/currency_confirmation_tip.h"
 #include "ui/framework/ui_system.h"
@@ -8,6 +12,9 @@
 namespace {
 constexpr unsigned WholeDrag =
     KindBit(PointerKind::BeginDrag) | KindBit(PointerKind::Drag) | KindBit(PointerKind::EndDrag);
+void SetColour(Button& button, const std::string& sprite) {
+    button.SetSprites(Atlases::Get().Find(sprite), Atlases::Get().Find(sprite + "_pressed"));
+}
 }  // namespace
 
 // ---- a second tap
@@ -41,13 +48,31 @@ void DoubleClickEventHandler::FinalAction() {
 void DoubleClickEventHandler::ConfirmationTip() {
     UISystem::CurrencyConfirmationTip()->Initialize(_anchor ? *_anchor : *Get<RectTransform>(),
                                                     [self = Ref<DoubleClickEventHandler>(this)] {
-                                                        if (self) self->isClicked = false;
+                                                        if (self) self->EndAsking();
                                                     });
     isClicked = true;
+    ChangeColour();
+}
+
+void DoubleClickEventHandler::ChangeColour() {
+    constexpr std::string_view Colours[] = {"button_green", "button_yellow", "button_blue"};
+    for (Button* button : GetObject().AllBelow<Button>()) {
+        const Image* image = button->Get<Image>();
+        const std::string colour = image && image->Sprite() ? image->Sprite()->Name : "";
+        if (std::ranges::count(Colours, colour) == 0) continue;
+        _colours.emplace_back(button, colour);
+        SetColour(*button, colour == "button_yellow" ? "button_green" : "button_yellow");
+    }
+}
+
+void DoubleClickEventHandler::EndAsking() {
+    isClicked = false;
+    for (const auto& [button, colour] : std::exchange(_colours, {}))
+        if (button) SetColour(*button, colour);
 }
 
 void DoubleClickEventHandler::CleanUp() {
-    isClicked = false;
+    EndAsking();
     UISystem::CurrencyConfirmationTip()->CleanUp();
 }
 

@@ -1,11 +1,16 @@
 #pragma once
+#include <string>
+#include <vector>
+
 #include "engine/ui/pointers.h"
 #include "engine/ui/rect_transform.h"
 
+class Button;
+
 /// Gestures that templates bind methods to.
 
-/// A spending button that acts ("confirmed") at the second tap, while its tip asks for that. Where "check" is bound, a
-/// tap raises only that, and the owner calls `OnPointerClickEvent` when the action is possible.
+/// A spending button that acts ("confirmed") at the second tap, while its tip and another colour ask for that. Where
+/// "check" is bound, a tap raises only that, and the owner calls `OnPointerClickEvent` when the action is possible.
 class DoubleClickEventHandler : public Component, public PointerHandler {
 public:
     bool isClicked = false;  // an owner sets it for what needs no second tap
@@ -20,8 +25,11 @@ public:
 private:
     void FinalAction();
     void ConfirmationTip();
+    void ChangeColour();
+    void EndAsking();
 
-    Ref<RectTransform> _anchor;  // of the tip, when that is not the button
+    std::vector<std::pair<Ref<Button>, std::string>> _colours;  // of the buttons in it, while it asks
+    Ref<RectTransform> _anchor;                                 // of the tip, when that is not the button
     Event<> _checkAvailabilityEvent, _secondaryClickEvent;
 };
 
