@@ -4,8 +4,6 @@
 /// How long the parts of the main screen take to come in from their edges, and to leave.
 constexpr float PanelsAnimationSpeed = 0.3f;
 
-/// Starts such a slide in place of the one before.
-inline void SlidePanel(Sequence& slide, TweenObject panel, Vec2 position, float seconds = PanelsAnimationSpeed) {
-    slide.Kill();
-    slide = TweenHelper::DoCurveMoveRect(panel, position, seconds, Ease::Linear);
-}
+/// Starts such a slide in place of the one before. A button takes taps where it will stand from the beginning: the
+/// player knows its place, and the city behind would take them instead.
+void SlidePanel(Sequence& slide, RectTransform& panel, Vec2 position, float seconds = PanelsAnimationSpeed);

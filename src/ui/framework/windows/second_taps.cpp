@@ -8,7 +8,7 @@
 
 namespace {
 constexpr double DoubleTapTime = 0.4, ReactionTime = 0.25;
-constexpr float SamePlace = 90;  // less than a button is wide
+constexpr float SamePlace = 60;  // half a button
 
 bool TakesTaps(const Object& object) {
     return std::ranges::any_of(object.Components(), [](const auto& component) {
@@ -44,6 +44,10 @@ const Object* SecondTaps::TargetAt(Vec2 screenPoint) const {
 /// Before anybody reacts to them.
 void SecondTaps::FollowTouches() {
     for (const Touch& touch : Input::Get().Touches()) {
+        // What was tapped has moved a little, and the finger has followed it.
+        if (touch.Phase == TouchPhase::Began && IsCovered(touch.Position) && !IsSince(_windowTime, ReactionTime) &&
+            IsSameAgain(touch.Position))
+            _cover->GetObject().SetActive(false);
         if (touch.Phase == TouchPhase::Began && !IsCovered(touch.Position)) {
             _finger = touch.Finger;
             _place = touch.Position;
@@ -51,7 +55,7 @@ void SecondTaps::FollowTouches() {
             _tapTime = -1;
         } else if (touch.Phase == TouchPhase::Ended && touch.Finger == _finger) {
             _finger = -1;
-            _isRenewed = false;
+            _isRenewed = _wasGone = false;
             if (Pointers::WayOf(_place, touch.Position) < Pointers::DragThreshold) _tapTime = Clock::Get().RealTime();
         }
     }
@@ -61,6 +65,11 @@ bool SecondTaps::IsCovered(Vec2 screenPoint) const {
     if (!_cover || !_cover->GetObject().IsActive()) return false;
     const std::vector<Object*> hits = Pointers::Get().At(screenPoint);
     return !hits.empty() && hits.front() == &_cover->GetObject();
+}
+
+bool SecondTaps::IsSameAgain(Vec2 screenPoint) const {
+    const bool isBackTooSoon = _wasGone && IsSince(_tapTime, ReactionTime);
+    return TargetAt(screenPoint) == _target && !_isRenewed && !isBackTooSoon;
 }
 
 void SecondTaps::OnLateUpdate() {
@@ -79,10 +88,11 @@ bool SecondTaps::CoverWhatIsNew() {
         return true;
     }
     if (!IsSince(_tapTime, DoubleTapTime)) return false;
-    _isRenewed = _isRenewed || TargetAt(_place) != _target;
+    _wasGone = _wasGone || TargetAt(_place) != _target;
+    if (IsSameAgain(_place)) return false;
     const Vec2 place = UISystem::Canvas().Canvas().FromScreen(_place);
-    if (_isRenewed) Cover({place - SamePlace, place + SamePlace});
-    return _isRenewed;
+    Cover({place - SamePlace, place + SamePlace});
+    return true;
 }
 
 void SecondTaps::Cover(const Rect& area) {

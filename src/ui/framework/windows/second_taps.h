@@ -6,7 +6,8 @@ class RectTransform;
 /// What has just come under a finger takes no tap that was meant for what was there before. For a moment after a tap,
 /// whatever else lies at that place by now is covered: a window that has opened, the next row, or what a closed window
 /// has laid bare, the city too. A window that has just opened is covered for the time that it takes to see it. Taps
-/// elsewhere, and more taps on the same thing, count at once.
+/// elsewhere, and more taps on the same thing, count at once. Where that was gone in between, as with a row of benches,
+/// only a double tap counts once.
 class SecondTaps : public HiddenSingleton<SecondTaps> {
 public:
     /// From the first window on it watches all taps.
@@ -23,6 +24,8 @@ private:
     const Object* TargetAt(Vec2 screenPoint) const;
     void FollowTouches();
     bool IsCovered(Vec2 screenPoint) const;
+    /// What was tapped last, and it still means the same.
+    bool IsSameAgain(Vec2 screenPoint) const;
     /// False when nothing is.
     bool CoverWhatIsNew();
     void Cover(const Rect& area);
@@ -32,5 +35,5 @@ private:
     Vec2 _place{0, 0};                // on the screen
     double _tapTime = -1, _windowTime = -1;
     int _finger = -1;  // that is down for it
-    bool _isRenewed = false;
+    bool _isRenewed = false, _wasGone = false;
 };

@@ -10,8 +10,8 @@ public:
     /// Looks what is due. Icons that stay are not disturbed.
     void Initialize();
     void Reinitialize() { Initialize(); }
-    void Show() { SlidePanel(_sequence, this, {0, 40}); }
-    void Hide() { SlidePanel(_sequence, this, {500, 40}); }
+    void Show() { SlidePanel(_sequence, *Get<RectTransform>(), {0, 40}); }
+    void Hide() { SlidePanel(_sequence, *Get<RectTransform>(), {500, 40}); }
     const std::vector<MidRightService::Icon>& Icons() const { return _iconsData; }
 
     static void Describe(Fields<MainInterfaceMidRightPanel>& f) { f("icons", &MainInterfaceMidRightPanel::_iconsList); }

@@ -66,7 +66,7 @@ Routine MainDashboardTopLeftPanel::RunTimer(std::function<std::string()> text) {
 }
 
 void MainDashboardTopLeftPanel::SlideTo(Vec2 position) {
-    SlidePanel(_animation, this, position);
+    SlidePanel(_animation, *Get<RectTransform>(), position);
 }
 
 void MainDashboardTopLeftPanel::RefreshAllIndicators() {

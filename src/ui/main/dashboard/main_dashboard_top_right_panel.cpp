@@ -68,7 +68,7 @@ void MainDashboardTopRightPanel::Initialize(const Params& params) {
 }
 
 void MainDashboardTopRightPanel::SlideTo(Vec2 position) {
-    SlidePanel(_animation, _indicators, position);
+    SlidePanel(_animation, *_indicators, position);
 }
 
 // ---- the counters

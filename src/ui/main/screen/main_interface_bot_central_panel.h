@@ -12,8 +12,8 @@ public:
     void InitialInitialize();
     /// Shows the buttons that are unlocked, and lets those shine that have something to teach.
     void Initialize();
-    void Show() { SlidePanel(_animation, this, {0, 0}, _animSpeed); }
-    void Hide() { SlidePanel(_animation, this, {0, -200}, _animSpeed); }
+    void Show() { SlidePanel(_animation, *Get<RectTransform>(), {0, 0}, _animSpeed); }
+    void Hide() { SlidePanel(_animation, *Get<RectTransform>(), {0, -200}, _animSpeed); }
     void SetAnimSpeed(float seconds) { _animSpeed = seconds; }
     void RecountNotification();
     RectTransform& AreaOf(MainInterfaceElement button) const { return *ButtonOf(button).Get<RectTransform>(); }
