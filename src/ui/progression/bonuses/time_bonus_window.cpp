@@ -60,6 +60,7 @@ void TimeBonusWindow::BonusTimerUpdate() {
     const int left = DailyRewardManager::GetTimeBonusTime();
     if (left >= 0 && std::size_t(_shownTaken) < _rewards.size()) _rewards[std::size_t(_shownTaken)]->ShowTimeLeft(left);
     _getButton->SetActive(left == 0);
+    _clockNote->SetActive(left > 0);
     _helloText->SetText(PointerHelper::LoadLocale(HelloKey(left)));
 }
 
@@ -78,6 +79,7 @@ void TimeBonusWindow::Describe(Fields<TimeBonusWindow>& f) {
     f("getText", &W::_getText);
     f("rewards", &W::_rewards);
     f("getButton", &W::_getButton);
+    f("clockNote", &W::_clockNote);
     f("personage", &W::_personage);
     f("headerBack", &W::_headerBack);
     f("place", &W::_background);

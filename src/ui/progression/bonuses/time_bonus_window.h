@@ -27,7 +27,7 @@ private:
 
     Ref<Label> _helloText, _getText;
     std::vector<Ref<TimeBonusCell>> _rewards;
-    Ref<Object> _getButton;
+    Ref<Object> _getButton, _clockNote;
     Ref<Image> _personage, _headerBack, _background;
     int _shownDay = 0, _shownTaken = 0;
     Sequence _taking;

@@ -49,7 +49,9 @@ void RewardOnTimerPanel::Initialize(const PopupWindowParams& params) {
     _completeStateMessage->SetText(PointerHelper::LoadLocale("flash:1613741807"));
     _grabButton->SetInteractable(true);
 
-    _rewardSid = _state->OriginData.Reward.front().Key;
+    const ScriptableIntInt& reward = _state->OriginData.Reward.front();
+    _rewardSid = reward.Key;
+    _amount->SetText(AdminDataHelper::IsUnit(_rewardSid) ? "" : fmt::format("x{}", reward.Value));
     _beautyShot->SetSprite(PointerHelper::LoadSprite(IconHelper::GetSpriteName(_rewardSid)));
     _endTime = _state->EndTime();
     SetState(UnixTime::NowTime() < _endTime);
@@ -91,6 +93,7 @@ void RewardOnTimerPanel::Describe(Fields<RewardOnTimerPanel>& f) {
     using P = RewardOnTimerPanel;
     f("stand", &P::_stand);
     f("beautyShot", &P::_beautyShot);
+    f("amount", &P::_amount);
     f("timerBacks", &P::_timerBacks);
     f("blueBalloons", &P::_blueBalloons);
     f("yellowBalloons", &P::_yellowBalloons);

@@ -28,7 +28,7 @@ private:
 
     Ref<Image> _stand, _beautyShot;
     std::vector<Ref<Image>> _timerBacks, _blueBalloons, _yellowBalloons, _timerIcons;
-    Ref<Label> _timerText, _activeStateMessage, _completeStateMessage, _incomeTitle, _grabButtonText;
+    Ref<Label> _amount, _timerText, _activeStateMessage, _completeStateMessage, _incomeTitle, _grabButtonText;
     Ref<Object> _activeState, _completeState;
     Ref<TimeIncomePanel> _income;
     Ref<Button> _grabButton;
