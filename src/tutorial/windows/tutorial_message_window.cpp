@@ -19,6 +19,10 @@ void TutorialMessagePanel::Initialize(const std::string& message, const Image& p
     _mainText->SetText(message);
     _portret->SetSprite(portret.Sprite());
     _tapHint->SetActive(takesTaps);
+    // At the bottom, words that need no room for the hint lie lower and hide less of a list.
+    constexpr float RoomForTapHint = 30;
+    if (RectTransform& area = *Get<RectTransform>(); area.AnchorMax().y == 0)
+        area.SetAnchoredPosition({area.AnchoredPosition().x, takesTaps ? RoomForTapHint : 0});
     _canvasGroup->SetAlpha(0);
     _appearing.Kill();
     _appearing = PopUp(*_ziziz, *_cloud).Insert(0, FadeTo(_canvasGroup, 1, 0.5f));

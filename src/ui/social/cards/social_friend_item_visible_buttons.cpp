@@ -1,7 +1,10 @@
 #include "ui/social/cards/social_friend_item_visible_buttons.h"
 
+#include "foundation/lifecycle/play_state.h"
+
 void SocialFriendItemVisibleButtons::SetConfig(const ConfigData& config) {
-    _visit->SetActive(config.IsCanVisit);
+    _visit->GetObject().SetActive(config.IsCanVisit);
+    _visit->SetInteractable(!PlayState::IsTutorialActive());  // nobody leaves in the middle of a lesson
     _alreadyVisiting->SetActive(config.IsAlreadyVisiting);
     Send->GetObject().SetActive(config.IsCanSendFriendRequest);
     _alreadySent->SetActive(config.IsInviteAlreadySent);

@@ -21,5 +21,6 @@ public:
     static void Describe(Fields<SocialFriendItemVisibleButtons>& f);
 
 private:
-    Ref<Object> _visit, _alreadyVisiting, _alreadySent, _copyId;
+    Ref<Button> _visit;
+    Ref<Object> _alreadyVisiting, _alreadySent, _copyId;
 };
