@@ -50,7 +50,10 @@ template <class Row>
 void Overlay(std::vector<Row>& rows, const std::vector<Row>& newer, std::string Row::*name) {
     for (const Row& row : newer) {
         const auto old = std::ranges::find(rows, row.*name, name);
-        old == rows.end() ? (void)rows.push_back(row) : (void)(*old = row);
+        if (old == rows.end())
+            rows.push_back(row);
+        else
+            *old = row;
     }
 }
 

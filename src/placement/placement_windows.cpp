@@ -12,7 +12,7 @@
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/dismiss_window.h"
 #include "ui/main/collect/collection_confirmation_panel.h"
-#include "ui/progression/quest_reward_window.h"
+#include "ui/progression/quests/reward/quest_reward_window.h"
 
 void PlacementWindows::Follow() {
     switch (Rearranging::Current()) {

@@ -39,6 +39,9 @@ bool StockDataService::IsFavorite(int sid) const {
 void StockDataService::SetFavoriteState(int sid, bool value) {
     if (IsFavorite(sid) == value) return;
     auto& favorites = _stock.UserData.FavoriteSids;
-    value ? favorites.push_back(sid) : void(std::erase(favorites, sid));
+    if (value)
+        favorites.push_back(sid);
+    else
+        std::erase(favorites, sid);
     _stock.UserData.SetDirty();
 }

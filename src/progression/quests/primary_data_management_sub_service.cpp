@@ -42,8 +42,12 @@ void PassDialogs(QuestStateData& first, std::vector<QuestStateData*>& passed) {
     while (!stack.empty()) {
         passed.push_back(stack.back());
         stack.pop_back();
-        for (QuestStateData* child : passed.back()->Childs)
-            child->IsEmpty() ? stack.push_back(child) : PrimaryDataManagementSubService::SetQuestCurrent(*child);
+        for (QuestStateData* child : passed.back()->Childs) {
+            if (child->IsEmpty())
+                stack.push_back(child);
+            else
+                PrimaryDataManagementSubService::SetQuestCurrent(*child);
+        }
     }
 }
 

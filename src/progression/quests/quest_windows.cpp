@@ -7,8 +7,8 @@
 #include "progression/quest_manager.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
-#include "ui/progression/quest_reward_window.h"
 #include "ui/progression/quests/quest_dialog_window.h"
+#include "ui/progression/quests/reward/quest_reward_window.h"
 
 namespace {
 

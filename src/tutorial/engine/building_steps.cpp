@@ -18,7 +18,7 @@
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
-#include "ui/progression/quest_viewer_better_window.h"
+#include "ui/progression/quests/viewer/quest_viewer_better_window.h"
 #include "units/actions/unit_action_base.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/units_manager.h"

@@ -13,15 +13,15 @@ public:
     bool IsNeedDisableCameraComponent() const override { return false; }
     static void Describe(Fields<TutorialDragCraftWindow>& f) {
         f.Base<IWindow>();
-        f("title", &TutorialDragCraftWindow::_tittle);
+        f("title", &TutorialDragCraftWindow::_title);
     }
 
 protected:
     void Initialize(Params* params) override {
         if (!params) return CleanUp();
-        _tittle->SetText(params->Tittle);
+        _title->SetText(params->Tittle);
     }
 
 private:
-    Ref<Label> _tittle;
+    Ref<Label> _title;
 };

@@ -19,7 +19,7 @@ void GuestRewardWindow::Initialize(Params*) {
     const VisitFriendService& visit = *SocialDataManager::VisitFriend();
     const std::vector<GuestRewardDataItem>& ladder = VisitFriendService::GuestRewards();
     const int spent = visit.SpentGuestActionPerWeek(), top = ladder.empty() ? 0 : ladder.back().Count;
-    _ribonText->SetText(
+    _ribbonText->SetText(
         PointerHelper::LoadLocale(visit.IsAvailableGuestAction() ? "flash:1562591378" : "flash:1563187151"));
     _guestCount->SetText(fmt::format("{}/{}", spent, top));
     _progress->SetValue(spent >= top ? 1 : float(spent) / float(top));
@@ -41,7 +41,7 @@ void GuestRewardWindow::OnGetButton() {
 void GuestRewardWindow::Describe(Fields<GuestRewardWindow>& f) {
     using W = GuestRewardWindow;
     f.Base<IWindow>();
-    f("ribonText", &W::_ribonText);
+    f("ribonText", &W::_ribbonText);
     f("guestCount", &W::_guestCount);
     f("progress", &W::_progress);
     f("personage", &W::_personage);

@@ -20,7 +20,7 @@ protected:
 private:
     void OnGetButton();
 
-    Ref<Label> _ribonText, _guestCount;
+    Ref<Label> _ribbonText, _guestCount;
     Ref<ProgressBar> _progress;
     Ref<Image> _personage, _flyIcon;
     Ref<Object> _getButton;

@@ -183,8 +183,10 @@ std::span<const ElementData> CraftingActivityBase::CompositionElements() const {
 }
 
 void CraftingActivityBase::PlayCompositionByElementName(const std::string& name) {
-    _unit.CultureComponent ? _unit.CultureComponent->PlayByElementName(name)
-                           : _unit.AnimationComponent->PlayByElementName(name);
+    if (_unit.CultureComponent)
+        _unit.CultureComponent->PlayByElementName(name);
+    else
+        _unit.AnimationComponent->PlayByElementName(name);
 }
 
 /// Who walks up must not find himself at work already.

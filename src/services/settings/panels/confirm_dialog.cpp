@@ -10,7 +10,7 @@ void ConfirmDialog::Initialize(Params params) {
     GetObject().SetActive(true);
     _titleText->SetText(params.TitleText);
     _mainText->SetText(params.MainText);
-    _cancleText->SetText(params.CancelText);
+    _cancelText->SetText(params.CancelText);
     _cancelButton->SetActive(params.IsHaveChoosen);
     _dialogPanel->Show();
 }
@@ -32,7 +32,7 @@ void ConfirmDialog::Describe(Fields<ConfirmDialog>& f) {
     using D = ConfirmDialog;
     f("titleText", &D::_titleText);
     f("mainText", &D::_mainText);
-    f("cancelText", &D::_cancleText);
+    f("cancelText", &D::_cancelText);
     f("cancelButton", &D::_cancelButton);
     f("dialogPanel", &D::_dialogPanel);
     f.Method("OnConfirmAction", &D::OnConfirmAction);

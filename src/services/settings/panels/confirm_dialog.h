@@ -22,7 +22,7 @@ private:
     void OnCancelAction() { Hide({}); }
     void Hide(std::function<void()> callback);
 
-    Ref<Label> _titleText, _mainText, _cancleText;
+    Ref<Label> _titleText, _mainText, _cancelText;
     Ref<Object> _cancelButton;
     Ref<SimpleDialogPanel> _dialogPanel;
     std::function<void()> _confirmAction;

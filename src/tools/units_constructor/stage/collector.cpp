@@ -20,7 +20,7 @@ void Collector::Describe(Fields<Collector>& f) {
     f.Base<Component>();
     f("grid", &Collector::_grid);
     f("unit", &Collector::_unit);
-    f("pinned", &Collector::_pinedSprite);
+    f("pinned", &Collector::_pinnedSprite);
     f("composition", &Collector::_composition);
     f("notification", &Collector::_notification);
     f("drag", &Collector::_dragHandler);
@@ -170,11 +170,11 @@ Routine Collector::SaveComposition(CompositionType compositionType) {
 
 void Collector::PinSprite() {
     const bool isPinned = _viewModesService->IsOn(ViewModesService::Mode::PinSprite) && _activeUnitData;
-    if (!isPinned) return _pinedSprite->ChangeSprite(nullptr, nullptr);
+    if (!isPinned) return _pinnedSprite->ChangeSprite(nullptr, nullptr);
     const int level = _activeUnitData->Data.Level;
     const IsometricOffsetsDataItem& offsets = UnitDataHelper::LoadSpriteDataByLevel(*_activeUnitData, level);
-    _pinedSprite->ChangeSprite(_activeUnitData->Data.Sprites->Get(offsets.SpriteName), nullptr);
-    _pinedSprite->GetObject().SetPosition(offsets.Sprite);
+    _pinnedSprite->ChangeSprite(_activeUnitData->Data.Sprites->Get(offsets.SpriteName), nullptr);
+    _pinnedSprite->GetObject().SetPosition(offsets.Sprite);
 }
 void Collector::SetGridVisibility() {
     _grid->SetVisibility(_viewModesService->IsOn(ViewModesService::Mode::GridVisibility));

@@ -60,7 +60,7 @@ private:
     void UnSubscribe();
 
     Ref<Grid> _grid;
-    Ref<UConstructorUnit> _unit, _pinedSprite;
+    Ref<UConstructorUnit> _unit, _pinnedSprite;
     Ref<UnitsConstructor::Composition> _composition;
     Ref<UConstructorNotification> _notification;
     Ref<DragHandler> _dragHandler;

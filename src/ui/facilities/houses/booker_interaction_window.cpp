@@ -59,9 +59,9 @@ void BookerInteractionWindow::ShowTexts(const BookerHouseAdminItem& model, int p
     _header->SetText(LoadLocale(model.Title));
     _countBucks->SetText(fmt::format("x{}", bucks));
     _countBucksSmall->SetText(_countBucks->Text());
-    _countHappu->SetText(fmt::format("x{}", model.HappinessAmount));
-    _lableB->SetText(promise.Payments);
-    _lableC->SetText(promise.Afterwards);
+    _countHappy->SetText(fmt::format("x{}", model.HappinessAmount));
+    _labelB->SetText(promise.Payments);
+    _labelC->SetText(promise.Afterwards);
     _daysLeftLable->SetText(LoadLocale("flash:1496045454917"));
     _daysLeft->SetText(CountedWords::Days(model.NumberOfReward - paymentsMade));
     _timeLeftLable->SetText(LoadLocale("flash:1493974923932"));
@@ -84,11 +84,11 @@ void BookerInteractionWindow::Describe(Fields<BookerInteractionWindow>& f) {
     f("smallHouse", &W::_smallBS);
     f("smallBucks", &W::_smallBucks);
     f("happy", &W::_happy);
-    f("paymentsText", &W::_lableB);
-    f("afterwardsText", &W::_lableC);
+    f("paymentsText", &W::_labelB);
+    f("afterwardsText", &W::_labelC);
     f("countBucks", &W::_countBucks);
     f("countBucksSmall", &W::_countBucksSmall);
-    f("countHappy", &W::_countHappu);
+    f("countHappy", &W::_countHappy);
     f("daysLeftTitle", &W::_daysLeftLable);
     f("daysLeft", &W::_daysLeft);
     f("timeLeftTitle", &W::_timeLeftLable);

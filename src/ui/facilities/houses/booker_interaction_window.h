@@ -27,7 +27,7 @@ private:
     void OnTimerTick();
 
     Ref<Image> _bigBS, _smallBS, _smallBucks, _happy;
-    Ref<Label> _header, _lableB, _lableC, _countBucks, _countBucksSmall, _countHappu;
+    Ref<Label> _header, _labelB, _labelC, _countBucks, _countBucksSmall, _countHappy;
     Ref<Label> _daysLeftLable, _daysLeft, _timeLeftLable, _timeLeft;
     Ref<ProgressBar> _timeLeftFill;
     std::vector<WindowPicture> _art;

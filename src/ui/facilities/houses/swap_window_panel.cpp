@@ -39,9 +39,9 @@ void SwapWindowPanel::CleanUp() {
 void SwapWindowPanel::InitText(const UnitBase& house) {
     using PointerHelper::LoadLocale;
     _headerText->SetText(PointerHelper::LoadTitle(house.UnitData.SId()));
-    _bottomLableText->SetText(LoadLocale("flash:1602594849"));
-    _stopwatchLableText->SetText(LoadLocale("flash:1602591894"));
-    _bottonSwapText->SetText(LoadLocale("flash:1500972554560"));
+    _bottomLabelText->SetText(LoadLocale("flash:1602594849"));
+    _stopwatchLabelText->SetText(LoadLocale("flash:1602591894"));
+    _buttonSwapText->SetText(LoadLocale("flash:1500972554560"));
     _upgradeButtonText->SetText(LoadLocale("flash:1495555231739"));
 }
 
@@ -99,10 +99,10 @@ void SwapWindowPanel::Describe(Fields<SwapWindowPanel>& f) {
     f("itemA", &P::_itemA);
     f("itemB", &P::_itemB);
     f("header", &P::_headerText);
-    f("motto", &P::_bottomLableText);
-    f("stopwatchTitle", &P::_stopwatchLableText);
+    f("motto", &P::_bottomLabelText);
+    f("stopwatchTitle", &P::_stopwatchLabelText);
     f("stopwatch", &P::_stopwatchCounterText);
-    f("swapText", &P::_bottonSwapText);
+    f("swapText", &P::_buttonSwapText);
     f("refresh", &P::_buttonRefresh);
     f("upgradeButton", &P::_upgradeButtonBack);
     f("upgradeText", &P::_upgradeButtonText);

@@ -32,7 +32,7 @@ private:
     bool IsChanging() const;
 
     Ref<SwapWindowItem> _itemA, _itemB;  // what the player gives, and what he gets
-    Ref<Label> _headerText, _bottomLableText, _stopwatchLableText, _stopwatchCounterText, _bottonSwapText,
+    Ref<Label> _headerText, _bottomLabelText, _stopwatchLabelText, _stopwatchCounterText, _buttonSwapText,
         _upgradeButtonText;
     Ref<SpeedUpButton> _buttonRefresh;
     Ref<Object> _upgradeButtonBack;

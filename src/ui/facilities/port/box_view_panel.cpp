@@ -24,17 +24,17 @@ void BoxViewPanel::Describe(Fields<BoxViewPanel>& f) {
 
 void BoxViewPanel::Initialize(std::string choosedUnitId, WorldName choosedDestination,
                               ItemPool<PortElementBox>& boxes) {
-    _choosedUnitId = std::move(choosedUnitId);
+    _chosenUnitId = std::move(choosedUnitId);
     _openBoxPopup->OnCloseClick();
     boxes.ReturnAll();
     PortService& service = PortManager::Service();
-    service.PrepareDelivery(_choosedUnitId, choosedDestination);
-    const DeliveryUnitSave* unit = service.GetDeliveryUnitSave(_choosedUnitId);
+    service.PrepareDelivery(_chosenUnitId, choosedDestination);
+    const DeliveryUnitSave* unit = service.GetDeliveryUnitSave(_chosenUnitId);
     if (!unit) return;
 
     for (int i = 0; i < int(unit->BoxCount()); ++i) {
         PortElementBox& box = boxes.Take();
-        box.Initialize(_choosedUnitId, i, [this, &box] { OnBoxClick(box); });
+        box.Initialize(_chosenUnitId, i, [this, &box] { OnBoxClick(box); });
     }
     _vehicle->SetSprite(PortMapWindow::Of(*this).Picture(NameOf(unit->OriginData.Color)));
     _destinationText->SetText(PointerHelper::LoadLocale(choosedDestination));
@@ -49,12 +49,12 @@ void BoxViewPanel::Initialize(std::string choosedUnitId, WorldName choosedDestin
 }
 
 void BoxViewPanel::OnBoxClick(PortElementBox& box) {
-    const DeliveryUnitSave* unit = PortManager::Service().GetDeliveryUnitSave(_choosedUnitId);
+    const DeliveryUnitSave* unit = PortManager::Service().GetDeliveryUnitSave(_chosenUnitId);
     if (!unit || !IsWorking()) return;  // the other view has the boxes
     _openBoxPopup->OnCloseClick();
     if (box.CurrentState() != PortElementBox::State::Locked) return PortMapWindow::Of(*this).FocusOnBox(box.Index());
 
-    const auto unlock = [this, &box, id = _choosedUnitId] {
+    const auto unlock = [this, &box, id = _chosenUnitId] {
         PortManager::Service().UnlockBox(id, box.Index());
         _openBoxPopup->OnCloseClick();
         box.Reinit();

@@ -12,7 +12,7 @@ class OpenBoxPricePopup;
 class BoxViewPanel : public Component {
 public:
     void Initialize(std::string choosedUnitId, WorldName choosedDestination, ItemPool<PortElementBox>& boxes);
-    const std::string& UnitId() const { return _choosedUnitId; }
+    const std::string& UnitId() const { return _chosenUnitId; }
 
     void OnSendButtonClick();
     /// The tutorial's step.
@@ -28,6 +28,6 @@ private:
     Ref<Object> _sendDeliveryButton, _sendDeliveryMock;  // the second one while there is nothing to send
     Ref<OpenBoxPricePopup> _openBoxPopup;
 
-    std::string _choosedUnitId;
+    std::string _chosenUnitId;
     ScriptableIntInt _deliveryCost;
 };

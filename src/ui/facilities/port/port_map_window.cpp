@@ -79,11 +79,11 @@ void PortMapWindow::OpenPanel(Panel panel) {
                 PointerHelper::LoadLocale(PortManager::Service().HasArrival() ? "port:unload" : "port:choose_world"));
             return TransitionMapController::InitDelivaryPath();
         case Panel::PortView:
-            title(_choosedDestination == WorldManager::CurrentWorldName() ? "flash:1610550802" : "flash:1608656934");
-            return _portPanel->Initialize(_choosedDestination);
+            title(_chosenDestination == WorldManager::CurrentWorldName() ? "flash:1610550802" : "flash:1608656934");
+            return _portPanel->Initialize(_chosenDestination);
         case Panel::DeliveryView:
             title("flash:1608657191");
-            return _deliveryPanel->OpenUnitView(_choosedUnitId, _choosedDestination);
+            return _deliveryPanel->OpenUnitView(_chosenUnitId, _chosenDestination);
         case Panel::CargoView:
             return;
     }
@@ -97,7 +97,7 @@ void PortMapWindow::OnCloseButtonClick() {
 }
 
 void PortMapWindow::OpenDeliveryTo(WorldName world) {
-    _choosedDestination = world;
+    _chosenDestination = world;
     OpenPanel(Panel::PortView);
 }
 
@@ -108,18 +108,18 @@ void PortMapWindow::VievDeliveryUnit(const DeliveryUnitSave& relation) {
 }
 
 void PortMapWindow::PrepareDeliveryUnit(std::string id) {
-    _choosedUnitId = std::move(id);
+    _chosenUnitId = std::move(id);
     OpenPanel(Panel::DeliveryView);
 }
 
 void PortMapWindow::FocusOnBox(int index) {
     OpenPanel(Panel::CargoView);
-    _deliveryPanel->OpenBoxView(_choosedDestination, _choosedUnitId, index);
+    _deliveryPanel->OpenBoxView(_chosenDestination, _chosenUnitId, index);
 }
 
 void PortMapWindow::SentDelivery() {
     if (_currentPanel != Panel::DeliveryView) return;
-    const bool isSent = PortManager::Service().SendDelivery(_choosedDestination, _choosedUnitId);
+    const bool isSent = PortManager::Service().SendDelivery(_chosenDestination, _chosenUnitId);
     if (isSent) AudioManager::SfxPlayer.Play("Success");
     OpenPanel(isSent ? Panel::PortView : Panel::DeliveryView);
 }

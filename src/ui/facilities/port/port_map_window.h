@@ -60,6 +60,6 @@ private:
     Ref<const Atlas> _atlas;
 
     Panel _currentPanel = Panel::None;
-    WorldName _choosedDestination = WorldName::Undefined;
-    std::string _choosedUnitId;
+    WorldName _chosenDestination = WorldName::Undefined;
+    std::string _chosenUnitId;
 };

@@ -26,7 +26,7 @@ void PortPanelCard::Describe(Fields<PortPanelCard>& f) {
     f("picture", &C::_trainImg);
     f("name", &C::_trainName);
     f("speed", &C::_speedCountText);
-    f("from", &C::_headLableText);
+    f("from", &C::_headLabelText);
     f("to", &C::_headCityText);
     f("timeLeft", &C::_inProgressTimeCounter);
     f("highlight", &C::_highlite);
@@ -93,7 +93,7 @@ void PortPanelCard::InitializeState() {
     if (!isAway)
         return _speedCountText->SetText(fmt::format("{} {}{}", LoadLocale("flash:1615550434"), unit->OriginData.Speed,
                                                     LoadLocale("flash:1615550449")));
-    _headLableText->SetText(LoadLocale("flash:1610705946") + " " + LoadLocale(unit->Home));
+    _headLabelText->SetText(LoadLocale("flash:1610705946") + " " + LoadLocale(unit->Home));
     _headCityText->SetText(LoadLocale("flash:1608656414") + " " + LoadLocale(unit->Destination));
     if (unit->State != InProgress) return;
     _speedUp->Initialize([this] { return Unit() ? Unit()->SecondsLeft() : 0; }, [this] { OnSpeedUpButtonClick(); });
@@ -116,10 +116,12 @@ void PortPanelCard::OnTick() {
 void PortPanelCard::OnMainButtonClick() {
     const DeliveryUnitSave* unit = Unit();
     if (!unit) return;
-    if (unit->State == DeliveryState::Unavailable)
-        _buyPlate->GetObject().IsActiveSelf() ? InitializeState() : OpenPricePanel(*unit);
-    else if (unit->State == DeliveryState::Available)
+    if (unit->State == DeliveryState::Available)
         PortMapWindow::Of(*this).PrepareDeliveryUnit(_id);
+    else if (unit->State == DeliveryState::Unavailable && _buyPlate->GetObject().IsActiveSelf())
+        InitializeState();
+    else if (unit->State == DeliveryState::Unavailable)
+        OpenPricePanel(*unit);
 }
 
 void PortPanelCard::OpenPricePanel(const DeliveryUnitSave& unit) {

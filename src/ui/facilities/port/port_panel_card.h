@@ -44,7 +44,7 @@ private:
     std::vector<ColorProfile> _colorProfiles;
     std::vector<Ref<Image>> _mainColorElements, _secondColorElements;
     Ref<Image> _trainImg;
-    Ref<Label> _trainName, _speedCountText, _headLableText, _headCityText, _inProgressTimeCounter;
+    Ref<Label> _trainName, _speedCountText, _headLabelText, _headCityText, _inProgressTimeCounter;
     Ref<Object> _highlite, _lockImg, _headLable, _defaultPlate, _loadLabel, _inProgressPlate, _isDonePlate, _getButton;
     Ref<ProgressBar> _inProgressTimeBar;
     Ref<SpeedUpButton> _speedUp;

@@ -22,7 +22,7 @@ Routine UnitInteractionV3PurchasingPanel::LoadDependency() {
     const std::string name = PersonageSeasonService::GetPersonageByTheme("Ziziz_Full");
     AddressableManager::Share(BuyPanelAssetKey, this);
     const Sprite* character = co_await AddressableManager::LoadSprite(name, BuyPanelAssetKey);
-    _charachter->SetSprite(character);
+    _character->SetSprite(character);
 }
 void UnitInteractionV3PurchasingPanel::ReleaseDependency() {
     AddressableManager::Release(BuyPanelAssetKey, this);
@@ -165,7 +165,7 @@ void UnitInteractionV3PurchasingPanel::Describe(Fields<UnitInteractionV3Purchasi
     using P = UnitInteractionV3PurchasingPanel;
     f("buyEverything", &P::_buyEverythingElement);
     f("title", &P::_titleTextMesh);
-    f("character", &P::_charachter);
+    f("character", &P::_character);
     f("cloud", &P::_cloud);
     f("content", &P::_content);
     f("list", &P::_list);

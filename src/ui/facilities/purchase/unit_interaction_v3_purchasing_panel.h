@@ -54,7 +54,7 @@ private:
 
     Ref<PurchasingBuyEverythingElement> _buyEverythingElement;
     Ref<Label> _titleTextMesh;
-    Ref<Image> _charachter;
+    Ref<Image> _character;
     Ref<RectTransform> _cloud, _content, _list;
     Ref<BackgroundBlurRenderer> _backgroundUiBlur, _backgroundWorldBlur;
     Ref<CanvasGroup> _shade;

@@ -14,7 +14,7 @@ constexpr float RoundFocusCoefficient = 100;
 
 void TutorialFocusV2::FocusOnUiComponent(RectTransform& component, bool squareFocusForm, bool updatePosition) {
     SetFocusForm(squareFocusForm);
-    _fallofCoeficient = 1;
+    _falloffCoefficient = 1;
     EnableFocus();
     _targetUi = &component;
     _targetWorld = nullptr;
@@ -39,12 +39,12 @@ void TutorialFocusV2::FocusOnScreenCenter(float radius, bool setLastSibling) {
     BeginRoundFocus(setLastSibling);
     _circleRadius = radius;
     UpdatePosition = false;
-    SetHole({0, 0}, {_fallofCoeficient * _circleRadius, 0});
+    SetHole({0, 0}, {_falloffCoefficient * _circleRadius, 0});
 }
 
 void TutorialFocusV2::BeginRoundFocus(bool setLastSibling) {
     SetFocusForm(false);
-    _fallofCoeficient = RoundFocusCoefficient;
+    _falloffCoefficient = RoundFocusCoefficient;
     if (setLastSibling) {
         GetObject().SetLast();
         TutorialMessageWindow::SetOnTop();
@@ -61,7 +61,7 @@ void TutorialFocusV2::EnableFocus() {
     material->Set("_Falloff", FalloffBeforeReveal);
     _scaleFactor = float(Canvases::Get().ScreenSize().y) / Canvases::ReferenceHeight;
     _reveal.Kill();
-    _reveal.Append(ChangeParameter(material, "_Falloff", _falloff + _fallofCoeficient, RevealSeconds))
+    _reveal.Append(ChangeParameter(material, "_Falloff", _falloff + _falloffCoefficient, RevealSeconds))
         .Join(ChangeParameter(material, "_Intensity", _power, RevealSeconds))
         .Ease(Ease::InOutQuad);
 }
@@ -90,7 +90,7 @@ void TutorialFocusV2::FollowTarget() {
         SetHole(area.Center(), area.Size());
     } else if (_targetWorld) {
         SetHole(UiHelper::WorldPositionToUiPosition(_targetWorld->GetObject().WorldPosition()),
-                {_fallofCoeficient + _scaleFactor * _circleRadius, 0});
+                {_falloffCoefficient + _scaleFactor * _circleRadius, 0});
     }
 }
 

@@ -46,6 +46,6 @@ private:
     float _power = 1, _falloff = 0;  // how dark it gets, and how soft the hole's edge stays
     Ref<RectTransform> _targetUi;
     Ref<Collider> _targetWorld;
-    float _circleRadius = 0, _fallofCoeficient = 1, _scaleFactor = 1;
+    float _circleRadius = 0, _falloffCoefficient = 1, _scaleFactor = 1;
     Sequence _reveal;
 };

@@ -26,7 +26,7 @@ void UiDragBlocker::UiBlockAllExcept(bool isNeedRealDrop, std::function<void()> 
 void UiDragBlocker::Reset() {
     _canBeDragged.clear();
     _dropCallback = {};
-    _dragableObject = nullptr;
+    _draggableObject = nullptr;
     GetObject().SetActive(false);
 }
 
@@ -35,16 +35,16 @@ unsigned UiDragBlocker::PointerKinds() const {
 }
 
 void UiDragBlocker::OnPointer(const PointerEvent& event) {
-    if (event.Kind == PointerKind::BeginDrag && !_dragableObject) return BeginDrag(event);
-    if (!_dragableObject || event.Finger != _finger) return;
-    event.Kind == PointerKind::EndDrag ? EndDrag(event) : HandDragOn(*_dragableObject, event);
+    if (event.Kind == PointerKind::BeginDrag && !_draggableObject) return BeginDrag(event);
+    if (!_draggableObject || event.Finger != _finger) return;
+    event.Kind == PointerKind::EndDrag ? EndDrag(event) : HandDragOn(*_draggableObject, event);
 }
 
 void UiDragBlocker::BeginDrag(const PointerEvent& event) {
     // Where the finger came down: a quick one has left the object by now.
     for (Object* hit : Pointers::Get().At(UISystem::Canvas().Canvas().ToScreen(event.Start))) {
         if (std::ranges::none_of(_canBeDragged, [hit](const Ref<Object>& one) { return one.Get() == hit; })) continue;
-        _dragableObject = hit;
+        _draggableObject = hit;
         _beginDragPos = hit->WorldPosition();
         _finger = event.Finger;
         return HandDragOn(*hit, event);
@@ -52,7 +52,7 @@ void UiDragBlocker::BeginDrag(const PointerEvent& event) {
 }
 
 void UiDragBlocker::EndDrag(const PointerEvent& event) {
-    Object& dragged = *std::exchange(_dragableObject, nullptr);
+    Object& dragged = *std::exchange(_draggableObject, nullptr);
     PointerEvent drop = event;
     if (!_isNeedRealDrop) dragged.SetWorldPosition(drop.Position = _beginDragPos);
     HandDragOn(dragged, drop);

@@ -22,7 +22,7 @@ private:
 
     std::vector<Ref<Object>> _canBeDragged;
     std::function<void()> _dropCallback;
-    Ref<Object> _dragableObject;
+    Ref<Object> _draggableObject;
     Vec2 _beginDragPos{0, 0};
     int _finger = 0;
     bool _isNeedRealDrop = false;

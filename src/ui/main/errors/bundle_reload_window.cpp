@@ -5,7 +5,7 @@
 
 Routine BundleReloadWindow::LoadDependency(Ref<IWindowParams>) {
     _background->SetSprite(co_await AddressableManager::LoadSprite("B_Office", AssetKey()));
-    _charachter->SetSprite(co_await AddressableManager::LoadSprite(&_charachterReference, AssetKey()));
+    _character->SetSprite(co_await AddressableManager::LoadSprite(&_characterReference, AssetKey()));
 }
 
 void BundleReloadWindow::Initialize(IWindowParams*) {
@@ -29,7 +29,7 @@ void BundleReloadWindow::Describe(Fields<BundleReloadWindow>& f) {
     f("description", &W::_descriptionText);
     f("buttonText", &W::_buttonText);
     f("backgroundImage", &W::_background);
-    f("character", &W::_charachter);
-    f("characterReference", &W::_charachterReference);
+    f("character", &W::_character);
+    f("characterReference", &W::_characterReference);
     f.Method("OnReloadButton", &W::OnReloadButton);
 }

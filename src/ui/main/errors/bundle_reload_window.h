@@ -17,6 +17,6 @@ protected:
 
 private:
     Ref<Label> _titleText, _descriptionText, _buttonText;
-    Ref<Image> _background, _charachter;
-    AssetReference _charachterReference;
+    Ref<Image> _background, _character;
+    AssetReference _characterReference;
 };

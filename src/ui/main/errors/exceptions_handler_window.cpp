@@ -59,7 +59,7 @@ void ExceptionsHandlerWindowParams::SetTexts(const TextSet& set) {
 
 Routine ExceptionsHandlerWindow::LoadDependency(Ref<Params>) {
     _background->SetSprite(co_await AddressableManager::LoadSprite(&_backgroundReference, AssetKey()));
-    _charachter->SetSprite(co_await AddressableManager::LoadSprite(&_charachterReference, AssetKey()));
+    _character->SetSprite(co_await AddressableManager::LoadSprite(&_characterReference, AssetKey()));
 }
 
 void ExceptionsHandlerWindow::Initialize(Params* params) {
@@ -105,9 +105,9 @@ void ExceptionsHandlerWindow::Describe(Fields<ExceptionsHandlerWindow>& f) {
     f("supportButtonText", &W::_supportTextMeshButton);
     f("canvasGroup", &W::_canvasGroup);
     f("backgroundImage", &W::_background);
-    f("character", &W::_charachter);
+    f("character", &W::_character);
     f("backgroundReference", &W::_backgroundReference);
-    f("characterReference", &W::_charachterReference);
+    f("characterReference", &W::_characterReference);
     f.Method("QuitButtonAction", &W::QuitButtonAction);
     f.Method("OnCallbackButtonClick", &W::OnCallbackButtonClick);
 }

@@ -43,8 +43,8 @@ protected:
 private:
     Ref<Label> _headerText, _textMeshDescription, _textMeshButton, _supportTextMeshButton;
     Ref<CanvasGroup> _canvasGroup;
-    Ref<Image> _background, _charachter;
-    AssetReference _backgroundReference, _charachterReference;
+    Ref<Image> _background, _character;
+    AssetReference _backgroundReference, _characterReference;
 };
 
 /// There is no way to the server. It closes once the player has found one.

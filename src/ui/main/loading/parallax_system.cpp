@@ -19,7 +19,7 @@ void ParallaxSystem::OnStart() {
 
 void ParallaxSystem::OnLateUpdate() {
     _accelerationX = Device::Get().Tilt();
-    if (std::abs(_currentAcceleration - _accelerationX) > _sensetive) {
+    if (std::abs(_currentAcceleration - _accelerationX) > _sensitive) {
         _needMoveLeft = _accelerationX <= _currentAcceleration;
         _currentAcceleration = _accelerationX;
     }
@@ -55,6 +55,6 @@ void ParallaxSystem::Move(ParallaxElement& element, float direction) const {
 void ParallaxSystem::Describe(Fields<ParallaxSystem>& f) {
     using P = ParallaxSystem;
     f("elements", &P::_parallaxElements);
-    f("sensitivity", &P::_sensetive);
+    f("sensitivity", &P::_sensitive);
     f("maxSpeed", &P::_maxSpeed);
 }

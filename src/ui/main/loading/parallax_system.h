@@ -31,7 +31,7 @@ private:
     void Move(ParallaxElement& element, float direction) const;
 
     std::vector<Ref<ParallaxElement>> _parallaxElements;
-    float _sensetive = 0.05f, _maxSpeed = 100;
+    float _sensitive = 0.05f, _maxSpeed = 100;
     float _accelerationX = 0, _currentAcceleration = 0;  // now, and when it last counted as a change
     bool _needMoveLeft = true;
 };

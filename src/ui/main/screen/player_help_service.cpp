@@ -7,7 +7,7 @@
 #include "ui/framework/guidance/arrows.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
-#include "ui/progression/quest_viewer_better_window.h"
+#include "ui/progression/quests/viewer/quest_viewer_better_window.h"
 
 bool PlayerHelpService::IsHelpActive() {
     const QuestStateData* quest = QuestManager::Collection().GetById(QuestIdForArrowMechanicEnd);

@@ -12,7 +12,7 @@
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/main/screen/player_help_service.h"
-#include "ui/progression/quest_viewer_better_window.h"
+#include "ui/progression/quests/viewer/quest_viewer_better_window.h"
 
 void QuestNotificationButton::Describe(Fields<QuestNotificationButton>& f) {
     f("animator", &QuestNotificationButton::_animator);

@@ -25,7 +25,7 @@ void BankItem::ApplyStyle(const BankItemData& data) {
     _oldAmountSale->GetObject().SetActive(!data.OldAmount.empty());
     _ribbonText->SetText(data.Discount);
     _simple->SetActive(!data.IsSale);
-    for (Object* part : {_sale.Get(), _lable.Get(), _ribbon.Get()}) part->SetActive(data.IsSale);
+    for (Object* part : {_sale.Get(), _label.Get(), _ribbon.Get()}) part->SetActive(data.IsSale);
     SetStyle(_styles.at(data.IsSale));
 }
 
@@ -72,7 +72,7 @@ void BankItem::Describe(Fields<BankItem>& f) {
     f("titleGradient", &I::_titleGradient);
     f("simple", &I::_simple);
     f("sale", &I::_sale);
-    f("saleTitle", &I::_lable);
+    f("saleTitle", &I::_label);
     f("ribbon", &I::_ribbon);
     f("secondTap", &I::_donatDoubleClickEventHandler);
     f("styles", &I::_styles);

@@ -29,7 +29,7 @@ private:
     Ref<Image> _icon;
     Ref<Label> _title, _amountText, _buttonTextMesh, _newAmountSale, _oldAmountSale, _ribbonText;
     Ref<VFX_UiMaskGradientScript> _backgroundGradient, _titleGradient;
-    Ref<Object> _simple, _sale, _lable, _ribbon;
+    Ref<Object> _simple, _sale, _label, _ribbon;
     Ref<DoubleClickEventHandler> _donatDoubleClickEventHandler;
     std::vector<Style> _styles;  // plain, and on sale
     BankItemData _param;

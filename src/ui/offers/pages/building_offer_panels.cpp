@@ -110,12 +110,12 @@ void BookerPopupPanel::Fill() {
     _smallBS->SetSprite(PointerHelper::LoadSprite(Building().Preview, AtlasPackingTag::BS));
     _happy->SetSprite(IconHelper::LoadIcon(WorldManager::WorldData().Constant.Happiness));
     _countBucks->SetText(fmt::format("x{}", perPayment));
-    _countHappu->SetText(fmt::format("x{}", house->HappinessAmount));
-    _lableA->SetText(
+    _countHappy->SetText(fmt::format("x{}", house->HappinessAmount));
+    _labelA->SetText(
         Replace(LoadLocale("flash:1615204930"), "%bucksSumm", std::to_string(perPayment * house->NumberOfReward)));
-    _lableB->SetText(promise.Payments);
-    _lableC->SetText(promise.Afterwards);
-    _lableD->SetText(Replace(LoadLocale("flash:1615205100"), "%dayCount", CountedWords::Days(house->NumberOfReward)));
+    _labelB->SetText(promise.Payments);
+    _labelC->SetText(promise.Afterwards);
+    _labelD->SetText(Replace(LoadLocale("flash:1615205100"), "%dayCount", CountedWords::Days(house->NumberOfReward)));
 }
 
 void BookerPopupPanel::Describe(Fields<BookerPopupPanel>& f) {
@@ -123,12 +123,12 @@ void BookerPopupPanel::Describe(Fields<BookerPopupPanel>& f) {
     f.Base<BuildingOfferPanel>();
     f("smallHouse", &P::_smallBS);
     f("happy", &P::_happy);
-    f("sumText", &P::_lableA);
-    f("paymentsText", &P::_lableB);
-    f("afterwardsText", &P::_lableC);
-    f("endText", &P::_lableD);
+    f("sumText", &P::_labelA);
+    f("paymentsText", &P::_labelB);
+    f("afterwardsText", &P::_labelC);
+    f("endText", &P::_labelD);
     f("countBucks", &P::_countBucks);
-    f("countHappy", &P::_countHappu);
+    f("countHappy", &P::_countHappy);
 }
 
 // ---- the workshop

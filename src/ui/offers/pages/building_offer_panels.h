@@ -40,7 +40,7 @@ private:
     void Fill() override;
 
     Ref<Image> _smallBS, _happy;
-    Ref<Label> _lableA, _lableB, _lableC, _lableD, _countBucks, _countHappu;
+    Ref<Label> _labelA, _labelB, _labelC, _labelD, _countBucks, _countHappy;
 };
 
 /// Sells a workshop, whose recipes the player leafs through.

@@ -7,7 +7,7 @@
 #include "gamedata/economy/crafting_data_model.h"
 #include "progression/quest_manager.h"
 #include "ui/framework/windows/window_manager.h"
-#include "ui/progression/quest_viewer_better_window.h"
+#include "ui/progression/quests/viewer/quest_viewer_better_window.h"
 
 namespace {
 

@@ -10,8 +10,6 @@
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
-#include "ui/progression/quest_reward_window.h"
-#include "ui/progression/quest_viewer_better_window.h"
 #include "ui/progression/quests/bubbles/quest_bubbles_panel.h"
 #include "ui/progression/quests/cards/quest_card_windows.h"
 #include "ui/progression/quests/cards/quest_daily_stages.h"
@@ -23,9 +21,11 @@
 #include "ui/progression/quests/quest_dialog_window.h"
 #include "ui/progression/quests/reward/quest_reward_item.h"
 #include "ui/progression/quests/reward/quest_reward_panel.h"
+#include "ui/progression/quests/reward/quest_reward_window.h"
 #include "ui/progression/quests/updates/quest_update_window.h"
 #include "ui/progression/quests/updates/update_view_elements.h"
 #include "ui/progression/quests/viewer/quest_viewer_better_panel.h"
+#include "ui/progression/quests/viewer/quest_viewer_better_window.h"
 #include "ui/progression/quests/viewer/quest_viewer_bubbles_panel.h"
 
 namespace {

@@ -46,7 +46,7 @@ void BottomElement::Describe(Fields<BottomElement>& f) {
     f("yellowText", &B::_yellowMoreButtonText);
     f("blueButton", &B::_blueMoreButton);
     f("blueText", &B::_blueMoreButtonText);
-    f("noInternetIcon", &B::_noInterntIconImage);
+    f("noInternetIcon", &B::_noInternetIconImage);
     f("bar", &B::_maskedProgressBar);
     f("fill", &B::_fillProgressBarImage);
     f("progressLabel", &B::_progressLabel);
@@ -66,7 +66,7 @@ void BottomElement::Initialize(UpdateBottomElementData data) {
     _yellowMoreButtonText->SetText(_data.ButtonText);
     _blueMoreButtonText->SetText(_data.ButtonText);
     _maskedProgressBar->SetProgressState(0);
-    _noInterntIconImage->SetAlpha(0);
+    _noInternetIconImage->SetAlpha(0);
 
     SetLook(_data.IsDownloading ? _downloadingLook : _waitingLook);
     if (_data.IsDownloading) TryVizualizeDownloading();
@@ -132,7 +132,7 @@ void BottomElement::IncrementSubProgress(const LoadingStage& stage) {
 
 void BottomElement::ShowNoInternetIcon() {
     _sequence.Kill();
-    _noInterntIconImage->SetAlpha(0);
+    _noInternetIconImage->SetAlpha(0);
     _sequence = Sequence().Append(MakeRoomForIcon(310, 56, 1)).Wait(2).Append(MakeRoomForIcon(340, 0, 0));
 }
 
@@ -141,5 +141,5 @@ Sequence BottomElement::MakeRoomForIcon(float width, float x, float iconAlpha) c
     return Sequence()
         .Append(SizeTo(_yellowMoreButton, {width, 100}, Duration))
         .Join(MoveAnchoredTo(_yellowMoreButton, OnlyX(x), Duration))
-        .Join(FadeTo(_noInterntIconImage, iconAlpha, Duration).Ease(Ease::OutCubic));
+        .Join(FadeTo(_noInternetIconImage, iconAlpha, Duration).Ease(Ease::OutCubic));
 }

@@ -85,7 +85,7 @@ private:
     Ref<Object> _completionLabel;  // optional
     Ref<RectTransform> _yellowMoreButton, _blueMoreButton;
     Ref<Label> _yellowMoreButtonText, _blueMoreButtonText, _progressLabel;
-    Ref<Image> _noInterntIconImage, _fillProgressBarImage;
+    Ref<Image> _noInternetIconImage, _fillProgressBarImage;
     Ref<MaskedProgressBar> _maskedProgressBar;
     Look _downloadingLook, _waitingLook;
 

@@ -30,12 +30,12 @@ void BannerPanel::Describe(Fields<BannerPanel>& f) {
     f("unitOffers", &B::_unitOfferPanel);
     f("materialPacks", &B::_materialPackPanel);
     f("themedMaterials", &B::_themedMaterialPanel);
-    f("atlas", &B::_bigBannerAtlaseReference);
+    f("atlas", &B::_bigBannerAtlasReference);
     f.Method("ShowBackButton", &B::ShowBackButton);
 }
 
 Routine BannerPanel::LoadDependency() {
-    const Atlas* atlas = co_await AddressableManager::LoadAtlas(&_bigBannerAtlaseReference, NavigationWindow::ArtKey);
+    const Atlas* atlas = co_await AddressableManager::LoadAtlas(&_bigBannerAtlasReference, NavigationWindow::ArtKey);
     _bigBannerAtlas = atlas;
     co_await _materialPackPanel->LoadDependency();
 }

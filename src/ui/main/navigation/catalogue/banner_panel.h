@@ -45,7 +45,7 @@ private:
     Ref<UnitOfferPanel> _unitOfferPanel;
     Ref<MaterialPackPanel> _materialPackPanel;
     Ref<ThemedMaterialPanel> _themedMaterialPanel;
-    AssetReference _bigBannerAtlaseReference;
+    AssetReference _bigBannerAtlasReference;
     Ref<const Atlas> _bigBannerAtlas;
 
     Ref<NavigationPanel> _subPanel;  // the open one

@@ -11,8 +11,8 @@
 #include "ui/framework/guidance/pointer_element.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
-#include "ui/progression/quest_viewer_better_window.h"
 #include "ui/progression/quests/quest_look.h"
+#include "ui/progression/quests/viewer/quest_viewer_better_window.h"
 
 std::vector<QuestStateData*> QuestBubblesService::ListedQuests() {
     const std::vector<std::string> updates = UpdatesManager::DownloadedUpdateIds();

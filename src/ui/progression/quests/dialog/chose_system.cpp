@@ -54,7 +54,7 @@ void ChoseSystem::Initialize(const std::vector<std::string>& choices, std::funct
     GetObject().SetActive(true);
     _onChosen = std::move(onChosen);
     _onFolded = std::move(onFolded);
-    _tittleText->SetText(PointerHelper::LoadLocale("flash:1576511040"));
+    _titleText->SetText(PointerHelper::LoadLocale("flash:1576511040"));
     _headCanvasGroup->SetAlpha(1);
     _layoutGroup->SetPadding(_normalPadding);
     _layoutGroup->SetSpacing(_normalLayoutSpacing);
@@ -94,7 +94,7 @@ void ChoseSystem::CleanUp() {
 void ChoseSystem::Describe(Fields<ChoseSystem>& f) {
     f("items", &ChoseSystem::_items);
     f("head", &ChoseSystem::_headCanvasGroup);
-    f("title", &ChoseSystem::_tittleText);
+    f("title", &ChoseSystem::_titleText);
     f("layout", &ChoseSystem::_layoutGroup);
     f("padding", &ChoseSystem::_normalPadding);
     f("foldedPadding", &ChoseSystem::_messagePadding);

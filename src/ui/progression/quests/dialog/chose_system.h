@@ -42,7 +42,7 @@ public:
 private:
     ItemPool<ChosenItem> _items;
     Ref<CanvasGroup> _headCanvasGroup;
-    Ref<Label> _tittleText;
+    Ref<Label> _titleText;
     Ref<VerticalGroup> _layoutGroup;
     glm::vec4 _normalPadding{0}, _messagePadding{0};  // with all answers, and folded
     float _normalLayoutSpacing = 0;

@@ -10,9 +10,9 @@
 #include "progression/quest_manager.h"
 #include "ui/build/shop/updates/shop_update_service.h"
 #include "ui/framework/windows/window_manager.h"
-#include "ui/progression/quest_viewer_better_window.h"
 #include "ui/progression/quests/quest_look.h"
 #include "ui/progression/quests/updates/quest_update_window.h"
+#include "ui/progression/quests/viewer/quest_viewer_better_window.h"
 
 namespace {
 using ByTime = UpdatesManager::UpdateTypeByTime;

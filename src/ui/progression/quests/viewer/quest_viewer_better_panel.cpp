@@ -20,8 +20,8 @@
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/main/main_dashboard_panel.h"
-#include "ui/progression/quest_viewer_better_window.h"
 #include "ui/progression/quests/quest_look.h"
+#include "ui/progression/quests/viewer/quest_viewer_better_window.h"
 #include "world/world_manager.h"
 
 namespace {
@@ -58,7 +58,7 @@ void QuestViewerBetterPanel::SetPanelView(int questId) {
     if (!quest) return;
     GetObject().SetActive(true);
     const PersonageDataItem* giver = QuestLook::GiverOf(*quest->Data);
-    _portret->SetSprite(giver && _fittedAtlas ? _fittedAtlas->Find(giver->Fitted) : nullptr);
+    _portrait->SetSprite(giver && _fittedAtlas ? _fittedAtlas->Find(giver->Fitted) : nullptr);
     _giverName->SetText(giver ? PointerHelper::LoadLocale(giver->Name) : "");
     _dialogText->SetText(PointerHelper::LoadLocale(quest->Data->Description));
     _titleText->SetText(QuestLook::TitleOf(*quest->Data));
@@ -133,7 +133,7 @@ void QuestViewerBetterPanel::ChangeTabAction(int i) {
 
 void QuestViewerBetterPanel::Describe(Fields<QuestViewerBetterPanel>& f) {
     using P = QuestViewerBetterPanel;
-    f("portrait", &P::_portret);
+    f("portrait", &P::_portrait);
     f("giverName", &P::_giverName);
     f("dialogText", &P::_dialogText);
     f("rewardText", &P::_rewardText);

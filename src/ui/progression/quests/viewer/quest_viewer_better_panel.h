@@ -29,7 +29,7 @@ private:
     /// To the bank: 0 for coins, 1 for bucks, 2 for food.
     void ChangeTabAction(int i);
 
-    Ref<Image> _portret, _buildRewardBs;
+    Ref<Image> _portrait, _buildRewardBs;
     Ref<Label> _dialogText, _rewardText, _titleText, _giverName;
     Ref<IconFieldPanel> _rewardPanel;
     Ref<Object> _buildingRewardPanel, _bottomGradient, _topGradient;

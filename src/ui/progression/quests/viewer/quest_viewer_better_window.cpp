@@ -1,4 +1,4 @@
-#include "ui/progression/quest_viewer_better_window.h"
+#include "ui/progression/quests/viewer/quest_viewer_better_window.h"
 
 #include "progression/quests/quest_windows.h"
 #include "ui/framework/ui_system.h"

@@ -1,4 +1,4 @@
-#include "ui/progression/quest_reward_window.h"
+#include "ui/progression/quests/reward/quest_reward_window.h"
 
 #include "progression/quest_manager.h"
 #include "ui/framework/ui_system.h"
