@@ -345,8 +345,9 @@ TEST_F(HonestOffers, WhoPaysMoreGetsMoreForEachDollar) {
             for (const auto& [sid, amount] : item.MSid) add(sid, item.PlatformPriceKey, amount);
             add(Bucks, item.PlatformPriceKey, item.BucksCount);
         }
-        if (offer.FirstPayment.FirstPaymentItem.size() > 1)
+        if (offer.FirstPayment.FirstPaymentItem.size() > 1) {
             EXPECT_TRUE(offer.IsDonaterValid(true)) << "the first purchase ends offer " << offer.Id;
+        }
         for (const auto& [sid, byPrice] : rates) {
             double last = 0;
             for (const auto& [price, rate] : byPrice)

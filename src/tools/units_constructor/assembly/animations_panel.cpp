@@ -1,5 +1,6 @@
 #include "tools/units_constructor/assembly/animations_panel.h"
 
+#include "engine/scene/template.h"
 #include "tools/units_constructor/assembly/i_assembly.h"
 
 namespace UnitsConstructor {

@@ -5,6 +5,7 @@
 #include "engine/core/ordered_map.h"
 #include "ui/framework/fields/material_field.h"
 
+class Button;
 class RoadSelectItem;
 class TransformRoadDeleteButton;
 enum class TutorialEditModeState;
