@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "content/content_manager.h"
-#include "engine/app/application.h"
-#include "engine/store/store.h"
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/design_data.h"
 #include "progression/quest_manager.h"
@@ -14,7 +12,7 @@
 #include "server/time/unix_time.h"
 #include "services/notifications/push_notification_manager.h"
 #include "tutorial/tutorial_manager.h"
-#include "ui/framework/windows/window_manager.h"
+#include "ui/framework/windows/unasked_windows.h"
 #include "ui/main/updates/update_window.h"
 
 namespace {
@@ -23,17 +21,7 @@ const UpdateStartTime* StartOf(const std::string& updateId) {
     const PlatformUpdate* platform = model ? model->GetData(int(AppConfigRoot::Get().CurrentAppStore)) : nullptr;
     return platform ? FirstWithId(platform->UpdatesOrder, &UpdateStartTime::UpdateId, updateId) : nullptr;
 }
-
-constexpr const char* UnreadNewsKey = "UnreadNews_Device";
-/// Drives and tests play somebody who has read the news, unless they begin with `do news unread`.
-bool IsNewsRead() {
-    return Application::Get().Settings().IsOffScreen && !Store::Get().Has(UnreadNewsKey);
-}
 }  // namespace
-
-void UpdatesManager::SetNewsUnread() {
-    Store::Get().SetInt(UnreadNewsKey, 1);
-}
 
 Routine UpdatesManager::Load(GameState state) {
     Initialize(this);
@@ -122,7 +110,6 @@ std::int64_t UpdatesManager::StartTimeOf(const std::string& updateId) {
 
 void UpdatesManager::CheckAvailableNewUpdate() {
     const UpdateData* current = CurrentUpdate();
-    if (IsNewsRead() || !current || !AnnouncedUpdate()) return;
-    if (!IsViewedUpdate(current->Id) && !TutorialManager::IsTutorialActive())
-        WindowManager::AddUnique<UpdateWindow>(WindowPriority::Low);
+    if (current && AnnouncedUpdate() && !IsViewedUpdate(current->Id) && !TutorialManager::IsTutorialActive())
+        UnaskedWindows::Open<UpdateWindow>(Unasked::News, WindowPriority::Low);
 }

@@ -53,8 +53,6 @@ public:
 
     static bool IsViewedUpdate(const std::string& updateId) { return Instance()->SaveContainer.IsViewed(updateId); }
     static void SetViewedUpdate(const std::string& updateId) { Instance()->SaveContainer.SetViewed(updateId); }
-    /// For drives that are about the news: before `wait loaded`.
-    static void SetNewsUnread();
     /// Opens the news window when there are news.
     static void CheckAvailableNewUpdate();
 

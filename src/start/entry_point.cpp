@@ -46,7 +46,7 @@ struct EntryPoint::Game {
         config.Load();
         config.StreamingAssets = Application::Get().Settings().Content.string();
         if (config.IsMapEditorEnabled())
-            doorkeeper.Set({Unasked::Terms, Unasked::SmallTutorial, Unasked::MainTutorial}, false);
+            doorkeeper.Set({Unasked::Terms, Unasked::News, Unasked::SmallTutorial, Unasked::MainTutorial}, false);
     }
     ~Game() {
         // The last one first: it may use those before it to the end.

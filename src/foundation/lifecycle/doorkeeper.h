@@ -7,7 +7,7 @@
 #include "engine/core/value_types.h"
 
 /// What comes to a player without his asking for it.
-enum class Unasked { Gift, Quest, Offer, CutScene, Terms, SmallTutorial, MainTutorial };
+enum class Unasked { Gift, Quest, Offer, CutScene, Terms, News, SmallTutorial, MainTutorial };
 inline auto Names(Unasked) {
     using enum Unasked;
     return EnumNames<Unasked>{{"Gift", Gift},
@@ -15,6 +15,7 @@ inline auto Names(Unasked) {
                               {"Offer", Offer},
                               {"CutScene", CutScene},
                               {"Terms", Terms},
+                              {"News", News},
                               {"SmallTutorial", SmallTutorial},
                               {"MainTutorial", MainTutorial}};
 }
@@ -26,9 +27,10 @@ inline auto Names(Unasked) {
 ///                                # gets nothing; quests and offers follow, until they have a word of their own
 ///     do quests quiet|shown      # quiet: missions count, but a quest that is ready waits, unpaid and without a window
 ///     do offers quiet|shown      # quiet: none opens its window
-///     do tutorials all|small     # these three before `wait loaded`: otherwise the player has done and accepted all
+///     do tutorials all|small     # these four before `wait loaded`: otherwise the player has been through all that
 ///     do cut-scenes on|off
 ///     do privacy asked|accepted
+///     do news unread
 ///
 /// That holds for the drive's next starts too. Rules don't ask here, but open their windows with `UnaskedWindows`.
 class Doorkeeper : public Current<Doorkeeper> {

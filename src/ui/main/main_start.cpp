@@ -1,7 +1,7 @@
 #include "ui/main/main_start.h"
 
 #include "engine/app/operations.h"
-#include "progression/updates_manager.h"
+#include "foundation/lifecycle/doorkeeper.h"
 #include "ui/main/errors/bundle_reload_window.h"
 #include "ui/main/errors/exceptions_handler_inform_panel.h"
 #include "ui/main/errors/exceptions_handler_window.h"
@@ -33,5 +33,5 @@ void StartMainWindows() {
     types.Register<ExceptionsHandlerSavingItem>();
     types.Register<UpdateWindow>();
     types.Register<UpdatePanel>();
-    Operations::Get().AddAction("news unread", [](const Words&) { UpdatesManager::SetNewsUnread(); });
+    Operations::Get().AddAction("news unread", [](const Words&) { Doorkeeper::Get().Set({Unasked::News}, true); });
 }
