@@ -174,17 +174,19 @@ TEST_F(PieceTest, OrnamentsRun) {
         { "Image": { "sprite": "rounded_mask" }, "GradientImage": { "radial": true, "gradient": { "keys": [{ "at": 0, "color": "#d6f6ff" }, { "at": 1, "color": "#3d9be9" }] } } },
         { "Image": { "sprite": "rounded_mask" }, "VFX_UiMaskGradientScript": { "parameters": { "style": "Incline", "colorW": "#ffb3e6" } } },
         { "Label": { "text": "Golden" }, "VFX_UiMaskGradientScript": { "parameters": { "blendingMode": "Multiply", "colorW": "#ff9d00" } } },
+        { "Image": { "sprite": "rounded_mask" }, "VFX_UiMaterial": { "material": "Shimmer", "texture": "rays", "intensity": 0.6 } },
         { "Image": { "sprite": "rounded_mask", "material": "InterfaceFlow" }, "FlowOwn": { "speed": 0.2 } },
         { "Image": { "sprite": "rounded_mask", "material": "TextureScroll" }, "TextureScroller": { "speed": 0.4, "texture": "QX_Wish_Balloon" } },
         { "LineRenderer": { "width": 9, "sortingLayer": "Interface" }, "DrawCircle": { "horizRadius": 126, "vertRadius": 96 } },
         { "FX_RadialShineAnimation": {}, "children": [ { "size": [99, 99], "Image": { "sprite": "rays" } }, { "ParticleSystem": { "effect": "shine", "playsWhenShown": false } } ] },
         { "name": "verse", "Label": { "text": "one\ntwo\nthree" }, "TextReveal": { "progress": 2 } },
         { "OutlineUI": { "image": "#glow", "size": 8 }, "children": [ { "name": "glow", "size": [0, 0] }, { "size": [99, 99], "Image": { "sprite": "ship" } } ] },
+        { "name": "gift", "Image": { "sprite": "gift" }, "OutlineUIV2": { "blurSize": 0.6, "sizeOffset": 30 } },
         { "Image": { "sprite": "portrait_farmer", "material": "QuestIcon" }, "QuestIconAnimation": { "x": 0.8 } },
         { "Image": { "sprite": "cloud_1", "material": "CloudPuff" }, "CloudPuffProperties": { "progress": 0.5 } } ] })");
-    Play("wait 0.3 ; expect-get frame /drawCalls >= 9");
+    Play("wait 0.3 ; wait shown gift_Outline ; expect-get frame /drawCalls >= 10");
     ornaments.Destroy();
-    Play("wait 0.2");
+    Play("wait 0.2 ; wait gone gift_Outline");
 }
 
 TEST_F(PieceTest, BlanksAreNoName) {

@@ -9,10 +9,12 @@ void StartOrnaments() {
     ComponentTypes& types = ComponentTypes::Get();
     types.Register<GradientImage>();
     types.Register<VFX_UiMaskGradientScript>();
+    types.Register<VFX_UiMaterial>();
     types.Register<FlowOwn>();
     types.Register<TextureScroller>();
     types.Register<TextReveal>();
     types.Register<DrawCircle>();
     types.Register<FX_RadialShineAnimation>();
     types.Register<OutlineUI>();
+    types.Register<OutlineUIV2>();
 }

@@ -1,5 +1,7 @@
 #include "ui/framework/ornaments/outlines.h"
 
+#include <cmath>
+
 #include "ui/framework/ui_system.h"
 
 namespace {
@@ -9,12 +11,14 @@ struct DrawingCall : CanvasPart {
 };
 
 /// Draws a picture through a material; the result takes its place.
-void ApplyPass(const Material& material, RenderTarget& picture) {
+void ApplyPass(const Material& material, RenderTarget& picture, int pass = 0) {
     RenderTarget result = RenderTargets::Get().Take(picture->Size());
-    Renderer::Get().Apply(material, *picture, result.get());
+    Renderer::Get().Apply(material, *picture, result.get(), pass);
     picture = std::move(result);
 }
 }  // namespace
+
+// ---- round a whole branch
 
 void OutlineUI::Describe(Fields<OutlineUI>& f) {
     f.Base<Component>();
@@ -63,4 +67,47 @@ void OutlineUI::DrawBranch(const Texture& target) const {
         if (graphic->IsWorking() && graphic != _rawImage.Get()) (graphic->*&DrawingCall::Draw)(painter);
     Renderer::Get().Clear(Color(0, 0, 0, 0), &target);
     Renderer::Get().Draw(list, UISystem::UiCamera().Projection(), &target);
+}
+
+// ---- round one sprite
+
+void OutlineUIV2::Describe(Fields<OutlineUIV2>& f) {
+    f.Base<Component>();
+    f("blurSize", &OutlineUIV2::BlurSize);
+    f("sizeOffset", &OutlineUIV2::SizeOffset);
+    f("offset", &OutlineUIV2::Offset);
+    f("bluriness", &OutlineUIV2::Bluriness);
+    f("color", &OutlineUIV2::GlowColor);
+}
+
+void OutlineUIV2::GameObjSetup(Object& target) {
+    const Image* image = target.Get<Image>();
+    if (!image || !image->Sprite() || !target.Parent()) return;
+    Cleanup();
+    _blurred = ReadSpriteFromAtlas(*image->Sprite(), int(std::nearbyint(BlurSize + 1)));
+    Material blur("VFX/OutlineUIV2");
+    blur.Set("_Parameter", BlurSize + 1);
+    for (const int pass : {1, 2}) ApplyPass(blur, _blurred, pass);
+
+    _outlineGo = &target.Parent()->AddChild(target.Name + "_Outline");
+    _outlineGo->SetSiblingIndex(target.SiblingIndex());
+    RawImage& glow = _outlineGo->Add<RawImage>();
+    glow.TakesPointers = false;
+    glow.SetTexture(_blurred.get());
+    glow.SetMaterial(&_outlineMat);
+    const Rect area = image->Area().InParent();
+    glow.Area().SetAnchors(image->Area().GetAnchors());
+    glow.Area().Cover({area.Min - SizeOffset / 2, area.Max + SizeOffset / 2});
+    UpdateOutline();
+}
+
+void OutlineUIV2::UpdateOutline() {
+    _outlineMat.Set("_Offset", Offset);
+    _outlineMat.Set("_Buriness", Bluriness);
+    _outlineMat.Set("_Color", GlowColor);
+}
+
+void OutlineUIV2::Cleanup() {
+    if (_outlineGo) _outlineGo->Destroy();
+    _outlineGo = nullptr;
 }

@@ -24,3 +24,26 @@ private:
     Ref<RawImage> _rawImage;
     RenderTarget _mainRT;
 };
+
+/// A glow in the shape of the sprite on its object, which stands just behind it and may change its colour at any time.
+class OutlineUIV2 : public Component {
+public:
+    float BlurSize = 2, SizeOffset = 0;  // how much larger than the image the glow is
+    float Offset = 0, Bluriness = 0.5f;
+    Color GlowColor;
+
+    void GameObjSetup(Object& target);
+    void UpdateOutline();
+    void Cleanup();
+    static void Describe(Fields<OutlineUIV2>& f);
+
+protected:
+    void OnStart() override { GameObjSetup(GetObject()); }
+    void OnUpdate() override { UpdateOutline(); }
+    void OnDestroy() override { Cleanup(); }
+
+private:
+    Ref<Object> _outlineGo;
+    RenderTarget _blurred;
+    Material _outlineMat{"VFX/OutlineRenderer"};
+};

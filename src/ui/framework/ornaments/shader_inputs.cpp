@@ -10,17 +10,15 @@ CanvasMapping CanvasMapping::Of(const RectTransform& area) {
     return {1.0f / size, -corners[0] / size};
 }
 
-namespace {
-RenderTarget ReadSpriteFromAtlas(const Sprite& sprite) {
+RenderTarget ReadSpriteFromAtlas(const Sprite& sprite, int border) {
     const Int2 size = glm::max(Int2(glm::round(sprite.Size())), Int2(1));
-    RenderTarget texture = RenderTargets::Get().Take(size);
+    RenderTarget texture = RenderTargets::Get().Take(size + 2 * border);
     DrawList list;
-    list.Sprite(sprite, Rect{Vec2(0), Vec2(size)}, Placement());
+    list.Sprite(sprite, Rect{Vec2(float(border)), Vec2(size + border)}, Placement());
     Renderer::Get().Clear(Color(0, 0, 0, 0), texture.get());
-    Renderer::Get().Draw(list, Renderer::PixelProjection(size), texture.get());
+    Renderer::Get().Draw(list, Renderer::PixelProjection(texture->Size()), texture.get());
     return texture;
 }
-}  // namespace
 
 void SpriteTexture::SetName(const std::string& name) {
     if (name == _name) return;

@@ -15,7 +15,10 @@ struct CanvasMapping {
     static CanvasMapping Of(const RectTransform& area);
 };
 
-/// A picture for a shader that a template names by its sprite: a texture of its own, one pixel for each unit.
+/// A sprite as a texture of its own, one pixel for each unit, with an empty border.
+RenderTarget ReadSpriteFromAtlas(const Sprite& sprite, int border = 0);
+
+/// A picture for a shader that a template names by its sprite.
 class SpriteTexture {
 public:
     void SetName(const std::string& name);

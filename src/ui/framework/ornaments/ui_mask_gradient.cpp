@@ -138,3 +138,42 @@ void VFX_UiMaskGradientScript::SetPictures(Material& material) {
     material.Set("_texScale", p.TextureScale);
     material.Set("_FullSizeTexture", float(p.FullSizeTexture));
 }
+
+// ---- the shimmer
+
+void VFX_UiMaterial::Describe(Fields<VFX_UiMaterial>& f) {
+    f.Base<Component>();
+    f("material", &VFX_UiMaterial::_materialInstance);
+    f("texture", &VFX_UiMaterial::SetTexture);
+    f("everyFrame", &VFX_UiMaterial::IsNeedUpdareInFrame);
+    f("intensity", &VFX_UiMaterial::Intencity);
+    f("offsetX", &VFX_UiMaterial::OffsetX);
+}
+
+void VFX_UiMaterial::OnEnable() {
+    if (!_material.Get()) Initialize();
+    Refresh();
+}
+
+void VFX_UiMaterial::OnStart() {
+    Canvases::Get().Arrange();
+    Refresh();
+}
+
+void VFX_UiMaterial::OnLateUpdate() {
+    if (IsNeedUpdareInFrame) Refresh();
+}
+
+void VFX_UiMaterial::Initialize() {
+    const Material* original = _materialInstance.empty() ? nullptr : Materials::Get().Find(_materialInstance);
+    if (Image* image = Get<Image>(); image && original) _material.Give(*image, *original);
+}
+
+void VFX_UiMaterial::Refresh() {
+    Material* material = _material.Get();
+    if (!material) return;
+    const CanvasMapping mapping = CanvasMapping::Of(*Get<RectTransform>());
+    material->Set("_Tex", _texture.Get(), mapping.Scale, mapping.Offset);
+    material->Set("_Intensity", Intencity);
+    material->Set("_OffsetX", OffsetX);
+}

@@ -64,3 +64,26 @@ private:
     OwnMaterial _material;
     SpriteTexture _texture, _noise;
 };
+
+/// Lets a picture shimmer across the image on its object, wherever that lies on the canvas.
+class VFX_UiMaterial : public Component {
+public:
+    bool IsNeedUpdareInFrame = false;
+    float Intencity = 1, OffsetX = 0;
+
+    void Initialize();
+    void Refresh();
+    static void Describe(Fields<VFX_UiMaterial>& f);
+
+protected:
+    void OnEnable() override;
+    void OnStart() override;
+    void OnLateUpdate() override;
+
+private:
+    void SetTexture(const std::string& sprite) { _texture.SetName(sprite); }
+
+    std::string _materialInstance;  // the material that is copied
+    OwnMaterial _material;
+    SpriteTexture _texture;
+};
