@@ -20,8 +20,8 @@ class Application;
 ///                                                   # him; buildings go into UnitsManager_Brannock
 ///     server message 2000003 invite [TO]            # waits for that player, or for the newest one
 ///     server crowd 200            # so many more made-up players, from 2000100
-///     server gift 5 10            # ten bucks, which are pushed to the player's devices and also wait for his next
-///     start server hold 703             # another device has that unit in the constructor; also: compositions, marks
+///     server gift 5 10            # ten bucks, pushed to the player's devices; they wait for his next start, too
+///     server hold 703             # another device has that unit in the constructor; also: compositions, marks
 ///     server internet off         # with 'offline': nothing at all answers
 ///     network none                # the device has no network; also: carrier, local
 ///     get requests                # what the server was asked; get downloads: files of the content server

@@ -160,12 +160,8 @@ bool UnitsManagerSaveService::ContainsInStockBySid(int sid, int buildingsLevel) 
 void UnitsManagerSaveService::RemoveFromStock(int id) {
     if (_stock.Remove(id)) SaveStock();
 }
-/// The server hears of it even when the player is a guest somewhere by then, and nobody reports what is stored.
 void UnitsManagerSaveService::SaveStock() const {
-    if (!_isStockLoaded) return;
-    const std::string key = _stock.GetSaveKey(), before = SaveSystem::ReadText(key);
-    SaveSystem::SaveObject(_stock);
-    if (SaveSystem::ReadText(key) != before) SaveSystem::AddChanged(key);
+    if (_isStockLoaded) SaveSystem::SaveObject(_stock);
 }
 
 // ---- all
