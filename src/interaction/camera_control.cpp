@@ -4,7 +4,6 @@
 #include <glm/geometric.hpp>
 
 #include "engine/input/input.h"
-#include "engine/render/renderer.h"
 #include "engine/scene/object.h"
 #include "engine/ui/pointers.h"
 #include "foundation/debug/debug_options.h"
@@ -56,9 +55,9 @@ void CameraControlBase::Update() {
 void CameraControlBase::BoundaryMovement() {
     const TouchInput& input = InteractionSystem::Input();
     if (MovementType() != CameraMovementType::Boundary || !input.IsPressed() || input.IsPointerOverUiElement()) return;
-    // A finger that has only lifted a building there means nothing by it.
+    // A finger that rests has only lifted a building there, and means nothing by it.
     const Touch& touch = Input::Get().Touches().front();
-    if (glm::distance(touch.Start, touch.Position) < float(Renderer::Get().ScreenSize().x) / 20) return;
+    if (Pointers::WayOf(touch.Start, touch.Position) < Pointers::DragThreshold) return;
     const Vec2 finger = _camera->WorldToViewport(ScreenToWorldPoint(input.Position()));
     Place().SetPosition(Place().Position() + _boundaryMovementService.GetDelta(finger));
     OnCameraMovement();

@@ -72,12 +72,13 @@ TEST_F(CameraTest, TheViewStaysOnTheMap) {
 
 TEST_F(CameraTest, ItScrollsAtTheEdgesWhileABuildingIsCarried) {
     Camera().SetMovementType(CameraMovementType::Boundary);
-    Press({1280 * 0.95f, 360});
+    const Vec2 nearEdge{1280 * 0.97f, 360}, edge{1280 * 0.99f, 360};
+    Press(nearEdge);
     Wait(0.2);
     ExpectAt(Camera().Position(), 0, 0);  // it has only been lifted there
-    Move({1280 * 0.85f, 360});
-    EXPECT_NEAR(Camera().Position().x, 45 * 0.1f / 60, 1e-3f);
-    Release({1280 * 0.85f, 360});
+    Move(edge);
+    EXPECT_NEAR(Camera().Position().x, 45 * 0.24f / 60, 1e-3f);
+    Release(edge);
     const float x = Camera().Position().x;
     Wait(0.2);
     EXPECT_EQ(Camera().Position().x, x);
