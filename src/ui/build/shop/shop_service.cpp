@@ -17,7 +17,7 @@
 #include "tutorial/tutorial_manager.h"
 #include "ui/build/placement/transform_mode_window.h"
 #include "ui/build/shop/shop_window.h"
-#include "ui/facilities/houses/booker_promise.h"
+#include "ui/facilities/houses/building_promise.h"
 #include "ui/framework/fields/income_service.h"
 #include "ui/framework/guidance/pointer_element.h"
 #include "ui/framework/ui_system.h"
@@ -34,20 +34,6 @@ void SortCards(std::vector<ShopItem::Params>& cards) {
             ShopManager::OpenedUpdate() ? card.Order : ShopManager::GetOrderForUpdate(card.MarketId, card.Order);
         return std::pair(card.IsInstanceReachedLimit, order);
     });
-}
-
-/// In words, for buildings whose yield is neither an amount nor a list of goods.
-std::string PromiseOf(int sid) {
-    if (RawTypeConstants::isMissionhouse(sid)) return PointerHelper::LoadLocale("flash:1596728613");
-    if (RawTypeConstants::isOrderHouse(sid)) return PointerHelper::LoadLocale("building:orders");
-    if (RawTypeConstants::isSwapHouse(sid)) return PointerHelper::LoadLocale("building:newSwaps");
-    if (RawTypeConstants::isPort(sid)) return PointerHelper::LoadLocale("building:port");
-    if (RawTypeConstants::isGeneral(sid)) return PointerHelper::LoadLocale("building:pride");
-    const auto* house =
-        RawTypeConstants::isBookerHouse(sid) ? PointerHelper::LoadData<BookerHouseDataModel>(sid) : nullptr;
-    if (!house) return {};
-    const BookerPromise promise(*house);
-    return promise.Payments + "\n" + promise.Afterwards;
 }
 
 /// A first level that takes no time is paid with the building.

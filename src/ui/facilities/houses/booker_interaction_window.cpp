@@ -11,7 +11,7 @@
 #include "gamedata/units/facility_kinds.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
-#include "ui/facilities/houses/booker_promise.h"
+#include "ui/facilities/houses/building_promise.h"
 #include "ui/framework/ui_system.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "world/world_manager.h"

@@ -14,7 +14,7 @@
 #include "gamedata/units/levelled_kinds.h"
 #include "monetisation/iap_manager.h"
 #include "ui/facilities/building/rules/recipe_cards.h"
-#include "ui/facilities/houses/booker_promise.h"
+#include "ui/facilities/houses/building_promise.h"
 #include "ui/framework/fields/income_service.h"
 #include "ui/framework/fields/slots.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"

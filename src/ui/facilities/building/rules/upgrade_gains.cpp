@@ -14,6 +14,7 @@
 #include "gamedata/units/shop_unit_data_model.h"
 #include "gamedata/world/world_structure_model.h"
 #include "ui/facilities/building/rules/recipe_cards.h"
+#include "ui/facilities/houses/building_promise.h"
 #include "units/unit_base.h"
 #include "world/world_manager.h"
 
@@ -168,10 +169,7 @@ std::optional<ProfitPanel::Params> UpgradeProfitSubService::GetParams(const Unit
     const auto& shop = *PointerHelper::LoadModel<ShopUnitDataModel>();
     const int sid = unit.UnitData.SId();
     if (!shop.IsContains(sid)) return {};
-    const char* gain = "building:pride";
-    if (unit.Class() == UnitClass::SwapHouseUnit) gain = "building:newSwaps";
-    if (unit.Class() == UnitClass::OrderHouseUnit) gain = "building:orders";
-    const std::string text = PointerHelper::LoadLocale(gain);
+    const std::string text = PromiseOf(sid);
     if (const auto& profit = shop.GetItem(sid)->Profit; !profit.empty() && profit.front().Count != 0)
         return ProfitPanel::Params{IconHelper::LoadIcon(profit.front().Sid), profit.front().Sid, text};
     return ProfitPanel::Params{IconHelper::LoadSprite(sid), sid, text};
