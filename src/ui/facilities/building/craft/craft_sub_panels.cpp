@@ -24,14 +24,20 @@ void UnitInteractionV3CraftChoosePanel::Describe(Fields<UnitInteractionV3CraftCh
     f("arrowRotate", &P::_arrowRotate);
     f("arrowCenter", &P::_arrowCenter);
     f("radiusPoint", &P::_radiusPoint);
+    f("cards", &P::_cards);
 }
 
 void UnitInteractionV3CraftChoosePanel::PlaceElementsByArc(std::span<const Ref<CraftSideBarItem>> cards) const {
     const Vec2 centre = _arrowCenter->WorldPosition();
     const float radius = glm::distance(centre, _radiusPoint->WorldPosition());
+    const float step = glm::radians((_endAngle - _startAngle) / float(cards.size()));
+    // Many cards are smaller, or they would overlap.
+    const float room = 2 * glm::length(_radiusPoint->Get<RectTransform>()->AnchoredPosition()) * std::sin(step / 2);
+    _cards->SetScale(std::min(1.0f, room / cards.front()->Get<RectTransform>()->Size().y));
     for (std::size_t i = 0; i < cards.size(); ++i) {
-        const float angle = glm::radians(_startAngle + float(i) * (_endAngle - _startAngle) / float(cards.size()));
+        const float angle = glm::radians(_startAngle) + float(i) * step;
         cards[i]->GetObject().SetWorldPosition(centre + radius * Vec2(std::sin(angle), std::cos(angle)));
+        cards[i]->GetObject().SetFirst();  // its amount lies on the next card
     }
 }
 

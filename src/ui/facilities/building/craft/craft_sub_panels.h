@@ -19,7 +19,7 @@ public:
 private:
     float _startAngle = 0, _endAngle = 0;  // degrees, clockwise from the top
     Ref<ArrowRotate> _arrowRotate;
-    Ref<Object> _arrowCenter, _radiusPoint;
+    Ref<Object> _arrowCenter, _radiusPoint, _cards;
 };
 
 /// What the chosen recipe yields, costs and takes.
