@@ -6,6 +6,7 @@
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/texts.h"
 #include "social/social_data_manager.h"
+#include "ui/framework/animations/attention_animations.h"
 #include "ui/social/tabs/tab_panel.h"
 
 namespace {
@@ -24,6 +25,7 @@ PlayerProfile ProfileToShow(const std::string& id) {
 void PlayerProfilePanel::InitializeItem() {
     _hiddenButtons->Initialize(
         {.OnRemove = [this](const std::string&) { GetObject().GetAbove<TabPanel>()->OnBackButton(); }});
+    NotificationCounterHelper::SetNotificationCount(*_editNews, StockManager::CustomProfileElements().CountAll());
     if (_playerProfile) return;
     _playerProfile = ProfileToShow(std::exchange(_displayedPlayerProfileId, {}));
     _profileItem->Initialize(CardParams());
@@ -63,4 +65,5 @@ void PlayerProfilePanel::Describe(Fields<PlayerProfilePanel>& f) {
     f("profileItem", &PlayerProfilePanel::_profileItem);
     f("hiddenButtons", &PlayerProfilePanel::_hiddenButtons);
     f("editButton", &PlayerProfilePanel::_editButton);
+    f("editNews", &PlayerProfilePanel::_editNews);
 }

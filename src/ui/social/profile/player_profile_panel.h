@@ -30,6 +30,7 @@ private:
     Ref<SocialFriendsItem> _profileItem;
     Ref<SocialFriendItemHiddenButtons> _hiddenButtons;
     Ref<Object> _editButton;
+    Ref<NotificationCounter> _editNews;  // new things to wear wait behind that button
     std::optional<::PlayerProfile> _playerProfile;
     std::string _displayedPlayerProfileId;  // of whom the card is to show next; "": the player
 };
