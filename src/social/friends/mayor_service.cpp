@@ -33,7 +33,9 @@ PlayerProfile MayorService::GetMayorProfile() {
     profile.Statistics = {.TimeInGame = mayor.TimeInGame,
                           .FoodProfit = mayor.FoodProfit,
                           .CoinsProfit = mayor.CoinsProfit,
-                          .QuestCompleted = mayor.QuestCompleted};
+                          .QuestCompleted = mayor.QuestCompleted,
+                          .AchievementComplete = 3,            // all of them
+                          .WorkersAmountAcrossAllMaps = 352};  // those of his houses
     profile.View = {.AvatarId = 3648, .BannerId = 5410, .FrameId = 5409};
     return profile;
 }
