@@ -10,6 +10,10 @@ std::string ToStringWithThousandSeparator(std::int64_t value) {
     return GroupedNumber(value);
 }
 
+std::string Times(std::int64_t value) {
+    return "x" + ToStringWithThousandSeparator(value);
+}
+
 std::string Append(std::string_view uri, std::initializer_list<std::string_view> paths) {
     std::string result(uri);
     for (std::string_view path : paths) {

@@ -10,6 +10,9 @@ namespace ObjectExtensions {
 /// 1200000 is "1 200 000".
 std::string ToStringWithThousandSeparator(std::int64_t value);
 
+/// How many of a thing one gets or has: 15000 is "x15 000".
+std::string Times(std::int64_t value);
+
 /// The short form for small fields: whole while it has at most `length` characters, else with K, M or B and one digit
 /// after the point, cut and not rounded, so that it never shows more than there is: 12345 is "12.3K".
 std::string Abbreviate(std::int64_t value, int length = 4);

@@ -3,6 +3,7 @@
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/pictures.h"
 #include "foundation/lookups/texts.h"
+#include "foundation/text/object_extensions.h"
 #include "foundation/text/string_color_extension.h"
 #include "ui/framework/tips/tip_handler.h"
 
@@ -19,7 +20,7 @@ void SwapWindowItem::SetUp(ScriptableIntInt goods, bool instantly) {
 }
 
 void SwapWindowItem::SwapImage() {
-    const std::string count = fmt::format("x{}", _goods.Value);
+    const std::string count = ObjectExtensions::Times(_goods.Value);
     const bool isShort = _isNeedCheckLimit && !StockManager::Check().IsEnough(_goods);
     ImagePointerHelper::TipInitialize(*_image, Sid(), IconHelper::LoadIcon(Sid()));
     _title->SetText(PointerHelper::LoadTitle(Sid()));

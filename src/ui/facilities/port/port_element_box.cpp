@@ -2,6 +2,7 @@
 
 #include "activities/port_manager.h"
 #include "foundation/lookups/pictures.h"
+#include "foundation/text/object_extensions.h"
 #include "ui/facilities/port/port_map_window.h"
 
 void PortElementBox::Describe(Fields<PortElementBox>& f) {
@@ -44,5 +45,5 @@ void PortElementBox::Reinit() {
     _cargoImage->GetObject().Parent()->SetActive(sid != 0);
     if (sid == 0) return;
     _cargoImage->SetSprite(IconHelper::LoadIcon(sid));
-    _counterText->SetText(fmt::format("x{}", amount));
+    _counterText->SetText(ObjectExtensions::Times(amount));
 }

@@ -1,9 +1,8 @@
 #include "ui/framework/rewards/reward_fx_reward_icons.h"
 
-#include <fmt/format.h>
-
 #include "engine/ui/label.h"
 #include "foundation/lookups/pictures.h"
+#include "foundation/text/object_extensions.h"
 #include "ui/framework/counters/number_roll.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 
@@ -27,7 +26,7 @@ Sequence RewardFXBoxElement::Appear() {
 
 void RewardFXBoxElement::SetText(int value) {
     _currentCount = value;
-    _counter->SetText(fmt::format("x{}", value));
+    _counter->SetText(ObjectExtensions::Times(value));
 }
 
 void RewardFXBoxElement::InterpolateValue(int value, std::function<void()> callback) {

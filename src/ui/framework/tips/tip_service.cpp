@@ -10,6 +10,7 @@
 #include "foundation/lookups/pictures.h"
 #include "foundation/lookups/raw_type_constants.h"
 #include "foundation/lookups/texts.h"
+#include "foundation/text/object_extensions.h"
 #include "gamedata/presentation/custom_profile_data_model.h"
 #include "ui/framework/fields/income_service.h"
 
@@ -34,7 +35,7 @@ TipPanelV2::Params TipService::GetInterfaceParams(int sid) {
 std::optional<CountPanel::Params> TipService::GetCountPanelParams(int sid) {
     const MaterialDataItem* material = AdminDataHelper::GetMaterialData(sid);
     if (!material) return std::nullopt;
-    std::string count = fmt::format("x{}", StockManager::Data().Count(sid));
+    std::string count = ObjectExtensions::Times(StockManager::Data().Count(sid));
     if (material->IsLimitedByStock) count += fmt::format("/{}", StockManager::Data().Volume());
     return CountPanel::Params{count, IconHelper::LoadIcon(sid)};
 }

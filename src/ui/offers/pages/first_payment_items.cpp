@@ -22,10 +22,6 @@ auto ShownMaterials(const FirstPaymentItemData& item) {
     return item.MSid | std::views::take(2);
 }
 
-std::string AmountText(int amount) {
-    return "x" + ObjectExtensions::ToStringWithThousandSeparator(amount);
-}
-
 }  // namespace
 
 // ---- what both kinds do
@@ -69,7 +65,7 @@ void FirstPaymentItemBase::Describe(Fields<FirstPaymentItemBase>& f) {
 void FirstPaymentItem::Fill() {
     _payButton->SetInteractable(true);
     _discount->SetText(fmt::format("-{}%", Item().Discount));
-    _bucksQnText->SetText(AmountText(Item().BucksCount));
+    _bucksQnText->SetText(ObjectExtensions::Times(Item().BucksCount));
     ShowLook(_looks.at(std::size_t(_offerState->OriginData.FirstPayment.ViewType)));
     ShowRewards();
 }
@@ -91,7 +87,7 @@ void FirstPaymentItem::ShowRewards() {
     for (std::size_t i = 0; i < _rewards.size(); ++i) {
         if (!ShowIfAny(*_rewards[i], _unitSid == 0 && i < shown.size())) continue;
         _rewards[i]->SetSprite(IconHelper::LoadIcon(Item().MSid[i].Key));
-        _rewardTexts[i]->SetText(AmountText(Item().MSid[i].Value));
+        _rewardTexts[i]->SetText(ObjectExtensions::Times(Item().MSid[i].Value));
     }
     _incomePanelSprite->GetObject().SetActive(false);
     if (!ShowIfAny(*_rewardUnit, _unitSid)) return;
@@ -158,7 +154,7 @@ void FoodCoinBucksSubpanel::Fill() {
     const char* heap = Heaps[std::size_t(CurrencyOf(Item()))][_itemNo < 3 ? _itemNo : 0];
     PointerHelper::AssignmentSprite(*_iconBig, AtlasPackingTag::IC, heap);
     _iconSmall->SetSprite(IconHelper::LoadIcon(Item().MSid.front().Key));
-    _count->SetText(AmountText(Item().MSid.front().Value));
+    _count->SetText(ObjectExtensions::Times(Item().MSid.front().Value));
 }
 
 std::vector<RewardFX::Params> FoodCoinBucksSubpanel::Goods() const {

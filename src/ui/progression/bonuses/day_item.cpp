@@ -2,13 +2,14 @@
 
 #include "engine/ui/label.h"
 #include "foundation/lookups/admin_data_helper.h"
+#include "foundation/text/object_extensions.h"
 #include "ui/framework/tips/tip_handler.h"
 
 void DayItem::Initialize(const Params& params) {
     _params = params;
     _seq.Kill();
     _dayText->SetText(std::to_string(params.Day));
-    _countText->SetText(fmt::format("x{}", params.Reward.Value));
+    _countText->SetText(ObjectExtensions::Times(params.Reward.Value));
     ImagePointerHelper::TipInitialize(*_icon, GetSid(), params.RewardIcon.Get());
 
     const bool isWrapped = params.Today && !params.Collected, isToCome = !params.Today && !params.Collected;

@@ -3,12 +3,13 @@
 #include "engine/ui/label.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pictures.h"
+#include "foundation/text/object_extensions.h"
 #include "ui/framework/tips/tip_handler.h"
 
 void IconQuestReward::Initialize(const RewardElementParam& param) {
     _sid = param.Sid;
     ImagePointerHelper::TipInitialize(*_icon, param.Sid, param.Sprite);
-    _amountText->SetText(fmt::format("x{}", param.Amount));
+    _amountText->SetText(ObjectExtensions::Times(param.Amount));
 }
 
 void IconQuestReward::Clear() {

@@ -12,6 +12,7 @@
 #include "foundation/debug/debug_options.h"
 #include "foundation/lookups/pictures.h"
 #include "foundation/lookups/texts.h"
+#include "foundation/text/object_extensions.h"
 #include "progression/search_action_helper.h"
 #include "shop/shop_manager.h"
 #include "ui/build/shop/shop_window.h"
@@ -113,8 +114,8 @@ void ShopItem::ShowPrice() {
     Object& button = _buttonActive->GetObject();
     button.Find("icon")->Get<Image>()->SetSprite(
         IconHelper::LoadIcon(isPassing ? StockManager::Bucks : _data.ActualCost.Key));
-    button.Find("amount")->Get<Label>()->SetText(isPassing ? _data.PassingCost
-                                                           : std::to_string(_data.ActualCost.Value));
+    button.Find("amount")->Get<Label>()->SetText(
+        isPassing ? _data.PassingCost : ObjectExtensions::ToStringWithThousandSeparator(_data.ActualCost.Value));
     if (auto* animator = button.Get<Animator>()) animator->SetEnabled(!_data.IsTutorialTweenAnimatedLoop);
     button.SetActive(_data.IsVisibilityInteraction && !_data.IsInstanceReachedLimit && !_data.IsLocked);
 }

@@ -3,6 +3,7 @@
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pictures.h"
+#include "foundation/text/object_extensions.h"
 #include "monetisation/iap_manager.h"
 #include "monetisation/offer_manager.h"
 #include "ui/main/navigation/catalogue/banner_items.h"
@@ -54,7 +55,7 @@ void ThemedMaterialItem::Initialize() {
     Get<OfferStyle>()->SetStyle(theme.Colour);
     PointerHelper::AssignmentSprite(*_bannerImage, AtlasPackingTag::UI, banner);
     _icon->SetSprite(IconHelper::LoadIcon(theme.IconSid));
-    _count->SetText(fmt::format("x{}", pack.Amount));
+    _count->SetText(ObjectExtensions::Times(pack.Amount));
     _oldPrice->SetText(IapManager::GetPriceText(pack.OldPlatformPriceKey));
     _newPrice->SetText(IapManager::GetPriceText(pack.NewPlatformPriceKey));
     if (OfferState* offer = OfferManager::Offers().GetById(_params.Id)) offer->SetViewed();

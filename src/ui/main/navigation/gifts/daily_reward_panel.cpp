@@ -9,6 +9,7 @@
 #include "foundation/lookups/design_data.h"
 #include "foundation/lookups/pictures.h"
 #include "foundation/lookups/texts.h"
+#include "foundation/text/object_extensions.h"
 #include "gamedata/offers/reward_models.h"
 #include "monetisation/vip_manager.h"
 #include "progression/daily_reward_manager.h"
@@ -28,7 +29,7 @@ DailyRewardDayDataItem DayOf(int day, ScriptableIntInt reward) {
                                         : Item::ComingDay,
             .Day = day == today ? LoadLocale("flash:1541436606")
                                 : fmt::format("{} {}", LoadLocale("flash:1541156330"), day),
-            .Reward = fmt::format("x{}", reward.Value),
+            .Reward = ObjectExtensions::Times(reward.Value),
             .Done = day < today || (day == today && DailyRewardManager::WasGetDailyBonus()),
             .Icon = IconHelper::LoadIcon(reward.Key),
             .PrizeId = reward.Key};
