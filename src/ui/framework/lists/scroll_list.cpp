@@ -1,5 +1,6 @@
 #include "ui/framework/lists/scroll_list.h"
 
+#include <glm/common.hpp>
 #include <stdexcept>
 
 #include "engine/core/frame_slice.h"

@@ -8,6 +8,7 @@
 #include "ui/main/navigation/navigation_panel.h"
 
 class IncomePanel;
+struct OfferUnitData;
 struct OffersDataItem;
 
 /// The card that sells a building. One of its two templates has a place for the car that comes with a house.
