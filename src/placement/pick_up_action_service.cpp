@@ -1,5 +1,7 @@
 #include "placement/pick_up_action_service.h"
 
+#include <algorithm>
+
 #include "economy/audio/audio_manager.h"
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
@@ -9,6 +11,7 @@
 #include "foundation/lookups/texts.h"
 #include "interaction/interaction_system.h"
 #include "interaction/rearranging.h"
+#include "placement/obstacles.h"
 #include "placement/pick_up_manager.h"
 #include "placement/placement_windows.h"
 #include "server/time/timer.h"
@@ -28,6 +31,16 @@ const char* StashRefusal(const UnitBase& unit) {
     const bool hasRecipes = unit.Class() == UnitClass::BuildingUnit || unit.Class() == UnitClass::FieldUnit;
     const bool isBusy = unit.IsUpgrade() || unit.IsReadyUpgrade() || (unit.IsCrafting() && hasRecipes);
     return isBusy ? "flash:1586882932" : nullptr;
+}
+
+void TellWhyNotHere(Int2 cell, Int2 size) {
+    const auto isResource = [](const UnitBase* unit) { return unit->Class() == UnitClass::ResourcedUnit; };
+    const std::vector<UnitBase*> occupants = GridManager::GetUnitsOccupiedArea(cell, size);
+    const auto blocker = std::ranges::find_if_not(occupants, isResource);
+    if (std::string reason = Obstacles::ReasonOfGround(cell, size); !reason.empty())
+        Obstacles::Tell(cell, size, reason);
+    else if (blocker != occupants.end())
+        Obstacles::Tell(cell, size, Obstacles::ReasonOf(**blocker));
 }
 
 /// A unit from the shop or the stock becomes part of the city.
@@ -64,8 +77,11 @@ bool PickUpActionService::Confirm() {
     if (!PickUpManager::IsCanBeConfirmed()) {
         PickUpManager::Shake();
         const Int2 cell = PickUpManager::RelevantGridPosVector2();
-        const Int2 end = cell + PickUpManager::ActiveUnitBase()->ReplaceComponent->UnitSize();
-        if (GridManager::CheckByOccupiedRuleOnly(cell, end, true)) PlacementWindows::OfferClearing();
+        const Int2 size = PickUpManager::ActiveUnitBase()->ReplaceComponent->UnitSize();
+        if (GridManager::CheckByOccupiedRuleOnly(cell, cell + size, true))
+            PlacementWindows::OfferClearing();
+        else
+            TellWhyNotHere(cell, size);
         AudioManager::SfxPlayer.Play(DebugOptions::Current().ErrorFx);
         return false;
     }

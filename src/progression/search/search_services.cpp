@@ -216,12 +216,15 @@ bool OpenProfile(Goal) {
                                               SocialWindow::Params(SocialWindow::Tab::PlayerProfile));
     return true;
 }
-/// It comes on the second day.
 bool OpenCalendar(Goal) {
     using enum SidePanelService::Sections;
-    if (!SidePanelService::GetEnable(Calendar)) return false;
+    // It comes on the second day, and hangs in one world only.
+    if (!SidePanelService::GetEnable(Calendar)) return Explain("search:calendar");
     WindowManager::AddUnique<NavigationWindow>(WindowPriority::High, NavigationWindow::Params(Calendar, 0));
     return true;
+}
+bool ExplainMinutes(Goal) {
+    return Explain("search:minutes");
 }
 bool OpenTravelMap(Goal goal) {
     TransitionMapController::ActivateMap(goal.WorldName, TransitionMapMode::BaseMode);
@@ -268,7 +271,7 @@ bool SearchForAnnexes(Goal goal) {
 
 struct Service {
     EventType Event;
-    bool (*Steps[6])(Goal);  // none: the mission's own words are all there is to show
+    bool (*Steps[6])(Goal);
 };
 
 // clang-format off
@@ -303,7 +306,7 @@ constexpr Service Services[] = {
     {EventType::ImmediatelyCompleteUpgrade,  {PointByKind<true>, ShowStored, ShowInShop}},
     {EventType::SwapMaterialSwapHouse,       {PointByKind<true>, ShowStored, ShowInShop}},
     {EventType::ForceRefreshMaterialSwapHouse, {PointByKind<true>, ShowStored, ShowInShop}},
-    {EventType::MinutesInGame,               {}},
+    {EventType::MinutesInGame,               {ExplainMinutes}},
     {EventType::MarkCalendar,                {OpenCalendar}},
     {EventType::VisitLand,                   {OpenTravelMap}},
     {EventType::UnlockLand,                  {OpenTravelMap}},

@@ -7,18 +7,17 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
-#include "engine/core/text/strings.h"
 #include "foundation/lookups/design_data.h"
 #include "foundation/lookups/texts.h"
 #include "gamedata/units/shop_unit_data_model.h"
 #include "gamedata/world/vector_extension.h"
+#include "placement/obstacles.h"
 #include "roads/building/road_builder_spawn_service.h"
 #include "roads/tiles/road_help_service.h"
 #include "roads/tiles/road_replace.h"
 #include "shop/shop_manager.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/build/placement/transform_mode_window.h"
-#include "ui/framework/rewards/reward_service.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/actions/unit_action_base.h"
 #include "units/activities/cleaning_territory_help_service.h"
@@ -65,18 +64,12 @@ bool IsIdleResource(const UnitBase* unit) {
     return unit->Class() == UnitClass::ResourcedUnit && !(unit->UnitAction && unit->UnitAction->WorkerJob);
 }
 
-void Tell(Int2 position, const std::string& text) {
-    const Vec2 middle = VectorExtension::toWorldDimension(Vec2(position) + Vec2(RoadSize) / 2.0f);
-    RewardService::PlacePopUpTextOnPos(0, text, middle);
-}
-
 /// A finger that follows a road is told nothing.
 void TellWhatIsInTheWay(Int2 position, bool isOpen, const std::vector<UnitBase*>& occupants) {
-    if (!isOpen) return Tell(position, PointerHelper::LoadLocale("flash:1502985723490"));
+    if (!isOpen) return Obstacles::Tell(position, RoadSize, Obstacles::ReasonOfGround(position, RoadSize));
     const auto blocker = std::ranges::find_if_not(occupants, IsIdleResource);
     if (blocker == occupants.end() || RoadReplace::Of(*blocker)) return;
-    const std::string title = PointerHelper::LoadTitle((*blocker)->UnitData.SId());
-    Tell(position, Replace(PointerHelper::LoadLocale("editMode:inTheWay"), "%s", title));
+    Obstacles::Tell(position, RoadSize, Obstacles::ReasonOf(**blocker));
 }
 
 void ShowResource(UnitBase& resource, bool isShown) {
@@ -145,7 +138,7 @@ void RoadBuilderService::ChooseSide(Side side) {
     } else if (RoadHelpService::IsRoadCanBeConnected(position)) {
         SpawnNewRoad(position, occupants);
     } else {
-        Tell(position, PointerHelper::LoadLocale("editMode:noRoom"));
+        Obstacles::Tell(position, RoadSize, PointerHelper::LoadLocale("editMode:noRoom"));
     }
 }
 

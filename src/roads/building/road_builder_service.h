@@ -19,6 +19,8 @@ public:
     void SetSid(int value);
     int Sid() const { return _sid; }
     int RoadToAddCount() const { return int(_roadsToAdd.size()); }
+    /// A tile has been held, and the road goes on from there.
+    bool IsBegun() const { return bool(_activeInfrastructureUnit); }
     /// Of the tiles, and in bucks of clearing what stands in their way.
     Cost GetCostForRoads() const;
 

@@ -148,7 +148,6 @@ std::vector<ScriptableIntInt> ZoneUpgradeActivity::GetRequirements() const {
 void ZoneUpgradeActivity::Start() {
     UpgradeActivityBase::Start();
     ShowCountdown();
-    // The camera goes back to where the player was, and the countdown may lie out of sight.
     if (State() == ActionState::Upgrade) ToastMessage::Show(PointerHelper::LoadLocale("zones:begun"));
 }
 

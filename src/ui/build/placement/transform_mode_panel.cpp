@@ -4,6 +4,7 @@
 
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
+#include "economy/stock/stock_manager.h"
 #include "engine/motion/motion.h"
 #include "engine/ui/controls/button.h"
 #include "foundation/lifecycle/play_state.h"
@@ -12,6 +13,7 @@
 #include "tutorial/tutorial_edit_mode_state.h"
 #include "ui/build/placement/road_select_items.h"
 #include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/tips/pointer_handlers.h"
 #include "ui/framework/ui_system.h"
 #include "units/parts/plan/plan_view_controller.h"
 #include "world/world_manager.h"
@@ -38,11 +40,19 @@ void TransformModePanel::Initialize() {
     ShowSchemeState();
 }
 
-/// Whoever has laid or marked nothing yet has nothing to confirm, and may wonder how it is done.
+/// Whoever has laid or marked nothing yet has nothing to confirm.
 void TransformModePanel::OnUpdate() {
     _roadBuildButton->SetInteractable(RoadBuilder::RoadToAddCount() > 0);
     _deleteButton->Get<Button>()->SetInteractable(RoadBuilder::RoadToDeleteCount() > 0);
-    _roadHint->SetActive(RoadBuilder::RoadToAddCount() == 0 && !PlayState::IsTutorialActive());
+    const std::string_view hint = HintKey();
+    _roadHint->SetActive(!hint.empty());
+    if (std::exchange(_shownHint, hint) != hint && !hint.empty()) _hintText->SetText(PointerHelper::LoadLocale(hint));
+}
+
+std::string_view TransformModePanel::HintKey() const {
+    if (PlayState::IsTutorialActive() || _confirmation->isClicked) return {};
+    if (RoadBuilder::RoadToAddCount() > 0) return _bucks > 0 ? "editMode:clearing" : "";
+    return RoadBuilder::Service().IsBegun() ? "editMode:dragOn" : "editMode:howToLay";
 }
 
 void TransformModePanel::Hide(float time, std::function<void()> callback) {
@@ -129,7 +139,17 @@ void TransformModePanel::OnDeleteRoad() {
     RoadBuilder::DeleteSelectedRoad();
 }
 
+void TransformModePanel::CheckRoadPrice() {
+    if (RoadBuilder::RoadToAddCount() == 0) return;
+    const bool spendsBucks = _bucks > 0 && StockManager::Check().IsEnough(RoadBuilder::Service().GetCostForRoads());
+    _confirmation->isClicked |= !spendsBucks;  // where something is missing, the bank opens at once
+    _confirmation->OnPointerClickEvent();
+}
+
 void TransformModePanel::SetRoadCostText(const OrderedMap<int, int>& cost) {
+    const int* bucks = cost.Find(StockManager::Bucks);
+    _bucks = bucks ? *bucks : 0;
+    if (_confirmation->isClicked) _confirmation->CleanUp();  // a first tap at another price
     std::vector<MaterialFieldBase::Params> items = CanvasFieldHelper::GetParams(cost);
     if (items.empty()) items.push_back({.Sid = WorldManager::WorldData().Constant.Coins, .Count = 0});
     for (std::size_t i = 0; i < _iconFields.size(); ++i) {
@@ -188,9 +208,12 @@ void TransformModePanel::Describe(Fields<TransformModePanel>& f) {
     f("iconFields", &P::_iconFields);
     f("look", &P::_costLook);
     f("roadHint", &P::_roadHint);
+    f("roadHintText", &P::_hintText);
     f("roadBuildButton", &P::_roadBuildButton);
+    f("roadConfirmation", &P::_confirmation);
     f("deleteButton", &P::_deleteButton);
     f.Method("InitializeRoadMode", &P::InitializeRoadMode);
     f.Method("OnDeleteRoad", &P::OnDeleteRoad);
+    f.Method("CheckRoadPrice", &P::CheckRoadPrice);
     f.Method("OnSchemeEnable", &P::OnSchemeEnable);
 }

@@ -5,6 +5,7 @@
 #include "economy/account/main_interface_service.h"
 #include "economy/audio/audio_manager.h"
 #include "economy/stock/stock_manager.h"
+#include "engine/core/text/strings.h"
 #include "foundation/lookups/design_data.h"
 #include "foundation/lookups/pictures.h"
 #include "foundation/lookups/raw_type_constants.h"
@@ -13,6 +14,7 @@
 #include "interaction/interaction_system.h"
 #include "placement/pick_up_manager.h"
 #include "roads/building/road_builder.h"
+#include "server/time/unix_time.h"
 #include "shop/lock_check_service.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/build/placement/transform_mode_window.h"
@@ -23,6 +25,7 @@
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
+#include "units/unit_kinds.h"
 #include "units/units_creator.h"
 #include "units/units_manager.h"
 
@@ -44,6 +47,15 @@ ShopManager::Cost WholePrice(const UnitInstance& instance, const UnitBase& build
     if (first && first->UpgradeTime < 1)
         for (const auto& [sid, amount] : instance.LevelCost) cost[sid] += amount;
     return cost;
+}
+
+/// Of the first level; empty when that takes no time.
+std::string BuildingTimeOf(int sid) {
+    const UnitKind* family = UnitKind::OfSid(sid);
+    const UnitAdminItem* building = family && family->AdminData ? family->AdminData(sid) : nullptr;
+    const int seconds = building && building->LevelsCount() > 0 ? building->Level(0).UpgradeTime : 0;
+    if (seconds == 0) return {};
+    return Replace(PointerHelper::LoadLocale("shop:buildingTime"), "%s", UnixTime::SecondsToShortDate(seconds));
 }
 
 std::string ContentsText(const ShopUnitDataItem& pack) {
@@ -165,6 +177,7 @@ std::optional<ShopInfoPanelV2::Params> ShopServiceV2::GetMoreInfoPanelParams(con
     info.Title = PointerHelper::LoadTitle(item.Sid);
     info.ViewType = viewType;
     info.Promise = PromiseOf(item.Sid);
+    info.BuildingTime = BuildingTimeOf(item.Sid);
     if (!item.Profit.empty() && info.Promise.empty())
         info.IncomePanelParams = IncomeService(item.Profit).GetParams(true);
     if (!instance.LevelCost.empty() && !locks.IsLocked()) {

@@ -2,8 +2,10 @@
 
 #include <utility>
 
+#include "foundation/lifecycle/play_state.h"
 #include "interaction/effects/vignette.h"
 #include "interaction/interaction_system.h"
+#include "progression/search_action_helper.h"
 #include "ui/facilities/purchase/unit_interaction_v3_purchasing_panel.h"
 #include "ui/framework/guidance/arrows.h"
 #include "units/bubbles/unit_notification_component.h"
@@ -16,6 +18,16 @@ void ShowBubblesAndTimer(const UnitBase* unit, bool isShown) {
     UnitsManager::GetByDistance.SetNotificationsActive(isShown);
     if (unit && unit->NotificationComponent) unit->NotificationComponent->SetActivity(isShown);
     if (unit && unit->TimerComponent) unit->TimerComponent->SetActivity(isShown);
+}
+
+/// From where the player came, he might not see the land that he has paid for.
+void ShowPaidLand(const UnitBase& land) {
+    constexpr float Margin = 0.15f;  // of the screen, under the counters and buttons
+    if (!(land.IsUpgrade() || land.IsReadyUpgrade()) || PlayState::IsTutorialActive()) return;
+    const Vec2 place = land.UnitView->AimTargetPosition();
+    const Rect view = InteractionSystem::CameraControl().GetCamera()->View();
+    const Vec2 margin = view.Size() * Margin;
+    if (!Rect{view.Min + margin, view.Max - margin}.Contains(place)) SearchActionHelper::FlyTo(place, {});
 }
 }  // namespace
 
@@ -81,7 +93,10 @@ void BuildingWindowBase::CleanUpWithRestoreCamera(std::function<void()> callback
 }
 
 void BuildingWindowBase::CleanUpWithRestoreCamera(const UnitBase& unit) {
-    if (IsReferenceEquals(unit)) CleanUpWithRestoreCamera();
+    if (!IsReferenceEquals(unit)) return;
+    CleanUpWithRestoreCamera([land = _params->UnitBase] {
+        if (land && land->Class() == UnitClass::ZoneUnit) ShowPaidLand(*land);
+    });
 }
 
 void BuildingWindowBase::OnCleanUp() {

@@ -25,7 +25,7 @@ private:
 class UnitSaleDescription : public Component {
 public:
     void Initialize(const PopUpOfferData& data);
-    /// "30% more workers"; empty for an offer that boasts of its price.
+    /// "Fully built: 30% more workers"; empty for an offer that boasts of its price.
     static std::string GainText(const PopUpOfferData& data);
     static void Describe(Fields<UnitSaleDescription>& f);
 

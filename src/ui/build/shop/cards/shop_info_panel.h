@@ -47,6 +47,7 @@ public:
         int Sid = 0;
         std::string Title;
         std::string Promise{};  // what it brings, where that takes words
+        std::string BuildingTime{};
         ShopViewType ViewType{};
         std::optional<IncomePanel::Params> IncomePanelParams;
         std::optional<IconFieldPanel::Params> CostParams;
@@ -63,7 +64,7 @@ public:
 private:
     void ApplyStyle(ShopViewType viewType);
 
-    Ref<Label> _title, _promise;
+    Ref<Label> _title, _promise, _buildingTime;
     Ref<IncomePanel> _incomePanel;
     Ref<IconFieldPanel> _costPanel;
     Ref<LockedPanelV2> _lockedPanel;
