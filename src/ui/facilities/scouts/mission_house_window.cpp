@@ -56,7 +56,8 @@ void MissionHouseWindow::AddCard(const Params& params, int index) {
 
 /// Another one that is unfolded may have pushed it farther to the right.
 float MissionHouseWindow::HiddenWidth(const MissionHouseCard& card) const {
-    constexpr float Margin = 112;  // as in the template
+    constexpr float Margin =
+        75;  // as in the template, whose wide gaps keep the neighbours of an unfolded card out of sight
     const float end = card.Get<RectTransform>()->WorldBounds().Min.x + MissionHouseCard::OpenViewSize + Margin;
     return end - _viewContent->ParentRect()->WorldBounds().Max.x;
 }
