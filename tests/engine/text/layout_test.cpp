@@ -98,6 +98,7 @@ TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
         {"one  two", "two", "one  |two"},
         {"one\ntwo\n", "one two", "one\n|two\n|"},
         {"a well-known baker", "a well-k", "a well-|known |baker"},
+        {"so vas-y now", "so vas-", "so |vas-y |now"},
         {"cost 24 350 now", "cost 24", "cost |24 350 |now"},
         {"are you ready ?", "are you ready", "are you |ready ?"},
         {"minus -5", "minus -", "minus |-5"},

@@ -96,6 +96,7 @@ void TextBuilder::ShapeText() {
 }
 
 /// Lines break after blanks and after hyphens within words, but not where that would tear apart what belongs together.
+/// What hangs on a hyphen by one or two letters stays with its word: "что-то", "vas-y".
 void TextBuilder::MarkBreaks() {
     for (std::size_t i = 0; i + 1 < _letters.size(); ++i) {
         const auto character = [&](std::size_t letter) { return _characters[std::size_t(_letters[letter].character)]; };
@@ -105,7 +106,11 @@ void TextBuilder::MarkBreaks() {
             _letters[i].mayBreakAfter =
                 !_letters[i + 1].isBlank && !isNumber && before != U'«' && !NeverBeginsLine(next);
         } else if (here == '-' || here == '/' || here == 0x2013 || here == 0x2014) {
-            _letters[i].mayBreakAfter = IsLetter(before) && IsLetter(next);
+            const auto isLetter = [&](std::size_t letter) {
+                return letter < _letters.size() && IsLetter(character(letter));
+            };
+            const bool isTail = here == '-' && !(isLetter(i + 2) && isLetter(i + 3));
+            _letters[i].mayBreakAfter = IsLetter(before) && IsLetter(next) && !isTail;
         }
     }
 }
