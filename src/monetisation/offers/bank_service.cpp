@@ -85,7 +85,7 @@ BankState* BankService::GetSuitableOffer(int materialId) const {
 void BankService::OpenSaleReminderWindow() const {
     if (const Ref<BankState> sale = Sales().Bucks;
         sale && !sale->SaveData.IsReviewed() && !TutorialManager::IsTutorialActive())
-        OfferAnnouncements::OpenWindow(sale->OriginData.Id, WindowPriority::Low);
+        OfferAnnouncements::OpenWindow(sale->OriginData.Id);
 }
 
 // ---- purchases

@@ -9,9 +9,9 @@
 
 namespace OfferAnnouncements {
 
-void OpenWindow(int offerId, WindowPriority priority) {
+void OpenWindow(int offerId) {
     if (IapManager::IsInitialized())
-        UnaskedWindows::Open<PopUpOfferWindow>(Unasked::Offer, priority, PopUpOfferWindow::Params(offerId));
+        UnaskedWindows::Open<PopUpOfferWindow>(Unasked::Offer, WindowPriority::Low, PopUpOfferWindow::Params(offerId));
 }
 
 void RefreshMainScreen() {

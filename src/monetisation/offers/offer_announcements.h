@@ -2,13 +2,13 @@
 #include <functional>
 
 class Watched;
-enum class WindowPriority;
 
 /// How offers come to the player's notice without being asked for.
 namespace OfferAnnouncements {
 
-/// Opens the window of offers at that one, unless the app store is not ready.
-void OpenWindow(int offerId, WindowPriority priority);
+/// Opens the window of offers at that one, unless the app store is not ready. What the player is doing goes first: a
+/// new level may bring an offer while he buys a building, which he wants to place then.
+void OpenWindow(int offerId);
 /// The column of icons and the badges.
 void RefreshMainScreen();
 /// Now, or once at the end of the load, in place of what the owner has asked for before.

@@ -110,7 +110,7 @@ bool OfferState::IsBannerActive() const {
 void OfferState::ShowPopUpOffer(IntervalState state) const {
     if (state == IntervalState::Current && PlayState::IsWorldLoaded() &&
         OriginData.OfferType == OffersDataItem::Type::PopUp && !IsListed() && !SaveData.IsReviewed())
-        OfferAnnouncements::OpenWindow(OriginData.Id, WindowPriority::Low);
+        OfferAnnouncements::OpenWindow(OriginData.Id);
 }
 
 void OfferState::ShowFirstPaymentOffer(IntervalState state) {
@@ -119,8 +119,7 @@ void OfferState::ShowFirstPaymentOffer(IntervalState state) {
 }
 
 void OfferState::OpenFirstPaymentWindow() const {
-    if (!TutorialManager::IsTutorialActive() && !SaveData.IsReviewed())
-        OfferAnnouncements::OpenWindow(OriginData.Id, WindowPriority::High);
+    if (!TutorialManager::IsTutorialActive() && !SaveData.IsReviewed()) OfferAnnouncements::OpenWindow(OriginData.Id);
 }
 
 void OfferState::HandleStart(IntervalState state) const {
