@@ -1,6 +1,7 @@
 #include "legacy/unit_interaction_v2/folding_cost.h"
 
 #include "engine/motion/motion.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
 
 namespace {

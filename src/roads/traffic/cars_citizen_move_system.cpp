@@ -9,6 +9,7 @@
 #include "roads/tiles/road_help_service.h"
 #include "roads/traffic/cars/car_entity.h"
 #include "roads/traffic/citizens/citizen_entity_base.h"
+#include "units/unit_base.h"
 
 namespace {
 bool IsOnOpenLand(const RoadCarsLine* line) {

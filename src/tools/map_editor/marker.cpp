@@ -11,6 +11,7 @@
 #include "tools/map_editor/cursor.h"
 #include "tools/map_editor/map_editor.h"
 #include "tools/map_editor/map_marks.h"
+#include "tools/map_editor/map_panels.h"
 #include "world/grid/grid_status_plane_drawer.h"
 
 // ---- the zones' file

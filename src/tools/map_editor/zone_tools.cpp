@@ -9,6 +9,7 @@
 #include "interaction/interaction_system.h"
 #include "tools/map_editor/map_editor.h"
 #include "tools/map_editor/map_marks.h"
+#include "tools/map_editor/map_panels.h"
 #include "units/units_manager.h"
 #include "world/world_manager.h"
 

@@ -17,6 +17,7 @@
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/progression/quests/quest_dialog_window.h"
+#include "units/unit_base.h"
 #include "world/world_manager.h"
 
 namespace {
