@@ -103,6 +103,11 @@ Sids WithRelatedKinds(const Sids& kinds) {
     return related;
 }
 
+const UnitBase* LandToOpenFirst(const UnitBase& building) {
+    UnitBase* land = UnitsManager::GetZone.GetZoneByUnitPosition(building.GetObject().WorldPosition());
+    return land && !land->UnitData.IsZoneOpen().value_or(false) ? &FirstZoneToOpen(*land) : nullptr;
+}
+
 // ---- showing
 
 void FlyTo(Vec2 place, std::function<void()> arrived) {

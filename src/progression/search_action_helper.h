@@ -19,6 +19,8 @@ std::vector<UnitBase*> UnitsByIds(const std::vector<int>& ids);
 std::vector<UnitBase*> UnitsOfKinds(const Sids& kinds, bool isOnOpenZone);
 /// The known ones among the kinds, each followed by its related kinds.
 Sids WithRelatedKinds(const Sids& kinds);
+/// What has to be opened next on the way to a building. Null when it stands on open land.
+const UnitBase* LandToOpenFirst(const UnitBase& building);
 
 // ---- showing
 void FlyTo(Vec2 place, std::function<void()> arrived);

@@ -43,6 +43,9 @@ void ExplainSource(const MaterialDataItem& material, UnitBase& unit) {
     TitleDescriptionDialogWindow::Params params;
     params.Description =
         Replace(PointerHelper::LoadLocale("flash:1603122936"), "%name", PointerHelper::LoadLocale(material.Title));
+    if (const UnitBase* land = LandToOpenFirst(unit))
+        params.Description += " " + Replace(PointerHelper::LoadLocale("search:closed_land"), "%land",
+                                            PointerHelper::LoadLocale(land->UnitAdminData->AdminData.Title));
     params.Spotlight = unit.Get<CircleCollider>();
     WindowManager::AddUniqueWithBlock<TitleDescriptionDialogWindow>(WindowPriority::OverOtherWindows,
                                                                     std::move(params));
