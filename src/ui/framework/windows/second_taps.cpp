@@ -2,13 +2,15 @@
 
 #include "engine/core/clock.h"
 #include "engine/input/input.h"
+#include "engine/ui/controls/button.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/pointers.h"
 #include "ui/framework/ui_system.h"
 
 namespace {
 constexpr double DoubleTapTime = 0.4, ReactionTime = 0.25;
-constexpr float SamePlace = 60;  // half a button
+constexpr double SurpriseTime = 1.5;  // the window's way out, and a second to see that it is gone
+constexpr float SamePlace = 60;       // half a button
 
 bool TakesTaps(const Object& object) {
     return std::ranges::any_of(object.Components(), [](const auto& component) {
@@ -24,6 +26,16 @@ bool IsSince(double time, double seconds) {
 void SecondTaps::WindowOpened(bool isLockingCity) {
     SecondTaps& self = Instance();
     if (isLockingCity) self._windowTime = Clock::Get().RealTime();
+}
+
+void SecondTaps::WindowCloses(const Object& window) {
+    SecondTaps& self = Instance();
+    const bool isTapped = !window.AllBelow<Button>().empty();  // the loading screen is not
+    if (isTapped && !IsSince(self._tapTime, ReactionTime)) self._surpriseTime = Clock::Get().RealTime();
+}
+
+bool SecondTaps::IsMeantForGoneWindow() {
+    return IsSince(Instance()._surpriseTime, SurpriseTime);
 }
 
 void SecondTaps::OnCreate() {

@@ -12,6 +12,10 @@ class SecondTaps : public HiddenSingleton<SecondTaps> {
 public:
     /// From the first window on it watches all taps.
     static void WindowOpened(bool isLockingCity);
+    static void WindowCloses(const Object& window);
+    /// A tap may still be meant for the cross of a window that has just closed by itself, as when its job was done.
+    /// What leads to real money waits for the next one.
+    static bool IsMeantForGoneWindow();
     /// The thing under the finger stays and means something else from now on, as a row that is filled anew.
     static void Renew() { Instance()._isRenewed = true; }
 
@@ -33,7 +37,7 @@ private:
     Ref<RectTransform> _cover;
     const Object* _target = nullptr;  // of the last tap
     Vec2 _place{0, 0};                // on the screen
-    double _tapTime = -1, _windowTime = -1;
+    double _tapTime = -1, _windowTime = -1, _surpriseTime = -1;
     int _finger = -1;  // that is down for it
     bool _isRenewed = false, _wasGone = false;
 };

@@ -91,6 +91,7 @@ void IWindow::CleanUp(std::function<void()> callback) {
     if (callback) _closeCallbacks.push_back(std::move(callback));
     if (_isClosing) return;
     _isClosing = true;
+    SecondTaps::WindowCloses(GetObject());
     ++_hidings;
     SetShielded(true);
     OnCleanUp();

@@ -6,6 +6,7 @@
 #include "monetisation/ads/advertising_service.h"
 #include "monetisation/offer_manager.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/framework/windows/second_taps.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/main/panel_slide.h"
 #include "world/world_manager.h"
@@ -117,6 +118,7 @@ void MainDashboardTopRightPanel::RefreshAdsMarkers() {
 // ---- the buttons. Their callbacks are copied, since they may arrange the dashboard anew.
 
 void MainDashboardTopRightPanel::OpenBank(CurrencyType type) {
+    if (SecondTaps::IsMeantForGoneWindow()) return;  // many a cross lies where these buttons come to light
     const auto callback = _params.OpenBankCallback;
     WindowManagerHelper::OpenBank(Counter(type).Sid());
     if (callback) callback();
