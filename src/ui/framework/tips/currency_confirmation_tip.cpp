@@ -4,9 +4,11 @@
 #include <glm/common.hpp>
 
 #include "engine/ui/controls/button.h"
+#include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"
 #include "foundation/lookups/texts.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/window.h"
 
 void CurrencyConfirmationTip::Describe(Fields<CurrencyConfirmationTip>& f) {
     f("text", &CurrencyConfirmationTip::_text);
@@ -14,17 +16,17 @@ void CurrencyConfirmationTip::Describe(Fields<CurrencyConfirmationTip>& f) {
 }
 
 void CurrencyConfirmationTip::Initialize(RectTransform& anchor, std::function<void()> callback) {
-    constexpr float GrowTime = 0.2f, HoldTime = 2, ShrinkTime = 0.1f;
+    constexpr float GrowTime = 0.2f, BeatTime = 0.25f, Swollen = 1.05f, ShrinkTime = 0.1f;
+    constexpr int Beats = 4;  // two seconds in which it catches the eye
     CleanUp();
     _text->SetText(PointerHelper::LoadLocale("flash:1565882526"));
     _place = ChoosePlace(anchor);
     ShowAt(anchor);
     _callback = std::move(callback);
-    _sequence = Sequence()
-                    .Append(ScaleTo(this, 1, GrowTime).Ease(Ease::OutBack))
-                    .Wait(HoldTime)
-                    .Append(ScaleTo(this, 0, ShrinkTime))
-                    .OnComplete([this] { CleanUp(); });
+    _sequence = Sequence().Append(ScaleTo(this, 1, GrowTime).Ease(Ease::OutBack));
+    for (int i = 0; i < Beats; ++i)
+        _sequence.Append(ScaleTo(this, Swollen, BeatTime)).Append(ScaleTo(this, 1, BeatTime));
+    _sequence.Append(ScaleTo(this, 0, ShrinkTime)).OnComplete([this] { CleanUp(); });
 }
 
 void CurrencyConfirmationTip::CleanUp() {
@@ -54,16 +56,23 @@ Rect CurrencyConfirmationTip::AreaAt(const Rect& target, Place place) const {
 
 CurrencyConfirmationTip::Place CurrencyConfirmationTip::ChoosePlace(const RectTransform& target) {
     constexpr int Columns = 8, Rows = 3;
-    constexpr float LongestText = 600, LeastRoom = 210;
+    constexpr float LongestText = 460, LeastRoom = 210, LargePicture = 300;  // of which enough stays in sight
     const Rect area = target.WorldBounds();
+    const IWindow* window = target.GetObject().GetAbove<IWindow>();
+    const auto clocks = window ? window->GetObject().AllBelow<ProgressBar>() : std::vector<ProgressBar*>();
     const auto isButton = [&](Vec2 point) {
         const std::vector<Object*> hits = Pointers::Get().At(UISystem::Canvas().Canvas().ToScreen(point));
         const Button* button = hits.empty() ? nullptr : hits.front()->GetAbove<Button>();
         const RectTransform* itsArea = button ? button->Get<RectTransform>() : nullptr;
-        return itsArea && !itsArea->Contains(area.Center());  // else it is the target, or what lies behind both
+        if (!itsArea || itsArea->Contains(area.Center())) return false;  // it is the target, or what lies behind both
+        return itsArea->Size().y < LargePicture;
     };
-    const auto coversButton = [&](Place place) {
+    const auto coversOther = [&](Place place) {
         const Rect tip = AreaAt(area, place);
+        const auto isHidden = [&](const ProgressBar* clock) {
+            return clock->Get<RectTransform>()->WorldBounds().Overlaps(tip);
+        };
+        if (std::ranges::any_of(clocks, isHidden)) return true;
         for (int i = 0; i < Columns * Rows; ++i) {
             const Vec2 part(float(i % Columns) / (Columns - 1), float(i / Columns) / (Rows - 1));
             if (isButton(tip.Min + tip.Size() * part)) return true;
@@ -72,13 +81,13 @@ CurrencyConfirmationTip::Place CurrencyConfirmationTip::ChoosePlace(const RectTr
     };
     constexpr Place Places[] = {{0, 1}, {-1, 1}, {1, 1}, {0, -1}}, Beside{1, 0};
     Fit(LongestText);
-    if (const auto* free = std::ranges::find_if_not(Places, coversButton); free != std::end(Places)) return *free;
+    if (const auto* free = std::ranges::find_if_not(Places, coversOther); free != std::end(Places)) return *free;
 
     // In a full list other buttons lie above and below, but often none to the right.
     const float room = UISystem::Canvas().RectTransform().WorldBounds().Max.x - Margin - area.Max.x - Gap;
     if (room >= LeastRoom) {
         Fit(room - (Area().Size().x - _text->Get<RectTransform>()->Size().x));
-        if (!coversButton(Beside)) return Beside;
+        if (!coversOther(Beside)) return Beside;
         Fit(LongestText);
     }
     return Places[0];
