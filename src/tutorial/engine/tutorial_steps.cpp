@@ -52,7 +52,9 @@ Routine KeepFingerOn(Ref<Collider> target, TutorialSteps::Tap tap) {
     co_await Seconds(tap.FingerDelay);
     Vec2 last{0, 0};
     for (bool isShown = false; target;) {
-        const Rect area = target->Bounds();
+        // Tiles are diamonds, whose corners a tap misses: half the size lies within them.
+        const Vec2 middle = target->Bounds().Center(), reach = target->Bounds().Size() / 4.0f;
+        const Rect area{middle - reach, middle + reach};
         const Vec2 place = FingerPointer::TapPlace(
             {UiHelper::WorldPositionToUiPosition(area.Min), UiHelper::WorldPositionToUiPosition(area.Max)}, tap.From);
         if (glm::distance(place, last) > (isShown ? 10.0f : 1.0f)) {
