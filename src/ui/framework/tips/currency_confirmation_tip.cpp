@@ -60,6 +60,10 @@ CurrencyConfirmationTip::Place CurrencyConfirmationTip::ChoosePlace(const RectTr
     const Rect area = target.WorldBounds();
     const IWindow* window = target.GetObject().GetAbove<IWindow>();
     const auto clocks = window ? window->GetObject().AllBelow<ProgressBar>() : std::vector<ProgressBar*>();
+    const auto texts = window ? window->GetObject().AllBelow<Label>() : std::vector<Label*>();
+    const auto hides = [&](Place place, const Component& thing) {
+        return thing.Get<RectTransform>()->WorldBounds().Overlaps(AreaAt(area, place));
+    };
     const auto isButton = [&](Vec2 point) {
         const std::vector<Object*> hits = Pointers::Get().At(UISystem::Canvas().Canvas().ToScreen(point));
         const Button* button = hits.empty() ? nullptr : hits.front()->GetAbove<Button>();
@@ -69,18 +73,21 @@ CurrencyConfirmationTip::Place CurrencyConfirmationTip::ChoosePlace(const RectTr
     };
     const auto coversOther = [&](Place place) {
         const Rect tip = AreaAt(area, place);
-        const auto isHidden = [&](const ProgressBar* clock) {
-            return clock->Get<RectTransform>()->WorldBounds().Overlaps(tip);
-        };
-        if (std::ranges::any_of(clocks, isHidden)) return true;
+        if (std::ranges::any_of(clocks, [&](const ProgressBar* clock) { return hides(place, *clock); })) return true;
         for (int i = 0; i < Columns * Rows; ++i) {
             const Vec2 part(float(i % Columns) / (Columns - 1), float(i / Columns) / (Rows - 1));
             if (isButton(tip.Min + tip.Size() * part)) return true;
         }
         return false;
     };
+    const auto coversText = [&](Place place) {
+        return std::ranges::any_of(texts,
+                                   [&](const Label* text) { return !text->Text().empty() && hides(place, *text); });
+    };
     constexpr Place Places[] = {{0, 1}, {-1, 1}, {1, 1}, {0, -1}}, Beside{1, 0};
     Fit(LongestText);
+    for (const Place place : Places)
+        if (!coversOther(place) && !coversText(place)) return place;
     if (const auto* free = std::ranges::find_if_not(Places, coversOther); free != std::end(Places)) return *free;
 
     // In a full list other buttons lie above and below, but often none to the right.

@@ -28,7 +28,7 @@ private:
     /// As wide as its text, which is broken at `longest`.
     void Fit(float longest);
     Rect AreaAt(const Rect& target, Place place) const;
-    /// One at which it covers no other button and no clock, by which one decides, if there is any.
+    /// One at which it covers no other button and no clock, and best no text either, since one decides by them.
     Place ChoosePlace(const RectTransform& target);
 
     Ref<RectTransform> _tail;
