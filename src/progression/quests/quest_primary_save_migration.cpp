@@ -4,6 +4,7 @@
 
 #include "engine/core/log.h"
 #include "progression/quests/quest_collection_save_service.h"
+#include "save/savable.h"
 #include "save/save_system.h"
 
 namespace {
