@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "economy/events/event_data.h"
 #include "engine/core/text/strings.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/lookups/design_data.h"
