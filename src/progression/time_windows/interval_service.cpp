@@ -1,8 +1,11 @@
 #include "progression/time_windows/interval_service.h"
 
+#include <algorithm>
+
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "foundation/lifecycle/play_state.h"
+#include "foundation/scene/scene_navigator.h"
 #include "server/time/unix_time.h"
 
 bool IIntervalDrivenService::IsDropped(const IntervalDrivenData& item) const {
@@ -19,11 +22,19 @@ void IIntervalDrivenService::Add(std::unique_ptr<IntervalStateData> state) {
 void IIntervalDrivenService::Subscribe() {
     _events = EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { HandleEvent(event); });
     _afterLoad = PlayState::OnWorldLoaded().Subscribe(this, [this] {
-        for (const auto& state : _states) {
-            if (_options.CreditsProgress) state->CheckAutoComplete();
-            if (IsWaitingForRoom(*state) && HasRoomFor(*state)) state->StartAt(UnixTime::NowTime());
-        }
+        if (_options.CreditsProgress)
+            for (const auto& state : _states) state->CheckAutoComplete();
+        if (std::ranges::any_of(_states, [this](const auto& state) { return IsWaitingForRoom(*state); }))
+            SceneNavigator::StartCoroutine(BeginWaiting(this));
     });
+}
+
+/// Once the player plays, or nobody would hear that they have begun.
+Routine IIntervalDrivenService::BeginWaiting(Ref<IIntervalDrivenService> service) {
+    co_await Until(PlayState::IsWorldLoaded);
+    if (!service) co_return;
+    for (const auto& state : service->_states)
+        if (service->IsWaitingForRoom(*state) && service->HasRoomFor(*state)) state->StartAt(UnixTime::NowTime());
 }
 
 void IIntervalDrivenService::UnSubscribe() {

@@ -46,6 +46,7 @@ protected:
 
 private:
     bool IsWaitingForRoom(const IntervalStateData& state) const;
+    static Routine BeginWaiting(Ref<IIntervalDrivenService> service);
 
     Subscription _events = 0, _afterLoad = 0;
 };
