@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include <cstdio>
@@ -82,9 +83,10 @@ public:
             fs::copy("content", folder.Path() / "sources", fs::copy_options::recursive);
         for (const Start& start : StartsOf(_file)) {
             folder.Write("script", start.script);
-            const std::string command = "cd " + folder.Path().string() + " && " + game.string() + " --content " +
-                                        fs::absolute("build/" + Header(_file, "#content ", "content")).string() + " " +
-                                        options + " --data data --drive script >out 2>log";
+            const fs::path content = fs::absolute("build/" + Header(_file, "#content ", "content"));
+            const std::string command =
+                fmt::format("cd '{}' && '{}' --content '{}' {} --data data --drive script >out 2>log",
+                            folder.Path().string(), game.string(), content.string(), options);
             ASSERT_EQ(std::system(command.c_str()), 0) << _file.string() << ":\n" << folder.Read("log");
             if (!start.expected.empty()) Compare(_file, start.expected, folder.Read("out"));
         }
