@@ -49,7 +49,7 @@ void OrdersTableMediator::Initialize(OrderTableSaveData& saveData) {
     _saveData = &saveData;
     _chance = RandomSource(std::uint64_t(UnixTime::NowTime()));
     AdoptStoredOrders();
-    if (AddMissingOrders()) _saveData->SetDirty();
+    if (UpdateOrders()) _saveData->SetDirty();
     FinishSkipOrders();
     Timer::OnTick().Subscribe(this, [this] { FinishSkipOrders(); });
     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { OnLevelUp(event); });
@@ -78,7 +78,7 @@ void OrdersTableMediator::AdoptStoredOrders() {
 
 void OrdersTableMediator::OnLevelUp(const EventData& event) {
     const auto* levelUp = event.Event == EventType::LevelUp ? event.As<TargetEventData>() : nullptr;
-    if (_saveData && levelUp && AdminDataHelper::IsExperience(levelUp->TargetId) && AddMissingOrders()) Changed();
+    if (_saveData && levelUp && AdminDataHelper::IsExperience(levelUp->TargetId) && UpdateOrders()) Changed();
 }
 
 void OrdersTableMediator::Changed() {
@@ -106,7 +106,7 @@ const OrdersDataItem::Personage* OrdersTableMediator::ClientOf(const ActiveOrder
     return found == clients.end() ? &clients.front() : &*found;
 }
 
-bool OrdersTableMediator::AddMissingOrders() {
+bool OrdersTableMediator::UpdateOrders() {
     const auto materials = [](int sid) { return AdminDataHelper::GetMaterialData(sid); };
     OrderDraw draw(*_originData, UserManager::UserLevel(), materials, _chance);
     std::vector<ActiveOrder>& orders = _saveData->ActiveOrders;
@@ -125,7 +125,7 @@ bool OrdersTableMediator::AddMissingOrders() {
 
 void OrdersTableMediator::RemoveOrder(int number) {
     std::erase_if(_saveData->ActiveOrders, [number](const ActiveOrder& order) { return order.Number == number; });
-    AddMissingOrders();
+    UpdateOrders();
     Changed();
 }
 

@@ -55,8 +55,8 @@ public:
 private:
     ActiveOrder* Order(int number) const;
     void AdoptStoredOrders();
-    /// Those that the player's level allows. False when none has come.
-    bool AddMissingOrders();
+    /// Fills the table with what the player's level allows. False when none has come.
+    bool UpdateOrders();
     void RemoveOrder(int number);
     void FinishSkipOrders();
     void OnLevelUp(const EventData& event);

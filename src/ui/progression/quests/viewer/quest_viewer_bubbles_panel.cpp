@@ -66,7 +66,7 @@ void QuestViewerBubblesPanel::InitialInitialize() {
 void QuestViewerBubblesPanel::Initialize() {
     _arrow->GetObject().SetActive(false);
     _scrollBase->CleanUp();
-    _scrollBase->Initialize(QuestViewerBubbleKind::Default, -1, true, true);
+    _scrollBase->Initialize(QuestViewerBubles::Default, -1, true, true);
 }
 
 void QuestViewerBubblesPanel::OpenStartQuest() {

@@ -28,9 +28,9 @@ private:
     int _questId = 0;
 };
 
-enum class QuestViewerBubbleKind { Default };
-class QuestViewerBubblesScroll
-    : public BaseScrollItem<QuestViewerBubble, QuestViewerBubbleParams, QuestViewerBubbleKind> {};
+enum class QuestViewerBubles { Default };
+class QuestViewerBubblesScroll : public BaseScrollItem<QuestViewerBubble, QuestViewerBubbleParams, QuestViewerBubles> {
+};
 
 /// Lists the current quests: the main line before the side quests, and in each the new ones first.
 class QuestViewerBubblesService {
