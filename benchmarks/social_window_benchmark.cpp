@@ -29,7 +29,7 @@ void OpenFriendsWindow(benchmark::State& state) {
         double longestFrame = asking + game.Frame().Seconds;
         for (int i = 0; i < 60; ++i) longestFrame = std::max(longestFrame, game.Frame().Seconds);
         state.SetIterationTime(longestFrame);
-        game.Play("expect all/count Friends 201");
+        game.Play("expect all/count Friends: 201");
     }
 }
 BENCHMARK(OpenFriendsWindow)->Unit(benchmark::kMillisecond)->Iterations(3)->UseManualTime();
