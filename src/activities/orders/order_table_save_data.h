@@ -44,6 +44,7 @@ public:
     std::vector<ActiveOrder> ActiveOrders;  // the oldest first
     int StepsToReward = 0;                  // deliveries since the presents were last reset
     int NumberOfReceivedReward = 0;
+    int ResetTime = 0;  // the midnight, in Unix seconds, after which both can be earned again
 
     using SaveObject::SetDirty;
     std::string GetSaveKey() const override { return _key; }
@@ -51,6 +52,7 @@ public:
         f("ActiveOrders", &OrderTableSaveData::ActiveOrders);
         f("StepsToReward", &OrderTableSaveData::StepsToReward);
         f("NumberOfReceivedReward", &OrderTableSaveData::NumberOfReceivedReward);
+        f("ResetTime", &OrderTableSaveData::ResetTime);
     }
 
 private:

@@ -51,6 +51,8 @@ void OrdersTableMediator::Initialize(OrderTableSaveData& saveData) {
     AdoptStoredOrders();
     if (UpdateOrders()) _saveData->SetDirty();
     FinishSkipOrders();
+    // Only the world in which the player is hears of a new day.
+    if (_saveData->ResetTime < UnixTime::NowTime()) ResetReward();
     Timer::OnTick().Subscribe(this, [this] { FinishSkipOrders(); });
     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { OnLevelUp(event); });
     UnixTime::OnCrossingThroughMidnight().Subscribe(this, [this] { ResetReward(); });
@@ -208,6 +210,7 @@ void OrdersTableMediator::ReceiveCurrentReward() {
     if (!IsCanGetReward()) return;
     const Transaction reward{.Materials = GetCurrentReward(), .IsUnlimited = true};
     ++_saveData->NumberOfReceivedReward;
+    _saveData->ResetTime = Saturated(UnixTime::FutureMidnight());
     Changed();
     StockManager::Transaction().Add(reward);
 }
