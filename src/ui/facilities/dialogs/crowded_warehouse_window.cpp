@@ -5,8 +5,8 @@
 #include "foundation/lookups/design_data.h"
 #include "foundation/lookups/pictures.h"
 #include "gamedata/units/levelled_kinds.h"
+#include "progression/search_action_helper.h"
 #include "shop/shop_manager.h"
-#include "ui/facilities/building/unit_interaction_v3_window.h"
 #include "ui/facilities/dialogs/crowded_warehouse_service.h"
 #include "ui/facilities/port/port_map_window.h"
 #include "ui/framework/fields/field_panels.h"
@@ -61,11 +61,9 @@ void CrowdedWarehouseWindow::BuildButtonAction() {
 void CrowdedWarehouseWindow::UpgradeButtonAction() {
     CleanUp();
     LeavePort();
-    UnitBase* store = CrowdedWarehouseService::FindStoreToUpgrade();
-    if (!store) return;
-    UnitInteractionV3Window::Params params(*store);
-    params.SearchParams = {.PanelFromStart = ActivePanelFromStart::Upgrade};
-    WindowManager::AddUnique<UnitInteractionV3Window>(WindowPriority::High, std::move(params));
+    // One whose new level only waits for a tap is pointed at.
+    if (UnitBase* store = CrowdedWarehouseService::FindStoreToUpgrade())
+        SearchActionHelper::SafeOpenUnitInteractionOnUpgradePanel(*store);
 }
 
 void CrowdedWarehouseWindow::SellButtonAction() {
