@@ -53,11 +53,7 @@ void ConsoleRow::Show(DebugConsole& console, const ConsoleOption& option) {
     Refresh();
     _action->Clicked.Subscribe(this, [this] { _console->Apply(*_option); });
     _switch->Changed.Subscribe(this, [this] { Apply(_switch->IsOn() ? "on" : "off"); });
-    // A number is typed anew. Nothing at all leaves it as it was.
-    _field->Selected.Subscribe(this, [this] {
-        if (_option->Kind == Number) _field->SetText("");
-    });
-    _field->EndedEdit.Subscribe(this, [this] {
+    _field->Submitted.Subscribe(this, [this] {
         if (_option->Kind == Number && _field->Text().empty()) return Refresh();
         Apply(_field->Text());
     });

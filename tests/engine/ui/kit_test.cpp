@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <optional>
 
 #include "engine/app/drawing_surface.h"
 #include "engine/render/register.h"
@@ -109,6 +110,38 @@ TEST_F(KitTest, TheSampleWindowAnswers) {
     button.SetInteractable(true);
     EXPECT_EQ(button.Get<Image>()->Sprite()->Name, "button_yellow");
     EXPECT_FALSE(button.GetObject().Find("label")->Get<Label>()->IsGray());
+}
+
+TEST_F(KitTest, ATextThatNobodyHasTypedIsReplacedByTheFirstLetter) {
+    Object& object = *templates.Create("kit/input", screen);
+    InputField& field = *object.Get<InputField>();
+    const auto tap = [&] { TapAt(canvas->ToScreen(Area(object).WorldBounds().Center())); };
+    const auto type = [&] {
+        input.Type("B");
+        Step();
+        return field.Text();
+    };
+    const struct {
+        int taps;
+        std::optional<Key> key;
+        std::string text;
+    } cases[] = {{1, {}, "B"},           {1, Key::Backspace, "B"}, {1, Key::Delete, "B"},
+                 {1, Key::End, "AnnaB"}, {1, Key::Left, "BAnna"},  {2, {}, "AnnaB"}};
+    for (const auto& [taps, key, text] : cases) {
+        field.SetText("Anna");
+        for (int i = 0; i < taps; ++i) tap();
+        EXPECT_EQ(object.Find("markedText")->IsActive(), taps == 1);
+        if (key) {
+            input.SetKey(*key, true);
+            Step();
+            input.SetKey(*key, false);
+        }
+        EXPECT_EQ(type(), text);
+        EXPECT_FALSE(object.Find("markedText")->IsActive());
+        TapAt({5, 5});
+    }
+    tap();
+    EXPECT_EQ(type(), "AnnaBB") << "what was typed is gone on with";
 }
 
 }  // namespace

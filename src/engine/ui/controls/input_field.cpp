@@ -20,6 +20,7 @@ void InputField::Describe(Fields<InputField>& f) {
     f("label", &InputField::_label);
     f("hint", &InputField::_hint);
     f("caret", &InputField::_caret);
+    f("marking", &InputField::_marking);
     f("sprite", &InputField::_sprite);
     f("typingSprite", &InputField::_typingSprite);
     f.Event("select", &InputField::Selected);
@@ -47,6 +48,7 @@ void InputField::SetText(std::string_view text) {
     if (Limit > 0) kept = Utf16Part(kept, 0, Limit);
     const bool hasChanged = kept != _text;
     _text = std::move(kept);
+    _isPrefilled = true;
     _caretAt = hasChanged || !IsTyping() ? CharacterCount(_text) : _caretAt;
     Show();
     if (hasChanged) Changed.Raise();
@@ -61,6 +63,7 @@ void InputField::Select() {
         Pointers::Get().SetTyping(this);
         Selected.Raise();
         _textAtStart = _text;
+        _isMarked = _marking && _isPrefilled && !_isMultiline && !_text.empty();
     }
     _caretAt = CharacterCount(_text);
     _blinkFrom = Clock::Get().RealTime();
@@ -74,42 +77,55 @@ void InputField::OnPointer(const PointerEvent& event) {
     const Vec2 at = _label->GetObject().World().Inverse(event.Position) - _label->Area().Local().Min;
     const int touched = _label->Layout().CharacterAt(at);
     const std::string before = _text;
-    if (!IsTyping()) Select();
-    if (_text == before) _caretAt = touched;  // else behind the text that came with the touch
+    if (IsTyping())
+        _isMarked = false;
+    else
+        Select();
+    if (_text == before && !_isMarked) _caretAt = touched;  // else behind the text that came with the touch
     _blinkFrom = Clock::Get().RealTime();
     Show();
 }
 
 void InputField::Type(const Input& input) {
-    const int length = CharacterCount(_text);
     const int before = _caretAt;
     std::string left(FirstCharacters(_text, _caretAt)), right = _text.substr(left.size());
     const bool breaksLine = _isMultiline && input.WasStruck(Key::Enter);
     const bool isPasting = input.IsControlHeld() && input.WasStruck(Key('v'));
-    if (!input.Typed().empty() || breaksLine || isPasting) {
-        std::string typed = CleanUtf8(isPasting ? Device::Get().Clipboard() : input.Typed()) + (breaksLine ? "\n" : "");
-        if (Limit > 0) typed = Utf16Part(typed, 0, std::max(0, Limit - Utf16Length(_text)));
-        left += typed;
+    std::string typed = CleanUtf8(isPasting ? Device::Get().Clipboard() : input.Typed()) + (breaksLine ? "\n" : "");
+    if (_isMarked && (!typed.empty() || input.WasStruck(Key::Backspace) || input.WasStruck(Key::Delete))) {
+        left = right = "";
+        _isMarked = false;
     }
-    if (input.WasStruck(Key::Backspace) && _caretAt > 0) left = FirstCharacters(left, CharacterCount(left) - 1);
+    if (Limit > 0) typed = Utf16Part(typed, 0, std::max(0, Limit - Utf16Length(left + right)));
+    left += typed;
+    if (input.WasStruck(Key::Backspace) && !left.empty()) left = FirstCharacters(left, CharacterCount(left) - 1);
     if (input.WasStruck(Key::Delete) && !right.empty()) right = right.substr(FirstCharacters(right, 1).size());
     if (left + right != _text) {
         const int caret = CharacterCount(left);
         SetText(left + right);
+        _isPrefilled = false;
         _caretAt = std::min(caret, CharacterCount(_text));
     }
-    if (input.WasStruck(Key::Left)) --_caretAt;
-    if (input.WasStruck(Key::Right)) ++_caretAt;
-    if (input.WasStruck(Key::Home)) _caretAt = 0;
-    if (input.WasStruck(Key::End)) _caretAt = length;
-    _caretAt = std::clamp(_caretAt, 0, CharacterCount(_text));
+    MoveCaret(input);
     if (_caretAt != before) _blinkFrom = Clock::Get().RealTime();
     Show();
     _isEntered = input.WasStruck(Key::Enter) && !_isMultiline;
     if (_isEntered || input.WasStruck(Key::Escape) || input.WasStruck(Key::Back)) Pointers::Get().SetTyping(nullptr);
 }
 
+void InputField::MoveCaret(const Input& input) {
+    const int length = CharacterCount(_text);
+    const std::pair<Key, int> moves[] = {
+        {Key::Left, _isMarked ? 0 : _caretAt - 1}, {Key::Right, _caretAt + 1}, {Key::Home, 0}, {Key::End, length}};
+    for (const auto& [key, place] : moves) {
+        if (!input.WasStruck(key)) continue;
+        _caretAt = std::clamp(place, 0, length);
+        _isMarked = false;
+    }
+}
+
 void InputField::TypingEnded() {
+    _isMarked = false;
     Show();
     if (std::exchange(_isEntered, false) || _text != _textAtStart) Submitted.Raise();
     EndedEdit.Raise();
@@ -127,8 +143,9 @@ void InputField::Show() {
     if (_hint) _hint->GetObject().SetActive(_text.empty() && !isTyping);
     if (Image* image = Get<Image>(); image && !_typingSprite.empty())
         image->SetSprite(isTyping ? _typingSprite : _sprite);
+    if (_marking) _marking->GetObject().SetActive(_isMarked);
     if (!_caret) return;
-    const bool isSeen = isTyping && std::fmod(Clock::Get().RealTime() - _blinkFrom, 1.0) < 0.55;
+    const bool isSeen = isTyping && !_isMarked && std::fmod(Clock::Get().RealTime() - _blinkFrom, 1.0) < 0.55;
     _caret->GetObject().SetActive(isSeen);
     if (!_label) return;
     RectTransform& area = _label->GetObject().GetOrAdd<RectTransform>();  // the label may not be created yet
@@ -146,6 +163,9 @@ void InputField::FollowCaretSideways(RectTransform& area) {
     const float shift = std::clamp(area.OffsetMin().x, least, std::min(0.0f, room - caret));
     area.SetOffsets({shift, area.OffsetMin().y}, {shift, area.OffsetMax().y});
     _caret->SetAnchoredPosition({shift + caret, _caret->AnchoredPosition().y});
+    if (!_isMarked) return;
+    _marking->SetAnchoredPosition({shift, _marking->AnchoredPosition().y});
+    _marking->SetWidth(end);
 }
 
 /// Label and caret hang on the upper left corner; the label is as high as its lines, and slides up when they are many.

@@ -14,8 +14,9 @@ inline auto Names(InputContent) {
         {"standard", Standard}, {"number", IntegerNumber}, {"name", Name}, {"email", EmailAddress}};
 }
 
-/// A line that the player types. A tap begins it; Enter, Escape or a tap elsewhere ends it, and Ctrl+V pastes. In a
-/// field of several lines ("kit/input_lines") Enter begins a new one instead.
+/// A line that the player types. A tap begins it; Enter, Escape or a tap elsewhere ends it, and Ctrl+V pastes. A text
+/// that he has not typed himself is marked then: the next letter replaces it, and a second tap goes into it. In a field
+/// of several lines ("kit/input_lines") nothing is marked, and Enter begins a new line.
 class InputField : public Component, public PointerHandler {
 public:
     Event<> Selected;   // the typing begins
@@ -33,7 +34,7 @@ public:
     /// In UTF-16 units, as servers count; 0 means no limit.
     int Limit = 0;
     bool IsTyping() const;
-    /// Begins the typing behind the text, as a tap there would.
+    /// Begins the typing, as a tap behind the text would.
     void Select();
 
     unsigned PointerKinds() const override { return KindBit(PointerKind::Press) | KindBit(PointerKind::Click); }
@@ -47,16 +48,19 @@ protected:
 private:
     friend class Pointers;
     void Type(const Input& input);
+    void MoveCaret(const Input& input);
     void TypingEnded();
     void Show();
     void FollowCaretSideways(RectTransform& area);
     void FollowCaretDownwards(RectTransform& area);
 
-    Ref<Label> _label, _hint;  // the text, and what is shown while there is none
-    Ref<RectTransform> _caret;
+    Ref<Label> _label, _hint;             // the text, and what is shown while there is none
+    Ref<RectTransform> _caret, _marking;  // the marking lies behind the text and is as wide
     std::string _text, _sprite, _typingSprite, _textAtStart;
     int _caretAt = 0;  // characters before it
     double _blinkFrom = 0;
     bool _isMultiline = false;
-    bool _isEntered = false;  // Enter is what ends this typing
+    bool _isEntered = false;    // Enter is what ends this typing
+    bool _isPrefilled = false;  // no letter of the text was typed since `SetText`
+    bool _isMarked = false;
 };
