@@ -198,7 +198,8 @@ void TutorialSteps::TellLast(const char* key, Position position) {
     ShowMessage(key, position, Finish());
 }
 
-void TutorialSteps::Ask(const char* key, Position position, const std::function<void(Action)>& allow, bool withFinger) {
+void TutorialSteps::Ask(const char* key, Position position, const std::function<void(Action)>& allow,
+                        std::optional<float> fingerDelay) {
     if (key) ClearMessage();
     BlockAll();
     const Action point = DuringState([&] {
@@ -207,8 +208,8 @@ void TutorialSteps::Ask(const char* key, Position position, const std::function<
         RectTransform& area = *RectTransform::Of(*target);
         const Position clear = ClearOf(area, position);
         if (key) ShowMessage(key, clear);
-        if (withFinger)
-            FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, area, SideWithRoom(area), true, 0.5f);
+        if (fingerDelay)
+            FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, area, SideWithRoom(area), true, *fingerDelay);
         _routines.Start(GiveUpWhenHidden(target, Finish()));
     });
     allow(Advance());

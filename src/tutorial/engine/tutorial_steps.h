@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "server/time/timer.h"
@@ -62,8 +63,9 @@ public:
     void Tell(const char* key, Position position = Position::Bottom, float seconds = 0);
     void TellLast(const char* key, Position position = Position::Bottom);
     /// `allow` has a window block all but one of its elements, and gets the callback for the tap there. The message
-    /// keeps clear of that element; without a key the one that is shown stays.
-    void Ask(const char* key, Position position, const std::function<void(Action)>& allow, bool withFinger = true);
+    /// keeps clear of that element; without a key the one that is shown stays. Without a delay no finger comes.
+    void Ask(const char* key, Position position, const std::function<void(Action)>& allow,
+             std::optional<float> fingerDelay = 0.5f);
     /// The camera flies to the unit, and the player taps it.
     void FocusOnUnit(UnitBase& unit, Tap tap, Action onTap);
     void AimAt(UnitBase& unit, Action onArrival, float flightSeconds = 1);

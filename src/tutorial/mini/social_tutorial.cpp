@@ -13,6 +13,8 @@
 namespace {
 
 void AllowInSocialWindow(TutorialSteps::Action onTap) {
+    // The window's other buttons look as if they could be tapped, so the spotlight does not wait.
+    UISystem::UiRaycastBlocker().AutoFocus = 0;
     SocialWindow::TutorialParams params;
     params.State = TutorialSocialState(TutorialManager::StateIndex());
     params.ClickCallback = std::move(onTap);
@@ -20,10 +22,15 @@ void AllowInSocialWindow(TutorialSteps::Action onTap) {
 }
 
 void AskInSocialWindow(TutorialSteps& steps, const char* key,
-                       TutorialSteps::Position position = TutorialSteps::Position::Bottom) {
+                       TutorialSteps::Position position = TutorialSteps::Position::Bottom, float fingerDelay = 0.5f) {
     // The tab that the player has just chosen needs a moment to fill its list.
     steps.BlockAll();
-    steps.StartTimer([&steps, key, position] { steps.Ask(key, position, AllowInSocialWindow); }, 0.4f);
+    steps.StartTimer([=, &steps] { steps.Ask(key, position, AllowInSocialWindow, fingerDelay); }, 0.4f);
+}
+
+/// The finger hides what the player is to wear, so the spotlight shows it first.
+void AskToWear(TutorialSteps& steps, const char* key) {
+    AskInSocialWindow(steps, key, TutorialSteps::Position::Bottom, 3);
 }
 
 /// A new name goes on, and so do a tap on the message and waiting; nobody is interrupted while typing.
@@ -72,14 +79,16 @@ void MinitutorSocial::Initialize() {
                            {OnRequestsTabNext, [](S& s) { AskInSocialWindow(s, "flash:1607351897"); }}};
     const Rows myProfile{{OnMyDataTap, [](S& s) { AskInSocialWindow(s, "flash:1607351910"); }},
                          {OnAvatarTap, AskForName},
-                         {OnChangeName, [](S& s) { AskInSocialWindow(s, "flash:1607351946"); }},
+                         {OnChangeName, [](S& s) { AskToWear(s, "flash:1607351946"); }},
                          {OnChangeAvatar, [](S& s) { AskInSocialWindow(s, "flash:1607351963"); }},
-                         {OnFrameTap, [](S& s) { AskInSocialWindow(s, nullptr); }},
+                         {OnFrameTap, [](S& s) { AskToWear(s, nullptr); }},
                          {OnChangeFrame, [](S& s) { AskInSocialWindow(s, "flash:1607351998", Top); }},
                          {OnConfirmTap, [](S& s) { s.TellLast("flash:1607352017"); }},
                          {TutorialEnd, [](S& s) {
                               s.ClearMessage();
                               s.CleanUp();
+                              if (WindowManager::IsWindowOpen<SocialWindow>())
+                                  WindowManager::Get<SocialWindow>()->SetTutorialState({TutorialEnd});
                           }}};
     BeginChain(friendsList).Link(myProfile);
 }

@@ -44,7 +44,7 @@ void AskInPort(TutorialSteps& steps, const char* key,
     // Its panels need a moment to bring their lists.
     steps.ClearMessage();
     steps.BlockAll();
-    steps.StartTimer([&steps, key, position, allow] { steps.Ask(key, position, allow, false); }, 0.4f);
+    steps.StartTimer([&steps, key, position, allow] { steps.Ask(key, position, allow, {}); }, 0.4f);
 }
 
 }  // namespace

@@ -9,6 +9,7 @@ void SocialWindow::ChangeTab(const Params& params) {
 }
 
 void SocialWindow::SetTutorialState(const TutorialParams& params) {
+    _closeButton->SetActive(params.State == TutorialSocialState::TutorialEnd);
     _tabPanel->SetTutorialState(params);
 }
 
@@ -27,6 +28,7 @@ void SocialWindow::InitialInitialize() {
 }
 
 void SocialWindow::Initialize(Params*) {
+    _closeButton->SetActive(!TutorialManager::IsTutorialActive());
     _tabPanel->InitializeCurrentPanel();
 }
 
@@ -42,5 +44,6 @@ void SocialWindow::OnCloseButtonClick() {
 void SocialWindow::Describe(Fields<SocialWindow>& f) {
     f.Base<IWindow>();
     f("tabPanel", &SocialWindow::_tabPanel);
+    f("closeButton", &SocialWindow::_closeButton);
     f.Method("OnCloseButtonClick", &SocialWindow::OnCloseButtonClick);
 }

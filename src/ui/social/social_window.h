@@ -23,6 +23,7 @@ public:
     static constexpr const char* ArtKey = "SocialWindow";
 
     void ChangeTab(const Params& params = Params());
+    /// Lets the player touch only what that step is about; the last one lets him close the window again.
     void SetTutorialState(const TutorialParams& params);
     ::TabPanel& TabPanel() const { return *_tabPanel; }
 
@@ -39,4 +40,5 @@ private:
     void OnCloseButtonClick();
 
     Ref<::TabPanel> _tabPanel;
+    Ref<Object> _closeButton;
 };
