@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/motion/animator.h"
+#include "engine/ui/label.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/lookups/texts.h"
 #include "foundation/scene/scene_navigator.h"
@@ -18,6 +19,7 @@ void QuestNotificationButton::Describe(Fields<QuestNotificationButton>& f) {
     f("animator", &QuestNotificationButton::_animator);
     f("exclamation", &QuestNotificationButton::_exclamationPoint);
     f("badge", &QuestNotificationButton::_questNewCounter);
+    f("count", &QuestNotificationButton::_questNewCount);
     f.Method("OnPress", &QuestNotificationButton::OnPress);
 }
 
@@ -38,7 +40,9 @@ void QuestNotificationButton::UpdateQuestsCount() {
         _newQuest.Stop();
         _newQuest = SceneNavigator::StartCoroutine(AnnounceNewQuests(this));
     }
-    NotificationCounterHelper::SetNotificationCount(*_questNewCounter, count);
+    // Without the pulse of other badges: it is counted anew whenever a mission comes a step further.
+    _questNewCounter->SetActive(count != 0);
+    _questNewCount->SetText(std::to_string(count));
     _exclamationPoint->SetActive(count != 0 || _isFirstInitialize);
 }
 

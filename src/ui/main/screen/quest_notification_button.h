@@ -2,7 +2,7 @@
 #include "engine/scene/component.h"
 
 class Animator;
-class NotificationCounter;
+class Label;
 class QuestIconExclamation;
 
 /// The quest bubble: it counts the quests that the player has not looked at, calls for attention when there are more,
@@ -25,7 +25,8 @@ private:
 
     Ref<Animator> _animator;
     Ref<QuestIconExclamation> _exclamationPoint;
-    Ref<NotificationCounter> _questNewCounter;
+    Ref<Object> _questNewCounter;  // the badge around the number
+    Ref<Label> _questNewCount;
     RoutineHandle _idle, _newQuest;
     int _newQuestCount = 0;
     bool _isFirstInitialize = true;  // the viewer has never been open
