@@ -23,11 +23,12 @@ void SearchOrExplain(const SearchParams& goal, const std::string& textKey) {
 }
 }  // namespace
 
-void SearchSystem::SearchByQuest(const QuestDataItem&, const MissionData& mission) {
+void SearchSystem::SearchByQuest(const QuestDataItem& quest, const MissionData& mission) {
     SearchParams goal{.EventType = mission.Event,
                       .Ids = mission.MapIds,
                       .Crafting = mission.Crafting,
                       .Annex = mission.Annex,
+                      .OnlyInWorlds = quest.Worlds,
                       .WorldName = mission.Land,
                       .Count = mission.Amount,
                       .Level = mission.Level};

@@ -15,6 +15,7 @@
 #include "save/sync/save_merge_service.h"
 #include "support/game_test.h"
 #include "support/quest_design.h"
+#include "ui/progression/quests/cards/quest_item_service.h"
 
 namespace {
 
@@ -159,6 +160,18 @@ TEST_F(QuestTest, TheWayToAnUpdateIsKnown) {
     Play("do start-quest 1003");
     EXPECT_EQ(quests.GetNearestAvailableUpdateQuest("upd_lantern"), nullptr);
     EXPECT_TRUE(quests.IsUpdateReached("upd_lantern"));
+}
+
+TEST_F(QuestTest, ADailyMissionTakesItsGoodsFromTheStockOnce) {
+    constexpr int Logs = 9;
+    Play("do add-quest 900 RemoveFromStock Target=9 need=5 ; do have 9 4");
+    QuestItemService::HandOver(900, 1);
+    EXPECT_EQ(StockManager::Data().Count(Logs), 4);
+    Play("do have 9 12");
+    QuestItemService::HandOver(900, 1);
+    QuestItemService::HandOver(900, 1);
+    EXPECT_EQ(StockManager::Data().Count(Logs), 7);
+    EXPECT_EQ(States({900}), "2");
 }
 
 TEST_F(QuestTest, FindFliesToAScoutInTheStreets) {

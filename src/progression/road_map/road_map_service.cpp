@@ -1,5 +1,6 @@
 #include "progression/road_map/road_map_service.h"
 
+#include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/design_data.h"
 #include "server/time/unix_time.h"
@@ -32,12 +33,16 @@ void RoadMapStateData::MakeRecordOf(RoadMapSaveData& record, const RoadMapMissio
 const std::vector<RoadMapMission>& RoadMapService::LoadDataModel() {
     CleanUp();  // the states point into the list
     _missions.clear();
+    const CrashReportService& report = CloudServicesManager::CrashReport;
     const auto* model = PointerHelper::LoadModel<RoadMapDataModel>();
-    if (!model) return _missions;
+    if (!model) return report.Log("Data models is ok: False"), _missions;
     for (const RoadMapDataItem& chapter : model->RoadMapItemCollection())
-        for (const int stageId : chapter.Stages)
-            if (const RoadMapStage* stage = model->GetStage(stageId))
-                for (const RoadMapMission& mission : stage->Missions) _missions.emplace_back(mission).StageId = stageId;
+        for (const int stageId : chapter.Stages) {
+            const RoadMapStage* stage = model->GetStage(stageId);
+            if (!stage) continue;
+            if (stage->Missions.empty()) report.Log(fmt::format("stage Id {} missions is null", stageId));
+            for (const RoadMapMission& mission : stage->Missions) _missions.emplace_back(mission).StageId = stageId;
+        }
     return _missions;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <vector>
 
 #include "gamedata/event_type.h"
@@ -11,6 +12,9 @@ struct SearchParams {
     std::vector<int> Ids{};                     // of single buildings, or the sids of scouts
     std::vector<int> Crafting{};                // recipes
     std::vector<int> Annex{};
+    std::vector<int> OnlyInWorlds{};  // those of the quest; none for all
     ::WorldName WorldName = ::WorldName::Undefined;
     int Count = 0, Level = 0;
+
+    bool IsWorldAvailable(int world) const { return OnlyInWorlds.empty() || std::ranges::count(OnlyInWorlds, world); }
 };

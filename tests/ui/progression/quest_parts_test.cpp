@@ -25,6 +25,9 @@ TEST_F(QuestPartTest, ADaysStagesAreUncoveredOneAfterAnother) {
     EXPECT_EQ(strip.Find("two")->Get<Label>()->Text(), "x3");
     EXPECT_EQ(cover("first"), 0);
     EXPECT_GT(cover("second"), 0);
+    stages.Finished(1, true);
+    Wait(0.4);
+    EXPECT_EQ(cover("second"), 0);
     stages.DefaultReset();
     EXPECT_GT(cover("first"), 0);
     EXPECT_EQ(strip.Find("slider")->Get<ProgressBar>()->Value(), 0);

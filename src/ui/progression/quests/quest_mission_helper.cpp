@@ -15,11 +15,11 @@ const CraftingDataItem* FirstRecipeOf(const MissionData& mission) {
     return mission.Crafting.empty() ? nullptr : PointerHelper::LoadData<CraftingDataModel>(mission.Crafting.front());
 }
 
-int FirstTargetOf(const MissionData& mission) {
+}  // namespace
+
+int QuestMissionHelper::FirstTargetOf(const MissionData& mission) {
     return mission.Target.empty() ? 0 : mission.Target.front();
 }
-
-}  // namespace
 
 const Sprite* QuestMissionHelper::GetSpriteByMission(const MissionStateData* mission) {
     if (!mission) {

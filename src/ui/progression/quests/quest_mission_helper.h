@@ -2,6 +2,7 @@
 
 class MissionStateData;
 class Sprite;
+struct MissionData;
 
 /// What every screen of quests needs of a mission.
 class QuestMissionHelper {
@@ -10,6 +11,8 @@ public:
     static const Sprite* GetSpriteByMission(const MissionStateData* mission);
     /// Whose tip its icon opens; 0 for none.
     static int GetMissionsTipsSid(const MissionStateData& mission);
+    /// Its sid; 0 for none.
+    static int FirstTargetOf(const MissionData& mission);
     /// The player hands materials over from the stock.
     static bool IsSubstractionMission(const MissionStateData& mission);
     /// The developers' skip button. It takes nothing from the stock, and closes the viewer with the last mission.

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/motion/motion.h"
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"
 
@@ -29,6 +30,10 @@ public:
         _slider->SetValue(params.ProgressValue);
     }
     void DefaultReset() { Initialize(Params()); }
+    /// A stage is reached, or has to be reached again, before the player's eyes.
+    void Finished(std::size_t stage, bool isFinished) {
+        Motion::Play(FadeTo(_covers.at(stage), isFinished ? 0 : 0.4f, 0.3f));
+    }
 
     static void Describe(Fields<QuestDailyStages>& f) {
         f("title", &QuestDailyStages::_title);

@@ -15,6 +15,21 @@
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/progression/quests/quest_look.h"
 
+namespace {
+
+bool CanHandOver(const MissionStateData& mission) {
+    return QuestMissionHelper::IsSubstractionMission(mission) &&
+           StockManager::Check().IsEnough(QuestMissionHelper::FirstTargetOf(mission.Data), mission.RequiredAmount());
+}
+
+MissionCard::CheckParams CheckStockOrOpenBank(bool asksStock, int sid, int amount) {
+    const bool isSatisfied = asksStock && StockManager::Check().IsEnough(sid, amount);
+    if (!isSatisfied) WindowManagerHelper::OpenBank(StockManager::Bucks);
+    return {isSatisfied, isSatisfied};
+}
+
+}  // namespace
+
 // ---- the list
 
 QuestItemService::QuestCardServiceData QuestItemService::GetParams() {
@@ -97,7 +112,7 @@ std::vector<MissionCard::Params> QuestItemService::GetReinitializedParams(int qu
 
 MissionCard::Params QuestItemService::GetMissionParams(const QuestStateData& quest, const MissionStateData& mission) {
     const QuestLook::Mission look = QuestLook::Of(mission);
-    const int target = mission.Data.Target.empty() ? 0 : mission.Data.Target.front();
+    const int target = FirstTargetOf(mission.Data);
     const int required = mission.RequiredAmount();
     const bool handsOver = IsSubstractionMission(mission);
 
@@ -107,17 +122,15 @@ MissionCard::Params QuestItemService::GetMissionParams(const QuestStateData& que
     row.IconSprite = look.Icon;
     row.ProgressText =
         fmt::format("{}/{}", handsOver ? StockManager::Data().Count(target) : mission.CurrentAmount(), required);
-    const bool canHandOver = handsOver && StockManager::Check().IsEnough(target, required);
     if (!mission.IsDone())
-        row.SkipButtonText = PointerHelper::LoadLocale(canHandOver ? "flash:1504797733271" : "flash:1538644130");
+        row.SkipButtonText =
+            PointerHelper::LoadLocale(CanHandOver(mission) ? "flash:1504797733271" : "flash:1538644130");
     row.IsDone = mission.IsDone();
     row.IsCanBeSkipped = !quest.Data->IsTutorial;
     row.IsSubstractionMission = handsOver;
     row.IsNeedPointOnSearchButton = TutorialManager::IsTutorialActive() && !mission.IsDone();
     row.CheckFunc = [asksStock = handsOver || quest.Data->IsTutorial, target, required] {
-        const bool isSatisfied = asksStock && StockManager::Check().IsEnough(target, required);
-        if (!isSatisfied) WindowManagerHelper::OpenBank(StockManager::Bucks);
-        return MissionCard::CheckParams{isSatisfied, isSatisfied};
+        return CheckStockOrOpenBank(asksStock, target, required);
     };
     row.SkipAction = [questId = quest.QuestId, missionId = mission.Id] {
         CompletedProcessCallback(questId, missionId);
@@ -129,4 +142,22 @@ int QuestItemService::GetSidForTip(const MissionStateData& mission) {
     const std::vector<int>& recipes = mission.Data.Crafting;
     const auto* recipe = recipes.empty() ? nullptr : PointerHelper::LoadData<CraftingDataModel>(recipes.front());
     return recipe ? recipe->OutViewId() : GetMissionsTipsSid(mission);
+}
+
+// ---- a daily quest's missions
+
+void QuestItemService::HandOver(int questId, int missionId) {
+    QuestStateData* quest = QuestManager::Collection().GetById(questId);
+    const MissionStateData* mission = quest ? quest->GetMission(missionId) : nullptr;
+    if (!mission || mission->IsDone() || !CanHandOver(*mission)) return;
+    if (StockManager::Transaction().Remove({.Materials = {{FirstTargetOf(mission->Data), mission->RequiredAmount()}}}))
+        CompletedProcessCallback(questId, missionId);
+}
+
+std::string QuestItemService::HandOverText(const MissionStateData& mission) {
+    return PointerHelper::LoadLocale(CanHandOver(mission) ? "flash:1504797733271" : "flash:1556119430");
+}
+
+MissionCard::CheckParams QuestItemService::CheckHandingOver(const MissionStateData& mission) {
+    return CheckStockOrOpenBank(IsSubstractionMission(mission), FirstTargetOf(mission.Data), mission.RequiredAmount());
 }

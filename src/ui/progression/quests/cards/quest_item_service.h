@@ -26,6 +26,13 @@ public:
     /// The quest's rows as they are by now.
     static std::vector<MissionCard::Params> GetReinitializedParams(int questId);
 
+    // ---- a daily quest's missions, which are paid from the stock. There is no such quest so far.
+    /// Takes the goods, with which the mission is done. Nothing happens while some are missing.
+    static void HandOver(int questId, int missionId);
+    static std::string HandOverText(const MissionStateData& mission);
+    /// Leads to the bank when it cannot be handed over.
+    static MissionCard::CheckParams CheckHandingOver(const MissionStateData& mission);
+
 private:
     static MissionCard::Params GetMissionParams(const QuestStateData& quest, const MissionStateData& mission);
     static int GetSidForTip(const MissionStateData& mission);
