@@ -63,6 +63,13 @@ TEST_F(NotificationsTest, ABuildingDoesNotTakeTheReminderOfItsNamesakeInAnotherW
     EXPECT_EQ(upgrades.ActiveUpgrades()[0].WorldName, WorldName::Brannock);
 }
 
+TEST_F(NotificationsTest, AnotherCityIsNotRemindedOfTheLastOne) {
+    UpgradeNotification& upgrades = PushNotificationManager::Local().Notification().Unit().Upgrade();
+    upgrades.AddUpgradeNotification({7, 0, "", "", false, WorldName::Brannock});
+    Play("do new-save ; wait 1 ; wait loaded");
+    EXPECT_TRUE(upgrades.ActiveUpgrades().empty());
+}
+
 TEST_F(NotificationsTest, TheAcceptedPolicyGivesNoConsentWhileTheSwitchIsOff) {
     UserManager::SetPrivacyPoliceAccept(true);
     Restart();

@@ -16,6 +16,7 @@ public:
     /// The unit is one of the current world.
     void Follow(int unitId, int formulaId);
     void Forget(int unitId);
+    void ForgetAll() { _allActiveCrafts.clear(); }
 
     void Schedule();
     void ScheduleTest() { _notificationId = _reminders.SendTest(_kind); }

@@ -28,6 +28,9 @@ bool HasPostOffice() {
 }  // namespace
 
 void UnitService::Initialize() {
+    // This save may be another city. What runs in its world is announced anew when that is loaded.
+    _upgrade.ForgetAll();
+    for (CraftNotification* crafts : {&_fields, &_workshops}) crafts->ForgetAll();
     EventListener::DataUpdate().Unsubscribe(this);
     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { HandleEvent(event); });
 }

@@ -5,7 +5,7 @@
 class EventData;
 
 /// Reminds the player of his buildings: crafts, upgrades, and in the evening the order table. What it follows is not
-/// saved, and outlasts journeys.
+/// saved; it outlasts journeys, but no new save.
 class UnitService : public Watched {
 public:
     UnitService(ScheduleNotificationService& schedule, ReminderService& reminders)

@@ -25,6 +25,7 @@ public:
     /// In place of the unit's earlier one.
     void AddUpgradeNotification(ActiveUpgradeParams upgrade);
     void RemoveUpgradeNotification(int unitId, WorldName world);
+    void ForgetAll() { _activeUpgrades.clear(); }
     const std::vector<ActiveUpgradeParams>& ActiveUpgrades() const { return _activeUpgrades; }
 
     void Schedule();
