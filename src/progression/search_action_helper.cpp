@@ -14,6 +14,7 @@
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/main/screen/player_help_service.h"
+#include "units/actions/unit_action_base.h"
 #include "units/bubbles/notification_view.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/units_manager.h"
@@ -97,6 +98,24 @@ std::vector<UnitBase*> UnitsOfKinds(const Sids& kinds, bool isOnOpenZone) {
     return units;
 }
 
+std::vector<UnitBase*> ResourcesWith(const Sids& materials) {
+    std::vector<UnitBase*> resources = UnitsManager::GetMany.ByType(UnitClass::ResourcedUnit);
+    std::erase_if(resources, [&](const UnitBase* unit) {
+        const auto* kind = unit->UnitAdminData->AdminDataByCast<ResourceAdminItem>();
+        const auto isWanted = [&](const ScriptableIntInt& out) { return std::ranges::count(materials, out.Key) > 0; };
+        return !kind || unit->ReplaceComponent->OnUndiscoveredTerritory() || std::ranges::none_of(kind->Outs, isWanted);
+    });
+    return resources;
+}
+
+std::vector<UnitBase*> SoonestFirst(std::vector<UnitBase*> units) {
+    std::ranges::stable_sort(units, {}, [](const UnitBase* unit) {
+        if (unit->IsReadyUpgrade()) return 0;  // a tap is enough
+        return unit->IsUpgrade() * 4 + (unit->UnitData.Level() == 0) * 2 + unit->IsCrafting();
+    });
+    return units;
+}
+
 Sids WithRelatedKinds(const Sids& kinds) {
     Sids related;
     AdminDataHelper::GetModel()->GetConnectednessByMainSid(related, kinds);
@@ -129,6 +148,15 @@ bool PointOnFirst(const std::vector<UnitBase*>& units) {
     return !units.empty();
 }
 
+bool TapFirst(const std::vector<UnitBase*>& resources) {
+    if (resources.empty()) return false;
+    UnitBase& resource = *SoonestFirst(resources).front();
+    FlyTo(resource.GetObject().WorldPosition(), [unit = Ref<UnitBase>(&resource)] {
+        if (unit && unit->UnitAction) unit->UnitAction->Click();
+    });
+    return true;
+}
+
 void OpenStockWindowOnUnit(int sid) {
     StockV3Window::Params params;
     params.SearchId = sid;
@@ -149,6 +177,7 @@ bool SafeOpenUnitInteractionOnCraftPanel(UnitBase& unit, const std::vector<int>&
 }
 
 bool OpenCraftPanelOfAny(std::vector<UnitBase*> units, const std::vector<int>& crafting) {
+    units = SoonestFirst(std::move(units));
     // Who looks for tomatoes is not shown the wheat that was ripe before them.
     std::ranges::stable_partition(units, [&](const UnitBase* unit) {
         return unit->IsReadyCraft() && std::ranges::count(crafting, unit->UnitData.FormulaId()) > 0;

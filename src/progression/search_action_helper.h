@@ -17,6 +17,10 @@ using Sids = std::vector<int>;
 std::vector<UnitBase*> UnitsByIds(const std::vector<int>& ids);
 /// Kind by kind, each building once.
 std::vector<UnitBase*> UnitsOfKinds(const Sids& kinds, bool isOnOpenZone);
+/// Trees, rocks and the like that yield one of the materials.
+std::vector<UnitBase*> ResourcesWith(const Sids& materials);
+/// Those that could begin at once come first, and those under construction last.
+std::vector<UnitBase*> SoonestFirst(std::vector<UnitBase*> units);
 /// The known ones among the kinds, each followed by its related kinds.
 Sids WithRelatedKinds(const Sids& kinds);
 /// What has to be opened next on the way to a building. Null when it stands on open land.
@@ -27,13 +31,15 @@ void FlyTo(Vec2 place, std::function<void()> arrived);
 /// The camera flies there, and an arrow stands over it.
 void PointOnUnit(UnitBase& unit);
 bool PointOnFirst(const std::vector<UnitBase*>& units);
+/// The camera flies to a tree or the like, which answers as to the player's tap.
+bool TapFirst(const std::vector<UnitBase*>& resources);
 void OpenStockWindowOnUnit(int sid);
 /// At the first of the kinds of which the player has put one away.
 bool OpenStockOnAnyOf(const Sids& kinds);
 
 /// At the first of the building's recipes that is among these. One that is busy, or out of reach, is pointed at.
 bool SafeOpenUnitInteractionOnCraftPanel(UnitBase& unit, const std::vector<int>& crafting);
-/// The first of them, but one that holds what was made by these comes before all others.
+/// The one that could make it soonest, but one that holds what was made by these comes before all others.
 bool OpenCraftPanelOfAny(std::vector<UnitBase*> units, const std::vector<int>& crafting);
 /// Likewise; false for one that cannot be upgraded.
 bool SafeOpenUnitInteractionOnUpgradePanel(UnitBase& unit);

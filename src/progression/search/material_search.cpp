@@ -35,6 +35,7 @@ bool CanGrow(const UnitBase& unit) {
 /// From the best producer to the last resort.
 constexpr bool (*Preferences[])(const UnitBase&) = {
     [](const UnitBase& unit) { return unit.UnitData.Level() > 0 && !unit.IsProcess(); },
+    [](const UnitBase& unit) { return unit.UnitData.Level() > 0 && !unit.IsUpgrade(); },
     [](const UnitBase& unit) { return unit.UnitData.Level() > 0; },
     [](const UnitBase& unit) { return unit.UnitAdminData && unit.UnitAdminData->IsPreLimitLevel(); },
     [](const UnitBase&) { return true; }};
@@ -97,11 +98,7 @@ private:
         return !named.empty() && TryOpenProductionSource(named.front());
     }
 
-    bool OpenBuildingOfGoal() const {
-        Units units = UnitsOfKinds(_goal.Storage, true);
-        std::ranges::stable_partition(units, [](const UnitBase* unit) { return !unit->IsProcess(); });
-        return OpenCraftPanelOfAny(units, _goal.Crafting);
-    }
+    bool OpenBuildingOfGoal() const { return OpenCraftPanelOfAny(UnitsOfKinds(_goal.Storage, true), _goal.Crafting); }
 
     bool ShowRareSource() const {
         if (std::ranges::any_of(_materials, &MaterialDataItem::IsRecievedOnlyInQuestReward)) {
@@ -115,8 +112,12 @@ private:
 
     bool OpenProducer() const {
         const Units producers = UnitsOfKinds(_sources, true);
-        return std::ranges::any_of(Preferences,
-                                   [&](auto holds) { return TryOpenProductionSource(AnyWhere(producers, holds)); });
+        for (const auto holds : Preferences)
+            if (UnitBase* unit = AnyWhere(producers, holds)) {
+                // While the woodcutter is being enlarged, a tree helps more.
+                return (unit->IsUpgrade() && TapFirst(ResourcesWith(_goal.Storage))) || TryOpenProductionSource(unit);
+            }
+        return false;
     }
 
     /// A kind that designers name for the material. If none stands in the city, the later steps look for it too.

@@ -50,14 +50,16 @@ bool PointById(Goal goal) {
 }
 template <bool IsOnOpenZone>
 bool PointByKind(Goal goal) {
-    return PointOnFirst(UnitsOfKinds(goal.Storage, IsOnOpenZone));
+    return PointOnFirst(SoonestFirst(UnitsOfKinds(goal.Storage, IsOnOpenZone)));
 }
-/// One whose income waits, before those that are still at it.
-bool PointAtReady(Goal goal) {
+/// One whose income waits, or that is under construction, before the others of its kind.
+template <bool (UnitBase::*Is)() const>
+bool PointAt(Goal goal) {
     Units units = UnitsOfKinds(goal.Storage, true);
-    std::erase_if(units, [](const UnitBase* unit) { return !unit->IsReadyCraft(); });
+    std::erase_if(units, [](const UnitBase* unit) { return !(unit->*Is)(); });
     return PointOnFirst(units);
 }
+constexpr auto PointAtReady = PointAt<&UnitBase::IsReadyCraft>, PointAtUpgrade = PointAt<&UnitBase::IsUpgrade>;
 bool ShowStored(Goal goal) {
     return OpenStockOnAnyOf(goal.Storage);
 }
@@ -86,9 +88,16 @@ Units BelowLevel(Units units, Goal goal) {
     std::erase_if(units, [&](const UnitBase* unit) { return unit->UnitData.Level() >= goal.Level; });
     return units;
 }
-bool UpgradeAny(const Units& units, Goal goal) {
-    return std::ranges::any_of(BelowLevel(units, goal),
-                               [](UnitBase* unit) { return SafeOpenUnitInteractionOnUpgradePanel(*unit); });
+/// One that is under way to its next level is the one wanted, unless more are asked for, or another start. One that is
+/// at work must finish that first.
+bool UpgradeAny(Units units, Goal goal) {
+    const bool isOneEnough = goal.EventType == EventType::ReadyUpgrade && goal.Count <= 1;
+    units = BelowLevel(std::move(units), goal);
+    if (!isOneEnough) std::erase_if(units, [](const UnitBase* unit) { return unit->IsUpgrade(); });
+    std::ranges::stable_sort(units, {}, [](const UnitBase* unit) {
+        return unit->IsReadyUpgrade() ? 0 : unit->IsUpgrade() ? 1 : unit->IsCrafting() ? 3 : 2;
+    });
+    return std::ranges::any_of(units, [](UnitBase* unit) { return SafeOpenUnitInteractionOnUpgradePanel(*unit); });
 }
 bool UpgradeById(Goal goal) {
     return UpgradeAny(UnitsByIds(goal.Ids), goal);
@@ -130,13 +139,6 @@ bool CraftAnywhere(Goal goal) {
 
 // ---- trees, rocks and the like
 
-bool TapFirst(const Units& units) {
-    if (units.empty()) return false;
-    FlyTo(units.front()->GetObject().WorldPosition(), [unit = Ref<UnitBase>(units.front())] {
-        if (unit && unit->UnitAction) unit->UnitAction->Click();
-    });
-    return true;
-}
 bool TapById(Goal goal) {
     return TapFirst(UnitsByIds(goal.Ids));
 }
@@ -144,15 +146,7 @@ bool TapByKind(Goal goal) {
     return TapFirst(UnitsOfKinds(goal.Storage, true));
 }
 bool TapByYield(Goal goal) {
-    Units resources = UnitsManager::GetMany.ByType(UnitClass::ResourcedUnit);
-    std::erase_if(resources, [&](const UnitBase* unit) {
-        const auto* kind = unit->UnitAdminData->AdminDataByCast<ResourceAdminItem>();
-        const auto isWanted = [&](const ScriptableIntInt& out) {
-            return std::ranges::count(goal.Storage, out.Key) > 0;
-        };
-        return !kind || unit->ReplaceComponent->OnUndiscoveredTerritory() || std::ranges::none_of(kind->Outs, isWanted);
-    });
-    return TapFirst(resources);
+    return TapFirst(ResourcesWith(goal.Storage));
 }
 
 // ---- people in the streets
@@ -283,8 +277,8 @@ constexpr Service Services[] = {
     {EventType::CollectResource,             {TapById, TapByKind, TapByYield}},
     {EventType::StartCrafting,               {CraftById, CraftByKind, CraftAnywhere}},
     {EventType::ReadyCraft,                  {CraftById, CraftByKind, CraftAnywhere}},
-    {EventType::StartUpgrade,                {UpgradeById, UpgradeByKind, ShowStoredBelowLevel, PointAtClosedBelowLevel, ShowInShop}},
-    {EventType::ReadyUpgrade,                {UpgradeById, UpgradeByKind, ShowStoredBelowLevel, PointAtClosedBelowLevel, ShowInShop}},
+    {EventType::StartUpgrade,                {UpgradeById, UpgradeByKind, ShowStoredBelowLevel, PointAtClosedBelowLevel, ShowInShop, PointAtUpgrade}},
+    {EventType::ReadyUpgrade,                {UpgradeById, UpgradeByKind, ShowStoredBelowLevel, PointAtClosedBelowLevel, ShowInShop, PointAtUpgrade}},
     {EventType::ReadyGolden,                 {PointById, PointAtReady, PointByKind<true>, ShowStored, ShowInShop, PointByKind<false>}},
     {EventType::ReadyHut,                    {PointById, PointAtReady, PointByKind<true>, ShowStored, ShowInShop, PointByKind<false>}},
     {EventType::DeliverOrder,                {ShowFacility<UnitClass::OrderHouseUnit, OrderHouseDataModel>}},
@@ -302,8 +296,8 @@ constexpr Service Services[] = {
     {EventType::PutUnitInStock,              {PointByKind<true>, ShowStored, ShowInShop}},
     {EventType::RemoveUnit,                  {PointByKind<true>, ShowStored, ShowInShop}},
     {EventType::SpeedUpCrafting,             {CraftAnywhere}},
-    {EventType::SpeedUpUpgrade,              {PointByKind<true>, ShowStored, ShowInShop}},
-    {EventType::ImmediatelyCompleteUpgrade,  {PointByKind<true>, ShowStored, ShowInShop}},
+    {EventType::SpeedUpUpgrade,              {PointAtUpgrade, PointByKind<true>, ShowStored, ShowInShop}},
+    {EventType::ImmediatelyCompleteUpgrade,  {PointAtUpgrade, PointByKind<true>, ShowStored, ShowInShop}},
     {EventType::SwapMaterialSwapHouse,       {PointByKind<true>, ShowStored, ShowInShop}},
     {EventType::ForceRefreshMaterialSwapHouse, {PointByKind<true>, ShowStored, ShowInShop}},
     {EventType::MinutesInGame,               {ExplainMinutes}},

@@ -61,7 +61,10 @@ void BuildingWindowBase::Initialize(Params* params) {
     if (!params->UnitBase) return CleanUp();  // it has gone while the request waited
     UnitBase& unit = *params->UnitBase;
     const bool isAnother = !IsReferenceEquals(unit);
-    if (isAnother) LeaveBuilding();
+    if (isAnother) {
+        LeaveBuilding();
+        _isSearched = params->SearchParams.has_value();
+    }
     _params = *params;
     EnterBuilding(unit);
     InitializeFor(unit, isAnother);
@@ -89,7 +92,9 @@ void BuildingWindowBase::CleanUp(const UnitBase& unit) {
 void BuildingWindowBase::CleanUpWithRestoreCamera(std::function<void()> callback) {
     constexpr float AimBackSeconds = 0.6f;
     CleanUp();
-    InteractionSystem::CameraControl().RestoreAimAll(AimBackSeconds, std::move(callback));
+    CameraControlBase& camera = InteractionSystem::CameraControl();
+    _isSearched ? camera.RestoreAimSize(AimBackSeconds, std::move(callback))
+                : camera.RestoreAimAll(AimBackSeconds, std::move(callback));
 }
 
 void BuildingWindowBase::CleanUpWithRestoreCamera(const UnitBase& unit) {

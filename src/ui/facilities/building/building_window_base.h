@@ -21,7 +21,8 @@ public:
 
     /// Closes it if it shows this building. The camera stays.
     void CleanUp(const UnitBase& unit);
-    /// Closes it, and the camera flies back; `callback` runs when that has arrived.
+    /// Closes it, and the camera flies back; `callback` runs when that has arrived. Whoever has searched for the
+    /// building stays there, since there he goes on.
     void CleanUpWithRestoreCamera(std::function<void()> callback = {});
     void CleanUpWithRestoreCamera(const UnitBase& unit);
 
@@ -52,4 +53,5 @@ private:
     void LeaveBuilding();
 
     float _vignettePower = 0.475f;
+    bool _isSearched = false;  // a search has led to its building
 };
