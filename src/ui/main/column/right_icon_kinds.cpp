@@ -153,6 +153,15 @@ RightIconFace FoodVideoFace(int) {
             .IsOver = !video.IsFoodAdsAvailable()};
 }
 
+RightIconFace VideoFace(int) {
+    return {.Pictures = {"IconVideo"}, .IsOver = !AdsManager::Limit().Check(AdsType::Ads)};
+}
+
+/// It stays until the player has answered.
+RightIconFace RatingFace(int) {
+    return {.Pictures = {"Star_RateUs"}, .IsActive = false, .IsOver = UserManager::RateUs().IsDontShowAgain()};
+}
+
 void OpenCinema(int) {
     WindowManager::AddUniqueWithBlock<NavigationWindow>(
         WindowPriority::OverOtherWindows, NavigationWindow::Params(SidePanelService::Sections::WatchAds, 0));
@@ -170,10 +179,9 @@ const RightIconKind& RightIconKind::Of(MidRightService::IconType type) {
     static constexpr RightIconKind Kinds[] = {
         {TimeBonusFace, OpenPlainly<TimeBonusWindow>},
         {OfferFace, OpenOffer},
-        {[](int) { return RightIconFace{.Pictures = {"IconVideo"}}; }, OpenCinema},
+        {VideoFace, OpenCinema},
         {FoodVideoFace, OpenPlainly<FoodAdsVideoWindow>},
-        {[](int) { return RightIconFace{.Pictures = {"Star_RateUs"}, .IsActive = false}; },
-         [](int) { UserManager::RateUs().CheckAndShow(); }},
+        {RatingFace, [](int) { UserManager::RateUs().CheckAndShow(); }},
         {TimedRewardFace, OpenTimedReward},
         {BankSaleFace, OpenStoreOffer},
         {PiggyBankFace, OpenStoreOffer},
