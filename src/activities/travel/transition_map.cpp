@@ -178,11 +178,13 @@ void TransitionMap::OnInputEnded() {
 
 void TransitionMap::SetTutorialState(TutorialMapState state) {
     TransitionMapWorldTile &home = *_mapWorldTiles.at(0), &next = *_mapWorldTiles.at(1);
+    auto* window = WindowManager::Get<TransitionMapWindow>();
+    if (window) window->HideTitle();
     if (state == TutorialMapState::OnMapButtonTap) AimAt(next);
     if (state == TutorialMapState::OnMapTileSelect) SelectWorldTile(next);
     if (state != TutorialMapState::OnMapTileDeselect) return;
     DeselectCurrentTile();
-    if (auto* window = WindowManager::Get<TransitionMapWindow>()) window->HideBanner();
+    if (window) window->HideBanner();
     AimAt(home);
 }
 

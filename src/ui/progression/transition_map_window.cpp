@@ -11,6 +11,7 @@
 void TransitionMapWindow::Describe(Fields<TransitionMapWindow>& f) {
     f.Base<IWindow>();
     f("banner", &TransitionMapWindow::_banner);
+    f("header", &TransitionMapWindow::_header);
     f("roadMapShine", &TransitionMapWindow::_roadMapShine);
     f.Method("OpenRoadMap", &TransitionMapWindow::OpenRoadMap);
 }
@@ -20,6 +21,7 @@ void TransitionMapWindow::InitialInitialize() {
 }
 
 void TransitionMapWindow::Initialize(Params* params) {
+    _header->SetActive(true);
     if (params && params->OnWindowInitialize) params->OnWindowInitialize();
 }
 

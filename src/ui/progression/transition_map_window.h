@@ -16,6 +16,8 @@ public:
     void OpenRoadMap();
     void ShowBanner(TransitionMapBannerPanel::Params params);
     void HideBanner() { _banner->HidePanel(); }
+    /// A lesson speaks in its place.
+    void HideTitle() { _header->SetActive(false); }
 
     static void Describe(Fields<TransitionMapWindow>& f);
 
@@ -29,6 +31,7 @@ private:
 
     Ref<TransitionMapBannerPanel> _banner;
     Ref<Image> _roadMapShine;
+    Ref<Object> _header;
     Material _shine{"VFX/Glow"};
     Sequence _roadMapShineSequence;
 };
