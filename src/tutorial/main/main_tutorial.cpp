@@ -2,6 +2,7 @@
 
 #include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
+#include "progression/search_action_helper.h"
 #include "start/entry_point.h"
 #include "tutorial/engine/window_guard.h"
 #include "ui/framework/guidance/arrows.h"
@@ -11,6 +12,14 @@
 #include "units/units_manager.h"
 
 namespace {
+
+constexpr int Cottage = 57;
+
+/// The first rent comes there, and the bakery is near.
+void ShowCottage() {
+    if (const UnitBase* cottage = UnitsManager::GetSingle.BySid(Cottage))
+        SearchActionHelper::FlyTo(cottage->UnitView->AimTargetPosition(), {});
+}
 
 /// The arrow stays until the player has opened something.
 void PointAtQuests(TutorialSteps& steps) {
@@ -35,6 +44,7 @@ void TutorialTimeLineV3Controller::WrapUp(TutorialSteps& steps) {
     StockManager::Levels().Experience().RecalculateLevel();
     UnitsManager::GetByDistance.SetNotificationsActive(true);
     EntryPoint::SaveManagerToPrefs();  // the city is the player's from this frame on
+    ShowCottage();
     steps.When(WindowGuard::IsCityFree, [&steps] { PointAtQuests(steps); });
 }
 
@@ -47,7 +57,7 @@ void TutorialTimeLineV3Controller::UnlockInterface() {
 void TutorialTimeLineV3Controller::Initialize() {
     using enum TutorialMainStateV3;
     using S = TutorialSteps;
-    constexpr int Woodcutter = 81, Warehouse = 321, Cottage = 57, Field = 392, Bakery = 703;
+    constexpr int Woodcutter = 81, Warehouse = 321, Field = 392, Bakery = 703;
 
     const Rows start{{ShowDialogZizizWithId2, [](S& s) { s.ShowDialog(2); }}};
     const Rows woodcutter{{WoodcutterFocus, [](S& s) { s.FocusOnUnit(); }},

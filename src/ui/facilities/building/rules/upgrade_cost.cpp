@@ -2,6 +2,7 @@
 
 #include "economy/stock/stock_manager.h"
 #include "engine/core/text/strings.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pictures.h"
@@ -77,8 +78,9 @@ bool IsDonateStage(const UnitBase& unit) {
 
 std::string GetProcessTime(const UnitBase& unit) {
     const UnitLevelItem* next = unit.UnitAdminData->Level(1);
-    return next && next->UpgradeTime > 0 ? UnixTime::SecondsToShortDate(next->UpgradeTime)
-                                         : PointerHelper::LoadLocale("flash:1503302761287");
+    const bool isAtOnce = PlayState::IsTutorialActive();  // a lesson does not let the player wait
+    return next && next->UpgradeTime > 0 && !isAtOnce ? UnixTime::SecondsToShortDate(next->UpgradeTime)
+                                                      : PointerHelper::LoadLocale("flash:1503302761287");
 }
 
 PurchasingService::ExternalParams PurchasingExternalParams(const UnitBase& unit) {
