@@ -1,7 +1,7 @@
 #include "placement/pick_up_manager.h"
 
 #include <algorithm>
-#include <array>
+#include <glm/geometric.hpp>
 #include <utility>
 
 #include "engine/core/clock.h"
@@ -33,19 +33,22 @@ void EndEdgeScrolling() {
     if (camera.MovementType() == CameraMovementType::Boundary) camera.SetMovementType(CameraMovementType::Default);
 }
 
-/// False where pictures of others cover the middle of its ground, as a house does with what lies behind it.
-bool IsInSight(const UnitBase& unit, Int2 cell) {
+/// False where pictures of others cover some of the ground up to `reach` cells from its middle, as a house does with
+/// what lies behind it.
+bool IsInSight(const UnitBase& unit, Int2 cell, Vec2 reach) {
     const Vec2 middle = Vec2(cell) + Vec2(unit.ReplaceComponent->UnitSize()) / 2.0f;
     std::vector<Picking::Hit> hits;
     const auto isCovered = [&](Vec2 step) {
-        Picking::Get().At(VectorExtension::toWorldDimension(middle + step), Layers::Mask(Layers::Unit), hits);
+        Picking::Get().At(VectorExtension::toWorldDimension(middle + step * reach), Layers::Mask(Layers::Unit), hits);
         return std::ranges::any_of(hits, [&](const Picking::Hit& hit) {
             const auto* other = hit.object->Get<UnitBase>();  // walkers go on
             return other && other != &unit;
         });
     };
-    return std::ranges::none_of(std::array{Vec2(0), Vec2(0.8f), Vec2(-0.8f), Vec2(0.8f, -0.8f), Vec2(-0.8f, 0.8f)},
-                                isCovered);
+    constexpr float Steps[] = {0, -1, 1, -0.5f, 0.5f};
+    return std::ranges::none_of(Steps, [&](float x) {
+        return std::ranges::any_of(Steps, [&](float y) { return isCovered({x, y}); });
+    });
 }
 
 bool IsSteadyFinger() {
@@ -214,11 +217,17 @@ void PickUpManager::PickOnFreeGround(UnitBase* unitBase, UnitCreationType type) 
     if (!unitBase) return;
     if (IsPlacing()) PickUpActionService::TakeBack();  // its ground counts, too
     UnitData& record = unitBase->UnitData;
-    const Int2 start = record.Position();
+    const Int2 start = record.Position(), size = unitBase->ReplaceComponent->UnitSize();
     const bool isChosen = start != GridManager::GetPositionInGrid(true);  // by the design data
-    record.SetPosition(GridManager::FindFreePlace(start, unitBase->ReplaceComponent->UnitSize(), [&](Int2 cell) {
-        return (isChosen && cell == start) || IsInSight(*unitBase, cell);
-    }));
+    const auto find = [&](Vec2 reach) {
+        return GridManager::FindFreePlace(
+            start, size, [&](Int2 cell) { return (isChosen && cell == start) || IsInSight(*unitBase, cell, reach); });
+    };
+    constexpr float Margin = 0.5f, JustTheMiddle = 0.8f, Near = 4;
+    Int2 place = find(Vec2(size) / 2.0f + Margin);
+    // Between many houses, only the middle has to be seen, rather than that the view must leave the place for it.
+    if (glm::length(VectorExtension::toWorldDimension(place - start)) > Near) place = find(Vec2(JustTheMiddle));
+    record.SetPosition(place);
     SetUnitAsAlreadyPicked(unitBase, type);
 }
 

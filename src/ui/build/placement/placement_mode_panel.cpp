@@ -6,8 +6,10 @@
 #include <utility>
 
 #include "engine/core/clock.h"
+#include "foundation/lookups/texts.h"
 #include "gamedata/world/vector_extension.h"
 #include "interaction/interaction_system.h"
+#include "placement/obstacles.h"
 #include "placement/pick_up_action_service.h"
 #include "placement/pick_up_manager.h"
 #include "tutorial/tutorial_manager.h"
@@ -235,6 +237,11 @@ void PlacementModePanel::BlockAllExcept(std::vector<Ref<Object>> allowed, std::f
     };
     UISystem::UiRaycastBlocker().UiBlockAllExcept(false, std::move(onClick), RaycastBlocker::BlockMode::WorldUiMode,
                                                   std::move(allowed));
+    UISystem::UiRaycastBlocker().SetRefusalCallback([] {
+        if (const UnitBase* unit = PickUpManager::ActiveUnitBase())
+            Obstacles::Tell(PickUpManager::RelevantGridPosVector2(), unit->ReplaceComponent->UnitSize(),
+                            PointerHelper::LoadLocale("editMode:moveLater"));
+    });
 }
 
 void PlacementModePanel::Describe(Fields<PlacementModePanel>& f) {

@@ -72,6 +72,12 @@ bool StandsOnClosedLand(int sid) {
            UnitsManager::GetCount(sid, false) == int(UnitsManager::GetMany.BySid(sid).size());
 }
 
+/// Empty when all that the player has of it is built.
+const char* WhyUnusable(int sid) {
+    if (StandsOnClosedLand(sid)) return "shop:closedLand";
+    return UnitsManager::GetCount(sid, true) < UnitsManager::GetCount(sid, false) ? "shop:unfinished" : "";
+}
+
 const UnitInstance* NextInstanceOf(int sid) {
     const ShopUnitDataItem* item = ShopManager::FindItem(sid);
     return item ? ShopManager::GetShopUnitDataInstance(*item, false) : nullptr;
@@ -142,7 +148,7 @@ std::optional<ShopItem::Params> ShopServiceV2::GetShopItemData(const ShopUnitDat
     card.IsQuestTarget = std::ranges::count(_questTargetUnit, item.Sid) > 0;
     card.IsAbandoned = item.isAbandoned;
     card.IsInstanceReachedLimit = locks.IsLockedByInstanceLimit;
-    card.IsOnClosedLand = StandsOnClosedLand(item.Sid);
+    card.UnusableKey = WhyUnusable(item.Sid);
     card.IsNeedAdmin = isAdmin;
     card.IsTutorialTweenAnimatedLoop = TutorialManager::IsTutorialActive() && item.Sid == searchedSid;
     card.IsVisibilityInteraction = !TutorialManager::IsTutorialActive() || item.Sid == searchedSid;

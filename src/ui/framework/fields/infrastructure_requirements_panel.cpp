@@ -1,5 +1,6 @@
 #include "ui/framework/fields/infrastructure_requirements_panel.h"
 
+#include "foundation/lookups/texts.h"
 #include "ui/framework/tips/tip_handler.h"
 
 Image& ImageTools::FixImageSizeAndPlace(Image& image, const Sprite& sprite) {
@@ -17,6 +18,7 @@ void InfrastructureRequirementsPanel::Describe(Fields<InfrastructureRequirements
     f("image", &P::_image);
     f("tipHandler", &P::_tipHandler);
     f("requirementText", &P::_requirementText);
+    f("building", &P::_building);
     f("reqs", &P::_reqs);
     f("requirementUnitCount", &P::_requirementUnitCount);
     f("searchButton", &P::_searchButton);
@@ -31,6 +33,7 @@ void InfrastructureRequirementsPanel::Initialize(const std::optional<Params>& pa
         if (_tipHandler) _tipHandler->sid = params->SId;
     }
     if (_requirementText) _requirementText->SetText(params->Required);
+    _building->SetText(PointerHelper::LoadTitle(params->SId));
     _reqs->SetText(params->Reqs);
     _requirementUnitCount->SetText(params->Count);
     _search = params->Search;

@@ -32,7 +32,7 @@ public:
 private:
     Ref<Image> _image;
     Ref<TipHandler> _tipHandler;
-    Ref<Label> _requirementText, _reqs, _requirementUnitCount;
+    Ref<Label> _requirementText, _building, _reqs, _requirementUnitCount;
     Ref<Object> _searchButton;
     std::function<void()> _search;
 };

@@ -23,6 +23,7 @@ void RaycastBlocker::UiBlockAllExcept(bool isNeedRealClick, std::function<void()
 
 void RaycastBlocker::BlockAll() {
     _canBeClicked.clear();
+    _refusalCallback = {};
     SetBlocking(true);
     SetAsLastSibling();
 }
@@ -30,7 +31,7 @@ void RaycastBlocker::BlockAll() {
 void RaycastBlocker::Reset() {
     _canBeClicked.clear();
     SetBlocking(false);
-    _clickCallback = {};
+    _clickCallback = _refusalCallback = {};
     _isFocusing = false;
     if (TutorialFocusV2* focus = UISystem::TutorialFocus()) focus->DisableFocus();
     _autoFocus.Stop();
@@ -52,6 +53,10 @@ void RaycastBlocker::OnCreate() {
         if (!block) continue;
         auto& clicks = block->GetObject().GetOrAdd<PointerTriggers>().On(PointerKind::Click);
         clicks.Subscribe(this, [this](const PointerEvent& event) { OnPointerClick(event.ScreenPosition); });
+        auto& presses = block->Get<PointerTriggers>()->On(PointerKind::Press);
+        presses.Subscribe(this, [this](const PointerEvent& event) {
+            if (_refusalCallback && !AllowedObjectAt(event.ScreenPosition)) _refusalCallback();
+        });
     }
 }
 

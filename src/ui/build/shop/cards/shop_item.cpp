@@ -17,6 +17,7 @@
 #include "shop/shop_manager.h"
 #include "ui/build/shop/shop_window.h"
 #include "ui/framework/tips/pointer_handlers.h"
+#include "units/unit_base.h"
 
 namespace {
 constexpr const char* GlowIntensity = "_Intensity";
@@ -41,6 +42,7 @@ void ShopItem::Describe(Fields<ShopItem>& f) {
     f("lock", &I::_lock);
     f("instancesLock", &I::_instancesLock);
     f("completeText", &I::_completeText);
+    f("completeTick", &I::_completeTick);
     f("lockDescription", &I::_lockDescription);
     f("lockText", &I::_lockText);
     f("ribbon", &I::_ribbon);
@@ -98,7 +100,8 @@ void ShopItem::ShowPicture() {
 
 void ShopItem::ShowLocks() {
     _instancesLock->SetActive(_data.IsInstanceReachedLimit);
-    _completeText->SetText(PointerHelper::LoadLocale(_data.IsOnClosedLand ? "shop:closedLand" : "shop:complete"));
+    _completeText->SetText(PointerHelper::LoadLocale(_data.UnusableKey.empty() ? "shop:complete" : _data.UnusableKey));
+    _completeTick->SetActive(_data.UnusableKey.empty());
     _lock->SetActive(_data.IsLocked && !_data.IsInstanceReachedLimit);
     _lockDescription->SetActive(_data.IsLocked && !_data.IsInstanceReachedLimit);
     _lockText->SetText(_data.LockDescriptionText);
@@ -171,7 +174,9 @@ void ShopItem::ResetShopButtonSequenceState(std::function<void()> callback) {
 void ShopItem::FindButtonAction() {
     using namespace SearchActionHelper;
     const Sids kind{_data.Sid};
-    if (!PointOnFirst(UnitsOfKinds(kind, true)) && !OpenStockOnAnyOf(kind)) PointOnFirst(UnitsOfKinds(kind, false));
+    auto units = UnitsOfKinds(kind, true);
+    std::ranges::stable_partition(units, [](const UnitBase* unit) { return unit->UnitData.Level() == 0; });
+    if (!PointOnFirst(units) && !OpenStockOnAnyOf(kind)) PointOnFirst(UnitsOfKinds(kind, false));
     ShopWindow::Close();
 }
 

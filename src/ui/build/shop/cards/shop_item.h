@@ -20,10 +20,10 @@ struct ShopItemParams {
     std::string Contents;     // of a pack, which has no information panel
     std::string PassingCost;  // bucks that lift the lock
     std::string LockDescriptionText;
+    std::string UnusableKey;  // of the text that tells why what he has of it is of no use yet
     bool LockOnlyRequiresHappiness = false;
     ScriptableIntInt ActualCost;
     bool IsLocked = false, IsQuestTarget = false, IsAbandoned = false, IsInstanceReachedLimit = false;
-    bool IsOnClosedLand = false;               // what he has of it
     bool IsNeedAdmin = false;                  // in the developers' tab
     bool IsVisibilityInteraction = false;      // no tutorial keeps the player from buying it
     bool IsTutorialTweenAnimatedLoop = false;  // a tutorial points at it
@@ -82,7 +82,7 @@ private:
 
     Ref<Image> _picture, _back, _glow, _countBack;
     Ref<Label> _title, _contents, _countText, _lockText, _completeText;
-    Ref<Object> _lock, _instancesLock, _lockDescription, _ribbon, _isAbandoned, _questMark, _helpButton;
+    Ref<Object> _lock, _instancesLock, _completeTick, _lockDescription, _ribbon, _isAbandoned, _questMark, _helpButton;
     Ref<RectTransform> _yellowButton, _greenButton, _buttonActive;
     Ref<DoubleClickEventHandler> _doubleClick;
     std::vector<Style> _styles;

@@ -138,8 +138,10 @@ UpgradeInfoParams GetUpgradeGains(const UnitBase& unit) {
 
 std::optional<ProgressionIncomePanel::Params> UpgradeIncomeSubService::GetIncomeParams(
     const AdminUnitController& admin) {
+    constexpr int TimeSid = 5318;
     const auto& world = WorldManager::WorldData().Constant;
     ProgressionIncomePanel::Params params;
+    int periodBefore = 0, periodAfter = 0;
     const auto add = [&](int sid, int before, int after, int iconSid = 0) {
         if (after != 0) params.Items.push_back({IconHelper::LoadIcon(iconSid ? iconSid : sid), before, after, sid});
     };
@@ -151,17 +153,24 @@ std::optional<ProgressionIncomePanel::Params> UpgradeIncomeSubService::GetIncome
         add(StockManager::Workers, step.Before.TechnoAmount, step.After->TechnoAmount);
         add(world.Coins, step.Before.CoinAmount, step.After->CoinAmount,
             admin.AdminDataByCast<LivingAdminItem>()->Coins);
+        periodBefore = step.Before.Duration;
+        periodAfter = step.After->Duration;
     }
-    if (const LevelStep<GoldenLevelItem> step(admin); step.After)
+    if (const LevelStep<GoldenLevelItem> step(admin); step.After) {
         for (const GoldenIncome& income : step.After->Income) {
             const auto before = std::ranges::find(step.Before.Income, income.Sid, &GoldenIncome::Sid);
             add(income.Sid, before == step.Before.Income.end() ? 0 : before->Count, income.Count);
         }
+        periodBefore = step.Before.Duration;
+        periodAfter = step.After->Duration;
+    }
     if (params.Items.empty()) return {};
 
     params.Title = PointerHelper::LoadLocale("flash:1493974923932");
     params.SId = params.Items.front().Sid;
     if (params.Items.size() == 1) params.Image = params.Items.front().Icon;
+    if (periodAfter != periodBefore)  // a higher payment may come less often
+        params.Items.push_back({IconHelper::LoadIcon(TimeSid), periodBefore, periodAfter, 0, true});
     return params;
 }
 

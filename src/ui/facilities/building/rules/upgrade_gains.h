@@ -24,7 +24,7 @@ struct UpgradeInfoParams {
 UpgradeInfoParams GetUpgradeGains(const UnitBase& unit);
 
 namespace UpgradeIncomeSubService {
-/// Happiness, room, workers and payments, before and after.
+/// Happiness, room, workers, payments and how often they come, before and after.
 std::optional<ProgressionIncomePanel::Params> GetIncomeParams(const AdminUnitController& admin);
 }  // namespace UpgradeIncomeSubService
 

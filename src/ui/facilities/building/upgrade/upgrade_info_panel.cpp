@@ -23,6 +23,8 @@ void UnitInteractionV3UpgradeInfoPanel::Describe(Fields<UnitInteractionV3Upgrade
     f("zoneSizeShort", &P::_zoneSizePanelShort);
     f("normalState", &P::_infoPanelNormalState);
     f("wideState", &P::_infoPanelWideState);
+    f("previewOnCorner", &P::_previewOnCorner);
+    f("previewBeside", &P::_previewBeside);
     f("halfBoostButtonHeight", &P::_halfBoostButtonHeight);
 }
 
@@ -38,6 +40,8 @@ void UnitInteractionV3UpgradeInfoPanel::Initialize(const Params& params) {
     _title->SetText(params.Title);
     _bs->SetSprite(params.Bs.Get());
     _bs->GetObject().Parent()->SetActive(bool(params.Bs));
+    RectTransform::Of(*_bs->GetObject().Parent())
+        ->SetAnchoredPosition(params.IsUpgrading ? _previewBeside : _previewOnCorner);
     ShowBlocks(params);
 }
 

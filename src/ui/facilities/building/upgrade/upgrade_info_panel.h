@@ -38,6 +38,7 @@ private:
     Ref<UnlockedInfrastructurePanel> _unlockedInfrastructurePanel, _unlockedInfrastructurePanelShort;
     Ref<ZoneSizePanel> _zoneSizePanel, _zoneSizePanelShort;
     Vec2 _infoPanelNormalState{0, 0}, _infoPanelWideState{0, 0};
+    Vec2 _previewOnCorner{0, 0}, _previewBeside{0, 0};  // a board that stands alone may reach up to the counters
     float _halfBoostButtonHeight = 25;
     Params _params;
     Sequence _sequenceInfo, _sequenceInfoCenter;

@@ -1,6 +1,7 @@
 #include "ui/facilities/building/widgets/gain_panels.h"
 
 #include "engine/ui/label.h"
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pictures.h"
 #include "foundation/lookups/texts.h"
 #include "foundation/text/object_extensions.h"
@@ -32,8 +33,12 @@ void ProgressionMaterialItem::Describe(Fields<ProgressionMaterialItem>& f) {
 }
 
 void ProgressionMaterialItem::Initialize(const Params& params) {
-    _beforeAmount->SetText(ObjectExtensions::Abbreviate(params.Before));
-    _afterAmount->SetText(ObjectExtensions::Abbreviate(params.After));
+    const auto written = [&](int amount) {
+        if (!params.IsPeriod) return ObjectExtensions::Abbreviate(amount);
+        return amount != 0 ? CountedWords::Period(amount) : std::string("–");  // a building site pays nothing
+    };
+    _beforeAmount->SetText(written(params.Before));
+    _afterAmount->SetText(written(params.After));
     ImagePointerHelper::TipInitialize(*_beforeImage, params.Sid, params.Icon.Get());
     ImagePointerHelper::TipInitialize(*_afterImage, params.Sid, params.Icon.Get());
 }

@@ -34,6 +34,7 @@ public:
     struct Params {
         Ref<const Sprite> Icon;
         int Before = 0, After = 0, Sid = 0;
+        bool IsPeriod = false;  // they are seconds
     };
     void Initialize(const Params& params);
     static void Describe(Fields<ProgressionMaterialItem>& f);
