@@ -3,6 +3,8 @@
 #include "economy/account/user_manager.h"
 #include "engine/app/application.h"
 #include "engine/store/store.h"
+#include "engine/ui/graphic.h"
+#include "foundation/lookups/pictures.h"
 #include "localserver/local_server.h"
 #include "server/identity/authentification_manager.h"
 #include "services/settings/panels/confirm_dialog.h"
@@ -71,6 +73,15 @@ TEST_F(SettingsRequestsTest, ALetterNamesPlayerAndSubjectAndKeepsItsLines) {
     EXPECT_EQ(Get("reports")["letter"],
               "anna@bay.example\n" + AuthentificationManager::ServerId() +
                   " |\n\n Message subject: Something else |\n\n Description: No bread today\nWhy?");
+}
+
+TEST_F(SettingsRequestsTest, TheProfileShowsAnAvatarThatWasChosenElsewhere) {
+    Play("tap settingsButton ; wait 0.6 ; tap profileTab ; tap SettingsWindow/close ; wait gone SettingsWindow");
+    PlayerProfile profile = UserManager::MyProfile().Data();
+    profile.View.AvatarId = 3638;
+    UserManager::MyProfile().ApplyChanges(profile);
+    Play("tap settingsButton ; wait 0.6");
+    EXPECT_EQ(Scene::Get().Find("largeFace")->Get<Image>()->Sprite(), IconHelper::LoadIcon(3638));
 }
 
 /// Of the design data's switches none is that one at present.

@@ -1,5 +1,7 @@
 #include "services/settings/tabs/profile_tab_content.h"
 
+#include <utility>
+
 #include "economy/account/user_manager.h"
 #include "foundation/lookups/design_data.h"
 #include "foundation/lookups/pictures.h"
@@ -20,9 +22,10 @@ void ProfileTabContent::Fill() {
     const PlayerProfile& profile = UserManager::MyProfile().Data();
     _levelText->SetText(std::to_string(UserManager::UserLevel()));
     _nameInput->Field().SetText(profile.Common.Name);
+    const bool isNewAvatar = std::exchange(_ownAvatar, profile.View.AvatarId) != profile.View.AvatarId;
     for (const auto& item : _avatarItems.InUse()) {
         item->Initialize();
-        if (!_currentAvatar && item->Sid() == profile.View.AvatarId) item->OnSelected();
+        if (isNewAvatar && item->Sid() == profile.View.AvatarId) item->OnSelected();
     }
     ShowAvatar();
 }

@@ -27,4 +27,5 @@ private:
     Ref<InputFieldIndicator> _nameInput;
     ItemPool<AvatarItem> _avatarItems;
     Ref<AvatarItem> _currentAvatar;
+    int _ownAvatar = -1;  // the profile's, when the tab was last filled: a new one takes the place of what was tried on
 };
