@@ -120,9 +120,11 @@ void PlayerProfilesService::ReceiveFriendInviteRequest(const std::string& id) {
 }
 
 void PlayerProfilesService::ReceiveFriendAcceptRequest(const std::string& id) {
-    std::erase(_save.ReceivedFriendsRequestIds, id);
+    // Two players may ask each other, and then one answer settles both requests.
+    const bool hasAskedToo = std::erase(_save.ReceivedFriendsRequestIds, id) > 0;
     AddFriends({id});
     RemovePlayerFromSentRequests(id);
+    if (hasAskedToo) ReceivedInviteCountChanged.Raise();
     EventListener::OnDataUpdate(SimpleEventData(EventType::TotalFriendsRefresh, AllFriendsCount()));
 }
 

@@ -5,7 +5,7 @@
 #include "ui/social/tabs/tab_panel.h"
 
 SocialFriendsItemScroll::Params SocialFriendsRequestPanel::GetParams() {
-    // The service announces requests that come, but not those that were answered.
+    // The service announces requests that come and friends that are made, but not whom the player has declined.
     const auto answered = [remove = RemoveItemAction(),
                            tabs = Ref<TabPanel>(GetObject().GetAbove<TabPanel>())](const std::string& id) {
         remove(id);
