@@ -63,8 +63,11 @@ TEST_F(GuidanceTest, ABlockLetsOneButtonThrough) {
     EXPECT_FALSE(IsLit());
 
     allow("no", true);
+    int refusals = 0;
+    blocker.SetRefusalCallback([&] { ++refusals; });
     Touch("yes");
     EXPECT_EQ(taps, 1);
+    EXPECT_EQ(refusals, 1);
     const Json light = Get("spotlight");
     const Rect button = Perch::OnScreenCanvas(Part("no"));
     EXPECT_TRUE(light.at("on"));
@@ -73,6 +76,7 @@ TEST_F(GuidanceTest, ABlockLetsOneButtonThrough) {
     EXPECT_NEAR(light.at("_SizeX"), button.Size().x, 1);
     Touch("no");
     EXPECT_EQ(taps, 2);
+    EXPECT_EQ(refusals, 1);
     Wait(2);
     EXPECT_FALSE(IsOpen());
     blocker.Reset();

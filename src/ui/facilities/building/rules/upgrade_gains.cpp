@@ -48,7 +48,10 @@ std::optional<UnlockPanel::Params> GetUnlockParams(const UnitBase& unit) {
     const int level = unit.UnitData.Level();
     UnlockPanel::Params params;
     for (const auto& [from, recipe] : UnitCraftingInfoService::RecipesOf(unit.UnitAdminData->AdminData)) {
-        if (from == level && params.BeforeProfitCommercial == 0) params.BeforeProfitCommercial = recipe->CountMaterial;
+        if (from == level && params.BeforeProfitCommercial == 0) {
+            params.BeforeProfitCommercial = recipe->CountMaterial;
+            params.PeriodBefore = recipe->CraftingTime;
+        }
         if (from != level + 1) continue;
         if (const auto item = GetUnlockItem(*recipe)) params.Items.push_back(*item);
         params.UnlockHeader = PaysCoins(*recipe) ? "" : PointerHelper::LoadLocale("flash:1604572591");
@@ -59,6 +62,7 @@ std::optional<UnlockPanel::Params> GetUnlockParams(const UnitBase& unit) {
     params.IsNeedShowProfit = true;
     params.IsVisibleCommercialProfit = PaysCoins(first) && unit.Class() == UnitClass::BuildingUnit;
     params.AfterProfitCommercial = params.ProfitCraft = first.CountMaterial;
+    params.PeriodAfter = first.CraftingTime;
     params.ProfitCraftIcon = IconHelper::LoadIcon(first.OutMaterialId);
     return params;
 }
@@ -138,7 +142,6 @@ UpgradeInfoParams GetUpgradeGains(const UnitBase& unit) {
 
 std::optional<ProgressionIncomePanel::Params> UpgradeIncomeSubService::GetIncomeParams(
     const AdminUnitController& admin) {
-    constexpr int TimeSid = 5318;
     const auto& world = WorldManager::WorldData().Constant;
     ProgressionIncomePanel::Params params;
     int periodBefore = 0, periodAfter = 0;
@@ -169,8 +172,8 @@ std::optional<ProgressionIncomePanel::Params> UpgradeIncomeSubService::GetIncome
     params.Title = PointerHelper::LoadLocale("flash:1493974923932");
     params.SId = params.Items.front().Sid;
     if (params.Items.size() == 1) params.Image = params.Items.front().Icon;
-    if (periodAfter != periodBefore)  // a higher payment may come less often
-        params.Items.push_back({IconHelper::LoadIcon(TimeSid), periodBefore, periodAfter, 0, true});
+    if (periodAfter != periodBefore)
+        params.Items.push_back(ProgressionMaterialItem::Params::Period(periodBefore, periodAfter));
     return params;
 }
 

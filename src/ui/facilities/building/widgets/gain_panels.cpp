@@ -32,6 +32,11 @@ void ProgressionMaterialItem::Describe(Fields<ProgressionMaterialItem>& f) {
     f("afterImage", &ProgressionMaterialItem::_afterImage);
 }
 
+ProgressionMaterialItem::Params ProgressionMaterialItem::Params::Period(int before, int after) {
+    constexpr int TimeSid = 5318;
+    return {IconHelper::LoadIcon(TimeSid), before, after, 0, true};
+}
+
 void ProgressionMaterialItem::Initialize(const Params& params) {
     const auto written = [&](int amount) {
         if (!params.IsPeriod) return ObjectExtensions::Abbreviate(amount);
@@ -75,7 +80,9 @@ void UnlockItem::Initialize(const Params& params) {
 void UnlockPanel::Describe(Fields<UnlockPanel>& f) {
     f("items", &UnlockPanel::_items);
     f("unlockTitle", &UnlockPanel::_unlockTitle);
+    f("commercial", &UnlockPanel::_commercial);
     f("commercialProgression", &UnlockPanel::_commercialProgression);
+    f("commercialPeriod", &UnlockPanel::_commercialPeriod);
     f("craftProgression", &UnlockPanel::_craftProgression);
     f("profitTitle", &UnlockPanel::_profitTitle);
     f("craftProfit", &UnlockPanel::_craftProfit);
@@ -89,12 +96,14 @@ void UnlockPanel::Initialize(const std::optional<Params>& params) {
     _unlockTitle->GetObject().SetActive(!params->UnlockHeader.empty());
     _unlockTitle->SetText(params->UnlockHeader);
 
-    _commercialProgression->GetObject().SetActive(params->IsNeedShowProfit && params->IsVisibleCommercialProfit);
+    _commercial->SetActive(params->IsNeedShowProfit && params->IsVisibleCommercialProfit);
     _craftProgression->SetActive(params->IsNeedShowProfit && !params->IsVisibleCommercialProfit);
     if (params->IsVisibleCommercialProfit) {
         const int coins = WorldManager::WorldData().Constant.Coins;
-        return _commercialProgression->Initialize(
+        _commercialProgression->Initialize(
             {IconHelper::LoadIcon(coins), params->BeforeProfitCommercial, params->AfterProfitCommercial, coins});
+        return _commercialPeriod->Initialize(
+            ProgressionMaterialItem::Params::Period(params->PeriodBefore, params->PeriodAfter));
     }
     _profitTitle->SetText(PointerHelper::LoadLocale("flash:1493974923932"));
     _craftProfit->SetText(std::to_string(params->ProfitCraft));

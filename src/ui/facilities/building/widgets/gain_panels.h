@@ -35,6 +35,9 @@ public:
         Ref<const Sprite> Icon;
         int Before = 0, After = 0, Sid = 0;
         bool IsPeriod = false;  // they are seconds
+
+        /// How often a payment comes. A higher one may come less often.
+        static Params Period(int before, int after);
     };
     void Initialize(const Params& params);
     static void Describe(Fields<ProgressionMaterialItem>& f);
@@ -84,6 +87,7 @@ public:
         std::string UnlockHeader;
         bool IsNeedShowProfit = false, IsVisibleCommercialProfit = false;
         int BeforeProfitCommercial = 0, AfterProfitCommercial = 0, ProfitCraft = 0;
+        int PeriodBefore = 0, PeriodAfter = 0;  // seconds for one commercial profit
         Ref<const Sprite> ProfitCraftIcon;
     };
     void Initialize(const std::optional<Params>& params);
@@ -93,8 +97,8 @@ private:
     ItemPool<UnlockItem> _items;
     Ref<Label> _unlockTitle, _craftProfit, _profitTitle;
     Ref<Image> _craftProfitIcon;
-    Ref<ProgressionMaterialItem> _commercialProgression;
-    Ref<Object> _craftProgression;
+    Ref<ProgressionMaterialItem> _commercialProgression, _commercialPeriod;
+    Ref<Object> _commercial, _craftProgression;
 };
 
 class ZoneSizePanel : public Component {
