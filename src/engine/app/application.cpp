@@ -118,6 +118,9 @@ struct Application::Systems {
 Application::Application(Options options) : _options(std::move(options)) {
     // Pictures are read on several threads, in blocks of megabytes. Each thread would keep its freed ones for the next.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    // That ends the system's own choice of how much free memory is worth keeping. With the 128 KB that are left, each
+    // row of pictures would give its pages back and get them anew.
+    mallopt(M_TRIM_THRESHOLD, 16 << 20);
     std::filesystem::create_directories(_options.Data);
     _systems = std::make_unique<Systems>(_options);
 }

@@ -14,6 +14,7 @@
 
 namespace {
 constexpr std::size_t PageRowBytes = Texture::PageSize * 4;
+constexpr int BlankRows = 32;
 constexpr std::uint64_t FramesOfAMoment = 60;
 
 bool ShareRows(const PageArray::Spot& a, const PageArray::Spot& b) {
@@ -250,10 +251,12 @@ void PageArray::Upload(const Spot& spot, int level, Int2 at, Int2 size, const st
 }
 
 void PageArray::UploadWritten(const Page& page) const {
-    // All rows, since another page has left its pixels there.
-    std::vector<std::uint8_t> pixels = page.written;
-    pixels.resize(std::size_t(page.height) * PageRowBytes);
-    Upload(*page.spot, 0, {0, 0}, {Texture::PageSize, page.height}, pixels.data());
+    int top = int(page.written.size() / PageRowBytes);
+    if (top > 0) Upload(*page.spot, 0, {0, 0}, {Texture::PageSize, top}, page.written.data());
+    // Another page has left its pixels in the rows below.
+    const std::vector<std::uint8_t> blank(BlankRows * PageRowBytes);
+    for (; top < page.height; top += BlankRows)
+        Upload(*page.spot, 0, {0, top}, {Texture::PageSize, std::min(BlankRows, page.height - top)}, blank.data());
 }
 
 void PageArray::UploadPlaces() {
