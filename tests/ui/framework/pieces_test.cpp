@@ -1,12 +1,20 @@
+#include <SDL_video.h>
+
+#include <chrono>
 #include <nlohmann/json.hpp>
+#include <thread>
 
 #include "economy/stock/stock_manager.h"
+#include "engine/render/pictures/page_reader.h"
 #include "support/piece_test.h"
 #include "ui/framework/counters/indicators.h"
 #include "ui/framework/fields/income_service.h"
+#include "ui/framework/ornaments/outlines.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
+#include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "ui/progression/quests/quest_marker.h"
+#include "ui/progression/road_map/road_map_window.h"
 
 namespace {
 
@@ -184,9 +192,34 @@ TEST_F(PieceTest, OrnamentsRun) {
         { "name": "gift", "Image": { "sprite": "gift" }, "OutlineUIV2": { "blurSize": 0.6, "sizeOffset": 30 } },
         { "Image": { "sprite": "portrait_farmer", "material": "QuestIcon" }, "QuestIconAnimation": { "x": 0.8 } },
         { "Image": { "sprite": "cloud_1", "material": "CloudPuff" }, "CloudPuffProperties": { "progress": 0.5 } } ] })");
+    EXPECT_EQ(SDL_GL_GetCurrentContext(), nullptr) << "OpenGL has started before a picture is wanted";
     Play("wait 0.3 ; wait shown gift_Outline ; expect-get frame /drawCalls >= 10");
     ornaments.Destroy();
     Play("wait 0.2 ; wait gone gift_Outline");
+}
+
+/// Its glow shows the picture that it surrounds, which has to be read first.
+TEST_F(PieceTest, TheRoadMapOpensWithoutHoldingUpAFrame) {
+    const auto drawFrame = [this] {
+        Wait(0.01);
+        Renderer::Get().Frame();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    };
+    Renderer::Get().SetDetail(0.1f);
+    drawFrame();
+    const PageReader reader;
+    Play("do open RoadMapWindow");
+    Ref<const RawImage> glow;
+    const auto findGlow = [&glow] {
+        for (const OutlineUI* outline : WindowManager::Get<RoadMapWindow>()->GetObject().AllBelow<OutlineUI>())
+            if (const RawImage* image = outline->OutlineImageGO->Get<RawImage>(); image && image->GetTexture())
+                glow = image;
+        return bool(glow);
+    };
+    EXPECT_FALSE(findGlow());
+    for (int frame = 0; frame < 1000 && !findGlow(); ++frame) drawFrame();
+    EXPECT_TRUE(glow);
+    EXPECT_EQ(reader.SecondsWaited(), 0);
 }
 
 TEST_F(PieceTest, BlanksAreNoName) {

@@ -17,6 +17,7 @@ void GradientImage::SetGradient(const ColorGradient& gradient) {
     if (gradient == _gradient) return;
     _gradient = gradient;
     _texture.reset();
+    Changed();
     Setup();
 }
 
@@ -26,10 +27,16 @@ void GradientImage::Setup() {
     _material = _sharedMaterial.empty() ? nullptr : Materials::Get().Find(_sharedMaterial);
     if (!_material || _material->Shader() != Shader) _material = &_own.GiveShader(image, Shader);
     image.SetMaterial(_material.Get());
-    if (!_texture) CreateTexture2D();
     Refresh();
 }
 
+void GradientImage::Draw(Painter&) {
+    if (_texture) return;
+    CreateTexture2D();
+    Refresh();
+}
+
+/// Only once it is drawn, since this needs the device: off-screen there may never be one.
 void GradientImage::CreateTexture2D() {
     const int width = std::max(_resolution, 32);
     std::vector<std::uint8_t> pixels;

@@ -3,7 +3,7 @@
 #include "ui/framework/ornaments/shader_inputs.h"
 
 /// Colours the image on its object with a gradient, along a line or outwards from a centre: banners and cards.
-class GradientImage : public Component {
+class GradientImage : public CanvasPart {
 public:
     bool RadialGradient = false;
     Vec2 Offset{0, 0};  // of the centre
@@ -17,8 +17,12 @@ public:
     static void Describe(Fields<GradientImage>& f);
 
 protected:
-    void OnCreate() override { Setup(); }
+    void OnCreate() override {
+        CanvasPart::OnCreate();
+        Setup();
+    }
     void OnLateUpdate() override;
+    void Draw(Painter&) override;
 
 private:
     void CreateTexture2D();

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/render/pictures/page_reader.h"
 #include "ui/framework/ui_system.h"
 
 namespace {
@@ -33,13 +34,25 @@ void OutlineUI::OnStart() {
     if (!IsRenderedManually) FillTexture();
 }
 
+void OutlineUI::OnLateUpdate() {
+    if (_awaitsPictures) FillTexture();
+}
+
 void OutlineUI::OnDisable() {
+    _awaitsPictures = false;
     if (_rawImage) _rawImage->SetEnabled(false);
     _mainRT.reset();
 }
 
 void OutlineUI::FillTexture() {
     if (!OutlineImageGO || !OutlineImageGO->Parent()) return;
+    DrawList branch;
+    Painter painter(branch);
+    for (Graphic* graphic : GetObject().AllBelow<Graphic>())
+        if (graphic->IsWorking() && graphic != _rawImage.Get()) (graphic->*&DrawingCall::Draw)(painter);
+    _awaitsPictures = !PageReader::AreThere(branch.Vertices());
+    if (_awaitsPictures) return;
+
     _rawImage = &OutlineImageGO->GetOrAdd<RawImage>();
     _rawImage->TakesPointers = false;
     _rawImage->Area().Rebuild();
@@ -48,7 +61,8 @@ void OutlineUI::FillTexture() {
     _rawImage->Area().Cover({parent.Inverse(screen.Min), parent.Inverse(screen.Max)});
 
     _mainRT = RenderTargets::Get().Take(Renderer::Get().ScreenSize());
-    DrawBranch(*_mainRT);
+    Renderer::Get().Clear(Color(0, 0, 0, 0), _mainRT.get());
+    Renderer::Get().Draw(branch, UISystem::UiCamera().Projection(), _mainRT.get());
     Material outline("Hidden/OutlineUI");
     outline.Set("_OutlineSize", OutlineSize);
     outline.Set("_OutlineColor", OutlineColor);
@@ -58,15 +72,6 @@ void OutlineUI::FillTexture() {
 
     _rawImage->SetTexture(_mainRT.get());
     _rawImage->SetEnabled(true);
-}
-
-void OutlineUI::DrawBranch(const Texture& target) const {
-    DrawList list;
-    Painter painter(list);
-    for (Graphic* graphic : GetObject().AllBelow<Graphic>())
-        if (graphic->IsWorking() && graphic != _rawImage.Get()) (graphic->*&DrawingCall::Draw)(painter);
-    Renderer::Get().Clear(Color(0, 0, 0, 0), &target);
-    Renderer::Get().Draw(list, UISystem::UiCamera().Projection(), &target);
 }
 
 // ---- round one sprite

@@ -1,8 +1,8 @@
 #pragma once
 #include "ui/framework/ornaments/shader_inputs.h"
 
-/// A glow round everything that its object and those below it show. The picture is taken once, where they stand on the
-/// screen at that moment.
+/// A glow round everything that its object and those below it show. The picture is taken once, as soon as their own
+/// pictures are there, where they stand on the screen at that moment.
 class OutlineUI : public Component {
 public:
     Ref<Object> OutlineImageGO;  // shows the glow, and is laid over the whole screen for that
@@ -16,11 +16,11 @@ public:
 
 protected:
     void OnStart() override;
+    void OnLateUpdate() override;
     void OnDisable() override;
 
 private:
-    void DrawBranch(const Texture& target) const;
-
+    bool _awaitsPictures = false;
     Ref<RawImage> _rawImage;
     RenderTarget _mainRT;
 };
