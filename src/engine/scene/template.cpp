@@ -281,26 +281,26 @@ Json* FindNamed(Json& tree, std::string_view name) {
 }
 
 /// Puts `over` on top of `base`: members are replaced, objects are gone through, children of one name are one child.
-void Merge(Json& base, const Json& over) {
+void Merge(Json& base, Json over) {
     for (const auto& [key, value] : over.items()) {
         const auto own = base.find(key);
         if (key == "children" && own != base.end()) {
-            for (const Json& child : value) {
+            for (Json& child : value) {
                 const std::string name = child.value("name", "");
                 const auto same = std::find_if(own->begin(), own->end(), [&](const Json& one) {
                     return !name.empty() && one.value("name", "") == name;
                 });
                 if (same == own->end())
-                    own->push_back(child);
+                    own->push_back(std::move(child));
                 else if (child.contains("use"))
-                    *same = child;
+                    *same = std::move(child);
                 else
-                    Merge(*same, child);
+                    Merge(*same, std::move(child));
             }
         } else if (own != base.end() && own->is_object() && value.is_object()) {
-            Merge(*own, value);
+            Merge(*own, std::move(value));
         } else {
-            base[key] = value;
+            base[key] = std::move(value);
         }
     }
 }
@@ -323,29 +323,30 @@ const Json* Templates::Expanded(const std::string& name) {
         Log::Error("there is no template {}", name);
         return nullptr;
     }
-    const auto expand = [&](const auto& self, const Json& node) -> Json {
-        if (!node.is_object()) throw JsonError("expected an object, got " + node.dump());
-        Json own = node, result = Json::object();
+    // The branches of a window are moved, not copied, from step to step: there are thousands of them.
+    const auto expand = [&](const auto& self, Json own) -> Json {
+        if (!own.is_object()) throw JsonError("expected an object, got " + own.dump());
+        Json result = Json::object(), patches = Json::object();
         if (const auto use = own.find("use"); use != own.end()) {
             const std::string part = use->get<std::string>();
             if (const Json* base = Expanded(part))
                 result = *base;
             else
-                Log::Error("template {}: {}: cannot use part '{}'", name, node.value("name", ""), part);
+                Log::Error("template {}: {}: cannot use part '{}'", name, own.value("name", ""), part);
             own.erase("use");
         }
-        Json patches = Json::object();
-        for (const auto& [key, value] : node.items())
-            if (IsPatchKey(key)) patches[key] = value, own.erase(key);
-        Merge(result, own);
+        for (const auto& [key, value] : own.items())
+            if (IsPatchKey(key)) patches[key] = std::move(value);
+        for (const auto& [key, patch] : patches.items()) own.erase(key);
+        Merge(result, std::move(own));
         if (const auto children = result.find("children"); children != result.end())
-            for (Json& child : *children) child = self(self, child);
+            for (Json& child : *children) child = self(self, std::move(child));
         for (const auto& [key, patch] : patches.items()) {
             if (Json* part = FindNamed(result, std::string_view(key).substr(1))) {
-                Merge(*part, patch);
-                *part = self(self, *part);
+                Merge(*part, std::move(patch));
+                *part = self(self, std::move(*part));
             } else {
-                Log::Error("template {}: {}: there is no part '{}'", name, node.value("name", ""), key);
+                Log::Error("template {}: {}: there is no part '{}'", name, result.value("name", ""), key);
             }
         }
         return result;
