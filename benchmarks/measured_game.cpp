@@ -1,12 +1,14 @@
 #include "measured_game.h"
 
 #include <GLES3/gl3.h>
+#include <benchmark/benchmark.h>
 
 #include <algorithm>
 #include <cstdlib>
 #include <ctime>
 #include <sstream>
 #include <stdexcept>
+#include <vector>
 
 #include "engine/app/drive.h"
 #include "engine/core/allocations.h"
@@ -38,6 +40,11 @@ double MeasuredGame::ProcessorSeconds() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+void MeasuredGame::GetMemoryBack() {
+    const std::vector<char> memory(std::size_t(1) << 30, 1);
+    benchmark::DoNotOptimize(memory.data());
 }
 
 void MeasuredGame::Play(const std::string& steps) {

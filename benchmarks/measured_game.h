@@ -28,6 +28,10 @@ public:
     /// That this thread has used. The game's clock cannot measure: a stepped one stands still during a frame.
     static double ProcessorSeconds();
 
+    /// A virtual machine may have lent its free memory to others, and getting it back can take longer than a whole
+    /// start. Called before a start whose time counts.
+    static void GetMemoryBack();
+
     struct Cost {
         double Seconds;  // processor time of the game's own work, without drawing
         std::size_t Allocations;

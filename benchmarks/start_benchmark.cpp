@@ -29,6 +29,7 @@ BENCHMARK(StartToTheFirstWorld)->Unit(benchmark::kMillisecond)->Iterations(3)->U
 /// The same on a screen, with the pictures: under 1.5 s.
 void StartOnAScreen(benchmark::State& state) {
     std::optional<MeasuredGame> game;
+    MeasuredGame::GetMemoryBack();
     for (auto _ : state) {
         game.emplace(Clock::Kind::Live);
         state.PauseTiming();

@@ -89,6 +89,7 @@ void Play(const std::filesystem::path& drive, bool isDrawn, Openings& openings) 
     std::filesystem::create_directories(folder / "server");
     std::ifstream file(drive);
     for (bool goesOn = true; goesOn;) {
+        MeasuredGame::GetMemoryBack();
         RunningGame game(RunningGame::OptionsFor(folder / "phone"), folder / "server");
         std::optional<PageReader> pages;
         if (isDrawn) {

@@ -256,6 +256,7 @@ Routine UnitsManager::UpdateRoadPathsAsync() {
     }
     co_await NextFrame();
     CarsCitizenMoveManager::CreateGraph();
+    co_await NextFrame();  // the first cars have read their pictures
 }
 
 void UnitsManager::Unload(GameState) {
