@@ -16,6 +16,7 @@
 #include "interaction/interaction_system.h"
 #include "tutorial/tutorial_map_state.h"
 #include "tutorial/tutorial_port_state.h"
+#include "ui/facilities/port/port_map_window.h"
 #include "ui/framework/guidance/finger_pointer.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/windows/window_manager.h"
@@ -189,6 +190,7 @@ void TransitionMap::SetTutorialState(TutorialMapState state) {
 }
 
 void TransitionMap::SetTutorialState(TutorialPortState state) {
+    if (auto* window = WindowManager::Get<PortMapWindow>()) window->HideWords();
     const auto found = std::ranges::find_if(_mapWorldTiles, [](const Ref<TransitionMapWorldTile>& tile) {
         return tile->World() != WorldManager::CurrentWorldName() &&
                PortManager::Service().IsPortAvailable(tile->World());

@@ -33,6 +33,16 @@ void PortMapWindow::InitialInitialize() {
     });
 }
 
+void PortMapWindow::Initialize(Params*) {
+    _header->GetObject().Parent()->SetActive(true);
+    OpenPanel(Panel::None);
+}
+
+void PortMapWindow::HideWords() {
+    _header->GetObject().Parent()->SetActive(false);
+    _mapHint->SetActive(false);
+}
+
 void PortMapWindow::Show() {
     if (IsClosing()) return;
     TransitionMapController::ReleaseCamera();

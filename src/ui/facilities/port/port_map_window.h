@@ -32,6 +32,8 @@ public:
     void SentDelivery();
 
     void SetTutorialState(TutorialPortState state, std::function<void()> nextStep);
+    /// The title and the words under the map: a lesson speaks in their place.
+    void HideWords();
 
     /// The window that `part` belongs to.
     static PortMapWindow& Of(const Component& part) { return *part.GetObject().GetAbove<PortMapWindow>(); }
@@ -43,7 +45,7 @@ public:
 protected:
     Routine LoadDependency(Ref<Params> params) override;
     void InitialInitialize() override;
-    void Initialize(Params*) override { OpenPanel(Panel::None); }
+    void Initialize(Params*) override;
     void OnCleanUp() override;
     void OnClosed() override;
     std::string AssetKey() const override { return "PortWindowMain"; }
