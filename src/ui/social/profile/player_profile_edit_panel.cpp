@@ -15,6 +15,8 @@ void PlayerProfileEditPanel::Apply() {
 }
 
 void PlayerProfileEditPanel::SaveAndReturn() {
+    // A name that was refused would go without a word.
+    if (!_editName->IsEmpty() && !_editName->IsValid()) return _editName->ShakeCross();
     UserManager::MyProfile().ApplyChanges(*_playerProfileEdit);
     Return();
 }
@@ -22,6 +24,7 @@ void PlayerProfileEditPanel::SaveAndReturn() {
 void PlayerProfileEditPanel::SetTutorialState(const SocialTutorialParams& params) {
     // The name field takes the tutorial on by itself, once it has a name.
     if (params.State == TutorialSocialState::OnAvatarTap) BlockAllExcept(_editName->GetObject(), {});
+    if (params.State == TutorialSocialState::OnChangeName) _editName->Initialize();  // else a refused one would stay
     if (params.State == TutorialSocialState::OnChangeFrame) BlockAllExcept(*_applyButton, params.ClickCallback);
 }
 
