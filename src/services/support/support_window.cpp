@@ -102,7 +102,7 @@ void SupportWindow::SendReport() {
     Log::Info("Start sending report message");
     if (_isNeedDebugSending && DebugLogger::IsDebugBuildNow()) return OnBugReportComplete(_debugSendingResult);
     _sendingCoroutine.Stop();
-    _sendingCoroutine = Start(SendReportCoroutine(_emailText->Field().Text(), _descriptionText->Field().Text()));
+    _sendingCoroutine = Start(SendReportCoroutine(_emailText->TypedText(), _descriptionText->TypedText()));
 }
 
 Routine SupportWindow::SendReportCoroutine(std::string email, std::string description) {

@@ -16,7 +16,7 @@ bool InputFieldIndicator::IsValid() const {
         case InputContent::Name:
             return length >= _minDescriptionLength && length <= _maxDescriptionLength;
         case InputContent::EmailAddress:
-            return StringExtension::IsValidEmail(_inputField->Text());
+            return StringExtension::IsValidEmail(TypedText());
         default:
             return true;
     }

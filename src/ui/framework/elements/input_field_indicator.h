@@ -10,7 +10,7 @@ class InputFieldIndicator : public Component {
 public:
     InputField& Field() const { return *_inputField; }
     bool IsEmpty() const { return _inputField->Text().empty(); }
-    /// Without the blanks around it: three blanks are no name.
+    /// Without the blanks around it: three blanks are no name, and phones put one behind each word that they complete.
     std::string TypedText() const;
     /// By the field's content type: a name has both bounds, a standard text only the lower one.
     bool IsValid() const;

@@ -26,7 +26,7 @@ void SocialFriendsSearchItemBase::CleanUp() {
 void SocialFriendsSearchItemBase::Submit() {
     if (!_isListening || IsEmpty()) return;
     if (!_filtrateKeyText->IsValid()) _filtrateKeyText->ShakeCross();
-    OnSubmit(_filtrateKeyText->Field().Text());
+    OnSubmit(_filtrateKeyText->TypedText());
 }
 
 void SocialFriendsSearchItemBase::Describe(Fields<SocialFriendsSearchItemBase>& f) {

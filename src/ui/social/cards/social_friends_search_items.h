@@ -11,7 +11,8 @@ class SocialFriendsSearchItemBase : public Component {
 public:
     void Initialize();
     void CleanUp();
-    bool IsEmpty() const { return _filtrateKeyText->IsEmpty(); }
+    /// Also with blanks alone.
+    bool IsEmpty() const { return _filtrateKeyText->TypedText().empty(); }
 
     static void Describe(Fields<SocialFriendsSearchItemBase>& f);
 
