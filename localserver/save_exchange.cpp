@@ -107,6 +107,10 @@ struct LoginData {
     }
 };
 
+std::string RecordOfGift(const std::string& gift) {
+    return fmt::format("{}_{}", ReceivedGifts, gift);
+}
+
 bool IsIn(const Json& names, const std::string& name) {
     return names.is_array() && std::ranges::count(names, Json(name)) > 0;
 }
@@ -229,12 +233,14 @@ private:
 
     // ---- gifts
 
+    /// By the list, or by the gift's own record if the list has broken since.
+    static bool IsNamed(const Records& records, const std::string& gift) {
+        return IsIn(records.Get(ReceivedGifts), gift) || records.Contains(RecordOfGift(gift));
+    }
     /// The records are those with which a device has told what it has.
     void DropNamedGifts(const std::string& player, const Records& records) {
-        const Json* names = records.Find(ReceivedGifts);
-        if (!names) return;
         for (const Players::Gift& gift : Players().Gifts(player))
-            if (IsIn(*names, gift.Id)) Players().DropGift(gift.Id);
+            if (IsNamed(records, gift.Id)) Players().DropGift(gift.Id);
     }
 
     /// Those that the city does not name. Answers the records that have changed.
@@ -255,10 +261,11 @@ private:
         for (const auto& [key, sid, count, id] : gifts) {
             // With a record that holds nothing but a present, a world would begin without its own goods.
             if (key != Pushes::PushedGiftsKey && (isBeginner || !city.Get(key).is_object())) continue;
+            if (IsNamed(city, id)) continue;
             Json& names = city[ReceivedGifts];
             if (!names.is_array()) names = Json::array();
-            if (IsIn(names, id)) continue;
             names.push_back(id);
+            city[RecordOfGift(id)] = Json::object();
             Json& record = city[key];
             if (!record.is_object()) record = Json::object();
             if (key == Pushes::PushedGiftsKey)
@@ -267,7 +274,7 @@ private:
                 AddBuildings(record["StockUnit"], told[key], sid, count);
             else
                 for (Json* materials : {&record, &told[key]}) AddMaterial((*materials)["StockMaterials"], sid, count);
-            changed.insert({key, ReceivedGifts});
+            changed.insert({key, ReceivedGifts, RecordOfGift(id)});
         }
         if (!told.empty()) _server.Saves.Changed = fmt::format(R"({{"userData":{{"give":{}}}}})", told.dump());
         Records given;
@@ -417,7 +424,8 @@ private:
 }  // namespace
 
 bool IsNamedInSave(const Players& players, const std::string& player, const std::string& giftId) {
-    return IsIn(Json::parse(players.Read(player, ReceivedGifts), nullptr, false), giftId);
+    return IsIn(Json::parse(players.Read(player, ReceivedGifts), nullptr, false), giftId) ||
+           !players.Read(player, RecordOfGift(giftId)).empty();
 }
 
 void AddSaveExchange(GameServer& server) {

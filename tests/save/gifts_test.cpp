@@ -4,6 +4,7 @@
 
 #include "economy/stock/stock_manager.h"
 #include "engine/device/device.h"
+#include "engine/store/store.h"
 #include "localserver/local_server.h"
 #include "save/save_system.h"
 #include "server/identity/authentification_manager.h"
@@ -84,6 +85,22 @@ TEST_F(GiftsOfServer, ComeOnceThoughThePhoneDiesBeforeItHasToldAndATabletPlaysOn
         EndTold();
         Go("phone");
         take();
+    }
+}
+
+TEST_F(GiftsOfServer, ComeOnceThoughTheirListBreaksBeforeTheServerHasHeardOfThem) {
+    AllowError("cannot be read and is kept aside");
+    int bucks = StockManager::Data().Count(5);
+    for (const char* damaged : {"x", "[]"}) {
+        Play("server gift 5 10 ; pause 60 ; wait loaded");
+        OpenPushes();
+        EXPECT_EQ(StockManager::Data().Count(5), bucks += 10);
+        SaveSystem::WriteText("ReceivedGifts_User", damaged);
+        Store::Get().Flush();
+        Kill();
+        Go("phone");
+        OpenPushes();
+        EXPECT_EQ(StockManager::Data().Count(5), bucks) << damaged;
     }
 }
 
