@@ -53,9 +53,9 @@ bool Pushes::SendGift(const std::string& player, int sid, int count) {
 std::string Pushes::Take(const std::string& token, bool areGiftsNamed) {
     std::vector<Push> pushes = std::exchange(_waiting[token], {});
     _waiting.erase(token);
-    // Another of the player's devices may have taken a gift, which an older game would pay once more.
     std::erase_if(pushes, [this](const Push& push) { return !push.GiftId.empty() && !_players.HasGift(push.GiftId); });
-    for (const Push& push : pushes)
-        if (!areGiftsNamed && !push.GiftId.empty()) _players.DropGift(push.GiftId);
+    // An older game would pay the gift and not say so, or never open the push: it gets the gift with its next start.
+    for (Push& push : pushes)
+        if (!areGiftsNamed && !push.GiftId.empty()) push.Content.UserInfo.clear();
     return ToJson(pushes);
 }

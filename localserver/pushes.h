@@ -13,7 +13,7 @@ class Players;
 /// lost: what it tells of is kept elsewhere, a gift as `save_exchange.h` says, and a message until the next poll.
 ///
 ///     GET  /pushes/TOKEN               hands out what waits, once, without gifts that are taken. Games that name
-///                                      their gifts add "?named=1": for older ones a gift counts as taken now
+///                                      their gifts add "?named=1": older ones only hear of them
 ///     POST /gifts/PLAYER/SID/COUNT     gives the player a gift, and pushes it
 class Pushes {
 public:

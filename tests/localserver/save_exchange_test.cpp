@@ -311,8 +311,11 @@ TEST_F(SaveExchangeTest, APromoCodePaysUntilTheSaveNamesItAndOlderGamesGetEachOn
     first.user[Phone::Identity]["FirebaseIds"] = {"token"};
     Play(first, 12, true);
     server->Pushes().SendGift(first.Player(), 5, 10);
-    EXPECT_NE(server->Pushes().Take("token", false), "[]");
-    EXPECT_TRUE(server->Players().Gifts(first.Player()).empty()) << "an older game pays a push at once";
+    const std::string push = server->Pushes().Take("token", false);
+    EXPECT_NE(push.find("A gift for you"), push.npos);
+    EXPECT_EQ(push.find("reward"), push.npos) << "an older game would pay it at once, and could not say so";
+    Start(first);
+    EXPECT_EQ(first.user["PushNotificationManager_User"]["pushedGifts"].size(), 1u);
 }
 
 TEST_F(SaveExchangeTest, APushedGiftThatIsTakenReachesNoOtherDeviceThoughOneOfThemIsAnOlderGame) {
@@ -328,7 +331,7 @@ TEST_F(SaveExchangeTest, APushedGiftThatIsTakenReachesNoOtherDeviceThoughOneOfTh
 
     server->Pushes().SendGift(first.Player(), 5, 10);
     EXPECT_NE(server->Pushes().Take("old", false), "[]");
-    EXPECT_EQ(server->Pushes().Take("new", true), "[]");
+    EXPECT_NE(server->Pushes().Take("new", true), "[]") << "the older one may never have opened it";
 }
 
 TEST_F(SaveExchangeTest, NobodyWritesBetweenTheHalvesOfASave) {
