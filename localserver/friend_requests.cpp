@@ -156,11 +156,12 @@ Json SocialRecord(GameServer& server, const std::string& player) {
     return Json::parse(server.Players().Read(player, "SocialDataManager_User"), nullptr, false);
 }
 
-/// Whoever was asked, or may have opened an invite link: the server does not see those, but the save tells whether the
-/// player has ever shared one. Older saves do not tell.
-bool MayAccept(GameServer& server, const std::string& player, const std::string& asker) {
-    if (server.MadeUp.Has(asker) || server.Players().HasAsked(asker, player)) return true;
-    const Json social = SocialRecord(server, asker);
+/// Only who was asked may accept, or who may have opened an invite link: the server does not see those, but the
+/// receiver's save tells whether he has ever shared one. Older saves do not tell.
+bool IsWelcome(GameServer& server, const Players::Message& message, const std::string& receiver) {
+    if (message.Action != "accept" || server.MadeUp.Has(receiver) || server.MadeUp.Has(message.Sender)) return true;
+    if (server.Players().HasAsked(receiver, message.Sender)) return true;
+    const Json social = SocialRecord(server, receiver);
     return !social.is_object() || social.value("HasSharedLink", Json()) != false;
 }
 
@@ -170,10 +171,13 @@ std::string SendToPlayer(GameServer& server, const GameRequest& request) {
     const bool isReceiver =
         sent.fID != request.uID && (server.Players().Exists(sent.fID) || server.MadeUp.Has(sent.fID));
     if (!isReceiver || !server.Players().Exists(request.uID)) throw RefusedRequest(Refusal::UndefinedUser);
-    if (sent.action == "accept" && !MayAccept(server, request.uID, sent.fID))
-        throw RefusedRequest(Refusal::UndefinedUser, "that player has not asked");
+    const Players::Message message{request.uID, sent.action, sent.data};
+    if (!IsWelcome(server, message, sent.fID)) {
+        server.Players().AddMessage(sent.fID, message, server.Time);
+        return "[]";
+    }
     Players::Change change(server.Players());
-    PostMessage(server, sent.fID, {request.uID, sent.action, sent.data},
+    PostMessage(server, sent.fID, message,
                 {SentMessage::Words::ForReceiver(sent.content.headings),
                  SentMessage::Words::ForReceiver(sent.content.contents)});
     change.Keep();
@@ -186,6 +190,7 @@ std::string HandOutMessages(GameServer& server, const GameRequest& request) {
     Players::Change change(server.Players());
     Json messages = Json::array();
     for (const Players::Message& message : server.Players().Messages(request.uID)) {
+        if (!IsWelcome(server, message, request.uID)) continue;
         const bool isStored = tellsWhatItHas && std::ranges::count(social["HeardMessages"], Json(message.Id)) > 0;
         if (isStored || !tellsWhatItHas) server.Players().DropMessage(message.Id);
         if (isStored) continue;

@@ -10,9 +10,10 @@ class GameServer;
 ///
 ///     friend/list             finds players by id, social-network id or part of the name, or proposes some. It gives
 ///                             their profiles and their buildings, and nothing else of a save.
-///     firebase/send           keeps a message for another player, and pushes it. Only who was asked may accept.
+///     firebase/send           keeps a message for another player, and pushes it.
 ///     firebase/getMessages    hands out those that wait, in order. They wait until the player's save, as it stands
-///                             here, names them among its "HeardMessages". Older games hear each once.
+///                             here, names them among its "HeardMessages". Older games hear each once. Only who was
+///                             asked may accept: what others answer stays back, until the save tells of an invite link.
 void AddFriendRequests(GameServer& server);
 
 /// Takes a message on its way: it waits for the poll, and is pushed with the words of `push`. Made-up players accept

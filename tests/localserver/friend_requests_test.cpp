@@ -90,17 +90,21 @@ TEST_F(FriendRequestsTest, AMessageWaitsUntilTheReceiversSaveNamesIt) {
 }
 
 TEST_F(FriendRequestsTest, OnlyWhoWasAskedOrMayHaveALinkCanAccept) {
-    const auto accepts = [this] { return Send(ben, "accept", anna) == 0; };
-    EXPECT_TRUE(accepts()) << "an older game does not tell whether she has shared a link";
+    const std::string accepted = "accept " + ben + ",";
+    const auto hears = [this] {
+        EXPECT_EQ(Send(ben, "accept", anna), 0);
+        return Poll(anna);
+    };
+    EXPECT_EQ(hears(), accepted) << "an older game does not tell whether she has shared a link";
     Sync(anna, {{"HasSharedLink", false}});
-    EXPECT_FALSE(accepts());
+    EXPECT_EQ(hears(), "");
     Send(anna, "invite", ben);
-    EXPECT_TRUE(accepts());
-    EXPECT_TRUE(accepts()) << "the answer was lost";
+    EXPECT_EQ(Poll(anna), accepted);
+    EXPECT_EQ(hears(), accepted) << "the answer was lost";
     Send(anna, "delete", ben);
-    EXPECT_FALSE(accepts());
+    EXPECT_EQ(hears(), "");
     Sync(anna, {{"HasSharedLink", true}});
-    EXPECT_TRUE(accepts());
+    EXPECT_EQ(Poll(anna), accepted) << "he need not accept again when her save comes late";
 }
 
 TEST_F(FriendRequestsTest, HandsMessagesOutInOrderAndOnce) {
