@@ -11,12 +11,12 @@
 Routine OfferManager::Load(GameState state) {
     Initialize(this);
     const auto* model = PointerHelper::LoadModel<OffersDataModel>();
-    if (state == GameState::LoadFriendWorld || !model) co_return;
+    if (!model) co_return;
     AddService(_bank, model->OffersDataCollection(), SaveContainer.BankData);
     AddService(_offers, model->OffersDataCollection(), SaveContainer.OffersData);
     AddService(_banners, model->BigBannerDataCollection(), SaveContainer.BannersData);
     AddService(_piggyBank, model->OffersDataCollection(), SaveContainer.PiggyBankData);
-    InitializeServices();
+    if (state != GameState::LoadFriendWorld) InitializeServices();
 }
 
 const OffersDataItem* OfferManager::GetOfferDataById(int offerId) {

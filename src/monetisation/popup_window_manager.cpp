@@ -9,8 +9,8 @@ void PopupWindowUserSave::Describe(Fields<PopupWindowUserSave>& f) {
 Routine PopupWindowManager::Load(GameState state) {
     Initialize(this);
     const auto* model = PointerHelper::LoadModel<PopupWindowsModel>();
-    if (state == GameState::LoadFriendWorld || !model) co_return;
+    if (!model) co_return;
     _facebookWindow.SetDependency(model->Collection());
     AddService(_rewardOnTimer, model->Collection(), SaveContainer.Data);
-    InitializeServices();
+    if (state != GameState::LoadFriendWorld) InitializeServices();
 }

@@ -8,6 +8,7 @@
 #include "monetisation/offer_manager.h"
 #include "monetisation/offers/offer_announcements.h"
 #include "monetisation/offers/offer_goods.h"
+#include "server/time/unix_time.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/windows/window_manager.h"
 
@@ -41,8 +42,10 @@ std::vector<BankState*> BankService::AllOffersWithPush() const {
     return Where([](const BankState& state) { return state.OriginData.IsNeedPushNotification; });
 }
 
-std::vector<BankState*> BankService::FutureOffers() const {
-    return Where([](const BankState& state) { return state.State() == IntervalState::Future; });
+std::vector<std::unique_ptr<BankState>> BankService::FutureOffers() const {
+    auto sales = Stored();
+    std::erase_if(sales, [](const auto& sale) { return sale->StartTime() <= UnixTime::NowTime(); });
+    return sales;
 }
 
 // ---- the slots

@@ -23,9 +23,9 @@ public:
 
     /// Sales that the player has not seen.
     int NewOfferCount() const;
-    /// For reminders.
+    /// For reminders; the second also in a friend's world.
     std::vector<BankState*> AllOffersWithPush() const;
-    std::vector<BankState*> FutureOffers() const;
+    std::vector<std::unique_ptr<BankState>> FutureOffers() const;
 
     /// Pays one of the offer's packs.
     void AddReward(const OffersDataItem& offer, std::size_t item, const std::string& iapProductId);

@@ -4,12 +4,19 @@
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/lifecycle/play_state.h"
+#include "server/time/unix_time.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
+#include "world/world_manager.h"
 
 void PopupWindowSaveData::Describe(Fields<PopupWindowSaveData>& f) {
     f.Base<IntervalDrivenSaveData>();
     f("IsRewardCollected", &PopupWindowSaveData::_isRewardCollected);
+}
+
+bool RewardOnTimerState::HasBegun() const {
+    return !SaveData.IsRewardCollected() && StartTime() != 0 && StartTime() <= UnixTime::NowTime() &&
+           OriginData.World == WorldManager::CurrentWorldName();
 }
 
 void RewardOnTimerState::SetState() {

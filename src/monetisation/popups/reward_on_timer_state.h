@@ -19,6 +19,8 @@ public:
     using IntervalStateOf::IntervalStateOf;
 
     std::int64_t EndTime() const { return StartTime() + OriginData.Duration; }
+    /// It counts down in this world, or waits to be collected. It tells so in a friend's world, too.
+    bool HasBegun() const;
     /// Pays it, once.
     void CollectReward();
     /// It stays current beyond its time, until it is collected.

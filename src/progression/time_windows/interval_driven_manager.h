@@ -21,7 +21,7 @@ protected:
         service.SetDependency(data, records, [this] { OnSaveChange(); });
         if (std::ranges::count(_services, &service) == 0) _services.push_back(&service);
     }
-    /// At each load, but for that of a friend's world.
+    /// At each load, but for that of a friend's world: there, services only know what is stored.
     void InitializeServices() {
         for (IIntervalDrivenService* service : _services) service->Initialize();
     }

@@ -94,6 +94,17 @@ public:
         return nullptr;
     }
 
+    /// The same by what is stored, also in a friend's world, where nobody follows their time and `States` is empty.
+    std::vector<std::unique_ptr<TState>> Stored() const {
+        std::vector<std::unique_ptr<TState>> stored;
+        if (!_data) return stored;  // there is no design data
+        for (const TData& item : *_data)
+            if (const auto record = FindRecord(item);
+                Belongs(item) && !IsDropped(item) && record != _saveContainer->end())
+                stored.push_back(std::make_unique<TState>(item, *record));
+        return stored;
+    }
+
 protected:
     /// For families that share their list of design items with another one.
     virtual bool Belongs(const TData&) const { return true; }

@@ -44,10 +44,10 @@ void NotificationService::SetAllComebackReminders() {
 
 void NotificationService::Schedule() {
     _unit.Schedule();
-    for (const BankState* sale : OfferManager::Bank().FutureOffers())
+    for (const auto& sale : OfferManager::Bank().FutureOffers())
         if (auto param = SaleAnnouncement(*sale)) _schedule.LocalNotification(sale->StartTime(), param, false);
-    for (const RewardOnTimerState* gift : PopupWindowManager::RewardOnTimer().CurrentStates())
-        _reminders.SendAt(NotificationEvent::ReadyPopUpReward, gift->EndTime());
+    for (const auto& gift : PopupWindowManager::RewardOnTimer().Stored())
+        if (gift->HasBegun()) _reminders.SendAt(NotificationEvent::ReadyPopUpReward, gift->EndTime());
     if (UserManager::UserLevel() <= LastLevelOfNewPlayers)
         _reminders.Send(NotificationEvent::ComebackRemainderSecondSession);
 }
