@@ -1,4 +1,6 @@
 #include "economy/stock/stock_manager.h"
+#include "engine/app/sight.h"
+#include "engine/ui/rect_transform.h"
 #include "shop/shop_manager.h"
 #include "support/game_test.h"
 
@@ -15,4 +17,10 @@ TEST_F(ShopTest, NothingIsHandedOverBeforeItIsPaid) {
     }
     EXPECT_EQ(left, std::vector{40}) << "and nothing when the stock cannot pay";
     EXPECT_EQ(StockManager::Data().Count(Coins), 40);
+}
+
+TEST_F(ShopTest, WhatAsksForASecondTapLeavesTheGoodsInSight) {
+    Play("do gifts quiet ; do have 5 50 ; do shop Pack ; wait 1 ; tap item801/price ; wait 0.6");
+    const auto area = [](const char* path) { return RectTransform::Of(*Sight::Find(path))->WorldBounds(); };
+    EXPECT_FALSE(area("currencyTip").Overlaps(area("item801/contents")));
 }
