@@ -9,8 +9,6 @@
 #include "engine/scene/scene.h"
 #include "foundation/lookups/texts.h"
 #include "gamedata/game_data.h"
-#include "gamedata/units/facility_kinds.h"
-#include "gamedata/units/levelled_kinds.h"
 #include "tools/debug/debug_option_list.h"
 #include "tools/debug_window_opener.h"
 #include "tools/diagnostics/hot_key_test.h"
@@ -19,6 +17,7 @@
 #include "tools/units_constructor/units_constructor_start.h"
 #include "tools/world_painter.h"
 #include "units/admin_unit_controller.h"
+#include "units/unit_kinds.h"
 
 namespace {
 
@@ -49,20 +48,9 @@ Json Record(const Words& words) {
     return PartOf(answer, words, 2);
 }
 
-template <class... TModels>
-const UnitAdminItem* FindKind(int sid) {
-    const UnitAdminItem* kind = nullptr;
-    ((kind = kind ? kind : Data().GetDataByModel<TModels>(sid)), ...);
-    return kind;
-}
-
 Json Kind(const Words& words) {
     UnitData unit(words.Int(0));
-    const UnitAdminItem* kind =
-        FindKind<BuildingDataModel, FieldDataModel, GoldenDataModel, LivingDataModel, DecoresDataModel,
-                 StoreHouseDataModel, CityHallDataModel, BridgeDataModel, OrderHouseDataModel, SwapHouseDataModel,
-                 PortDataModel, ZoneDataModel, MissionHouseDataModel, BookerHouseDataModel, ResourceDataModel>(
-            unit.SId());
+    const UnitAdminItem* kind = UnitKind::AdminDataOf(unit.SId());
     if (!kind) throw std::runtime_error("there is no such kind");
     const AdminUnitController admin(unit, kind);
     unit.SetLevel(words.Text(1) == "top" ? kind->LevelsCount() : words.Int(1));

@@ -117,3 +117,7 @@ const UnitKind* UnitKind::ByName(std::string_view name) {
 const UnitKind* UnitKind::OfSid(int sid) {
     return ByName(TypeMatchService::GetType(AdminDataHelper::GetRawType(sid)));
 }
+const UnitAdminItem* UnitKind::AdminDataOf(int sid) {
+    const UnitKind* family = OfSid(sid);
+    return family && family->AdminData ? family->AdminData(sid) : nullptr;
+}

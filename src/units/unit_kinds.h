@@ -55,5 +55,7 @@ struct UnitKind {
     static const UnitKind& Of(UnitClass family);
     /// Null for a sid that is no unit, and for those whose family has no buildings.
     static const UnitKind* OfSid(int sid);
+    /// Null for these too, and for a kind that designers don't describe.
+    static const UnitAdminItem* AdminDataOf(int sid);
     static const UnitKind* ByName(std::string_view name);
 };

@@ -51,8 +51,7 @@ ShopManager::Cost WholePrice(const UnitInstance& instance, const UnitBase& build
 
 /// Of the first level; empty when that takes no time.
 std::string BuildingTimeOf(int sid) {
-    const UnitKind* family = UnitKind::OfSid(sid);
-    const UnitAdminItem* building = family && family->AdminData ? family->AdminData(sid) : nullptr;
+    const UnitAdminItem* building = UnitKind::AdminDataOf(sid);
     const int seconds = building && building->LevelsCount() > 0 ? building->Level(0).UpgradeTime : 0;
     if (seconds == 0) return {};
     return Replace(PointerHelper::LoadLocale("shop:buildingTime"), "%s", UnixTime::SecondsToShortDate(seconds));

@@ -50,10 +50,8 @@ std::vector<LevelRecipe> RecipesOf(const UnitAdminItem& kind) {
 }
 
 std::vector<RecipeCardParams> GetParams(const CommonGameData& kind) {
-    const UnitKind* family = UnitKind::OfSid(kind.sId);
-    const UnitAdminItem* design = family && family->AdminData ? family->AdminData(kind.sId) : nullptr;
     std::vector<RecipeCardParams> cards;
-    if (design)
+    if (const UnitAdminItem* design = UnitKind::AdminDataOf(kind.sId))
         for (const LevelRecipe& recipe : RecipesOf(*design)) cards.push_back(GetParams(kind.sId, recipe));
     return cards;
 }
