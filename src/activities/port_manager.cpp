@@ -4,6 +4,7 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "start/entry_point.h"
 #include "ui/facilities/port/port_map_window.h"
 #include "ui/framework/windows/window_manager.h"
@@ -27,7 +28,7 @@ Routine ReportPortAtEndOfFrame() {
 }
 
 Routine OpenArrivals() {
-    co_await Until(EntryPoint::IsWorldLoaded);
+    co_await Until(PlayState::IsWorldLoaded);
     TransitionMapController::ActivateMap(WorldManager::CurrentWorldName(), TransitionMapMode::DeliveryMode);
     co_await WindowManager::WaitForWindowOpen<PortMapWindow>();
     if (WindowManager::IsWindowOpen<PortMapWindow>())
@@ -76,6 +77,6 @@ void PortManager::OnDataUpdate(const EventData& event) {
 Routine PortManager::TravelToDelivery(WorldName world) {
     Service().SetNeedOpenPortOnWorldLoaded(true);
     co_await EntryPoint::LoadNewWorld(world);
-    const bool hasStayed = EntryPoint::IsWorldLoaded() && WorldManager::CurrentWorldName() != world;
+    const bool hasStayed = PlayState::IsWorldLoaded() && WorldManager::CurrentWorldName() != world;
     if (hasStayed) Service().SetNeedOpenPortOnWorldLoaded(false);  // the server did not answer
 }

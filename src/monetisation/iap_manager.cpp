@@ -10,6 +10,7 @@
 #include "engine/store/store.h"
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/failures/exceptions.h"
+#include "foundation/lifecycle/play_state.h"
 #include "monetisation/offer_manager.h"
 #include "monetisation/platform.h"
 #include "monetisation/store/purchase_validation_window.h"
@@ -189,7 +190,7 @@ void IapManager::OnPaid(const PurchaseRecord& record) {
 Routine IapManager::PayOutReports() {
     const auto isDue = [this](const PurchaseRecord& record) { return CanHaveGoods(record); };
     const auto isOneDue = [&] {
-        return EntryPoint::IsWorldLoaded() && HoldsPresentSave() && std::ranges::any_of(_reports, isDue);
+        return PlayState::IsWorldLoaded() && HoldsPresentSave() && std::ranges::any_of(_reports, isDue);
     };
     while (!_reports.empty()) {
         co_await NextFrame();

@@ -12,6 +12,7 @@
 #include "engine/core/log.h"
 #include "engine/scene/template.h"
 #include "engine/store/store.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/design_data.h"
 #include "gamedata/world/world_characteristic_model.h"
@@ -51,8 +52,8 @@ Routine WorldManager::Load(GameState state) {
     SaveContainer.AddOpenedWorld(world);
     // What stands in a new world from the start belongs to the player from now on.
     if (SaveContainer.AddVisitedWorld(world))
-        EntryPoint::OnWorldLoaded().Subscribe(UnitsManager::RegisterAllUnitsForSave);
-    if (state == GameState::TransitToNewWorld) EntryPoint::OnWorldLoaded().Subscribe(EntryPoint::ForceSyncToServer);
+        PlayState::OnWorldLoaded().Subscribe(UnitsManager::RegisterAllUnitsForSave);
+    if (state == GameState::TransitToNewWorld) PlayState::OnWorldLoaded().Subscribe(EntryPoint::ForceSyncToServer);
     co_return;
 }
 

@@ -132,9 +132,9 @@ Routine MigrationManager::Load(GameState state) {
         Store::Get().Delete(SaveVersion);
     }
     Migrate();
-    _afterLoad = EntryPoint::OnWorldLoaded().Subscribe(this, [] { SetVersion(Device::Get().AppVersion()); });
+    _afterLoad = PlayState::OnWorldLoaded().Subscribe(this, [] { SetVersion(Device::Get().AppVersion()); });
 }
 
 void MigrationManager::Unload(GameState) {
-    EntryPoint::OnWorldLoaded().Unsubscribe(_afterLoad);
+    PlayState::OnWorldLoaded().Unsubscribe(_afterLoad);
 }

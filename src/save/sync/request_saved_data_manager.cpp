@@ -255,7 +255,7 @@ void RequestSavedDataManager::BeginNewSave() {
 /// Managers that still hold the old save get the new one.
 Routine RequestSavedDataManager::Settle() {
     if (_isNeedReloadManagers) {
-        if (!EntryPoint::IsLoading())
+        if (!PlayState::IsLoading())
             co_await EntryPoint::ReloadWithNewSave();
         else if (_isStarting)
             co_await EntryPoint::ReloadManagersWithNewSave();
@@ -449,7 +449,7 @@ void RequestSavedDataManager::ResumeLogin() {
 Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial social, SaveRequestContainer found) {
     const bool isNeedWipe = co_await AskPlayer(social, found);
     // A load reads the stored save, which must not change under it. Others wait for the same moment, perhaps to travel.
-    while (!EntryPoint::IsWorldLoaded()) co_await NextFrame();
+    while (!PlayState::IsWorldLoaded()) co_await NextFrame();
     if (!isNeedWipe) {
         co_await TakeSaveOfAccount(std::move(found));
         co_return;
@@ -482,11 +482,11 @@ Routine RequestSavedDataManager::TakeSaveOfAccount(SaveRequestContainer found) {
 Routine RequestSavedDataManager::Load(GameState state) {
     Initialize(this);
     _isNeedReloadManagers = false;  // that is what happens
-    _afterLoad = EntryPoint::OnWorldLoaded().Subscribe(this, [this] { _merge.OnWorldLoaded(); });
-    if (state == GameState::LoadingFromStart) EntryPoint::OnWorldLoaded().Subscribe(this, ResumeLogin);
+    _afterLoad = PlayState::OnWorldLoaded().Subscribe(this, [this] { _merge.OnWorldLoaded(); });
+    if (state == GameState::LoadingFromStart) PlayState::OnWorldLoaded().Subscribe(this, ResumeLogin);
     co_return;
 }
 
 void RequestSavedDataManager::Unload(GameState) {
-    EntryPoint::OnWorldLoaded().Unsubscribe(_afterLoad);
+    PlayState::OnWorldLoaded().Unsubscribe(_afterLoad);
 }

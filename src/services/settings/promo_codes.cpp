@@ -9,6 +9,7 @@
 #include "engine/core/log.h"
 #include "engine/core/text/strings.h"
 #include "engine/store/store.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/scene/scene_navigator.h"
 #include "save/received_gifts.h"
 #include "server/requests/web_request_service.h"
@@ -35,7 +36,7 @@ std::string AttemptKey(std::string_view code) {
 }
 
 Routine SettlePromoCode(BlinkResponseData answer, std::function<void(bool)> onStatus) {
-    if (!EntryPoint::IsWorldLoaded()) co_await Until(EntryPoint::IsWorldLoaded);  // a load reads the stock anew
+    if (!PlayState::IsWorldLoaded()) co_await Until(PlayState::IsWorldLoaded);  // a load reads the stock anew
     answer.State = answer.State && ReceivedGifts::Add(fmt::format("promo-{}", answer.Id));
     if (answer.State) {
         Transaction reward;

@@ -5,6 +5,7 @@
 
 #include "economy/events/event_listener.h"
 #include "engine/core/log.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/design_data.h"
 #include "foundation/lookups/texts.h"
 #include "foundation/scene/scene_navigator.h"
@@ -197,7 +198,7 @@ Routine FriendListRequestService::Visit(std::string profileId) {
     if (save.IsEmpty()) {
         TellThatNobodyIsThere();
     } else {
-        co_await Until(EntryPoint::IsWorldLoaded);  // the player may be coming back from a pause
+        co_await Until(PlayState::IsWorldLoaded);  // the player may be coming back from a pause
         _friendService.SetPlayerId(profileId, std::move(save));
         if (WindowManager::IsWindowOpen<SocialWindow>()) WindowManager::Get<SocialWindow>()->CleanUp();
         co_await EntryPoint::LoadFromFriendSave();

@@ -7,6 +7,7 @@
 #include "engine/core/log_book.h"
 #include "engine/core/text/numbers.h"
 #include "engine/net/http.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
 #include "server/configuration/app_config_root.h"
@@ -108,7 +109,7 @@ void MapData::ShowUnits(bool areShown) {
 }
 
 void MapData::LoadWorld() {
-    if (!EntryPoint::IsWorldLoaded()) return;
+    if (!PlayState::IsWorldLoaded()) return;
     if (!WorldManager::HasMap(Current())) return Log::Error("{} has no map yet", NameOf(Current()));
     ShowUnits(true);
     MapEditor::ShowInterface(true);

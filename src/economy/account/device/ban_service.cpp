@@ -1,6 +1,7 @@
 #include "economy/account/device/ban_service.h"
 
 #include "foundation/failures/exceptions.h"
+#include "foundation/lifecycle/play_state.h"
 #include "start/entry_point.h"
 #include "ui/main/errors/exception_handler_system.h"
 
@@ -17,7 +18,7 @@ void BanService::CheckBan() const {
         PlayState::WhenWorldLoaded(show);
     } else if (_save.BanStatus == BanStatus::FullBanned) {
         if (!PlayState::IsWorldLoaded())
-            EntryPoint::OnWorldLoaded().Subscribe(
+            PlayState::OnWorldLoaded().Subscribe(
                 [] { EntryPoint::ExceptionHandler(std::make_exception_ptr(BanException())); });
         show();
     }

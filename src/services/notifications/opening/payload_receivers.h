@@ -9,7 +9,7 @@ namespace PayloadReceivers {
 enum class Moment {
     Launch,     // nothing of a world is loaded yet
     Loading,    // a load or a return from the background is under way
-    EndOfLoad,  // inside of `EntryPoint::OnWorldLoaded`
+    EndOfLoad,  // inside of `PlayState::OnWorldLoaded`
     Playing
 };
 

@@ -14,7 +14,7 @@ public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }
 
-    /// Comes up with the picture that goes with `EntryPoint::CurrentGameState`, which on a journey is that of the
+    /// Comes up with the picture that goes with `PlayState::CurrentGameState`, which on a journey is that of the
     /// world. The load then opens it as a window. Harmless when it is there already.
     void StartAsync(WorldName loadWorld);
     /// Leaves only the picture: the load has failed, and a window says so.
