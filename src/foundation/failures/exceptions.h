@@ -23,6 +23,8 @@ public:
 /// The game server refused a request.
 class WebRequestException : public std::runtime_error {
 public:
+    static constexpr int UserSyncFail = 4;  // the server does not take this city any more
+
     explicit WebRequestException(const std::string& message, int errorCode = 0)
         : std::runtime_error(message), ErrorCode(errorCode) {}
     int ErrorCode;

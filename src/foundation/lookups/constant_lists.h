@@ -10,6 +10,8 @@ inline constexpr int Nominals[] = {500, 250, 100, 50, 25, 10, 5, 2, 1};
 inline constexpr int RateUsQuests[] = {43};
 /// Chances in percent that a new order asks for 1, 2, 3 or 4 materials. What is missing to 100 counts as none.
 inline constexpr int OrderCountProbability[] = {50, 35, 15, 15};
+/// The sid whose icon stands for a wait.
+inline constexpr int Stopwatch = 5318;
 
 }  // namespace ListConstant
 

@@ -22,6 +22,7 @@
 #include "roads/wishes/citizen_wishes_system.h"
 #include "roads/wishes/wish_notification.h"
 #include "shop/shop_manager.h"
+#include "social/social_data_manager.h"
 #include "ui/facilities/dialogs/remove_from_stock_search_helper_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
@@ -201,7 +202,8 @@ bool OpenFriends(Goal) {
     return true;
 }
 bool OpenFriendsAtMayor(Goal) {
-    WindowManagerHelper::OpenFriendWindow(SocialWindow::Params(SocialWindow::Tab::FriendsAll, "1"));
+    WindowManagerHelper::OpenFriendWindow(
+        SocialWindow::Params(SocialWindow::Tab::FriendsAll, SocialDataManager::MayorId));
     return true;
 }
 bool OpenProfile(Goal) {

@@ -16,6 +16,7 @@
 #include "roads/tiles/road_help_service.h"
 #include "roads/tiles/road_replace.h"
 #include "shop/shop_manager.h"
+#include "tutorial/tutorial_edit_mode_state.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/build/placement/transform_mode_window.h"
 #include "ui/framework/windows/window_manager_helper.h"
@@ -29,9 +30,7 @@ namespace {
 
 constexpr Int2 RoadSize{RoadReplace::TileSize, RoadReplace::TileSize};
 
-enum class RoadLesson { HoldTile = 12, LayTile = 13 };  // steps of the tutorial
-
-void PassLesson(RoadLesson lesson) {
+void PassLesson(TutorialEditModeState lesson) {
     if (TutorialManager::StateIndex() == int(lesson)) TutorialManager::Timeline()->NextStep();
 }
 
@@ -103,7 +102,7 @@ void RoadBuilderService::StartRoadCanBeStart() {
     if (_roadsToAdd.empty()) {
         _startInfrastructureUnit = pressed;
         Flags.SetStartFlag(*pressed);
-        PassLesson(RoadLesson::HoldTile);
+        PassLesson(TutorialEditModeState::OnChooseRoadType);
     }
     SetActiveInfrastructureUnit(pressed);
 }
@@ -151,7 +150,7 @@ void RoadBuilderService::SpawnNewRoad(Int2 position, const std::vector<UnitBase*
     }
     _roadsToAdd.push_back({tile, {resources.begin(), resources.end()}});
     SetActiveInfrastructureUnit(tile);
-    PassLesson(RoadLesson::LayTile);
+    PassLesson(TutorialEditModeState::OnChooseStartPoint);
     ShowCost();
 }
 

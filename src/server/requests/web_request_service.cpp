@@ -21,7 +21,6 @@
 
 namespace {
 
-constexpr int UserSyncFail = 4;
 enum class Sending { Routine, Blocking };
 
 void LogTraffic(const char* what, std::string_view text) {
@@ -98,7 +97,7 @@ void ReadAnswer(const WWWPostData& request, const std::string& body, Sending sen
     const std::string details = Redacted(Details(data));
     const std::string line = fmt::format("Request error {} / Data: {}", answer.error, details);
     Log::Line(Log::Level::Error, line);
-    const bool isSyncFail = answer.error == UserSyncFail && sending == Sending::Routine;
+    const bool isSyncFail = answer.error == WebRequestException::UserSyncFail && sending == Sending::Routine;
     if (isSyncFail) CloudServicesManager::CrashReport.Log(line);
     Refuse(request, ErrorOf(answer.error, isSyncFail ? "Sync fail" : details));
 }
@@ -154,7 +153,7 @@ const char* WebRequestService::GetMessageByErrorCode(int code) {
         {1, "Hacker detected"},
         {2, "Corrupted request"},
         {3, "UNDEFINED_PID"},
-        {UserSyncFail, "User sync fail"},
+        {WebRequestException::UserSyncFail, "User sync fail"},
         {10, "Data lost"},
         {11, "Undefined controller"},
         {12, "Undefined action"},

@@ -163,8 +163,7 @@ void UnitNotificationComponent::SetActivityInner(bool isActive) {
 
 /// Bubbles that no step asks for would lead the player astray.
 bool UnitNotificationComponent::DontShowNotificationInTutorial() const {
-    constexpr int FreePlay = -2;
-    if (!PlayState::IsTutorialActive() || TutorialManager::StateIndex() == FreePlay) return false;
+    if (!PlayState::IsTutorialActive() || TutorialManager::StateIndex() == ITutorialTimeline::EndState) return false;
     return _unit.IsSimpleStage() || (_unit.IsReadyCraft() && _unit.Class() == UnitClass::LivingUnit);
 }
 

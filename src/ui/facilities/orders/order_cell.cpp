@@ -2,6 +2,7 @@
 
 #include "activities/order_table_manager.h"
 #include "economy/stock/stock_manager.h"
+#include "foundation/lookups/constant_lists.h"
 #include "foundation/lookups/pictures.h"
 #include "foundation/text/object_extensions.h"
 #include "ui/framework/elements/countdown.h"
@@ -22,8 +23,7 @@ void OrderCell::Describe(Fields<OrderCell>& f) {
 }
 
 const Sprite* OrderCell::PictureOf(const ActiveOrder& order) {
-    constexpr int TimerIcon = 5318;
-    if (order.IsSkipped()) return IconHelper::LoadIcon(TimerIcon);
+    if (order.IsSkipped()) return IconHelper::LoadIcon(ListConstant::Stopwatch);
     const auto* client = OrderTableManager::Mediator().ClientOf(order);
     return client ? PointerHelper::LoadSprite(client->Avatar, AtlasPackingTag::IC) : nullptr;
 }

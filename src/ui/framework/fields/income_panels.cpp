@@ -1,5 +1,6 @@
 #include "ui/framework/fields/income_panels.h"
 
+#include "foundation/lookups/constant_lists.h"
 #include "foundation/lookups/pictures.h"
 #include "foundation/text/object_extensions.h"
 #include "ui/framework/fields/slots.h"
@@ -24,11 +25,10 @@ void TimeIncomeItem::Describe(Fields<TimeIncomeItem>& f) {
 }
 
 void TimeIncomeItem::Initialize(const Params& params) {
-    constexpr int TimeSid = 5318;
     ImagePointerHelper::TipInitialize(*_icon, params.Sid, params.Icon.Get());
     _amount->SetText("x" + ObjectExtensions::Abbreviate(params.Amount));
     if (!params.IsNeedTime) return;
-    _timerIcon->SetSprite(IconHelper::LoadIcon(TimeSid));
+    _timerIcon->SetSprite(IconHelper::LoadIcon(ListConstant::Stopwatch));
     _timerText->SetText(params.Time);
 }
 

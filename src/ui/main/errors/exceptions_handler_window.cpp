@@ -22,7 +22,6 @@ struct ExceptionsHandlerWindowParams::TextSet {
 
 namespace {
 using Advice = AdviceByLanguage;
-constexpr int UserSyncFail = 4;  // among the server's errors
 }  // namespace
 
 ExceptionsHandlerWindowParams::ExceptionsHandlerWindowParams() {
@@ -36,7 +35,7 @@ ExceptionsHandlerWindowParams::ExceptionsHandlerWindowParams(const std::exceptio
     if (dynamic_cast<const InternetConnectionExsception*>(&exception))
         SetTexts({&Advice::ExceptionWindowNoInternetHeaderText, &Advice::ExceptionWindowNoInternetDescriptionText,
                   &Advice::ExceptionWindowTryAgainButtonText});
-    else if (request && request->ErrorCode == UserSyncFail)
+    else if (request && request->ErrorCode == WebRequestException::UserSyncFail)
         SetTexts(
             {&Advice::UserSyncExceptionWindowHeaderText, &Advice::ExceptionWindowUserSyncExceptionDescriptionText});
     else if (dynamic_cast<const StorageException*>(&exception))

@@ -2,6 +2,7 @@
 
 #include "content/addressables/addressable_manager.h"
 #include "economy/account/user_manager.h"
+#include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/label.h"
@@ -63,12 +64,11 @@ void PopUpFacebookPanel::OnAccept() {
 }
 
 void PopUpFacebookPanel::OnConnectSuccess(const std::function<void()>& close) {
-    constexpr int Bucks = 5;
     Log::Info("Facebook connect Success");
     _button->SetInteractable(false);
     if (!FacebookManager::TryPayConnectReward()) return;
     _connectFacebookSuccess.Raise();
-    UiRewardV2FxSystem::Play(Bucks, *_moneyIcon, true, close);
+    UiRewardV2FxSystem::Play(StockManager::Bucks, *_moneyIcon, true, close);
 }
 
 void PopUpFacebookPanel::Describe(Fields<PopUpFacebookPanel>& f) {

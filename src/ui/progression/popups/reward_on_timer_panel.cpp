@@ -6,6 +6,7 @@
 #include "economy/events/event_records.h"
 #include "engine/ui/controls/button.h"
 #include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/constant_lists.h"
 #include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pictures.h"
 #include "foundation/lookups/texts.h"
@@ -27,7 +28,6 @@ void ShowInAll(const std::vector<Ref<Image>>& images, const Sprite* sprite) {
 }  // namespace
 
 Routine RewardOnTimerPanel::LoadDependency() {
-    constexpr int StopwatchSid = 5318;
     const Sprite* back = co_await AddressableManager::LoadSprite("Sale_HouseBack", AssetKey());
     const Sprite* blue = co_await AddressableManager::LoadSprite("Blue", AssetKey());
     const Sprite* yellow = co_await AddressableManager::LoadSprite("Yellow", AssetKey());
@@ -35,7 +35,7 @@ Routine RewardOnTimerPanel::LoadDependency() {
     ShowInAll(_timerBacks, back);
     ShowInAll(_blueBalloons, blue);
     ShowInAll(_yellowBalloons, yellow);
-    ShowInAll(_timerIcons, IconHelper::LoadIcon(StopwatchSid));
+    ShowInAll(_timerIcons, IconHelper::LoadIcon(ListConstant::Stopwatch));
 }
 
 void RewardOnTimerPanel::Initialize(const PopupWindowParams& params) {

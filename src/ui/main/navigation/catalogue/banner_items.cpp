@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "foundation/lookups/constant_lists.h"
 #include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pictures.h"
 #include "foundation/lookups/texts.h"
@@ -95,7 +96,6 @@ void BannersTimer::CleanUp() {
 }
 
 void BannersTimer::ShowIcon(Image& image, bool isDays) {
-    constexpr int TimeSid = 5318;
     image.SetSprite(isDays ? PointerHelper::LoadSprite("calendar", AtlasPackingTag::IC)
-                           : IconHelper::LoadIcon(TimeSid));
+                           : IconHelper::LoadIcon(ListConstant::Stopwatch));
 }
