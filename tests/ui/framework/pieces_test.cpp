@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "economy/stock/stock_manager.h"
+#include "engine/input/input.h"
 #include "engine/render/pictures/page_reader.h"
 #include "support/piece_test.h"
 #include "ui/framework/counters/indicators.h"
