@@ -168,12 +168,11 @@ void CitizenWishesSystem::ActivateWish(const Object& citizenObject) {
         std::ranges::find_if(_components, [&](const auto& one) { return one.CitizenObj == &citizenObject; });
     if (wish == _components.end() || std::exchange(wish->Activated, true)) return;
     CitizenEntity& citizen = *wish->EntityBase;
-    citizen.IsRun = citizen.IsCanRun;
+    citizen.SetRunning(citizen.IsCanRun);
     if (citizen.IsMoveDirectly) {
         citizen.CallbackSetNewLine = [this, &citizen] { SendToBuilding(citizen); };  // cleared with the wish
         return;
     }
-    citizen.ShowWalking();
     SendToBuilding(citizen);
 }
 
@@ -246,7 +245,7 @@ CitizenWishesComponent CitizenWishesSystem::Remove(const CitizenEntityBase& citi
     walker.WishNotification->SetEnable(false);
     walker.CallbackSetNewLine = nullptr;
     CarsCitizenMoveManager::CitizenPathSystem().RemoveComponent(walker);
-    if (std::exchange(walker.IsRun, false) && walker.Line) walker.ShowWalking();
+    walker.SetRunning(false);
     return wish;
 }
 

@@ -56,7 +56,7 @@ protected:
         Wait([&] { return check(), HasFailure(); }, seconds);
     }
 
-    /// Everybody is in one queue at most, and nobody stands about with nothing to move him.
+    /// Everybody is in one queue at most, nobody stands about with nothing to move him, and runners are shown running.
     static void ExpectOrder() {
         std::map<const Traveller*, int> queued;
         const auto count = [&](const RoadCarsLine* line, const auto& queue) {
@@ -74,6 +74,9 @@ protected:
             EXPECT_EQ(queued[walker], walker->IsPlaced() && !walker->IsMoveDirectly ? 1 : 0);
             const bool isLed = walker->RotateRoutine.IsRunning() || Traffic::CitizenWishSystem().IsHaveWish(*walker);
             EXPECT_TRUE(!walker->IsMoveDirectly || isLed) << walker->Name() << " stands for ever";
+            const CitizenAnimationState shown = walker->AnimationState;
+            EXPECT_TRUE(shown == CitizenAnimationState::Stop || walker->IsRun == (shown == CitizenAnimationState::Run))
+                << walker->Name() << " runs with walking legs";
         }
     }
 
@@ -223,8 +226,8 @@ TEST_F(TrafficTest, EveryTappedWishComesTrueFromAnywhere) {
         Wait(round % 5);
         Play(round % 2 ? "do wish anna 2" : "do wish anna 5");
         TapBubble(Wishes().front());
-        ASSERT_TRUE(Wait([&] { return paid == round; }, 90)) << "round " << round << ": " << Get("traffic");
-        ExpectOrder();
+        const auto isPaid = [&] { return ExpectOrder(), paid == round; };
+        ASSERT_TRUE(Wait(isPaid, 90)) << "round " << round << ": " << Get("traffic");
     }
 }
 

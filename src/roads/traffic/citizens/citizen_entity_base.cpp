@@ -38,11 +38,17 @@ int CitizenEntityBase::GetSortingOrder(Vec2 movePoint) const {
 
 void CitizenEntityBase::ShowWalking(Side facing) {
     AnimationState = IsRun ? CitizenAnimationState::Run : CitizenAnimationState::Walk;
+    _facing = facing;
     CarsCitizenMoveManager::PlayAnimation(*this, 1, facing);
 }
 void CitizenEntityBase::ShowStanding(Side facing) {
     AnimationState = CitizenAnimationState::Stop;
     CarsCitizenMoveManager::PlayAnimation(*this, 1, facing);
+}
+
+void CitizenEntityBase::SetRunning(bool isRunning) {
+    if (std::exchange(IsRun, isRunning) == isRunning) return;
+    if (AnimationState != CitizenAnimationState::Stop) ShowWalking(_facing);
 }
 
 Side CitizenEntityBase::WalkwaySide(Vec2 middle) const {

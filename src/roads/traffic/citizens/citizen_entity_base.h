@@ -51,6 +51,8 @@ public:
     /// Without a side he faces where he goes.
     void ShowWalking(Side facing = Side::None);
     void ShowStanding(Side facing);
+    /// From now on, also in the middle of a turn.
+    void SetRunning(bool isRunning);
 
     /// On which side of the road through that point he walks.
     Side WalkwaySide(Vec2 middle) const;
@@ -63,4 +65,7 @@ public:
 
 protected:
     CitizenEntityBase();
+
+private:
+    Side _facing = Side::None;  // as he was last shown
 };
