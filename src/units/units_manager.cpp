@@ -183,7 +183,9 @@ Routine UnitsManager::Load(GameState state) {
         co_await ReadFriendUnits();
     else
         co_await ReadUnits();
+    Log::Info("time for get units save:{:.0f}", watch.Seconds() * 1000);
     co_await SpawnUnits();
+    Log::Info("time for spawn units:{:.0f}", watch.Seconds() * 1000);
     CheckZonePresence();
     ShowLoadedUnitsCount();
     GetZone.RestoreZonesInteractableState(false);
@@ -215,15 +217,21 @@ Routine UnitsManager::SpawnUnits() {
     using enum LoadingStageType;
     LoadingManager::IncrementProgress({LoadWorldManagers, int(_records.size())});
     std::set<int> unknown;
+    double zoneSeconds = 0, unitSeconds = 0;
     FrameSlice slice;
     for (UnitData& record : _records) {
         const int sid = record.SId();
+        double& seconds = record.ZoneOrder() ? zoneSeconds : unitSeconds;
+        const Stopwatch one;
         if (!SpawnUnit(std::move(record)) && unknown.insert(sid).second)
             Log::Error("units of kind {} are not shown", sid);
+        seconds += one.Seconds();
         LoadingManager::IncrementSubProgress(LoadWorldManagers, 1);
         if (slice.IsOver()) co_await NextFrame();
     }
     _records.clear();
+    Log::Info("ByTerritory({})", ElapsedTime(zoneSeconds));
+    Log::Info("ByUnits({})", ElapsedTime(unitSeconds));
 }
 
 void UnitsManager::CheckZonePresence() {

@@ -97,7 +97,9 @@ void UnitNotificationComponent::ShowState() {
         case ActionState::Upgrade: {
             if (isOrderHouse || !UnitsLook::ShowsProcesses()) return SetActivityInner(false);
             const UnitLevelItem* next = _unit.UnitAdminData->Level(1);
-            return ShowProcess(record.UpgradeTime(), next ? next->UpgradeTime : 0, "helmet");
+            const int duration = next ? next->UpgradeTime : 0;
+            Log::Info("Init process time {}", duration);
+            return ShowProcess(record.UpgradeTime(), duration, "helmet");
         }
         case ActionState::ReadyUpgrade:
             return ShowReady("Icon_lvl_up");
