@@ -57,8 +57,8 @@ public:
     explicit CommonReplaceComponent(UnitBase& unit);
 
     MoveRules GetRules() const override { return {false, false, false, true}; }
-    /// Turns the unit by a quarter, shown by mirroring. With `isUpdateGrid` it is being placed: its fit is checked
-    /// anew.
+    /// Turns the unit by a quarter, shown by mirroring. With `isUpdateGrid` it is being placed, and its record turns
+    /// once the place is taken.
     void RotateUnit(bool isUpdateGrid) override;
 };
 

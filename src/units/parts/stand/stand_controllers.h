@@ -46,7 +46,7 @@ private:
     int _sortingOrder = 0;
 };
 
-/// The stand of a resource: a circle that keeps its colour until it has been hidden.
+/// The stand of a resource: a circle, green when it can be cleared and else red.
 class CircleStandController : public Component, public IStandController, public IUpdateableSortingOrder {
 public:
     void SetStandState(StandState state, const StandStateParameters& params) override;
