@@ -24,23 +24,25 @@ protected:
 TEST_F(ModelsTest, MasterRecordsAreGroupedInOnePass) {
     const auto& table = Model<CommonGameDataModel>(R"({"Data": [
         {"ID": 1, "Relation": [2, 3], "Title": "one", "Profit": [{"Sid": 50}]}, {"ID": 2, "Relation": [4]}, {"ID": 1, "Title": "again"},
-        {"ID": 12, "Relation": [14]}, {"ID": 11, "Relation": [12, 13], "Profit": [{"Sid": 51}, {"Sid": 50}]}]})");
+        {"ID": 12, "Relation": [14, 15]}, {"ID": 11, "Relation": [12, 13], "Profit": [{"Sid": 51}, {"Sid": 50}]},
+        {"ID": 4, "Relation": [15]}]})");
     const auto group = [&](std::vector<int> sids) {
         std::vector<int> result{99};
         table.GetConnectednessByTwoWays(result, sids);
         return result;
     };
     using Sids = std::vector<int>;
-    EXPECT_EQ(group({4}), (Sids{99, 2, 3, 1, 4}));
-    EXPECT_EQ(group({12}), (Sids{99, 14, 12}));
-    EXPECT_EQ(group({13, 12, 1000}), (Sids{99, 12, 13, 11, 14}));
+    EXPECT_EQ(group({4}), (Sids{99, 2, 3, 1, 4, 15}));
+    EXPECT_EQ(group({12}), (Sids{99, 14, 15, 12}));
+    EXPECT_EQ(group({13, 12, 1000}), (Sids{99, 12, 13, 11, 14, 15}));
+    EXPECT_EQ(group({15}), group({4}));  // two groups have it, and the first one counts
     Sids named{3};
     table.GetConnectednessByMainSid(named, {1, 77, 2});
     EXPECT_EQ(named, (Sids{3, 1, 2, 4}));
     EXPECT_EQ(table.GetProductionSources(50), (Sids{1, 11}));
 
     EXPECT_EQ(table.GetItem(1)->Title, "one");
-    EXPECT_EQ(table.All().size(), 5u);
+    EXPECT_EQ(table.All().size(), 6u);
     logged.clear();
     EXPECT_EQ(table.GetItem(78)->sId, 0);
     EXPECT_EQ(table.GetItem(78)->sId, 0);  // in the same frame, so it is not logged again

@@ -38,7 +38,10 @@ void CommonGameDataModel::OnLoad() {
         std::vector<int>& group = _connectednessByTwoWays[number];
         group.insert(group.end(), data.Relation.begin(), data.Relation.end());
         if (isNew) group.push_back(data.sId);
-        for (const int sid : data.Relation) _firstGroup.try_emplace(sid, number);
+        for (const int sid : data.Relation) {
+            std::size_t& first = _firstGroup.try_emplace(sid, number).first->second;
+            first = std::min(first, number);  // an early group may name it late
+        }
     }
 }
 
