@@ -40,6 +40,8 @@ bool OfferManager::HasRoomFor(const OfferStateBase& offer) {
         return std::max(row.OfferUnitData.BigBannerId, row.OfferThemedMaterialData.BigBannerId);
     };
     if (!IntervalStateData::RunsInThisWorld(offer.OriginData.StartParams)) return false;
+    // Whoever tries one out wants to see it.
+    if (std::ranges::count(TestDataCollection(), offer.OriginData.Id, &OffersDataItem::Id) > 0) return true;
     const int banner = bannerOf(offer.OriginData);
     const auto comesWithIt = [&](const OfferStateBase& other) {
         return &other == &offer || (banner && bannerOf(other.OriginData) == banner);
