@@ -33,7 +33,8 @@ void InteractionSystem::OnUpdate() {
     if (!PlayState::IsWorldLoaded()) return;
     if (_screenSize != Renderer::Get().ScreenSize()) {
         _screenSize = Renderer::Get().ScreenSize();
-        CameraControl().OnScreenChanged();
+        _cameraMainControl->OnScreenChanged();
+        if (_travelMapControl) _travelMapControl->OnScreenChanged();
     }
     _input.Update();
     CameraControl().Update();

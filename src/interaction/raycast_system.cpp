@@ -47,7 +47,7 @@ bool RaycastSystem::IsRayCastEnabled() const {
 
 void RaycastSystem::RayCasting() {
     const TouchInput& input = InteractionSystem::Input();
-    if (_isPressed && !input.IsPressed()) Cancel();  // the finger left while nobody looked
+    if (_isPressed && HasFingerLeft()) Cancel();
     if (!input.IsPressed() || !IsRayCastEnabled()) return;
     if (input.IsPressedDown())
         Press();
@@ -57,9 +57,18 @@ void RaycastSystem::RayCasting() {
         _isDrag = glm::distance(_pressedDownPosition, input.Position()) > float(Renderer::Get().ScreenSize().x / 20);
 }
 
+/// While nobody looked, or beside another one, which must not go on with what the first has begun.
+bool RaycastSystem::HasFingerLeft() const {
+    const std::vector<Touch>& touches = Input::Get().Touches();
+    return std::ranges::none_of(touches, [&](const Touch& touch) {
+        return touch.Finger == _finger && (touch.Phase < TouchPhase::Ended || touches.size() == 1);
+    });
+}
+
 void RaycastSystem::Press() {
     if (_isPressed) Cancel();
     _isPressed = true;
+    _finger = Input::Get().Touches().front().Finger;
     _pressedDownPosition = InteractionSystem::Input().Position();
     _rayCastHandler->SetUpClickedUnit(CastRay());
     _rayCastHandler->MouseDown();

@@ -54,6 +54,7 @@ protected:
 private:
     void RayCasting();
     bool IsRayCastEnabled() const;
+    bool HasFingerLeft() const;
     void Press();
     void Release();
     void Cancel();
@@ -69,5 +70,6 @@ private:
     std::vector<Picking::Hit> _hitResults;  // kept for its memory
     std::function<void()> _onHitEvent;      // waits for the finger to leave
     Vec2 _pressedDownPosition{0, 0};
+    int _finger = 0;  // that presses
     bool _isPressed = false, _isDrag = false, _isLocked = false;
 };

@@ -109,11 +109,15 @@ void PickUpManager::MouseDown() {
     InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Boundary);
 }
 
+/// A finger that has moved the view meanwhile lifts nothing, even if it rests again.
 Routine PickUpManager::Hold() {
-    co_await Seconds(DelayTime);
-    if (IsFillingValid()) PlacementWindows::ShowRing(*_activeUnitBase);
-    co_await Seconds(LiftTime);
-    if (IsFillingValid()) PickUnit(UnitCreationType::Default);
+    for (bool hasRing = false; IsFillingValid(); co_await NextFrame()) {
+        if (_holdTime >= DelayTime && !std::exchange(hasRing, true)) PlacementWindows::ShowRing(*_activeUnitBase);
+        if (_holdTime < DelayTime + LiftTime) continue;
+        PickUnit(UnitCreationType::Default);
+        co_return;
+    }
+    PlacementWindows::HideRing();
 }
 
 bool PickUpManager::IsFillingValid() const {

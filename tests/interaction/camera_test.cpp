@@ -1,6 +1,7 @@
 #include <glm/geometric.hpp>
 
 #include "engine/device/device.h"
+#include "engine/render/renderer.h"
 #include "fixture.h"
 
 namespace {
@@ -56,6 +57,16 @@ TEST_F(CameraTest, TheLimitsFollowTheWidthOfTheGlass) {
     };
     EXPECT_NEAR(limits(1280 / 10.82f).second, 16, 1e-3f);
     EXPECT_EQ(limits(0), std::pair(3.0f, 10.0f)) << "of a screen that does not say how large it is";
+}
+
+TEST_F(CameraTest, TheCityLearnsOfAnotherScreenWhileTheTravelMapIsOpen) {
+    CameraControlBase& city = Camera();
+    auto travelMap = std::make_unique<CameraControlBase>(&Scene::Get().Create("travel map").Add<::Camera>());
+    InteractionSystem::SetTravelMapControl(travelMap.get());
+    Renderer::Get().Resize({2560, 720});
+    Frame();
+    InteractionSystem::SetTravelMapControl(nullptr);
+    EXPECT_GT(city.OrthographicSize(), 5) << "a wider screen sees more";
 }
 
 TEST_F(CameraTest, TheViewStaysOnTheMap) {

@@ -111,6 +111,16 @@ TEST_F(TapsTest, APressThatEndsUnseenIsNoTapAndLeavesNothingBehind) {
     EXPECT_EQ(Tap(), "");
 }
 
+TEST_F(TapsTest, AnotherFingerDoesNotGoOnWithWhatTheFirstHasBegun) {
+    Press(Middle);
+    Press(Middle + Vec2(300, 0), 1);
+    Release(Middle);
+    EXPECT_EQ(Heard(), "nothing down cancel");
+    Move(Middle + Vec2(200, 0), 1);
+    Release(Middle + Vec2(200, 0), 1);
+    EXPECT_EQ(Heard(), "");
+}
+
 TEST_F(TapsTest, ATutorialLetsOnlyItsOwnThroughAndOnce) {
     Object& house = Put("house", 100);
     Put("front", 200);
