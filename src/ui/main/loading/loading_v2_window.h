@@ -12,7 +12,6 @@
 class LoadingV2Window : public Window<> {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
-    bool IsNeedFadeMainThemeOnOpen() const override { return true; }
 
     /// Comes up with the picture that goes with `PlayState::CurrentGameState`, which on a journey is that of the
     /// world. The load then opens it as a window. Harmless when it is there already.
