@@ -389,6 +389,7 @@ void EntryPoint::OnFocus(bool hasFocus) {
 void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
     SaveSystem::WriteQueued();
     if (!CanSave()) return;
+    CloudServicesManager::CrashReport.DoubleLog("[Started on Application Pause Activated]");
     const Stopwatch watch;
     const auto log = [&](std::string_view step) {
         CloudServicesManager::CrashReport.DoubleLog(fmt::format("[{} - {:.0f}ms]", step, watch.Seconds() * 1000));

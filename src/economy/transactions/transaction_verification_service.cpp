@@ -73,6 +73,7 @@ TransactionRequest TransactionVerificationService::GetTransactions() const {
         stored.LoadWorldData();
         request.StockMaterials = stored.All();
     }
+    if (DebugLogger::IsDebugBuildNow()) Log::Info("sync data {}", ToJson(request));
     return request;
 }
 
