@@ -33,12 +33,6 @@ void CurrencyDashboard::Describe(Fields<CurrencyDashboard>& f) {
     f.Method("ButtonActionBuck", &CurrencyDashboard::ButtonActionBuck);
 }
 
-void CurrencyDashboard::OnStart() {
-    PlayState::OnWorldLoaded().Subscribe(this, [this] {
-        if (_subscription.IsOn()) Initialize();
-    });
-}
-
 void CurrencyDashboard::Initialize() {
     BindToWorld();
     for (const auto& indicator : _indicators) indicator->RefreshIndicator(true);

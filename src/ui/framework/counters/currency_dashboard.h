@@ -13,7 +13,7 @@ public:
         bool IsAutoRefresh = false;  // it follows the stock
     };
     void InitialInitialize(const InitialParams& params) { _params = params; }
-    /// Shows the materials of the world that is there now, and of the next one after a journey.
+    /// Shows the materials of the world that is there now.
     void Initialize();
     void CleanUp();
     /// Lets the counters of these materials roll; all of them for an empty list.
@@ -32,9 +32,6 @@ public:
     static void OpenBank(int sid);
 
     static void Describe(Fields<CurrencyDashboard>& f);
-
-protected:
-    void OnStart() override;
 
 private:
     InterfaceIndicator& Indicator(CurrencyType type) const { return *_indicators.at(std::size_t(type)); }
