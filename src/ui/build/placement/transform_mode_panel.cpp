@@ -34,6 +34,7 @@ void TransformModePanel::Initialize() {
     _layoutGroup->Rebuild();
     _changeModeButton->SetAnchoredPosition({190, 120});
     _layoutGroup->SetAnchoredPosition({-190, -50});
+    _shownHint = {};  // the language may be another one by now
     if (RoadBuilder::RoadToAddCount() == 0) SetRoadCostText({});
     _groundItem->ShowCost();
     _asfItem->ShowCost();
