@@ -7,6 +7,7 @@
 #include "save/save_system.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
+#include "server/time/unix_time.h"
 #include "tutorial/tutorial_manager.h"
 
 namespace {
@@ -59,4 +60,18 @@ Routine AutoSave::SyncProcess() {
     // Not straight into the member: g++ 12 loses it on the way.
     const bool isSynced = co_await RequestSavedDataManager::AutoSaveProcess();
     _isSynced = isSynced;
+}
+
+// ---- visits
+
+void AutoSaveProcess::Start() {
+    Stop();
+    _process = _host.Start(Process());
+}
+
+Routine AutoSaveProcess::Process() {
+    while (Frequency > 0) {
+        co_await Seconds(Frequency);
+        UnixTime::SetEndOfSession();
+    }
 }

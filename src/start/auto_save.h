@@ -32,3 +32,22 @@ private:
     bool _isSending = true, _isSynced = false;
     double _syncTimer = 0;  // since the last sync; goes on over loads and tutorials
 };
+
+/// Notes every few seconds that the player is still here, so that the visit of a game that is killed has an end too.
+/// Nobody starts it so far: visits end when the game leaves the screen.
+class AutoSaveProcess {
+public:
+    explicit AutoSaveProcess(RoutineHost& host) : _host(host) {}
+    AutoSaveProcess(const AutoSaveProcess&) = delete;
+    ~AutoSaveProcess() { Stop(); }
+    void Start();
+    void Stop() { _process.Stop(); }
+
+    unsigned Frequency = 15;  // seconds between two notes; 0 makes none
+
+private:
+    Routine Process();
+
+    RoutineHost& _host;
+    RoutineHandle _process;
+};
