@@ -73,8 +73,15 @@ public:
     std::vector<std::string> Faults;
     int Experience = 0;
 
+    int Level() const { return LevelAt(Experience); }
+    /// Does what it takes to get there, if he has not.
+    void Reach(int wanted) {
+        for (const ExperienceLevelData& level : LoadModel<LevelDataModel>()->GetItem()->ExperienceLevelDatas)
+            if (level.Index == wanted) Experience = std::max(Experience, level.CapacityCurrent);
+    }
     void Do(const QuestDataItem& quest) {
         _world = quest.Worlds.front();
+        Reach(WorldManager::GetWorldOpenLevel(WorldName(_world)));
         _drags.clear();
         for (const MissionData& mission : quest.Missions) Do(mission);
         constexpr int mostEqualDrags = 6;
@@ -88,7 +95,6 @@ public:
     }
 
 private:
-    int Level() const { return LevelAt(Experience); }
     static std::string NameOfMaterial(int recipe) {
         return fmt::format("{} ({})", NameOfKind(LoadData<CraftingDataModel>(recipe)->OutMaterialId), recipe);
     }
@@ -114,10 +120,7 @@ private:
                     Craft(*LoadData<CraftingDataModel>(mission.Crafting.front()));
                 return;
             case LevelUp:
-                if (kind == StockManager::Experience)
-                    for (const ExperienceLevelData& level :
-                         LoadModel<LevelDataModel>()->GetItem()->ExperienceLevelDatas)
-                        if (level.Index == mission.Amount) Experience = std::max(Experience, level.CapacityCurrent);
+                if (kind == StockManager::Experience) Reach(mission.Amount);
                 return;
             case UnlockLand:
                 Pay(WorldManager::GetCostForWorldOpen(mission.Land));
@@ -264,9 +267,11 @@ private:
 /// What must never happen again to whoever plays by these prices.
 class FairPlay : public GameTest {
 protected:
-    static void Follow(int parent, const Follower& before) {
+    void Follow(int parent, const Follower& before) {
         for (const QuestDataItem& quest : LoadModel<QuestDataModel>()->Collection()) {
             if (quest.ParentId != parent) continue;
+            const int world = quest.Worlds.front();
+            if (before.Level() < WorldManager::GetWorldOpenLevel(WorldName(world))) _worldsWithAWelcome.insert(world);
             Follower player = before;
             player.Do(quest);
             for (const std::string& fault : player.Faults) ADD_FAILURE() << "quest " << quest.Id << " " << fault;
@@ -324,10 +329,13 @@ protected:
             for (const auto& [level, recipe] : kind.AllRecipes()) look(kind.sId, recipe);
         return from;
     }
+
+    std::set<int> _worldsWithAWelcome;  // where a quest waits before they can be opened
 };
 
 TEST_F(FairPlay, QuestsAskForWhatOneCanDoByThenWithoutBucksAndWithoutDragging) {
     Follow(QuestDataModel::Root, {});
+    EXPECT_TRUE(_worldsWithAWelcome.contains(2)) << "who opens it at once finds nothing to do there";
 }
 
 TEST_F(FairPlay, AnOrderTakesSixDragsAtMost) {

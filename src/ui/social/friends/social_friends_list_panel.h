@@ -46,7 +46,6 @@ protected:
 
 private:
     void CheckNoInternet();
-    void LookForConnection();
 
     const SocialTab _tab;
     const char* const _emptyTextKey;

@@ -13,6 +13,7 @@
 #include "progression/quest_manager.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/fields/field_panels.h"
+#include "ui/framework/guidance/arrows.h"
 #include "ui/framework/guidance/finger_pointer.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/tips/tip_handler.h"
@@ -105,7 +106,7 @@ void QuestViewerBetterPanel::SetPanelSize(int missions) {
 void QuestViewerBetterPanel::SetHelpArrowOnMission() {
     const std::vector<QuestViewerMission*> rows = _scrollBase->GetItems();
     const auto open = std::ranges::find(rows, false, &QuestViewerMission::IsDone);
-    if (open != rows.end()) (*open)->PointAtSearch();
+    if (open != rows.end()) UiArrowService::SetArrowOnTarget(UiArrow::Turn::Left, (*open)->SearchButton());
 }
 
 void QuestViewerBetterPanel::SetTutorial(const QuestViewerTutorialParams& params) {
@@ -120,7 +121,7 @@ void QuestViewerBetterPanel::SetTutorial(const QuestViewerTutorialParams& params
     if (TutorialManager::IsTutorialActive())
         _fingerTapTutorialDelay = SceneNavigator::StartCoroutine(TapOnFindLater(&button, params.TapFingerDelay));
     else
-        (*row)->PointAtSearch();
+        UiArrowService::SetArrowOnTarget(UiArrow::Turn::Left, button);
 }
 
 void QuestViewerBetterPanel::ChangeTabAction(int i) {
