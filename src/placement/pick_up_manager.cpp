@@ -222,10 +222,11 @@ void PickUpManager::PickOnFreeGround(UnitBase* unitBase, UnitCreationType type) 
     if (IsPlacing()) PickUpActionService::TakeBack();  // its ground counts, too
     UnitData& record = unitBase->UnitData;
     const Int2 start = record.Position(), size = unitBase->ReplaceComponent->UnitSize();
-    const bool isChosen = start != GridManager::GetPositionInGrid(true);  // by the design data
+    // A lesson points at the cell that the design data names, whatever has been built in front of it.
+    const bool isFixed = PlayState::IsTutorialActive();
     const auto find = [&](Vec2 reach) {
         return GridManager::FindFreePlace(
-            start, size, [&](Int2 cell) { return (isChosen && cell == start) || IsInSight(*unitBase, cell, reach); });
+            start, size, [&](Int2 cell) { return (isFixed && cell == start) || IsInSight(*unitBase, cell, reach); });
     };
     constexpr float Margin = 0.5f, JustTheMiddle = 0.8f, Near = 4;
     Int2 place = find(Vec2(size) / 2.0f + Margin);
