@@ -1,9 +1,11 @@
 #include "ui/offers/bank/bank_v2_panel.h"
 
+#include <iterator>
 #include <utility>
 
 #include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
+#include "foundation/lookups/pictures.h"
 #include "foundation/lookups/texts.h"
 #include "monetisation/offer_manager.h"
 #include "monetisation/offers/offer_announcements.h"
@@ -84,10 +86,18 @@ void BankV2Panel::OnPageChange(int index) {
     _currentPage = BankPage(index);
     InitializeDashboard();
     StartSaleCountdown();
+    ShowNeighbour(*_previousGoods, index - 1);
+    ShowNeighbour(*_nextGoods, index + 1);
     MainInterfaceService& marks = UserManager::MainUi();
     if (_currentPage == BankPage::Coins) marks.IsEnableDashboardMarkCoin = false;
     if (_currentPage == BankPage::Bucks) marks.IsEnableDashboardMarkBucks = false;
     if (_currentPage == BankPage::Food) marks.IsEnableDashboardMarkFood = false;
+}
+
+/// Or the arrow to the left would pass for a way back.
+void BankV2Panel::ShowNeighbour(Image& goods, int index) {
+    if (index >= 0 && index < std::ssize(AllBankPages))
+        goods.SetSprite(IconHelper::LoadIcon(Service.Of(BankPage(index)).Sid()));
 }
 
 void BankV2Panel::InitializeDashboard() {
@@ -143,4 +153,6 @@ void BankV2Panel::Describe(Fields<BankV2Panel>& f) {
     f("pager", &BankV2Panel::_scrollingPanel);
     f("saleInformer", &BankV2Panel::_saleInformer);
     f("darkScreen", &BankV2Panel::_darkScreen);
+    f("previousGoods", &BankV2Panel::_previousGoods);
+    f("nextGoods", &BankV2Panel::_nextGoods);
 }

@@ -36,6 +36,7 @@ private:
     void FillPages();
     void FillPage(BankPage page);
     void OnPageChange(int index);
+    void ShowNeighbour(Image& goods, int index);
     void StartSaleCountdown();
     void PlayFxReward();
     void ReopenAt(BankPage page);
@@ -44,6 +45,7 @@ private:
     Ref<NavigationCurrencyPageScrollingPanel> _scrollingPanel;
     Ref<SaleInformer> _saleInformer;
     Ref<Image> _darkScreen;
+    Ref<Image> _previousGoods, _nextGoods;  // on the arrows: what the next pages sell
 
     Param _param;
     BankPage _currentPage = BankPage::Coins;
