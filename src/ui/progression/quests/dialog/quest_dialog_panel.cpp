@@ -140,6 +140,7 @@ void QuestDialogPanel::ShowChoose(const std::vector<std::string>& choices) {
 }
 
 void QuestDialogPanel::HideChoose() {
+    _messageSystem->CleanUp();  // a question that stayed would look as if nobody replied
     SlideChoose(-500, [this] {
         _isChosenPanelShowed = false;
         _choseSystem->CleanUp();
