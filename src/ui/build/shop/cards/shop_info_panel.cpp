@@ -29,6 +29,7 @@ void ShopInfoPanelV2::Describe(Fields<ShopInfoPanelV2>& f) {
     f("title", &P::_title);
     f("promise", &P::_promise);
     f("buildingTime", &P::_buildingTime);
+    f("dearer", &P::_dearer);
     f("income", &P::_incomePanel);
     f("cost", &P::_costPanel);
     f("locked", &P::_lockedPanel);
@@ -51,6 +52,7 @@ void ShopInfoPanelV2::Initialize(const std::optional<Params>& params) {
     _title->SetText(params->Title);
     if (ShowIfAny(*_promise, !params->Promise.empty())) _promise->SetText(params->Promise);
     if (ShowIfAny(*_buildingTime, !params->BuildingTime.empty())) _buildingTime->SetText(params->BuildingTime);
+    _dearer->GetObject().SetActive(params->GetsDearer);
     _incomePanel->Initialize(params->IncomePanelParams);
     _costPanel->Initialize(params->CostParams);
     _lockedPanel->Initialize(params->LockedParams);

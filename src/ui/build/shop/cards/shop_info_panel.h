@@ -48,6 +48,7 @@ public:
         std::string Title;
         std::string Promise{};  // what it brings, where that takes words
         std::string BuildingTime{};
+        bool GetsDearer = false;  // with each that the player has
         ShopViewType ViewType{};
         std::optional<IncomePanel::Params> IncomePanelParams;
         std::optional<IconFieldPanel::Params> CostParams;
@@ -64,7 +65,7 @@ public:
 private:
     void ApplyStyle(ShopViewType viewType);
 
-    Ref<Label> _title, _promise, _buildingTime;
+    Ref<Label> _title, _promise, _buildingTime, _dearer;
     Ref<IncomePanel> _incomePanel;
     Ref<IconFieldPanel> _costPanel;
     Ref<LockedPanelV2> _lockedPanel;
