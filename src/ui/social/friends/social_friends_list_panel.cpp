@@ -27,6 +27,15 @@ void SocialFriendsListPanel::Initialize() {
     if (ListChanged() && !std::exchange(_isFollowing, true)) ListChanged()->Subscribe(this, [this] { ReloadScroll(); });
     CheckNoInternet();
     OnItemCountChange();
+    if (!InternetReachabilityManager::IsOnline()) LookForConnection();
+}
+
+/// The last check may be a minute old, and the connection back since.
+void SocialFriendsListPanel::LookForConnection() {
+    const auto reload = [panel = Ref<SocialFriendsListPanel>(this)] {
+        if (panel && panel->GetObject().IsActive() && panel->_search->IsEmpty()) panel->ReloadScroll();
+    };
+    InternetReachabilityManager::CheckServerConnection(reload, {}, false, false);
 }
 
 void SocialFriendsListPanel::CleanUp() {

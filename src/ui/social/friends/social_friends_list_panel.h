@@ -46,6 +46,7 @@ protected:
 
 private:
     void CheckNoInternet();
+    void LookForConnection();
 
     const SocialTab _tab;
     const char* const _emptyTextKey;
