@@ -37,6 +37,8 @@ UnitInteractionV3TitleService::Params UnitInteractionV3TitleService::GetParams(c
     if (record.Level() != 0) {
         const std::string word = PointerHelper::LoadLocale(levelKey), level = std::to_string(record.Level());
         params.Level = word.find("%d") == word.npos ? word + " " + level : Replace(word, "%d", level);
+        if (kind.LevelsCount() > 1 && unit.UnitAdminData->IsLimitLevel())
+            params.Level = Replace(PointerHelper::LoadLocale("building:highestLevel"), "%level", params.Level);
     }
     for (const auto& [name, section] : Names(kind.MarketId))
         if (section == kind.MarketId && section != ShopUnitSection::Invisible)
