@@ -286,6 +286,11 @@ protected:
         unit.UnitData.SetLevel(level);
         return unit;
     }
+    /// One can still be bought in this world.
+    static bool HasRoomFor(int sid) {
+        const int most = LoadData<ShopUnitDataModel>(sid)->MaxCountOnMap;
+        return most == 0 || std::ssize(UnitsManager::GetMany.BySid(sid)) < most;
+    }
     static int WorldMapOpensAt() {
         const auto& items = LoadModel<MainInterfaceDataModel>()->GetItem()->Items;
         return std::ranges::find(items, MainInterfaceElement::MapButton, &MainInterfaceElementItem::Element)
@@ -361,6 +366,9 @@ TEST_F(FairPlay, EveryLevelBringsSomethingNewAndAUsefulRewardWhereverThePlayerIs
                        !Contains(LoadData<ShopUnitDataModel>(sid)->UnitInstance.front().Cost, Bucks);
             };
             EXPECT_TRUE(std::ranges::any_of(level.AvailableBuildings, isSoldForCoins)) << where;
+            for (const int sid : level.AvailableBuildings)
+                EXPECT_TRUE(world == 2 || !IsSoldIn(1, sid) || HasRoomFor(sid))
+                    << NameOfKind(sid) << " stands from the beginning, and is called new " << where;
             for (const auto& [sid, count] : level.Rewards)
                 EXPECT_TRUE(IsOfUse(world, sid)) << NameOfKind(sid) << " " << where;
         }
