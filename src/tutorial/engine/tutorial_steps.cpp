@@ -1,6 +1,8 @@
 #include "tutorial/engine/tutorial_steps.h"
 
+#include <algorithm>
 #include <glm/geometric.hpp>
+#include <numeric>
 #include <stdexcept>
 #include <utility>
 
@@ -47,16 +49,42 @@ Collider& TapAreaOf(UnitBase& unit) {
     return *area;
 }
 
+/// Points of the unit's picture that no other unit's covers.
+std::vector<Vec2> OpenPlaces(UnitBase& unit) {
+    constexpr int Steps = 14;
+    std::vector<Vec2> open;
+    const auto* outline = unit.GetObject().Get<PolygonCollider>();
+    if (!outline) return open;
+    const Rect area = outline->Bounds();
+    std::vector<Picking::Hit> hits;
+    for (int i = 0; i < Steps * Steps; ++i) {
+        const Vec2 point = area.Min + area.Size() * (Vec2(i % Steps, i / Steps) + 0.5f) / float(Steps);
+        Picking::Get().At(point, Layers::Mask(Layers::Unit), hits);
+        std::erase_if(hits, [](const Picking::Hit& hit) { return !dynamic_cast<PolygonCollider*>(hit.collider); });
+        const auto top = std::ranges::max_element(hits, {}, &Picking::Hit::order);
+        if (top != hits.end() && top->object == &unit.GetObject()) open.push_back(point);
+    }
+    return open;
+}
+
+/// Where the finger touches a unit, so that its hand hides little of it and nobody takes its neighbour for the target.
+Vec2 PlaceToTouch(UnitBase& unit, TutorialSteps::Turn from) {
+    const std::vector<Vec2> open = OpenPlaces(unit);
+    if (open.empty()) return TapAreaOf(unit).Bounds().Center();
+    const Vec2 middle = std::accumulate(open.begin(), open.end(), Vec2(0)) / float(open.size());
+    const Vec2 reach = unit.GetObject().Get<PolygonCollider>()->Bounds().Size() / 4.0f;
+    const Vec2 wanted = FingerPointer::TapPlace({middle - reach, middle + reach}, from);
+    return *std::ranges::min_element(open, {}, [&](Vec2 point) { return glm::distance(point, wanted); });
+}
+
 /// The finger stands on the interface, so it leaves while the camera moves and comes again when that rests.
-Routine KeepFingerOn(Ref<Collider> target, TutorialSteps::Tap tap) {
+Routine KeepFingerOn(Ref<UnitBase> target, TutorialSteps::Tap tap) {
     co_await Seconds(tap.FingerDelay);
+    if (!target) co_return;
+    const Vec2 touched = PlaceToTouch(*target, tap.From);
     Vec2 last{0, 0};
     for (bool isShown = false; target;) {
-        // Tiles are diamonds, whose corners a tap misses: half the size lies within them.
-        const Vec2 middle = target->Bounds().Center(), reach = target->Bounds().Size() / 4.0f;
-        const Rect area{middle - reach, middle + reach};
-        const Vec2 place = FingerPointer::TapPlace(
-            {UiHelper::WorldPositionToUiPosition(area.Min), UiHelper::WorldPositionToUiPosition(area.Max)}, tap.From);
+        const Vec2 place = UiHelper::WorldPositionToUiPosition(touched);
         if (glm::distance(place, last) > (isShown ? 10.0f : 1.0f)) {
             if (std::exchange(isShown, false)) FingerPointer::CleanUp();
             last = place;
@@ -232,7 +260,7 @@ void TutorialSteps::FocusOnUnit(UnitBase& unit, Tap tap, Action onTap) {
 }
 
 void TutorialSteps::PointAt(UnitBase& unit, Tap tap) {
-    _routines.Start(KeepFingerOn(&TapAreaOf(unit), tap));
+    _routines.Start(KeepFingerOn(&unit, tap));
 }
 
 void TutorialSteps::AllowUnit(UnitBase& unit, Tap tap, Action onTap) {

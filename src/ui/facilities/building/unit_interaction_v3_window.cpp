@@ -31,7 +31,7 @@ void UnitInteractionV3Window::Describe(Fields<UnitInteractionV3Window>& f) {
 
 void UnitInteractionV3Window::InitialInitialize() {
     BuildingWindowBase::InitialInitialize();
-    _upgradePanel->SupplyExternalDependency(Host(), [this] { OnUpgradeStarted(); });
+    _upgradePanel->SupplyExternalDependency(Host(), [this] { Start(ShowRunningUpgrade()); });
     _craftPanel->SupplyExternalDependency(Host());
     _infoPanel->SupplyExternalDependency(Host());
     _currencyDashboard->InitialInitialize({.IsAutoRefresh = true});
@@ -92,6 +92,7 @@ void UnitInteractionV3Window::Refresh() {
 void UnitInteractionV3Window::Aim(const UnitBase& unit, bool startsWithUpgrade) {
     _isBlockingTaps = !TutorialManager::IsTutorialActive();
     if (_isBlockingTaps) UISystem::UiRaycastBlocker().BlockAll();
+    _craftPanel->ShowArrow(false);
     InteractionSystem::CameraControl().AimAll(&unit, {}, AimSeconds, true);
     // Not the camera's own callback: another aim would drop that, and the taps would stay blocked.
     _aim = Sequence().Wait(AimSeconds).EndWith(*this);
@@ -109,6 +110,7 @@ void UnitInteractionV3Window::EndAim() {
 
 void UnitInteractionV3Window::OnAimComplete(bool startsWithUpgrade) {
     InteractionSystem::CameraControl().SetIsScaleBlock(true);
+    _craftPanel->ShowArrow(true);
     if (!startsWithUpgrade) return;
     ShowBlur();
     _upgradePanel->ShowAnimation();
@@ -139,9 +141,12 @@ void UnitInteractionV3Window::ShowUpgrade() {
     _closeBackButton->ActivateButton(true);
 }
 
-void UnitInteractionV3Window::OnUpgradeStarted() {
-    if (!_params) return;
-    Params running(*_params->UnitBase);
+/// A lesson closes the window at once, and nothing else is to flash up then.
+Routine UnitInteractionV3Window::ShowRunningUpgrade() {
+    const Ref<UnitBase> unit = _params ? _params->UnitBase : nullptr;
+    co_await NextFrame();
+    if (!unit || !IsReferenceEquals(*unit)) co_return;
+    Params running(*unit);
     running.IsNeedAim = false;
     Reinitialize(&running);
 }

@@ -39,7 +39,7 @@ private:
     void OnAimComplete(bool startsWithUpgrade);
     void ShowBlur();
     void HideBlur();
-    void OnUpgradeStarted();
+    Routine ShowRunningUpgrade();
     void OnCloseBack();
 
     Ref<UnitInteractionV3TitlePanel> _titlePanel;

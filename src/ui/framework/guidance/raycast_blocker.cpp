@@ -23,6 +23,7 @@ void RaycastBlocker::UiBlockAllExcept(bool isNeedRealClick, std::function<void()
 
 void RaycastBlocker::BlockAll() {
     _canBeClicked.clear();
+    _letThrough = nullptr;
     _refusalCallback = {};
     SetBlocking(true);
     SetAsLastSibling();
@@ -30,6 +31,7 @@ void RaycastBlocker::BlockAll() {
 
 void RaycastBlocker::Reset() {
     _canBeClicked.clear();
+    _letThrough = nullptr;
     SetBlocking(false);
     _clickCallback = _refusalCallback = {};
     _isFocusing = false;
@@ -69,6 +71,7 @@ void RaycastBlocker::OnPointerClick(Vec2 screenPoint) {
     if (_canBeClicked.empty()) return;
     Object* tapped = AllowedObjectAt(screenPoint);
     if (!tapped) return FocusOnTarget();
+    if (_letThrough == tapped) return Pointers::Get().Tap(*tapped);
     // A copy, since the tap or the callback may begin the next block.
     const auto callback = _clickCallback;
     if (_isNeedRealClick) Pointers::Get().Tap(*tapped);
@@ -79,7 +82,8 @@ Object* RaycastBlocker::AllowedObjectAt(Vec2 screenPoint) const {
     for (Object* hit : Pointers::Get().At(screenPoint)) {
         const BlockMode mode = hit->GetAbove<Canvas>()->FillsScreen ? BlockMode::UiMode : BlockMode::WorldUiMode;
         if (mode != _mode || hit == &_uiBlockRaycast->GetObject()) continue;
-        if (std::ranges::any_of(_canBeClicked, [hit](const Ref<Object>& one) { return one.Get() == hit; })) return hit;
+        if (_letThrough == hit || std::ranges::any_of(_canBeClicked, [hit](const auto& one) { return one == hit; }))
+            return hit;
     }
     return nullptr;
 }

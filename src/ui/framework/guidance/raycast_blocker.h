@@ -22,6 +22,8 @@ public:
     /// of its own that takes pointers. Any other tap brings the spotlight onto the first.
     void UiBlockAllExcept(bool isNeedRealClick, std::function<void()> clickCallback, BlockMode mode, Objects objects);
     void BlockAll();
+    /// For the present block: taps reach this object, too, and call nobody back. The spotlight leaves it out.
+    void LetThrough(Object& object) { _letThrough = &object; }
     /// For the present block: hears of each press that is not on one of the objects.
     void SetRefusalCallback(std::function<void()> callback) { _refusalCallback = std::move(callback); }
     /// Ends the block, and the spotlight too.
@@ -46,6 +48,7 @@ private:
 
     Ref<Image> _uiBlockRaycast, _worldBlockRaycast;  // invisible, as large as the screen and as the map
     Objects _canBeClicked;
+    Ref<Object> _letThrough;
     std::function<void()> _clickCallback, _refusalCallback;
     BlockMode _mode = BlockMode::UiMode;
     RoutineHandle _autoFocus;

@@ -1,6 +1,8 @@
 #include "ui/social/profile/player_profile_edit_panel.h"
 
 #include "economy/account/user_manager.h"
+#include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/ui_system.h"
 #include "ui/social/profile/social_profile_edit_name.h"
 
 void PlayerProfileEditPanel::InitializeItem() {
@@ -24,7 +26,11 @@ void PlayerProfileEditPanel::SaveAndReturn() {
 void PlayerProfileEditPanel::SetTutorialState(const SocialTutorialParams& params) {
     // The name field takes the tutorial on by itself, once it has a name.
     if (params.State == TutorialSocialState::OnAvatarTap) BlockAllExcept(_editName->GetObject(), {});
-    if (params.State == TutorialSocialState::OnChangeName) _editName->Initialize();  // else a refused one would stay
+    if (params.State == TutorialSocialState::OnChangeName) {
+        _editName->Initialize();  // else a refused one would stay
+        // Whoever has thought about his name for longer than the lesson waits may still enter it.
+        UISystem::UiRaycastBlocker().LetThrough(_editName->GetObject());
+    }
     if (params.State == TutorialSocialState::OnChangeFrame) BlockAllExcept(*_applyButton, params.ClickCallback);
 }
 

@@ -49,12 +49,12 @@ void ProfileElementPicker::ShowChoice() {
 
 void ProfileElementPicker::SetTutorialState(const SocialTutorialParams& params) {
     if (_element == ProfileElement::Banner) return;
-    _playerProfileEdit->SetTutorialState(params);
     // The tutorial has the player take the third avatar and the second frame, which everybody owns.
     const auto [state, index] = _element == ProfileElement::Avatar ? std::pair(TutorialSocialState::OnChangeName, 2u)
                                                                    : std::pair(TutorialSocialState::OnFrameTap, 1u);
     if (params.State == state && index < _itemScroll.Items().size())
         BlockAllExcept(_itemScroll.Items()[index]->GetObject(), params.ClickCallback);
+    _playerProfileEdit->SetTutorialState(params);
 }
 
 TabItemToggle::Params ProfileElementPicker::GetTabItemToggleData() const {

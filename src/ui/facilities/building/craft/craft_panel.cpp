@@ -75,7 +75,7 @@ void UnitInteractionV3CraftPanel::SelectElement(CraftSideBarItem& card) {
     card.SetSelected(true);
     card.PunchScale();
     _selectEvent.Raise();
-    _craftChoosePanel->SetTarget(card.GetObject());
+    _craftChoosePanel->SetTarget(card);
     _craftInfoPanel->Initialize(card.RecipeParams());
     _craftInfoPanel->GetObject().SetActive(true);
     _upgradeButtonText->SetText(

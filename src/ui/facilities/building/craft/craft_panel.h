@@ -18,6 +18,7 @@ public:
     void HideAnimation(std::function<void()> = {}) override { SetActive(false); }
     void Refresh() override;
     void CleanUp() override;
+    void ShowArrow(bool isShown) const { _craftChoosePanel->ShowArrow(isShown); }
     void SetTutorialState(const BuildingTutorialParams& params);
 
     static void Describe(Fields<UnitInteractionV3CraftPanel>& f);

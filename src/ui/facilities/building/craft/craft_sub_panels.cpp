@@ -22,6 +22,7 @@ void UnitInteractionV3CraftChoosePanel::Describe(Fields<UnitInteractionV3CraftCh
     f("startAngle", &P::_startAngle);
     f("endAngle", &P::_endAngle);
     f("arrowRotate", &P::_arrowRotate);
+    f("arrow", &P::_arrow);
     f("arrowCenter", &P::_arrowCenter);
     f("radiusPoint", &P::_radiusPoint);
     f("cards", &P::_cards);
@@ -41,8 +42,9 @@ void UnitInteractionV3CraftChoosePanel::PlaceElementsByArc(std::span<const Ref<C
     }
 }
 
-void UnitInteractionV3CraftChoosePanel::SetTarget(const Object& card) const {
-    _arrowRotate->UpdateRotation(card);
+void UnitInteractionV3CraftChoosePanel::SetTarget(const CraftSideBarItem& card) const {
+    _arrowRotate->GetObject().SetActive(!card.IsLocked());
+    _arrowRotate->UpdateRotation(card.GetObject());
 }
 
 // ---- the chosen recipe

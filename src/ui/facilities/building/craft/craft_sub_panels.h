@@ -13,13 +13,16 @@ class CraftSideBarItem;
 class UnitInteractionV3CraftChoosePanel : public Component {
 public:
     void PlaceElementsByArc(std::span<const Ref<CraftSideBarItem>> cards) const;
-    void SetTarget(const Object& card) const;
+    /// Turns the arrow, which leads from the card to the building, if the recipe can be dragged there.
+    void SetTarget(const CraftSideBarItem& card) const;
+    /// Not before the building has come to where the arrow points.
+    void ShowArrow(bool isShown) const { _arrow->SetActive(isShown); }
     static void Describe(Fields<UnitInteractionV3CraftChoosePanel>& f);
 
 private:
     float _startAngle = 0, _endAngle = 0;  // degrees, clockwise from the top
     Ref<ArrowRotate> _arrowRotate;
-    Ref<Object> _arrowCenter, _radiusPoint, _cards;
+    Ref<Object> _arrow, _arrowCenter, _radiusPoint, _cards;
 };
 
 /// What the chosen recipe yields, costs and takes.

@@ -13,7 +13,6 @@
 #include "progression/quest_manager.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/fields/field_panels.h"
-#include "ui/framework/guidance/arrows.h"
 #include "ui/framework/guidance/finger_pointer.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/tips/tip_handler.h"
@@ -106,7 +105,7 @@ void QuestViewerBetterPanel::SetPanelSize(int missions) {
 void QuestViewerBetterPanel::SetHelpArrowOnMission() {
     const std::vector<QuestViewerMission*> rows = _scrollBase->GetItems();
     const auto open = std::ranges::find(rows, false, &QuestViewerMission::IsDone);
-    if (open != rows.end()) UiArrowService::SetArrowOnTarget(UiArrow::Turn::Left, (*open)->SearchButton());
+    if (open != rows.end()) (*open)->PointAtSearch();
 }
 
 void QuestViewerBetterPanel::SetTutorial(const QuestViewerTutorialParams& params) {
@@ -121,7 +120,7 @@ void QuestViewerBetterPanel::SetTutorial(const QuestViewerTutorialParams& params
     if (TutorialManager::IsTutorialActive())
         _fingerTapTutorialDelay = SceneNavigator::StartCoroutine(TapOnFindLater(&button, params.TapFingerDelay));
     else
-        UiArrowService::SetArrowOnTarget(UiArrow::Turn::Left, button);
+        (*row)->PointAtSearch();
 }
 
 void QuestViewerBetterPanel::ChangeTabAction(int i) {

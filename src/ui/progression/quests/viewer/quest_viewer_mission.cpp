@@ -1,11 +1,14 @@
 #include "ui/progression/quests/viewer/quest_viewer_mission.h"
 
+#include <utility>
+
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"
 #include "foundation/debug/debug_options.h"
 #include "progression/quest_manager.h"
 #include "progression/quests/quest_windows.h"
 #include "progression/search_system.h"
+#include "ui/framework/guidance/arrows.h"
 #include "ui/framework/tips/tip_handler.h"
 #include "ui/framework/windows/window.h"
 #include "ui/progression/quests/quest_look.h"
@@ -14,9 +17,20 @@
 void QuestViewerMission::InitialInitialize(const Params& params) {
     _params = params;
     const QuestLook::Mission look = QuestLook::Of(*Mission());
+    LeaveRoomForArrow(0);
     _description->SetText(look.Text);
     ImagePointerHelper::TipInitialize(*_icon, look.TipSid, look.Icon);
     ShowProgress();
+}
+
+void QuestViewerMission::PointAtSearch() {
+    LeaveRoomForArrow(140);
+    UiArrowService::SetArrowOnTarget(UiArrow::Turn::Left, *_searchButton);
+}
+
+void QuestViewerMission::LeaveRoomForArrow(float width) {
+    RectTransform& text = _description->Area();
+    text.SetOffsets(text.OffsetMin(), text.OffsetMax() + Vec2(std::exchange(_arrowRoom, width) - width, 0));
 }
 
 const MissionStateData* QuestViewerMission::Mission() const {

@@ -19,11 +19,14 @@ public:
     int MissionId() const { return _params.MissionId; }
     bool IsDone() const { return _check->IsActiveSelf(); }
     RectTransform& SearchButton() const { return *_searchButton; }
+    /// Puts the interface's arrow beside "Find", and the text makes room for it.
+    void PointAtSearch();
     static void Describe(Fields<QuestViewerMission>& f);
 
 private:
     /// Null when another save has taken it away.
     const MissionStateData* Mission() const;
+    void LeaveRoomForArrow(float width);
     void ShowProgress();
     void OnSearch();
     void OnSkipButtonAction();
@@ -34,6 +37,7 @@ private:
     Ref<RectTransform> _searchButton;
     Ref<Object> _check, _skipButton;
     Params _params;
+    float _arrowRoom = 0;
 };
 
 enum class QuestViewerMissionState { Default };
