@@ -112,7 +112,7 @@ public:
     StatisticsSendingType StatisticSendingType = StatisticsSendingType::None;
 
     UpdateDataPipelineTaskParams UpdateDataPipelineParams;
-    UpdateTexturePipelineTaskParams UpdateTexturePipelineParams;
+    UpdateTexturePipelineTaskParams UpdateTexturePipelinesParams;
     BuildBundlesPipelineTaskParams BuildBundlesPipelineParams;
     DeployBundlePipelineTaskParams DeployBundlePipelineParams;
     BuildPlayerPipelineTaskParams BuildPlayerPipelineParams;
@@ -131,7 +131,7 @@ public:
         f("BundleRemoteUrl", &P::BundleRemoteUrl, ByName);
         f("StatisticSendingType", &P::StatisticSendingType, ByName);
         f("UpdateDataPipelineParams", &P::UpdateDataPipelineParams);
-        f("UpdateTexturePipelineParams", &P::UpdateTexturePipelineParams);
+        f("UpdateTexturePipelinesParams", &P::UpdateTexturePipelinesParams);
         f("BuildBundlesPipelineParams", &P::BuildBundlesPipelineParams);
         f("DeployBundlePipelineParams", &P::DeployBundlePipelineParams);
         f("BuildPlayerPipelineParams", &P::BuildPlayerPipelineParams);

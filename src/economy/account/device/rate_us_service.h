@@ -10,7 +10,7 @@ public:
     bool IsShowRateUse = false;
 
     void CheckAndShow();
-    /// The stars that the player has given. After a low rating the question returns, each time a day later.
+    /// The stars that the player has given. Whoever has answered is not asked again.
     void SetStars(int rateCount);
     bool IsDontShowAgain() const { return _save.IsUserClickedDontShowAgain; }
     /// As if that had been yesterday, for developers.
