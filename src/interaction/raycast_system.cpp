@@ -126,6 +126,15 @@ void RaycastSystem::FilterByTutorial() {
     });
 }
 
+namespace {
+/// What is carried lies above all others. A building of several pictures has none of its own that tells its order.
+std::pair<bool, int> DrawnAt(const Picking::Hit& hit) {
+    const auto* unit = hit.object->Get<UnitBase>();
+    if (!unit || !unit->ReplaceComponent) return {false, hit.order};
+    return {unit->ReplaceComponent->IsPicked, hit.order ? hit.order : unit->UnitView->SortingOrder()};
+}
+}  // namespace
+
 Object* RaycastSystem::Choose() {
     for (const Picking::Hit& hit : _hitResults) {
         const std::string& tag = hit.object->Tag;
@@ -143,8 +152,7 @@ Object* RaycastSystem::Choose() {
         }
         if (tag == "Road" && RoadBuilder::IsRoadBuilderActive()) return hit.object;
     }
-    const auto top = std::max_element(_hitResults.begin(), _hitResults.end(),
-                                      [](const auto& a, const auto& b) { return a.order < b.order; });
+    const auto top = std::ranges::max_element(_hitResults, {}, DrawnAt);
     return top == _hitResults.end() ? nullptr : top->object;
 }
 
