@@ -5,6 +5,7 @@
 
 #include "engine/core/log.h"
 #include "engine/store/store.h"
+#include "foundation/lifecycle/world_news.h"
 #include "save/savable.h"
 #include "save/unreadable_records.h"
 #include "save/xor_encoder.h"
@@ -100,15 +101,27 @@ SaveSystem::~SaveSystem() {
 }
 
 void SaveSystem::SetDirty(::SaveObject& record) {
+    WorldNews::Get().RecordChanged.Raise(record);
     if (!record.IsSavable || record._isQueued || !Exists()) return;
     record._isQueued = true;
     Get()._queue.emplace_back(&record);
 }
 
+namespace {
+/// False when it is stored like that already.
+bool WriteIfChanged(const SaveObject& record) {
+    const std::string key = record.FullKey(), text = record.ToText();
+    if (SaveSystem::Has(key) && SaveSystem::ReadText(key) == text) return false;
+    SaveSystem::WriteText(key, text);
+    SaveSystem::AddChanged(key);
+    return true;
+}
+}  // namespace
+
 void SaveSystem::WriteQueued() {
     for (const auto& record : std::exchange(Get()._queue, {})) {
         if (!record || !std::exchange(record->_isQueued, false) || !CanWrite(*record)) continue;
-        SaveObject(*record);
+        WriteIfChanged(*record);  // whoever shows it knows since `SetDirty`
     }
 }
 
@@ -117,11 +130,7 @@ bool SaveSystem::CanWrite(const ::SaveObject& record) {
 }
 
 void SaveSystem::SaveObject(const ::SaveObject& record) {
-    if (!CanWrite(record)) return;
-    const std::string key = record.FullKey(), text = record.ToText();
-    if (Has(key) && ReadText(key) == text) return;
-    WriteText(key, text);
-    AddChanged(key);
+    if (CanWrite(record) && WriteIfChanged(record)) WorldNews::Get().RecordChanged.Raise(record);
 }
 
 void SaveSystem::RemoveFromSave(::SaveObject& record) {
@@ -130,6 +139,7 @@ void SaveSystem::RemoveFromSave(::SaveObject& record) {
     if (record._saveNumber != SaveNumber() || !Has(key)) return;
     Store::Get().Delete(key);
     Get()._changes[key] = {.isDeleted = true};
+    WorldNews::Get().RecordChanged.Raise(record);
 }
 
 bool SaveSystem::Load(const std::string& key, Slot into, void (*renew)(void*)) {

@@ -4,6 +4,7 @@
 
 #include "engine/app/application.h"
 #include "engine/core/log.h"
+#include "foundation/lifecycle/world_news.h"
 #include "server/time/unix_time.h"
 
 void Timer::OnCreate() {
@@ -89,6 +90,7 @@ void Timer::Finish(std::unique_ptr<TimerData> timer) {
     } catch (const std::exception& e) {
         Log::Error("what a timer has called failed: {}", e.what());
     }
+    WorldNews::Get().TimeOver.Raise();
 }
 
 void Timer::GoOn(std::unique_ptr<TimerData> timer) {

@@ -37,15 +37,20 @@ public:
         if (!CanFill()) return;
         _rows = &ScrollParams.DataCollectionByType(tabType, indexOfActiveItem);
         InitCarcasses();
-        Fill(indexOfActiveItem, isInit, isZeroAnchored);
+        Fill(indexOfActiveItem, isInit ? Entrance::First : Entrance::Later, isZeroAnchored);
     }
-    /// The same over several frames.
+    /// Reads the rows anew, and shows them where the list stands.
+    void Refresh(TType tabType) {
+        _rows = &ScrollParams.DataCollectionByType(tabType, -1);
+        ShowChangedRows();
+    }
+    /// The same as `Initialize` over several frames.
     Routine InitializeProcess(TType tabType, int indexOfActiveItem, bool isInit, bool isZeroAnchored) {
         if (!CanFill()) co_return;
         const std::function<void(Rows&)> take = [this](Rows& rows) { _rows = &rows; };
         co_await ScrollParams.GettingCollectionProcess(tabType, indexOfActiveItem, take);
         co_await InitCarcassesProcess();
-        if (CanFill()) Fill(indexOfActiveItem, isInit, isZeroAnchored);
+        if (CanFill()) Fill(indexOfActiveItem, isInit ? Entrance::First : Entrance::Later, isZeroAnchored);
     }
 
     /// Puts a row into the filled list, and into the owner's collection.

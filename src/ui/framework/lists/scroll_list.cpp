@@ -58,8 +58,7 @@ void ScrollList::CleanUp() {
     if (!_isConfigured) return;
     Settings().ScrollRect->Stop();
     _lastActiveContentAnchorPos = Content().AnchoredPosition();
-    for (const auto& item : Items) Release(*item.second);
-    Items.Clear();
+    ReleaseAll();
     ClearRows();
 }
 
@@ -125,7 +124,7 @@ bool ScrollList::CanFill() const {
     return false;
 }
 
-void ScrollList::Fill(int indexOfActiveItem, bool isInit, bool isZeroAnchored) {
+void ScrollList::Fill(int indexOfActiveItem, Entrance entrance, bool isZeroAnchored) {
     Content().Rebuild();  // gives the empty slots their places too
     IgnoreLayoutElement();
     Content().Rebuild();
@@ -138,7 +137,24 @@ void ScrollList::Fill(int indexOfActiveItem, bool isInit, bool isZeroAnchored) {
 
     IndexesByVisibleElementsRecalculate();
     CoverViewport();
-    InitializeItems(isInit);
+    InitializeItems(entrance);
+}
+
+void ScrollList::ShowChangedRows() {
+    if (RowCount() != ItemCount()) {
+        _lastActiveContentAnchorPos = Content().AnchoredPosition();
+        ReleaseAll();
+        InitCarcasses();
+        return Fill(-1, Entrance::None, false);
+    }
+    OrderedMap<int, Ref<ScrollItemView>> items;
+    for (int row = 0; row < RowCount(); ++row) {
+        ScrollItemView& view = *ViewAt(row);
+        items[KeyAt(row)] = &view;
+        Bind(view, row);
+        view.Initialize();
+    }
+    Items = std::move(items);
 }
 
 int ScrollList::GetInitIndex(int indexOfActiveItem, bool isZeroAnchored) const {
@@ -181,7 +197,7 @@ void ScrollList::CoverViewport() {
         _window -= Step();
 }
 
-void ScrollList::InitializeItems(bool isInit) {
+void ScrollList::InitializeItems(Entrance entrance) {
     if (const auto& tell = _window.x <= 0 ? Settings().OnShow : Settings().OnHide) tell();
     int entered = 0;
     for (int row = 0; row < RowCount(); ++row) {
@@ -190,11 +206,11 @@ void ScrollList::InitializeItems(bool isInit) {
         Bind(view, row);
         view.Initialize();
         view.GetObject().SetActive(ScrollRules::IsInWindow(row, _window));
-        if (!view.GetObject().IsActiveSelf()) continue;
+        if (!view.GetObject().IsActiveSelf() || entrance == Entrance::None) continue;
 
         const float delay = SecondsBetweenEntrances * float(entered++);
         if (_searchedIndex == -1)
-            isInit ? view.PlayShowAnimation(delay) : view.PlayChangeAnimation(delay);
+            entrance == Entrance::First ? view.PlayShowAnimation(delay) : view.PlayChangeAnimation(delay);
         else if (row == _searchedIndex)
             view.PlayAccentAnimation(0);
     }
@@ -221,6 +237,11 @@ void ScrollList::Release(ScrollItemView& view) {
     view.CleanUp();
     view.GetObject().SetParent(&Settings().Repository->GetObject());
     _itemsStack.emplace_back(&view);
+}
+
+void ScrollList::ReleaseAll() {
+    for (const auto& item : Items) Release(*item.second);
+    Items.Clear();
 }
 
 ScrollItemView* ScrollList::ViewAt(int row) const {

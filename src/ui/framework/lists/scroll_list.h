@@ -73,8 +73,11 @@ protected:
     bool CanFill() const;
     void InitCarcasses();
     Routine InitCarcassesProcess();
+    /// Which animation the rows play.
+    enum class Entrance { None, First, Later };
     /// Places the content and gives every row its view.
-    void Fill(int indexOfActiveItem, bool isInit, bool isZeroAnchored);
+    void Fill(int indexOfActiveItem, Entrance entrance, bool isZeroAnchored);
+    void ShowChangedRows();
     /// Gives a view to the row that has just been put in at this position.
     void InsertView(int row);
 
@@ -101,7 +104,8 @@ private:
     int GetInitIndex(int indexOfActiveItem, bool isZeroAnchored) const;
     void IndexesByVisibleElementsRecalculate();
     void CoverViewport();
-    void InitializeItems(bool isInit);
+    void InitializeItems(Entrance entrance);
+    void ReleaseAll();
     ScrollItemView& PopStack(Object& carcass);
     ScrollItemView& InstantiateItem(Object& carcass) const;
     void Release(ScrollItemView& view);

@@ -8,6 +8,7 @@
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/second_taps.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/main/main_dashboard_panel.h"
 
 namespace {
@@ -106,6 +107,7 @@ void IWindow::CleanUp(std::function<void()> callback) {
 }
 
 void IWindow::Closed() {
+    EndShowingWorld(*this);
     SetActive(false);
     SetShielded(false);
     if (const std::string key = AssetKey(); !key.empty()) AddressableManager::Release(key, this);

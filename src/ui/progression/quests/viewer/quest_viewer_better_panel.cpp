@@ -54,7 +54,7 @@ void QuestViewerBetterPanel::Initialize(const Atlas* fittedAtlas) {
 
 void QuestViewerBetterPanel::SetPanelView(int questId) {
     const QuestStateData* quest = QuestManager::Collection().GetById(questId);
-    if (!quest) return;
+    if (!quest) return GetObject().SetActive(false);
     GetObject().SetActive(true);
     const PersonageDataItem* giver = QuestLook::GiverOf(*quest->Data);
     _portrait->SetSprite(giver && _fittedAtlas ? _fittedAtlas->Find(giver->Fitted) : nullptr);
@@ -62,7 +62,10 @@ void QuestViewerBetterPanel::SetPanelView(int questId) {
     _dialogText->SetText(PointerHelper::LoadLocale(quest->Data->Description));
     _titleText->SetText(QuestLook::TitleOf(*quest->Data));
     ShowReward(quest->Data->Reward);
-    ReinitializePanel(*quest);
+    if (_questId == questId)
+        _scrollBase->Refresh(QuestViewerMissionState::Default);
+    else
+        ReinitializePanel(*quest);
 }
 
 void QuestViewerBetterPanel::ShowReward(const std::vector<ScriptableIntInt>& reward) {

@@ -16,6 +16,7 @@ public:
     void InitialInitialize();
     /// It stays hidden until a quest is chosen.
     void Initialize(const Atlas* fittedAtlas);
+    /// Chooses a quest; the chosen one just shows what has changed.
     void SetPanelView(int questId);
     void SetTutorial(const QuestViewerTutorialParams& params);
     void SetHelpArrowOnMission();

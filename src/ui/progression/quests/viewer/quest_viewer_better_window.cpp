@@ -3,6 +3,7 @@
 #include "progression/quests/quest_windows.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/closer_of_window.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "ui/progression/quests/viewer/quest_viewer_better_panel.h"
 #include "ui/progression/quests/viewer/quest_viewer_bubbles_panel.h"
@@ -24,9 +25,15 @@ void QuestViewerBetterWindow::Initialize(Params* params) {
     _panel->Initialize(_fittedAtlas.Get());
     _panelBubble->Initialize();
     _panelBubble->OpenStartQuest();
+    ShowsWorld(*this, {Shown::Quests, Shown::Language}, [this] { Refresh(); });
     if (params && params->TutorialParams) _panel->SetTutorial(*params->TutorialParams);
     if (params && params->IsFocusHelpArrowOnMission) _panel->SetHelpArrowOnMission();
     UISystem::MainDashboardPanel()->Initialize(MainDashboardPanel::OnlyCross(CloserOfWindow(*this)));
+}
+
+void QuestViewerBetterWindow::Refresh() {
+    _panelBubble->Refresh();
+    _panel->SetPanelView(_panelBubble->SelectedQuestId());
 }
 
 void QuestViewerBetterWindow::OnCleanUp() {

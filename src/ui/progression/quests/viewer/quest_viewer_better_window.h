@@ -28,6 +28,7 @@ public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }
     using TutorialParamsData = QuestViewerTutorialParams;
     bool IsShowDashboard() const override { return true; }
+    void Refresh() override;
     static void Describe(Fields<QuestViewerBetterWindow>& f);
 
 protected:

@@ -36,6 +36,11 @@ void QuestViewerBubble::Describe(Fields<QuestViewerBubble>& f) {
 QuestViewerBubblesScroll::Rows& QuestViewerBubblesService::GetItemsParam() {
     QuestCollectionService::Quests quests = QuestManager::Collection().GetCurrentQuests();
     std::ranges::stable_sort(quests, {}, CompareQuests);
+    // What is listed already keeps its place until the next opening.
+    std::ranges::stable_sort(quests, {}, [this](const QuestStateData* quest) {
+        const auto isItsRow = [&](const auto& row) { return row.second.QuestId == quest->QuestId; };
+        return std::ranges::find_if(_rows, isItsRow) - _rows.begin();
+    });
     _rows.Clear();
     for (std::size_t i = 0; i < quests.size(); ++i) _rows[int(i)] = GetParamsByQuest(*quests[i]);
     return _rows;
@@ -79,6 +84,16 @@ void QuestViewerBubblesPanel::OpenStartQuest() {
     _arrowSeq.Complete();
 }
 
+void QuestViewerBubblesPanel::Refresh() {
+    _arrowSeq.Complete();
+    _scrollBase->Refresh(QuestViewerBubles::Default);
+    const std::vector<QuestViewerBubble*> bubbles = _scrollBase->GetItems();
+    const auto selected = std::ranges::find(bubbles, _selectedQuesId, &QuestViewerBubble::QuestId);
+    if (selected == bubbles.end()) return OpenStartQuest();
+    Select(**selected);
+    _arrowSeq.Complete();
+}
+
 void QuestViewerBubblesPanel::BringIntoView(std::size_t row, std::size_t count) const {
     ScrollView& column = *_parts.Scroll;
     const float rowHeight = column.Content()->Size().y / float(count);
@@ -88,9 +103,13 @@ void QuestViewerBubblesPanel::BringIntoView(std::size_t row, std::size_t count) 
 }
 
 void QuestViewerBubblesPanel::OnBubbleClick(QuestViewerBubble& bubble) {
-    constexpr float Duration = 0.2f;
     ClickOnBubbleAction.Raise(bubble.QuestId());
+    Select(bubble);
+    QuestManager::SetViewed(_selectedQuesId);
+}
 
+void QuestViewerBubblesPanel::Select(QuestViewerBubble& bubble) {
+    constexpr float Duration = 0.2f;
     _arrowSeq.Complete();
     _arrow->GetObject().SetParent(&bubble.GetObject(), Keep::WorldPlace);
     _arrow->GetObject().SetActive(true);
@@ -100,7 +119,6 @@ void QuestViewerBubblesPanel::OnBubbleClick(QuestViewerBubble& bubble) {
 
     _activeBubble = &bubble.Content();
     _selectedQuesId = bubble.QuestId();
-    QuestManager::SetViewed(_selectedQuesId);
 }
 
 void QuestViewerBubblesPanel::Describe(Fields<QuestViewerBubblesPanel>& f) {

@@ -54,10 +54,14 @@ public:
     void Initialize();
     /// Chooses the quest of last time, or else the first.
     void OpenStartQuest();
+    /// Shows what has changed since. When the chosen quest is over, the first one is chosen.
+    void Refresh();
+    int SelectedQuestId() const { return _selectedQuesId; }
     void OnBubbleClick(QuestViewerBubble& bubble);
     static void Describe(Fields<QuestViewerBubblesPanel>& f);
 
 private:
+    void Select(QuestViewerBubble& bubble);
     void BringIntoView(std::size_t row, std::size_t count) const;
 
     QuestListParts _parts;

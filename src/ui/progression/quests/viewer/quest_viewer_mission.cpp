@@ -17,7 +17,6 @@
 void QuestViewerMission::InitialInitialize(const Params& params) {
     _params = params;
     const QuestLook::Mission look = QuestLook::Of(*Mission());
-    LeaveRoomForArrow(0);
     _description->SetText(look.Text);
     ImagePointerHelper::TipInitialize(*_icon, look.TipSid, look.Icon);
     ShowProgress();

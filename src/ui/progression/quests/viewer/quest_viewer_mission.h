@@ -15,6 +15,7 @@ class QuestViewerMission : public IScrollItem<QuestViewerMissionParams> {
 public:
     using Params = QuestViewerMissionParams;
     void InitialInitialize(const Params& params) override;
+    void CleanUp() override { LeaveRoomForArrow(0); }
 
     int MissionId() const { return _params.MissionId; }
     bool IsDone() const { return _check->IsActiveSelf(); }
