@@ -29,7 +29,8 @@ class TestWindow : public Window<TestParams> {
 public:
     static inline std::vector<std::string> Heard;  // emptied by the fixture
     static inline double LoadingTime = 0;
-    static inline std::string Fails;  // the word of the parameters with which it does
+    static inline std::string Fails;    // the word of the parameters with which it does
+    static inline std::string LeadsOn;  // with this one, it opens Berry in its place
 
     bool IsNeedDisableCameraComponent() const override { return false; }
     void Show() override { Note("shown"); }
@@ -42,6 +43,9 @@ protected:
         const std::string word = params ? params->Word : "";
         if (!Fails.empty() && word == Fails) throw std::runtime_error("no " + word);
         Note("open" + (word.empty() ? "" : " " + word));
+        if (LeadsOn.empty() || word != LeadsOn) return;
+        WindowManager::AddUnique(*ComponentTypes::Get().Find("BerryWindow"), WindowPriority::OverOtherWindows);
+        CleanUp();
     }
     void Note(const std::string& what) { Heard.push_back(std::string(Type().name.substr(0, 1)) + " " + what); }
 };
@@ -68,6 +72,7 @@ protected:
         TestWindow::Heard.clear();
         TestWindow::LoadingTime = 0;
         TestWindow::Fails.clear();
+        TestWindow::LeadsOn.clear();
         Templates::Get().Create("root");
         manager.emplace();
         SceneNavigator::StartCoroutine(manager->Load(GameState::LoadingFromStart));

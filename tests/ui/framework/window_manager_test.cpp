@@ -52,8 +52,8 @@ TEST_F(WindowTest, AWindowOverAllOthersHidesThemAndTheyComeBack) {
 }
 
 TEST_F(WindowTest, AWindowThatFailsIsClosedAndTheNextOneOpens) {
-    int attempts = 0, waited = 0;
-    WindowManager::OpenWindowEvent().Subscribe([&](const WindowQueue&) { ++attempts; });
+    int opened = 0, waited = 0;
+    WindowManager::OpenWindowEvent().Subscribe([&](const WindowQueue&) { ++opened; });
     const auto wait = [](int* done) -> Routine {
         co_await WindowManager::WaitForWindowOpen<AppleWindow>();
         ++*done;
@@ -66,7 +66,7 @@ TEST_F(WindowTest, AWindowThatFailsIsClosedAndTheNextOneOpens) {
     Get<WallWindow>().CleanUp();
     Wait(0.1);
     EXPECT_EQ(Opened() + Waiting(), "B");
-    EXPECT_EQ(attempts, 3);
+    EXPECT_EQ(opened, 2);
     EXPECT_EQ(waited, 1);  // whoever waits for it must not wait for ever
 
     // Nothing stays blocked behind a window that did not open.
@@ -74,6 +74,26 @@ TEST_F(WindowTest, AWindowThatFailsIsClosedAndTheNextOneOpens) {
     InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Default);
     WindowManager::AddQueue<AppleWindow>(High, TestParams("luck"));
     EXPECT_EQ(InteractionSystem::CameraControl().MovementType(), CameraMovementType::Default);
+}
+
+/// Whoever obeys the last announcement, as the dashboard does, would follow it instead of the one that is there.
+TEST_F(WindowTest, AWindowThatLeadsOnToAnotherIsAnnouncedToNobody) {
+    std::string announced;
+    const auto note = [&](const WindowQueue& request) { announced += request.Type->name.front(); };
+    WindowManager::OpenWindowEvent().Subscribe(note);
+    WindowManager::ShowWindowEvent().Subscribe(note);
+    TestWindow::LeadsOn = "berries";
+    for (const double loading : {0., 0.2}) {
+        TestWindow::LoadingTime = loading;
+        for (const auto& leaving : {&TypeOfComponent<AppleWindow>(), &TypeOfComponent<CherryWindow>()}) {
+            WindowManager::AddQueue(*leaving, High, TestParams("berries"));
+            Wait(1);
+            EXPECT_EQ(Opened() + " " + Waiting(), "B ");
+            EXPECT_EQ(announced.find_first_not_of('B'), std::string::npos) << announced << " after " << loading;
+            EXPECT_FALSE(std::exchange(announced, {}).empty());
+            Get<BerryWindow>().CleanUp();
+        }
+    }
 }
 
 TEST_F(WindowTest, AWindowThatIsQueuedAgainWhileItIsOpenLeavesNoGhost) {

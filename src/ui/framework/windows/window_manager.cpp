@@ -196,12 +196,20 @@ Routine Await(std::unique_ptr<Promised<bool>> opened) {
 
 Routine WindowManager::WaitForWindowOpen(const ComponentType& type) {
     auto promise = std::make_unique<Promised<bool>>();
-    Promised<bool>* opened = promise.get();  // the subscription ends with it
-    if (!IsAvailable() || IsWindowOpen(type))
+    Promised<bool>* opened = promise.get();  // the subscriptions end with it
+    if (!IsAvailable() || IsWindowOpen(type)) {
         opened->Set(true);
-    else
-        OpenWindowEvent().Subscribe(opened, [&type, opened](const WindowQueue& request) {
-            if (request.Type == &type) opened->Set(true);
+        return Await(std::move(promise));
+    }
+    OpenWindowEvent().Subscribe(opened, [&type, opened](const WindowQueue& request) {
+        if (request.Type == &type) opened->Set(true);
+    });
+    // It may have nothing to show, and close before it has opened.
+    IWindow* window = Find(type);
+    if (!window) window = Instance()->AssignPrefab(type);
+    if (window)
+        window->CleanedUpEvent.Subscribe(opened, [&type, opened] {
+            if (!IsWindowInQueue(type) && !Instance()->IsInUse(type)) opened->Set(true);
         });
     return Await(std::move(promise));
 }
@@ -214,6 +222,14 @@ Routine WindowManager::WaitForWindowClose(const ComponentType& type) {
 // ---- opening
 
 namespace {
+/// Many a window closes while it opens: it failed, had nothing to show, or led on to another one. Nobody may hear that
+/// it has opened then, and follow it instead of the one that is there.
+bool IsInSight(const WindowQueue& request) {
+    const auto isIt = [&](const auto& opened) { return opened.get() == &request; };
+    return request.Window && request.Window->ActiveInHierarchy() && !request.Window->IsClosing() &&
+           std::ranges::any_of(WindowManager::OpenedWindows(), isIt);
+}
+
 /// Keeps taps off the interface while it lives.
 class InputBlock {
 public:
@@ -249,9 +265,9 @@ Routine WindowManager::OpenWindowFromQueue() {
         const InputBlock block(request._blocksInput);
         co_await WindowErrorsController::SafeOpenWindow(request);
     }
-    if (turn == request._turn) {
+    if (turn == request._turn && IsInSight(request)) {
         _openWindowEvent.Raise(request);
-        _showWindowEvent.Raise(request);
+        if (IsInSight(request)) _showWindowEvent.Raise(request);
     }
     --request._openings;
     if (!_queues.empty() && AreAllOverridable()) BeginOpening();
@@ -312,8 +328,6 @@ void WindowManager::OnCleanedUp(const IWindow& window) {
 // ---- what it listens to itself
 
 void WindowManager::OnOpenWindowEvent(const WindowQueue& request) const {
-    // A window that failed has given the camera back already.
-    if (!request.Window || request.Window->IsClosing() || !request.Window->ActiveInHierarchy()) return;
     CameraControlBase& camera = InteractionSystem::CameraControl();
     camera.SetIsScaleBlock(request.Window->IsNeedBlockCameraScale());
     if (request.Window->IsNeedBlockCameraMovement()) camera.SetMovementType(CameraMovementType::Block);
