@@ -120,6 +120,7 @@ void BuildingWindowBase::LeaveBuilding() {
     if (!_params) return;
     const UnitBase* unit = _params->UnitBase.Get();
     _params.reset();
+    UiArrowService::ResetIn(GetObject());
     ShowBubblesAndTimer(unit, true);
     if (auto* zone = unit ? dynamic_cast<TerritoryViewComponent*>(unit->UnitView.get()) : nullptr)
         zone->OnCloseWindow();

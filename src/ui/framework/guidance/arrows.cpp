@@ -34,8 +34,8 @@ void UiArrow::SetPosition(Turn turn, RectTransform& target, bool isPlacementMode
     GetObject().SetActive(true);
 }
 
-bool UiArrow::IsTarget(const RectTransform& target) const {
-    return _perch->Host() == &target;
+RectTransform* UiArrow::Target() const {
+    return _perch->Host();
 }
 
 void UiArrow::DestroyObject() {
@@ -54,11 +54,17 @@ void UiArrowService::SetArrowOnTarget(UiArrow::Turn turn, RectTransform& target,
 }
 
 bool UiArrowService::IsTarget(const RectTransform& target) {
-    return Existing() && Existing()->_arrow && Existing()->_arrow->IsTarget(target);
+    return IsShown() && Existing()->_arrow->Target() == &target;
 }
 
 void UiArrowService::Reset() {
     if (Existing()) PoolObjectsManager::DestroyInstance(std::exchange(Existing()->_arrow, nullptr).Get());
+}
+
+void UiArrowService::ResetIn(const Object& window) {
+    const RectTransform* target = IsShown() ? Existing()->_arrow->Target() : nullptr;
+    for (const Object* at = target ? &target->GetObject() : nullptr; at; at = at->Parent())
+        if (at == &window) return Reset();
 }
 
 // ---- in the world

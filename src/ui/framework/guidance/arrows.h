@@ -23,7 +23,7 @@ class UiArrow : public Component, public IPoolObject {
 public:
     using Turn = ArrowTurn;
     void SetPosition(Turn turn, RectTransform& target, bool isPlacementMode, Vec2 offset);
-    bool IsTarget(const RectTransform& target) const;
+    RectTransform* Target() const;
 
     void InitialInitialize() override {}
     void Initialize() override { GetObject().SetActive(true); }
@@ -58,7 +58,10 @@ public:
     static void SetArrowOnTarget(UiArrow::Turn turn, RectTransform& target, bool isPlacement = false,
                                  Vec2 offset = {0, 0});
     static bool IsTarget(const RectTransform& target);
+    static bool IsShown() { return Existing() && Existing()->_arrow; }
     static void Reset();
+    /// A window goes, or is about something else: an arrow that led into it would point there when it comes again.
+    static void ResetIn(const Object& window);
 
 private:
     Ref<UiArrow> _arrow;

@@ -5,6 +5,7 @@
 #include "economy/events/event_listener.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
+#include "ui/framework/guidance/arrows.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/second_taps.h"
@@ -93,6 +94,7 @@ void IWindow::CleanUp(std::function<void()> callback) {
     if (_isClosing) return;
     _isClosing = true;
     SecondTaps::WindowCloses(GetObject());
+    if (_state != InterfaceState::Default) UiArrowService::ResetIn(GetObject());
     ++_hidings;
     SetShielded(true);
     OnCleanUp();
