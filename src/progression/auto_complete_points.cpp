@@ -64,6 +64,11 @@ int EventListener::GetAutoCompletePoints(const EventParams& goal, int current) {
     switch (goal.EventType) {
         case EventType::BuyFromShop:
             return CountUnits(goal.Targets, [](const UnitData& unit, const UnitBase*) { return unit.Level() > 0; });
+        // Who has removed the one that was a gift may buy another, and who had one before needs no second.
+        case EventType::ConfirmUnitReplaceFromStock:
+            return std::max(current, std::accumulate(goal.Targets.begin(), goal.Targets.end(), 0, [](int sum, int sid) {
+                                return sum + int(UnitsManager::GetMany.ByZoneState(sid, true).size());
+                            }));
         case EventType::CollectResource:
             return std::max(goal.Required - CountResources(goal), current);
         case EventType::StartUpgrade:

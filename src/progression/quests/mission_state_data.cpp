@@ -1,5 +1,7 @@
 #include "progression/quests/mission_state_data.h"
 
+#include <algorithm>
+
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "engine/core/log.h"
@@ -38,7 +40,8 @@ void MissionStateData::AutoCompletePoints() {
     goal.Function = Data.Function;
     goal.Land = Data.Land != WorldName::Undefined ? Data.Land : WorldManager::CurrentWorldName();
     try {
-        SetCurrentAmount(EventListener::GetAutoCompletePoints(goal, _currentAmount));
+        // Who has bought three benches and put one away has still bought three.
+        SetCurrentAmount(std::max(_currentAmount, EventListener::GetAutoCompletePoints(goal, _currentAmount)));
     } catch (const std::exception& e) {
         Log::Error("{}", e.what());
     }

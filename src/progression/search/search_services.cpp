@@ -67,10 +67,6 @@ bool ShowStored(Goal goal) {
 bool ShowInShop(Goal goal) {
     return ShopManager::OpenShopWindow(goal.Storage, false);
 }
-bool OpenStockAtFirstKind(Goal goal) {
-    if (!goal.Storage.empty()) OpenStockWindowOnUnit(goal.Storage.front());
-    return !goal.Storage.empty();
-}
 
 /// The one building of a family, or else its card in the shop.
 template <UnitClass Family, class TModel>
@@ -275,7 +271,7 @@ constexpr Service Services[] = {
     {EventType::AddToStock,                  {SearchMaterialSource}},
     {EventType::RemoveFromStock,             {PointAtFillableOrder, ExplainHandingOver}},
     {EventType::BuyFromShop,                 {ShowInShop}},
-    {EventType::ConfirmUnitReplaceFromStock, {OpenStockAtFirstKind}},
+    {EventType::ConfirmUnitReplaceFromStock, {ShowStored, ShowInShop}},
     {EventType::CollectResource,             {TapById, TapByKind, TapByYield}},
     {EventType::StartCrafting,               {CraftById, CraftByKind, CraftAnywhere}},
     {EventType::ReadyCraft,                  {CraftById, CraftByKind, CraftAnywhere}},
