@@ -3,11 +3,15 @@
 // build_content --sheet OUT SCENE PICTURE  composes a little town from the sprites of a build, to see them together
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <ctime>
 #include <filesystem>
+#include <functional>
 #include <stdexcept>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 #include "artkit/content_builder.h"
 #include "artkit/offsets.h"
@@ -15,6 +19,7 @@
 #include "artkit/sheet.h"
 #include "artkit/source_file.h"
 #include "gamedata/bundles/bundle_packer.h"
+#include "gamedata/import/content_check.h"
 #include "gamedata/import/design_import.h"
 
 /// Made by the build: see `digest_of_sources` in CMakeLists.txt.
@@ -44,11 +49,21 @@ bool Build(const std::filesystem::path& source, const std::filesystem::path& out
         {{std::begin(ImportedFolders), std::end(ImportedFolders)}, ImportDesign, tool}, SoundToolDigest);
     artkit::WriteOffsets(source, files);
     const PackReport packed = PackBundles(files, out, tool);
-    for (const auto* errors : {&report.Errors, &packed.Errors})
-        for (const std::string& error : *errors) fmt::print(stderr, "{}\n", error);
+    ContentFaults faults = CheckContent(source, files);
+    std::vector<std::string> errors;
+    for (const auto* some : {&report.Errors, &std::as_const(faults.Errors), &packed.Errors})
+        errors.insert(errors.end(), some->begin(), some->end());
+    // What is missing because a file cannot be read would only hide the one comma that matters.
+    const auto isSyntax = [](const std::string& error) { return error.find(": syntax error") != error.npos; };
+    if (std::ranges::any_of(errors, isSyntax)) {
+        std::erase_if(errors, std::not_fn(isSyntax));
+        faults.Warnings.clear();
+    }
+    for (const std::string& error : errors) fmt::print(stderr, "{}\n", error);
+    for (const std::string& warning : faults.Warnings) fmt::print(stderr, "{} (a warning)\n", warning);
     if (report.Built > 0) fmt::print("content: {} built, {} unchanged\n", report.Built, report.Unchanged);
     if (packed.Built > 0) fmt::print("bundles: {} packed, {} unchanged\n", packed.Built, packed.Unchanged);
-    return report.Errors.empty() && packed.Errors.empty();
+    return errors.empty();
 }
 
 /// Begins each time with all that the first content has, so that no picture is drawn twice. The files are shared, until

@@ -7,82 +7,27 @@
 #include <sstream>
 #include <utility>
 
-#include "engine/assets/data_file.h"
 #include "engine/core/json.h"
 #include "gamedata/import/design_import.h"
 
 namespace {
 
-/// The game's own design data: everything that a record names must be there.
+/// The game's own design data: what it asks for can be had and found.
 class ContentTest : public testing::Test {
 protected:
     ContentTest() {
         for (const auto& [name, text] : data.Files)
             if (name.find("WorldStructure") == name.npos && name.find("Offline") == name.npos)
                 models[name] = ParseJson(text);
-        for (const Json& record : Rows("CommonGameDataModel", "Data")) sids.insert(record.at("ID").get<int>());
-        texts = ParseJson(DataFile::Read("content/texts/en.json").value());
     }
     const Json& Rows(const std::string& model, const char* list) const {
         return models.at("models/" + model + ".json").at(list);
     }
-    std::set<int> Ids(const std::string& model, const char* list, const char* id) const {
-        std::set<int> ids{0};
-        for (const Json& row : Rows(model, list)) ids.insert(row.at(id).get<int>());
-        return ids;
-    }
-
-    void Check(const Json& value, const std::string& path) {
-        if (value.is_string()) {
-            const auto& text = value.get_ref<const std::string&>();
-            const bool isKey =
-                text.find(':') != text.npos && text.find(' ') == text.npos && text.find('/') == text.npos;
-            if (isKey && !texts.contains(text)) missing << path << ": text " << text << "\n";
-        }
-        if (!value.is_structured()) return;
-        for (const char* name : {value.contains("Value") ? "Key" : "Sid", "Sid", "sId", "OutSid", "out"})
-            if (value.is_object() && value.contains(name) && value[name].is_number() && value[name] != 0 &&
-                !sids.contains(value[name].get<int>()))
-                missing << path << "." << name << ": sid " << value[name] << "\n";
-        for (const auto& [key, part] : value.items()) Check(part, path + "." + key);
-    }
-    void CheckId(const Json& id, const std::set<int>& known, const std::string& what) {
-        if (!known.contains(id.get<int>())) missing << what << ": " << id << "\n";
-    }
 
     ImportedData data = ImportDesignData("content", 1'800'000'000);
     std::map<std::string, Json> models;
-    std::set<int> sids;
-    Json texts;
     std::ostringstream missing;
 };
-
-TEST_F(ContentTest, FitsTogether) {
-    EXPECT_TRUE(data.Errors.empty()) << data.Errors.front();
-    for (const auto& [name, model] : models) Check(model, name);
-
-    const std::set<int> recipes = Ids("CraftingDataModel", "Items", "ID"),
-                        dialogs = Ids("DialogDataModel", "Data", "_id");
-    std::set<int> quests = Ids("QuestDataModel", "quests", "_id");
-    quests.insert(999999);
-    for (const Json& building : Rows("BuildingDataModel", "Admin"))
-        for (const Json& level : building.at("devel"))
-            for (const Json& recipe : level.at("craft"))
-                CheckId(recipe, recipes, "recipe of " + building.at("ID").dump());
-    for (const Json& field : Rows("FieldDataModel", "Admin"))
-        for (const Json& level : field.at("devel"))
-            CheckId(level.at("craft"), recipes, "recipe of " + field.at("ID").dump());
-    for (const Json& quest : Rows("QuestDataModel", "quests")) {
-        CheckId(quest.at("parent"), quests, "parent of quest " + quest.at("_id").dump());
-        CheckId(quest.at("dialog"), dialogs, "dialog of quest " + quest.at("_id").dump());
-    }
-    std::string formulas;
-    for (const Json& formula : Rows("FormulaModel", "formulas")) formulas += formula.at("Key").get<std::string>() + " ";
-    for (const char* name :
-         {"time_skip ", "sell_price ", "exp_craft ", "port_cost ", "port_cost_donate ", "port_time "})
-        if (formulas.find(name) == formulas.npos) missing << "formula " << name << "\n";
-    EXPECT_EQ(missing.str(), "");
-}
 
 /// Whoever wants a level must be able to make all that it costs with the levels that he has.
 TEST_F(ContentTest, NoLevelCostsWhatOnlyLaterOnesMake) {

@@ -95,8 +95,16 @@ void DesignExport::Join(std::size_t file, const std::string& section, Json&& val
 }
 
 const Json* DesignExport::Section(const std::string& name) const {
+    _asked.insert(name);
     const auto found = _root.find(name);
     return found == _root.end() ? nullptr : &*found;
+}
+
+std::vector<std::string> DesignExport::UnreadSections() const {
+    std::vector<std::string> complaints;
+    for (const auto& [name, rows] : _root.items())
+        if (!_asked.contains(name)) complaints.push_back(Complaint(name, "nobody reads a section of this name"));
+    return complaints;
 }
 
 std::string DesignExport::Complaint(std::string path, std::string_view complaint) const {

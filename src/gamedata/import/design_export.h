@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -28,6 +29,8 @@ public:
     const Json& Root() const { return _root; }
     /// Null when no file brings it.
     const Json* Section(const std::string& name) const;
+    /// Complains of each that nobody has asked for: its name is misspelt.
+    std::vector<std::string> UnreadSections() const;
 
     /// "houses.json:12:20: storage.101.devel.1.time: expected a whole number": a complaint with its place. It may begin
     /// with a path of its own, as a `JsonError`'s does; `path` leads to what that begins at.
@@ -44,4 +47,5 @@ private:
     std::vector<File> _files;
     Json _root = Json::object();
     std::map<std::pair<std::string, std::string>, Origin> _origins;  // by section and row
+    mutable std::set<std::string> _asked;
 };

@@ -31,6 +31,7 @@ public:
         Make("OfflineDataModel", [&](DesignModel& model) { return FirstStart(model); });
         for (const std::string& name : _made) _result.Files[FileOf(name)] = Model(name).Text();
         ImportWorlds();
+        for (std::string& complaint : _data.UnreadSections()) Report(std::move(complaint));
         return std::move(_result);
     }
 

@@ -1,0 +1,399 @@
+#include "gamedata/import/content_check.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cctype>
+#include <functional>
+#include <map>
+#include <optional>
+#include <set>
+
+#include "engine/assets/data_file.h"
+#include "engine/core/json_parts.h"
+#include "gamedata/import/design_export.h"
+#include "gamedata/import/json_parser_helper.h"
+#include "gamedata/import/storage_parser.h"
+#include "gamedata/progression/quest_data_model.h"
+#include "gamedata/texts/language.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using JsonParserHelper::isEnabled;
+using JsonParserHelper::parseString;
+
+using Names = std::set<std::string, std::less<>>;
+
+std::string Lower(std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+    return text;
+}
+
+/// A member whose name may be written in any letter case; null when there is none.
+const Json* Member(const Json& row, std::string_view name) {
+    if (row.is_object())
+        for (const auto& [key, value] : row.items())
+            if (Lower(key) == name) return &value;
+    return nullptr;
+}
+std::string TextOf(const Json* value) {
+    if (!value || value->is_null()) return {};
+    return value->is_string() ? value->get<std::string>() : value->dump();
+}
+
+bool IsNumber(std::string_view text) {
+    return !text.empty() && std::ranges::all_of(text, [](unsigned char c) { return std::isdigit(c); });
+}
+
+/// What a row is called: its own number or name, not that of its place.
+std::string IdOf(const Json& row) {
+    for (const char* name : {"_id", "id"})
+        if (const Json* id = Member(row, name); id && !id->is_structured()) return TextOf(id);
+    return {};
+}
+
+class ContentCheck {
+public:
+    ContentCheck(const fs::path& source, const fs::path& built)
+        : _source(source), _built(built), _design(DesignExport::ReadFolder(source / "design"), _unreadable) {}
+
+    ContentFaults Run() {
+        CheckFiles();
+        if (!_unreadable.empty()) return std::move(_faults);  // all that such a file brings would seem to be missing
+        ReadNames();
+        for (const auto& [section, rows] : _design.Root().items()) {
+            CheckIds(section, rows);
+            Visit(rows, section, section);
+        }
+        CheckFormulas();
+        CheckQuests();
+        CheckShop();
+        return std::move(_faults);
+    }
+
+private:
+    void Fault(const std::string& path, const std::string& what) {
+        _faults.Errors.push_back(_design.Complaint(path, what));
+    }
+    void Warn(const std::string& path, const std::string& what) {
+        _faults.Warnings.push_back(_design.Complaint(path, what));
+    }
+
+    // ---- files
+
+    static std::optional<Json> Read(const fs::path& file) {
+        const auto text = DataFile::Read(file);
+        if (!text) return std::nullopt;
+        try {
+            return ParseJson(*text);
+        } catch (const JsonError&) {
+            return std::nullopt;
+        }
+    }
+
+    /// The later of two members with one name would silently take the place of the first.
+    void CheckMembers(const fs::path& file, std::string_view text, std::size_t at) {
+        std::set<std::string_view> keys;
+        for (const JsonPart& part : JsonPartsOf(text, at)) {
+            if (part.Key.data() && !keys.insert(part.Key).second) {
+                const auto line = std::count(text.begin(), text.begin() + std::ptrdiff_t(part.Begin), '\n') + 1;
+                _faults.Errors.push_back(fmt::format("{}:{}: \"{}\" stands twice, and only the last one would count",
+                                                     file.generic_string(), line, part.Key));
+            }
+            if (const char first = text[part.Begin]; first == '{' || first == '[') CheckMembers(file, text, part.Begin);
+        }
+    }
+
+    void CheckFiles() {
+        Names languages;
+        for (const auto& [code, language] : Languages) languages.insert(code);
+        for (const char* folder : {"design", "texts"}) {
+            if (!fs::exists(_source / folder)) continue;
+            for (const auto& entry : fs::recursive_directory_iterator(_source / folder)) {
+                if (entry.path().extension() != ".json") continue;
+                if (Read(entry.path())) CheckMembers(entry.path(), DataFile::Read(entry.path()).value(), 0);
+                if (folder == std::string_view("texts") && !languages.contains(entry.path().stem().string()))
+                    _faults.Errors.push_back(entry.path().generic_string() + ": no language has this code");
+            }
+        }
+        // Only these are read there; anything else was meant for a folder.
+        const Names read{"labels.json", "bundles.json"};
+        for (const auto& entry : fs::directory_iterator(_source))
+            if (entry.path().extension() == ".json" && !read.contains(entry.path().filename().string()))
+                _faults.Errors.push_back(entry.path().generic_string() +
+                                         ": nobody reads this file; which folder is it for?");
+        if (!fs::exists(_source / "pictures")) return;
+        for (const auto& entry : fs::recursive_directory_iterator(_source / "pictures")) {
+            const fs::path kind = entry.path().extension();
+            if (entry.is_regular_file() && kind != ".svg" && kind != ".json" && kind != ".md")
+                _faults.Errors.push_back(entry.path().generic_string() + ": pictures are SVG files or descriptions");
+        }
+    }
+
+    // ---- what there is
+
+    void ReadNames() {
+        const auto forEach = [&](const char* folder, auto action) {
+            if (fs::exists(_built / folder))
+                for (const auto& file : fs::directory_iterator(_built / folder)) action(file.path());
+        };
+        forEach("pictures", [&](const fs::path& file) {
+            if (file.extension() != ".json") return;
+            for (const Json& sprite : Read(file).value_or(Json::object()).value("sprites", Json::array()))
+                _known["picture"].insert(sprite.at("name"));
+        });
+        forEach("sounds", [&](const fs::path& file) { _known["sound"].insert(file.stem().string()); });
+        for (const Json& row :
+             Read(_built / "models/CompositionDataModel.json").value_or(Json::object()).value("_dataCollection", Json::array()))
+            _known["composition"].insert(row.at("Name"));
+        _known["product"].insert("-1");
+        for (const Json& product : Read(_built / "RuntimeModels/StoreCatalogue.json").value_or(Json::array()))
+            _known["product"].insert(product.at("Id"));
+        const Json english = Read(_source / "texts/en.json").value_or(Json::object());
+        for (const auto& [key, text] : english.items()) _known["text"].insert(key);
+        for (const auto& [kind, section] : std::map<std::string, std::string>{{"update", "updates"},
+                                                                              {"person", "personages"},
+                                                                              {"recipe", "crafting"},
+                                                                              {"dialog", "dialogs"},
+                                                                              {"quest", "quests"},
+                                                                              {"thing", "storage"}})
+            if (const Json* rows = _design.Section(section))
+                for (const Json& row : *rows) _known[kind].insert(IdOf(row));
+        _known["person"].insert("0");
+    }
+
+    /// Answers whether there is one. Nothing is missed where nothing was built, as in a small test.
+    bool Need(const std::string& kind, const std::string& name, const std::string& path) {
+        const auto known = _known.find(kind);
+        if (name.empty() || known == _known.end() || known->second.contains(name)) return true;
+        Fault(path, fmt::format("there is no {} {}", kind, name));
+        return false;
+    }
+
+    // ---- rows
+
+    /// A row that was copied and kept its number would take the place of the first one.
+    void CheckIds(const std::string& section, const Json& rows) {
+        if (!rows.is_structured()) return;
+        Names ids;
+        std::size_t index = 0;
+        for (const auto& [key, row] : rows.items()) {
+            const std::string id = IdOf(row);
+            const std::string path = rows.is_array() ? fmt::format("{}[{}]", section, index++) : section + "." + key;
+            if (id.empty()) continue;
+            if (!ids.insert(id).second)
+                Fault(path, fmt::format("there is another one with the number {}", id));
+            else if (rows.is_object() && (section == "storage" || section == "crafting" || section == "quests") &&
+                     id != key)
+                Fault(path, fmt::format("its number is {}, and not that of its key", id));
+        }
+    }
+
+    /// Which kind of name a member holds; empty for a text or number of its own.
+    static std::string KindOf(const std::string& member) {
+        static const std::map<std::string, std::string, std::less<>> kinds = {{"view", "picture"},
+                                                                              {"preview", "picture"},
+                                                                              {"donatepreview", "picture"},
+                                                                              {"mainview", "picture"},
+                                                                              {"bonusview", "picture"},
+                                                                              {"bsoffer", "picture"},
+                                                                              {"bannerview", "picture"},
+                                                                              {"image", "picture"},
+                                                                              {"locationtileview", "picture"},
+                                                                              {"banner", "picture"},
+                                                                              {"background", "picture"},
+                                                                              {"iconoverrideonmainui", "picture"},
+                                                                              {"avatar", "picture"},
+                                                                              {"fitted", "picture"},
+                                                                              {"audioloop", "sound"},
+                                                                              {"audiofx", "sound"},
+                                                                              {"update", "update"},
+                                                                              {"updateid", "update"},
+                                                                              {"admin", "update"},
+                                                                              {"infinity", "composition"},
+                                                                              {"upgrade", "composition"},
+                                                                              {"personage", "person"},
+                                                                              {"personageid", "person"},
+                                                                              {"platformpricekey", "product"},
+                                                                              {"craft", "recipe"},
+                                                                              {"crafting", "recipe"},
+                                                                              {"oldplatformpricekey", "product"},
+                                                                              {"dialog", "dialog"},
+                                                                              {"newplatformpricekey", "product"}};
+        const auto found = kinds.find(member);
+        return found == kinds.end() ? "" : found->second;
+    }
+
+    /// Amounts are written as { "5": 20 }; the copies and levels of a building are numbered as well, but hold objects.
+    void CheckAmounts(const Json& value, const std::string& path, const std::string& member) {
+        static const Names amounts{"cost", "levelcost", "price", "materials", "bonus", "reward"};
+        if (!amounts.contains(member)) return;
+        for (const auto& [key, amount] : value.items())
+            if (IsNumber(key) && amount.is_number()) Need("thing", key, path + "." + key);
+    }
+
+    void Visit(const Json& value, const std::string& path, const std::string& member) {
+        if (value.is_array()) {
+            for (std::size_t i = 0; i < value.size(); ++i) Visit(value[i], fmt::format("{}[{}]", path, i), member);
+        } else if (value.is_object()) {
+            // Cars, animals and people are drawn by clips, which the animations tell of.
+            const std::string type = parseString(value, "type");
+            const bool isMoving =
+                type == "Transport" || type == "Animal" || type == "SmartInvader" || type == "Citizen";
+            CheckAmounts(value, path, member);
+            for (const auto& [key, part] : value.items())
+                if (const std::string name = IsNumber(key) ? member : Lower(key);
+                    !isMoving || (name != "view" && name != "preview" && name != "history"))
+                    Visit(part, path + "." + key, name);
+            for (const char* name :
+                 {value.contains("Value") ? "key" : "sid", "sid", "msid", "out", "outsid", "unitsid"})
+                if (const Json* sid = Member(value, name); sid && sid->is_number_integer() && *sid != 0)
+                    Need("thing", sid->dump(), path + "." + name);
+        } else if (value.is_number()) {
+            // Moments and places may lie before the beginning, and "-1" can be an event's word for none.
+            const Names signedOnes{"x", "y", "z", "event", "eventid", "timeactivity"};
+            if (value < 0 && !signedOnes.contains(member)) Fault(path, "it is below 0");
+            if (const std::string kind = KindOf(member);
+                value != 0 && (kind == "recipe" || kind == "dialog" || kind == "person"))
+                Need(kind, value.dump(), path);
+        } else if (value.is_string()) {
+            const auto text = value.get<std::string>();
+            const bool isKey = text.find(':') != text.npos && text.find_first_of(" /") == text.npos;
+            if (isKey)
+                Need("text", text, path);
+            else if (const std::string kind = KindOf(member); !kind.empty() && kind != "recipe")
+                Need(kind, text, path);
+        }
+    }
+
+    // ---- rules of their own
+
+    /// The game asks for these by name.
+    void CheckFormulas() {
+        const Json* formulas = _design.Section("formulas");
+        if (!formulas) return;
+        for (const char* name :
+             {"time_skip", "sell_price", "exp_craft", "port_cost", "port_cost_donate", "port_time"}) {
+            const auto isIt = [&](const Json& formula) { return TextOf(Member(formula, "key")) == name; };
+            if (std::ranges::none_of(*formulas, isIt)) Fault("formulas", fmt::format("{} is missing", name));
+        }
+    }
+
+    void CheckQuests() {
+        constexpr std::string_view root = "999999";
+        const Json* quests = _design.Section("quests");
+        if (!quests || !quests->is_object()) return;
+        std::map<std::string, std::string> parents;
+        std::string first;
+        for (const auto& [key, quest] : quests->items()) {
+            parents[IdOf(quest)] = TextOf(Member(quest, "parent"));
+            if (parents[IdOf(quest)] != root) continue;
+            if (!first.empty()) Fault("quests." + key + ".parent", "quest " + first + " is the first one already");
+            first = key;
+        }
+        for (const auto& [key, quest] : quests->items()) {
+            const std::string path = "quests." + key, id = IdOf(quest);
+            std::string above = parents.at(id);
+            if (above != root && !parents.contains(above)) Fault(path + ".parent", "there is no quest " + above);
+            for (std::size_t steps = 0; steps < parents.size() && above != id && parents.contains(above); ++steps)
+                above = parents.at(above);
+            if (above == id) Fault(path + ".parent", "its parents lead back to itself, so it could never begin");
+            const Json* missions = Member(quest, "missions");
+            const Json* dialog = Member(quest, "dialog");
+            if (missions && missions->is_structured()) CheckMissions(*missions, path + ".Missions");
+            if (missions && !missions->empty() && dialog && *dialog != 0)
+                Warn(path + ".dialog",
+                     "a quest with missions shows no dialog; put it into a quest of its own before this one");
+        }
+    }
+
+    const Json* Thing(int sid) const {
+        const Json* storage = _design.Section("storage");
+        const auto found = storage ? storage->find(std::to_string(sid)) : Json::const_iterator();
+        return storage && found != storage->end() ? &*found : nullptr;
+    }
+    bool IsMaterial(int sid) const {
+        const Json* thing = Thing(sid);
+        const auto& types =
+            std::ranges::find(StorageRules(), std::string_view("MaterialDataModel"), &StorageRule::Model)->RawTypes;
+        return thing && std::ranges::count(types, std::string_view(parseString(*thing, "type"))) > 0;
+    }
+
+    /// The player may have done it for the last time before the quest asks.
+    bool IsLimited(const MissionData& mission) const {
+        using enum EventType;
+        const auto isCounted = [&](int sid) {
+            const Json* thing = Thing(sid);
+            const std::string count = thing ? TextOf(Member(*thing, "gcount")) : "";
+            return !count.empty() && count != "0";
+        };
+        if (mission.Event == BuyFromShop) return std::ranges::any_of(mission.Target, isCounted);
+        if (mission.Event == StartUpgrade || mission.Event == ReadyUpgrade) return !mission.Target.empty();
+        return mission.Event == LevelUp || mission.Event == UnlockLand;
+    }
+
+    /// Why no player could finish or find it; empty for a sound one.
+    std::string FaultOf(const MissionData& mission) const {
+        using enum EventType;
+        const EventType event = mission.Event;
+        if (mission.Amount < 1) return "needs nothing";
+        if (mission.Target.empty() && mission.Crafting.empty()) return "has no Target, and so no icon";
+        if (IsLimited(mission) && !mission.IsNeedAutoCompleteOnInit) return "can be done only so often: it needs score";
+        if (event == ReadyHut || event == ReadyGolden) {
+            if (!std::ranges::all_of(mission.Target, [&](int sid) { return IsMaterial(sid); }))
+                return "waits for a building, but its event carries the material";
+            if (mission.MapSids.empty() && mission.MapIds.empty()) return "names no building to find";
+        }
+        if ((event == StartUpgrade || event == ReadyUpgrade) && mission.Level < 1) return "has no Level";
+        if (event == ReadyUpgrade && mission.Amount > 1)
+            return "is credited with its Level, not with a number of buildings";
+        if (event == FinishMissionHouse && mission.MapIds.empty()) return "names no scouts in MapIds";
+        if ((event == VisitLand || event == UnlockLand) && mission.Land == WorldName::Undefined) return "has no Land";
+        return {};
+    }
+
+    void CheckMissions(const Json& missions, const std::string& path) {
+        std::set<int> ids;
+        for (const auto& [key, row] : missions.items()) {
+            const std::string place = missions.is_array() ? fmt::format("{}[{}]", path, key) : path + "." + key;
+            MissionData mission;
+            try {
+                mission = JsonParserHelper::deserelize<MissionData>(row);
+            } catch (const JsonError&) {
+                continue;  // the import has told of it
+            }
+            if (const std::string fault = FaultOf(mission); !fault.empty()) Fault(place, fault);
+            if (!ids.insert(mission.Id).second) Fault(place, fmt::format("there is another mission {}", mission.Id));
+        }
+    }
+
+    /// The shop offers nothing that came with a world itself: those things stand there from the beginning.
+    void CheckShop() {
+        const Json *storage = _design.Section("storage"), *lands = _design.Section("lands");
+        if (!storage || !lands) return;
+        Names worlds;
+        for (const Json& land : *lands)
+            if (const Json* update = Member(land, "update")) worlds.insert(TextOf(Member(*update, "admin")));
+        for (const auto& [sid, entry] : storage->items()) {
+            const Json *price = Member(entry, "price"), *instance = Member(entry, "instance");
+            const bool isForSale = isEnabled(entry) && TextOf(Member(entry, "visible")) == "true" &&
+                                   ((price && !price->empty()) || (instance && !instance->empty()));
+            if (const std::string update = TextOf(Member(entry, "update")); isForSale && worlds.contains(update))
+                Warn("storage." + sid + ".update",
+                     fmt::format("{} is a world's own, so the shop does not sell this", update));
+        }
+    }
+
+    const fs::path _source, _built;
+    ContentFaults _faults;
+    std::vector<std::string> _unreadable;
+    const DesignExport _design;
+    std::map<std::string, Names> _known;  // by kind
+};
+
+}  // namespace
+
+ContentFaults CheckContent(const fs::path& source, const fs::path& built) {
+    return ContentCheck(source, built).Run();
+}

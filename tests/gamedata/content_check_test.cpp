@@ -1,0 +1,83 @@
+#include "gamedata/import/content_check.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <fstream>
+
+#include "engine/assets/data_file.h"
+#include "gamedata/import/design_import.h"
+#include "support/temporary_folder.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+std::string Joined(const std::vector<std::string>& lines) {
+    std::string text;
+    for (const std::string& line : lines) text += line + "\n";
+    return text;
+}
+
+TEST(ContentCheckTest, TheGamesOwnContentIsSound) {
+    const ContentFaults faults = CheckContent("content", "build/content/files");
+    EXPECT_EQ(Joined(faults.Errors), "");
+    EXPECT_EQ(Joined(faults.Warnings), "");
+}
+
+/// What designers do by mistake, and the place and word that lead them to it.
+TEST(ContentCheckTest, TellsOfMistakesWithTheirPlace) {
+    constexpr const char *Houses = "design/bay/buildings.json", *Quests = "design/bay/quests.json",
+                         *Offers = "design/offers.json", *English = "texts/en.json";
+    const struct {
+        const char *File, *Old, *New, *Told;
+        bool IsWarning = false;
+    } mistakes[] = {
+        {Quests, "\"ID\": 83, \"parent\": 82", "\"ID\": 83, \"parent\": 10", "quests.83.parent: its parents lead back"},
+        {Quests, "\"parent\": 82", "\"parent\": 8200", "there is no quest 8200"},
+        {Quests, "\"Personage\": 6", "\"Personage\": 66", "there is no person 66"},
+        {Quests, "\"ID\": 83,", "\"ID\": 83, \"dialog\": 2,", "shows no dialog", true},
+        {Quests, "\"need\": 1", "\"need\": 0", "needs nothing"},
+        {Houses, "\"ID\": 58", "\"ID\": 57", "storage.58: there is another one with the number 57"},
+        {Houses, "\"58\": {", "\"57\": {", "\"57\" stands twice"},
+        {Houses, "{ \"3\": 30 }", "{ \"3\": -30 }", "it is below 0"},
+        {Houses, "{ \"3\": 60 }", "{ \"33333\": 60 }", "there is no thing 33333"},
+        {Houses, "\"craft\": [", "\"craft\": [777, ", "there is no recipe 777"},
+        {Houses, "\"Cottage\"", "\"Cotage\"", "there is no picture Cotage"},
+        {Houses, "storage:57:title", "storage:57:titel", "there is no text storage:57:titel"},
+        {Houses, "\"upd_trades\"", "\"upd_trade\"", "there is no update upd_trade"},
+        {Houses, "\"upd_trades\"", "\"upd_bay\"", "does not sell this", true},
+        {Offers, "mobile.money1", "mobile.mony1", "there is no product"},
+        {English, "\"flash:1573554807\"", "\"flash:1589899464\": \"\", \"flash:1573554807\"", "stands twice"},
+    };
+    TemporaryFolder folder;
+    for (const char* part : {"design", "texts"})
+        fs::copy(fs::path("content") / part, folder.Path() / part, fs::copy_options::recursive);
+    for (const auto& mistake : mistakes) {
+        const fs::path file = folder.Path() / mistake.File;
+        const std::string text = DataFile::Read(file).value();
+        const auto at = text.find(mistake.Old);
+        ASSERT_NE(at, text.npos) << mistake.Old;
+        std::ofstream(file) << std::string(text).replace(at, std::string_view(mistake.Old).size(), mistake.New);
+        const ContentFaults faults = CheckContent(folder.Path(), "build/content/files");
+        const auto& lines = mistake.IsWarning ? faults.Warnings : faults.Errors;
+        const bool isTold = std::ranges::any_of(lines, [&](const std::string& line) {
+            return line.starts_with(file.string() + ":") && line.find(mistake.Told) != line.npos;
+        });
+        EXPECT_TRUE(isTold) << mistake.New << " is told as\n" << Joined(lines);
+        std::ofstream(file) << text;
+    }
+}
+
+TEST(ContentCheckTest, TellsOfFilesAndSectionsThatNobodyReads) {
+    TemporaryFolder folder;
+    for (const char* file : {"offers.json", "design/offers.json", "texts/sv.json", "pictures/hub/pig.png"}) {
+        fs::create_directories((folder.Path() / file).parent_path());
+        std::ofstream(folder.Path() / file) << R"({ "ofers": [] })";
+    }
+    EXPECT_EQ(CheckContent(folder.Path(), folder.Path()).Errors.size(), 3u);
+    const std::string told = Joined(ImportDesignData(folder.Path(), 0).Errors);
+    EXPECT_NE(told.find("design/offers.json:1:12: ofers: nobody reads"), told.npos) << told;
+}
+
+}  // namespace
