@@ -152,6 +152,15 @@ TEST_F(QuestTest, TheOlderSaveIsMendedWhileItIsConverted) {
     }
 }
 
+TEST_F(QuestTest, QuestsThatWaitForEachOtherHangNobody) {
+    const std::string finished = R"({"Primary":{"1003":{"StateType":3}}})";
+    for (const char* record : {R"({"1001":{"Id":1001,"St":3}})", finished.c_str()}) {
+        SaveSystem::Overwrite({{"QuestManager_User", JsonText{record}}});
+        Load(NewDesign().Add(1001, 1003, Wish).Add(1002, 1001, Wish).Add(1003, 1002, Wish).Add(1004, 1, Wish));
+        EXPECT_EQ(States({1004}), "1") << record;
+    }
+}
+
 TEST_F(QuestTest, TheWayToAnUpdateIsKnown) {
     Load(NewDesign().Add(1001, 1, Wish).Add(1002, 1001, Wish).Add(1003, 1002, Wish, R"(,"update":"upd_lantern")"));
     const QuestCollectionService& quests = QuestManager::Collection();

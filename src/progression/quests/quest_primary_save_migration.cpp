@@ -53,8 +53,10 @@ public:
     OldQuestTree(const std::vector<OldQuestStateData>& saved, const QuestDataModel& design) {
         for (const QuestDataItem& item : design.QuestDataItemsExceptStarting())
             _byId.try_emplace(item.Id, &Nodes.emplace_back(Node{&item}));
-        for (Node& node : Nodes)
-            if ((node.Parent = Find(node.Data->ParentId))) node.Parent->IsLeaf = false;
+        for (Node& node : Nodes) {
+            LinkToParent(node, Find(node.Data->ParentId));
+            if (node.Parent) node.Parent->IsLeaf = false;
+        }
         for (const OldQuestStateData& old : saved)
             if (Node* node = Find(old.Id)) node->Old = old;
 

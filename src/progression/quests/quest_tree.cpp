@@ -19,9 +19,12 @@ void QuestTree::Clear() {
 }
 
 void QuestTree::Link() {
-    for (QuestStateData& quest : All()) quest.Childs.clear();
     for (QuestStateData& quest : All()) {
-        quest.Parent = Find(quest.Data->ParentId);
+        quest.Childs.clear();
+        quest.Parent = nullptr;
+    }
+    for (QuestStateData& quest : All()) {
+        LinkToParent(quest, Find(quest.Data->ParentId));
         if (quest.Parent) quest.Parent->Childs.push_back(&quest);
     }
 }
