@@ -151,6 +151,10 @@ struct SentMessage {
     }
 };
 
+bool IsAnswer(const Players::Message& message) {
+    return message.Action == "accept" || message.Action == "decline" || message.Action == "delete";
+}
+
 /// The friends' record of a player's save; null when there is none.
 Json SocialRecord(GameServer& server, const std::string& player) {
     return Json::parse(server.Players().Read(player, "SocialDataManager_User"), nullptr, false);
@@ -165,6 +169,25 @@ bool IsWelcome(GameServer& server, const Players::Message& message, const std::s
     return !social.is_object() || social.value("HasSharedLink", Json()) != false;
 }
 
+constexpr const char* OwnAnswer = "own";  // as a message's data
+
+/// The save that belongs to an answer comes later, or never: the phone may die, and another one play on. So the answer
+/// waits for its sender, too, as if the other one had given it, until his save agrees.
+void RememberAnswer(GameServer& server, const Players::Message& message, const std::string& receiver) {
+    if (!IsAnswer(message)) return;
+    const bool isAccepted = message.Action == "accept";
+    if (isAccepted) server.Players().SetAsked(message.Sender, receiver, true);
+    server.Players().AddMessage(message.Sender, {receiver, isAccepted ? "accept" : "delete", OwnAnswer}, server.Time);
+}
+bool IsSettled(const Json& social, const Players::Message& message) {
+    if (message.Data != OwnAnswer || !social.is_object()) return message.Data == OwnAnswer;
+    const auto lists = [&](const char* ids) {
+        return social.contains(ids) && std::ranges::count(social[ids], Json(message.Sender)) > 0;
+    };
+    const bool isFriend = lists("FriendsIds");
+    return message.Action == "accept" ? isFriend : !isFriend && !lists("ReceivedFriendsRequestIds");
+}
+
 std::string SendToPlayer(GameServer& server, const GameRequest& request) {
     SentMessage sent;
     FromJson(request.data, sent);
@@ -172,14 +195,14 @@ std::string SendToPlayer(GameServer& server, const GameRequest& request) {
         sent.fID != request.uID && (server.Players().Exists(sent.fID) || server.MadeUp.Has(sent.fID));
     if (!isReceiver || !server.Players().Exists(request.uID)) throw RefusedRequest(Refusal::UndefinedUser);
     const Players::Message message{request.uID, sent.action, sent.data};
-    if (!IsWelcome(server, message, sent.fID)) {
-        server.Players().AddMessage(sent.fID, message, server.Time);
-        return "[]";
-    }
     Players::Change change(server.Players());
-    PostMessage(server, sent.fID, message,
-                {SentMessage::Words::ForReceiver(sent.content.headings),
-                 SentMessage::Words::ForReceiver(sent.content.contents)});
+    if (IsWelcome(server, message, sent.fID))
+        PostMessage(server, sent.fID, message,
+                    {SentMessage::Words::ForReceiver(sent.content.headings),
+                     SentMessage::Words::ForReceiver(sent.content.contents)});
+    else
+        server.Players().AddMessage(sent.fID, message, server.Time);
+    RememberAnswer(server, message, sent.fID);
     change.Keep();
     return "[]";
 }
@@ -191,7 +214,8 @@ std::string HandOutMessages(GameServer& server, const GameRequest& request) {
     Json messages = Json::array();
     for (const Players::Message& message : server.Players().Messages(request.uID)) {
         if (!IsWelcome(server, message, request.uID)) continue;
-        const bool isStored = tellsWhatItHas && std::ranges::count(social["HeardMessages"], Json(message.Id)) > 0;
+        const bool isStored = IsSettled(social, message) ||
+                              (tellsWhatItHas && std::ranges::count(social["HeardMessages"], Json(message.Id)) > 0);
         if (isStored || !tellsWhatItHas) server.Players().DropMessage(message.Id);
         if (isStored) continue;
         messages.push_back(
@@ -207,8 +231,7 @@ void PostMessage(GameServer& server, const std::string& receiver, const Players:
                  Pushes::Content push) {
     // The sender may have heard of a request by a push. Once he has answered, it must not come again with his next
     // poll.
-    const bool isAnswer = message.Action == "accept" || message.Action == "decline" || message.Action == "delete";
-    if (isAnswer) server.Players().DropMessages(message.Sender, receiver);
+    if (IsAnswer(message)) server.Players().DropMessages(message.Sender, receiver);
     if (message.Action == "invite") server.Players().SetAsked(message.Sender, receiver, true);
     if (message.Action == "decline" || message.Action == "delete")
         server.Players().SetAsked(receiver, message.Sender, false);

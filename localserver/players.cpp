@@ -153,9 +153,18 @@ std::string Players::NextNumber(const char* table, std::int64_t now) const {
 void Players::Link(const std::string& identity, const std::string& player) {
     _database->Run("REPLACE INTO identities (identity, player) VALUES (?, ?)", {identity, player});
 }
+void Players::Unlink(const std::string& identity, const std::string& player) {
+    _database->Run("DELETE FROM identities WHERE identity = ? AND player = ?", {identity, player});
+}
 std::optional<std::string> Players::FindByIdentity(const std::string& identity) const {
     const auto rows = _database->Run("SELECT player FROM identities WHERE identity = ?", {identity});
     return rows.empty() ? std::nullopt : std::optional(rows[0][0]);
+}
+std::vector<std::string> Players::IdentitiesOf(const std::string& player) const {
+    std::vector<std::string> identities;
+    for (auto& row : _database->Run("SELECT identity FROM identities WHERE player = ?", {player}))
+        identities.push_back(std::move(row[0]));
+    return identities;
 }
 
 void Players::Write(const std::string& player, std::string_view key, std::string_view json) {

@@ -25,9 +25,11 @@ public:
     /// Removes a player with all of the player's records.
     void Remove(const std::string& player);
 
-    /// A device, or an account such as "Fb 1234", leads to one player.
+    /// A device leads to the player whose save it has written last, and an account such as "Fb 1234" to one player.
     void Link(const std::string& identity, const std::string& player);
+    void Unlink(const std::string& identity, const std::string& player);
     std::optional<std::string> FindByIdentity(const std::string& identity) const;
+    std::vector<std::string> IdentitiesOf(const std::string& player) const;
 
     struct Record {
         std::string Key, Json;

@@ -203,16 +203,25 @@ public:
             Players().Exists(request.uID) && !IsOfAnother(request.uID, Sent({{Identity, login.identity}}));
         if (account.empty() || !isPlayer) throw RefusedRequest(Refusal::UndefinedUser);
 
-        const std::string identity = login.social + " " + account;
-        const auto owner = Players().FindByIdentity(identity);
-        if (owner && *owner != request.uID && !login.isNeedWipe && HasSave(*owner))
-            return Give(*owner, TextAt(login.identity, "/DeviceProfileId"), Verdict::AccountHasOther);
+        const std::string identity = login.social + " " + account, device = TextAt(login.identity, "/DeviceProfileId");
+        auto owner = Players().FindByIdentity(identity);
+        if (!login.isNeedWipe && owner != request.uID) {
+            if (owner && HasSave(*owner)) return Give(*owner, device, Verdict::AccountHasOther);
+            if (IsOfAnotherAccount(request.uID, login.social, identity)) {
+                if (!owner) Players().Link(identity, *(owner = Players().Create(_server.Time)));
+                return Give(*owner, device, Verdict::AccountHasOther);
+            }
+        }
         Players().Link(identity, request.uID);
         return Container(Verdict::LoggedIn);
     }
 
+    /// The device goes on with another city. The one that it leaves stays as long as anything else leads there.
     std::string Wipe(const GameRequest& request) {
-        if (request.uID != Players::MayorId) Players().Remove(request.uID);
+        const Json identity = Json::parse(Players().Read(request.uID, Identity), nullptr, false);
+        Players().Unlink(TextAt(identity, "/DeviceProfileId"), request.uID);
+        if (request.uID != Players::MayorId && Players().IdentitiesOf(request.uID).empty())
+            Players().Remove(request.uID);
         return "[]";
     }
 
@@ -315,6 +324,13 @@ private:
         return !known.empty() && !sent.firstId.empty() && known != sent.firstId;
     }
 
+    /// Somebody signs in on a device where another one plays: his account must not lead to her city unless he says so.
+    bool IsOfAnotherAccount(const std::string& player, const std::string& social, const std::string& identity) {
+        return std::ranges::any_of(Players().IdentitiesOf(player), [&](const std::string& known) {
+            return known.starts_with(social + " ") && known != identity;
+        });
+    }
+
     static bool IsOf(const Players::Copy& copy, const Sent& sent) {
         return sent.mark.empty() ? sent.device.empty() || copy.Device == sent.device : copy.Mark == sent.mark;
     }
@@ -345,6 +361,7 @@ private:
         const auto copies = Players().Copies(player);
         const auto kept = std::ranges::find_if(copies, [&](const auto& copy) { return IsOf(copy, sent); });
         if (kept != copies.end()) Players().RemoveOtherCopies(player, kept->Mark);
+        if (!sent.device.empty()) Players().Link(sent.device, player);
     }
 
     // ---- answers

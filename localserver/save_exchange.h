@@ -25,6 +25,10 @@ class Players;
 /// began ("ActiveUserIdentifier") has to be the same too. Otherwise the city is somebody else's, who becomes a new
 /// player, or is told at his next sync to start anew.
 ///
+/// A city to which an account or another device leads outlives the device that leaves it for another one. An account
+/// leads to one city. Whoever signs in with an account that is new here, where the city has one of that kind already, is
+/// asked: his account gets a city of its own, or this one.
+///
 /// What the server gives, it keeps until a save has come that names it, and hands it out again until then. The device
 /// takes nothing that its save names already. So a lost answer costs nothing, nor does a phone that dies while a tablet
 /// plays on, and nothing comes twice:

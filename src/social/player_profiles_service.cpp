@@ -111,6 +111,7 @@ void PlayerProfilesService::AddRequests(const Ids& ids) {
 
 void PlayerProfilesService::DeleteFriends(const Ids& ids) {
     std::erase_if(_save.FriendsIds, [&](const std::string& id) { return Lists(ids, id); });
+    for (const std::string& id : ids) ForgetRequest(id);  // what the player has declined on another phone comes so, too
     _save.SetDirty();
     FriendsCountChange.Raise();
 }
@@ -133,7 +134,7 @@ void PlayerProfilesService::RemovePlayerFromSentRequests(const std::string& id) 
     if (std::erase_if(_save.SentFriendsRequestIds, isTo) > 0) _save.SetDirty();
 }
 
-void PlayerProfilesService::ForgetRequestOfNobody(const std::string& id) {
+void PlayerProfilesService::ForgetRequest(const std::string& id) {
     if (std::erase(_save.ReceivedFriendsRequestIds, id) == 0) return;
     _save.SetDirty();
     ReceivedInviteCountChanged.Raise();

@@ -57,8 +57,8 @@ public:
     void ReceiveFriendAcceptRequest(const std::string& id);
     void ReceiveFriendDeclineRequest(const std::string& id) { RemovePlayerFromSentRequests(id); }
     void RemovePlayerFromSentRequests(const std::string& id);
-    /// The server does not know that player, so his request could never be answered. Invite links may name anybody.
-    void ForgetRequestOfNobody(const std::string& id);
+    /// Also of players whom the server does not know: invite links may name anybody.
+    void ForgetRequest(const std::string& id);
     /// Made when there is none. Valid until the next one is made.
     GuestData& GetGuestDataById(const std::string& id);
 

@@ -48,6 +48,10 @@ void AutoSave::ForceAutoSave() {
     for (const auto& [type, manager] : _managers) Save(*type, *manager);
 }
 
+void AutoSave::SendBeforeLeaving() {
+    if (_isSending) RequestSavedDataManager::SendBeforeLeaving();
+}
+
 Routine AutoSave::SyncProcess() {
     _syncTimer = 0;
     _isSynced = false;

@@ -21,6 +21,7 @@ public:
     void ForceAutoSave();
     /// Brings the server up to date, as soon as there is a network.
     Routine SyncProcess();
+    void SendBeforeLeaving();
     /// The last sync has got there.
     bool IsSynced() const { return _isSynced; }
 

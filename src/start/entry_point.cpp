@@ -63,7 +63,7 @@ struct EntryPoint::Game {
     Managers managers;
     AutoSave saving{managers};
 
-    RoutineHandle load, returning, closing;
+    RoutineHandle load, returning;
     bool isAway = false;             // off the screen, where no routine goes on
     std::int64_t savedInFrame = -1;  // when the focus was lost
     bool hasToldOfStore = false;     // that it cannot be written
@@ -99,24 +99,6 @@ Routine OneFrame() {
     co_await NextFrame();
 }
 
-Routine LastSync() {
-    UnixTime::SetEndOfSession();  // the next device forgets a visit without an end
-    EntryPoint::SaveManagerToPrefs();
-    while (TransactionVerificationManager::IsRequestSent()) co_await NextFrame();  // then what has changed since
-    co_await ServerConnection::ReconnectToServer(false);
-}
-
-/// The server first hears of the last minute, or the player's other device would begin without it, and so undo it.
-/// Nobody waits long for a server that is silent, and whatever fails, the game closes.
-Routine SyncAndQuit() {
-    constexpr double Patience = 2;
-    const RoutineHandle sync = SceneNavigator::StartCoroutine(LastSync());
-    const double end = Clock::Get().RealTime() + Patience;
-    const auto isOver = [&sync, end] { return !sync.IsRunning() || Clock::Get().RealTime() > end; };
-    co_await Until(isOver);
-    Application::Get().Quit();
-}
-
 }  // namespace
 
 void EntryPoint::OnStart() {
@@ -128,11 +110,6 @@ void EntryPoint::OnStart() {
     }
 
     Application::Get().FrameEnding.Subscribe(this, [this] { WatchStore(); });
-    Application::Get().CloseWanted.Subscribe(this, [this] {
-        const bool hasNews = CanSave() && TutorialManager::IsMainTutorialComplete();
-        if (!hasNews || _game->isAway || _game->closing.IsRunning()) return Application::Get().Quit();
-        _game->closing = SceneNavigator::StartCoroutine(SyncAndQuit());
-    });
     OnWorldLoaded().Subscribe(this, InitializeSystems);
     constexpr GameState State = GameState::LoadingFromStart;
     BeginLoad(State, ManagersCreator::AddManagers(_game->managers, ManagersKeeper::PreloadManagerTypes, State),
@@ -240,8 +217,12 @@ Routine EntryPoint::StartIntroLoadingProcess() {
 }
 
 Routine EntryPoint::ReloadWithNewSave() {
+    return ReloadWithNewSave(OneFrame());
+}
+Routine EntryPoint::ReloadWithNewSave(Routine arrival) {
     if (!IsWorldLoaded()) co_await NextFrame();
     co_await LeaveWorld(GameState::ReloadWithNewSave, WorldName::Brannock);
+    co_await StartProcess(std::move(arrival));
     co_await Instance().BeginReload(GameState::ReloadWithNewSave, WorldManager::CurrentWorldName());
 }
 
@@ -363,7 +344,6 @@ void EntryPoint::OnPause(bool isPaused) {
     Log::Info("On application pause: {}", isPaused ? "True" : "False");
     _game->isAway = isPaused;
     if (isPaused) {
-        if (_game->closing.IsRunning()) Application::Get().Quit();
         ApplicationPauseQuitFromApp(false);
     } else {
         _game->returning.Stop();
@@ -402,6 +382,8 @@ void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
     if (isQuitting || _game->savedInFrame != Clock::Get().Frame()) _game->saving.ForceAutoSave();
     SaveSystem::WriteQueued();
     log("After saving on Application Pause Activated");
+    // The player's other device would begin without the last minute, and so undo it.
+    if (TutorialManager::IsMainTutorialComplete() && !(isQuitting && _game->isAway)) _game->saving.SendBeforeLeaving();
     try {
         PushNotificationManager::Local().SetPushNotification();
         PickUpActionService::OnApplicationPause();

@@ -35,6 +35,8 @@ public:
     // ---- loads
     /// The player's save was replaced: everything is loaded anew behind the loading screen.
     static Routine ReloadWithNewSave();
+    /// The same for a save that `arrival` has still to bring, when nobody can play in the old one any more.
+    static Routine ReloadWithNewSave(Routine arrival);
     /// The same inside the first load.
     static Routine ReloadManagersWithNewSave();
     /// A friend's save has been put in place of the player's.

@@ -89,6 +89,23 @@ TEST_F(FriendRequestsTest, AMessageWaitsUntilTheReceiversSaveNamesIt) {
     EXPECT_EQ(Poll(anna), "invite 1000001,");
 }
 
+TEST_F(FriendRequestsTest, AnAnswerComesBackToItsSenderWhileHisSaveDoesNotAgree) {
+    const Json older{{"HeardMessages", Json::array()},
+                     {"FriendsIds", {"1", ben}},
+                     {"ReceivedFriendsRequestIds", {cleo, "2000003"}}};
+    Sync(anna, older);
+    Send(cleo, "invite", anna);
+    Send(anna, "delete", ben);
+    Send(anna, "accept", cleo);
+    Send(anna, "decline", "2000003");
+    EXPECT_EQ(Poll(anna), "delete 1000001,accept 1000002,delete 2000003,") << "her phone has died, a tablet goes on";
+    EXPECT_EQ(Poll(cleo), "accept 1000000,");
+    Sync(anna, {{"HeardMessages", Json::array()}, {"FriendsIds", {"1", cleo}}});
+    EXPECT_EQ(Poll(anna), "") << "it was her phone, and has told since";
+    Sync(anna, older);
+    EXPECT_EQ(Poll(anna), "");
+}
+
 TEST_F(FriendRequestsTest, OnlyWhoWasAskedOrMayHaveALinkCanAccept) {
     const std::string accepted = "accept " + ben + ",";
     const auto hears = [this] {

@@ -60,6 +60,20 @@ protected:
         const Json change = {{"UserSave", sent}, {"WorldSave", phone.worlds}};
         return Ask(phone, "user", "sync", {{"change", change}, {"delete", Json::object()}})["error"];
     }
+    /// Signs in with a game service; answers the server's data.
+    Json Login(Phone& phone, const char* account, bool isNeedWipe = false) {
+        phone.user[Phone::Identity]["GsProfileId"] = account;
+        return Ask(phone, "user", "login",
+                   {{"social", "Gs"}, {"isNeedWipe", isNeedWipe}, {Phone::Identity, phone.user[Phone::Identity]}})["data"];
+    }
+    /// Goes on with the city that a login has brought.
+    void Take(Phone& phone, const Json& found) {
+        const Phone left = phone;
+        phone.user = found["userData"];
+        phone.worlds = found["worldData"].is_array() ? Json::object() : found["worldData"];
+        phone.user[Phone::Identity]["DeviceProfileId"] = phone.id;
+        Ask(left, "user", "wipe", "");
+    }
     int OnServer(const Phone& phone, const char* key = "UnitsManager_Brannock") {
         for (const auto& record : server->Players().Records(phone.Player()))
             if (record.Key == key) return Json::parse(record.Json)["coins"];
@@ -128,6 +142,41 @@ TEST_F(SaveExchangeTest, TheDeviceThatWritesGoesOnAndOthersGetItsSave) {
     EXPECT_EQ(Play(first, 30, true), 0);
     EXPECT_EQ(Start(second), "2");
     EXPECT_EQ(OnServer(second), 30);
+}
+
+TEST_F(SaveExchangeTest, ACityOutlivesTheSharedDeviceThatLeavesItAndAccountsKeepTheirOwn) {
+    Phone& anna = first;
+    Phone tablet{"tablet"}, ben{"ben"};
+    for (Phone* phone : {&anna, &tablet, &ben}) Start(*phone), Play(*phone, 10, true);
+    const std::string hers = anna.Player(), his = ben.Player(), ofTablet = tablet.Player();
+    EXPECT_EQ(Login(anna, "anna")["state"], 8);
+    EXPECT_EQ(Login(ben, "ben")["state"], 8);
+    Take(tablet, Login(tablet, "anna"));
+    EXPECT_FALSE(server->Players().Exists(ofTablet)) << "nothing else leads there";
+    EXPECT_EQ(Play(tablet, 20, true), 0);
+
+    Take(tablet, Login(tablet, "ben"));
+    EXPECT_EQ(tablet.Player(), his);
+    EXPECT_EQ(Play(tablet, 30, true), 0);
+    EXPECT_EQ(Login(tablet, "anna")["userData"][Phone::Identity]["ServerId"], hers);
+    EXPECT_EQ(Start(anna), "2");
+    EXPECT_EQ(anna.Player(), hers);
+    EXPECT_EQ(OnServer(anna), 20);
+
+    // Cleo has no city yet, and hers is not Anna's.
+    const Json offer = Login(anna, "cleo");
+    EXPECT_EQ(offer["state"], 7);
+    const std::string newcomer = offer["userData"][Phone::Identity]["ServerId"];
+    EXPECT_NE(newcomer, hers);
+    EXPECT_EQ(Login(anna, "cleo")["userData"][Phone::Identity]["ServerId"], newcomer) << "she has put it off";
+    EXPECT_EQ(Login(anna, "cleo", true)["state"], 8) << "unless she says so";
+    EXPECT_EQ(*server->Players().FindByIdentity("Gs cleo"), hers);
+
+    // His account goes on with another city, but his phone still has this one.
+    EXPECT_EQ(Login(anna, "ben", true)["state"], 8);
+    EXPECT_EQ(Start(ben), "2");
+    EXPECT_EQ(Play(ben, 40, true), 0);
+    EXPECT_EQ(Login(ben, "ben")["userData"][Phone::Identity]["ServerId"], hers) << "he is told";
 }
 
 TEST_F(SaveExchangeTest, ANewInstallationNeverReplacesTheSave) {

@@ -52,7 +52,7 @@ protected:
         Wait(2);
         Earn(40);
         Wait(0.2);
-        Quit();
+        Kill();
     }
 };
 
@@ -129,7 +129,7 @@ TEST_F(SaveExchangeOfGame, EachVerdictDoesWhatItSaysAndNothingIsReplacedByNothin
             EXPECT_EQ(Has(), one.bucks);
             Wait(20);  // what managers hold must not write itself over it
         }
-        Quit();
+        Kill();
     }
     ASSERT_TRUE(Start(verdict(2)));
     EXPECT_EQ(Has(), 60) << "the server has heard of nothing else";
@@ -314,16 +314,69 @@ TEST_F(SaveExchangeOfGame, WhoeverClosesTheGameFindsTheLastMinuteOnHisOtherDevic
     Earn(7);
     const int last = Has();
     App().Close();
-    EXPECT_TRUE(Wait([this] { return App().Quits(); }, 2.5));
-    EXPECT_EQ(OnServer("StockManager_User"), SaveSystem::ReadText("StockManager_User"));
+    EXPECT_TRUE(App().Quits()) << "nobody waits for the server";
     Quit();
 
     UsePhone("backup");  // the same one, put back to the visit before
     ASSERT_TRUE(Start());
     EXPECT_EQ(Has(), last);
+}
+
+TEST_F(SaveExchangeOfGame, ShortVisitsGetToTheServerHoweverTheyEndAndDisturbNobody) {
+    ASSERT_TRUE(Start());
+    for (int visit = 0; visit < 10; ++visit) {
+        Play(visit % 2 ? "server delay 2" : "server delay 0");
+        Earn(1);
+        App().Pause();
+        ASSERT_EQ(OnServer("StockManager_User"), SaveSystem::ReadText("StockManager_User")) << visit;
+        App().Resume(60);
+        Wait(visit * 0.3);
+    }
+    Play("server delay 0");
+    Wait(3);
+    EXPECT_FALSE(ExceptionHandlerSystem::IsWindowOpen());
+    EXPECT_FALSE(TransactionVerificationManager::IsRequestSent());
+    EXPECT_FALSE(SaveSystem::IsChanged("StockManager_User"));
+}
+
+TEST_F(SaveExchangeOfGame, WhoReturnsToACityThatHasGoneOnElsewhereIsToldAtOnce) {
+    ASSERT_TRUE(Start());
     App().Pause();
-    App().Close();
-    EXPECT_TRUE(App().Quits()) << "off the screen no frame would go on with it";
+    Server().Change([](GameServer& game) {
+        const std::string player = AuthentificationManager::ServerId();
+        game.Players().RemoveOtherCopies(player, game.Players().AddCopy(player, "another phone"));
+    });
+    AllowError("User sync fail");
+    AllowError("Request error 4");
+    App().Resume(3600);
+    EXPECT_TRUE(Wait(ExceptionHandlerSystem::IsWindowOpen, 1));
+}
+
+TEST_F(SaveExchangeOfGame, TheQuestionForTheCityCanBePutOffAndTheAnswerBringsItAsItIsByThen) {
+    ASSERT_TRUE(Start());
+    Earn(60 - Has());
+    const std::string signIn = "do game-service succeed 7 ; do sign-in game-service ; wait 2 ; ";
+    Play(signIn + "pause 60 ; wait 2");
+    Quit();
+    UsePhone("other");
+    ASSERT_TRUE(Start());
+    const std::string own = AuthentificationManager::ServerId();
+    Play(signIn + "wait shown SelectSaveWindow ; wait 1 ; tap SelectSaveWindow/close ; wait 1");
+    EXPECT_FALSE(IsAsked());
+    EXPECT_TRUE(IsPlaying());
+    Quit();
+    Start();
+    ASSERT_TRUE(Wait(IsAsked, 5)) << "he still has to choose";
+    EXPECT_EQ(AuthentificationManager::ServerId(), own);
+    Server().Change([](GameServer& game) {  // the first phone plays on while he thinks about it
+        const std::string player = *game.Players().FindByIdentity("Gs G:7");
+        game.Players().RemoveOtherCopies(player, game.Players().AddCopy(player, "phone"));
+        game.Players().Write(player, "StockManager_User", R"({"StockMaterials":{"5":81}})");
+    });
+    Choose("social");
+    ASSERT_TRUE(Wait(IsPlaying));
+    EXPECT_EQ(Has(), 81);
+    EXPECT_EQ(OnServer("StockManager_User"), SaveSystem::ReadText("StockManager_User")) << "the server takes it";
 }
 
 TEST_F(SaveExchangeOfGame, APhoneThatWasSetUpFromAnothersBackupGoesOnWithTheCity) {

@@ -1,4 +1,5 @@
 #include <fcntl.h>
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 #include <spawn.h>
 #include <sys/wait.h>
@@ -187,7 +188,7 @@ TEST_F(TwoGamesTest, ALinkInvitesWhoeverOpensIt) {
 }
 
 TEST_F(TwoGamesTest, TheGameServiceBringsTheCityToASecondPhone) {
-    const auto phone = Start("phone"), tablet = Start("tablet");
+    auto phone = Start("phone"), tablet = Start("tablet");
     phone->Play("do have 5 321 ; do game-service succeed 2 ; do sign-in game-service ; wait 1");
     phone->Sync();
     tablet->Play("do sign-in game-service ; wait 1 ; tap AccountSheet/account2 ; wait 2");
@@ -195,6 +196,16 @@ TEST_F(TwoGamesTest, TheGameServiceBringsTheCityToASecondPhone) {
         "tap SelectSaveWindow/social/button ; wait 0.5 ; tap SelectSaveWindow/submit/sure ; wait 1 ; wait loaded");
     EXPECT_EQ(after["me"], annaId);
     EXPECT_EQ(tablet->Get("wallet")["5"], 321);
+
+    // Short visits, which end before the first minute is over.
+    phone.reset();
+    int bucks = 400;
+    for (const char* next : {"phone", "tablet"}) {
+        tablet->Play(fmt::format("do have 5 {}", ++bucks));
+        tablet.reset();
+        tablet = Start(next);
+        EXPECT_EQ(tablet->Get("wallet")["5"], bucks) << next;
+    }
 }
 
 }  // namespace

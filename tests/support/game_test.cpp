@@ -127,6 +127,7 @@ void GameTest::Kill() {
     // The game has to end in order, so the installation is put back to what it was before that.
     const fs::path data = Installation(), kept = folder / "before-kill";
     fs::copy(data, kept, fs::copy_options::recursive);
+    Server().Add({});  // the last words of a game that ends in order
     Quit();
     fs::rename(data / ClockFile, kept / ClockFile);
     fs::remove_all(data);

@@ -200,6 +200,7 @@ void Application::Run() {
     double next = 0;
     while (!_quits) {
         if (_isPaused) {
+            _systems->http.SendOff();  // as long as the system lets the game live
             std::this_thread::sleep_for(std::chrono::milliseconds(100));
             Poll();
             continue;

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cassert>
+#include <chrono>
 #include <cstdio>
 #include <limits>
 #include <stdexcept>
@@ -271,6 +272,14 @@ void Http::Perform(int milliseconds) {
 
 void Http::WaitForAnswer() {
     while (IsBusy()) Perform(100);
+}
+
+bool Http::SendOff() {
+    constexpr std::chrono::milliseconds Moment(300);
+    if (!Clock::Get().IsLive()) WaitForAnswer();
+    const auto end = std::chrono::steady_clock::now() + Moment;
+    while (IsBusy() && std::chrono::steady_clock::now() < end) Perform(10);
+    return !IsBusy();
 }
 
 void Http::Poll() {

@@ -67,6 +67,9 @@ public:
     bool IsBusy() const;
     /// Holds up the game until nothing is under way any more. `Poll` does it by itself with a stepped clock.
     void WaitForAnswer();
+    /// The game leaves the screen, where no frame goes on with what it has sent: holds it up for the moment that this
+    /// takes at once, and no longer. True when everything is answered.
+    bool SendOff();
 
     /// For drives of a slow network: how long each answer takes by the clock; infinity loses it.
     double AnswerDelay = 0;

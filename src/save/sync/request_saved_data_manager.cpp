@@ -7,6 +7,7 @@
 #include "economy/transactions/transaction_verification_manager.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
+#include "engine/net/http.h"
 #include "engine/store/store.h"
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/failures/exceptions.h"
@@ -34,8 +35,6 @@ namespace {
 constexpr float SaveTimeout = 30;  // whole cities travel
 constexpr float UsualTimeout = 15;
 constexpr const char* Journal = "TransactionVerificationManager_User";
-/// The kind of an account whose login has begun. It goes when the server has bound the account, or with the old save.
-constexpr const char* UnfinishedLogin = "UnfinishedLogin";
 
 /// Nobody has answered, or there is no network.
 class NoAnswer : public std::runtime_error {
@@ -51,10 +50,14 @@ public:
     ~SyncUnderWay() {
         if (Store::Exists() && Counts()) TransactionVerificationManager::SetRequestSent(false);
     }
-    /// Not when another save has come meanwhile: that one has syncs of its own.
-    bool Counts() const { return _saveNumber == SaveSystem::SaveNumber(); }
+    /// Not when the game has left the screen meanwhile and sent everything once more.
+    bool Counts() const { return IsOfPresentSave() && _number == _begun; }
+    /// Another one has syncs of its own.
+    bool IsOfPresentSave() const { return _saveNumber == SaveSystem::SaveNumber(); }
 
 private:
+    static inline int _begun = 0;
+    int _number = ++_begun;
     int _saveNumber = SaveSystem::SaveNumber();
 };
 
@@ -137,6 +140,18 @@ std::string MessageOf(std::exception_ptr exception) {
     }
 }
 
+/// The server refuses the city: another device has played on with it.
+bool IsOutrun(std::exception_ptr exception) {
+    if (!exception) return false;
+    try {
+        std::rethrow_exception(exception);
+    } catch (const WebRequestException& e) {
+        return e.ErrorCode == WebRequestException::UserSyncFail;
+    } catch (...) {
+        return false;
+    }
+}
+
 /// The game goes on behind the window.
 void OnException(std::exception_ptr exception) {
     Log::Error("{}", MessageOf(exception));
@@ -169,6 +184,7 @@ struct RequestSavedDataManager::Answer {
     std::optional<JsonText> Data;
     std::exception_ptr Exception;  // the server has refused
     std::string Timeout;           // why nobody has answered
+    bool IsOfPresentSave = true;   // else it does not matter any more
 };
 
 Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Ask(Question question) {
@@ -304,7 +320,7 @@ Task<SaveRequestContainer> RequestSavedDataManager::SendWholeSave(const char* ac
 /// The server knows another save for this device, or for its account.
 Routine RequestSavedDataManager::ChooseFirstSave(SaveRequestContainer found, SaveSystem::Changed save) {
     const auto kind = found.state == DetectedSocialData ? ShouldSerializeSocial::None : ShouldSerializeSocial::NewGame;
-    while (co_await AskPlayer(kind, found)) {
+    while ((co_await AskPlayer(kind, found)).value_or(false)) {
         bool hasAnswer = true;
         try {
             co_await SendWholeSave("newGame", UsualTimeout, save);
@@ -321,15 +337,15 @@ Routine RequestSavedDataManager::ChooseFirstSave(SaveRequestContainer found, Sav
 }
 
 /// One question after the other: a login may ask while the game starts.
-Task<bool> RequestSavedDataManager::AskPlayer(ShouldSerializeSocial kind, SaveRequestContainer found) {
+Task<std::optional<bool>> RequestSavedDataManager::AskPlayer(ShouldSerializeSocial kind, SaveRequestContainer found) {
     const auto isFree = [this] { return !_isNeedStartNewGame; };
     co_await Until(isFree);
-    Promised<bool> isNeedStartNewGame;
+    Promised<std::optional<bool>> isNeedStartNewGame;
     _isNeedStartNewGame = &isNeedStartNewGame;
     _loadedSocialType = kind;
     _receivedFromServerData = std::move(found);
     WindowManager::AddUnique<SelectSaveWindow>(WindowPriority::OverOtherWindows);
-    const bool answer = co_await isNeedStartNewGame.Result();
+    const std::optional<bool> answer = co_await isNeedStartNewGame.Result();
     co_return answer;
 }
 
@@ -342,7 +358,8 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Sync(SaveSystem::
     journal.RegisterAllCurrentTransactionForDrop();
     const SyncUnderWay mark;
     Question question{"user", "sync", ToJson(data), SaveTimeout};
-    const Answer answer = co_await Ask(std::move(question));
+    Answer answer = co_await Ask(std::move(question));
+    answer.IsOfPresentSave = mark.IsOfPresentSave();
     if (answer.Data && mark.Counts()) {
         SaveSystem::ClearChangedAndDeleteData();
         journal.DropAllTransactions();
@@ -350,10 +367,13 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Sync(SaveSystem::
     co_return answer;
 }
 
-/// One at a time, and nothing while managers still belong to another save than the stored one.
+/// Managers do not belong to another save than the stored one.
+bool RequestSavedDataManager::HoldsPresentSave() {
+    return Instance() && !Instance()->_isNeedReloadManagers && TransactionVerificationManager::Exists();
+}
+/// One at a time.
 bool RequestSavedDataManager::CanSync() {
-    return Instance() && !Instance()->_isNeedReloadManagers && TransactionVerificationManager::Exists() &&
-           !TransactionVerificationManager::IsRequestSent();
+    return HoldsPresentSave() && !TransactionVerificationManager::IsRequestSent();
 }
 
 /// Also sends what has not changed: all of the player's records and what belongs to the current world, or to every one.
@@ -366,17 +386,23 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::SyncAll(bool isNe
         if (isNeedSendAllWorldData ? !SaveKeys::IsUser(key) : IsWantedAfterPause(key, collections))
             change.WorldSave[key] = record;
     const Answer answer = co_await Sync(std::move(change));
-    if (answer.Data && isNeedSendAllWorldData) Instance()->_isNeedSendSave = false;
+    if (answer.Data && answer.IsOfPresentSave && isNeedSendAllWorldData) Instance()->_isNeedSendSave = false;
     co_return answer;
+}
+
+Task<RequestSavedDataManager::Answer> RequestSavedDataManager::SyncChanges() {
+    SaveSystem::WriteQueued();
+    // They tell whose city this is, and which copy of it, by more than the player's id.
+    for (const std::string& key : {PlayerInfoData().GetSaveKey(), SaveKeys::User("SaveMark")})
+        SaveSystem::AddChanged(key);
+    // A whole save that did not get there after the load goes now.
+    return Instance()->_isNeedSendSave ? SyncAll(true) : Sync(SaveSystem::GetChangedDataForSync());
 }
 
 Task<bool> RequestSavedDataManager::AutoSaveProcess() {
     if (!CanSync()) co_return false;
-    SaveSystem::WriteQueued();
-    SaveSystem::AddChanged(PlayerInfoData().GetSaveKey());  // tells whose city this is, by more than the player's id
-    // A whole save that did not get there after the load goes now.
-    Task<Answer> sync = Instance()->_isNeedSendSave ? SyncAll(true) : Sync(SaveSystem::GetChangedDataForSync());
-    const Answer answer = co_await std::move(sync);
+    const Answer answer = co_await SyncChanges();
+    if (!answer.IsOfPresentSave) co_return false;
     if (answer.Exception) {
         OnException(answer.Exception);
     } else if (!answer.Data) {
@@ -390,11 +416,31 @@ Task<bool> RequestSavedDataManager::AutoSaveProcess() {
 Routine RequestSavedDataManager::StartProcessPauseUserState(bool isNeedSendAllWorldData) {
     if (!IsOnline() || !CanSync()) co_return;
     Log::Info("Started sync progress on pause");
-    const Answer answer = co_await SyncAll(isNeedSendAllWorldData);
-    if (answer.Exception)
+    co_await SyncQuietly(SyncAll(isNeedSendAllWorldData));
+}
+
+/// The player need not know when it fails, as the next one carries the same. But a city that has gone on elsewhere is
+/// lost from here on, and he must not build there for another minute.
+Routine RequestSavedDataManager::SyncQuietly(Task<Answer> sync) {
+    const Answer answer = co_await std::move(sync);
+    if (!answer.IsOfPresentSave) co_return;
+    if (IsOutrun(answer.Exception))
+        OnException(answer.Exception);
+    else if (answer.Exception)
         Log::Error("{}", MessageOf(answer.Exception));
     else if (!answer.Data)
-        Log::Error("Timeout on user progress:{}", answer.Timeout);
+        Log::Info("Timeout on user progress:{}", answer.Timeout);
+}
+
+void RequestSavedDataManager::SendBeforeLeaving() {
+    // What is on its way comes first, or older records could get there after newer ones.
+    const bool isFree = !TransactionVerificationManager::IsRequestSent() || Http::Get().SendOff();
+    // A check of the network may be under way: then it is worth a try.
+    const bool isOffline = InternetReachabilityManager::Status() == NetStatus::Offline ||
+                           Device::Get().GetNetwork() == Network::None || AppConfigRoot::Get().IsOfflineDebug();
+    if (!isFree || isOffline || !HoldsPresentSave()) return;
+    SceneNavigator::StartCoroutine(SyncQuietly(SyncChanges()));
+    Http::Get().SendOff();
 }
 
 // ---- accounts
@@ -419,7 +465,6 @@ Routine RequestSavedDataManager::LoginAsSocial(ShouldSerializeSocial social) {
     const std::string account = AccountOf(social);
     if (account.empty()) co_return;  // the player has signed out while he waited
     Log::Info("Trying to login as social");
-    Store::Get().SetInt(UnfinishedLogin, int(social));
     std::optional<SaveRequestContainer> answer;
     try {
         SaveRequestContainer received = co_await Login(social, false);
@@ -434,30 +479,31 @@ Routine RequestSavedDataManager::LoginAsSocial(ShouldSerializeSocial social) {
         Log::Info("Unsuccess login");
     else if (LetsPlayerChoose(answer->state) && !isSignedOut)
         co_await Instance()->ChooseSaveOfAccount(social, std::move(*answer));
-    else
-        Store::Get().Delete(UnfinishedLogin);
 }
 
-/// The last run ended without an answer of the server, or of the player who had to choose.
-void RequestSavedDataManager::ResumeLogin() {
-    const auto social = ShouldSerializeSocial(Store::Get().GetInt(UnfinishedLogin));
-    if (social == ShouldSerializeSocial::None || AccountOf(social).empty()) return;
-    if (IsOnline() && !PlayState::IsTutorialActive()) SceneNavigator::StartCoroutine(StartLoginAsSocial(social));
+/// By now an account may lead to another city than this one: the player has chosen so on another device, or has not
+/// chosen at all, or the last run ended before the server knew.
+void RequestSavedDataManager::CheckAccounts() {
+    if (!IsOnline() || PlayState::IsTutorialActive()) return;
+    using enum ShouldSerializeSocial;
+    for (const ShouldSerializeSocial social : {Fb, Gs, GameCenter})
+        if (!AccountOf(social).empty()) SceneNavigator::StartCoroutine(StartLoginAsSocial(social));
 }
 
 /// The account brings another save than the one that is played here.
 Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial social, SaveRequestContainer found) {
-    const bool isNeedWipe = co_await AskPlayer(social, found);
+    const std::optional<bool> isNeedWipe = co_await AskPlayer(social, found);
+    if (!isNeedWipe) co_return;
     // A load reads the stored save, which must not change under it. Others wait for the same moment, perhaps to travel.
     while (!PlayState::IsWorldLoaded()) co_await NextFrame();
-    if (!isNeedWipe) {
-        co_await TakeSaveOfAccount(std::move(found));
+    if (!*isNeedWipe) {
+        EntryPoint::SaveManagerToPrefs();
+        co_await EntryPoint::ReloadWithNewSave(TakeSaveOfAccount(social, std::move(found)));
         co_return;
     }
     try {
         const bool isSignedIn = !AccountOf(social).empty();  // he may have left the account since
         if (isSignedIn) co_await Login(social, true);
-        Store::Get().Delete(UnfinishedLogin);
     } catch (const NoAnswer&) {
         if (!WindowManager::IsWindowInQueue<NoInternetWindow>() && !PlayState::IsTutorialActive())
             OnException(std::current_exception());
@@ -466,15 +512,22 @@ Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial socia
     }
 }
 
-Routine RequestSavedDataManager::TakeSaveOfAccount(SaveRequestContainer found) {
+/// Behind the loading screen. The city that the player leaves may be played on by somebody else, and the one that he
+/// has chosen may have gone on while he thought about it: both come up to date first, as far as the server answers.
+Routine RequestSavedDataManager::TakeSaveOfAccount(ShouldSerializeSocial social, SaveRequestContainer found) {
     const std::string playerBefore = AuthentificationManager::ServerId();
+    if (CanSync()) co_await SyncChanges();
+    try {
+        SaveRequestContainer newest = co_await Login(social, false);
+        if (LetsPlayerChoose(newest.state)) found = std::move(newest);
+    } catch (const std::exception& e) {
+        Log::Info("The city is taken as it was found: {}", e.what());
+    }
     TakeSave(found);
     _isNeedSendSave = true;
     const bool isOnDisk = Store::Get().Flush();  // only then may the other one go
     WWWPostData wipe("user", "wipe", "", playerBefore);
-    // Until the reload the player still sees his old city: whatever he did there while he waited would be lost.
     if (isOnDisk && !playerBefore.empty()) WebRequestService::SendWebRequestAsync(std::move(wipe));
-    co_await Settle();
 }
 
 // ---- life
@@ -483,7 +536,7 @@ Routine RequestSavedDataManager::Load(GameState state) {
     Initialize(this);
     _isNeedReloadManagers = false;  // that is what happens
     _afterLoad = PlayState::OnWorldLoaded().Subscribe(this, [this] { _merge.OnWorldLoaded(); });
-    if (state == GameState::LoadingFromStart) PlayState::OnWorldLoaded().Subscribe(this, ResumeLogin);
+    if (state == GameState::LoadingFromStart) PlayState::OnWorldLoaded().Subscribe(this, CheckAccounts);
     co_return;
 }
 

@@ -10,7 +10,7 @@
 
 /// Exchanges the player's save with the game server. When the game starts, the server sees all of it and decides which
 /// city wins, by the rules at the top of `localserver/save_exchange.h`; then it gets what has changed: every minute
-/// (see `AutoSave`), when the player has paid for something, comes back or closes the game.
+/// (see `AutoSave`), when the player has paid for something, leaves or comes back.
 ///
 /// Whatever is lost on the way, a change counts as sent only when the server has confirmed it, and a save from the
 /// server replaces the old one as a whole and at once.
@@ -22,6 +22,9 @@ public:
     static Routine StartProcessPauseUserState(bool isNeedSendAllWorldData);
     /// Only what has changed. Answers whether the server has it now.
     static Task<bool> AutoSaveProcess();
+    /// The same as the last words of a game that leaves the screen, and may never come back: no frame waits for the
+    /// answer, and nobody hears of a failure.
+    static void SendBeforeLeaving();
     /// Binds the player's account of a social network or game service. `callback` runs at the end, whatever it is.
     static Routine StartLoginAsSocial(ShouldSerializeSocial social, std::function<void()> callback = {});
 
@@ -33,10 +36,12 @@ public:
     static const SaveRequestContainer& ReceivedFromServerData() { return Instance()->_receivedFromServerData; }
     /// `NewGame` for a device that has no save of its own yet, else the kind of the account.
     static ShouldSerializeSocial LoadedSocialType() { return Instance()->_loadedSocialType; }
-    /// His answer: true keeps the device's save, false takes the server's.
-    static void SetIsNeedStartNewGame(bool value) {
-        if (Promised<bool>* choice = Instance()->_isNeedStartNewGame.Get()) choice->Set(value);
+    /// His answer: true keeps the device's save, false takes the server's. Without one he plays on here, and is asked
+    /// again at the next start: only where he has a save here.
+    static void SetIsNeedStartNewGame(std::optional<bool> value) {
+        if (auto* choice = Instance()->_isNeedStartNewGame.Get()) choice->Set(value);
     }
+    static bool CanPutOffChoice() { return LoadedSocialType() > ShouldSerializeSocial::NewGame; }
 
     Routine Load(GameState state) override;
     void Unload(GameState state) override;
@@ -53,17 +58,20 @@ private:
 
     static Task<SaveRequestContainer> SendWholeSave(const char* action, float timeout, SaveSystem::Changed save);
     Routine ChooseFirstSave(SaveRequestContainer found, SaveSystem::Changed save);
-    Task<bool> AskPlayer(ShouldSerializeSocial kind, SaveRequestContainer found);
+    Task<std::optional<bool>> AskPlayer(ShouldSerializeSocial kind, SaveRequestContainer found);
 
+    static bool HoldsPresentSave();
     static bool CanSync();
     static Task<Answer> Sync(SaveSystem::Changed change);
     static Task<Answer> SyncAll(bool isNeedSendAllWorldData);
+    static Task<Answer> SyncChanges();
+    static Routine SyncQuietly(Task<Answer> sync);
 
     static Task<SaveRequestContainer> Login(ShouldSerializeSocial social, bool isNeedWipe);
     static Routine LoginAsSocial(ShouldSerializeSocial social);
-    static void ResumeLogin();
+    static void CheckAccounts();
     Routine ChooseSaveOfAccount(ShouldSerializeSocial social, SaveRequestContainer found);
-    Routine TakeSaveOfAccount(SaveRequestContainer found);
+    Routine TakeSaveOfAccount(ShouldSerializeSocial social, SaveRequestContainer found);
 
     SaveMergeService _merge;
     Subscription _afterLoad = 0;
@@ -72,6 +80,6 @@ private:
     bool _isNeedSendSave = false;
     SaveRequestContainer _receivedFromServerData;
     ShouldSerializeSocial _loadedSocialType{};
-    Ref<Promised<bool>> _isNeedStartNewGame;  // of the routine that waits for the player, if one does
+    Ref<Promised<std::optional<bool>>> _isNeedStartNewGame;  // of the routine that waits for the player, if one does
     RoutineHandle _login;
 };

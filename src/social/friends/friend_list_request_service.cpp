@@ -158,7 +158,7 @@ bool FriendListRequestService::StoreProfiles(const std::string& answer, Found fo
         return false;
     }
     for (const std::string& id : asked)
-        if (found == Found::Known && !players.contains(id)) _profiles.ForgetRequestOfNobody(id);
+        if (found == Found::Known && !players.contains(id)) _profiles.ForgetRequest(id);
     for (const auto& [id, entry] : players.items()) {
         const bool isOther = id != SocialDataManager::MayorId && id != AuthentificationManager::ServerId();
         if (!isOther || !entry.contains(place) || entry[place].is_null()) continue;

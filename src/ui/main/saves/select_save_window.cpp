@@ -88,6 +88,7 @@ void SelectSaveWindow::Initialize(IWindowParams*) {
         item->GetObject().SetActive(_cities[card].has_value());
         if (_cities[card]) item->Initialize(*_cities[card]);
     }
+    _close->SetActive(RequestSavedDataManager::CanPutOffChoice());
     ShowPanel(_select);
     FadeWindow(1, 0.2f);
 }
@@ -139,6 +140,7 @@ void SelectSaveWindow::SubmitButtonAction() {
 }
 
 void SelectSaveWindow::OnCleanUp() {
+    if (RequestSavedDataManager::CanPutOffChoice()) RequestSavedDataManager::SetIsNeedStartNewGame(std::nullopt);
     FadeWindow(0, 0.2f);
 }
 
@@ -153,6 +155,7 @@ void SelectSaveWindow::Describe(Fields<SelectSaveWindow>& f) {
     f("canvasGroup", &W::_canvasGroup);
     f("select", &W::_select);
     f("submit", &W::_submit);
+    f("close", &W::_close);
     f("selectTitle", &W::_selectTitle);
     f("submitTitle", &W::_submitTitle);
     f("submitText", &W::_submitText);

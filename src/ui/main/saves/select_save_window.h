@@ -26,8 +26,8 @@ private:
     Ref<Label> _textMeshTitle, _textMeshLevel, _textMeshLast, _textMeshButton;
 };
 
-/// The device and the server, or the player's account, have different cities: the player chooses one.
-/// There is no way around it. `RequestSavedDataManager` waits for the answer.
+/// The device and the server, or the player's account, have different cities: the player chooses one. Who has a city
+/// here can put it off. `RequestSavedDataManager` waits for the answer.
 class SelectSaveWindow : public Window<> {
 public:
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }
@@ -57,7 +57,7 @@ private:
     Card _current = Server;
 
     Ref<CanvasGroup> _canvasGroup;
-    Ref<Object> _select, _submit;
+    Ref<Object> _select, _submit, _close;
     Ref<Label> _selectTitle, _submitTitle, _submitText, _backText;
     Ref<ExceptionsHandlerSavingItem> _savingItemServer, _savingItemNew, _savingItemSocial, _chosenItem;
     Ref<Image> _oldTown, _newTown, _accountTown, _chosenTown;
