@@ -49,6 +49,14 @@ ShopManager::Cost WholePrice(const UnitInstance& instance, const UnitBase& build
     return cost;
 }
 
+/// What else has to be there before it is built. Workers come back.
+std::vector<ScriptableIntInt> FurtherCostOf(const UnitInstance& instance) {
+    std::vector<ScriptableIntInt> costs(instance.Cost.begin() + 1, instance.Cost.end());
+    std::ranges::copy_if(instance.LevelCost, std::back_inserter(costs),
+                         [](const ScriptableIntInt& cost) { return cost.Key != StockManager::Workers; });
+    return costs;
+}
+
 /// Of the first level; empty when that takes no time.
 std::string BuildingTimeOf(int sid) {
     const UnitAdminItem* building = UnitKind::AdminDataOf(sid);
@@ -149,6 +157,7 @@ std::optional<ShopItem::Params> ShopServiceV2::GetShopItemData(const ShopUnitDat
     card.LockDescriptionText = locks.LockDescription;
     card.LockOnlyRequiresHappiness = locks.LockOnlyRequiresHappiness;
     card.ActualCost = instance.Cost.front();
+    card.FurtherCost = FurtherCostOf(instance);
     card.IsLocked = locks.IsLocked();
     card.IsQuestTarget = std::ranges::count(_questTargetUnit, item.Sid) > 0;
     card.IsAbandoned = item.isAbandoned;

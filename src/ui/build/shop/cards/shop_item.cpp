@@ -13,6 +13,7 @@
 #include "foundation/lookups/pictures.h"
 #include "foundation/lookups/texts.h"
 #include "foundation/text/object_extensions.h"
+#include "foundation/text/string_color_extension.h"
 #include "progression/search_action_helper.h"
 #include "shop/shop_manager.h"
 #include "ui/build/shop/shop_window.h"
@@ -21,7 +22,20 @@
 
 namespace {
 constexpr const char* GlowIntensity = "_Intensity";
+
+/// In red when the player has less.
+std::string AmountOf(const ScriptableIntInt& cost) {
+    const std::string amount = ObjectExtensions::ToStringWithThousandSeparator(cost.Value);
+    return StockManager::Check().IsEnough(cost) ? amount : StringColorExtension::ToRedPrice(amount);
 }
+std::string TextOf(const std::vector<ScriptableIntInt>& costs) {
+    std::string text;
+    for (const ScriptableIntInt& cost : costs)
+        text += fmt::format("{}{} <sprite={}>", text.empty() ? "" : "  ", AmountOf(cost),
+                            IconHelper::GetSpriteName(cost.Key));
+    return text;
+}
+}  // namespace
 
 void ShopItem::Style::Describe(Fields<Style>& f) {
     f("viewType", &Style::ViewType);
@@ -67,13 +81,13 @@ void ShopItem::Initialize() {
     GetObject().SetActive(false);  // until the list has it in sight
     GetObject().Name = fmt::format("item{}", _data.Sid);
     _title->SetText(_data.Title);
-    _contents->SetText(_data.Contents);
     _countBack->GetObject().SetActive(!_data.CurrentInstanceState.empty());
     _countText->SetText(_data.CurrentInstanceState);
     ApplyStyle();
     ShowPicture();
     ShowLocks();
     ShowPrice();
+    _subscription.Begin(*this, [this](int) { ShowAmounts(); });
 
     _ribbon->SetActive(false);
     _isNeedShowNew = ShopManager::NewUnitsService().IsUnitNewInShop(_data.Sid);
@@ -117,10 +131,15 @@ void ShopItem::ShowPrice() {
     Object& button = _buttonActive->GetObject();
     button.Find("icon")->Get<Image>()->SetSprite(
         IconHelper::LoadIcon(isPassing ? StockManager::Bucks : _data.ActualCost.Key));
-    button.Find("amount")->Get<Label>()->SetText(
-        isPassing ? _data.PassingCost : ObjectExtensions::ToStringWithThousandSeparator(_data.ActualCost.Value));
     if (auto* animator = button.Get<Animator>()) animator->SetEnabled(!_data.IsTutorialTweenAnimatedLoop);
-    button.SetActive(_data.IsVisibilityInteraction && !_data.IsInstanceReachedLimit && !_data.IsLocked);
+    button.SetActive(_data.IsVisibilityInteraction && IsForSale());
+    ShowAmounts();
+}
+
+void ShopItem::ShowAmounts() {
+    _buttonActive->GetObject().Find("amount")->Get<Label>()->SetText(IsForSale() ? AmountOf(_data.ActualCost)
+                                                                                 : _data.PassingCost);
+    _contents->SetText(IsForSale() && _data.Contents.empty() ? TextOf(_data.FurtherCost) : _data.Contents);
 }
 
 void ShopItem::SetActive(bool value) {

@@ -7,6 +7,7 @@
 #include "shop/shop_tab.h"
 #include "ui/build/shop/cards/shop_card.h"
 #include "ui/framework/elements/text_look.h"
+#include "ui/framework/fields/material_subscription.h"
 #include "ui/framework/ornaments/shader_inputs.h"
 
 class DoubleClickEventHandler;
@@ -23,6 +24,7 @@ struct ShopItemParams {
     std::string UnusableKey;  // of the text that tells why what he has of it is of no use yet
     bool LockOnlyRequiresHappiness = false;
     ScriptableIntInt ActualCost;
+    std::vector<ScriptableIntInt> FurtherCost;  // materials that it takes besides
     bool IsLocked = false, IsQuestTarget = false, IsAbandoned = false, IsInstanceReachedLimit = false;
     bool IsNeedAdmin = false;                  // in the developers' tab
     bool IsVisibilityInteraction = false;      // no tutorial keeps the player from buying it
@@ -78,6 +80,8 @@ private:
     void ShowPicture();
     void ShowLocks();
     void ShowPrice();
+    void ShowAmounts();
+    bool IsForSale() const { return !_data.IsInstanceReachedLimit && !_data.IsLocked; }
     void SetUnlockState(const Params& params);
 
     Ref<Image> _picture, _back, _glow, _countBack;
@@ -86,6 +90,7 @@ private:
     Ref<RectTransform> _yellowButton, _greenButton, _buttonActive;
     Ref<DoubleClickEventHandler> _doubleClick;
     std::vector<Style> _styles;
+    MaterialSubscription _subscription;
     OwnMaterial _glowMaterial;
     bool _isNeedShowNew = false;
 };

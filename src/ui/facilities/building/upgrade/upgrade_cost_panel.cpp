@@ -71,7 +71,6 @@ void UnitInteractionV3UpgradeCostPanel::CityHallInitialize(const std::optional<P
 
 void UnitInteractionV3UpgradeCostPanel::SetWideState(bool isWide) {
     _costList->SetWidth(isWide ? _wideWidth : _normalWidth);
-    _technoTimeRequire->GetObject().SetActive(!isWide);
 }
 
 void UnitInteractionV3UpgradeCostPanel::ShowAnimation() {

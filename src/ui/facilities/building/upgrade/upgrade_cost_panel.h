@@ -8,7 +8,7 @@ public:
     using Params = UpgradeCostParams;
 
     void Initialize(const Params& params);
-    /// With a needed building the board is wider, and workers and time are not shown.
+    /// With a needed building the board is wider.
     void SetWideState(bool isWide);
     void ShowAnimation();
     /// How high the board has to be at least.
