@@ -120,19 +120,12 @@ void QuestManager::OnWorldLoaded(GameState state) {
     if (state != GameState::TransitToNewWorld) BeginPlaying();
 }
 
-namespace {
-/// "Have five benches" also means one that was a gift, "Put up your gazebo" one from the shop, and "Have a camp" one
-/// that was still being built when the quest came.
-bool ChangesWhatStands(EventType event) {
-    using enum EventType;
-    return event == ConfirmUnitReplaceFromStock || event == BuyFromShop || event == ReadyUpgrade;
-}
-}  // namespace
-
 void QuestManager::BeginPlaying() {
     _onEvent = EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) {
         QuestHandleService::HandleEvent(_records->Tree(), event);
-        if (ChangesWhatStands(event.Event)) AutoCompleteCurrentQuests();
+        // "Have five benches" also means one that was a gift, and "Put up your gazebo" one from the shop.
+        if (event.Event == EventType::ConfirmUnitReplaceFromStock || event.Event == EventType::BuyFromShop)
+            AutoCompleteCurrentQuests();
         CutSceneEventListener::HandleEvent(event);
     });
     for (QuestStateData* dialog : _collection.GetByMessage(QuestStateType::Current))

@@ -145,6 +145,17 @@ bool TapByKind(Goal goal) {
 bool TapByYield(Goal goal) {
     return TapFirst(ResourcesWith(goal.Storage));
 }
+/// All that is left of it stands on closed land.
+bool OpenItsLand(Goal goal) {
+    return std::ranges::any_of(UnitsManager::GetMany.ByType(UnitClass::ResourcedUnit), [&](const UnitBase* unit) {
+        const auto isWanted = [&](int sid) { return std::ranges::count(goal.Storage, sid) > 0; };
+        const auto& outs = unit->UnitAdminData->AdminDataByCast<ResourceAdminItem>()->Outs;
+        if (!isWanted(unit->UnitData.SId()) && std::ranges::none_of(outs, isWanted, &ScriptableIntInt::Key))
+            return false;
+        UnitBase* land = UnitsManager::GetZone.GetZoneByUnitPosition(unit->GetObject().WorldPosition());
+        return land && SafeOpenUnitInteractionOnUpgradePanel(*land);
+    });
+}
 
 // ---- people in the streets
 
@@ -272,7 +283,7 @@ constexpr Service Services[] = {
     {EventType::RemoveFromStock,             {PointAtFillableOrder, ExplainHandingOver}},
     {EventType::BuyFromShop,                 {ShowInShop}},
     {EventType::ConfirmUnitReplaceFromStock, {ShowStored, ShowInShop}},
-    {EventType::CollectResource,             {TapById, TapByKind, TapByYield}},
+    {EventType::CollectResource,             {TapById, TapByKind, TapByYield, OpenItsLand}},
     {EventType::StartCrafting,               {CraftById, CraftByKind, CraftAnywhere}},
     {EventType::ReadyCraft,                  {CraftById, CraftByKind, CraftAnywhere}},
     {EventType::StartUpgrade,                {UpgradeById, UpgradeByKind, ShowStoredBelowLevel, PointAtClosedBelowLevel, ShowInShop, PointAtUpgrade}},
