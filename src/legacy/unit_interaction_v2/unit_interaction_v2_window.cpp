@@ -72,10 +72,10 @@ void UnitInteractionV2Window::InitializeFor(UnitBase& unit, bool isAnother) {
 void UnitInteractionV2Window::Show() {
     InteractionSystem::CameraControl().SetIsScaleBlock(true);
     UISystem::MainDashboardPanel()->Initialize(
-        {.TopLeftParams = {{.IsExperienceEnable = false,
-                            .IsHappyEnable = false,
-                            .IsTechnoEnable = TutorialManager::IsMainTutorialComplete()}},
-         .TopRightParams = {{.IsIndicatorsButtonActive = false, .IsCoinActive = false}}});
+        *this, {.TopLeftParams = {{.IsExperienceEnable = false,
+                                   .IsHappyEnable = false,
+                                   .IsTechnoEnable = TutorialManager::IsMainTutorialComplete()}},
+                .TopRightParams = {{.IsIndicatorsButtonActive = false, .IsCoinActive = false}}});
 }
 
 void UnitInteractionV2Window::SetTutorialState(const TutorialParams& params) {
@@ -89,7 +89,6 @@ void UnitInteractionV2Window::SetTutorialState(const TutorialParams& params) {
 void UnitInteractionV2Window::OnCleanUp() {
     _aimHandlerPanel->CleanUp();
     BuildingWindowBase::OnCleanUp();
-    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 void UnitInteractionV2Window::HideAnimation(std::function<void()> done) {

@@ -10,10 +10,6 @@ void MainDashboardPanel::Describe(Fields<MainDashboardPanel>& f) {
     f("friend", &MainDashboardPanel::_friend);
 }
 
-MainDashboardPanel::Params MainDashboardPanel::Defaults() {
-    return {MainDashboardTopLeftPanel::Params(), MainDashboardTopRightPanel::Params()};
-}
-
 void MainDashboardPanel::InitialInitialize() {
     _isSetUp = true;
     GetObject().SetActive(true);
@@ -30,39 +26,41 @@ void MainDashboardPanel::Refresh() {
     if (!_isSetUp) return;
     _topRight->BindToWorld();
     _topLeft->BindToWorld();
-    Initialize(_currentParams);  // another save may have other halves unlocked
+    Arrange();  // another save may have other halves unlocked
     _topRight->RefreshAllIndicators();
     _topLeft->RefreshAllIndicators();
 }
 
-void MainDashboardPanel::Initialize(Params params) {
-    _currentParams = std::move(params);
-    if (!_isSetUp) return;
-    if (_currentParams.TopLeftParams) _topLeft->Initialize(*_currentParams.TopLeftParams);
-    if (_currentParams.TopRightParams) _topRight->Initialize(*_currentParams.TopRightParams);
-}
-
-void MainDashboardPanel::Show() {
-    if (_currentParams.TopRightParams) _topRight->Show();
-    if (_currentParams.TopLeftParams) _topLeft->Show();
-}
-
-void MainDashboardPanel::Hide() {
-    _topRight->Hide();
-    _topLeft->Hide();
+void MainDashboardPanel::Initialize(const IWindow& window, Params params) {
+    _arrangements[&window] = std::move(params);
+    if (_topmost.Get() == &window) Arrange();
 }
 
 void MainDashboardPanel::WindowCallback(const WindowQueue* topmost) {
+    std::erase_if(_arrangements, [](const auto& one) { return !one.first->ActiveInHierarchy(); });
     if (!topmost || !topmost->Window) return;
-    const bool isWanted = topmost->Window->IsShowDashboard();
-    if (isWanted && _currentParams.TopLeftParams)
-        _topLeft->Show();
-    else
+    _topmost = topmost->Window;
+    Arrange();
+}
+
+void MainDashboardPanel::Arrange() {
+    if (!_isSetUp) return;
+    if (_topmost && !_topmost->IsShowDashboard()) {
         _topLeft->Hide();
-    if (isWanted && _currentParams.TopRightParams)
-        _topRight->Show();
-    else
         _topRight->Hide();
+        return;
+    }
+    const auto wanted = _arrangements.find(_topmost.Get());
+    const Params params = wanted == _arrangements.end()
+                              ? Params{MainDashboardTopLeftPanel::Params(), MainDashboardTopRightPanel::Params()}
+                              : wanted->second;
+    const auto arrange = [](auto& half, const auto& its) {
+        if (!its) return half.Hide();
+        half.Initialize(*its);
+        half.Show();
+    };
+    arrange(*_topLeft, params.TopLeftParams);
+    arrange(*_topRight, params.TopRightParams);
 }
 
 Object& MainDashboardPanel::GetAnchorForSid(int sid) const {

@@ -1,16 +1,19 @@
 #pragma once
+#include <map>
 #include <optional>
 
 #include "ui/main/dashboard/main_dashboard_top_left_panel.h"
 #include "ui/main/dashboard/main_dashboard_top_right_panel.h"
 
+class IWindow;
 struct WindowQueue;
 
 /// The counters along the upper edge, 110 units high, in front of every window that says `IsShowDashboard`. A window
-/// may arrange them for its time on the screen:
+/// may arrange them, and add a cross of its own:
 ///
-///     UISystem::MainDashboardPanel()->Initialize({.TopRightParams = {{.IsStockActive = true}}});   // as it opens
-///     UISystem::MainDashboardPanel()->CleanUp();                                                  // as it closes
+///     UISystem::MainDashboardPanel()->Initialize(*this, {.TopRightParams = {{.IsStockActive = true}}});
+///
+/// That holds whenever it is the topmost window, and until it has closed, whatever else opens or closes meanwhile.
 class MainDashboardPanel : public Component {
 public:
     /// A half without parameters stays hidden.
@@ -28,21 +31,23 @@ public:
                                     .CrossButtonCallback = std::move(close)}}};
     }
 
+    /// For the stock and what lies over it: goods are sold there, and none are bought.
+    static Params ForStock(std::function<void()> close) {
+        return {.TopRightParams = {{.IsIndicatorsButtonActive = false,
+                                    .IsBucksActive = false,
+                                    .IsCrossButtonActive = true,
+                                    .CrossButtonCallback = std::move(close)}}};
+    }
+
     /// A world of the player has been loaded: the first one sets it up, every other one refreshes it.
     void OnWorldLoaded() { _isSetUp ? Refresh() : InitialInitialize(); }
-    void Initialize(Params params);
-    /// Back to what the main screen shows.
-    void CleanUp() { Initialize(Defaults()); }
-    void Show();
-    void Hide();
+    void Initialize(const IWindow& window, Params params);
 
     /// All counters show at once what the player has in the world that is there now.
     void Refresh();
     /// Lets a counter of the right half roll, for windows that have switched `IsNeedAutoRefresh` off.
     void RefreshIndicator(int sid) { _topRight->RefreshIndicator(sid); }
     void LimitAnimation(CurrencyType type) { _topRight->LimitAnimation(type); }
-    void SetAsBackArrow() { _topRight->SetAsBackArrow(true); }
-    void SetAsCloseCross() { _topRight->SetAsBackArrow(false); }
 
     /// Where rewards land: at the material's own counter, the friends' button for a profile, or else the stock's.
     Object& GetAnchorForSid(int sid) const;
@@ -52,13 +57,14 @@ public:
     static void Describe(Fields<MainDashboardPanel>& f);
 
 private:
-    static Params Defaults();
     void InitialInitialize();
     void WindowCallback(const WindowQueue* topmost);
+    void Arrange();
 
     Ref<MainDashboardTopLeftPanel> _topLeft;
     Ref<MainDashboardTopRightPanel> _topRight;
     Ref<Object> _stock, _friend;  // where those buttons of the bottom bar stand
-    Params _currentParams = Defaults();
+    Ref<IWindow> _topmost;
+    std::map<const IWindow*, Params> _arrangements;  // of open windows; others have what the main screen shows
     bool _isSetUp = false;
 };

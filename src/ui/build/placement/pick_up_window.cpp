@@ -20,9 +20,9 @@ void PickUpWindow::Show() {
     RearrangingWindow::Show();
     const auto close = [this] { OnClose(); };
     UISystem::MainDashboardPanel()->Initialize(
-        {.TopLeftParams = MainDashboardTopLeftPanel::Params(),
-         .TopRightParams = {
-             {.IsIndicatorsButtonActive = false, .IsCrossButtonActive = true, .CrossButtonCallback = close}}});
+        *this, {.TopLeftParams = MainDashboardTopLeftPanel::Params(),
+                .TopRightParams = {
+                    {.IsIndicatorsButtonActive = false, .IsCrossButtonActive = true, .CrossButtonCallback = close}}});
 }
 
 void PickUpWindow::OnClose() {
@@ -33,7 +33,6 @@ void PickUpWindow::OnClose() {
 void PickUpWindow::OnCleanUp() {
     _panelCleaning->DefaultReset();
     _simpleDialogPanel->ReleaseDependency();
-    UISystem::MainDashboardPanel()->CleanUp();
     // Unless that has ended by itself, the player or the game gives it up.
     if (Rearranging::IsPlacement()) UISystem::PlacementModePanel()->CancelAction();
 }

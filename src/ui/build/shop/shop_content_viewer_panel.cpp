@@ -116,7 +116,6 @@ void ShopContentViewerPanel::EmptyLists() {
 void ShopContentViewerPanel::Clear() {
     EmptyLists();
     _finger.Stop();
-    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 // ---- guidance

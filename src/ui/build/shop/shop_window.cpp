@@ -48,7 +48,7 @@ void ShopWindow::Show() {
     counters.OpenBankCallback = [content = _shopContentViewerPanel] {
         if (content) content->HideMoreInfoPanel();
     };
-    UISystem::MainDashboardPanel()->Initialize({.TopRightParams = std::move(counters)});
+    UISystem::MainDashboardPanel()->Initialize(*this, {.TopRightParams = std::move(counters)});
 }
 
 void ShopWindow::OnCleanUp() {

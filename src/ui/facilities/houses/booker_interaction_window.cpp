@@ -29,7 +29,8 @@ void BookerInteractionWindow::Initialize(Params* params) {
 }
 
 void BookerInteractionWindow::Show() {
-    UISystem::MainDashboardPanel()->Initialize({.TopRightParams = {{.IsIndicatorsButtonActive = false,
+    UISystem::MainDashboardPanel()->Initialize(*this,
+                                               {.TopRightParams = {{.IsIndicatorsButtonActive = false,
                                                                     .IsCoinActive = false,
                                                                     .IsFoodActive = false,
                                                                     .IsCrossButtonActive = true,
@@ -38,10 +39,6 @@ void BookerInteractionWindow::Show() {
 
 void BookerInteractionWindow::OnCleanUp() {
     Timer::OnTick().Unsubscribe(this);
-}
-
-void BookerInteractionWindow::OnClosed() {
-    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 void BookerInteractionWindow::ShowPictures(int sid) {

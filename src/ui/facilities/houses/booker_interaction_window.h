@@ -18,7 +18,6 @@ protected:
     Routine LoadDependency(Ref<Params>) override { return WindowPicture::LoadAll(&_art, AssetKey()); }
     void Initialize(Params* params) override;
     void OnCleanUp() override;
-    void OnClosed() override;
     std::string AssetKey() const override { return "BookerWindow"; }
 
 private:

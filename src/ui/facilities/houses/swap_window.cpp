@@ -19,18 +19,16 @@ void SwapWindow::Initialize(Params* params) {
 }
 
 void SwapWindow::Show() {
-    UISystem::MainDashboardPanel()->Initialize({.TopRightParams = {{.IsCoinActive = false,
-                                                                    .IsFoodActive = false,
-                                                                    .IsCrossButtonActive = true,
-                                                                    .CrossButtonCallback = [this] { CleanUp(); }}}});
+    UISystem::MainDashboardPanel()->Initialize(
+        *this,
+        {.TopRightParams = {
+             {.IsCoinActive = false, .IsFoodActive = false, .IsCrossButtonActive = true, .CrossButtonCallback = [this] {
+                  CleanUp();
+              }}}});
 }
 
 void SwapWindow::OnCleanUp() {
     _panel->CleanUp();
-}
-
-void SwapWindow::OnClosed() {
-    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 void SwapWindow::OnUpgradeButtonClick() {

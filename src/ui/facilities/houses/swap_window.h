@@ -20,7 +20,6 @@ protected:
     Routine LoadDependency(Ref<Params> params) override;
     void Initialize(Params* params) override;
     void OnCleanUp() override;
-    void OnClosed() override;
     std::string AssetKey() const override { return "SwapWindow"; }
 
 private:

@@ -44,28 +44,21 @@ void PortMapWindow::HideWords() {
 }
 
 void PortMapWindow::Show() {
-    if (IsClosing()) return;
-    TransitionMapController::ReleaseCamera();
-    UISystem::MainDashboardPanel()->Initialize(
-        {.TopLeftParams = {{.IsExperienceEnable = false, .IsHappyEnable = false, .IsTechnoEnable = false}},
-         .TopRightParams = {{.IsFoodActive = false, .IsCrossButtonActive = true, .CrossButtonCallback = [this] {
-                                 OnCloseButtonClick();
-                             }}}});
-    ShowCross();
+    if (!IsClosing()) TransitionMapController::ReleaseCamera();
 }
 
-void PortMapWindow::ShowCross() const {
-    MainDashboardPanel& dashboard = *UISystem::MainDashboardPanel();
-    if (_currentPanel == Panel::None)
-        dashboard.SetAsCloseCross();
-    else
-        dashboard.SetAsBackArrow();
+void PortMapWindow::ArrangeDashboard() {
+    UISystem::MainDashboardPanel()->Initialize(
+        *this, {.TopLeftParams = {{.IsExperienceEnable = false, .IsHappyEnable = false, .IsTechnoEnable = false}},
+                .TopRightParams = {{.IsFoodActive = false,
+                                    .IsCrossButtonActive = true,
+                                    .IsBackArrow = _currentPanel != Panel::None,
+                                    .CrossButtonCallback = [this] { OnCloseButtonClick(); }}}});
 }
 
 void PortMapWindow::OnCleanUp() {
     _currentPanel = Panel::None;
     TransitionMapController::DisableMap();
-    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 /// When it has faded.
@@ -81,7 +74,7 @@ void PortMapWindow::OpenPanel(Panel panel) {
     _mapHint->SetActive(panel == Panel::None);
     _portPanel->GetObject().SetActive(panel == Panel::PortView);
     _deliveryPanel->GetObject().SetActive(panel == Panel::DeliveryView || panel == Panel::CargoView);
-    ShowCross();
+    ArrangeDashboard();
     switch (panel) {
         case Panel::None:
             title("flash:1608656236");

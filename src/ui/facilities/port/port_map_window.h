@@ -51,7 +51,7 @@ protected:
     std::string AssetKey() const override { return "PortWindowMain"; }
 
 private:
-    void ShowCross() const;
+    void ArrangeDashboard();
 
     Ref<Label> _header;
     Ref<Object> _mapHint;

@@ -5,12 +5,10 @@
 #include "foundation/debug/debug_options.h"
 #include "foundation/lookups/texts.h"
 #include "ui/facilities/stock/materials/material_stock_section_panel.h"
-#include "ui/facilities/stock/sale/stock_remove_window.h"
 #include "ui/facilities/stock/section_panel.h"
 #include "ui/facilities/stock/units/unit_stock_section_panel.h"
 #include "ui/framework/animations/attention_animations.h"
 #include "ui/framework/ui_system.h"
-#include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_dashboard_panel.h"
 
 Routine StockV3Window::LoadDependency(Ref<Params>) {
@@ -33,22 +31,12 @@ void StockV3Window::Reinitialize(Params* params) {
 }
 
 void StockV3Window::Show() {
-    UISystem::MainDashboardPanel()->Initialize(
-        {.TopRightParams = {{.IsIndicatorsButtonActive = false,
-                             .IsBucksActive = false,
-                             .IsCrossButtonActive = true,
-                             .CrossButtonCallback = [this] { OnCrossButton(); }}}});
-}
-
-void StockV3Window::OnCrossButton() {
-    if (WindowManager::IsWindowOpen<StockRemoveWindow>()) return WindowManager::Get<StockRemoveWindow>()->CleanUp();
-    CleanUp();
+    UISystem::MainDashboardPanel()->Initialize(*this, MainDashboardPanel::ForStock([this] { CleanUp(); }));
 }
 
 /// The content stays as it is while the window fades.
 void StockV3Window::OnClosed() {
     CleanUpContent();
-    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 void StockV3Window::CleanUpContent() {

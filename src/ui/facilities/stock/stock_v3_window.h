@@ -45,7 +45,6 @@ private:
     void ShowSection(Params& params);
     void InitializeNotificationCounters();
     void CleanUpContent();
-    void OnCrossButton();
 
     Ref<Image> _backgroundImage;
     Ref<SectionPanel> _sectionPanel;

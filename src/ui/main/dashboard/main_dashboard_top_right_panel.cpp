@@ -51,8 +51,9 @@ void MainDashboardTopRightPanel::BindToWorld() {
 void MainDashboardTopRightPanel::Initialize(const Params& params) {
     const bool hasMissedChanges = !_params.IsNeedAutoRefresh && params.IsNeedAutoRefresh;
     _params = params;
-    SetAsBackArrow(false);
     _crossButton->SetActive(params.IsCrossButtonActive);
+    _backImage->SetActive(params.IsBackArrow);
+    _crossImage->SetActive(!params.IsBackArrow);
     Get<CanvasGroup>()->IsInteractable = params.IsInteractable;
     RectTransform& area = *Get<RectTransform>();
     const float shift = -float(params.IndentionInWidth);
@@ -126,9 +127,4 @@ void MainDashboardTopRightPanel::OpenBank(CurrencyType type) {
 
 void MainDashboardTopRightPanel::OnCrossButton() {
     if (const auto callback = _params.CrossButtonCallback) callback();
-}
-
-void MainDashboardTopRightPanel::SetAsBackArrow(bool isArrow) {
-    _backImage->SetActive(isArrow);
-    _crossImage->SetActive(!isArrow);
 }

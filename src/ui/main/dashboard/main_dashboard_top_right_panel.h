@@ -15,6 +15,7 @@ public:
         bool IsGlowActive = true;
         bool IsCoinActive = true, IsBucksActive = true, IsFoodActive = true, IsStockActive = false;
         bool IsCrossButtonActive = false;
+        bool IsBackArrow = false;  // instead of the cross's picture
         std::function<void()> CrossButtonCallback{};
         std::function<void()> OpenBankCallback{};  // after a plus button has opened the bank
         int IndentionInWidth = 0;                  // it stands so much further left
@@ -34,7 +35,6 @@ public:
     void RefreshIndicator(int sid);
     void RefreshAllIndicators();
     void LimitAnimation(CurrencyType type);
-    void SetAsBackArrow(bool isArrow);
     /// The icon of that currency's counter; null when it has none here.
     Object* AnchorOf(int sid) const;
 

@@ -22,20 +22,12 @@ void NavigationWindow::Initialize(Params* params) {
     _sidePanel->Initialize(params ? params->OfferId : 0);
 }
 
-/// What was open over it, such as the bank, has left counters that would cover the close button.
-void NavigationWindow::Show() {
-    MainDashboardPanel& dashboard = *UISystem::MainDashboardPanel();
-    dashboard.Initialize(_dashboard);
-    _dashboard.TopRightParams ? dashboard.Show() : dashboard.Hide();
-}
-
 void NavigationWindow::OnCleanUp() {
     if (auto* screen = WindowManager::Get<MainInterfaceWindow>()) screen->RecountNotification();
 }
 
 void NavigationWindow::OnClosed() {
     _sidePanel->CleanUp();
-    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 void NavigationWindow::RefreshButtons() {
@@ -50,8 +42,7 @@ void NavigationWindow::SetCurrencyDashboardActive(bool active) {
 }
 
 void NavigationWindow::ArrangeDashboard(MainDashboardPanel::Params params) {
-    _dashboard = std::move(params);
-    Show();
+    UISystem::MainDashboardPanel()->Initialize(*this, std::move(params));
 }
 
 void NavigationWindow::ActivateBlur() {

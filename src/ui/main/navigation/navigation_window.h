@@ -19,13 +19,12 @@ public:
     static constexpr const char* ArtKey = "NavigationWindow";
 
     bool IsShowDashboard() const override { return true; }
-    void Show() override;
 
     // ---- for its sections
     /// A badge may have changed, or a tab come or gone.
     void RefreshButtons();
     void SetCurrencyDashboardActive(bool active);
-    /// For the time of the section, also when the bank or a purchase has been over it.
+    /// For the time of the section.
     void ArrangeDashboard(MainDashboardPanel::Params params);
     /// Softens the whole window and keeps taps from it, for what lies over it.
     void ActivateBlur();
@@ -50,5 +49,4 @@ private:
 
     Ref<SidePanel> _sidePanel;
     Ref<BackgroundBlurRenderer> _backgroundBlurRenderer;
-    MainDashboardPanel::Params _dashboard;
 };

@@ -101,10 +101,12 @@ void BankV2Panel::ShowNeighbour(Image& goods, int index) {
 }
 
 void BankV2Panel::InitializeDashboard() {
-    const auto close = [self = Ref<BankV2Panel>(this)] {
-        if (self && !self->_areGoodsFlying) self->GetObject().GetAbove<IWindow>()->CleanUp();
+    IWindow& window = *GetObject().GetAbove<IWindow>();
+    const auto close = [this, &window] {
+        if (!_areGoodsFlying) window.CleanUp();
     };
-    UISystem::MainDashboardPanel()->Initialize({.TopRightParams = {{.IsIndicatorsButtonActive = false,
+    UISystem::MainDashboardPanel()->Initialize(window,
+                                               {.TopRightParams = {{.IsIndicatorsButtonActive = false,
                                                                     .IsCoinActive = _currentPage == BankPage::Coins,
                                                                     .IsBucksActive = _currentPage != BankPage::Coins,
                                                                     .IsFoodActive = _currentPage == BankPage::Food,

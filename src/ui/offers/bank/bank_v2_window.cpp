@@ -1,8 +1,6 @@
 #include "ui/offers/bank/bank_v2_window.h"
 
 #include "foundation/lookups/admin_data_helper.h"
-#include "ui/framework/ui_system.h"
-#include "ui/main/main_dashboard_panel.h"
 #include "ui/offers/bank/bank_v2_panel.h"
 
 BankV2WindowParams::BankV2WindowParams(int sid)
@@ -24,16 +22,8 @@ void BankV2Window::Reinitialize(Params* params) {
     _bankPanel->Reinitialize();
 }
 
-void BankV2Window::Show() {
-    _bankPanel->InitializeDashboard();
-}
-
 void BankV2Window::OnCleanUp() {
     _bankPanel->CleanUp();
-}
-
-void BankV2Window::OnClosed() {
-    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 void BankV2Window::Describe(Fields<BankV2Window>& f) {

@@ -19,7 +19,6 @@ struct BankV2WindowParams : IWindowParams {
 class BankV2Window : public Window<BankV2WindowParams> {
 public:
     bool IsShowDashboard() const override { return true; }
-    void Show() override;
     static void Describe(Fields<BankV2Window>& f);
 
 protected:
@@ -28,7 +27,6 @@ protected:
     void Initialize(Params* params) override;
     void Reinitialize(Params* params) override;
     void OnCleanUp() override;
-    void OnClosed() override;
     std::string AssetKey() const override { return "BankV2Window"; }
 
 private:

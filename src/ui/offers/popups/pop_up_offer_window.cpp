@@ -5,8 +5,6 @@
 
 #include "engine/scene/template.h"
 #include "monetisation/offer_manager.h"
-#include "ui/framework/ui_system.h"
-#include "ui/main/main_dashboard_panel.h"
 #include "ui/offers/popups/pop_up_panel_base.h"
 
 namespace {
@@ -95,7 +93,6 @@ void PopUpOfferWindow::OnUpdate() {
 }
 
 void PopUpOfferWindow::OnCleanUp() {
-    UISystem::MainDashboardPanel()->CleanUp();
     DestroyPages();
 }
 

@@ -61,7 +61,7 @@ void PopUpPanelBase::InitializeDashboard() {
     right.CrossButtonCallback = [self] {
         if (self) self->Hide();
     };
-    UISystem::MainDashboardPanel()->Initialize(std::move(params));
+    UISystem::MainDashboardPanel()->Initialize(*GetObject().GetAbove<IWindow>(), std::move(params));
 }
 
 std::string PopUpPanelBase::OnTimerUpdate() const {

@@ -17,13 +17,12 @@ Routine PopupWindow::LoadDependency(Ref<Params> params) {
 void PopupWindow::Initialize(Params* params) {
     for (const auto& panel : _panels) panel->GetObject().SetActive(panel.Get() == _panel.Get());
     if (!_panel) return CleanUp();
-    UISystem::MainDashboardPanel()->Initialize(MainDashboardPanel::OnlyCross(CloserOfWindow(*this)));
+    UISystem::MainDashboardPanel()->Initialize(*this, MainDashboardPanel::OnlyCross(CloserOfWindow(*this)));
     _panel->Initialize(*params);
 }
 
 void PopupWindow::OnCleanUp() {
     if (!_panel) return;
-    UISystem::MainDashboardPanel()->CleanUp();
     _panel->CleanUp();
 }
 

@@ -47,8 +47,7 @@ void RewardWindow::Initialize(Params* params) {
     FillSlots(_icons, rewards);
     _fading.Kill();
     for (const auto& group : _canvasGroups) group->SetAlpha(1);
-    UISystem::MainDashboardPanel()->Initialize(CountersFor(params->Reward));
-    UISystem::MainDashboardPanel()->Show();
+    UISystem::MainDashboardPanel()->Initialize(*this, CountersFor(params->Reward));
 }
 
 void RewardWindow::GetReward() {
@@ -68,10 +67,6 @@ void RewardWindow::GetReward() {
 void RewardWindow::SetButtons(bool areOn) {
     _button->SetInteractable(areOn);
     _backButton->SetInteractable(areOn);
-}
-
-void RewardWindow::OnCleanUp() {
-    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 void RewardWindow::Describe(Fields<RewardWindow>& f) {

@@ -25,7 +25,6 @@ public:
 
 protected:
     void Initialize(Params* params) override;
-    void OnCleanUp() override;
 
 private:
     void SetButtons(bool areOn);

@@ -18,13 +18,12 @@ void QuestRewardWindow::Initialize(Params* params) {
     MainDashboardPanel::Params counters;
     counters.TopLeftParams.emplace().IsInteractable = false;
     counters.TopRightParams.emplace().IsInteractable = false;
-    UISystem::MainDashboardPanel()->Initialize(std::move(counters));
+    UISystem::MainDashboardPanel()->Initialize(*this, std::move(counters));
 }
 
 void QuestRewardWindow::OnClosed() {
     QuestManager::Primary().AddWindowByFirstCompletionQueue();
     _panel->CleanUp();
-    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 void QuestRewardWindow::Describe(Fields<QuestRewardWindow>& f) {

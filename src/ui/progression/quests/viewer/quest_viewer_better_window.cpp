@@ -28,7 +28,7 @@ void QuestViewerBetterWindow::Initialize(Params* params) {
     ShowsWorld(*this, {Shown::Quests, Shown::Language}, [this] { Refresh(); });
     if (params && params->TutorialParams) _panel->SetTutorial(*params->TutorialParams);
     if (params && params->IsFocusHelpArrowOnMission) _panel->SetHelpArrowOnMission();
-    UISystem::MainDashboardPanel()->Initialize(MainDashboardPanel::OnlyCross(CloserOfWindow(*this)));
+    UISystem::MainDashboardPanel()->Initialize(*this, MainDashboardPanel::OnlyCross(CloserOfWindow(*this)));
 }
 
 void QuestViewerBetterWindow::Refresh() {
@@ -42,7 +42,6 @@ void QuestViewerBetterWindow::OnCleanUp() {
 
 void QuestViewerBetterWindow::OnClosed() {
     QuestWindows::RefreshQuestButton();
-    UISystem::MainDashboardPanel()->CleanUp();
 }
 
 void QuestViewerBetterWindow::Describe(Fields<QuestViewerBetterWindow>& f) {
