@@ -8,7 +8,6 @@
 #include <sstream>
 #include <vector>
 
-#include "engine/core/text/pattern.h"
 #include "support/temporary_folder.h"
 
 /// Each file "*.drive" in tests/drives/ and its sub-folders is a whole session, played by the game itself.
@@ -31,26 +30,13 @@ struct ExpectedLine {
     int number;  // in the drive's file
     std::string text;
 };
-struct Start {
-    std::string script;
+std::vector<ExpectedLine> ExpectedOf(const fs::path& file) {
     std::vector<ExpectedLine> expected;
-};
-
-std::vector<Start> StartsOf(const fs::path& file) {
-    std::vector<Start> starts(1);
     std::ifstream in(file);
-    const Pattern ending(R"((^|; )(kill|quit \d+|wait ended)\s*(#.*)?$)");
     int number = 1;
-    bool hasEnded = false;
-    for (std::string line; std::getline(in, line); ++number) {
-        if (line.starts_with("#> "))
-            starts.back().expected.push_back({number, line.substr(3)});
-        else if (hasEnded)  // empty lines keep the numbers in complaints true
-            starts.push_back({std::string(std::size_t(number - 1), '\n'), {}});
-        starts.back().script += line + "\n";
-        hasEnded = bool(ending.Search(line));
-    }
-    return starts;
+    for (std::string line; std::getline(in, line); ++number)
+        if (line.starts_with("#> ")) expected.push_back({number, line.substr(3)});
+    return expected;
 }
 
 /// What stands behind a mark in the file's first line.
@@ -81,15 +67,12 @@ public:
         const std::string options = Header(_file, "#options ", "");
         if (options.find("--source sources") != options.npos)
             fs::copy("content", folder.Path() / "sources", fs::copy_options::recursive);
-        for (const Start& start : StartsOf(_file)) {
-            folder.Write("script", start.script);
-            const fs::path content = fs::absolute("build/" + Header(_file, "#content ", "content"));
-            const std::string command =
-                fmt::format("cd '{}' && '{}' --content '{}' {} --data data --drive script >out 2>log",
-                            folder.Path().string(), game.string(), content.string(), options);
-            ASSERT_EQ(std::system(command.c_str()), 0) << _file.string() << ":\n" << folder.Read("log");
-            if (!start.expected.empty()) Compare(_file, start.expected, folder.Read("out"));
-        }
+        const fs::path content = fs::absolute("build/" + Header(_file, "#content ", "content"));
+        const std::string command =
+            fmt::format("cd '{}' && '{}' --content '{}' {} --data data --drive '{}' >out 2>log", folder.Path().string(),
+                        game.string(), content.string(), options, fs::absolute(_file).string());
+        ASSERT_EQ(std::system(command.c_str()), 0) << _file.string() << ":\n" << folder.Read("log");
+        if (const auto expected = ExpectedOf(_file); !expected.empty()) Compare(_file, expected, folder.Read("out"));
     }
 
 private:

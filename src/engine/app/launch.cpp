@@ -1,5 +1,6 @@
 #include "engine/app/launch.h"
 
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -10,12 +11,14 @@
 #include <iostream>
 #include <optional>
 #include <sstream>
+#include <vector>
 
 #include "engine/app/application.h"
 #include "engine/app/drawing_surface.h"
 #include "engine/app/drive.h"
 #include "engine/core/codec.h"
 #include "engine/core/log_book.h"
+#include "engine/core/text/pattern.h"
 
 namespace {
 
@@ -34,9 +37,10 @@ constexpr const char* Help = R"(./play                    builds the game and op
                             expect OBJECT TEXT                expect-get QUESTION /MEMBER VALUE
                             pause SECONDS                     focus on | focus off
                             allow-error TEXT                  kill
-                            zone HOURS                        quit SECONDS (until the next run)
+                            zone HOURS                        quit SECONDS (until the next start)
                           A PLACE is X Y in pixels or an OBJECT, such as ShopWindow/close or list/card[2].
                           A drive has done all tutorials, unless it begins with 'do tutorials all' or 'small'.
+                          A FILE goes on after a kill, quit or end: with the next start of the game.
                           'get operations' lists all steps. A logged error ends the drive, unless it is allowed.
   --data DIR              keeps everything there, so that the next run goes on where this one ends
   --device NAME           plays as another phone, with an id and, without --data, a folder of its own
@@ -53,12 +57,14 @@ struct TemporaryFolder {
         path = pattern;
     }
     ~TemporaryFolder() {
+        if (getpid() != owner) return;
         std::error_code ignored;
         for (const auto& entry : std::filesystem::directory_iterator(path, ignored))
             if (entry.path().extension() != ".png") std::filesystem::remove_all(entry.path(), ignored);
         std::filesystem::remove(path, ignored);  // unless pictures are left
     }
     std::filesystem::path path;
+    const pid_t owner = getpid();
 };
 
 std::filesystem::path InstallationFolder() {
@@ -111,12 +117,38 @@ Line Read(const Program& program, int count, char** words) {
     return line;
 }
 
-int PlayDrive(Application& application, const std::string& file) {
-    Drive drive(application, std::cout, std::cerr);
-    if (file == "-") return drive.Play(std::cin);
-    std::ifstream script(file);
-    if (!script) throw std::runtime_error("there is no script " + file);
-    return drive.Play(script);
+/// The steps of a file by the starts of the game that play them: "kill", "quit" and "wait ended" end each. Empty lines
+/// keep the numbers in complaints true.
+std::vector<std::string> StartsOf(const std::string& file) {
+    std::ifstream in(file);
+    if (!in) throw std::runtime_error("there is no script " + file);
+    const Pattern ending(R"((^|; *)(kill|quit +\S+|wait +ended)\s*(#.*)?$)"), nothing(R"(^\s*(#.*)?$)");
+    std::vector<std::string> starts(1);
+    bool hasEnded = false;
+    int number = 0;
+    for (std::string line; std::getline(in, line); ++number) {
+        if (hasEnded && !nothing.Search(line)) {
+            starts.emplace_back(number, '\n');
+            hasEnded = false;
+        }
+        starts.back() += line + "\n";
+        hasEnded = hasEnded || ending.Search(line);
+    }
+    return starts;
+}
+
+/// Answers the steps for this process. A file that goes on after the game's end gets another process for each start but
+/// the last, one after the other; no value when one of them has failed.
+std::optional<std::string> StepsOfThisProcess(const std::string& file) {
+    const std::vector<std::string> starts = StartsOf(file);
+    for (std::size_t i = 0; i + 1 < starts.size(); ++i) {
+        const pid_t start = fork();
+        if (start < 0) throw std::runtime_error("there is no room for another process");
+        if (start == 0) return starts[i];
+        int result = 0;
+        if (waitpid(start, &result, 0) != start || result != 0) return std::nullopt;
+    }
+    return starts.back();
 }
 
 /// Names its pictures last, below everything that the program has logged.
@@ -163,11 +195,17 @@ int Launch(const Program& program, int count, char** words) {
             std::ofstream(options.Data / "device_id") << id << std::endl;  // where `Device` keeps it
         }
 
+        std::optional<std::string> steps;
+        if (line.drive && *line.drive != "-" && !(steps = StepsOfThisProcess(*line.drive))) return 1;
+
         const std::filesystem::path pictures = temporary ? temporary->path : options.Data;
         Application application(std::move(options));
         LogBook::Get().IsVerbose = line.isVerbose;
         program.Start(application);
-        if (line.drive) return PlayDrive(application, *line.drive);
+        if (line.drive) {
+            std::istringstream script(steps.value_or(""));
+            return Drive(application, std::cout, std::cerr).Play(steps ? script : std::cin);
+        }
         if (isDemo) return PlayDemo(application, program.DemoDrive, pictures);
         application.Run();
         return 0;
