@@ -207,4 +207,18 @@ TEST(LiveHttpTest, GoesOnFromFrameToFrame) {
     EXPECT_GT(frames, 3);
     EXPECT_EQ(download.Received(), 20'000'000);
 }
+
+TEST(LiveHttpTest, WhoLeavesWaitsForTheLastRequestButNotForASlowServer) {
+    LoopbackServer server([](const std::string& request) {
+        return request.find("quick") != request.npos ? LoopbackServer::Ok("") : LoopbackServer::Silence;
+    });
+    Clock clock(Clock::Kind::Live);
+    Http http;
+    for (const std::string what : {"quick", "slow"}) {
+        HttpCall goodbye = Http::Post(server.Url(), {{"answer", what}});
+        goodbye.Start();
+        EXPECT_EQ(http.SendOff(), what == "quick");
+        EXPECT_NE(server.Requests().back().find(what), std::string::npos);
+    }
+}
 }  // namespace
