@@ -21,6 +21,14 @@ constexpr const char* Account = "UserManager_User";
 constexpr const char* Vip = "VipManager_User";
 constexpr const char* ReceivedGifts = "ReceivedGifts_User";
 
+/// What a login calls it, and where the player's identity names the account.
+struct AccountKind {
+    std::string_view Name;
+    const char* Place;
+};
+constexpr AccountKind AccountKinds[] = {
+    {"Fb", "/FbProfileId"}, {"Gs", "/GsProfileId"}, {"GameCenter", "/GameCenterProfileId"}};
+
 /// The client's names for the verdicts.
 enum class Verdict {
     NewPlayer = 0,
@@ -193,12 +201,10 @@ public:
     }
 
     std::string Login(const GameRequest& request) {
-        constexpr std::pair<const char*, const char*> ids[] = {
-            {"Fb", "/FbProfileId"}, {"Gs", "/GsProfileId"}, {"GameCenter", "/GameCenterProfileId"}};
         LoginData login;
         FromJson(request.data, login);
-        const auto id = std::ranges::find(ids, login.social, &std::pair<const char*, const char*>::first);
-        const std::string account = id == std::end(ids) ? "" : TextAt(login.identity, id->second);
+        const auto kind = std::ranges::find(AccountKinds, login.social, &AccountKind::Name);
+        const std::string account = kind == std::end(AccountKinds) ? "" : TextAt(login.identity, kind->Place);
         const bool isPlayer =
             Players().Exists(request.uID) && !IsOfAnother(request.uID, Sent({{Identity, login.identity}}));
         if (account.empty() || !isPlayer) throw RefusedRequest(Refusal::UndefinedUser);
@@ -373,8 +379,21 @@ private:
     }
     static Json MarkRecord(const std::string& mark) { return Json::object({{"Id", mark}}); }
 
+    /// Somebody else may have signed in where the city was played last. It must not take his account along.
+    void NameOwnAccounts(Json& identity, const std::string& player) {
+        for (const auto& [name, place] : AccountKinds) {
+            const std::string kind = std::string(name) + " ", account = TextAt(identity, place);
+            const auto owner = Players().FindByIdentity(kind + account);
+            if (account.empty() || !owner || *owner == player) continue;
+            Json& named = identity[Json::json_pointer(place)] = "";
+            for (const std::string& own : Players().IdentitiesOf(player))
+                if (own.starts_with(kind)) named = own.substr(kind.size());
+        }
+    }
+
     /// What every save begins with: who the player is, and the mark of this copy.
     Records Signed(const std::string& player, const std::string& device, Json identity) {
+        NameOwnAccounts(identity, player);
         return {{Identity, WithId(std::move(identity), player)}, {Mark, MarkRecord(Players().AddCopy(player, device))}};
     }
 

@@ -155,13 +155,16 @@ TEST_F(SaveExchangeTest, ACityOutlivesTheSharedDeviceThatLeavesItAndAccountsKeep
     EXPECT_FALSE(server->Players().Exists(ofTablet)) << "nothing else leads there";
     EXPECT_EQ(Play(tablet, 20, true), 0);
 
-    Take(tablet, Login(tablet, "ben"));
+    const Json found = Login(tablet, "ben");
+    EXPECT_EQ(Play(tablet, 25, true), 0) << "he has not answered yet";
+    Take(tablet, found);
     EXPECT_EQ(tablet.Player(), his);
     EXPECT_EQ(Play(tablet, 30, true), 0);
     EXPECT_EQ(Login(tablet, "anna")["userData"][Phone::Identity]["ServerId"], hers);
     EXPECT_EQ(Start(anna), "2");
     EXPECT_EQ(anna.Player(), hers);
-    EXPECT_EQ(OnServer(anna), 20);
+    EXPECT_EQ(OnServer(anna), 25);
+    EXPECT_EQ(anna.user[Phone::Identity]["GsProfileId"], "anna");
 
     // Cleo has no city yet, and hers is not Anna's.
     const Json offer = Login(anna, "cleo");
