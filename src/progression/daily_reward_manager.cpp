@@ -51,30 +51,37 @@ Routine DailyRewardManager::Load(GameState state) {
         SaveContainer.FirstDayStart = UnixTime::NowTime();
         SaveContainer.SetDirty();
     }
+    if (SaveContainer.TimeBonusDay < 0) SaveContainer.TimeBonusDay = DaySinceFirstSession();
     StartBonus();  // a world's calendar begins with the first day there
     if (state == GameState::ReloadWithNewSave) _updatedDay.reset();
     UpdateCurrentDay();
 
     PlayState::OnWorldLoaded().Subscribe(this, OfferStartBonus);
     if (std::exchange(_isSubscribed, true)) co_return;
-    UnixTime::OnCrossingThroughMidnight().Subscribe(this, [this] { UpdateCurrentDay(); });
+    UnixTime::OnCrossingThroughMidnight().Subscribe(this, [this] { BeginDayWhilePlaying(); });
     Timer::OnTick().Subscribe(this, [this] { Tick(); });
 }
 
 void DailyRewardManager::Tick() {
     if (!PlayState::IsWorldLoaded()) return;
-    UpdateCurrentDay();  // the server tells of midnight only with its next answer
+    BeginDayWhilePlaying();  // the server tells of midnight only with its next answer
     if (GetTimeBonusTime() > 0) ++SaveContainer.TimeBonusTimer;  // the automatic save is often enough for it
 }
 
 // ---- a new day
 
-void DailyRewardManager::UpdateCurrentDay() {
+bool DailyRewardManager::UpdateCurrentDay() {
     const std::int64_t today = DateOf(UnixTime::NowTime());
-    if (std::exchange(_updatedDay, today) == today) return;
+    if (std::exchange(_updatedDay, today) == today) return false;
     UpdateDaily();
     UpdateStartBonus();
     SaveContainer.SetDirty();
+    return true;
+}
+
+/// A phone may keep the game in the background over night: no load then offers the new day's gift.
+void DailyRewardManager::BeginDayWhilePlaying() {
+    if (UpdateCurrentDay() && PlayState::IsWorldLoaded() && !PlayState::IsVisitingFriend()) OfferStartBonus();
 }
 
 void DailyRewardManager::UpdateDaily() {
@@ -83,10 +90,12 @@ void DailyRewardManager::UpdateDaily() {
     const std::int64_t days = DaysSince(save.LastDaily);
     // An earlier start may have begun this day already.
     if (days == 0 || DaysSince(save.TimeBonusLast) < 1) return;
+    if (CanGetTimeBonusReward()) return;  // what is ready stays so; the new day begins when it is taken
     save.DayCounter = days == 1 ? save.DayCounter % CycleDays + 1 : 1;
     if (days > 0) save.WasGetDailyBonus = false;
     save.TimeBonusGetReward = save.TimeBonusTimer = 0;
     save.TimeBonusLast = UnixTime::NowTime();
+    save.TimeBonusDay = DaySinceFirstSession();
 }
 
 void DailyRewardManager::UpdateStartBonus() {
@@ -125,7 +134,7 @@ int DailyRewardManager::DaySinceFirstSession() {
 }
 
 std::span<const TimeBonusItem> DailyRewardManager::TimeBonusGifts() {
-    const TimeBonusDay* day = TimeBonusOf(DaySinceFirstSession());
+    const ::TimeBonusDay* day = TimeBonusOf(TimeBonusDay());
     return day ? std::span<const TimeBonusItem>(day->Reward) : std::span<const TimeBonusItem>();
 }
 
@@ -134,7 +143,7 @@ const TimeBonusItem* DailyRewardManager::NextTimeBonus() {
 }
 
 bool DailyRewardManager::NextDayTimeBonusActive() {
-    return TimeBonusOf(DaySinceFirstSession() + 1);
+    return TimeBonusOf(TimeBonusDay() + 1);
 }
 
 int DailyRewardManager::GetTimeBonusTime() {
@@ -151,9 +160,10 @@ bool DailyRewardManager::TakeTimeBonus() {
 }
 
 void DailyRewardManager::NextBonusTime() {
-    Save().TimeBonusLast = UnixTime::NowTime();
     Save().TimeBonusTimer = 0;
     ++Save().TimeBonusGetReward;
+    if (DaysSince(Save().TimeBonusLast) >= 1) Instance()->UpdateDaily();
+    Save().TimeBonusLast = UnixTime::NowTime();
 }
 
 // ---- the start bonus

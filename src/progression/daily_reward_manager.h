@@ -28,7 +28,9 @@ public:
     // ---- the time bonus: gifts that become ready one after another, by seconds of play
     /// Whole days since the first start, by the device's clock; never below 0.
     static int DaySinceFirstSession();
-    /// Today's, in their order; none after the last day.
+    /// Which of the first days the gifts and their count belong to, from 0.
+    static int TimeBonusDay() { return Save().TimeBonusDay; }
+    /// That day's, in their order; none after the last day.
     static std::span<const TimeBonusItem> TimeBonusGifts();
     /// How many of them were taken.
     static int TimeBonusReward() { return Save().TimeBonusGetReward; }
@@ -72,7 +74,9 @@ private:
     static void OfferStartBonus();
 
     void Tick();
-    void UpdateCurrentDay();
+    /// True when a new day has begun.
+    bool UpdateCurrentDay();
+    void BeginDayWhilePlaying();
     void UpdateDaily();
     void UpdateStartBonus();
 

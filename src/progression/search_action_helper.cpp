@@ -1,6 +1,7 @@
 #include "progression/search_action_helper.h"
 
 #include <algorithm>
+#include <climits>
 
 #include "foundation/lookups/admin_data_helper.h"
 #include "gamedata/units/facility_kinds.h"
@@ -45,13 +46,15 @@ UnitBase& FirstZoneToOpen(UnitBase& wanted) {
 }
 
 /// Of all its levels, in their order.
-std::vector<int> RecipesOf(const UnitBase& unit) {
+std::vector<int> RecipesOf(const UnitBase& unit, int highestLevel = INT_MAX) {
     std::vector<int> recipes;
     if (!unit.UnitAdminData) return recipes;
     if (const auto* building = unit.UnitAdminData->AdminDataByCast<BuildingAdminItem>())
-        for (const auto& [level, ids] : building->AllRecipes()) recipes.insert(recipes.end(), ids.begin(), ids.end());
+        for (const auto& [level, ids] : building->AllRecipes())
+            if (level <= highestLevel) recipes.insert(recipes.end(), ids.begin(), ids.end());
     if (const auto* field = unit.UnitAdminData->AdminDataByCast<FieldAdminItem>())
-        for (const auto& [level, id] : field->AllRecipes()) recipes.push_back(id);
+        for (const auto& [level, id] : field->AllRecipes())
+            if (level <= highestLevel) recipes.push_back(id);
     return recipes;
 }
 
@@ -174,6 +177,14 @@ bool SafeOpenUnitInteractionOnCraftPanel(UnitBase& unit, const std::vector<int>&
     const auto wanted = std::ranges::find_first_of(recipes, crafting);
     if (wanted != recipes.end()) OpenUnitInteractionWindowOnCraftPanel(unit, *wanted);
     return wanted != recipes.end();
+}
+
+std::vector<UnitBase*> WhoMakes(std::vector<UnitBase*> units, const std::vector<int>& recipes) {
+    std::erase_if(units, [&](const UnitBase* unit) {
+        const std::vector<int> known = RecipesOf(*unit, unit->UnitData.Level());
+        return std::ranges::find_first_of(known, recipes) == known.end();
+    });
+    return units;
 }
 
 bool OpenCraftPanelOfAny(std::vector<UnitBase*> units, const std::vector<int>& crafting) {

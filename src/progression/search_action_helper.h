@@ -19,6 +19,8 @@ std::vector<UnitBase*> UnitsByIds(const std::vector<int>& ids);
 std::vector<UnitBase*> UnitsOfKinds(const Sids& kinds, bool isOnOpenZone);
 /// Trees, rocks and the like that yield one of the materials.
 std::vector<UnitBase*> ResourcesWith(const Sids& materials);
+/// Those that have reached the level for one of the recipes.
+std::vector<UnitBase*> WhoMakes(std::vector<UnitBase*> units, const std::vector<int>& recipes);
 /// Those that could begin at once come first, and those under construction last.
 std::vector<UnitBase*> SoonestFirst(std::vector<UnitBase*> units);
 /// The known ones among the kinds, each followed by its related kinds.

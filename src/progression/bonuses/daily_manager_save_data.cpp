@@ -21,5 +21,6 @@ void DailyManagerSaveData::Describe(Fields<DailyManagerSaveData>& f) {
     f("TimeBonusLast", &S::TimeBonusLast);
     f("TimeBonusGetReward", &S::TimeBonusGetReward);
     f("TimeBonusTimer", &S::TimeBonusTimer);
+    f("TimeBonusDay", &S::TimeBonusDay);
     f("StartBonusItems", &S::StartBonusItems);
 }

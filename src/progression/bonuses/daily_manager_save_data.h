@@ -25,6 +25,7 @@ public:
     bool WasGetDailyBonus = false;
     std::int64_t TimeBonusLast;  // when the last time bonus was taken, or its day began
     int TimeBonusGetReward = 0;  // how many were taken today
+    int TimeBonusDay = -1;       // of the player's first days, when today's gifts began; -1 in older records
     int TimeBonusTimer = 0;      // seconds of play towards the next one
     std::vector<StartBonusSaveItem> StartBonusItems;
 

@@ -124,6 +124,8 @@ private:
     bool OpenSearchSource() {
         for (const MaterialDataItem* material : _materials) {
             if (!material->SearchSource) continue;
+            const Units makers = WhoMakes(UnitsOfKinds({material->SearchSource}, true), _recipesProducingMaterials);
+            if (OpenCraftPanelOfAny(makers, _recipesProducingMaterials)) return true;
             UnitBase* unit = UnitsManager::GetSingle.BySid(material->SearchSource);
             if (TryOpenProductionSource(unit)) {
                 ExplainSource(*material, *unit);

@@ -4,12 +4,14 @@
 #include "foundation/lifecycle/play_state.h"
 #include "server/time/timer.h"
 #include "ui/framework/fields/slots.h"
+#include "ui/framework/windows/shows_world.h"
 
 void MainInterfaceMidRightPanel::OnStart() {
     Timer::OnTick().Subscribe(this, [this] { Tick(); });
 }
 
 void MainInterfaceMidRightPanel::Initialize() {
+    ShowsWorld(*this, {Shown::Day}, [this] { Initialize(); });  // midnight brings new gifts
     _isOutdated = !PlayState::IsWorldLoaded();
     if (_isOutdated) return;
     try {

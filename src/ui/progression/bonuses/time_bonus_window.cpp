@@ -42,7 +42,7 @@ void TimeBonusWindow::OnCleanUp() {
 void TimeBonusWindow::ShowGifts() {
     using enum TimeBonusCell::Stage;
     _taking.Complete();
-    _shownDay = DailyRewardManager::DaySinceFirstSession();
+    _shownDay = DailyRewardManager::TimeBonusDay();
     _shownTaken = DailyRewardManager::TimeBonusReward();
     const std::span<const TimeBonusItem> gifts = DailyRewardManager::TimeBonusGifts();
     for (std::size_t i = 0; i < _rewards.size(); ++i) {
@@ -55,7 +55,7 @@ void TimeBonusWindow::ShowGifts() {
 }
 
 void TimeBonusWindow::BonusTimerUpdate() {
-    if (_shownDay != DailyRewardManager::DaySinceFirstSession() || _shownTaken != DailyRewardManager::TimeBonusReward())
+    if (_shownDay != DailyRewardManager::TimeBonusDay() || _shownTaken != DailyRewardManager::TimeBonusReward())
         return ShowGifts();  // a new day has begun under the open window
     const int left = DailyRewardManager::GetTimeBonusTime();
     if (left >= 0 && std::size_t(_shownTaken) < _rewards.size()) _rewards[std::size_t(_shownTaken)]->ShowTimeLeft(left);
