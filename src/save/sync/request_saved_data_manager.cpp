@@ -50,10 +50,9 @@ public:
     ~SyncUnderWay() {
         if (Store::Exists() && Counts()) TransactionVerificationManager::SetRequestSent(false);
     }
-    /// Not when the game has left the screen meanwhile and sent everything once more.
-    bool Counts() const { return IsOfPresentSave() && _number == _begun; }
-    /// Another one has syncs of its own.
-    bool IsOfPresentSave() const { return _saveNumber == SaveSystem::SaveNumber(); }
+    /// Not when another save has come meanwhile: that one has syncs of its own. Nor when the game has left the screen
+    /// and sent everything once more.
+    bool Counts() const { return _saveNumber == SaveSystem::SaveNumber() && _number == _begun; }
 
 private:
     static inline int _begun = 0;
@@ -184,7 +183,6 @@ struct RequestSavedDataManager::Answer {
     std::optional<JsonText> Data;
     std::exception_ptr Exception;  // the server has refused
     std::string Timeout;           // why nobody has answered
-    bool IsOfPresentSave = true;   // else it does not matter any more
 };
 
 Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Ask(Question question) {
@@ -352,17 +350,19 @@ Task<std::optional<bool>> RequestSavedDataManager::AskPlayer(ShouldSerializeSoci
 // ---- while the player plays
 
 /// Sends the changes of the current world and of the player. They count as sent when the server has answered.
-Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Sync(SaveSystem::Changed change) {
+Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Sync(SaveSystem::Changed change, bool isWhole) {
     TransactionVerificationService& journal = TransactionVerificationManager::Service();
     const SyncData data{std::move(change), SaveSystem::GetDeletedUnitsForSync(), journal.GetTransactions()};
     journal.RegisterAllCurrentTransactionForDrop();
     const SyncUnderWay mark;
     Question question{"user", "sync", ToJson(data), SaveTimeout};
     Answer answer = co_await Ask(std::move(question));
-    answer.IsOfPresentSave = mark.IsOfPresentSave();
-    if (answer.Data && mark.Counts()) {
+    if (!mark.Counts()) {
+        answer = {JsonText(), {}, {}};  // late or refused, it is no failure: whatever comes later has said the same
+    } else if (answer.Data) {
         SaveSystem::ClearChangedAndDeleteData();
         journal.DropAllTransactions();
+        if (isWhole) Instance()->_isNeedSendSave = false;
     }
     co_return answer;
 }
@@ -385,9 +385,7 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::SyncAll(bool isNe
     for (const auto& [key, record] : save.WorldSave)
         if (isNeedSendAllWorldData ? !SaveKeys::IsUser(key) : IsWantedAfterPause(key, collections))
             change.WorldSave[key] = record;
-    const Answer answer = co_await Sync(std::move(change));
-    if (answer.Data && answer.IsOfPresentSave && isNeedSendAllWorldData) Instance()->_isNeedSendSave = false;
-    co_return answer;
+    return Sync(std::move(change), isNeedSendAllWorldData);
 }
 
 Task<RequestSavedDataManager::Answer> RequestSavedDataManager::SyncChanges() {
@@ -402,7 +400,6 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::SyncChanges() {
 Task<bool> RequestSavedDataManager::AutoSaveProcess() {
     if (!CanSync()) co_return false;
     const Answer answer = co_await SyncChanges();
-    if (!answer.IsOfPresentSave) co_return false;
     if (answer.Exception) {
         OnException(answer.Exception);
     } else if (!answer.Data) {
@@ -423,7 +420,6 @@ Routine RequestSavedDataManager::StartProcessPauseUserState(bool isNeedSendAllWo
 /// lost from here on, and he must not build there for another minute.
 Routine RequestSavedDataManager::SyncQuietly(Task<Answer> sync) {
     const Answer answer = co_await std::move(sync);
-    if (!answer.IsOfPresentSave) co_return;
     if (IsOutrun(answer.Exception))
         OnException(answer.Exception);
     else if (answer.Exception)

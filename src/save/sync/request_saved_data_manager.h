@@ -62,7 +62,7 @@ private:
 
     static bool HoldsPresentSave();
     static bool CanSync();
-    static Task<Answer> Sync(SaveSystem::Changed change);
+    static Task<Answer> Sync(SaveSystem::Changed change, bool isWhole = false);
     static Task<Answer> SyncAll(bool isNeedSendAllWorldData);
     static Task<Answer> SyncChanges();
     static Routine SyncQuietly(Task<Answer> sync);
