@@ -16,7 +16,8 @@ int FormulaEvaluate(const char* key, double x, double y = 0, double z = 0) {
 }  // namespace
 
 int GetPriceForSpeedUp(double seconds) {
-    if (seconds <= 0 || PlayState::IsTutorialActive()) return 0;
+    // Only the main tutorial has the player speed things up. What another one merely shows keeps its price after it.
+    if (seconds <= 0 || (PlayState::IsTutorialActive() && !PlayState::IsMainTutorialComplete())) return 0;
     return std::max(FormulaEvaluate("time_skip", seconds), 0);
 }
 int GetSellPrice(double firstCost) {
