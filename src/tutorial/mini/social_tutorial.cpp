@@ -1,13 +1,13 @@
 #include <utility>
 
 #include "economy/account/user_manager.h"
-#include "engine/ui/pointers.h"
 #include "tutorial/mini/mini_tutorials.h"
 #include "ui/framework/guidance/arrows.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_interface_window.h"
+#include "ui/social/profile/social_profile_edit_name.h"
 #include "ui/social/social_window.h"
 
 namespace {
@@ -38,7 +38,7 @@ void AskForName(TutorialSteps& steps) {
     steps.BlockAll();
     AllowInSocialWindow({});
     steps.ShowMessage("flash:1607351920", TutorialSteps::Position::Bottom, steps.Advance(), false);
-    steps.StartTimer([&steps] { steps.When([] { return !Pointers::Get().Typing(); }, steps.Advance()); }, 10);
+    steps.StartTimer([&steps] { steps.When(SocialProfileEditName::IsTypingOver, steps.Advance()); }, 10);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "ui/social/profile/social_profile_edit_name.h"
 
+#include "engine/input/input.h"
+#include "engine/ui/pointers.h"
 #include "tutorial/tutorial_manager.h"
 #include "tutorial/tutorial_social_state.h"
 #include "ui/social/profile/player_profile_edit_panel.h"
@@ -25,7 +27,17 @@ void SocialProfileEditName::Submit() {
     _profileEditPanel->PlayerProfileEdit().Common.Name = TypedText();
     Initialize();
     _profileEditPanel->Apply();
-    if (TutorialManager::StateIndex() == int(TutorialSocialState::OnAvatarTap)) TutorialManager::Timeline()->NextStep();
+    Start(ContinueTutorial());
+}
+
+Routine SocialProfileEditName::ContinueTutorial() {
+    const auto isAsked = [] { return TutorialManager::StateIndex() == int(TutorialSocialState::OnAvatarTap); };
+    while (isAsked() && !IsTypingOver()) co_await NextFrame();
+    if (isAsked()) TutorialManager::Timeline()->NextStep();
+}
+
+bool SocialProfileEditName::IsTypingOver() {
+    return !Pointers::Get().Typing() && Input::Get().Touches().empty();
 }
 
 void SocialProfileEditName::Describe(Fields<SocialProfileEditName>& f) {

@@ -9,6 +9,8 @@ class PlayerProfileEditPanel;
 class SocialProfileEditName : public InputFieldIndicator {
 public:
     void Initialize();
+    /// Nobody types, nor is about to: a tap into the field ends the typing, and begins it anew when the finger leaves.
+    static bool IsTypingOver();
     static void Describe(Fields<SocialProfileEditName>& f);
 
 protected:
@@ -18,6 +20,7 @@ protected:
 
 private:
     void Submit();
+    static Routine ContinueTutorial();
 
     Ref<PlayerProfileEditPanel> _profileEditPanel;
     std::string _iconDeselected, _indicatorDeselected;  // while it is empty
