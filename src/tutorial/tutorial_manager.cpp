@@ -10,6 +10,7 @@
 #include "legacy/tutorial_v2/main_tutorial_v2.h"
 #include "save/save_system.h"
 #include "server/configuration/app_config_root.h"
+#include "tutorial/engine/dead_end.h"
 #include "tutorial/engine/window_guard.h"
 #include "tutorial/main/main_tutorial.h"
 #include "tutorial/mini/mini_tutorials.h"
@@ -122,6 +123,7 @@ Routine TutorialManager::Load(GameState) {
     const auto onStart = [this](ITutorialTimeline& timeline) {
         _current = &timeline;
         Save();
+        _routines.Start(DeadEnd::WatchFor(&timeline));
     };
     const auto onComplete = [this] {
         Save();

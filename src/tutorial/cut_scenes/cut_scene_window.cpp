@@ -61,8 +61,8 @@ void CutSceneWindow::Initialize(Params* params) {
     Timer::OnTick().Unsubscribe(this);  // it may have been hidden instead of closed
     Timer::OnTick().Subscribe(this, [this] { OnTick(); });
     _panel->Initialize();
-    SetIsLockSkip(params->IsLockSkip);
-    // A window that was hidden under another one opens anew, but its scene has begun already.
+    // A window that was hidden under another one opens anew, but its scene has begun already, and may be over.
+    SetIsLockSkip(std::exchange(params->IsLockSkip, false));
     if (const auto script = std::exchange(params->OpenAction, {})) script();
 }
 

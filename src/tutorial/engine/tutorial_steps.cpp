@@ -34,14 +34,6 @@ Routine ActAfter(float seconds, std::function<void()> action) {
     action();
 }
 
-/// An element that stays hidden cannot be tapped, and nothing else can either.
-Routine GiveUpWhenHidden(Ref<Object> target, std::function<void()> giveUp) {
-    constexpr int PatienceInSeconds = 3;
-    for (int hidden = 0; hidden < PatienceInSeconds; hidden = target && target->IsActive() ? 0 : hidden + 1)
-        co_await Seconds(1);
-    giveUp();
-}
-
 Collider& TapAreaOf(UnitBase& unit) {
     Collider* area = unit.GetObject().GetBelow<CircleCollider>();
     if (!area) area = unit.GetObject().GetBelow<Collider>();
@@ -130,7 +122,13 @@ void TutorialSteps::StopWaiting() {
 TutorialSteps::Action TutorialSteps::DuringState(Action action) {
     const Ref<ITutorialTimeline> timeline = TutorialManager::Timeline();
     return [timeline, state = TutorialManager::StateIndex(), action = std::move(action)] {
-        if (timeline && timeline->StateIndex() == state) action();
+        if (!timeline || timeline->StateIndex() != state) return;
+        try {
+            action();
+        } catch (const std::exception& e) {
+            Log::Error("{}", e.what());
+            if (timeline && timeline->StateIndex() == state) timeline->Complete();
+        }
     };
 }
 
@@ -238,7 +236,6 @@ void TutorialSteps::Ask(const char* key, Position position, const std::function<
         if (key) ShowMessage(key, clear);
         if (fingerDelay)
             FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, area, SideWithRoom(area), true, *fingerDelay);
-        _routines.Start(GiveUpWhenHidden(target, Finish()));
     });
     allow(Advance());
     point();

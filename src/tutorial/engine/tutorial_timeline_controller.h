@@ -106,6 +106,7 @@ protected:
             _handlerChain->Handle(_state);
         } catch (const std::exception& e) {
             Log::Error("{}", e.what());
+            if (state != EndState) Complete();  // a step that has failed leads nowhere
         }
     }
 

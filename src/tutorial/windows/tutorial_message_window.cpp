@@ -69,6 +69,11 @@ void TutorialMessageWindow::SetOnTop() {
         window->GetObject().SetLast();
 }
 
+bool TutorialMessageWindow::IsAwaitingTap() {
+    const auto* window = WindowManager::Get<TutorialMessageWindow>();
+    return window && window->ActiveInHierarchy() && window->_onClick;
+}
+
 void TutorialMessageWindow::Describe(Fields<TutorialMessageWindow>& f) {
     using W = TutorialMessageWindow;
     f.Base<IWindow>();

@@ -55,6 +55,8 @@ public:
 
     /// Brings the message, if one is shown, in front of the blocks and the spotlight.
     static void SetOnTop();
+    /// A message is shown that goes on at a tap.
+    static bool IsAwaitingTap();
     void OnClick();
     static void Describe(Fields<TutorialMessageWindow>& f);
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <glm/common.hpp>
+#include <glm/geometric.hpp>
 
 #include "engine/core/clock.h"
 #include "engine/ui/canvases.h"
@@ -83,6 +84,33 @@ void ScrollView::SetNormalizedPosition(Vec2 position) {
     const Vec2 way = view.Min - room * position - content.Min;
     MoveBy({IsHorizontal && room.x > 0 ? way.x : 0, IsVertical && room.y > 0 ? way.y : 0});
     Stop();
+}
+
+void ScrollView::Reveal(const RectTransform& part) {
+    const Placement& world = Viewport().GetObject().World();
+    const Rect bounds = part.WorldBounds(), content = ContentArea(), view = Viewport().Local();
+    const Rect area{world.Inverse(bounds.Min), world.Inverse(bounds.Max)};
+    Vec2 way{0, 0};
+    for (int axis = 0; axis < 2; ++axis) {
+        constexpr float Slack = 1;
+        const bool isSeen = area.Min[axis] >= view.Min[axis] - Slack && area.Max[axis] <= view.Max[axis] + Slack;
+        const float toStart = view.Min[axis] - content.Min[axis], toEnd = view.Max[axis] - content.Max[axis];
+        if (isSeen || toEnd >= toStart || !(axis == 0 ? IsHorizontal : IsVertical)) continue;
+        way[axis] = std::clamp(view.Center()[axis] - area.Center()[axis], toEnd, toStart);
+    }
+    if (glm::length(way) < 1) return;
+    Stop();
+    MoveBy(way);
+}
+
+void ScrollView::RevealInAll(const Object& object) {
+    for (const Object* above = object.Parent(); above; above = above->Parent()) {
+        auto* list = above->Get<ScrollView>();
+        if (!list || !list->Content()) continue;
+        const Object* inside = &object;  // a heading beside the content does not move with it
+        while (inside != above && inside != &list->Content()->GetObject()) inside = inside->Parent();
+        if (const RectTransform* part = RectTransform::Of(object); part && inside != above) list->Reveal(*part);
+    }
 }
 
 // ---- fingers

@@ -35,6 +35,10 @@ public:
     void SetHorizontalPosition(float x) { SetNormalizedPosition({x, NormalizedPosition().y}); }
     void SetVerticalPosition(float y) { SetNormalizedPosition({NormalizedPosition().x, y}); }
     void Stop() { _velocity = {0, 0}; }
+    /// Brings a part of the content into the middle, or as near as the ends allow, unless all of it can be seen.
+    void Reveal(const RectTransform& part);
+    /// The same in every list that the object is part of.
+    static void RevealInAll(const Object& object);
     Vec2 Velocity() const { return _velocity; }
 
     unsigned PointerKinds() const override;

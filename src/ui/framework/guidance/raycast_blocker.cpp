@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/ui/canvases.h"
+#include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/pointers.h"
 #include "foundation/debug/debug_options.h"
 #include "tutorial/windows/tutorial_message_window.h"
@@ -18,7 +20,9 @@ void RaycastBlocker::UiBlockAllExcept(bool isNeedRealClick, std::function<void()
     _isFocusing = false;
     UISystem::Canvas().CanvasGroup().BlocksPointers = true;
     _autoFocus.Stop();
-    if (!_canBeClicked.empty()) _autoFocus = Start(AutoFocusOnTarget());
+    if (_canBeClicked.empty()) return;
+    KeepTargetInSight();
+    _autoFocus = Start(AutoFocusOnTarget());
 }
 
 void RaycastBlocker::BlockAll() {
@@ -62,6 +66,15 @@ void RaycastBlocker::OnCreate() {
     }
 }
 
+/// The player cannot scroll now, and a list may still be filled or arranged.
+void RaycastBlocker::OnLateUpdate() {
+    KeepTargetInSight();
+}
+
+void RaycastBlocker::KeepTargetInSight() const {
+    if (Object* target = Target(); target && target->IsActive()) ScrollView::RevealInAll(*target);
+}
+
 void RaycastBlocker::SetBlocking(bool isBlocking) {
     _uiBlockRaycast->GetObject().SetActive(isBlocking);
     if (_worldBlockRaycast) _worldBlockRaycast->TakesPointers = isBlocking;
@@ -71,11 +84,33 @@ void RaycastBlocker::OnPointerClick(Vec2 screenPoint) {
     if (_canBeClicked.empty()) return;
     Object* tapped = AllowedObjectAt(screenPoint);
     if (!tapped) return FocusOnTarget();
-    if (_letThrough == tapped) return Pointers::Get().Tap(*tapped);
+    if (_letThrough == tapped) {
+        Pointers::Get().Tap(*tapped);
+        return DelayFocus();
+    }
+    ++_obeyedTaps;
     // A copy, since the tap or the callback may begin the next block.
     const auto callback = _clickCallback;
     if (_isNeedRealClick) Pointers::Get().Tap(*tapped);
     if (callback) callback();
+}
+
+bool RaycastBlocker::CanTargetBeTapped() const {
+    return std::ranges::any_of(_canBeClicked, [](const Ref<Object>& one) { return one && IsWithinReach(*one); });
+}
+
+bool RaycastBlocker::IsWithinReach(const Object& object) {
+    constexpr int Steps = 5;
+    const RectTransform* area = object.IsActive() ? RectTransform::Of(object) : nullptr;
+    const Canvas* canvas = area ? object.GetAbove<Canvas>() : nullptr;
+    if (!canvas) return false;
+    const Rect bounds = area->WorldBounds(), screen{{0, 0}, Canvases::Get().ScreenSize()};
+    for (int i = 0; i < Steps * Steps; ++i) {
+        const Vec2 part = (Vec2(i % Steps, i / Steps) + 0.5f) / float(Steps);
+        const Vec2 point = canvas->ToScreen(bounds.Min + bounds.Size() * part);
+        if (screen.Contains(point) && std::ranges::count(Pointers::Get().At(point), &object) > 0) return true;
+    }
+    return false;
 }
 
 Object* RaycastBlocker::AllowedObjectAt(Vec2 screenPoint) const {
@@ -97,8 +132,17 @@ void RaycastBlocker::FocusOnTarget() {
         focus->FocusOnUiComponent(*target, true, true);
 }
 
+/// The player does something else first.
+void RaycastBlocker::DelayFocus() {
+    if (TutorialFocusV2* focus = UISystem::TutorialFocus()) focus->DisableFocus();
+    _isFocusing = false;
+    _autoFocus.Stop();
+    _autoFocus = Start(AutoFocusOnTarget());
+}
+
 Routine RaycastBlocker::AutoFocusOnTarget() {
     co_await Seconds(DebugOptions::Current().AutoFocusInTutorial.value_or(AutoFocus));
+    while (_letThrough && Pointers::Get().Typing()) co_await NextFrame();  // nobody types in the dark
     FocusOnTarget();
 }
 

@@ -19,7 +19,7 @@ public:
     float AutoFocus = UsualAutoFocus;
 
     /// A tap on one of the objects calls back, and reaches the object only with `isNeedRealClick`; each needs a graphic
-    /// of its own that takes pointers. Any other tap brings the spotlight onto the first.
+    /// of its own that takes pointers. Any other tap brings the spotlight onto the first, which lists keep in sight.
     void UiBlockAllExcept(bool isNeedRealClick, std::function<void()> clickCallback, BlockMode mode, Objects objects);
     void BlockAll();
     /// For the present block: taps reach this object, too, and call nobody back. The spotlight leaves it out.
@@ -31,6 +31,12 @@ public:
     bool IsActive() const;
     /// The first of the allowed objects; null when there is none.
     Object* Target() const { return _canBeClicked.empty() ? nullptr : _canBeClicked.front().Get(); }
+    /// How often the player has tapped what he was asked to, ever.
+    int ObeyedTaps() const { return _obeyedTaps; }
+    /// One of the allowed objects is within reach.
+    bool CanTargetBeTapped() const;
+    /// It is shown, on the screen and not cut off, and takes pointers there, though others may lie over it.
+    static bool IsWithinReach(const Object& object);
     /// Whoever brings something to the front calls it, to stay below the block.
     void SetAsLastSibling();
 
@@ -38,12 +44,15 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnLateUpdate() override;
 
 private:
     void SetBlocking(bool isBlocking);
+    void KeepTargetInSight() const;
     void OnPointerClick(Vec2 screenPoint);
     Object* AllowedObjectAt(Vec2 screenPoint) const;
     void FocusOnTarget();
+    void DelayFocus();
     Routine AutoFocusOnTarget();
 
     Ref<Image> _uiBlockRaycast, _worldBlockRaycast;  // invisible, as large as the screen and as the map
@@ -53,4 +62,5 @@ private:
     BlockMode _mode = BlockMode::UiMode;
     RoutineHandle _autoFocus;
     bool _isNeedRealClick = false, _isFocusing = false;
+    int _obeyedTaps = 0;
 };

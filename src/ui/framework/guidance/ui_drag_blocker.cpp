@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/ui/controls/scroll_view.h"
+#include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 
 namespace {
@@ -18,6 +20,7 @@ void UiDragBlocker::UiBlockAllExcept(bool isNeedRealDrop, std::function<void()> 
     _canBeDragged = std::move(objects);
     _dropCallback = std::move(dropCallback);
     _isNeedRealDrop = isNeedRealDrop;
+    if (!_canBeDragged.empty() && _canBeDragged.front()) ScrollView::RevealInAll(*_canBeDragged.front());
     GetObject().SetActive(true);
     GetObject().SetLast();
     UISystem::Canvas().CanvasGroup().BlocksPointers = true;
@@ -28,6 +31,11 @@ void UiDragBlocker::Reset() {
     _dropCallback = {};
     _draggableObject = nullptr;
     GetObject().SetActive(false);
+}
+
+bool UiDragBlocker::CanTargetBeDragged() const {
+    return std::ranges::any_of(_canBeDragged,
+                               [](const Ref<Object>& one) { return one && RaycastBlocker::IsWithinReach(*one); });
 }
 
 unsigned UiDragBlocker::PointerKinds() const {
@@ -53,6 +61,7 @@ void UiDragBlocker::BeginDrag(const PointerEvent& event) {
 
 void UiDragBlocker::EndDrag(const PointerEvent& event) {
     Object& dragged = *std::exchange(_draggableObject, nullptr);
+    ++_obeyedDrags;
     PointerEvent drop = event;
     if (!_isNeedRealDrop) dragged.SetWorldPosition(drop.Position = _beginDragPos);
     HandDragOn(dragged, drop);

@@ -12,6 +12,10 @@ public:
     /// it.
     void UiBlockAllExcept(bool isNeedRealDrop, std::function<void()> dropCallback, std::vector<Ref<Object>> objects);
     void Reset();
+    bool IsActive() const { return GetObject().IsActive(); }
+    bool CanTargetBeDragged() const;
+    /// How often the player has dragged what he was asked to, ever.
+    int ObeyedDrags() const { return _obeyedDrags; }
 
     unsigned PointerKinds() const override;
     void OnPointer(const PointerEvent& event) override;
@@ -24,6 +28,6 @@ private:
     std::function<void()> _dropCallback;
     Ref<Object> _draggableObject;
     Vec2 _beginDragPos{0, 0};
-    int _finger = 0;
+    int _finger = 0, _obeyedDrags = 0;
     bool _isNeedRealDrop = false;
 };

@@ -67,6 +67,11 @@ Routine WorldRaycastBlocker::FocusLater() {
     FocusOnTarget();
 }
 
+bool WorldRaycastBlocker::HasTarget() {
+    return IsActive() && std::ranges::any_of(Instance()._clickableObjects,
+                                             [](const Ref<Object>& one) { return one && one->IsActive(); });
+}
+
 bool WorldRaycastBlocker::CheckClickForObject(const Object* object) {
     if (!IsActive()) return false;
     const auto isIt = [&](const Ref<Object>& allowed) { return allowed == object; };
@@ -77,6 +82,7 @@ bool WorldRaycastBlocker::CheckClickForObject(const Object* object) {
 
 void WorldRaycastBlocker::ClickOnObject() {
     WorldRaycastBlocker& self = Instance();
+    ++self._obeyedTaps;
     self._clickableObjects.clear();
     self._autoFocus.Stop();
     SceneNavigator::StartCoroutine(CallNextFrame(self._callBack));

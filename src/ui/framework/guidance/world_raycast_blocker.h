@@ -26,6 +26,10 @@ public:
     static void FocusOnTarget();
 
     static bool IsActive() { return Existing() && !Existing()->_clickableObjects.empty(); }
+    /// One of the allowed objects is still there to be tapped.
+    static bool HasTarget();
+    /// How often the player has tapped what he was asked to, ever.
+    static int ObeyedTaps() { return Existing() ? Existing()->_obeyedTaps : 0; }
     static bool IsNeedRealClick() { return Existing() && Existing()->_isNeedRealClick; }
 
     // ---- told by the one who finds what was tapped
@@ -42,4 +46,5 @@ private:
     Ref<Collider> _colliderForFocus;
     RoutineHandle _autoFocus;
     bool _isNeedRealClick = false, _isFocusing = false;
+    int _obeyedTaps = 0;
 };

@@ -14,7 +14,6 @@ struct QuestDialogWindowParams : IWindowParams {
 /// Characters talk over the city.
 class QuestDialogWindow : public Window<QuestDialogWindowParams> {
 public:
-    ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     bool IsNeedDisableCameraComponent() const override { return false; }
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }
     static void Describe(Fields<QuestDialogWindow>& f);

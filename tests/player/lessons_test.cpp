@@ -1,0 +1,245 @@
+// Somebody follows the finger of each lesson, and something is different from what its author had in mind: from the
+// beginning on, or from one of its steps on. The lesson ends or gives up, and leaves him on the main screen; it never
+// locks him in. Each oddity meets one lesson here. LESSONS=all plays all with all, at each step; LESSONS=port, or
+// LESSONS=kill, what has that in its name. LESSONS_TOLD=1 tells what he does, and LESSONS_PICTURES=FOLDER gets what he
+// saw last where he was locked in.
+#include <fmt/format.h>
+
+#include <array>
+#include <cstdio>
+#include <nlohmann/json.hpp>
+
+#include "economy/stock/stock_manager.h"
+#include "engine/app/sight.h"
+#include "engine/core/clock.h"
+#include "engine/render/renderer.h"
+#include "engine/ui/canvases.h"
+#include "interaction/raycast_system.h"
+#include "player/hands.h"
+#include "player/player.h"
+#include "support/environment.h"
+#include "support/game_test.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/framework/guidance/raycast_blocker.h"
+#include "ui/framework/ui_system.h"
+#include "units/units_manager.h"
+#include "world/world_manager.h"
+
+namespace {
+
+struct Lesson {
+    const char *Name, *BeforeStart, *City, *Trigger;
+    std::vector<int> Buildings;  // kinds that it is about
+    int FirstStep, LastStep;
+};
+
+const std::array<Lesson, 5> lessons{{
+    {"main", "do tutorials all", "", "", {81, 321, 57, 392, 703}, 6, 32},
+    {"edit",
+     "do tutorials small",
+     "do gifts quiet ; do have 2 200 3 500 ; do recalculate-levels ; do element TransformButton on ; wait 2",
+     "tap editButton",
+     {5019},
+     1,
+     15},
+    {"friends",
+     "do tutorials small",
+     "do gifts quiet ; do have 2 3000 ; do recalculate-levels ; do element FriendButton on ; wait 2",
+     "tap friendsButton",
+     {5019},
+     1,
+     13},
+    {"map",
+     "do tutorials small",
+     "do gifts quiet ; do have 2 3000 ; do recalculate-levels ; do element MapButton on ; wait 2",
+     "tap mapButton",
+     {5019},
+     1,
+     3},
+    {"port",
+     "do tutorials small",
+     "do gifts quiet ; do have 3 9000 9 100 101 100 26 100 ; do build 313 ; do upgrade 431 ; do finish 431 ; do click "
+     "431 ; do buy-world 2 ; do travel ReraDed ; wait 1 ; wait loaded ; do have 3 9000 9 100 101 100 26 100 ; do build "
+     "2313 ; do upgrade 436 ; do finish 436 ; do click 436 ; wait 1",
+     "do click 436",
+     {2313},
+     1,
+     9},
+}};
+
+class LessonTest;
+struct Oddity {
+    const char* Name;
+    void (*Happen)(LessonTest& test);
+    const char* Usually;  // the lesson that it meets, and the step; 0: from the beginning on
+    int AtStep;
+};
+
+struct Case {
+    const Lesson* Taught;
+    const Oddity* Odd;
+    int Step;  // 0: from the beginning on
+};
+
+class LessonTest : public GameTest, public testing::WithParamInterface<Case> {
+public:
+    using GameTest::AllowError;
+    using GameTest::App;
+    using GameTest::Get;
+    using GameTest::Play;
+
+    const Lesson& Taught() const { return *GetParam().Taught; }
+    /// Those of the lesson's buildings that stand.
+    std::vector<UnitBase*> Buildings() const {
+        std::vector<UnitBase*> all;
+        for (const int sid : Taught().Buildings)
+            if (UnitBase* unit = UnitsManager::GetSingle.BySid(sid)) all.push_back(unit);
+        return all;
+    }
+    void ToEachBuilding(const char* operation) {
+        std::vector<int> ids;
+        for (const UnitBase* unit : Buildings()) ids.push_back(unit->UnitData.Id());
+        for (const int id : ids) Play(fmt::format(fmt::runtime(operation), id));
+    }
+    void UseScreen(Int2 size) {
+        Renderer::Get().Resize(size);
+        Canvases::Get().SetScreen(size);
+    }
+    /// Killed, and back a day later.
+    void LoseBattery() {
+        Kill();
+        Restart(86400);
+        Begin();
+    }
+
+protected:
+    LessonTest() : GameTest(NotStarted()) {
+        player.Told.Subscribe([this](const std::string& what) {
+            told.push_back(what);
+            if (Environment::Number("LESSONS_TOLD", 0)) std::fprintf(stderr, "%s\n", what.c_str());
+        });
+    }
+
+    void Begin() {
+        if (TutorialManager::IsTutorialActive() || !*Taught().Trigger) return;
+        Play(Taught().Trigger);
+        Hands::Wait(1);
+    }
+    bool PlayUntil(const std::function<bool()>& condition) {
+        constexpr double MostSeconds = 900;
+        const double end = Clock::Get().UnixTime() + MostSeconds;
+        const double* last = &end;
+        return player.PlayUntil([&] { return condition() || Clock::Get().UnixTime() > *last; }) && condition();
+    }
+    static bool IsAtHome() {
+        return IsPlaying() && !TutorialManager::IsTutorialActive() && Hands::OpenWindows().empty() &&
+               Sight::Find("MainInterfaceWindow") && !UISystem::UiRaycastBlocker().IsActive() &&
+               !RaycastSystem::Instance().IsLocked() && UISystem::Canvas().CanvasGroup().BlocksPointers;
+    }
+
+    Player player;
+    std::vector<std::string> told;
+};
+
+// ---- what may be different
+
+const Oddity oddities[] = {
+    {"smallScreen",
+     [](LessonTest& test) {
+         test.UseScreen({1024, 768});
+     },
+     "port", 0},
+    {"longScreen",
+     [](LessonTest& test) {
+         test.UseScreen({1600, 720});
+     },
+     "main", 0},
+    {"German", [](LessonTest& test) { test.Play("do language German"); }, "friends", 0},
+    {"Russian", [](LessonTest& test) { test.Play("do language Russian"); }, "edit", 0},
+    {"slowServer", [](LessonTest& test) { test.Play("server delay 4"); }, "friends", 0},
+    {"offline",
+     [](LessonTest& test) {
+         test.AllowError("");
+         test.Play("server offline");
+     },
+     "friends", 2},
+    {"poor", [](LessonTest& test) { test.Play("do have 3 0 5 0 101 0 9 0 364 0"); }, "port", 4},
+    {"fullStock", [](LessonTest& test) { test.Play("do have 101 5000 102 5000 364 5000"); }, "port", 0},
+    {"favourites",
+     [](LessonTest& test) {
+         for (const int sid : {378, 109, 113, 114, 102, 107, 108, 103, 104, 111, 105, 106}) {
+             test.Play(fmt::format("do have {} 10", sid));
+             StockManager::Data().SetFavoriteState(sid, true);
+         }
+     },
+     "port", 0},
+    {"near", [](LessonTest& test) { test.Play("do look 0 0 3"); }, "edit", 0},
+    {"far", [](LessonTest& test) { test.Play("do look 0 0 20"); }, "edit", 3},
+    {"putAway", [](LessonTest& test) { test.ToEachBuilding("do put-away {}"); }, "edit", 7},
+    {"sold", [](LessonTest& test) { test.ToEachBuilding("do demolish {}"); }, "main", 10},
+    {"upgraded", [](LessonTest& test) { test.ToEachBuilding("do set-level {} 2"); }, "main", 8},
+    {"dialog", [](LessonTest& test) { test.Play("do play-dialog 100"); }, "edit", 5},
+    {"window", [](LessonTest& test) { test.Play("do needs-level 9"); }, "port", 5},
+    {"levelUp", [](LessonTest& test) { test.Play("do gifts shown ; do have 2 9000 ; do recalculate-levels"); }, "map",
+     2},
+    {"reward", [](LessonTest& test) { test.Play("do reward-window title text 3 100"); }, "friends", 9},
+    {"dayAway", [](LessonTest& test) { test.Play("pause 86400"); }, "port", 7},
+    {"killed", [](LessonTest& test) { test.LoseBattery(); }, "edit", 10},
+    {"newSave", [](LessonTest& test) { test.Play("do new-save ; wait 1 ; wait loaded"); }, "friends", 7},
+    {"journey",
+     [](LessonTest& test) {
+         const bool isInBay = WorldManager::CurrentWorldName() == WorldName::Brannock;
+         test.Play(fmt::format("do travel {} ; wait 1 ; wait loaded", isInBay ? "ReraDed" : "Brannock"));
+     },
+     "edit", 8},
+    {"visit", [](LessonTest& test) { test.Play("do visit 2000002 ; wait 1 ; wait loaded"); }, "map", 1},
+    {"secondLesson",
+     [](LessonTest&) {
+         for (const auto name : {TutorialNames::EditMode, TutorialNames::Social, TutorialNames::Map})
+             TutorialManager::TryStartTimeline(name);
+     },
+     "port", 2},
+};
+
+std::vector<Case> Cases() {
+    const std::string wanted = Environment::Text("LESSONS");
+    std::vector<Case> all;
+    for (const Oddity& odd : oddities)
+        for (const Lesson& lesson : lessons) {
+            if (wanted.empty() && odd.Usually == std::string(lesson.Name)) all.push_back({&lesson, &odd, odd.AtStep});
+            if (wanted != "all" && wanted != lesson.Name && wanted != odd.Name) continue;
+            all.push_back({&lesson, &odd, 0});
+            for (int step = lesson.FirstStep; step <= lesson.LastStep; ++step) all.push_back({&lesson, &odd, step});
+        }
+    return all;
+}
+std::string NameOf(const testing::TestParamInfo<Case>& info) {
+    const auto& [lesson, odd, step] = info.param;
+    return fmt::format("{}_{}_{}", lesson->Name, odd->Name, step);
+}
+
+TEST_P(LessonTest, NeverLocks) {
+    const auto& [lesson, odd, step] = GetParam();
+    ASSERT_TRUE(Start([&] { Play(lesson->BeforeStart); }));
+    Play(lesson->City);
+    if (step == 0) odd->Happen(*this);
+    Begin();
+    if (step > 0) {
+        PlayUntil([&] { return TutorialManager::StateIndex() >= step || !TutorialManager::IsTutorialActive(); });
+        Hands::Wait(0.4);
+        odd->Happen(*this);
+    }
+    const bool isOver = PlayUntil([] { return !TutorialManager::IsTutorialActive(); }) && PlayUntil(IsAtHome);
+    if (isOver && !HasFailure()) return;
+    const std::filesystem::path pictures = Environment::Folder("LESSONS_PICTURES");
+    if (!pictures.empty()) Play(fmt::format("shot {}/{}_{}_{}.png", pictures.string(), lesson->Name, odd->Name, step));
+    std::string last;
+    for (std::size_t i = told.size() > 15 ? told.size() - 15 : 0; i < told.size(); ++i) last += "\n    " + told[i];
+    ADD_FAILURE() << (isOver ? "" : "locked ") << "at step " << TutorialManager::StateIndex() << " under "
+                  << Get("windows").dump() << (UISystem::UiRaycastBlocker().IsActive() ? " blocked" : "")
+                  << (RaycastSystem::Instance().IsLocked() ? " with a deaf city" : "") << last;
+}
+
+INSTANTIATE_TEST_SUITE_P(Table, LessonTest, testing::ValuesIn(Cases()), NameOf);
+
+}  // namespace
