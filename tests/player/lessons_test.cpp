@@ -220,6 +220,7 @@ std::string NameOf(const testing::TestParamInfo<Case>& info) {
 
 TEST_P(LessonTest, NeverLocks) {
     const auto& [lesson, odd, step] = GetParam();
+    AllowError("User don't have building");  // it was sold, and the lesson is over
     ASSERT_TRUE(Start([&] { Play(lesson->BeforeStart); }));
     Play(lesson->City);
     if (step == 0) odd->Happen(*this);

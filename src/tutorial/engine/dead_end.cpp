@@ -5,6 +5,7 @@
 
 #include "engine/input/input.h"
 #include "interaction/raycast_system.h"
+#include "placement/pick_up_manager.h"
 #include "tutorial/engine/tutorial_steps.h"
 #include "tutorial/engine/window_guard.h"
 #include "tutorial/tutorial_manager.h"
@@ -14,6 +15,7 @@
 #include "ui/framework/guidance/world_raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
+#include "units/unit_base.h"
 
 namespace {
 
@@ -65,6 +67,8 @@ Routine DeadEnd::WatchFor(Ref<ITutorialTimeline> timeline) {
         co_await Seconds(1);
         if (!timeline || TutorialManager::Timeline() != timeline.Get()) co_return;
         if (efforts.IsEnough(timeline->StateIndex())) break;
+        if (const UnitBase* carried = PickUpManager::ActiveUnitBase(); carried && PickUpManager::IsPlacing())
+            TutorialSteps::BringIntoSight(carried->GetObject().WorldPosition());
     }
     Log::Warning("the tutorial {} gives up at its step {}", timeline->GetName(), timeline->StateIndex());
     WindowGuard::CloseStepWindows();

@@ -6,7 +6,9 @@
 #include <stdexcept>
 #include <utility>
 
+#include "engine/input/input.h"
 #include "engine/scene/picking.h"
+#include "engine/ui/canvases.h"
 #include "foundation/lookups/texts.h"
 #include "interaction/interaction_system.h"
 #include "tutorial/engine/window_guard.h"
@@ -80,6 +82,8 @@ Routine KeepFingerOn(Ref<UnitBase> target, TutorialSteps::Tap tap) {
         if (glm::distance(place, last) > (isShown ? 10.0f : 1.0f)) {
             if (std::exchange(isShown, false)) FingerPointer::CleanUp();
             last = place;
+        } else if (TutorialSteps::BringIntoSight(touched)) {
+            // It points there when the flight is over.
         } else if (!std::exchange(isShown, true)) {
             FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, place, tap.From, true);
         }
@@ -162,6 +166,16 @@ void TutorialSteps::WhenOpen(const ComponentType& window, Action action) {
 }
 
 // ---- the screen
+
+bool TutorialSteps::BringIntoSight(Vec2 worldPoint) {
+    constexpr float FlightSeconds = 0.5f;
+    CameraControlBase& camera = InteractionSystem::CameraControl();
+    const Rect screen{{0, 0}, Canvases::Get().ScreenSize()};
+    if (screen.Contains(camera.WorldToScreenPoint(worldPoint)) || !Input::Get().Touches().empty()) return false;
+    camera.ResetAim();  // or a second flight to the same place would be dropped
+    camera.AimMovement({.TargetPosition = worldPoint, .Duration = FlightSeconds});
+    return true;
+}
 
 void TutorialSteps::CleanUp() {
     FingerPointer::CleanUp();

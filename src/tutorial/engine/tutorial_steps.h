@@ -45,6 +45,9 @@ public:
     }
 
     // ---- the screen
+    /// The player cannot move the view during a tutorial. True when the place was off the screen and the view flies
+    /// there; a busy finger is not interrupted.
+    static bool BringIntoSight(Vec2 worldPoint);
     /// Takes finger, spotlight, arrows and all blocks away; the message stays.
     static void CleanUp();
     /// The same, but nothing can be touched.
