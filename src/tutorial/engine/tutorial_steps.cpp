@@ -83,7 +83,7 @@ Routine KeepFingerOn(Ref<UnitBase> target, TutorialSteps::Tap tap) {
             if (std::exchange(isShown, false)) FingerPointer::CleanUp();
             last = place;
         } else if (TutorialSteps::BringIntoSight(touched)) {
-            // It points there when the flight is over.
+            co_await Seconds(1);  // the flight, which would else begin anew in each frame
         } else if (!std::exchange(isShown, true)) {
             FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, place, tap.From, true);
         }
