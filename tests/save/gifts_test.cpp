@@ -44,7 +44,7 @@ protected:
     }
     /// All that a player can do to get it.
     static void Redeem() {
-        PromoCodes::Redeem("TIMBER", [](bool) {});
+        PromoCodes::Redeem("TIMBER", [](PromoCodes::Answer) {});
     }
     void OpenPushes() {
         while (!SimulatedNotifications::Instance().Delivered().empty()) Play("do open-notification push ; wait loaded");

@@ -35,7 +35,7 @@ std::string AttemptKey(std::string_view code) {
     return "PromoCode_" + ToUpper(Trim(code)) + "_Device";
 }
 
-Routine SettlePromoCode(BlinkResponseData answer, std::function<void(bool)> onStatus) {
+Routine SettlePromoCode(BlinkResponseData answer, std::function<void(PromoCodes::Answer)> onStatus) {
     if (!PlayState::IsWorldLoaded()) co_await Until(PlayState::IsWorldLoaded);  // a load reads the stock anew
     answer.State = answer.State && ReceivedGifts::Add(fmt::format("promo-{}", answer.Id));
     if (answer.State) {
@@ -49,19 +49,19 @@ Routine SettlePromoCode(BlinkResponseData answer, std::function<void(bool)> onSt
                                           // device
     }
     EventListener::OnDataUpdate(SimpleEventData(EventType::GetBlinkReward, answer.Id));
-    onStatus(answer.State);
+    onStatus(answer.State ? PromoCodes::Answer::Accepted : PromoCodes::Answer::Refused);
 }
 
 }  // namespace
 
-void PromoCodes::Redeem(const std::string& code, std::function<void(bool)> onStatus) {
+void PromoCodes::Redeem(const std::string& code, std::function<void(Answer)> onStatus) {
     Json data{{"Blink", code}, {"IsNamed", true}};
     if (const std::string attempt = Store::Get().GetText(AttemptKey(code)); !attempt.empty()) data["Attempt"] = attempt;
     WWWPostData request("blink", "take", data.dump());
     request.OnException = EntryPoint::ExceptionHandler;
     request.OnTimeout = [onStatus](const std::string& reason) {
         Log::Line(Log::Level::Error, reason);
-        onStatus(false);
+        onStatus(Answer::None);
     };
     request.OnComplete = [onStatus](const JsonText& data) {
         BlinkResponseData answer;
@@ -69,7 +69,7 @@ void PromoCodes::Redeem(const std::string& code, std::function<void(bool)> onSta
             FromJson(data.Text, answer);
         } catch (const JsonError& e) {
             Log::Error("the answer to a promo code cannot be read: {}", e.what());
-            return onStatus(false);
+            return onStatus(Answer::None);
         }
         SceneNavigator::StartCoroutine(SettlePromoCode(std::move(answer), onStatus));
     };

@@ -32,15 +32,20 @@ void PromoCodePanel::CleanUp() {
 
 void PromoCodePanel::OnEnterComplete() {
     if (_inputField->Text().empty()) return;
-    PromoCodes::Redeem(_inputField->Text(), [self = Ref<PromoCodePanel>(this)](bool isAccepted) {
-        if (self) self->OnChangeStatus(isAccepted);
-    });
+    PromoCodes::Redeem(_inputField->Text(),
+                       [self = Ref<PromoCodePanel>(this), code = _inputField->Text()](PromoCodes::Answer answer) {
+                           if (self) self->OnChangeStatus(answer, code);
+                       });
     _inputField->SetText({});
 }
 
-void PromoCodePanel::OnChangeStatus(bool status) {
-    _positiveLine->SetActive(status);
-    _negativeLine->SetActive(!status);
+void PromoCodePanel::OnChangeStatus(PromoCodes::Answer answer, const std::string& code) {
+    using enum PromoCodes::Answer;
+    _positiveLine->SetActive(answer == Accepted);
+    _negativeLine->SetActive(answer == Refused);
+    _silentLine->SetActive(answer == None);
+    // Nobody has looked at the code yet, so it can be sent again.
+    if (answer == None && _inputField->Text().empty()) _inputField->SetText(code);
     _statusRect->GetObject().SetActive(true);
     _statusSliding.Kill();
     // From behind the line again, so that two equal answers are seen as two.
@@ -52,6 +57,7 @@ void PromoCodePanel::Describe(Fields<PromoCodePanel>& f) {
     f("subFadeBackground", &P::_subFadeBackground);
     f("positiveLine", &P::_positiveLine);
     f("negativeLine", &P::_negativeLine);
+    f("silentLine", &P::_silentLine);
     f("inputField", &P::_inputField);
     f("statusRect", &P::_statusRect);
     f("content", &P::_content);

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/motion/sequence.h"
 #include "engine/ui/controls/input_field.h"
+#include "services/settings/promo_codes.h"
 
 /// The line for promo codes. It slides in from the upper edge, out of the keyboard's way, and each answer slides out
 /// from behind it.
@@ -12,10 +13,10 @@ public:
 
 private:
     void OnEnterComplete();
-    void OnChangeStatus(bool status);
+    void OnChangeStatus(PromoCodes::Answer answer, const std::string& code);
 
     Ref<Image> _subFadeBackground;
-    Ref<Object> _positiveLine, _negativeLine;
+    Ref<Object> _positiveLine, _negativeLine, _silentLine;
     Ref<InputField> _inputField;
     Ref<RectTransform> _statusRect, _content;
     Sequence _sliding, _statusSliding;
