@@ -318,11 +318,18 @@ protected:
         }
         return false;
     }
-    /// The level from which on a material can be had in that world.
-    static int MadeFrom(int world, int sid) {
-        int from = 99;
+    static constexpr int Never = 99;
+    /// The level from which on a material can be had in that world, or with `again` without end: what grows on the land
+    /// is cleared away once.
+    static int MadeFrom(int world, int sid, bool again = false) {
+        int from = Never;
         for (const ResourceAdminItem& kind : LoadModel<ResourceDataModel>()->GetCollection())
-            if (Contains(kind.Outs, sid)) from = 1;
+            if (!again && Contains(kind.Outs, sid)) from = 1;
+        for (const MissionHouseAdminItem& camp : LoadModel<MissionHouseDataModel>()->GetCollection())
+            for (const MissionHouseAdminItem::Scout& scout : camp.Researchers)
+                if (again && IsSoldIn(world, camp.sId) &&
+                    std::ranges::count(scout.Reward, sid, &ProbabilityElement::Sid))
+                    from = LoadData<ShopUnitDataModel>(camp.sId)->UnitInstance.front().UserLevel;
         const auto look = [&](int kind, int recipe) {
             if (IsSoldIn(world, kind) && LoadData<CraftingDataModel>(recipe)->OutMaterialId == sid)
                 from = std::min(from, LoadData<ShopUnitDataModel>(kind)->UnitInstance.front().UserLevel);
@@ -352,6 +359,24 @@ TEST_F(FairPlay, AnOrderTakesSixDragsAtMost) {
             const int most = (line.Quantity.Max - 1 + 2) / 5 * 5;
             EXPECT_LE(most, 6 * least) << NameOfKind(line.Sid) << " in world " << int(table.World);
         }
+}
+
+TEST_F(FairPlay, WhatOrdersAndRecipesAskForCanBeMadeAgainAndAgain) {
+    const auto expectMade = [](int world, int sid, const std::string& where) {
+        if (sid != Coins && sid != Workers && sid != Bucks) {
+            EXPECT_LT(MadeFrom(world, sid, true), Never) << NameOfKind(sid) << where;
+        }
+    };
+    for (const OrdersDataItem& table : LoadModel<OrdersDataModel>()->GetAll())
+        for (const OrdersDataItem::Require& line : table.Requires)
+            expectMade(int(table.World), line.Sid, fmt::format(" for an order in world {}", int(table.World)));
+    for (const int world : {1, 2})
+        for (const UnitAdminItem* kind : KindsSoldIn(world))
+            if (const auto* workshop = dynamic_cast<const BuildingAdminItem*>(kind))
+                for (const auto& [level, recipes] : workshop->AllRecipes())
+                    for (const int recipe : recipes)
+                        for (const auto& part : LoadData<CraftingDataModel>(recipe)->Formula)
+                            expectMade(world, part.Key, fmt::format(" for recipe {} in world {}", recipe, world));
 }
 
 TEST_F(FairPlay, EveryLevelBringsSomethingNewAndAUsefulRewardWhereverThePlayerIs) {
