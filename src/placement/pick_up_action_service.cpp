@@ -78,10 +78,11 @@ bool PickUpActionService::Confirm() {
         PickUpManager::Shake();
         const Int2 cell = PickUpManager::RelevantGridPosVector2();
         const Int2 size = PickUpManager::ActiveUnitBase()->ReplaceComponent->UnitSize();
-        if (GridManager::CheckByOccupiedRuleOnly(cell, cell + size, true))
-            PlacementWindows::OfferClearing();
-        else
+        if (!GridManager::CheckByOccupiedRuleOnly(cell, cell + size, true))
             TellWhyNotHere(cell, size);
+        else if (PickUpManager::InteractionType() != UnitCreationType::FromShop ||
+                 ShopManager::CheckPrice(WhileItLasts([] { Confirm(); }), WhileItLasts(Cancel)))
+            PlacementWindows::OfferClearing();  // nobody pays for the place of what he cannot buy
         AudioManager::SfxPlayer.Play(DebugOptions::Current().ErrorFx);
         return false;
     }

@@ -191,24 +191,31 @@ bool ShopManager::IsAvailablePurchasingForMaterials() {
 }
 
 void ShopManager::PurchasingCheckAvailabilityForMaterials(Callback onCompletedCallback, Callback onCanceledCallback) {
-    if (IsAvailablePurchasingForMaterials() || AppConfigRoot::Get().IsMapEditorEnabled())
-        return BuyConfirmation(onCompletedCallback);
+    const Callback buy = [then = std::move(onCompletedCallback)] { BuyConfirmation(then); };
+    if (CheckPrice(buy, std::move(onCanceledCallback))) buy();
+}
+
+bool ShopManager::CheckPrice(Callback onBoughtCallback, Callback onCanceledCallback) {
+    if (IsAvailablePurchasingForMaterials() || AppConfigRoot::Get().IsMapEditorEnabled()) return true;
 
     if (WindowManager::IsWindowOpen<ShopWindow>()) WindowManager::Get<ShopWindow>()->CloseButtonAction();
-    if (!CostDictionary()) return;
-    if (CostDictionary()->Contains(StockManager::Bucks)) return WindowManagerHelper::OpenBank(StockManager::Bucks);
-    OfferMissingMaterials(std::move(onCompletedCallback), std::move(onCanceledCallback));
+    if (!CostDictionary()) return false;
+    if (CostDictionary()->Contains(StockManager::Bucks))
+        WindowManagerHelper::OpenBank(StockManager::Bucks);
+    else
+        OfferMissingMaterials(std::move(onBoughtCallback), std::move(onCanceledCallback));
+    return false;
 }
 
 /// The window may stay open after the purchase has ended, as at a pause, and even until the next one has begun.
-void ShopManager::OfferMissingMaterials(Callback onCompleted, Callback onCanceled) {
+void ShopManager::OfferMissingMaterials(Callback onBought, Callback onCanceled) {
     const auto isInProgress = [number = Instance()->_purchase.Number] {
         return Instance()->_purchase.Number == number;
     };
     PurchasingService::ExternalParams params;
     params.Requirements = PairsOf(*CostDictionary());
     params.OnCompleted = [=] {
-        if (isInProgress()) BuyConfirmation(onCompleted);
+        if (isInProgress()) onBought();
     };
     params.OnCanceled = [=] {
         if (isInProgress()) OnCanceledPurchasing(onCanceled);

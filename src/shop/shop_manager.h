@@ -94,7 +94,10 @@ public:
     static int LimitOnMap() { return Instance()->_purchase.LimitOnMap; }  // 0: none
 
     static bool IsAvailablePurchasingForMaterials();
-    /// Pays, or sends the player for what is missing. His answer counts only while this purchase is in progress.
+    /// The stock holds the price. Otherwise the player is sent for what is missing, and the first callback follows when
+    /// he has bought it. His answer counts only while this purchase is in progress.
+    static bool CheckPrice(Callback onBoughtCallback, Callback onCanceledCallback);
+    /// Pays, or sends the player for what is missing.
     static void PurchasingCheckAvailabilityForMaterials(Callback onCompletedCallback, Callback onCanceledCallback);
     /// Takes the price and runs the callback, or does neither when the stock cannot pay. The purchase of a decoration
     /// goes on, for its next copy.
@@ -113,7 +116,7 @@ private:
     };
     static std::vector<std::string> CurrentUpdateIds();
     static std::optional<ShopTab> TabThatSells(int sid, bool isNeedSearchInAdmin);
-    static void OfferMissingMaterials(Callback onCompleted, Callback onCanceled);
+    static void OfferMissingMaterials(Callback onBought, Callback onCanceled);
 
     std::map<ShopTab, Items> _byTabs;
     std::map<std::string, Items> _byUpdates;

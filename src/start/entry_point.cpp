@@ -19,6 +19,7 @@
 #include "interaction/interaction_system.h"
 #include "interaction/raycast_system.h"
 #include "monetisation/ads_manager.h"
+#include "monetisation/iap_manager.h"
 #include "placement/pick_up_action_service.h"
 #include "save/save_system.h"
 #include "save/sync/request_saved_data_manager.h"
@@ -386,7 +387,8 @@ void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
     if (TutorialManager::IsMainTutorialComplete() && !(isQuitting && _game->isAway)) _game->saving.SendBeforeLeaving();
     try {
         PushNotificationManager::Local().SetPushNotification();
-        PickUpActionService::OnApplicationPause();
+        // Who pays or watches something comes back to the building in his hand.
+        if (!IapManager::IsPurchasing() && !AdsManager::IsAdShowing()) PickUpActionService::OnApplicationPause();
     } catch (const std::exception& e) {
         log(fmt::format("Exception on Application Pause Activated: {}", e.what()));
         ExceptionHandlerSystem::ErrorHandling(std::current_exception());

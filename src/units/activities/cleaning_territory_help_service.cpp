@@ -1,12 +1,21 @@
 #include "units/activities/cleaning_territory_help_service.h"
 
 #include "economy/formulas/purchasing_price_service.h"
+#include "units/activities/resource_crafting_activity.h"
 #include "units/unit_base.h"
+
+namespace {
+/// Workers clear it away already.
+bool IsPaid(const UnitBase& unit) {
+    const auto* activity = dynamic_cast<const ResourceCraftingActivity*>(unit.CraftingActivity.get());
+    return activity && activity->IsOrdered();
+}
+}  // namespace
 
 int CleaningTerritoryHelpService::GetPriceForClearUnits(const std::vector<Ref<UnitBase>>& units) {
     int cells = 0;
     for (const Ref<UnitBase>& unit : units)
-        if (unit) cells += unit->ReplaceComponent->SquareCount();
+        if (unit && !IsPaid(*unit)) cells += unit->ReplaceComponent->SquareCount();
     return GetPriceForClearCells(cells);
 }
 

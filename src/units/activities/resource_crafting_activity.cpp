@@ -4,8 +4,10 @@
 
 #include "economy/audio/audio_manager.h"
 #include "economy/events/event_records.h"
+#include "economy/saturated.h"
 #include "economy/stock/stock_manager.h"
 #include "gamedata/units/facility_kinds.h"
+#include "server/time/unix_time.h"
 #include "units/actions/unit_action_base.h"
 #include "units/parts/stand/unit_stand.h"
 #include "units/unit_base.h"
@@ -33,6 +35,8 @@ void ResourceCraftingActivity::Start() {
     const WorkersJob* job = _unit.UnitAction->WorkerJob.get();
     if ((job && job->IsActivityStarted) || _unit.UnitData.Capacity() < _ordered) return;
     _status = CollectionStatus::InWay;
+    // The deadline tells a load that the collection is paid, also while the workers are still on their way.
+    _unit.UnitData.SetCraftingTime(Saturated(UnixTime::NowTime() + _adminItem.JobTime));
     const Int2 size = _unit.ReplaceComponent->UnitSize();
     _unit.UnitStand->SetProgressState(ProgressState::Ready, {.Length = size.x, .Width = size.y});
     ResourceCollectionService::StartProcess(_unit);
@@ -71,7 +75,14 @@ void ResourceCraftingActivity::GiveReady() {
 }
 
 void ResourceCraftingActivity::Restore() {
-    if (_ordered > 0) return;
+    if (IsOrdered()) return;
     _unit.UnitData.SetActionState(ActionState::SimpleStage);
     _unit.UnitData.SetCapacity(1);
+    if (_unit.UnitData.CraftingTime() == 0) return;
+    _ordered = 1;
+    _status = CollectionStatus::Collection;
+    TechnoManager::RestoreJobForUnitWithActivity(_unit, *this);
+    if (WorkersJob* job = _unit.UnitAction->WorkerJob.get()) job->IsActivityStarted = true;
+    Wait();
+    SetState(ActionState::Crafting);
 }

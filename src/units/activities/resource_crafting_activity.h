@@ -6,7 +6,7 @@ class ResourceAdminItem;
 enum class CollectionStatus { Default, InWay, Collection };
 
 /// Clears a tree or a rock away: workers walk there, work for a while, and the yield goes to the stock without another
-/// tap. A load drops a running collection.
+/// tap. A running collection outlasts a load, and then needs no walk.
 class ResourceCraftingActivity final : public TimedActivity {
 public:
     explicit ResourceCraftingActivity(UnitBase& unit);
@@ -16,6 +16,8 @@ public:
     bool IsEnoughMaterialsOnStock() const { return TimedActivity::IsValid(); }
     /// Something is left of it that nobody is collecting yet.
     bool IsEnoughCapacity() const;
+    /// It is paid, and not finished.
+    bool IsOrdered() const { return _ordered > 0; }
     /// The first worker is there, or none can come.
     void StartResourceCollection();
 

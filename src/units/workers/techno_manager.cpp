@@ -23,10 +23,11 @@ bool PayForStart(const UnitBase& unit, const IActivity& activity, std::vector<Sc
          .TransactionContext = activity.ContextOfSpentMaterialsForStartActivity()});
 }
 
-WorkersJob& TakeWorkers(UnitBase& unit, IActivity& activity, const std::vector<ScriptableIntInt>& requirements) {
+WorkersJob& TakeWorkers(UnitBase& unit, IActivity& activity, const std::vector<ScriptableIntInt>& requirements,
+                        bool mayHire) {
     const int count = WorkerService::GetRequiredWorkersCount(requirements);
     unit.UnitAction->WorkerJob =
-        std::make_unique<WorkersJob>(activity, WorkerService::GetWorkersFromFreeWorkersPool(unit, count));
+        std::make_unique<WorkersJob>(activity, WorkerService::GetWorkersFromFreeWorkersPool(unit, count, mayHire));
     return *unit.UnitAction->WorkerJob;
 }
 
@@ -65,7 +66,7 @@ bool TechnoManager::TryStartJob(UnitBase& unit, IActivity& activity, bool isImme
         return true;
     }
     FinishJob(unit);
-    const Ref<WorkersJob> job = &TakeWorkers(unit, activity, requirements);
+    const Ref<WorkersJob> job = &TakeWorkers(unit, activity, requirements, true);
     activity.Start();
     if (!job) return true;  // it took no time
     if (auto* walking = dynamic_cast<IWorkersWalkingFromStartActivity*>(&activity))
@@ -74,7 +75,8 @@ bool TechnoManager::TryStartJob(UnitBase& unit, IActivity& activity, bool isImme
 }
 
 void TechnoManager::RestoreJobForUnitWithActivity(UnitBase& unit, IActivity& activity) {
-    if (unit.UnitAction && !unit.UnitAction->WorkerJob) TakeWorkers(unit, activity, activity.GetRequirements());
+    // It has begun with all that it needs. What the player has hired since is for another job.
+    if (unit.UnitAction && !unit.UnitAction->WorkerJob) TakeWorkers(unit, activity, activity.GetRequirements(), false);
 }
 
 void TechnoManager::FinishJob(UnitBase& unit) {

@@ -38,11 +38,11 @@ int WorkerService::GetRequiredWorkersCount(const std::vector<ScriptableIntInt>& 
     return found == requirements.end() ? 0 : found->Value;
 }
 
-WorkerJobCount WorkerService::GetWorkersFromFreeWorkersPool(UnitBase& unit, int requiredWorkersCount) {
+WorkerJobCount WorkerService::GetWorkersFromFreeWorkersPool(UnitBase& unit, int requiredWorkersCount, bool mayHire) {
     TransactionService& stock = StockManager::Transaction();
     const int hired = unit.UnitData.TemporaryWorkers();
     int need = std::max(0, requiredWorkersCount - hired);
-    const int shortfall = need - StockManager::Data().Count(TechnoManager::MainId);
+    const int shortfall = mayHire ? need - StockManager::Data().Count(TechnoManager::MainId) : 0;
     if (shortfall > 0 && stock.Remove({.Materials = {{TechnoManager::TemporaryId(), shortfall}}})) {
         unit.UnitData.SetTemporaryWorkers(hired + shortfall);
         need -= shortfall;

@@ -12,8 +12,8 @@ namespace WorkerService {
 
 int GetRequiredWorkersCount(const std::vector<ScriptableIntInt>& requirements);
 /// The city's own workers go first. Temporary ones fill the gap, when they can fill all of it; those that the unit's
-/// process has used up already are not asked for again.
-WorkerJobCount GetWorkersFromFreeWorkersPool(UnitBase& unit, int requiredWorkersCount);
+/// process has used up already are not asked for again. Without `mayHire` no further ones are taken.
+WorkerJobCount GetWorkersFromFreeWorkersPool(UnitBase& unit, int requiredWorkersCount, bool mayHire);
 /// The figures in the building's art wait, and each worker who arrives brings one to life.
 void SetWalkingActivity(WorkersJob& job, IWorkersWalkingFromStartActivity& walkingActivity, UnitBase& unit,
                         const std::vector<ScriptableIntInt>& requirements);

@@ -2,12 +2,14 @@
 
 #include <utility>
 
+#include "economy/saturated.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/motion/motion.h"
 #include "foundation/lookups/pictures.h"
 #include "foundation/lookups/texts.h"
 #include "foundation/text/object_extensions.h"
 #include "placement/pick_up_manager.h"
+#include "shop/shop_manager.h"
 #include "ui/framework/dialog/simple_dialog_panel.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/activities/cleaning_territory_help_service.h"
@@ -36,8 +38,11 @@ bool CleaningTerritoryService::BuyAction() {
     const int price = GetPrice();
     const Transaction payment{.Materials = {{StockManager::Bucks, price}},
                               .TransactionContext = {{.EventType = EventType::DonateTerritoryClear}}};
+    const auto& building = ShopManager::CostDictionary();
+    const int* bucksToCome = building ? building->Find(StockManager::Bucks) : nullptr;
+    const int sum = Saturated(std::int64_t(price) + (bucksToCome ? *bucksToCome : 0));
     if (price > 0 &&
-        !(StockManager::Check().IsEnough(payment.Materials) && StockManager::Transaction().Remove(payment))) {
+        !(StockManager::Check().IsEnough(StockManager::Bucks, sum) && StockManager::Transaction().Remove(payment))) {
         WindowManagerHelper::OpenBank(StockManager::Bucks);
         return false;
     }

@@ -14,7 +14,7 @@ struct Params {
 };
 Params GetParams();
 int GetPrice();
-/// False when the bucks are not there; the bank opens then.
+/// False when there are not bucks enough for this and the building; the bank opens then.
 bool BuyAction();
 
 }  // namespace CleaningTerritoryService

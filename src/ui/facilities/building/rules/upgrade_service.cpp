@@ -108,10 +108,17 @@ void UnitInteractionV3UpgradeService::SearchByInfra() const {
     _host.CleanUp(unit);
 }
 
+bool UnitInteractionV3UpgradeService::CheckInfrastructure() const {
+    if (!_unit) return false;
+    const bool hasAll = UpgradeActivityBase::HasInfrastructure(*_unit);
+    if (!hasAll) SearchByInfra();
+    return hasAll;
+}
+
 bool UnitInteractionV3UpgradeService::DonatCheckAvailability() const {
-    return _unit && CheckPrice(UpgradeCostSubService::GetReqs(*_unit));
+    return CheckInfrastructure() && CheckPrice(UpgradeCostSubService::GetReqs(*_unit));
 }
 
 bool UnitInteractionV3UpgradeService::InstantlyCheckAvailability() const {
-    return _unit && CheckPrice(UpgradeCostSubService::GetSpecialReqs(*_unit));
+    return CheckInfrastructure() && CheckPrice(UpgradeCostSubService::GetSpecialReqs(*_unit));
 }

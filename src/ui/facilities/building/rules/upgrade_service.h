@@ -30,12 +30,13 @@ public:
     void OnStart(bool isImmediate);
     void SearchByInfra() const;
 
-    // False, and the bank opens, when the player cannot pay.
+    // False when a building is missing, to which the player is led, or else bucks, for which the bank opens.
     bool DonatCheckAvailability() const;
     bool InstantlyCheckAvailability() const;
 
 private:
     bool TryStart(bool isImmediate) const;
+    bool CheckInfrastructure() const;
     void OpenPurchasing(bool isImmediate);
     std::string DefaultButtonText() const;
     std::string InstantlyButtonText() const;
