@@ -13,6 +13,7 @@
 #include "gamedata/world_name.h"
 #include "social/social_data_manager.h"
 #include "start/entry_point.h"
+#include "ui/framework/toast_message.h"
 
 // ---- the visit
 
@@ -92,8 +93,11 @@ void VisitFriendService::ReloadGuestActions() {
     _save.GuestActionPerDay = MaxGuestActionsPerDay;
     Increase(_save.DayForRefreshFriendGuestAction);
     const bool areAllTaken = _save.FriendGuestRewardGiftCounter == std::ssize(GuestRewards());
-    if (_save.DayForRefreshFriendGuestAction > GuestActionDayRefresh || areAllTaken)
+    if (_save.DayForRefreshFriendGuestAction > GuestActionDayRefresh || areAllTaken) {
+        if (CanGetReward()) ToastMessage::Show(PointerHelper::LoadLocale("visit:weekPaid"));
+        while (CanGetReward()) UpdateFriendGuestActionCounter();  // earned, and not collected
         _save.FriendGuestRewardGiftCounter = _save.SpentGuestActionPerWeek = _save.DayForRefreshFriendGuestAction = 0;
+    }
     _save.SetDirty();
 }
 

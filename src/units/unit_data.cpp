@@ -15,6 +15,7 @@ void UnitData::Describe(Fields<UnitData>& f) {
     f("lvl", &UnitData::_level, OmitDefault);
     f("ut", &UnitData::_upgradeTime, OmitDefault);
     f("ct", &UnitData::_craftingTime, OmitDefault);
+    f("wt", &UnitData::_workedTime, OmitDefault);
     f("fid", &UnitData::_formulaId, OmitDefault);
     f("cap", &UnitData::_capacity, OmitDefault);
     f("order", &UnitData::_zoneOrder, OmitDefault);

@@ -26,9 +26,10 @@ public:
     int CurrentRotation() const { return _isTurnedInHand ? !_currentRotation : _currentRotation; }  // 1: mirrored
     int UpgradeTime() const { return _upgradeTime; }  // ends of what runs, in Unix seconds
     int CraftingTime() const { return _craftingTime; }
-    int FormulaId() const { return _formulaId; }  // the recipe in work
-    int Capacity() const { return _capacity; }    // what is left of a resource, or given by a booker's house
-    int ZoneOrder() const { return _zoneOrder; }  // not 0: it is a zone
+    int WorkedTime() const { return _workedTime; }  // seconds of an income that an upgrade or the stock has interrupted
+    int FormulaId() const { return _formulaId; }    // the recipe in work
+    int Capacity() const { return _capacity; }      // what is left of a resource, or given by a booker's house
+    int ZoneOrder() const { return _zoneOrder; }    // not 0: it is a zone
     std::optional<bool> IsZoneOpen() const { return _isZoneOpen; }
     std::optional<bool> IsUndestruct() const { return _isUndestruct; }
     bool IsNew() const { return _isNew; }  // the player has not looked at it in the stock
@@ -53,6 +54,7 @@ public:
     void TurnInHand() { _isTurnedInHand = !_isTurnedInHand; }
     void SetUpgradeTime(int value) { Change(_upgradeTime, value); }
     void SetCraftingTime(int value) { Change(_craftingTime, value); }
+    void SetWorkedTime(int value) { Change(_workedTime, value); }
     void SetFormulaId(int value) { Change(_formulaId, value); }
     void SetCapacity(int value) { Change(_capacity, value); }
     void SetZoneOrder(int value) { Change(_zoneOrder, value); }
@@ -67,8 +69,8 @@ public:
 private:
     int _id = 0, _sid, _x = 0, _y = 0, _level = 0;
     ::ActionState _actionState = ::ActionState::SimpleStage;
-    int _temporaryWorkers = 0, _currentRotation = 0, _upgradeTime = 0, _craftingTime = 0, _formulaId = 0;
-    int _capacity = 0, _zoneOrder = 0;
+    int _temporaryWorkers = 0, _currentRotation = 0, _upgradeTime = 0, _craftingTime = 0, _workedTime = 0;
+    int _formulaId = 0, _capacity = 0, _zoneOrder = 0;
     std::optional<bool> _isZoneOpen, _isUndestruct;
     bool _isNew = false, _isAdWatchedForProcess = false, _isTurnedInHand = false;
 };

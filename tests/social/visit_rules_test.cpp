@@ -50,6 +50,12 @@ TEST_F(VisitRulesTest, TheWeekEndsAtItsEighthDayOrAfterItsLastReward) {
     visit.OnNewDay();
     EXPECT_EQ(visit.FriendGuestRewardGiftCounter(), 0);
     EXPECT_FALSE(visit.CanGetReward());
+
+    // What was earned and not collected by then is paid all the same.
+    for (int i = 0; i < 6; ++i) Help(i);
+    for (int day = 2; day <= 9; ++day) visit.OnNewDay();
+    EXPECT_EQ(StockManager::Data().Count(5), bucks + 10);
+    EXPECT_EQ(StockManager::Data().Count(4), food + 30);
 }
 
 }  // namespace

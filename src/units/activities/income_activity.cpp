@@ -1,22 +1,36 @@
 #include "units/activities/income_activity.h"
 
+#include <algorithm>
+
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
+#include "server/time/unix_time.h"
 #include "units/unit_base.h"
 
 void IncomeActivity::Start() {
     const std::optional<int> period = Period();
-    if (period) RunFor(*period);
+    if (period) RunFor(std::max(0, *period - _unit.UnitData.WorkedTime()));
+    _unit.UnitData.SetWorkedTime(0);
     SetState(period ? ActionState::Crafting : ActionState::SimpleStage);
     const bool showsWork = period && _unit.Class() != UnitClass::LivingUnit;
     _unit.SetAnimation(showsWork ? Animation().Craft : Animation().Infinity);
 }
 
 void IncomeActivity::ImmediatelyCompleteProcess() {
-    Reset();
+    TimedActivity::Reset();
     SetState(ActionState::ReadyCraft);
+}
+
+void IncomeActivity::Reset() {
+    UnitData& record = _unit.UnitData;
+    if (State() == ActionState::Crafting && record.CraftingTime() != 0) {
+        const std::int64_t left = record.CraftingTime() - UnixTime::NowTime();
+        const std::int64_t period = Period().value_or(0);
+        record.SetWorkedTime(int(std::clamp<std::int64_t>(period - left, 0, period)));
+    }
+    TimedActivity::Reset();
 }
 
 void IncomeActivity::GiveReady() {

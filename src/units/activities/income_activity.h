@@ -2,7 +2,7 @@
 #include "units/activities/timed_activity.h"
 
 /// Base of the buildings that earn by themselves: a period runs, the building is ready, and the tap that collects
-/// begins the next period.
+/// begins the next period. What an upgrade or the stock interrupts goes on afterwards from where it was.
 class IncomeActivity : public TimedActivity {
 public:
     explicit IncomeActivity(UnitBase& unit) : TimedActivity(unit) {}
@@ -11,6 +11,7 @@ public:
     void ImmediatelyCompleteProcess() override;
     void GiveReady() final;
     void Restore() final;
+    void Reset() final;
 
 protected:
     /// Seconds of the next period; nothing when there is none.

@@ -83,6 +83,7 @@ void TimedActivity::Publish(EventData&& event) const {
 
 void TimedActivity::Give(std::vector<ScriptableIntInt> materials, TransactionContext context) const {
     StockManager::Transaction().Add({.Materials = std::move(materials),
+                                     .IsUnlimited = true,
                                      .RewardParams = _unit.RewardParams(),
                                      .TransactionContext = std::move(context)});
 }

@@ -38,7 +38,7 @@ protected:
     static std::span<const ElementData> ElementsOf(const std::string& compositionName);
     /// Tells the game of something that has happened at this unit.
     void Publish(EventData&& event) const;
-    /// Into the stock, flying from this unit.
+    /// Into the stock, flying from this unit. A full one takes it as well: whoever asks first does so before.
     void Give(std::vector<ScriptableIntInt> materials, TransactionContext context) const;
 
     UnitBase& _unit;
