@@ -11,6 +11,7 @@
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/failures/exceptions.h"
 #include "foundation/lifecycle/play_state.h"
+#include "foundation/lookups/texts.h"
 #include "monetisation/offer_manager.h"
 #include "monetisation/platform.h"
 #include "monetisation/store/purchase_validation_window.h"
@@ -20,6 +21,7 @@
 #include "server/time/unix_time.h"
 #include "start/entry_point.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/framework/toast_message.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/exception_handler_system.h"
@@ -35,12 +37,32 @@ void IapSaveContainerUser::AddPaidOut(std::string transactionId) {
     SetDirty();
 }
 
+void IapSaveContainerUser::AddPutOff(const PurchaseOrder& order) {
+    _putOff.push_back(order);
+    SetDirty();
+}
+
+bool IapSaveContainerUser::RemovePutOff(const PurchaseOrder& order) {
+    if (std::erase(_putOff, order) == 0) return false;
+    SetDirty();
+    return true;
+}
+
 void IapSaveContainerUser::Describe(Fields<IapSaveContainerUser>& f) {
     f("LastOfferId", &IapSaveContainerUser::_lastOfferId);
     f("TransactionIds", &IapSaveContainerUser::_transactionIds);
+    f("PutOff", &IapSaveContainerUser::_putOff, OmitDefault);
 }
 
 namespace {
+
+constexpr int TicketsPerSecond = 1000;
+
+/// Nobody tells the game when a payment that was put off is never made.
+bool MayStillBePaid(const PurchaseOrder& order) {
+    constexpr int Days = 3;
+    return UnixTime::NowTime() - order.Ticket / TicketsPerSecond < Days * UnixTime::TwentyFourHoursInSeconds;
+}
 
 /// Whoever hears of a purchase must not keep it from its end.
 void DespiteFailure(const std::function<void()>& step) {
@@ -83,7 +105,7 @@ void IapManager::Connect() {
     if (!_store) return;
     _store->OnPaid.Subscribe(this, [this](const PurchaseRecord& record) { OnPaid(record); });
     _store->OnFailed.Subscribe(this, [this](const PurchaseOrder& order) { PurchaseFailedHandler(order); });
-    _store->OnDeferred.Subscribe(this, [this](const PurchaseOrder& order) { EndWait(order); });
+    _store->OnDeferred.Subscribe(this, [this](const PurchaseOrder& order) { PurchaseDeferredHandler(order); });
     Application::Get().FrameEnding.Subscribe(this, [this] { ConfirmWhatIsStored(); });
     _store->Initialize();
 }
@@ -139,10 +161,10 @@ bool IapManager::PurchaseAction(const std::string& iapProductKey, int offerId, P
         return refuse();
     }
     // No money is asked for what could not be paid out.
-    if (!OfferManager::CanPayOut(offerId, iapProductKey)) return refuse();
+    if (!OfferManager::CanPayOut(offerId, iapProductKey) || !OfferManager::IsForSale(offerId, iapProductKey))
+        return refuse();
 
     IapManager& self = *Instance();
-    constexpr int TicketsPerSecond = 1000;
     self._asked = PurchaseOrder{iapProductKey, offerId, UnixTime::NowTime() * TicketsPerSecond + ++self._orders};
     self._listener = std::move(listener);
     self.SaveContainer.SetLastOfferId(offerId);
@@ -168,9 +190,28 @@ PurchaseListener IapManager::EndWait(const PurchaseOrder& order) {
     return std::exchange(_listener, {});
 }
 
+bool IapManager::IsOnItsWay(int offerId, const std::string& iapProductKey) {
+    if (!Instance()) return false;
+    const auto isIt = [&](const PurchaseOrder& order) {
+        return order.OfferId == offerId && order.ProductId == iapProductKey;
+    };
+    return std::ranges::any_of(Instance()->_reports, isIt, &PurchaseRecord::Order) ||
+           std::ranges::any_of(Instance()->SaveContainer.PutOff(),
+                               [&](const PurchaseOrder& order) { return isIt(order) && MayStillBePaid(order); });
+}
+
 void IapManager::PurchaseFailedHandler(const PurchaseOrder& order) {
     CloudServicesManager::CrashReport.DoubleLog("Purchase failed or discarded: " + order.ProductId);
     EndWait(order);
+    if (_isAtHome && SaveContainer.RemovePutOff(order)) OfferManager::RefreshState(order.OfferId);
+}
+
+void IapManager::PurchaseDeferredHandler(const PurchaseOrder& order) {
+    EndWait(order);
+    if (!_isAtHome) return;
+    SaveContainer.AddPutOff(order);
+    ToastMessage::Show(PointerHelper::LoadLocale("purchase:onItsWay"));
+    OfferManager::RefreshState(order.OfferId);
 }
 
 // ---- paying out
@@ -220,6 +261,7 @@ bool IapManager::PayOut(const PurchaseRecord& record) {
     if (!OfferManager::CanPayOut(offerId, productId)) return false;
 
     SaveContainer.AddPaidOut(record.TransactionId);
+    SaveContainer.RemovePutOff(record.Order);
     _currentProduct = record;
     DespiteFailure([&] { OfferManager::OnPurchaseComplete(offerId, productId); });
     _currentProduct.reset();

@@ -18,6 +18,11 @@ public:
     void SetLastOfferId(int value) { Change(_lastOfferId, value); }
     bool IsPaidOut(const std::string& transactionId) const;
     void AddPaidOut(std::string transactionId);
+    /// Orders whose payment was put off.
+    const std::vector<PurchaseOrder>& PutOff() const { return _putOff; }
+    void AddPutOff(const PurchaseOrder& order);
+    /// False when it was not.
+    bool RemovePutOff(const PurchaseOrder& order);
 
     std::string GetSaveKey() const override { return SaveKeys::User("IapManager"); }
     static void Describe(Fields<IapSaveContainerUser>& f);
@@ -25,6 +30,7 @@ public:
 private:
     int _lastOfferId = 0;
     std::vector<std::string> _transactionIds;
+    std::vector<PurchaseOrder> _putOff;
 };
 
 /// Whom one purchase answers, as long as `Owner` lives. A cancelled or put-off one answers nobody.
@@ -54,11 +60,14 @@ public:
     /// For a price label; it says so when there is no price.
     static std::string GetPriceText(const std::string& iapProductKey, bool returnDollarsOnly = false);
 
-    /// Opens the wait window and asks the app store. False when that fails at once, and while another purchase is
-    /// under way: then the call is ignored.
+    /// Opens the wait window and asks the app store. False when that fails at once, as for what is not for sale any
+    /// more, and while another purchase is under way: then the call is ignored.
     static bool PurchaseAction(const std::string& iapProductKey, int offerId, PurchaseListener listener = {});
     /// The wait window stands for so long.
     static bool IsPurchasing() { return Instance() && Instance()->_asked; }
+
+    /// Its payment was put off a short while ago, or is paid and waits for its city.
+    static bool IsOnItsWay(int offerId, const std::string& iapProductKey);
 
     struct StatisticData {
         std::optional<std::string> OrderId;
@@ -86,6 +95,7 @@ private:
     void PurchaseCompletedHandler(const PurchaseRecord& record);
     bool PayOut(const PurchaseRecord& record);
     void PurchaseFailedHandler(const PurchaseOrder& order);
+    void PurchaseDeferredHandler(const PurchaseOrder& order);
     void ConfirmWhatIsStored();
     /// False between the arrival of another save and its load, when nothing that changes is stored any more.
     bool HoldsPresentSave() const { return _saveNumber == SaveSystem::SaveNumber(); }

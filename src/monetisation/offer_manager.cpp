@@ -69,6 +69,17 @@ bool OfferManager::CanPayOut(int offerId, const std::string& iapProductId) {
     return false;
 }
 
+bool OfferManager::IsForSale(int offerId, const std::string& iapProductId) {
+    if (const OfferState* offer = Offers().GetById(offerId))
+        return !offer->IsSold(OfferGoods::ItemOf(offer->OriginData, iapProductId).value_or(0));
+    const PiggyBankState* pig = PiggyBank().GetById(offerId);
+    return !pig || pig->IsForSale();
+}
+
+void OfferManager::RefreshState(int offerId) {
+    if (OfferStateBase* offer = GetStateById(offerId)) offer->SetState();
+}
+
 int OfferManager::FindPaidOffer(int offerId, const std::string& iapProductId) {
     const auto sells = [&](const OffersDataItem& item) { return OfferGoods::ItemOf(item, iapProductId).has_value(); };
     const OffersDataItem* offer = GetOfferDataById(offerId);

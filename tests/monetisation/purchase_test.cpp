@@ -60,6 +60,13 @@ protected:
         });
     }
 
+    /// What is sold once is for sale again.
+    static void ForgetPurchases(OfferState& offer) {
+        FromJson(R"({"_isSubOfferSoldOut":[]})", offer.SaveData);
+        offer.SaveData.SetCountPurchase(0);
+        offer.SaveData.EnsureSubOffers(offer.OriginData.FirstPayment.FirstPaymentItem.size());
+    }
+
     void ExpectGoodsOfBook(Goods expected) {
         for (const auto& entry : Book()) {
             EXPECT_TRUE(entry.IsConfirmed);
@@ -81,8 +88,9 @@ TEST_P(KilledPurchases, TheGoodsAreThereOnceOrNothingWasTaken) {
         SCOPED_TRACE(frames);
         ASSERT_LT(frames, 60);
         const int owned = Owned()[Bucks];
-        InPig().SetBucksInPiggyBank(InPig().BucksInPiggyBank() + 3);
+        InPig().SetBucksInPiggyBank(std::max(InPig().BucksInPiggyBank(), LeastInPig) + 3);
         before[Bucks] += Owned()[Bucks] - owned;
+        if (OfferState* state = OfferManager::Offers().GetById(offer)) ForgetPurchases(*state);
         App().Frame();
 
         const std::size_t booked = Book().size();
@@ -96,7 +104,7 @@ TEST_P(KilledPurchases, TheGoodsAreThereOnceOrNothingWasTaken) {
         ExpectGoodsOfBook(before);
         EXPECT_EQ(InPig().BucksInPiggyBank() == 0, offer == Pig && Book().size() > booked);
         if (const OfferState* state = OfferManager::Offers().GetById(offer)) {
-            EXPECT_EQ(state->SaveData.CountPurchase(), int(Book().size()));
+            EXPECT_EQ(state->SaveData.CountPurchase(), int(Book().size() - booked));
         }
     }
 }

@@ -6,8 +6,10 @@
 #include "economy/events/event_listener.h"
 #include "foundation/lifecycle/play_state.h"
 #include "monetisation/ab_test_manager.h"
+#include "monetisation/iap_manager.h"
 #include "monetisation/offer_manager.h"
 #include "monetisation/offers/offer_announcements.h"
+#include "monetisation/offers/offer_goods.h"
 #include "server/time/unix_time.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/windows/window_manager.h"
@@ -56,25 +58,31 @@ bool OfferState::IsRunning() const {
     return OfferStateBase::IsRunning() && !IsSoldByLimit() && IsValidForAbTest();
 }
 
-bool OfferState::IsSoldByLimit() const {
-    const bool wasBought = SaveData.CountPurchase() > 0;
+bool OfferState::IsOneTime() const {
     switch (OriginData.OfferType) {
         case OffersDataItem::Type::MaterialsPack:
-            return wasBought && OriginData.OfferMaterialPackData.IsOneTime;
+            return OriginData.OfferMaterialPackData.IsOneTime;
         case OffersDataItem::Type::Unit:
-            return wasBought && OriginData.OfferUnitData.IsOneTime;
+            return OriginData.OfferUnitData.IsOneTime;
         case OffersDataItem::Type::PopUp:
-            return wasBought && OriginData.PopUpOfferData.IsOneTime;
-        case OffersDataItem::Type::FirstPayment:
-            return IsSoldOutAll();
+            return OriginData.PopUpOfferData.IsOneTime;
         default:
-            return false;
+            return OriginData.OfferType == OffersDataItem::Type::FirstPayment;
     }
 }
 
-bool OfferState::IsSoldOutAll() const {
-    for (std::size_t i = 0; i < OriginData.FirstPayment.FirstPaymentItem.size(); ++i)
-        if (!SaveData.IsSoldOut(i)) return false;
+bool OfferState::IsSold(std::size_t item) const {
+    if (!IsOneTime()) return false;
+    const bool hasItems = OriginData.OfferType == OffersDataItem::Type::FirstPayment;
+    if (hasItems ? SaveData.IsSoldOut(item) : SaveData.CountPurchase() > 0) return true;
+    const std::vector<std::string> products = OfferGoods::ProductsOf(OriginData);
+    return item < products.size() && IapManager::IsOnItsWay(OriginData.Id, products[item]);
+}
+
+bool OfferState::IsSoldByLimit() const {
+    if (!IsOneTime()) return false;
+    for (std::size_t item = 0; item < OfferGoods::ProductsOf(OriginData).size(); ++item)
+        if (!IsSold(item)) return false;
     return true;
 }
 
@@ -143,6 +151,14 @@ PiggyBankState::PiggyBankState(const OffersDataItem& item, PiggyBankSaveData& sa
     : OfferStateBase(item, save), SaveData(save) {
     if (save.StartTime() != 0 && EndTime() + item.PiggyBankOfferData.StartInterval < UnixTime::NowTime())
         save.SetStartTime(UnixTime::NowTime());
+}
+
+bool PiggyBankState::IsPaymentOnItsWay() const {
+    return IapManager::IsOnItsWay(OriginData.Id, OriginData.PiggyBankOfferData.PlatformPriceKey);
+}
+
+bool PiggyBankState::IsForSale() const {
+    return SaveData.BucksInPiggyBank() >= OriginData.PiggyBankOfferData.Bucks.Reward.First && !IsPaymentOnItsWay();
 }
 
 void PiggyBankState::Feed() {

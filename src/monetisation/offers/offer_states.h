@@ -46,10 +46,10 @@ public:
     OfferSaveData& SaveData;
 
     bool IsRunning() const override;
-    /// It could be bought only once, and was.
+    /// That item could be bought only once, and was, or will be by a payment that is on its way.
+    bool IsSold(std::size_t item) const;
+    /// All its items.
     bool IsSoldByLimit() const;
-    /// Every item of an offer for the first payment.
-    bool IsSoldOutAll() const;
     bool IsValidForAbTest() const;
     /// Its row names the world in which the player is.
     bool IsListed() const;
@@ -63,6 +63,7 @@ public:
     void ShowPopUpOffer(IntervalState state) const;
 
 private:
+    bool IsOneTime() const;
     bool IsCurrent() const override;
     void ShowFirstPaymentOffer(IntervalState state);
     void OpenFirstPaymentWindow() const;
@@ -90,6 +91,9 @@ public:
 
     PiggyBankSaveData& SaveData;
 
+    /// It holds enough, and no payment for it is on its way.
+    bool IsForSale() const;
+    bool IsPaymentOnItsWay() const;
     bool IsFull() const { return SaveData.BucksInPiggyBank() >= OriginData.PiggyBankOfferData.Bucks.Reward.Second; }
     /// Adds one order's bucks unless it is full; the last ones may go beyond that.
     void Feed();

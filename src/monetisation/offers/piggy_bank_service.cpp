@@ -38,5 +38,6 @@ void PiggyBankService::AddReward(const std::string& iapProductId) {
     const int least = pig->OriginData.PiggyBankOfferData.Bucks.Reward.First;
     OfferGoods::AddBucks(pig->OriginData, std::max(pig->SaveData.BucksInPiggyBank(), least));
     pig->SaveData.SetBucksInPiggyBank(0);
+    pig->SetState();
     OfferManager::PublishPurchase(pig->OriginData.Id, &pig->SaveData, iapProductId);
 }

@@ -19,7 +19,7 @@ std::deque<const OfferState*> Candidates(const std::vector<OfferState*>& offers)
     for (const OfferState* offer : offers) {
         const OffersDataItem::Type type = offer->OriginData.OfferType;
         if (type == OffersDataItem::Type::PopUp) candidates.push_back(offer);
-        if (type == OffersDataItem::Type::FirstPayment && !offer->IsSoldOutAll()) candidates.push_front(offer);
+        if (type == OffersDataItem::Type::FirstPayment && !offer->IsSoldByLimit()) candidates.push_front(offer);
     }
     return candidates;
 }

@@ -117,7 +117,7 @@ void BankV2Panel::InitializeDashboard() {
 void BankV2Panel::StartSaleCountdown() {
     const BankState* sale = Service.Of(_currentPage).Sale();
     _saleInformer->InitializeTimer(
-        sale ? sale->SecondsLeft() : 0, [this] { Reinitialize(); },
+        sale ? sale->SecondsLeft() : 0, [this] { ReopenAt(_currentPage); },
         PointerHelper::LoadLocale("flash:1584121567") + "   ");
 }
 

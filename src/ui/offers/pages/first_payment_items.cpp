@@ -31,12 +31,14 @@ void FirstPaymentItemBase::Initialize(OfferState& offer, std::size_t itemNo) {
     _itemNo = itemNo;
     _payButtonText->SetText(
         PopUpPanelBase::WithId(IapManager::GetPriceText(Item().PlatformPriceKey), offer.OriginData.Id));
+    offer.StateChanged.Unsubscribe(this);
+    offer.StateChanged.Subscribe(this, [this](IntervalState) { ShowWhetherSold(); });
     ShowWhetherSold();
     Fill();
 }
 
 void FirstPaymentItemBase::ShowWhetherSold() {
-    const bool isSold = _offerState->SaveData.IsSoldOut(_itemNo);
+    const bool isSold = _offerState->IsSold(_itemNo);
     _payButton->GetObject().SetActive(!isSold);
     _soldOut->GetObject().SetActive(isSold);
 }
@@ -49,7 +51,7 @@ void FirstPaymentItemBase::PurchaseButtonAction() {
                    .Goods = [this] { return Goods(); },
                    .OnLanded =
                        [offer = _offerState, close = CloserOfWindow(*this)] {
-                           if (offer && offer->IsSoldOutAll()) close();
+                           if (offer && offer->IsSoldByLimit()) close();
                        }});
 }
 

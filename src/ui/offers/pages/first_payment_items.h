@@ -14,6 +14,7 @@ class FirstPaymentItemBase : public Component {
 public:
     void Initialize(OfferState& offer, std::size_t itemNo);
     void PurchaseButtonAction();
+    bool IsPaidHere() const { return _checkout.IsPaid(); }
     static void Describe(Fields<FirstPaymentItemBase>& f);
 
 protected:

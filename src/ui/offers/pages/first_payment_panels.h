@@ -16,6 +16,8 @@ protected:
     Ref<Image> _back;
 
 private:
+    bool IsPaidHere() const override;
+
     std::vector<Ref<FirstPaymentItemBase>> _items;
 };
 

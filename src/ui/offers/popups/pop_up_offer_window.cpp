@@ -1,6 +1,7 @@
 #include "ui/offers/popups/pop_up_offer_window.h"
 
 #include <algorithm>
+#include <functional>
 #include <utility>
 
 #include "engine/scene/template.h"
@@ -29,7 +30,7 @@ std::vector<PopUpOfferWindow::WantedPage> PopUpOfferWindow::WantedPages(int requ
     std::vector<WantedPage> pages;
     for (OfferState* offer : offers)
         if (const OffersDataItem& row = offer->OriginData;
-            row.OfferType == Type::FirstPayment && !offer->IsSoldOutAll())
+            row.OfferType == Type::FirstPayment && !offer->IsSoldByLimit())
             pages.push_back({FirstPaymentToPrefabType(row.FirstPayment.ViewType), row.Id, offer});
     if (const PiggyBankState* pig = OfferManager::PiggyBank().CurrentPiggyBank())
         pages.push_back({PopUpPrefabType::PiggyBank, pig->OriginData.Id});
@@ -72,24 +73,41 @@ void PopUpOfferWindow::InitialInitialize() {
 void PopUpOfferWindow::Initialize(Params* params) {
     if (_panelInstants.empty()) return CleanUp();
     _blur->SetAlpha(1);
+    ShowPages(params ? std::optional(params->OfferId) : std::nullopt);
+}
+
+void PopUpOfferWindow::ShowPages(std::optional<int> offerId) {
     HorisontalScrollWithDots::Params pages;
-    int first = params ? -1 : 0;  // which the carousel takes for its last page
+    int first = offerId ? -1 : 0;  // which the carousel takes for its last page
     for (const auto& panel : _panelInstants) {
-        if (first < 0 && panel->PopUpId == params->OfferId) first = int(pages.List.size());
+        if (first < 0 && panel->PopUpId == offerId) first = int(pages.List.size());
         pages.List.emplace_back(panel.Get());
     }
     _scrollWithDots->Initialize(std::move(pages), 0);
     _scrollWithDots->SelectElement(first, true);
 }
 
-void PopUpOfferWindow::Show() {
-    if (const auto shown = std::size_t(_scrollWithDots->CurrentIndex()); shown < _panelInstants.size())
-        _panelInstants[shown]->InitializeDashboard();
+PopUpPanelBase* PopUpOfferWindow::PageInView() const {
+    const auto shown = std::size_t(_scrollWithDots->CurrentIndex());
+    return shown < _panelInstants.size() ? _panelInstants[shown].Get() : nullptr;
 }
 
-/// A load replaces all offers, and leaves the pages nothing to sell.
+void PopUpOfferWindow::Show() {
+    if (PopUpPanelBase* page = PageInView()) page->InitializeDashboard();
+}
+
+/// A load replaces all offers, and leaves the pages nothing to sell. A payment that was put off sells its offer only.
 void PopUpOfferWindow::OnUpdate() {
-    if (std::ranges::any_of(_panelInstants, [](const auto& panel) { return panel->OfferState.IsLost(); })) CleanUp();
+    if (IsClosing()) return;
+    const PopUpPanelBase* inView = PageInView();
+    const auto isLost = [](const auto& panel) { return panel->OfferState.IsLost(); };
+    const auto isSold = [](const auto& panel) { return panel->IsSoldElsewhere(); };
+    if ((inView && inView->IsSoldElsewhere()) || std::ranges::any_of(_panelInstants, isLost)) return CleanUp();
+    const auto sold = std::ranges::stable_partition(_panelInstants, std::not_fn(isSold));
+    if (sold.empty()) return;
+    std::ranges::for_each(sold, DestroyPage);
+    _panelInstants.erase(sold.begin(), sold.end());
+    ShowPages(inView->PopUpId);
 }
 
 void PopUpOfferWindow::OnCleanUp() {
@@ -97,11 +115,13 @@ void PopUpOfferWindow::OnCleanUp() {
 }
 
 void PopUpOfferWindow::DestroyPages() {
-    for (const auto& panel : std::exchange(_panelInstants, {})) {
-        panel->CleanUp();
-        panel->GetObject().SetActive(false);
-        panel->GetObject().Destroy();
-    }
+    std::ranges::for_each(std::exchange(_panelInstants, {}), DestroyPage);
+}
+
+void PopUpOfferWindow::DestroyPage(const Ref<PopUpPanelBase>& page) {
+    page->CleanUp();
+    page->GetObject().SetActive(false);
+    page->GetObject().Destroy();
 }
 
 void PopUpOfferWindow::PanelPrefab::Describe(Fields<PanelPrefab>& f) {

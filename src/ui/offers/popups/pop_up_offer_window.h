@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -48,7 +49,10 @@ private:
     };
     static std::vector<WantedPage> WantedPages(int requestedId);
     Routine LoadPanel(WantedPage page);
+    void ShowPages(std::optional<int> offerId);
+    PopUpPanelBase* PageInView() const;
     void DestroyPages();
+    static void DestroyPage(const Ref<PopUpPanelBase>& page);
 
     std::vector<PanelPrefab> _popUpPanelPrefabs;
     std::vector<AssetReference> _atlasReferences;

@@ -44,6 +44,10 @@ void PopUpPanelBase::PurchaseButtonAction() {
                    .OnLanded = [this] { PurchaseComplete(); }});
 }
 
+bool PopUpPanelBase::IsSoldElsewhere() const {
+    return OfferState && OfferState->IsSoldByLimit() && !IapManager::IsPurchasing() && !IsPaidHere();
+}
+
 // ---- the dashboard
 
 void PopUpPanelBase::InitializeDashboard() {

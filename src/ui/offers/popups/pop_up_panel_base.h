@@ -23,6 +23,8 @@ public:
     /// Also each time that it comes into view.
     void Initialize(int offerId);
     void CleanUp();
+    /// By a payment that had been put off, or will be: what is bought here takes its time to fly away.
+    bool IsSoldElsewhere() const;
 
     int PopUpId = 0;
     void Reinitilize() override;
@@ -46,6 +48,7 @@ protected:
     /// What flies when the purchase is paid, and what happens when it has landed.
     virtual std::vector<RewardFX::Params> Goods() { return {}; }
     virtual void PurchaseComplete() { CloseWindow(); }
+    virtual bool IsPaidHere() const { return _checkout.IsPaid(); }
 
     const PopUpOfferData& Offer() const { return OfferState->OriginData.PopUpOfferData; }
     void CloseWindow() const;

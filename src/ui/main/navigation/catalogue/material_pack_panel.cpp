@@ -1,7 +1,5 @@
 #include "ui/main/navigation/catalogue/material_pack_panel.h"
 
-#include <algorithm>
-
 #include "foundation/debug/debug_options.h"
 #include "foundation/lookups/texts.h"
 #include "foundation/ui/ui_extensions.h"
@@ -44,12 +42,12 @@ void MaterialPackItem::Initialize() {
 
     PackContents& contents = *Get<PackContents>();
     contents.Initialize(pack.Materials);
-    if (pack.Materials.size() > contents.Capacity())
-        Log::Error("offer Id:{} has more materials than the {} that a card shows", _params.OfferId,
-                   contents.Capacity());
+    if (!contents.HasAll()) Log::Error("offer Id:{} has more materials than a card shows", _params.OfferId);
 
     InitializeTimer(offer);
     InitializeButtonState();
+    offer.StateChanged.Unsubscribe(this);
+    offer.StateChanged.Subscribe(this, [this](IntervalState) { InitializeButtonState(); });
     offer.SetViewed();
 }
 
@@ -92,8 +90,9 @@ std::vector<RewardFX::Params> MaterialPackItem::Goods() const {
     const auto& materials = OfferManager::GetOfferDataById(_params.OfferId)->OfferMaterialPackData.Materials;
     const PackContents& contents = *Get<PackContents>();
     std::vector<RewardFX::Params> icons;
-    for (std::size_t i = 0; i < std::min(materials.size(), contents.Capacity()); ++i)
-        icons.push_back(UiRewardV2FxSystem::GetParamsFromIcon(materials[i].Key, contents.IconAt(i), true));
+    for (std::size_t i = 0; i < materials.size(); ++i)
+        if (const Image* icon = contents.IconAt(i))
+            icons.push_back(UiRewardV2FxSystem::GetParamsFromIcon(materials[i].Key, *icon, true));
     return icons;
 }
 

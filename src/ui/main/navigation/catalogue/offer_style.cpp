@@ -30,15 +30,27 @@ void OfferStyle::SetStyle(OfferMaterialPackData::BackMaterialType type) {
 void PackContents::Describe(Fields<PackContents>& f) {
     f("icons", &PackContents::_materialIcon);
     f("amounts", &PackContents::_amountText);
+    f("gift", &PackContents::_gift);
     f("freeIcon", &PackContents::_freeIcon);
+    f("freeAmount", &PackContents::_freeAmount);
 }
 
 void PackContents::Initialize(const std::vector<ScriptableIntInt>& materials) {
-    for (std::size_t i = 0; i < Capacity(); ++i) {
-        IconAt(i).GetObject().Parent()->SetActive(i < materials.size());
-        if (i >= materials.size()) continue;
-        ImagePointerHelper::TipInitialize(IconAt(i), materials[i].Key, IconHelper::LoadIcon(materials[i].Key));
-        if (i < _amountText.size()) _amountText[i]->SetText(ObjectExtensions::Abbreviate(materials[i].Value, 4));
+    _count = materials.size();
+    const auto show = [](Image& icon, Label* amount, const ScriptableIntInt& material) {
+        ImagePointerHelper::TipInitialize(icon, material.Key, IconHelper::LoadIcon(material.Key));
+        if (amount) amount->SetText(ObjectExtensions::Abbreviate(material.Value, 4));
+    };
+    const std::size_t sold = HasGift() ? _count - 1 : _count;
+    for (std::size_t i = 0; i < _materialIcon.size(); ++i) {
+        _materialIcon[i]->GetObject().Parent()->SetActive(i < sold);
+        if (i < sold) show(*_materialIcon[i], i < _amountText.size() ? _amountText[i].Get() : nullptr, materials[i]);
     }
-    _freeIcon->SetSprite(materials.empty() ? nullptr : IconHelper::LoadIcon(materials.back().Key));
+    _gift->SetActive(HasGift());
+    if (HasGift()) show(*_freeIcon, _freeAmount.Get(), materials.back());
+}
+
+Image* PackContents::IconAt(std::size_t index) const {
+    if (HasGift() && index + 1 == _count) return _freeIcon.Get();
+    return index < _materialIcon.size() ? _materialIcon[index].Get() : nullptr;
 }

@@ -27,17 +27,23 @@ private:
     std::vector<Ref<Label>> _labels;
 };
 
-/// The materials of a pack in a row. The last one is its gift, and is shown once more as such.
+/// The materials of a pack in a row. The last one is its gift and lies beside them, unless it is all there is.
 class PackContents : public Component {
 public:
     /// Those for which the template has no place are left out.
     void Initialize(const std::vector<ScriptableIntInt>& materials);
-    std::size_t Capacity() const { return _materialIcon.size(); }
-    Image& IconAt(std::size_t index) const { return *_materialIcon.at(index); }
+    bool HasAll() const { return _count <= _materialIcon.size() + HasGift(); }
+    /// Null for one that is left out.
+    Image* IconAt(std::size_t index) const;
     static void Describe(Fields<PackContents>& f);
 
 private:
+    bool HasGift() const { return _count > 1; }
+
     std::vector<Ref<Image>> _materialIcon;  // each in an object that is its whole place
     std::vector<Ref<Label>> _amountText;    // none on a small banner
+    Ref<Object> _gift;
     Ref<Image> _freeIcon;
+    Ref<Label> _freeAmount;
+    std::size_t _count = 0;
 };

@@ -81,6 +81,11 @@ void UnitOfferPanel::Initialize() {
         card.GetObject().SetLast();
         card.Initialize(offer->OriginData, [this] { Initialize(); });
         offer->SetViewed();
+        // Or it is sold by a payment that had been put off.
+        offer->StateChanged.Unsubscribe(this);
+        offer->StateChanged.Subscribe(this, [this](IntervalState) {
+            if (IsHubInUse() && !IapManager::IsPurchasing()) Initialize();
+        });
         if (offer->OriginData.Id == SelectedOfferId) selected = card.Get<RectTransform>();
     }
 

@@ -73,11 +73,17 @@ Routine PiggyBankPanel::LoadDependency() {
 }
 
 void PiggyBankPanel::Initialize() {
-    const PiggyBankState* pig = OfferManager::PiggyBank().ActivePiggyBank();
-    if (ShowIfAny(*_mainPanel, pig))
+    PiggyBankState* pig = OfferManager::PiggyBank().ActivePiggyBank();
+    if (ShowIfAny(*_mainPanel, pig)) {
+        pig->StateChanged.Unsubscribe(this);
+        // What is bought here is shown once it has flown away.
+        pig->StateChanged.Subscribe(this, [this, pig](IntervalState) {
+            if (IsHubInUse() && !IapManager::IsPurchasing()) ShowPig(*pig);
+        });
         ShowPig(*pig);
-    else
+    } else {
         Log::Error("the design data has no piggy bank");
+    }
     ShowBucksCounter();
     NavigationPanel::Initialize();
 }
@@ -93,22 +99,24 @@ void PiggyBankPanel::ShowPig(const PiggyBankState& pig) {
     const PiggyBankOfferData& data = pig.OriginData.PiggyBankOfferData;
     const int saved = pig.SaveData.BucksInPiggyBank(), least = data.Bucks.Reward.First, most = data.Bucks.Reward.Second;
     const auto partOfFull = [most](int bucks) { return std::min(1.0f, float(bucks) / float(std::max(most, 1))); };
-    const bool isForSale = saved >= least;
+    const bool isForSale = pig.IsForSale(), isOnItsWay = pig.IsPaymentOnItsWay();
 
     _bucksReward1->SetText(fmt::format("x{}", least));
     _bucksReward2->SetText(fmt::format("x{}", most));
     _currentBucksText->SetText(fmt::format("x{}", saved));
     _progressbar->SetValue(partOfFull(saved));
     _minimumMark->SetAnchors({{partOfFull(least), 0.5f}, {partOfFull(least), 0.5f}});
-    _bucks->GetObject().SetActive(isForSale);
+    _bucks->GetObject().SetActive(isForSale || isOnItsWay);
 
-    _mainText->SetText(LoadLocale(isForSale ? "flash:1615296096" : "flash:1615296151"));
+    _mainText->SetText(LoadLocale(isForSale    ? "flash:1615296096"
+                                  : isOnItsWay ? "purchase:onItsWay"
+                                               : "flash:1615296151"));
     _priceText->SetText(LoadLocale("flash:1615296339") + " " + IapManager::GetPriceText(data.PlatformPriceKey));
-    _buyButton->GetObject().SetActive(isForSale);
-    _buyButton->SetInteractable(true);
+    _buyButton->GetObject().SetActive(isForSale || isOnItsWay);
+    _buyButton->SetInteractable(isForSale);
 
     glm::vec4 padding = _mainPanel->Padding();
-    padding[3] = isForSale ? 40 : 120;
+    padding[3] = isForSale || isOnItsWay ? 40 : 120;
     _mainPanel->SetPadding(padding);
     _mainPanel->Area().Rebuild();
 }
@@ -129,7 +137,7 @@ void PiggyBankPanel::OnBuyButton() {
     const PiggyBankState* pig = OfferManager::PiggyBank().ActivePiggyBank();
     if (!pig) return;
     const PiggyBankOfferData& data = pig->OriginData.PiggyBankOfferData;
-    if (pig->SaveData.BucksInPiggyBank() < data.Bucks.Reward.First) return Initialize();  // emptied while it was shown
+    if (!pig->IsForSale()) return Initialize();  // emptied while it was shown
     const auto goods = [this] {
         return std::vector{UiRewardV2FxSystem::GetParamsFromIcon(StockManager::Bucks, *_currentBucksIcon, true)};
     };
