@@ -7,6 +7,7 @@
 #include "save/save_system.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
+#include "server/time/sleep_watch.h"
 #include "server/time/unix_time.h"
 #include "tutorial/tutorial_manager.h"
 
@@ -53,17 +54,21 @@ void AutoSave::SendBeforeLeaving() {
 }
 
 Routine AutoSave::SyncProcess() {
-    _syncTimer = 0;
     _isSynced = false;
-    co_await InternetReachabilityManager::Verification(true, true);
-    if (!InternetReachabilityManager::IsOnline()) {
-        co_await Until(InternetReachabilityManager::IsOnline);
+    for (bool isBroken = true; isBroken;) {
         _syncTimer = 0;
+        co_await InternetReachabilityManager::Verification(true, true);
+        if (!InternetReachabilityManager::IsOnline()) {
+            co_await Until(InternetReachabilityManager::IsOnline);
+            _syncTimer = 0;
+        }
+        while (TransactionVerificationManager::IsRequestSent()) co_await NextFrame();  // then what has changed since
+        const SleepWatch watch;
+        // Not straight into the member: g++ 12 loses it on the way.
+        const bool isSynced = co_await RequestSavedDataManager::AutoSaveProcess();
+        _isSynced = isSynced;
+        isBroken = !isSynced && watch.HasSlept();
     }
-    while (TransactionVerificationManager::IsRequestSent()) co_await NextFrame();  // then what has changed since
-    // Not straight into the member: g++ 12 loses it on the way.
-    const bool isSynced = co_await RequestSavedDataManager::AutoSaveProcess();
-    _isSynced = isSynced;
 }
 
 // ---- visits

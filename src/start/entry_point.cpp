@@ -82,13 +82,15 @@ void InitializeSystems() {
     RaycastSystem::Initialize();
 }
 
-/// Meanwhile the player must not touch anything, but can answer the window of a failure.
-Routine BlockInputWhile(std::function<bool()> isWaiting) {
-    while (isWaiting()) {
-        if (!ExceptionHandlerSystem::IsWindowOpen()) UISystem::UiRaycastBlocker().BlockAll();
-        co_await NextFrame();
-        UISystem::UiRaycastBlocker().Reset();
-    }
+/// Until it is there, the player must not touch anything.
+Routine ShowLoadingScreen(GameState state, WorldName next) {
+    UISystem::UiRaycastBlocker().BlockAll();
+    SceneNavigator::Instance().LoadingWindow->StartAsync(next, state);
+    co_await Until([] {
+        const LoadingV2Window& window = *SceneNavigator::Instance().LoadingWindow;
+        return window.ActiveSelf() && !window.IsClosing();  // the last load's may still be fading
+    });
+    UISystem::UiRaycastBlocker().Reset();
 }
 
 void ShowFailure(std::exception_ptr exception) {
@@ -248,40 +250,36 @@ Routine EntryPoint::LeaveWorld(GameState state, WorldName next) {
     PlayState::Get().SetLoading(state);
     PickUpActionService::Abandon();
     co_await Instance()._game->load;
-    SceneNavigator::Instance().LoadingWindow->StartAsync(next);
-    co_await Until([] {
-        const LoadingV2Window& window = *SceneNavigator::Instance().LoadingWindow;
-        return window.ActiveSelf() && !window.IsClosing();  // the last load's may still be fading
-    });
+    co_await ShowLoadingScreen(state, next);
 }
 
 Routine EntryPoint::LoadFromFriendSave() {
     if (!IsWorldLoaded()) co_return;
+    PushNotificationManager::Local().SetPushNotification();  // the player may leave during the load
     co_await LeaveWorld(GameState::LoadFriendWorld, WorldName::Brannock);
     SaveDataHelper::SaveAll(Instance()._game->managers);
     Instance().BeginReload(GameState::LoadFriendWorld, WorldManager::CurrentWorldName());
 }
 
 Routine EntryPoint::LoadNewWorld(WorldName world) {
-    // A return from a pause takes as long as the server does.
-    co_await BlockInputWhile(IsReturning);
+    constexpr GameState State = GameState::TransitToNewWorld;
     if (!IsWorldLoaded()) co_return;
     if (!WorldManager::HasMap(world)) {  // before anything is stored that would lead there
         Log::Error("The world {} has no map", NameOf(world));
         co_return;
     }
-    // The city goes to the server before the player leaves it.
+    // The city goes to the server before the player leaves it, which takes as long as the server does.
+    co_await ShowLoadingScreen(State, world);
+    LoadingManager::StartLoading(State);
     AutoSave& saving = Instance()._game->saving;
     saving.ForceAutoSave();
-    const RoutineHandle sync = SceneNavigator::StartCoroutine(saving.SyncProcess());
-    const auto isWaiting = [sync] { return sync.IsRunning() || IsReturning(); };
-    co_await BlockInputWhile(isWaiting);
-    // Otherwise the player stays, or the server would hear of the rest only on return. Another load may have begun.
-    if (!saving.IsSynced() || !IsWorldLoaded()) co_return;
+    co_await SceneNavigator::StartCoroutine(saving.SyncProcess());
+    if (!IsWorldLoaded()) co_return;  // another load has begun
+    // Without an answer the player stays, or the server would hear of the rest only on return.
+    if (!saving.IsSynced()) co_return LoadingManager::FinishLoading();
 
-    UISystem::UiRaycastBlocker().BlockAll();
-    co_await LeaveWorld(GameState::TransitToNewWorld, world);
-    UISystem::UiRaycastBlocker().Reset();
+    PushNotificationManager::Local().SetPushNotification();  // the player may leave during the load
+    co_await LeaveWorld(State, world);
     SaveDataHelper::SaveAll(Instance()._game->managers);
     SaveDataHelper::SetWorldSaveData(world);
     OnWorldLoaded().Subscribe(&Instance(), [] { InteractionSystem::CameraControl().Initialize(); });
@@ -396,20 +394,18 @@ void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
     log("Ended on Application Pause Activated");
 }
 
+/// The player goes on at once, while the server is asked.
 Routine EntryPoint::ApplicationPauseReturnedToApp() {
-    if (!CanSave()) {
-        // Whatever a load has begun to wait for has come nearer, too.
-        OnWorldLoaded().Subscribe(this, Timer::RecalculateTimers);
-        co_return;
-    }
-    CloudServicesManager::CrashReport.DoubleLog("[Started on Application Pause Returned]");
-    SetReturning();
-    UnixTime::SetSessionDuration(0);
     Timer::RecalculateTimers();
-    // On a host of its own: whatever becomes of it, the return goes on.
-    if (TutorialManager::IsMainTutorialComplete() && !AdsManager::IsAdShowing())
-        co_await SceneNavigator::CoroutineStarter().Run(ServerConnection::ReconnectToServer(false));
+    if (!CanSave()) co_return;
+    CloudServicesManager::CrashReport.DoubleLog("[Started on Application Pause Returned]");
+    SetReturning(true);
+    UnixTime::SetSessionDuration(0);
+    const bool wasAdShowing = AdsManager::IsAdShowing();
     AdsManager::SetAdShowing(false);
-    SetPlaying();  // or a friend's message that has brought the player back would be dropped
+    // On a host of its own: whatever becomes of it, the return goes on.
+    if (TutorialManager::IsMainTutorialComplete() && !wasAdShowing)
+        co_await SceneNavigator::CoroutineStarter().Run(ServerConnection::ReconnectToServer(false));
+    SetReturning(false);
     OnWorldLoaded().Raise();
 }

@@ -107,7 +107,9 @@ TEST_F(TapsTest, APressThatEndsUnseenIsNoTapAndLeavesNothingBehind) {
     Fingers().SetEnabled(true);
     EXPECT_EQ(Tap(), "nothing down cancelnothing down up");
 
-    PlayState::Get().SetReturning();
+    PlayState::Get().SetReturning(true);
+    EXPECT_EQ(Tap(), "nothing down up") << "the server may take long";
+    PlayState::Get().SetLoading(GameState::TransitToNewWorld);
     EXPECT_EQ(Tap(), "");
 }
 

@@ -157,6 +157,7 @@ protected:
         const WorldName there = world == WorldName::Brannock ? WorldName::ReraDed : WorldName::Brannock;
         SceneNavigator::StartCoroutine(EntryPoint::LoadNewWorld(there));
         if (isBrokenOff) return BreakOff();
+        if (luck.Int(0, 2)) Interrupt();
         Wait(0.5);
         Wait([this, there] {
             return (IsPlaying() && WorldManager::CurrentWorldName() == there) || ExceptionHandlerSystem::IsWindowOpen();
@@ -169,6 +170,7 @@ protected:
         if (world != WorldName::Brannock) return;  // all visits begin there
         SceneNavigator::StartCoroutine(SocialDataManager::FriendListRequest().GoToFriend(SocialDataManager::MayorId));
         if (!luck.Int(0, 3)) return BreakOff();
+        if (luck.Int(0, 2)) Interrupt();
         Wait(0.5);
         Wait([] { return IsPlaying() || ExceptionHandlerSystem::IsWindowOpen(); });
         if (!VisitFriendService::IsVisitingFriend() || !IsPlaying()) return;
@@ -205,6 +207,13 @@ protected:
                                                    "online"};
         Play("server " + std::string(troubles[luck.Int(0, int(std::size(troubles)))]));
     }
+    /// He puts the phone away in the middle of what goes on, for a minute or a night. The line may be slow.
+    void Interrupt() {
+        Play(fmt::format("server delay {}", luck.Int(0, 3)));
+        for (int frames = luck.Int(0, FramesOfStart); frames > 0; --frames) App().Frame(frameSeconds);
+        Play(fmt::format("pause {}", luck.Int(0, 2) ? luck.Int(1, 100) : luck.Int(1, 40000)));
+        Play(fmt::format("server delay {}", luck.Int(0, 2)));
+    }
     /// An error window leaves the player only one way.
     void Recover() {
         Play("server online");
@@ -229,7 +238,10 @@ protected:
         }
         isKilled ? Kill() : Quit();
         if (luck.Int(0, 2)) BreakOffStart(luck.Int(0, FramesOfStart));
-        for (int tries = 0; !Start(); ++tries) {
+        const auto interrupt = [this] {
+            if (!luck.Int(0, 3)) Interrupt();
+        };
+        for (int tries = 0; !Start(interrupt); ++tries) {
             ASSERT_LT(tries, 5) << "the game does not start any more";
             isKilled ? Kill() : Quit();
         }
@@ -277,7 +289,8 @@ protected:
             {8, [this] { Buy(); }},
             {8, [this] { Disturb(); }},
             {5, [this] { Wait(luck.Int(1, 80)); }},
-            {3, [this] { Play(fmt::format("pause {}", luck.Int(1, 4000))), Wait(luck.Int(0, 2)); }},
+            {2, [this] { Play(fmt::format("pause {}", luck.Int(1, 4000))), Wait(luck.Int(0, 2)); }},
+            {1, [this] { EntryPoint::ForceSyncToServer(), Interrupt(); }},
             {1, [this] { Travel(!luck.Int(0, 3)); }},
             {1, [this] { Visit(); }},
             {1, [this] { StartAgain(true); }},

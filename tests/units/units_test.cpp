@@ -113,7 +113,7 @@ TEST_F(UnitsTest, AFriendsWorldIsOnlyShown) {
     EXPECT_FALSE(SaveSystem::Has(key + "9"));
 
     UnitsManager::PushToStock(UnitData(Statue));
-    PlayState::Get().SetReturning();  // the message that follows has to wait for it
+    PlayState::Get().SetLoading(GameState::LoadFriendWorld);  // the message that follows has to wait for it
     save[List] = {R"(["1",)"};
     visit.SetPlayerId("7", save);
     Reload(GameState::LoadFriendWorld);

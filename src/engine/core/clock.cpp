@@ -53,7 +53,10 @@ void Clock::Advance(double seconds) {
 
 void Clock::Sleep(double seconds) {
     if (_kind == Kind::Live) {
+        // Whoever comes back asks at once how long it was, before the next frame.
         _lastFrame = std::chrono::steady_clock::now();
+        _timeWithSleep = Read(CLOCK_BOOTTIME) - _machineTimeWithSleep;
+        _unixTime = Read(CLOCK_REALTIME);
         return;
     }
     _timeWithSleep += seconds;

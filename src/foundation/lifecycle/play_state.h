@@ -15,16 +15,17 @@ class PlayState : public Current<PlayState> {
 public:
     PlayState() = default;
 
-    /// True while the player can play. Otherwise the game either loads or is returning.
-    static bool IsWorldLoaded() { return Exists() && !IsLoading() && !Get()._isReturning; }
+    /// True while the player can play. Otherwise the game loads.
+    static bool IsWorldLoaded() { return Exists() && !IsLoading(); }
     /// The managers hold half of what they should, or what belongs to another save; also after a failed load.
     static bool IsLoading() { return CurrentGameState() != GameState::GameSession; }
-    /// Back from a pause: the world stands, and the game waits for the server.
-    static bool IsReturning() { return Exists() && !IsLoading() && Get()._isReturning; }
+    /// Back from a pause, and the server has not been heard yet. The player plays on meanwhile.
+    static bool IsReturning() { return IsWorldLoaded() && Get()._isReturning; }
     /// What the load is for, or `GameSession` when none runs.
     static GameState CurrentGameState() { return Get()._gameState; }
 
-    /// Raised once at the end of every load, just before `IsWorldLoaded`, and of every return from a pause, after it.
+    /// Raised once at the end of every load, just before `IsWorldLoaded`, and of every return from a pause, when the
+    /// server has been heard or does not answer.
     static OneTimeEvent& OnWorldLoaded() { return Get()._onWorldLoaded; }
     /// Now if the player can play, or else when he can.
     static void WhenWorldLoaded(std::function<void()> action);
@@ -44,7 +45,7 @@ public:
 
     // ---- told by those who know
     void SetLoading(GameState reason) { _gameState = reason; }
-    void SetReturning() { _isReturning = true; }
+    void SetReturning(bool isReturning) { _isReturning = isReturning; }
     void SetPlaying() {
         _gameState = GameState::GameSession;
         _isReturning = false;

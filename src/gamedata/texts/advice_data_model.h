@@ -20,9 +20,9 @@ struct AdviceByLanguage {
     std::string LoadWorldManagers = "Placing Buildings";
     std::string LoadingSupportButton = "Support";
     std::string NoInternetLocale = "No access to the Internet. Try again later!";
-    std::string ExceptionWindowButtonText = "Reload";
+    std::string ExceptionWindowButtonText = "Close game";
     std::string ExceptionWindowSupportButtonText = "Support";
-    std::string ExceptionWindowDescriptionText = "Please, reload the game! Or contact technical support!";
+    std::string ExceptionWindowDescriptionText = "Please start the game again, or contact support!";
     std::string ExceptionWindowHeaderText = "Something went wrong";
     std::string ExceptionWindowNoInternetHeaderText = "No internet";
     std::string ExceptionWindowNoInternetDescriptionText = "Check your connection and try again.";
@@ -30,7 +30,7 @@ struct AdviceByLanguage {
         "There is no room on your device. Free up some space and try again.";
     std::string ExceptionWindowTryAgainButtonText = "Try again";
     std::string UserSyncExceptionWindowHeaderText = "User data sync fail";
-    std::string ExceptionWindowUserSyncExceptionDescriptionText = "Please, reload the game!";
+    std::string ExceptionWindowUserSyncExceptionDescriptionText = "Please start the game again!";
     std::string SupportWindowTitle = "Contact support";
     std::string SupportWindowDescriptionTextStatus = "Min 15 symbols";
     std::string SupportWindowDescriptionText = "Message text";

@@ -20,6 +20,7 @@
 #include "server/configuration/app_config_root.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "server/requests/web_request_service.h"
+#include "server/time/sleep_watch.h"
 #include "services/notifications/push_notification_manager.h"
 #include "services/statistics/statistics_manager.h"
 #include "start/entry_point.h"
@@ -178,17 +179,19 @@ struct RequestSavedDataManager::Question {
     std::string Controller, Action, Data;
     float Timeout = UsualTimeout;
     std::string Complaint = {};  // begins the message when no answer comes
+    bool IsNeedSendAgain = true;
 };
 struct RequestSavedDataManager::Answer {
     std::optional<JsonText> Data;
-    std::exception_ptr Exception;  // the server has refused
-    std::string Timeout;           // why nobody has answered
+    std::exception_ptr Exception;                        // the server has refused
+    std::string Timeout = "the game is too old to ask";  // why nobody has answered
 };
 
 Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Ask(Question question) {
     Answer answer;
     WWWPostData request(question.Controller, question.Action, question.Data);
     request.Timeout = question.Timeout;
+    request.IsNeedSendAgain = question.IsNeedSendAgain;
     request.OnComplete = [&answer](const JsonText& data) { answer.Data = data; };
     request.OnException = [&answer](std::exception_ptr exception) { answer.Exception = exception; };
     request.OnTimeout = [&answer](const std::string& reason) { answer.Timeout = reason; };
@@ -356,6 +359,7 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Sync(SaveSystem::
     journal.RegisterAllCurrentTransactionForDrop();
     const SyncUnderWay mark;
     Question question{"user", "sync", ToJson(data), SaveTimeout};
+    question.IsNeedSendAgain = false;  // the next sync brings newer records
     Answer answer = co_await Ask(std::move(question));
     if (!mark.Counts()) {
         answer = {JsonText(), {}, {}};  // late or refused, it is no failure: whatever comes later has said the same
@@ -399,10 +403,11 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::SyncChanges() {
 
 Task<bool> RequestSavedDataManager::AutoSaveProcess() {
     if (!CanSync()) co_return false;
+    const SleepWatch watch;
     const Answer answer = co_await SyncChanges();
     if (answer.Exception) {
         OnException(answer.Exception);
-    } else if (!answer.Data) {
+    } else if (!answer.Data && !watch.HasSlept()) {
         CloudServicesManager::CrashReport.Log(answer.Timeout);
         OnException(std::make_exception_ptr(UserSyncException(answer.Timeout)));
         EntryPoint::StopAutoSave();

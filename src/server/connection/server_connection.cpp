@@ -5,7 +5,6 @@
 #include "foundation/lifecycle/play_state.h"
 #include "save/sync/request_saved_data_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
-#include "server/time/timer.h"
 #include "server/time/unix_time.h"
 #include "server/version/version_service.h"
 #include "social/social_data_manager.h"
@@ -29,8 +28,6 @@ Routine ServerConnection::ConnectToServer() {
 
 Routine ServerConnection::ReconnectToServer(bool isNeedSendAllWorldData) {
     co_await InternetReachabilityManager::Verification(false, false);
-    // The server may have corrected the time, by which the timers were reckoned when the game came back.
     if (!InternetReachabilityManager::IsOnline()) co_return;
-    Timer::RecalculateTimers();
     co_await EntryPoint::StartProcess(RequestSavedDataManager::StartProcessPauseUserState(isNeedSendAllWorldData));
 }

@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "engine/net/http.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/scene/scene_navigator.h"
 #include "server/configuration/app_config_root.h"
 #include "server/requests/web_request_service.h"
@@ -24,10 +25,11 @@ bool InternetReachabilityManager::IsOnline() {
 Routine InternetReachabilityManager::Verification(bool throwException, bool full) {
     if (AppConfigRoot::Get().IsOfflineDebug() || !Instance()) co_return;
     Ref<InternetReachabilityManager> manager = &*Instance();
-    if (manager->_check.IsRunning()) {
-        manager->_isFull |= full;
-    } else {
-        manager->_isFull = full;
+    if (manager->HasJustSucceeded()) co_return;
+    const bool isUnderWay = manager->_check.IsRunning();
+    manager->_isFull = full || (isUnderWay && manager->_isFull);
+    if (!isUnderWay || manager->_watch.HasSlept()) {
+        manager->_check.Stop();
         // On a host that a failed load does not stop: others may be waiting for the same check.
         manager->_check = SceneNavigator::StartCoroutine(manager->Verify());
     }
@@ -38,8 +40,15 @@ Routine InternetReachabilityManager::Verification(bool throwException, bool full
         ExceptionHandlerSystem::ErrorHandling(InternetConnectionExsception(result));
 }
 
+bool InternetReachabilityManager::HasJustSucceeded() const {
+    constexpr double Seconds = 10;
+    return PlayState::Exists() && PlayState::IsLoading() && _status == NetStatus::Online && !_watch.HasSlept() &&
+           Clock::Get().RealTime() < _checkedAt + Seconds && Device::Get().GetNetwork() != Network::None;
+}
+
 Routine InternetReachabilityManager::Verify() {
     Log::Info("Verification network start");
+    _watch = {};
     _lastCheckResult = UnidentifiedError;
     _status = NetStatus::PendingVerification;
     if (Device::Get().GetNetwork() == Network::None) {
@@ -49,6 +58,7 @@ Routine InternetReachabilityManager::Verify() {
         if (_lastCheckResult != Success && _isFull) co_await CheckInternet();
     }
     _status = _lastCheckResult == Success ? NetStatus::Online : NetStatus::Offline;
+    _checkedAt = Clock::Get().RealTime();
     Log::Info("Verification network complete with result {}, NetStatus {}", NameOf(_lastCheckResult), NameOf(_status));
 }
 

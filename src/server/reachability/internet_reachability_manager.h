@@ -6,6 +6,7 @@
 #include "foundation/failures/exceptions.h"
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
+#include "server/time/sleep_watch.h"
 
 enum class NetStatus { Offline, PendingVerification, Online };
 inline auto Names(NetStatus) {
@@ -33,7 +34,8 @@ public:
     static bool IsOnline();
 
     /// `full` also finds out whose fault it is when the server does not answer. Who asks while somebody else's check is
-    /// under way waits for that one.
+    /// under way waits for that one, unless the phone has slept since. A load, which asks before each of its steps, takes
+    /// a success of the last seconds for an answer.
     static Routine Verification(bool throwException, bool full);
     /// Verifies, then calls one of the two.
     static Routine CheckConnection(std::function<void()> onComplete, std::function<void()> onFail = {},
@@ -48,11 +50,14 @@ public:
 
 private:
     Routine Verify();
+    bool HasJustSucceeded() const;
     Routine CheckServerTime();
     Routine CheckInternet();
 
     NetStatus _status = NetStatus::Offline;
     NetVerificationResult _lastCheckResult = NetVerificationResult::NoMedia;
     RoutineHandle _check;
-    bool _isFull = false;  // what the current check has to find out
+    bool _isFull = false;   // what the current check has to find out
+    SleepWatch _watch;      // since it began
+    double _checkedAt = 0;  // its end, in real time
 };

@@ -15,6 +15,7 @@
 #include "server/requests/redacted.h"
 #include "server/requests/string_compressor.h"
 #include "server/requests/www_response_data.h"
+#include "server/time/sleep_watch.h"
 #include "server/time/unix_time.h"
 #include "server/version/version_service.h"
 #include "start/entry_point.h"
@@ -22,6 +23,9 @@
 namespace {
 
 enum class Sending { Routine, Blocking };
+
+/// What a phone needs after its sleep until it has a network again.
+constexpr double SecondsToWakeUp = 3;
 
 void LogTraffic(const char* what, std::string_view text) {
     if (AppConfigRoot::Get().BuildProfile.IsLogEnable()) Log::Info("{}{}", what, Redacted(text));
@@ -73,7 +77,8 @@ std::string Details(const JsonText& data) {
     return text;
 }
 
-void ReadAnswer(const WWWPostData& request, const std::string& body, Sending sending) {
+/// `seconds`: how long it took, or nothing for one that does not set the clock.
+void ReadAnswer(const WWWPostData& request, const std::string& body, std::optional<double> seconds, Sending sending) {
     LogTraffic("RESPONSE: ", body);
     if (const std::string_view text = Trim(body); text.empty() || text == "null") {
         Log::Error("Request error  / Data: ");
@@ -87,8 +92,8 @@ void ReadAnswer(const WWWPostData& request, const std::string& body, Sending sen
     }
     const JsonText data = WWWResponseData::DataOf(body);
     if (answer.error == 0) {
-        if (answer.Time > 0 && sending == Sending::Routine) {
-            UnixTime::SetServerTimeAsNowTime(answer.Time);
+        if (answer.Time > 0 && seconds) {
+            UnixTime::SetServerTimeAsNowTime(answer.Time, *seconds);
             UnixTime::SetMidnightTime(answer.Midnight);
         }
         if (request.OnComplete) request.OnComplete(data);
@@ -112,14 +117,19 @@ Routine WebRequestService::SendWebRequest(WWWPostData request) {
             if (!VersionService::IsVersionValid()) co_return;
         }
         const double start = Clock::Get().RealTime();
+        const SleepWatch watch;
         const HttpResult result = co_await Post(request, Sending::Routine);
+        const float elapsed = float(Clock::Get().RealTime() - start);
         if (result.IsOk()) {
-            ReadAnswer(request, result.Body, Sending::Routine);
+            ReadAnswer(request, result.Body, watch.HasSlept() ? std::nullopt : std::optional(elapsed), Sending::Routine);
             co_return;
+        }
+        if (result.IsNetworkError && watch.HasSlept() && request.IsNeedSendAgain) {
+            co_await RealSeconds(SecondsToWakeUp);
+            continue;
         }
         // A server that reports an error and then falls silent gets the rest of the time for another try.
         const bool isSilentError = result.Error == "Request timeout" && result.IsHttpError;
-        const float elapsed = float(Clock::Get().RealTime() - start);
         if (isSilentError && elapsed < request.Timeout) {
             request.Timeout -= elapsed;
             continue;
@@ -137,7 +147,7 @@ void WebRequestService::SendWebRequestAsync(WWWPostData request) {
 
 void WebRequestService::SendWebRequestInEditor(const WWWPostData& request) {
     const HttpResult result = Post(request, Sending::Blocking).RunNow();
-    if (result.IsOk()) return ReadAnswer(request, result.Body, Sending::Blocking);
+    if (result.IsOk()) return ReadAnswer(request, result.Body, {}, Sending::Blocking);
     LogFailure(result, request);
     if (request.OnTimeout) request.OnTimeout(result.Error);
 }

@@ -6,7 +6,8 @@
 #include "engine/scene/routine.h"
 #include "server/requests/www_post_data.h"
 
-/// Sends requests to the game server, signed and packed, and sets the game's clock by every good answer:
+/// Sends requests to the game server, signed and packed, and sets the game's clock by every good answer. One that breaks
+/// off while the phone sleeps is sent again:
 ///
 ///     WWWPostData request("friend", "list", ToJson(query));
 ///     request.OnComplete = [this](const JsonText& data) { FromJson(data.Text, _friends); };

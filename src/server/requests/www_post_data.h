@@ -41,5 +41,6 @@ struct WWWPostData {
     float Timeout = 15;
     std::string URL;
     bool IsNeedCheckVersion = true;  // see `VersionService`
+    bool IsNeedSendAgain = true;     // when it has broken off while the phone slept
     bool IsConfidential = false;     // its data stays out of the log
 };

@@ -4,6 +4,7 @@
 
 #include "engine/app/application.h"
 #include "engine/core/log.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lifecycle/world_news.h"
 #include "server/time/unix_time.h"
 
@@ -132,13 +133,19 @@ void Timer::SetOnPauseEnterTime() {
 void Timer::RecalculateTimers() {
     UnixTime::CatchUp();
     Timer& timer = Instance();
-    if (UnixTime::NowTime() == timer._onPauseEnterTime) return;
+    if (UnixTime::NowTime() == std::exchange(timer._onPauseEnterTime, 0)) return;
+    if (!PlayState::Exists() || !PlayState::IsLoading()) return timer.ReckonAnew();
+    PlayState::OnWorldLoaded().Unsubscribe(&timer);
+    PlayState::OnWorldLoaded().Subscribe(&timer, [&timer] { timer.ReckonAnew(); });
+}
+
+void Timer::ReckonAnew() {
     // One by one, since a callback may stop or park others that are still to come.
     std::vector<Ref<TimerData>> waiting;
-    for (const auto& one : timer._timers) waiting.emplace_back(one.get());
+    for (const auto& one : _timers) waiting.emplace_back(one.get());
     for (const Ref<TimerData>& one : waiting) {
         if (!one || !one->CoroutineInProgress.IsRunning()) continue;
         one->CoroutineInProgress.Stop();
-        timer.GoOn(Take(timer._timers, one.Get()));
+        GoOn(Take(_timers, one.Get()));
     }
 }

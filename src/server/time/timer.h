@@ -49,7 +49,7 @@ public:
 
     /// The application leaves the screen.
     static void SetOnPauseEnterTime();
-    /// It is back: what became due meanwhile happens now. Called once more when the server has told the time.
+    /// It is back, or the clock was wrong: what became due meanwhile happens now, or at the end of a load.
     static void RecalculateTimers();
 
     /// Calls back after seconds of game time, which may stand still.
@@ -74,6 +74,7 @@ private:
     void Finish(std::unique_ptr<TimerData> timer);
     void GoOn(std::unique_ptr<TimerData> timer);
     static Routine WaitProcess(Ref<TimerData> timer);
+    void ReckonAnew();
 
     TickEvent _onTick;
     Timers _timers, _stopedTimerCoroutines;

@@ -61,21 +61,30 @@ void UnixTime::KnowCreateTime(const char* when) {
 // ---- the clock
 
 Routine UnixTime::InitTime() {
-    WWWPostData request("user", "time");
-    request.IsNeedCheckVersion = false;
-    request.OnComplete = [](const JsonText&) { Log::Info("Online - {}", TimeOfDay(NowTime())); };
-    request.OnTimeout = [](const std::string&) { Instance()->SetLocalTime(); };
-    co_await WebRequestService::SendWebRequest(std::move(request));
-
     UnixTime* time = Instance();
+    // Mostly the check of the network has just brought it.
+    if (time->_nowTime == 0) {
+        WWWPostData request("user", "time");
+        request.IsNeedCheckVersion = false;
+        request.OnComplete = [](const JsonText&) { Log::Info("Online - {}", TimeOfDay(NowTime())); };
+        request.OnTimeout = [time](const std::string&) { time->SetLocalTime(); };
+        co_await WebRequestService::SendWebRequest(std::move(request));
+    }
+    CatchUp();
     time->SaveContainer.BeginVisit(time->_nowTime);
     Timer::OnTick().Subscribe(time, [time] { time->Tick(); });
 }
 
-void UnixTime::SetServerTimeAsNowTime(std::int64_t serverTime) {
+void UnixTime::SetServerTimeAsNowTime(std::int64_t serverTime, double seconds) {
     if (!Instance()) return;
-    Instance()->CatchUp();  // or the time since the last tick would count twice
-    Instance()->_nowTime = serverTime;
+    CatchUp();  // or the time since the last tick would count twice
+    // Nobody knows at which moment of these seconds the server told it. So a clock that may be right stays: answers that
+    // are late, or overtake each other, would only set it back.
+    std::int64_t& now = Instance()->_nowTime;
+    const std::int64_t latest = serverTime + std::int64_t(seconds);
+    const std::int64_t before = std::exchange(now, now == 0 ? serverTime : std::clamp(now, serverTime, latest));
+    constexpr std::int64_t Jitter = 2;  // of rounding: timers need not begin anew for that
+    if (before != 0 && std::abs(now - before) > Jitter) Timer::RecalculateTimers();
 }
 
 void UnixTime::SetLocalTime() {

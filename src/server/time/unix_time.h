@@ -32,9 +32,10 @@ public:
     static void InvokeCrossingThroughMidnight() { OnCrossingThroughMidnight().Raise(); }
 
     // ---- what moves it
-    /// Asks the server, opens the player's visit and starts the clock; once after the start.
+    /// Asks the server if nobody has yet, opens the player's visit and starts the clock; once after the start.
     static Routine InitTime();
-    static void SetServerTimeAsNowTime(std::int64_t serverTime);
+    /// From an answer that was so many seconds under way.
+    static void SetServerTimeAsNowTime(std::int64_t serverTime, double seconds = 0);
     /// 0 for a server that does not tell it.
     static void SetMidnightTime(std::int64_t midnight);
     /// Moves on by the time that the application was away.

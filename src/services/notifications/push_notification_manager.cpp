@@ -43,10 +43,11 @@ Routine PushNotificationManager::Load(GameState state) {
     Local().SetDependency(SaveContainer);
     Gifts().SetDependency(SaveContainer);
     if (state != GameState::LoadingFromStart && state != GameState::ReloadWithNewSave) co_return;
+    // Not before: whoever leaves during the load is still reminded.
+    PlayState::OnWorldLoaded().Subscribe(this, [] { Local().Cancel().AllLocalNotifications(); });
     Local().Initialize();
     Permission().Initialize();
     FireUpEvents();
-    Local().Cancel().AllLocalNotifications();
 
     const IDeviceNotifications& device = NotificationPlatform::Notifications();
     Log::Info("Is Initialized Notifications: {}", device.IsInitialized());

@@ -7,6 +7,7 @@ namespace {
 using enum NetVerificationResult;
 
 TEST_F(ServerTest, FindsOutWhoseFaultItIs) {
+    play.SetPlaying();
     const struct {
         const char* steps;
         NetVerificationResult partial, full;
@@ -36,6 +37,32 @@ TEST_F(ServerTest, ChecksAtTheSameTimeAreOne) {
     EXPECT_EQ(failures, 3);
     EXPECT_EQ(server.Server().Requests(), std::vector<std::string>{"user/time"});
     EXPECT_EQ(InternetReachabilityManager::LastCheckResult(), OutOfService);
+}
+
+TEST_F(ServerTest, WhatHasJustSucceededAnswersTheNextStepOfALoad) {
+    const auto asks = [&](const char* steps) {
+        Play(steps);
+        const std::size_t before = server.Server().Requests().size();
+        Run(InternetReachabilityManager::Verification(false, true));
+        return server.Server().Requests().size() - before;
+    };
+    EXPECT_EQ(asks("wait 1"), 1u);
+    EXPECT_EQ(asks("wait 1"), 0u);
+    EXPECT_EQ(asks("pause 60"), 1u);
+    EXPECT_EQ(asks("wait 11"), 1u);
+    play.SetPlaying();
+    EXPECT_EQ(asks("wait 1"), 1u);
+}
+
+TEST_F(ServerTest, ACheckThatHasSleptBeginsAnew) {
+    Play("server delay 2");
+    int successes = 0;
+    InternetReachabilityManager::CheckServerConnection([&] { ++successes; }, [] { FAIL(); }, false, false);
+    Play("wait 1 ; server drop next ; pause 3600 ; server delay 0");
+    Run(InternetReachabilityManager::Verification(false, false));
+    Play("wait 0.1");
+    EXPECT_EQ(successes, 1);
+    EXPECT_TRUE(InternetReachabilityManager::IsOnline());
 }
 
 TEST_F(ServerTest, AnOldApplicationFallsSilent) {

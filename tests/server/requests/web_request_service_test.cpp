@@ -56,6 +56,21 @@ TEST_F(ServerTest, EachAnswerEndsInOneCallback) {
     EXPECT_EQ(Ask("user", "fly"), "exception 12 12 - Undefined action/n");
 }
 
+TEST_F(ServerTest, WhatBreaksOffWhileThePhoneSleepsIsSentAgain) {
+    for (const bool isAgain : {true, false}) {
+        Play("server delay 2 ; server drop next");
+        std::string said;
+        WWWPostData request("user", "time");
+        request.IsNeedCheckVersion = false;
+        request.IsNeedSendAgain = isAgain;
+        request.OnComplete = [&](const JsonText&) { said += "complete"; };
+        request.OnTimeout = [&](const std::string&) { said += "timeout"; };
+        WebRequestService::SendWebRequestAsync(std::move(request));
+        Play("wait 1 ; pause 600 ; wait 10");
+        EXPECT_EQ(said, isAgain ? "complete" : "timeout");
+    }
+}
+
 TEST_F(ServerTest, OnlyGoodAnswersSetTheClock) {
     EXPECT_EQ(UnixTime::NowTime(), 0);
     Play("server error 4 next");

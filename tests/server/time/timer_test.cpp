@@ -6,7 +6,10 @@ namespace {
 
 class TimerTest : public ServerTest {
 protected:
-    TimerTest() { Run(UnixTime::InitTime()); }
+    TimerTest() {
+        play.SetPlaying();
+        Run(UnixTime::InitTime());
+    }
 
     auto Note(std::string what) {
         return [this, what = std::move(what)] { happened += what + " "; };
@@ -38,8 +41,10 @@ TEST_F(TimerTest, WaitsGoOnWhileTheGameIsAway) {
 TEST_F(TimerTest, TheServersCorrectionMovesWhatWaits) {
     Timer::StartIn(Note("done"), 500);
     Leave(10);
+    play.SetLoading(GameState::TransitToNewWorld);
     UnixTime::SetServerTimeAsNowTime(UnixTime::NowTime() + 490);
-    Timer::RecalculateTimers();
+    EXPECT_EQ(happened, "") << "its manager may just be on its way out";
+    play.OnWorldLoaded().Raise();
     EXPECT_EQ(happened, "done ");
 }
 

@@ -39,6 +39,31 @@ TEST_F(UnixTimeTest, FollowsTheServerWhateverTheDeviceSays) {
     check("another answer");
 }
 
+TEST_F(UnixTimeTest, AnAnswerThatIsLateDoesNotSetItBack) {
+    Run(UnixTime::InitTime());
+    const auto ask = [](float timeout) {
+        WWWPostData request("user", "time");
+        request.IsNeedCheckVersion = false;
+        request.Timeout = timeout;
+        WebRequestService::SendWebRequestAsync(std::move(request));
+    };
+    const auto check = [&](const char* after) {
+        EXPECT_NEAR(double(UnixTime::NowTime()), double(ServerTime()), 1) << after;
+    };
+    Play("server delay 2");
+    ask(15);
+    Play("wait 1");
+    Leave(8 * 3600);
+    Play("wait 5");
+    check("a night");
+    Play("server delay 20");
+    ask(30);
+    Play("wait 3 ; server delay 0");
+    ask(15);
+    Play("wait 20");
+    check("one that was overtaken");
+}
+
 TEST_F(UnixTimeTest, WithoutAServerItTakesTheDevicesClock) {
     Play("server offline");
     Clock::Get().SetWall(1767603600, 5 * 3600);  // 9:00 UTC
@@ -48,8 +73,7 @@ TEST_F(UnixTimeTest, WithoutAServerItTakesTheDevicesClock) {
 
     // The server's day began at 3:00: it does so every day.
     SetNow(1767603600, 1767603600 - 6 * 3600);
-    Clock::Get().SetWall(1767603600 + 3.5 * Day, 5 * 3600);
-    Run(UnixTime::InitTime());
+    SetNow(1767603600 + 3.5 * Day, 0);
     EXPECT_EQ(UnixTime::PastMidnight(), 1767603600 - 6 * 3600 + 3 * Day);
 }
 
@@ -71,8 +95,8 @@ TEST_F(UnixTimeTest, EachNewDayIsNoticedOnce) {
     // A server that does not tell its midnight.
     for (int i = 3; i < 6; ++i) UnixTime::SetMidnightTime(0);
     EXPECT_EQ(days, 3);
-    // The answers with which the player comes back to the game.
-    play.SetReturning();
+    // Those that come during a load.
+    play.SetLoading(GameState::TransitToNewWorld);
     for (int i = 0; i < 3; ++i) SetNow(midnight + 3 * Day + 3, midnight + 3 * Day);
     EXPECT_EQ(days, 3);
     play.OnWorldLoaded().Raise();

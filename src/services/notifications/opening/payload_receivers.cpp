@@ -23,7 +23,7 @@ namespace PayloadReceivers {
 namespace {
 
 void AtEndOfLoad(Moment moment, const std::function<void()>& action) {
-    if (moment == Moment::EndOfLoad)
+    if (moment == Moment::EndOfLoad || PlayState::IsWorldLoaded())
         action();
     else
         PlayState::OnWorldLoaded().Subscribe(action);

@@ -7,6 +7,13 @@
 #include "save/save_system.h"
 #include "social/friends/player_message_system.h"
 
+namespace {
+/// He has not just come through the notification.
+bool IsPlaying() {
+    return PlayState::IsWorldLoaded() && !PlayState::IsReturning();
+}
+}  // namespace
+
 void ReceivePushService::Initialize() {
     if (const std::string key = _waiting.GetSaveKey(); SaveSystem::Has(key) && SaveSystem::LoadObject(key, _waiting)) {
         for (const auto& [id, data] : _waiting.Data) _receivedPushIds.insert(id);
@@ -22,14 +29,14 @@ void ReceivePushService::LocalNotificationOpened(const DeviceNotification& deliv
     using enum PayloadReceivers::Moment;
     Log::Info("LocalNotificationOpened: {}", delivered.Id);
     if (!delivered.IsOpened) return;
-    const auto moment = delivered.HasStartedGame ? Launch : PlayState::IsWorldLoaded() ? Playing : Loading;
+    const auto moment = delivered.HasStartedGame ? Launch : IsPlaying() ? Playing : Loading;
     PayloadReceivers::Execute(delivered.Content.UserInfo, moment);
 }
 
 void ReceivePushService::RemoteNotificationOpened(const DeviceNotification& delivered) {
     if (!_receivedPushIds.insert(delivered.Id).second) return;
     Log::Info("RemoteNotificationOpened: {}", delivered.Id);
-    if (PlayState::IsWorldLoaded())
+    if (IsPlaying())
         return OnRemotePushMessageReceived(delivered.Data, PayloadReceivers::Moment::Playing);
     // A device may repeat the sender's data as the payload: each key is read once.
     NotificationPayload data = delivered.Data;

@@ -4,6 +4,7 @@
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/failures/exceptions.h"
 #include "foundation/lookups/texts.h"
+#include "server/version/version_service.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/exceptions_handler_window.h"
 #include "ui/main/errors/need_update_window.h"
@@ -52,6 +53,8 @@ bool IsAnyOpen() {
 }  // namespace
 
 void ExceptionHandlerSystem::ErrorHandling(std::exception_ptr exception) {
+    // No request is sent any more, and whatever fails now fails for that.
+    if (!VersionService::IsVersionValid()) return Show<NeedUpdateWindow>();
     try {
         std::rethrow_exception(exception);
     } catch (const VersionException&) {

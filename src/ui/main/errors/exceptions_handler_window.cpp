@@ -115,13 +115,24 @@ void ExceptionsHandlerWindow::Describe(Fields<ExceptionsHandlerWindow>& f) {
 
 // ---- what is different
 
-void InternetExceptionsHandlerWindow::OnCallbackButtonClick() {
-    _routine.Stop();
-    _routine = Start(TryAgain());
+namespace {
+constexpr double SecondsBetweenTries = 5;
+}  // namespace
+
+void InternetExceptionsHandlerWindow::Initialize(Params* params) {
+    ExceptionsHandlerWindow::Initialize(params);
+    TryIn(SecondsBetweenTries);
 }
-Routine InternetExceptionsHandlerWindow::TryAgain() {
-    co_await InternetReachabilityManager::Verification(false, false);
-    if (InternetReachabilityManager::Status() == NetStatus::Online) CleanUp();
+void InternetExceptionsHandlerWindow::TryIn(double seconds) {
+    _routine.Stop();
+    _routine = Start(Try(seconds));
+}
+Routine InternetExceptionsHandlerWindow::Try(double pause) {
+    do {
+        co_await RealSeconds(std::exchange(pause, SecondsBetweenTries));
+        co_await InternetReachabilityManager::Verification(false, false);
+    } while (InternetReachabilityManager::Status() != NetStatus::Online);
+    CleanUp();
 }
 
 void BanSyncExceptionHandlerWindow::Initialize(Params* params) {

@@ -47,13 +47,17 @@ private:
     AssetReference _backgroundReference, _characterReference;
 };
 
-/// There is no way to the server. It closes once the player has found one.
+/// There is no way to the server. It closes by itself once there is one; the player can try at once.
 class InternetExceptionsHandlerWindow : public ExceptionsHandlerWindow {
 public:
-    void OnCallbackButtonClick() override;
+    void OnCallbackButtonClick() override { TryIn(0); }
+
+protected:
+    void Initialize(Params* params) override;
 
 private:
-    Routine TryAgain();
+    void TryIn(double seconds);
+    Routine Try(double pause);
     RoutineHandle _routine;
 };
 

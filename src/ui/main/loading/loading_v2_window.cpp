@@ -7,7 +7,6 @@
 #include "engine/motion/motion.h"
 #include "engine/render/components/scene_cover.h"
 #include "engine/render/pictures/page_reader.h"
-#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/texts.h"
 #include "foundation/scene/scene_navigator.h"
 #include "foundation/text/string_extension.h"
@@ -23,13 +22,12 @@
 
 // ---- the picture
 
-void LoadingV2Window::StartAsync(WorldName loadWorld) {
-    SceneNavigator::StartCoroutine(Prepare(loadWorld));
+void LoadingV2Window::StartAsync(WorldName loadWorld, GameState state) {
+    SceneNavigator::StartCoroutine(Prepare(loadWorld, state));
 }
 
-Routine LoadingV2Window::Prepare(WorldName loadWorld) {
+Routine LoadingV2Window::Prepare(WorldName loadWorld, GameState state) {
     while (IsClosing()) co_await NextFrame();  // its end lets go of the last load's picture
-    const GameState state = PlayState::CurrentGameState();
     const Sprite* picture = co_await AddressableManager::LoadSprite(&_defaultBackgroundReference, AssetKey());
     for (const auto& image : _scenery) image->SetSprite(image->GetObject().Name);
     if (state == GameState::TransitToNewWorld)

@@ -2,6 +2,7 @@
 #include "content/addressables/addressable_manager.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/label.h"
+#include "foundation/lifecycle/play_state.h"
 #include "gamedata/world_name.h"
 #include "ui/framework/elements/masked_progress_bar.h"
 #include "ui/framework/windows/window.h"
@@ -13,9 +14,9 @@ class LoadingV2Window : public Window<> {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
 
-    /// Comes up with the picture that goes with `PlayState::CurrentGameState`, which on a journey is that of the
-    /// world. The load then opens it as a window. Harmless when it is there already.
-    void StartAsync(WorldName loadWorld);
+    /// Comes up with the picture that goes with the kind of load, which on a journey is that of the world. The load then
+    /// opens it as a window. Harmless when it is there already.
+    void StartAsync(WorldName loadWorld, GameState state = PlayState::CurrentGameState());
     /// Leaves only the picture: the load has failed, and a window says so.
     void HideProgress();
     /// The load has stalled, or support has closed its window.
@@ -33,7 +34,7 @@ protected:
 private:
     static constexpr int TotalDownloadingStageCount = 3;
 
-    Routine Prepare(WorldName loadWorld);
+    Routine Prepare(WorldName loadWorld, GameState state);
     Routine ComeLastWithPictures();
     Routine UncoverTheWorld(std::function<void()> done);
     void ShowAvatarOfHost();
