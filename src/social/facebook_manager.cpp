@@ -132,7 +132,7 @@ void FacebookManager::GetCommonUserInfo() {
     SceneNavigator::StartCoroutine(TellOfLogin());
 }
 
-/// Whoever has signed in outside of the game is just coming back from a pause. What he gets for it needs his city.
+/// What the player gets for it needs his city, which may just be loading.
 Routine FacebookManager::TellOfLogin() {
     co_await Until(PlayState::IsWorldLoaded);
     _loginCompleted.Raise();

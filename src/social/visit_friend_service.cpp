@@ -21,8 +21,8 @@ void VisitFriendService::SetPlayerId(const std::string& id, SaveTexts friendSave
     PlayState::Get().Host = id;
     _friendSave = std::move(friendSave);
     if (id.empty()) return;
-    const ::PlayerProfile* profile = _profilesService.GetById(id);
-    _playerProfile = profile ? std::optional(*profile) : std::nullopt;
+    SetOut(id);
+    _playerProfile = _nextHost;
 
     GuestData& guest = _profilesService.GetGuestDataById(id);
     if (guest.AvailableGuestActionsCount != 0 || guest.IsGuestActionAssigned) return;
@@ -31,11 +31,16 @@ void VisitFriendService::SetPlayerId(const std::string& id, SaveTexts friendSave
     _save.SetDirty();
 }
 
-PlayerProfile VisitFriendService::PlayerProfile() const {
+void VisitFriendService::SetOut(const std::string& id) {
+    const ::PlayerProfile* profile = _profilesService.GetById(id);
+    _nextHost = profile ? std::optional(*profile) : std::nullopt;
+}
+
+PlayerProfile VisitFriendService::Stranger() {
     ::PlayerProfile stranger;
     stranger.Common.Name = PointerHelper::LoadLocale("flash:1544696120");
     stranger.Common.Level = 1;
-    return _playerProfile.value_or(stranger);
+    return stranger;
 }
 
 void VisitFriendService::OnWorldLoadedWhenVisitPlayer() {

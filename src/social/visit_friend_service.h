@@ -32,7 +32,10 @@ public:
     void SetPlayerId(const std::string& id, SaveTexts friendSave = {});
     void ResetActiveFriend() { PlayState::Get().Host.clear(); }
     /// The friend's, or a new player's when it had not come at the visit's begin.
-    ::PlayerProfile PlayerProfile() const;
+    ::PlayerProfile PlayerProfile() const { return _playerProfile.value_or(Stranger()); }
+    /// The player is on his way to that friend, who becomes his host only when his records are there.
+    void SetOut(const std::string& id);
+    ::PlayerProfile NextHost() const { return _nextHost.value_or(Stranger()); }
     /// The friend's records, until that world is loaded.
     const SaveTexts& FriendSave() const { return _friendSave; }
 
@@ -63,8 +66,10 @@ public:
     bool UpdateFriendGuestActionCounter();
 
 private:
+    static ::PlayerProfile Stranger();
+
     SocialDataUserSave& _save;
     PlayerProfilesService& _profilesService;
-    std::optional<::PlayerProfile> _playerProfile;
+    std::optional<::PlayerProfile> _playerProfile, _nextHost;
     SaveTexts _friendSave;
 };

@@ -253,6 +253,14 @@ Routine EntryPoint::LeaveWorld(GameState state, WorldName next) {
     co_await ShowLoadingScreen(state, next);
 }
 
+Routine EntryPoint::AnnounceLoad(GameState state, WorldName next) {
+    co_await ShowLoadingScreen(state, next);
+    if (IsWorldLoaded()) LoadingManager::StartLoading(state);
+}
+void EntryPoint::CallOffLoad() {
+    if (IsWorldLoaded()) LoadingManager::FinishLoading();
+}
+
 Routine EntryPoint::LoadFromFriendSave() {
     if (!IsWorldLoaded()) co_return;
     PushNotificationManager::Local().SetPushNotification();  // the player may leave during the load
@@ -269,14 +277,13 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
         co_return;
     }
     // The city goes to the server before the player leaves it, which takes as long as the server does.
-    co_await ShowLoadingScreen(State, world);
-    LoadingManager::StartLoading(State);
+    co_await AnnounceLoad(State, world);
     AutoSave& saving = Instance()._game->saving;
     saving.ForceAutoSave();
     co_await SceneNavigator::StartCoroutine(saving.SyncProcess());
     if (!IsWorldLoaded()) co_return;  // another load has begun
     // Without an answer the player stays, or the server would hear of the rest only on return.
-    if (!saving.IsSynced()) co_return LoadingManager::FinishLoading();
+    if (!saving.IsSynced()) co_return CallOffLoad();
 
     PushNotificationManager::Local().SetPushNotification();  // the player may leave during the load
     co_await LeaveWorld(State, world);

@@ -39,6 +39,10 @@ public:
     static Routine ReloadWithNewSave(Routine arrival);
     /// The same inside the first load.
     static Routine ReloadManagersWithNewSave();
+    /// The loading screen comes before its load, while the server is asked whether the player can go there.
+    static Routine AnnounceLoad(GameState state, WorldName next);
+    /// He cannot, and stays.
+    static void CallOffLoad();
     /// A friend's save has been put in place of the player's.
     static Routine LoadFromFriendSave();
     /// A journey to another world of the player, or home from a friend.

@@ -17,8 +17,6 @@
 #include "social/social_data_manager.h"
 #include "start/entry_point.h"
 #include "tools/debug/fake_friends.h"
-#include "ui/framework/guidance/raycast_blocker.h"
-#include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/main/errors/no_internet_window.h"
@@ -193,17 +191,19 @@ Routine FriendListRequestService::GoToFriend(std::string profileId) {
 
 /// The host changes only when his city is there: a guest whose next visit fails stays the guest of where he is.
 Routine FriendListRequestService::Visit(std::string profileId) {
-    UISystem::UiRaycastBlocker().BlockAll();
+    _friendService.SetOut(profileId);
+    co_await EntryPoint::AnnounceLoad(GameState::LoadFriendWorld, WorldName::Brannock);
     SaveTexts save = co_await LoadFriendAllSave(profileId);
     if (save.IsEmpty()) {
+        _friendService.SetOut(_friendService.PlayerId());
+        EntryPoint::CallOffLoad();
         TellThatNobodyIsThere();
     } else {
-        co_await Until(PlayState::IsWorldLoaded);  // the player may be coming back from a pause
+        co_await Until(PlayState::IsWorldLoaded);  // another save may have come meanwhile
         _friendService.SetPlayerId(profileId, std::move(save));
         if (WindowManager::IsWindowOpen<SocialWindow>()) WindowManager::Get<SocialWindow>()->CleanUp();
         co_await EntryPoint::LoadFromFriendSave();
     }
-    UISystem::UiRaycastBlocker().Reset();
 }
 
 Task<SaveTexts> FriendListRequestService::LoadFriendAllSave(std::string profileId) {

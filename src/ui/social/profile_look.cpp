@@ -15,9 +15,9 @@ void ProfileLook::Show(const PlayerProfile::ProfileViewData& view) {
 
 void ProfileLook::ShowNetworkPictureOfHost(Image& avatar) {
     if (!FacebookManager::IsLoadingAvatarEnabled()) return;
-    const PlayerProfile host = SocialDataManager::VisitFriend()->PlayerProfile();
+    const PlayerProfile host = SocialDataManager::VisitFriend()->NextHost();
     const auto onPicture = [image = Ref<Image>(&avatar), id = host.Id](const Sprite* picture) {
-        if (image && SocialDataManager::VisitFriend()->PlayerId() == id) image->SetSprite(picture);
+        if (image && SocialDataManager::VisitFriend()->NextHost().Id == id) image->SetSprite(picture);
     };
     FacebookManager::LoadFbProfilePicture(onPicture, host.Common.FacebookId);
 }

@@ -122,7 +122,7 @@ Routine SliderInterfaceIndicator::Slide() {
         const float step = Clock::Get().FrameTime() * AssigmentSpeed;
         _slider->SetValue(std::clamp(end, _slider->Value() - step, _slider->Value() + step));
     } while (_slider->Value() != end);
-    co_await Until(PlayState::IsWorldLoaded);  // the player may just be coming back from a pause
+    co_await Until(PlayState::IsWorldLoaded);  // another city may be on its way
     if (end == 0 || end == 1) ReachedLevel();
     if (_levelContainer->CurrentLevel() == level) co_return;
     _slider->SetValue(_levelContainer->CurrentLevel() > level ? 0 : 1);

@@ -23,6 +23,7 @@
 // ---- the picture
 
 void LoadingV2Window::StartAsync(WorldName loadWorld, GameState state) {
+    _isVisit = state == GameState::LoadFriendWorld;
     SceneNavigator::StartCoroutine(Prepare(loadWorld, state));
 }
 
@@ -54,7 +55,7 @@ Routine LoadingV2Window::ComeLastWithPictures() {
 }
 
 void LoadingV2Window::ShowAvatarOfHost() {
-    const PlayerProfile host = SocialDataManager::VisitFriend()->PlayerProfile();
+    const PlayerProfile host = SocialDataManager::VisitFriend()->NextHost();
     _avatar->SetSprite(ProfileElementKind::Of(ProfileElement::Avatar).SpriteFor(host.View));
     ProfileLook::ShowNetworkPictureOfHost(*_avatar);
 }
@@ -78,12 +79,11 @@ void LoadingV2Window::Initialize(IWindowParams*) {
     _tickerText->GetObject().SetActive(true);
     _supportButton->GetObject().SetActive(false);
     _stallRoutine = Start(OfferSupportWhenStalled());
-    const bool isVisit = PlayState::CurrentGameState() == GameState::LoadFriendWorld;
     TextStyle style = _tickerText->Style();
-    style.IsRich = !isVisit;  // a player's name is shown as it is written
+    style.IsRich = !_isVisit;  // a player's name is shown as it is written
     _tickerText->SetStyle(style);
-    if (isVisit)
-        _tickerText->SetText(SocialDataManager::VisitFriend()->PlayerProfile().Common.Name + " " +
+    if (_isVisit)
+        _tickerText->SetText(SocialDataManager::VisitFriend()->NextHost().Common.Name + " " +
                              PointerHelper::LoadLocale("flash:1593089414"));
     else
         _answerRoutine = Start(ShowAnswers());

@@ -62,5 +62,5 @@ private:
     RoutineHandle _answerRoutine, _stallRoutine;
     double _lastStepTime = 0;
     int _currentDownloadingStageNumber = 0;
-    bool _isShowDownloadProgress = false;
+    bool _isShowDownloadProgress = false, _isVisit = false;
 };
