@@ -221,7 +221,7 @@ TEST_F(Purchases, NothingIsConfirmedAfterAStartThatTheServerHasNotHeardOf) {
     Kill();
     Launch();
     Wait([&] { return !Server().Requests().empty(); });
-    Play("server offline user/time ; wait loaded ; wait 1 ; expect-get app-store /unconfirmed 1");
+    Play("server offline user/time ; server offline user/state ; wait loaded ; wait 1 ; expect-get app-store /unconfirmed 1");
     Play("server online ; tap InternetExceptionsHandlerWindow/main ; wait 90");
     Play("expect-get app-store /unconfirmed 0 ; expect-get wallet /5 50");
     for (const std::string& difference : DifferencesFromServer())

@@ -307,7 +307,7 @@ TEST_F(SaveExchangeOfGame, WhoeverClosesTheGameFindsTheLastMinuteOnHisOtherDevic
     Quit();
     std::filesystem::copy(Installation(), folder / "backup", std::filesystem::copy_options::recursive);
     ASSERT_TRUE(Start());
-    Play("server delay 0.5");
+    Play("wait 1 ; server delay 0.5");  // the server counts seconds of play
     EntryPoint::ForceSyncToServer();
     ASSERT_TRUE(Wait(TransactionVerificationManager::IsRequestSent, 2));
     Play("server delay 0");

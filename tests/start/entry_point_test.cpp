@@ -117,12 +117,14 @@ TEST_F(EntryPointTest, ReturnsAndSavesWithoutAnAnswerOfTheServer) {
     App().Pause();
     App().Resume(600);
     Wait(1);
-    EXPECT_FALSE(EntryPoint::IsWorldLoaded()) << "the server has not answered yet";
+    EXPECT_TRUE(EntryPoint::IsWorldLoaded()) << "the player goes on meanwhile";
     HasSaved();
     App().Pause();
     EXPECT_TRUE(HasSaved());
     App().Resume(600);
-    EXPECT_TRUE(Wait(EntryPoint::IsWorldLoaded));
+    EXPECT_EQ(announced, 0);
+    EXPECT_TRUE(Wait([&] { return announced > 0; }));
+    Wait(60);
     EXPECT_EQ(announced, 1);
 }
 
@@ -163,7 +165,8 @@ TEST_F(EntryPointTest, APauseKeepsNobodyFromTravelling) {
         return Wait([world] { return WorldManager::CurrentWorldName() == world && IsPlaying(); });
     };
     Play("server delay 1 ; pause 60 ; do travel ReraDed ; server delay 0");
-    EXPECT_TRUE(UISystem::UiRaycastBlocker().IsActive()) << "or he could visit a friend from there";
+    Wait(0.2);
+    EXPECT_TRUE(WindowManager::IsWindowOpen<LoadingV2Window>()) << "or he could visit a friend from there";
     EXPECT_TRUE(arrivesIn(WorldName::ReraDed)) << "he was just coming back";
     Play("wait 1 ; server delay 0.5 ; do travel Brannock ; wait 0.75 ; pause 60 ; server delay 0");
     EXPECT_TRUE(arrivesIn(WorldName::Brannock)) << "the server was just getting his city";

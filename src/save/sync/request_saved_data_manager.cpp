@@ -285,26 +285,39 @@ Routine RequestSavedDataManager::Settle() {
 
 Routine RequestSavedDataManager::StartProcessInitUserState() {
     EntryPoint::SaveManagerToPrefs();
-    // A new player gets his id here, without which the server would refuse each later sync. Whatever has found that the
-    // network is gone has opened a window, where he can try again.
-    if (AuthentificationManager::ServerId().empty()) co_await Until(InternetReachabilityManager::IsOnline);
-    if (IsOnline()) {
-        Instance()->_isStarting = true;
-        co_await Instance()->Settle();  // the player may have signed in with another account
-        EntryPoint::CheckAllRecords();
-        SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
-        if (const WantedRecords wanted; !wanted.Keys.empty()) save.UserSave[WantedRecords::Key] = {ToJson(wanted)};
-        const int sentSave = SaveSystem::SaveNumber();
-        const SaveRequestContainer answer = co_await SendWholeSave("state", SaveTimeout, save);
-        if (LetsPlayerChoose(answer.state)) co_await Instance()->ChooseFirstSave(answer, save);
-        if (SaveSystem::SaveNumber() != sentSave) EntryPoint::CheckAllRecords();  // what has come may be no better
-    } else {
-        // The network has gone since the start's first check: the server hears of this city later.
-        Instance()->_isNeedSendSave = !AppConfigRoot::Get().IsOfflineDebug();
+    for (bool isOver = false; !isOver;) {
+        // A new player gets his id here, without which the server would refuse each later sync. Whatever has found that
+        // the network is gone has opened a window, which waits for it.
+        if (AuthentificationManager::ServerId().empty()) co_await Until(InternetReachabilityManager::IsOnline);
+        if (!IsOnline()) break;
+        std::exception_ptr failure;
+        try {
+            co_await ExchangeFirstSave();
+            isOver = true;
+        } catch (const NoAnswer&) {
+            failure = std::current_exception();
+        }
+        if (!failure) continue;
+        co_await InternetReachabilityManager::Verification(true, true);
+        if (IsOnline()) std::rethrow_exception(failure);
     }
+    // The network has gone since the start's first check: the server hears of this city later.
+    if (!IsOnline()) Instance()->_isNeedSendSave = !AppConfigRoot::Get().IsOfflineDebug();
     Instance()->_isStarting = false;
     // What an earlier run has sent will never be answered.
     TransactionVerificationManager::SetRequestSent(false);
+}
+
+Routine RequestSavedDataManager::ExchangeFirstSave() {
+    Instance()->_isStarting = true;
+    co_await Instance()->Settle();  // the player may have signed in with another account
+    EntryPoint::CheckAllRecords();
+    SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
+    if (const WantedRecords wanted; !wanted.Keys.empty()) save.UserSave[WantedRecords::Key] = {ToJson(wanted)};
+    const int sentSave = SaveSystem::SaveNumber();
+    const SaveRequestContainer answer = co_await SendWholeSave("state", SaveTimeout, save);
+    if (LetsPlayerChoose(answer.state)) co_await Instance()->ChooseFirstSave(answer, save);
+    if (SaveSystem::SaveNumber() != sentSave) EntryPoint::CheckAllRecords();  // what has come may be no better
 }
 
 /// Answers what the server has said last.

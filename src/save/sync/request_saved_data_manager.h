@@ -56,6 +56,7 @@ private:
     void BeginNewSave();
     Routine Settle();
 
+    static Routine ExchangeFirstSave();
     static Task<SaveRequestContainer> SendWholeSave(const char* action, float timeout, SaveSystem::Changed save);
     Routine ChooseFirstSave(SaveRequestContainer found, SaveSystem::Changed save);
     Task<std::optional<bool>> AskPlayer(ShouldSerializeSocial kind, SaveRequestContainer found);

@@ -37,6 +37,10 @@ public:
     /// under way waits for that one, unless the phone has slept since. A load, which asks before each of its steps, takes
     /// a success of the last seconds for an answer.
     static Routine Verification(bool throwException, bool full);
+    /// A request has got no answer: the next one who asks wants to know it.
+    static void Doubt() {
+        if (Instance()) Instance()->_checkedAt = 0;
+    }
     /// Verifies, then calls one of the two.
     static Routine CheckConnection(std::function<void()> onComplete, std::function<void()> onFail = {},
                                    bool throwException = true, bool full = true);
@@ -59,5 +63,5 @@ private:
     RoutineHandle _check;
     bool _isFull = false;   // what the current check has to find out
     SleepWatch _watch;      // since it began
-    double _checkedAt = 0;  // its end, in real time
+    double _checkedAt = 0;  // its end, in real time; 0 when it no longer counts
 };

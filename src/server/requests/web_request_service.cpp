@@ -12,6 +12,7 @@
 #include "foundation/failures/exceptions.h"
 #include "foundation/scene/scene_navigator.h"
 #include "server/configuration/app_config_root.h"
+#include "server/reachability/internet_reachability_manager.h"
 #include "server/requests/redacted.h"
 #include "server/requests/string_compressor.h"
 #include "server/requests/www_response_data.h"
@@ -124,6 +125,7 @@ Routine WebRequestService::SendWebRequest(WWWPostData request) {
             ReadAnswer(request, result.Body, watch.HasSlept() ? std::nullopt : std::optional(elapsed), Sending::Routine);
             co_return;
         }
+        InternetReachabilityManager::Doubt();
         if (result.IsNetworkError && watch.HasSlept() && request.IsNeedSendAgain) {
             co_await RealSeconds(SecondsToWakeUp);
             continue;

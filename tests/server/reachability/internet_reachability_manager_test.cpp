@@ -49,16 +49,19 @@ TEST_F(ServerTest, WhatHasJustSucceededAnswersTheNextStepOfALoad) {
     EXPECT_EQ(asks("wait 1"), 1u);
     EXPECT_EQ(asks("wait 1"), 0u);
     EXPECT_EQ(asks("pause 60"), 1u);
+    Play("server drop next");
+    EXPECT_TRUE(Ask("user", "time").starts_with("timeout"));
+    EXPECT_EQ(asks("wait 1"), 1u);
     EXPECT_EQ(asks("wait 11"), 1u);
     play.SetPlaying();
     EXPECT_EQ(asks("wait 1"), 1u);
 }
 
 TEST_F(ServerTest, ACheckThatHasSleptBeginsAnew) {
-    Play("server delay 2");
+    Play("server delay forever");
     int successes = 0;
     InternetReachabilityManager::CheckServerConnection([&] { ++successes; }, [] { FAIL(); }, false, false);
-    Play("wait 1 ; server drop next ; pause 3600 ; server delay 0");
+    Play("wait 1 ; pause 3600 ; server delay 0");
     Run(InternetReachabilityManager::Verification(false, false));
     Play("wait 0.1");
     EXPECT_EQ(successes, 1);
