@@ -15,6 +15,7 @@
 #include "foundation/failures/exceptions.h"
 #include "foundation/lifecycle/doorkeeper.h"
 #include "foundation/lifecycle/loading_manager.h"
+#include "foundation/lifecycle/same_city.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/interaction_system.h"
 #include "interaction/raycast_system.h"
@@ -230,6 +231,7 @@ Routine EntryPoint::ReloadWithNewSave(Routine arrival) {
 }
 
 Routine EntryPoint::ReloadManagersWithNewSave() {
+    SameAccount::End();
     return ManagersCreator::ReloadManagers(Instance()._game->managers, GameState::ReloadWithNewSave,
                                            WorldManager::CurrentWorldName());
 }
@@ -248,6 +250,8 @@ Routine EntryPoint::ReloadManager(const ManagerType& type) {
 Routine EntryPoint::LeaveWorld(GameState state, WorldName next) {
     Instance()._game->returning.Stop();  // or its end would let the player play on
     PlayState::Get().SetLoading(state);
+    SameCity::End();
+    if (state == GameState::ReloadWithNewSave) SameAccount::End();
     PickUpActionService::Abandon();
     co_await Instance()._game->load;
     co_await ShowLoadingScreen(state, next);

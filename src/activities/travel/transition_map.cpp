@@ -19,6 +19,7 @@
 #include "ui/facilities/port/port_map_window.h"
 #include "ui/framework/guidance/finger_pointer.h"
 #include "ui/framework/ui_helper.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/progression/transition_map_window.h"
@@ -48,6 +49,7 @@ void TransitionMap::Initialize(TransitionMapMode mode) {
     InteractionSystem::Input().BeganInputEvent.Subscribe(this, [this] { OnInputBegan(); });
     InteractionSystem::Input().EndedInputEvent.Subscribe(this, [this] { OnInputEnded(); });
     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { OnLandOpened(event); });
+    ShowsWorld(*this, {Shown::Player, Shown::Buildings, Shown::Port}, [this] { InitTiles(); });
 }
 
 void TransitionMap::CleanUp() {

@@ -21,12 +21,7 @@ void TransitionBaseTileService::Select(WorldName world) const {
     if (world == WorldManager::CurrentWorldName()) return window.CleanUp();
     if (world == WorldName::Undefined) return;
 
-    TransitionMapBannerPanel::Params banner{.WorldName = world};
-    if (!WorldManager::IsWorldAvailableByLevel(world))
-        banner.OpenLevel = WorldManager::GetWorldOpenLevel(world);
-    else if (!WorldManager::IsWorldOpened(world))
-        banner.CostParams = ScriptableListHelper::ToDictionarySafe(WorldManager::GetCostForWorldOpen(world));
-    window.ShowBanner(std::move(banner));
+    window.ShowBanner(TransitionMapBannerPanel::ParamsOf(world));
 }
 
 void DeliveryTileService::Select(WorldName world) const {

@@ -10,6 +10,7 @@
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "foundation/debug/debug_options.h"
+#include "foundation/lifecycle/play_state.h"
 
 namespace {
 
@@ -32,11 +33,14 @@ SystemLanguage Nearest(SystemLanguage language) {
 
 }  // namespace
 
-Routine LocaleManager::Load(GameState) {
+Routine LocaleManager::Load(GameState state) {
     Initialize(this);
     if (SaveContainer.CurrentLanguage() == SystemLanguage{})
         SetCurrentLanguage(SystemLanguage(Device::Get().Language()));
     ContentManager::LoadedBundles<LocalesList>().UpdateLangState();
+    // Another player may speak another language. Until then half of what has texts belongs to the former one.
+    if (state == GameState::ReloadWithNewSave)
+        PlayState::OnWorldLoaded().Subscribe(this, [] { OnChangedLanguage().Raise(); });
     co_return;
 }
 

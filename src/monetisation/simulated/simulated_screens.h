@@ -17,6 +17,7 @@ struct SimulatedScreenParams : IWindowParams {
 
 class SimulatedScreen : public Window<SimulatedScreenParams> {
 public:
+    bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
 
     /// Shows the screen of that class until it is closed.

@@ -8,6 +8,7 @@ class RotateByDegree;
 /// more, so no outcome can leave it standing.
 class PurchaseValidationWindow : public Window<> {
 public:
+    bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return _disablesCamera; }
     static void Describe(Fields<PurchaseValidationWindow>& f);
 

@@ -7,6 +7,7 @@
 /// Asks a new player to accept the terms of use and the privacy policy. Accepting is the only way out.
 class PrivacyPoliceWindow : public Window<> {
 public:
+    bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
     static void Describe(Fields<PrivacyPoliceWindow>& f);
 

@@ -15,6 +15,7 @@ class RotateByDegree;
 /// loading screen and over error windows.
 class SupportWindow : public Window<> {
 public:
+    bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
     static void Describe(Fields<SupportWindow>& f);
 

@@ -6,6 +6,7 @@
 #include "economy/events/event_listener.h"
 #include "engine/core/log.h"
 #include "foundation/lifecycle/play_state.h"
+#include "foundation/lifecycle/same_city.h"
 #include "foundation/lookups/design_data.h"
 #include "foundation/lookups/texts.h"
 #include "foundation/scene/scene_navigator.h"
@@ -191,10 +192,13 @@ Routine FriendListRequestService::GoToFriend(std::string profileId) {
 
 /// The host changes only when his city is there: a guest whose next visit fails stays the guest of where he is.
 Routine FriendListRequestService::Visit(std::string profileId) {
+    const SameCity city;
     _friendService.SetOut(profileId);
     co_await EntryPoint::AnnounceLoad(GameState::LoadFriendWorld, WorldName::Brannock);
     SaveTexts save = co_await LoadFriendAllSave(profileId);
-    if (save.IsEmpty()) {
+    if (!city) {  // a sign-in has brought another one meanwhile
+        _friendService.SetOut(_friendService.PlayerId());
+    } else if (save.IsEmpty()) {
         _friendService.SetOut(_friendService.PlayerId());
         EntryPoint::CallOffLoad();
         TellThatNobodyIsThere();

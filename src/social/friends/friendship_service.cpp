@@ -9,6 +9,7 @@
 #include "engine/core/log.h"
 #include "engine/core/text/strings.h"
 #include "foundation/lifecycle/play_state.h"
+#include "foundation/lifecycle/same_city.h"
 #include "foundation/scene/scene_navigator.h"
 #include "server/time/unix_time.h"
 #include "social/social_data_manager.h"
@@ -85,7 +86,8 @@ void FriendshipService::Send(std::string_view action, const std::string& id, Cal
         for (const Sender& sender : std::exchange(*senders, {}))
             if (sender.*callback) (sender.*callback)();
     };
-    const auto onSent = [this, kind, id, tell] {
+    const auto onSent = [this, kind, id, tell, account = SameAccount()] {
+        if (!account) return;
         (this->*kind->OnSent)(id);
         tell(&Sender::OnComplete);
     };
@@ -128,9 +130,10 @@ void FriendshipService::ReceiveMessages(const MessageFromAnotherPlayer& data) {
 }
 
 Routine FriendshipService::ProcessWithProfile(MessageFromAnotherPlayer data) {
+    const SameAccount account;
     FriendListRequestService::Ids sender{data.uID};
     co_await _requestService.UpdateCachedPlayerProfilesRoutine(std::move(sender));
-    ProcessMessageData(data);
+    if (account) ProcessMessageData(data);
 }
 
 void FriendshipService::ProcessMessageData(const MessageFromAnotherPlayer& data) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/log.h"
+#include "foundation/lifecycle/same_city.h"
 #include "foundation/scene/scene_navigator.h"
 #include "server/requests/web_request_service.h"
 #include "social/friends/friendship_service.h"
@@ -18,7 +19,8 @@ struct SyncMessagesResponse {
 
 Routine SyncMessagesService::Sync(std::function<void()> onComplete, std::function<void()> onTimeout) {
     WWWPostData request = SocialRequest("firebase", "getMessages", "", std::move(onTimeout));
-    request.OnComplete = [this, onComplete](const JsonText& data) {
+    request.OnComplete = [this, onComplete, account = SameAccount()](const JsonText& data) {
+        if (!account) return;  // they are for the former player
         Apply(data.Text);
         if (onComplete) onComplete();
     };

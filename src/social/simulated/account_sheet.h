@@ -12,6 +12,7 @@ struct AccountSheetParams : IWindowParams {
 /// Where the player chooses an account of a simulated service. It says that it is simulated, and asks for nothing else.
 class AccountSheet : public Window<AccountSheetParams> {
 public:
+    bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
 
     /// The account's number, from 1; 0 when the player has cancelled.

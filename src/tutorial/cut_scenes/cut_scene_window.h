@@ -36,7 +36,6 @@ struct CutSceneWindowParams : IWindowParams {
 /// Frames the city while a cut scene plays in it. After three seconds a tap anywhere skips the scene.
 class CutSceneWindow : public Window<CutSceneWindowParams> {
 public:
-    bool OutlivesCity() const override { return false; }
     bool IsNeedDisableCameraComponent() const override { return false; }
 
     bool Shows(int cutSceneId) const { return _isOpen && ActiveSelf() && _params.CutSceneId == cutSceneId; }

@@ -45,6 +45,8 @@ struct TutorialMessageParams : IWindowParams {
 /// message can follow in the same call.
 class TutorialMessageWindow : public Window<TutorialMessageParams> {
 public:
+    /// Its step closes it, and some steps lead to another world.
+    bool OutlivesCity() const override { return true; }
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     using MessagePosition = TutorialMessageParams::MessagePosition;
     using Portret = TutorialMessageParams::Speaker;

@@ -14,6 +14,8 @@ class MainInterfacePanel;
 /// It also looks anew by itself whenever a window over it has closed.
 class MainInterfaceWindow : public FramingWindow<> {
 public:
+    /// `UISystem` brings it and takes it away.
+    bool OutlivesCity() const override { return true; }
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     bool IsCanBeOverriden() const override { return true; }
     bool IsShowDashboard() const override { return true; }

@@ -12,6 +12,7 @@
 #include "ui/framework/fields/material_field.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/framework/windows/window_manager.h"
 #include "world/world_manager.h"
 
@@ -33,14 +34,31 @@ void TransitionMapBannerPanel::Describe(Fields<TransitionMapBannerPanel>& f) {
     f.Method("OnBuyWorld", &P::OnBuyWorld);
 }
 
+TransitionMapBannerPanel::Params TransitionMapBannerPanel::ParamsOf(::WorldName world) {
+    Params params{.WorldName = world};
+    if (!WorldManager::IsWorldAvailableByLevel(world))
+        params.OpenLevel = WorldManager::GetWorldOpenLevel(world);
+    else if (!WorldManager::IsWorldOpened(world))
+        params.CostParams = ScriptableListHelper::ToDictionarySafe(WorldManager::GetCostForWorldOpen(world));
+    return params;
+}
+
 void TransitionMapBannerPanel::ShowPanel(const Params& params) {
-    constexpr float Margin = 85;
     _worldName = params.WorldName;
-    ShowCosts(params.CostParams);
-    SlideTo((_costPanel->IsActiveSelf() ? _mainPanel : _mapBannerPanel)->Size().y + Margin);
-    _hideBannerPanelButton->SetActive(true);
     _worldNameText->SetText(PointerHelper::LoadLocale(_worldName));
     _bannerImage->SetSprite(params.BannerSprite);
+    _hideBannerPanelButton->SetActive(true);
+    Fill(params);
+    StatisticsManager::Handler().TransitionMapLandSelect(_worldName, true);
+    ShowsWorld(*this, {Shown::Player, Shown::Stock, Shown::Buildings}, [this] {
+        if (_worldName != WorldName::Undefined) Fill(ParamsOf(_worldName));
+    });
+}
+
+void TransitionMapBannerPanel::Fill(const Params& params) {
+    constexpr float Margin = 85;
+    ShowCosts(params.CostParams);
+    SlideTo((_costPanel->IsActiveSelf() ? _mainPanel : _mapBannerPanel)->Size().y + Margin);
 
     const bool isOpened = WorldManager::IsWorldOpened(_worldName), isTooEarly = params.OpenLevel > 0;
     _buyButton->SetActive(!isOpened && !isTooEarly);
@@ -48,7 +66,6 @@ void TransitionMapBannerPanel::ShowPanel(const Params& params) {
     _openLevel->SetActive(isTooEarly);
     _openLevelText->SetText(
         Replace(PointerHelper::LoadLocale("flash:1591868430"), "%n", std::to_string(params.OpenLevel)));
-    StatisticsManager::Handler().TransitionMapLandSelect(_worldName, true);
 }
 
 void TransitionMapBannerPanel::ShowCosts(const OrderedMap<int, int>& costs) {

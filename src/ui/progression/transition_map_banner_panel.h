@@ -20,6 +20,8 @@ public:
         const Sprite* BannerSprite = nullptr;
     };
 
+    /// What stands between the player and that world now.
+    static Params ParamsOf(::WorldName world);
     void ShowPanel(const Params& params);
     void HidePanel();
     void OnGoToWorld();
@@ -29,6 +31,7 @@ public:
     static void Describe(Fields<TransitionMapBannerPanel>& f);
 
 private:
+    void Fill(const Params& params);
     void ShowCosts(const OrderedMap<int, int>& costs);
     void SlideTo(float y);
 

@@ -12,6 +12,7 @@ struct SocialConnectionWindowParams : IWindowParams {
 /// Lets the player log in with the social network or the device's game service, or go on without.
 class SocialConnectionWindow : public Window<SocialConnectionWindowParams> {
 public:
+    bool OutlivesCity() const override { return true; }
     static void Describe(Fields<SocialConnectionWindow>& f);
 
 protected:

@@ -16,7 +16,6 @@ struct SocialWindowParams : IWindowParams, ParamsToOpenTab {
 ///     WindowManager::AddUnique<SocialWindow>(priority, SocialWindow::Params(SocialWindow::Tab::FriendsRequest, id));
 class SocialWindow : public Window<SocialWindowParams> {
 public:
-    bool OutlivesCity() const override { return false; }
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     using Tab = SocialTab;
     using TutorialParams = SocialTutorialParams;

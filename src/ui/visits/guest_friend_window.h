@@ -27,6 +27,8 @@ private:
 /// What lies over a friend's city in place of the player's own buttons.
 class GuestFriendWindow : public FramingWindow<> {
 public:
+    /// `UISystem` brings it and takes it away.
+    bool OutlivesCity() const override { return true; }
     bool IsCanBeOverriden() const override { return true; }
 
     void Refresh() override;

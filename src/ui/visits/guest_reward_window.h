@@ -8,7 +8,6 @@ class ProgressBar;
 /// The ladder of rewards for a week's help at friends. The player takes the next one, and the window closes.
 class GuestRewardWindow : public Window<> {
 public:
-    bool OutlivesCity() const override { return false; }
     bool IsNeedDisableCameraComponent() const override { return false; }
     static void Describe(Fields<GuestRewardWindow>& f);
 

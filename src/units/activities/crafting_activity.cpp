@@ -110,27 +110,48 @@ void CraftingActivityBase::Complete() {
 
 // ---- the result
 
+namespace {
+/// What finds no room now.
+int OverflowOf(const CraftingDataItem& recipe) {
+    const int room = StockManager::Data().Volume() - StockManager::Data().Count(recipe.OutMaterialId);
+    return std::max(0, recipe.CountMaterial - std::max(0, room));
+}
+}  // namespace
+
 void CraftingActivityBase::GiveReady() {
     const CraftingDataItem* recipe = Recipe();
     if (!recipe) return;
     const int sid = recipe->OutMaterialId, count = recipe->CountMaterial;
     const bool takesRoom = AdminDataHelper::IsLimitedByStock(sid);  // the grocer's coins do not
     if (!takesRoom || !StockManager::Check().IsInLimit(sid, count)) return HandOut(*recipe, count);
-    OfferToSell(*recipe, count - std::max(0, StockManager::Data().Volume() - StockManager::Data().Count(sid)));
+    OfferToSell(*recipe);
 }
 
-void CraftingActivityBase::OfferToSell(const CraftingDataItem& recipe, int overflow) {
-    const ScriptableIntInt price = StockManager::MaterialPrice().GetPrice(recipe.OutMaterialId, overflow);
+void CraftingActivityBase::OfferToSell(const CraftingDataItem& recipe) {
     const Ref<CraftingActivityBase> self = this;
+    // By the time of the answer the unit may be gone, or its goods taken, and the stock goes on.
+    const auto ready = [self, id = recipe.formulaId] {
+        const CraftingDataItem* one = self && self->State() == ActionState::ReadyCraft ? self->Recipe() : nullptr;
+        return one && one->formulaId == id ? one : nullptr;
+    };
+    const auto priceOf = [](const CraftingDataItem& one) {
+        return StockManager::MaterialPrice().GetPrice(one.OutMaterialId, OverflowOf(one));
+    };
     CrowdedWarehouseWindow::Params params;
-    params.Crowded = {{recipe.OutMaterialId, overflow}};
-    params.CostOfMaterials = price;
-    params.FinishWork = [self, price, overflow, id = recipe.formulaId] {
-        // By the time of the answer the unit may be gone, or its goods taken.
-        const CraftingDataItem* ready = self && self->State() == ActionState::ReadyCraft ? self->Recipe() : nullptr;
-        if (!ready || ready->formulaId != id) return;
-        self->Give({price}, {.EventType = EventType::SaleFromStock, .Target = ready->OutMaterialId});
-        self->HandOut(*ready, ready->CountMaterial - overflow);
+    params.Recount = [ready, priceOf](CrowdedWarehouseWindow::Params& offer) {
+        const CraftingDataItem* one = ready();
+        if (!one || OverflowOf(*one) == 0) return false;
+        offer.Crowded = {{one->OutMaterialId, OverflowOf(*one)}};
+        offer.CostOfMaterials = priceOf(*one);
+        return true;
+    };
+    params.Recount(params);
+    params.FinishWork = [self, ready, priceOf] {
+        const CraftingDataItem* one = ready();
+        if (!one) return;
+        const int overflow = OverflowOf(*one);
+        self->Give({priceOf(*one)}, {.EventType = EventType::SaleFromStock, .Target = one->OutMaterialId});
+        self->HandOut(*one, one->CountMaterial - overflow);
     };
     params.ContinueWork = [self] {
         if (self) self->_unit.NotificationComponent->SetActivity(true);

@@ -31,7 +31,7 @@ private:
     const CraftingDataItem* Recipe() const;
     void ShowWork();
     void Complete();
-    void OfferToSell(const CraftingDataItem& recipe, int overflow);
+    void OfferToSell(const CraftingDataItem& recipe);
     void HandOut(const CraftingDataItem& recipe, int count);
     void ForgetRecipe();
 };

@@ -23,6 +23,7 @@ private:
 /// What `SimulatedNotifications` has delivered, the newest first. It says that it is simulated.
 class NotificationTray : public Window<> {
 public:
+    bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
     static void Describe(Fields<NotificationTray>& f);
 

@@ -103,6 +103,14 @@ void ShopContentViewerPanel::TabChange(bool isInit, bool isZeroAnchored) {
     AudioManager::SfxPlayer.Play(DebugOptions::Current().TabChangeFx);
 }
 
+void ShopContentViewerPanel::Refresh() {
+    if (TutorialManager::IsTutorialActive()) return;  // its one card waits for the tap
+    if (_shownTab == ShopTab::Update)
+        _updates->Refresh(UpdateScrollTab::Default);
+    else if (_service->GetDataForTabInit())
+        _items->Refresh(_shownTab);
+}
+
 /// Cards are used again for other items, so nothing may go on pointing at one.
 void ShopContentViewerPanel::EmptyLists() {
     HideMoreInfoPanel();

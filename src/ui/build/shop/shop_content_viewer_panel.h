@@ -16,6 +16,8 @@ public:
     /// Shows the manager's current tab. `isInit`: the window is opening. `isZeroAnchored`: from the list's beginning,
     /// unless an item is searched for.
     void TabChange(bool isInit, bool isZeroAnchored);
+    /// Shows what has changed, where the list stands.
+    void Refresh();
     /// Lets the player tap nothing but the price of one item.
     void SetTutorial(const std::optional<ShopWindow::TutorialParams>& params);
     void Clear();

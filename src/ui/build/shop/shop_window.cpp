@@ -5,6 +5,7 @@
 #include "tutorial/tutorial_manager.h"
 #include "ui/build/shop/shop_content_viewer_panel.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/main_dashboard_panel.h"
 
@@ -31,6 +32,7 @@ void ShopWindow::Initialize(Params* params) {
     _shopContentViewerPanel->TabChange(true, false);
     _closeButton->SetActive(!TutorialManager::IsTutorialActive());
     _shopContentViewerPanel->SetTutorial(params ? params->TutorialParams : std::nullopt);
+    ShowsWorld(*this, {Shown::Buildings, Shown::Player, Shown::Quests}, [this] { _shopContentViewerPanel->Refresh(); });
 }
 
 void ShopWindow::Reinitialize(Params* params) {

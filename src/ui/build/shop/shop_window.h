@@ -23,7 +23,6 @@ struct ShopWindowParams : IWindowParams {
 /// Where the player buys buildings, decorations and packs. `ShopManager` opens it on a tab or at an item.
 class ShopWindow : public Window<ShopWindowParams> {
 public:
-    bool OutlivesCity() const override { return false; }
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }
     using TutorialParams = ShopTutorialParams;
 

@@ -9,7 +9,6 @@ class UnitInteractionV3PurchasingPanel;
 /// panel offers what is missing.
 class BuildingWindowBase : public Window<UnitInteractionParams> {
 public:
-    bool OutlivesCity() const override { return false; }
     using SearchParams = UnitInteractionParams::Search;
     using TutorialProcess = BuildingTutorialProcess;
     using TutorialParams = BuildingTutorialParams;

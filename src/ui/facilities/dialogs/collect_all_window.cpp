@@ -4,17 +4,23 @@
 #include "engine/ui/label.h"
 #include "foundation/lookups/texts.h"
 #include "monetisation/ads_manager.h"
+#include "ui/framework/windows/shows_world.h"
 #include "units/units_manager.h"
 
 void CollectAllWindow::Initialize(Params*) {
     using PointerHelper::LoadLocale;
-    const std::size_t ready = UnitsManager::GetMany.ByReadyCraft().size();
     _title->SetText(LoadLocale("flash:1563800390"));
-    _textDescription->SetText(fmt::format("{} {}", ready, LoadLocale("flash:1563870223")));
+    Refresh();
+    ShowsWorld(*this, {Shown::Buildings}, [this] { Refresh(); });
     _agreeTextButton->SetText(LoadLocale("flash:1563800303"));
     _deniedTextButton->SetText(LoadLocale("flash:1562071675"));
     _agreeButton->SetInteractable(AdsManager::RewardedAd().IsReady());
     _dialogPanel->Show();
+}
+
+void CollectAllWindow::Refresh() {
+    const std::size_t ready = UnitsManager::GetMany.ByReadyCraft().size();
+    _textDescription->SetText(fmt::format("{} {}", ready, PointerHelper::LoadLocale("flash:1563870223")));
 }
 
 void CollectAllWindow::Agree() {

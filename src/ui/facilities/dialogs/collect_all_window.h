@@ -7,8 +7,8 @@ class Label;
 /// Offers to collect, for a video, from all buildings whose goods are ready.
 class CollectAllWindow : public DialogWindow<IWindowParams> {
 public:
-    bool OutlivesCity() const override { return false; }
     void Agree();
+    void Refresh() override;
     static void Describe(Fields<CollectAllWindow>& f);
 
 protected:

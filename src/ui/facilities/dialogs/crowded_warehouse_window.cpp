@@ -10,6 +10,7 @@
 #include "ui/facilities/dialogs/crowded_warehouse_service.h"
 #include "ui/facilities/port/port_map_window.h"
 #include "ui/framework/fields/field_panels.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/framework/windows/window_manager.h"
 
 namespace {
@@ -25,21 +26,31 @@ void CrowdedWarehouseWindow::InitialInitialize() {
 
 void CrowdedWarehouseWindow::Initialize(Params* params) {
     if (!params) return CleanUp();
+    _params = params;
     _continueWork = params->ContinueWork;
     _finishWork = params->FinishWork;
+    Fill();
+    _dialogPanel->Show();
+    ShowsWorld(*this, {Shown::Stock, Shown::Buildings, Shown::Language}, [this] { Refresh(); });
+}
 
-    const CrowdedWarehouseService::Params shown = CrowdedWarehouseService::GetParams(*params);
+void CrowdedWarehouseWindow::Refresh() {
+    const bool isCrowded = !_params->Recount || _params->Recount(*_params);
+    isCrowded ? Fill() : CleanUp();
+}
+
+void CrowdedWarehouseWindow::Fill() {
+    const CrowdedWarehouseService::Params shown = CrowdedWarehouseService::GetParams(*_params);
     _title->SetText(shown.Title);
     _textDescription->SetText(shown.TextDescription);
     _buildButtonTxt->SetText(shown.BuildButtonText);
     _upgradeButtonTxt->SetText(shown.UpgradeButtonText);
     _sellButtonTxt->SetText(shown.SellButtonText);
-    _sellButtonIcon->SetSprite(IconHelper::LoadIcon(params->CostOfMaterials.Key));
+    _sellButtonIcon->SetSprite(IconHelper::LoadIcon(_params->CostOfMaterials.Key));
     _itemFields->Initialize({{shown.IconFieldParams}});
     _singleFieldA->SetActive(shown.IconFieldParams.size() == 1);
     _singleFieldB->SetActive(shown.IconFieldParams.size() == 1);
     _upgradeButton->SetActive(CrowdedWarehouseService::FindStoreToUpgrade());
-    _dialogPanel->Show();
 }
 
 void CrowdedWarehouseWindow::OnCleanUp() {
@@ -67,6 +78,9 @@ void CrowdedWarehouseWindow::UpgradeButtonAction() {
 }
 
 void CrowdedWarehouseWindow::SellButtonAction() {
+    const auto [sid, price] = _params->CostOfMaterials;
+    Refresh();
+    if (IsClosing() || _params->CostOfMaterials.Value != price) return;  // he has not seen that price yet
     const auto finishWork = _finishWork;
     CleanUp();
     if (finishWork) finishWork();

@@ -12,7 +12,6 @@ struct RemoveFromStockSearchHelperParams : IWindowParams {
 /// The search's hint for a quest that wants goods sold from the stock: what, and how much.
 class RemoveFromStockSearchHelperWindow : public DialogWindow<RemoveFromStockSearchHelperParams> {
 public:
-    bool OutlivesCity() const override { return false; }
     static void Describe(Fields<RemoveFromStockSearchHelperWindow>& f);
 
 protected:

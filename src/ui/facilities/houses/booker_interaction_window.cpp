@@ -13,6 +13,7 @@
 #include "server/time/unix_time.h"
 #include "ui/facilities/houses/building_promise.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "world/world_manager.h"
 
@@ -23,6 +24,9 @@ void BookerInteractionWindow::Initialize(Params* params) {
     _period = model->Time;
     ShowPictures(_house->UnitData.SId());
     ShowTexts(*model, _house->UnitData.Capacity());
+    ShowsWorld(*this, {Shown::Buildings}, [this, model] {
+        if (_house) ShowTexts(*model, _house->UnitData.Capacity());
+    });
     OnTimerTick();
     Timer::OnTick().Unsubscribe(this);  // it may have been hidden instead of closed
     Timer::OnTick().Subscribe(this, [this] { OnTimerTick(); });

@@ -9,7 +9,6 @@ class ProgressBar;
 /// Tells what a booker's house pays, how often it still will and when next, and what it is good for afterwards.
 class BookerInteractionWindow : public Window<UnitWindowParams> {
 public:
-    bool OutlivesCity() const override { return false; }
     bool IsShowDashboard() const override { return true; }
     void Show() override;
     static void Describe(Fields<BookerInteractionWindow>& f);

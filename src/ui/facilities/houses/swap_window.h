@@ -6,7 +6,6 @@ class SwapWindowPanel;
 /// The barter market: one exchange at a time, until it is made, its time is over, or the player pays for another.
 class SwapWindow : public Window<UnitWindowParams> {
 public:
-    bool OutlivesCity() const override { return false; }
     bool IsShowDashboard() const override { return true; }
     void Show() override;
 

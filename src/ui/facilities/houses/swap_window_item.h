@@ -7,6 +7,8 @@
 class SwapWindowItem : public Component {
 public:
     void SetUp(ScriptableIntInt goods, bool instantly);
+    /// The player has more or less of it now.
+    void Refresh() { SwapImage(); }
     bool IsChanging() const { return _changingAnimation.IsPlaying(); }
 
     int Sid() const { return _goods.Key; }

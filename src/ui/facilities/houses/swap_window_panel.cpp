@@ -8,6 +8,7 @@
 #include "ui/facilities/purchase/purchasing_window.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/tips/pointer_handlers.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/framework/windows/window_manager.h"
 #include "units/activities/swap_house_crafting_activity.h"
 #include "units/unit_base.h"
@@ -25,6 +26,7 @@ void SwapWindowPanel::Initialize(UnitBase& house, std::function<void()> closeWin
     _upgradeButtonBack->SetActive(house.UnitAdminData->IsCanUpgrade());
     InitText(house);
     ShowOffer(true);
+    ShowsWorld(*this, {Shown::Stock}, [this] { _itemA->Refresh(); });
 }
 
 void SwapWindowPanel::CleanUp() {

@@ -28,12 +28,14 @@ void OrderTableGridPanel::Describe(Fields<OrderTableGridPanel>& f) {
 }
 
 void OrderTableGridPanel::Initialize() {
-    CleanUp();
+    for (const auto& cell : _orderCells.InUse()) cell->CleanUp();
     _orderCells.ReturnAll();
-    const std::vector<ActiveOrder>& orders = OrderTableManager::Mediator().ActiveOrders();
-    for (std::size_t at = 0; at < orders.size(); ++at)
-        _orderCells.Take().Initialize(orders[at], [this, at] { OrderSelect(at); });
-    OrderSelect(_position < orders.size() ? _position : 0);
+    const auto& table = OrderTableManager::Mediator();
+    const std::vector<ActiveOrder>& orders = table.ActiveOrders();
+    for (const ActiveOrder& order : orders)
+        _orderCells.Take().Initialize(order, [this, number = order.Number] { OrderSelect(number); });
+    if (table.Find(_number) || orders.empty()) return OrderSelect(_number);
+    OrderSelect(orders[_position < orders.size() ? _position : 0].Number);
 }
 
 void OrderTableGridPanel::CleanUp() {
@@ -45,20 +47,27 @@ void OrderTableGridPanel::CleanUp() {
 
 // ---- the chosen order
 
-void OrderTableGridPanel::OrderSelect(std::size_t position) {
+void OrderTableGridPanel::OrderSelect(int number) {
     const auto cells = _orderCells.InUse();
-    for (std::size_t at = 0; at < cells.size(); ++at) cells[at]->SetSelected(at == position);
-    _position = position;
-    _number = position < cells.size() ? cells[position]->Number() : 0;
-    _timerText->Stop();
-    _speedUp->CleanUp();
-
-    const ActiveOrder* order = OrderTableManager::Mediator().Find(_number);
+    for (std::size_t at = 0; at < cells.size(); ++at) {
+        cells[at]->SetSelected(cells[at]->Number() == number);
+        if (cells[at]->Number() == number) _position = at;
+    }
+    const ActiveOrder* order = OrderTableManager::Mediator().Find(number);
+    const bool isSkipped = order && order->IsSkipped();
+    // A button that shows the same price still keeps the first of its two taps.
+    const bool isSameWait = isSkipped && number == _number && _skippedPanel->IsActiveSelf();
+    _number = order ? number : 0;
+    if (!isSameWait) {
+        _timerText->Stop();
+        _speedUp->CleanUp();
+    }
     _emptyPanel->SetActive(!order);
-    _activePanel->SetActive(order && !order->IsSkipped());
-    _skippedPanel->SetActive(order && order->IsSkipped());
+    _activePanel->SetActive(order && !isSkipped);
+    _skippedPanel->SetActive(isSkipped);
     _rightPanelIcon->SetSprite(order ? OrderCell::PictureOf(*order) : PointerHelper::LoadSprite("letter"));
-    if (order) order->IsSkipped() ? ShowSkipped(*order) : ShowActive(*order);
+    if (order && !isSkipped) ShowActive(*order);
+    if (isSkipped && !isSameWait) ShowSkipped(*order);
 }
 
 void OrderTableGridPanel::ShowActive(const ActiveOrder& order) {

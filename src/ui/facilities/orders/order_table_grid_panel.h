@@ -11,7 +11,7 @@ struct ActiveOrder;
 /// The first page of the post office: the board with all orders, and the chosen one on a sheet beside it.
 class OrderTableGridPanel : public Component {
 public:
-    /// Shows the table as it is now; the same place stays chosen.
+    /// Shows the table as it is now. The same order stays chosen, or the same place when it is gone.
     void Initialize();
     void CleanUp();
 
@@ -20,7 +20,7 @@ public:
     static void Describe(Fields<OrderTableGridPanel>& f);
 
 private:
-    void OrderSelect(std::size_t position);
+    void OrderSelect(int number);
     void ShowActive(const ActiveOrder& order);
     void ShowSkipped(const ActiveOrder& order);
 
@@ -32,6 +32,6 @@ private:
     Ref<Countdown> _timerText;
     Ref<SpeedUpButton> _speedUp;
 
-    std::size_t _position = 0;
-    int _number = 0;  // of the chosen order; 0 on an empty table
+    std::size_t _position = 0;  // of the chosen order, also from one opening to the next
+    int _number = 0;            // of the chosen order; 0 on an empty table
 };

@@ -1,13 +1,12 @@
 #include "ui/facilities/orders/order_table_window.h"
 
-#include <utility>
-
 #include "activities/order_table_manager.h"
 #include "engine/ui/controls/tab_bar.h"
 #include "engine/ui/label.h"
 #include "foundation/lookups/texts.h"
 #include "ui/facilities/orders/order_table_grid_panel.h"
 #include "ui/facilities/orders/order_table_reward_panel.h"
+#include "ui/framework/windows/shows_world.h"
 #include "units/units_manager.h"
 
 void OrderTableWindow::Describe(Fields<OrderTableWindow>& f) {
@@ -20,7 +19,7 @@ void OrderTableWindow::Describe(Fields<OrderTableWindow>& f) {
 }
 
 void OrderTableWindow::Initialize(Params*) {
-    if (!_tableChanged) _tableChanged = OrderTableManager::Mediator().OnChanged.Subscribe(this, [this] { Refresh(); });
+    ShowsWorld(*this, {Shown::Orders, Shown::Stock, Shown::Language}, [this] { Refresh(); });
     // A post office in one world, a pigeon loft in another.
     const Units& houses = UnitsManager::GetMany.ByType(UnitClass::OrderHouseUnit);
     if (!houses.empty()) _title->SetText(PointerHelper::LoadTitle(houses.front()->UnitData.SId()));
@@ -34,6 +33,5 @@ void OrderTableWindow::Refresh() {
 }
 
 void OrderTableWindow::OnCleanUp() {
-    if (_tableChanged) OrderTableManager::Mediator().OnChanged.Unsubscribe(std::exchange(_tableChanged, 0));
     _gridPanel->CleanUp();
 }

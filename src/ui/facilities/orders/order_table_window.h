@@ -28,5 +28,4 @@ private:
     Ref<OrderTableGridPanel> _gridPanel;
     Ref<OrderTableRewardPanel> _rewardPanel;
     std::vector<WindowPicture> _art;
-    Subscription _tableChanged = 0;
 };

@@ -11,7 +11,6 @@ class UnitInteractionV3PurchasingPanel;
 ///     if (PurchasingWindow::CheckStock(std::move(request))) Unload();
 class PurchasingWindow : public Window<PurchasingService::ExternalParams> {
 public:
-    bool OutlivesCity() const override { return false; }
     bool IsNeedDisableCameraComponent() const override { return _isNeedDisableCameraComponent; }
     static void Describe(Fields<PurchasingWindow>& f);
 

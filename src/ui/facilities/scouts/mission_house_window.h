@@ -18,7 +18,6 @@ struct MissionHouseParams : IWindowParams {
 /// The scout camp: a card for each of its scouts.
 class MissionHouseWindow : public Window<MissionHouseParams> {
 public:
-    bool OutlivesCity() const override { return false; }
     bool IsNeedScaleAnimation() const override { return true; }
 
     void ShowInfoPanel();

@@ -15,7 +15,6 @@ struct ScoutInfoParams : IWindowParams {
 /// A scout who is out: what he may find, when he is back, and the button that calls him now.
 class ScoutInfoWindow : public Window<ScoutInfoParams> {
 public:
-    bool OutlivesCity() const override { return false; }
     static void Describe(Fields<ScoutInfoWindow>& f);
 
 protected:

@@ -9,6 +9,7 @@
 #include "ui/facilities/stock/units/unit_stock_section_panel.h"
 #include "ui/framework/animations/attention_animations.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/main/main_dashboard_panel.h"
 
 Routine StockV3Window::LoadDependency(Ref<Params>) {
@@ -24,6 +25,14 @@ void StockV3Window::Initialize(Params* params) {
     _materialStockSectionPanel->Initialize();
     Params usual;
     ShowSection(params ? *params : usual);
+    ShowsWorld(*this, {Shown::Stock, Shown::Buildings}, [this] { Refresh(); });
+}
+
+void StockV3Window::Refresh() {
+    _stockVolume->SetText(std::to_string(StockManager::Data().Volume()));
+    _materialStockSectionPanel->Refresh();
+    if (_currentPanel.Get() == _unitStockSectionPanel.Get()) _unitStockSectionPanel->Refresh();
+    InitializeNotificationCounters();
 }
 
 void StockV3Window::Reinitialize(Params* params) {

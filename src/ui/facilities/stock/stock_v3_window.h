@@ -20,7 +20,6 @@ struct StockV3WindowParams : IWindowParams {
 /// The warehouse from within: the player's goods, and the buildings and decorations that he has put away.
 class StockV3Window : public Window<StockV3WindowParams> {
 public:
-    bool OutlivesCity() const override { return false; }
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }
     struct TutorialParams {
         int Sid = 0;                       // the kind whose card is pointed at
@@ -29,6 +28,7 @@ public:
 
     bool IsShowDashboard() const override { return true; }
     void Show() override;
+    void Refresh() override;
     void ChangeSection(int sectionId);
     void SetTutorialState(const TutorialParams& params);
 

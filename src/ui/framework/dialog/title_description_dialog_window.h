@@ -15,6 +15,8 @@ struct TitleDescriptionDialogWindowParams : IWindowParams {
 /// The generic dialog: somebody says something over everything else. See `WindowManagerHelper`.
 class TitleDescriptionDialogWindow : public DialogWindow<TitleDescriptionDialogWindowParams> {
 public:
+    /// It may say why the player had to go home.
+    bool OutlivesCity() const override { return true; }
     static void Describe(Fields<TitleDescriptionDialogWindow>& f);
 
 protected:

@@ -39,7 +39,8 @@ public:
         InitCarcasses();
         Fill(indexOfActiveItem, isInit ? Entrance::First : Entrance::Later, isZeroAnchored);
     }
-    /// Reads the rows anew, and shows them where the list stands.
+    /// Reads the rows anew, and shows them where the list stands. A view with `bool Shows(const TData&) const` is left
+    /// alone while it answers true.
     void Refresh(TType tabType) {
         _rows = &ScrollParams.DataCollectionByType(tabType, -1);
         ShowChangedRows();
@@ -77,6 +78,11 @@ private:
     int KeyAt(int row) const final { return _rows->begin()[row].first; }
     void Bind(ScrollItemView& view, int row) final {
         dynamic_cast<TItem&>(view).InitialInitialize(_rows->begin()[row].second);
+    }
+    bool IsUpToDate(const ScrollItemView& view, int row) const final {
+        if constexpr (requires(const TItem& item, const TData& data) { item.Shows(data); })
+            return dynamic_cast<const TItem&>(view).Shows(_rows->begin()[row].second);
+        return false;
     }
     void ClearRows() final {
         if (Rows* rows = std::exchange(_rows, nullptr)) rows->Clear();

@@ -151,8 +151,11 @@ void ScrollList::ShowChangedRows() {
     for (int row = 0; row < RowCount(); ++row) {
         ScrollItemView& view = *ViewAt(row);
         items[KeyAt(row)] = &view;
+        if (IsUpToDate(view, row)) continue;
+        const bool isInSight = view.GetObject().IsActiveSelf();
         Bind(view, row);
         view.Initialize();
+        view.GetObject().SetActive(isInSight);
     }
     Items = std::move(items);
 }

@@ -60,6 +60,7 @@ protected:
     virtual int RowCount() const = 0;
     virtual int KeyAt(int row) const = 0;
     virtual void Bind(ScrollItemView& view, int row) = 0;
+    virtual bool IsUpToDate(const ScrollItemView& view, int row) const = 0;
     virtual void ClearRows() = 0;
 
     virtual int IndexOfItemOnPreviousContentAnchorPosX() const;

@@ -5,6 +5,8 @@
 #include "economy/account/user_manager.h"
 #include "engine/render/components/particles.h"
 #include "engine/render/components/sprite_renderer.h"
+#include "foundation/lifecycle/play_state.h"
+#include "foundation/lifecycle/same_city.h"
 #include "interaction/interaction_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/popups/popup_window.h"
@@ -38,13 +40,18 @@ void CelebrationController::Begin(Vec2 position, float size, int sid) {
 
 Routine CelebrationController::Celebrate(Vec2 position, int sid) {
     constexpr int ZoneThatAsksForNotifications = 429;
+    const SameCity city;
     const int celebration = ++_count;
     co_await Seconds(3);
     if (celebration == _count) End();  // else a later one goes on
     if (sid != ZoneThatAsksForNotifications) co_return;
+    const bool isLesson = PlayState::IsTutorialActive();  // it looks elsewhere
+    const auto isFree = [city] { return !city || !PlayState::IsTutorialActive(); };
+    co_await Until(isFree);
+    if (!city) co_return;
     if (UserManager::Permission().GetPermission(PermissionService::PermissionType::Notifications)) co_return;
     WindowManager::AddQueue<PopupWindow>(WindowPriority::Low, PopupWindowParams(WindowType::Notification));
-    InteractionSystem::CameraControl().AimMovement({.TargetPosition = position, .Duration = 1});
+    if (!isLesson) InteractionSystem::CameraControl().AimMovement({.TargetPosition = position, .Duration = 1});
 }
 
 void CelebrationController::End() {

@@ -41,9 +41,9 @@ public:
     /// The dashboard stays in front of it.
     virtual bool IsShowDashboard() const { return false; }
     virtual bool IsNeedFadeMainThemeOnOpen() const { return false; }
-    /// It stays when the player leaves the city, or another one takes its place. Whatever shows the city's buildings,
-    /// stock or people closes then.
-    virtual bool OutlivesCity() const { return true; }
+    /// It stays when the player leaves the city, or another one takes its place: it is about the device, the account or
+    /// the game, and owes nothing to the city behind it.
+    virtual bool OutlivesCity() const { return false; }
     virtual ::TutorialRole TutorialRole() const { return ::TutorialRole::Stranger; }
 
     // ---- what others do with it

@@ -31,9 +31,10 @@ WindowManager::WindowManager() {
     AssignPresent();
 }
 
-Routine WindowManager::Load(GameState) {
+Routine WindowManager::Load(GameState state) {
     Initialize(this);
     _windowsList.LoadWindows();
+    if (state == GameState::ReloadWithNewSave) ForgetPlayer();
     co_await NextFrame();
     _onOpen = _openWindowEvent.Subscribe(this, [this](const WindowQueue& request) { OnOpenWindowEvent(request); });
     _onClose = _closeWindowEvent.Subscribe(this, [this](const WindowQueue* topmost) { OnCloseWindowEvent(topmost); });
@@ -72,6 +73,16 @@ IWindow* WindowManager::Find(const ComponentType& type) {
     if (!Instance()) return nullptr;
     const auto found = Instance()->_instances.find(&type);
     return found == Instance()->_instances.end() ? nullptr : found->second.Get();
+}
+
+void WindowManager::ForgetPlayer() {
+    std::erase_if(_instances, [this](const auto& entry) {
+        const auto& [type, window] = entry;
+        if (!window || window->OutlivesCity() || window->ActiveSelf() || IsInUse(*type) || IsWindowInQueue(*type))
+            return false;
+        window->GetObject().Destroy();
+        return true;
+    });
 }
 
 // ---- requests

@@ -151,6 +151,8 @@ private:
     void AssignPresent();
     void Assign(IWindow& window);
     IWindow* AssignPrefab(const ComponentType& type);
+    /// Another player's windows are made anew, or they would open where the former one has left them.
+    void ForgetPlayer();
 
     void Add(const ComponentType& type, WindowPriority priority, WindowParams params, bool blocksInput);
     void PriorityHandling(std::unique_ptr<WindowQueue> request);

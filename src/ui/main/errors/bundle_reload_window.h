@@ -6,6 +6,7 @@
 /// Content could not be downloaded. The player decides when the game tries again.
 class BundleReloadWindow : public Window<> {
 public:
+    bool OutlivesCity() const override { return true; }
     void OnReloadButton();
 
     static void Describe(Fields<BundleReloadWindow>& f);

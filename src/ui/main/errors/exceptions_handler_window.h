@@ -26,6 +26,7 @@ private:
 /// failure opens which window see `ExceptionHandlerSystem`.
 class ExceptionsHandlerWindow : public Window<ExceptionsHandlerWindowParams> {
 public:
+    bool OutlivesCity() const override { return true; }
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
 

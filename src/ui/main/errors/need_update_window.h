@@ -6,6 +6,7 @@
 /// The application is too old to play on: all that is left is to get the new one.
 class NeedUpdateWindow : public Window<> {
 public:
+    bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
     void OnDownloadButton();
 

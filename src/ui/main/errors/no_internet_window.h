@@ -14,6 +14,7 @@ struct NoInternetWindowParams : IWindowParams {
 /// A short message that slides down from the upper edge and away again. The player plays on meanwhile.
 class NoInternetWindow : public FramingWindow<NoInternetWindowParams> {
 public:
+    bool OutlivesCity() const override { return true; }
     bool IsCanBeOverriden() const override { return true; }
 
     static void Describe(Fields<NoInternetWindow>& f) {

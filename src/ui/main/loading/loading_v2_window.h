@@ -12,6 +12,7 @@
 /// player company with tips. It stands in the start scene, since it is there before any manager.
 class LoadingV2Window : public Window<> {
 public:
+    bool OutlivesCity() const override { return true; }
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
 
     /// Comes up with the picture that goes with the kind of load, which on a journey is that of the world. The load then

@@ -3,6 +3,7 @@
 #include "content/addressables/addressable_manager.h"
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/main/navigation/navigation_window.h"
 
 void NavigationPanel::Describe(Fields<NavigationPanel>& f) {
@@ -15,6 +16,7 @@ void NavigationPanel::Open() {
     GetObject().SetActive(true);
     if (!std::exchange(_initialInitialized, true)) InitialInitialize();
     Initialize();
+    ShowsWorld(*this, {Shown::Offers, Shown::Gifts, Shown::Player, Shown::Day, Shown::Language}, [this] { Refresh(); });
 }
 
 void NavigationPanel::Close() {
@@ -28,6 +30,10 @@ void NavigationPanel::Initialize() {
 }
 
 void NavigationPanel::Reinitialize() {
+    Hub().RefreshButtons();
+}
+
+void NavigationPanel::Refresh() {
     Hub().RefreshButtons();
 }
 

@@ -35,8 +35,10 @@ protected:
     virtual void InitialInitialize() {}
     /// The base fades it in and tells the game of it.
     virtual void Initialize();
-    /// What it shows has changed. The base refreshes the tabs.
+    /// The player or a countdown has changed what it shows. The base refreshes the tabs.
     virtual void Reinitialize();
+    /// The world has changed: fills the open section where it stands. The base refreshes the tabs.
+    virtual void Refresh();
     virtual void CleanUp() { SetAnimation(false); }
 
     NavigationWindow& Hub() const;

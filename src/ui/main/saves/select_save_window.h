@@ -30,6 +30,7 @@ private:
 /// here can put it off. `RequestSavedDataManager` waits for the answer.
 class SelectSaveWindow : public Window<> {
 public:
+    bool OutlivesCity() const override { return true; }
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
 

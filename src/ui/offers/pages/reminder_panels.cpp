@@ -12,7 +12,7 @@
 
 void BankSalePopupPanel::Fill() {
     const Ref<BankState> sale = OfferManager::Bank().Sales().Bucks;
-    _saleInformer->InitializeTimer(sale ? sale->SecondsLeft() : 0);
+    _saleInformer->InitializeTimer(sale ? sale->SecondsLeft() : 0, [this] { CloseWindow(); });
     if (sale) sale->SaveData.SetReviewed(true);  // so that it does not open by itself again
 }
 

@@ -3,7 +3,7 @@
 
 // Pages that sell nothing themselves: their button leads to where it is sold.
 
-/// Tells of the sale of bucks. Black Friday is another template for it.
+/// Tells of the sale of bucks, and closes the window when that is over. Black Friday is another template for it.
 class BankSalePopupPanel : public PopUpPanelBase {
 public:
     void PurchaseButtonAction() override;

@@ -10,6 +10,7 @@
 #include "progression/daily_reward_manager.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/windows/closer_of_window.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/bonuses/reward_duplicate_window.h"
 
@@ -52,6 +53,13 @@ void StartBonusPopupWindow::Initialize(Params*) {
     _getButtonText->SetText(PointerHelper::LoadLocale("flash:1541155789"));
     for (std::size_t week = 0; week < _weekTexts.size(); ++week)
         _weekTexts[week]->SetText(fmt::format("{} {}", PointerHelper::LoadLocale("flash:1560180185"), week + 1));
+    ShowDays();
+    ShowsWorld(*this, {Shown::Gifts, Shown::Day}, [this] {
+        if (!DailyRewardManager::StartBonusCollected()) ShowDays();  // a new day; else the gift is on its way
+    });
+}
+
+void StartBonusPopupWindow::ShowDays() {
     _days.ReturnAll();
     for (const DayItem::Params& day : CalendarDays()) _days.Take().Initialize(day);
     ShowOffer(!DailyRewardManager::StartBonusCollected() && DailyRewardManager::IsEnableStartBonus() &&

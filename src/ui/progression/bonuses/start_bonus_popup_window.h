@@ -22,6 +22,7 @@ protected:
     std::string AssetKey() const override { return "StartBonusPopupWindow"; }
 
 private:
+    void ShowDays();
     void ShowOffer(bool isOffered);
 
     Ref<Image> _character;

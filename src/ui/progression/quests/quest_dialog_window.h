@@ -14,6 +14,8 @@ struct QuestDialogWindowParams : IWindowParams {
 /// Characters talk over the city.
 class QuestDialogWindow : public Window<QuestDialogWindowParams> {
 public:
+    /// Nobody would tell it again. Quests drop it with their save.
+    bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }
     static void Describe(Fields<QuestDialogWindow>& f);

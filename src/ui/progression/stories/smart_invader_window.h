@@ -17,7 +17,6 @@ struct SmartInvaderWindowParams : IWindowParams {
 /// A character's story with two photos and four answers, each of which has its own reward. Only an answer closes it.
 class SmartInvaderWindow : public Window<SmartInvaderWindowParams> {
 public:
-    bool OutlivesCity() const override { return false; }
     /// `userChoice` counts from 1.
     void GetReward(int userChoice);
     static void Describe(Fields<SmartInvaderWindow>& f);

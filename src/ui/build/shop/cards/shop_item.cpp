@@ -1,6 +1,7 @@
 #include "ui/build/shop/cards/shop_item.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "content/containers/atlas_list.h"
 #include "content/content_manager.h"
@@ -94,6 +95,15 @@ void ShopItem::Initialize() {
     _isAbandoned->SetActive(_data.IsAbandoned && DebugOptions::Current().EnableAdminShopTab);
     _questMark->SetActive(_data.IsQuestTarget && !_data.IsLocked);
     _glowMaterial.GiveShader(*_glow, "VFX/Glow").Set(GlowIntensity, 0.0f);
+}
+
+bool ShopItem::Shows(const Params& other) const {
+    const auto look = [](const Params& p) {
+        return std::tie(p.Sid, p.ViewType, p.CurrentInstanceState, p.Title, p.Contents, p.PassingCost,
+                        p.LockDescriptionText, p.UnusableKey, p.LockOnlyRequiresHappiness, p.ActualCost.Key,
+                        p.ActualCost.Value, p.IsLocked, p.IsQuestTarget, p.IsInstanceReachedLimit);
+    };
+    return look(_data) == look(other);
 }
 
 void ShopItem::ApplyStyle() {

@@ -55,6 +55,8 @@ public:
     void PlayAccentAnimation(float delay) override;
 
     int Sid() const { return _data.Sid; }
+    /// Whether the player would see no difference.
+    bool Shows(const Params& other) const;
     /// The one in use, shown or not.
     RectTransform& PriceButton() const { return *_buttonActive; }
     /// Calms the price button down.

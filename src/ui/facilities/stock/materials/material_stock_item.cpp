@@ -59,8 +59,12 @@ void MaterialStockItem::OnValueChanged(int sid) {
     constexpr float FillTime = 0.5f;
     if (sid != Sid()) return;
     const int amount = StockManager::Data().Count(sid);
+    const bool hasLimit = _params.Count.find('/') != std::string::npos;
+    const std::string count =
+        hasLimit ? fmt::format("{}/{}", amount, StockManager::Data().Volume()) : std::to_string(amount);
+    if (count == _count->Text()) return;
     _params.IsEmpty = amount == 0;
-    _count->SetText(fmt::format("{}/{}", amount, StockManager::Data().Volume()));
+    _count->SetText(count);
     _filling.Kill();
     _filling = _bar->SetProgressStateSequence(_bar->CurrentProgressState, PartOfVolume(amount), FillTime);
     SetFulfillState();

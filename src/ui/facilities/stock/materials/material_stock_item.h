@@ -38,6 +38,8 @@ public:
     static float PartOfVolume(int amount);
 
     void Initialize(Params params);
+    /// The room may have changed, too.
+    void Refresh() { OnValueChanged(Sid()); }
     void CleanUp();
     int Sid() const { return _params.Sid; }
     auto Rank() const { return _params.Rank(); }

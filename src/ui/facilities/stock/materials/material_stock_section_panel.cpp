@@ -1,5 +1,7 @@
 #include "ui/facilities/stock/materials/material_stock_section_panel.h"
 
+#include <algorithm>
+
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/scroll_view.h"
 #include "foundation/lookups/texts.h"
@@ -14,6 +16,17 @@ void MaterialStockSectionPanel::Initialize(MaterialList itemDatas) {
         _items.Take().Initialize(std::move(entry));
     }
     _category = MaterialCategory::Industry;
+}
+
+void MaterialStockSectionPanel::Refresh() {
+    for (const Ref<MaterialStockItem>& item : _items.InUse()) item->Refresh();
+    for (MaterialStockItem::Params& entry : MaterialStockSectionService::GetParams()) {
+        if (std::ranges::count(_items.InUse(), entry.Sid, &MaterialStockSectionPanel::SidOf)) continue;
+        entry.RefreshItemsOrder = [this] { RefreshItemsOrder(); };
+        _items.Take().Initialize(std::move(entry));
+    }
+    ShowCategory();
+    RefreshItemsOrder();
 }
 
 void MaterialStockSectionPanel::CleanUp() {
@@ -32,14 +45,18 @@ void MaterialStockSectionPanel::SelectCategory(int category) {
     _category = MaterialCategory(category);
     for (int i = 0; i < std::ssize(_materialButton); ++i)
         _materialButton[std::size_t(i)]->SetInteractable(i != category);
+    ShowCategory();
+    _scrollRect->Stop();
+    _scrollRect->Content()->SetAnchoredPosition({0, 0});
+}
+
+void MaterialStockSectionPanel::ShowCategory() {
     bool isAnyShown = false;
     for (const Ref<MaterialStockItem>& item : _items.InUse()) {
         item->SetSelectedCategory(_category);
         isAnyShown |= item->GetObject().IsActiveSelf();
     }
     _nothing->SetActive(!isAnyShown);
-    _scrollRect->Stop();
-    _scrollRect->Content()->SetAnchoredPosition({0, 0});
 }
 
 void MaterialStockSectionPanel::RefreshItemsOrder() {

@@ -12,6 +12,8 @@ public:
     StockSection Section() const override { return StockSection::Material; }
     void Initialize() override { Initialize(MaterialStockSectionService::GetParams()); }
     void Initialize(MaterialList itemDatas);
+    /// Of the stock's own window: goods of a new kind have come, or there is more room.
+    void Refresh();
     void CleanUp() override;
     void Select() override;
     void Deselect() override { GetObject().SetActive(false); }
@@ -21,6 +23,8 @@ public:
     static void Describe(Fields<MaterialStockSectionPanel>& f);
 
 private:
+    static int SidOf(const Ref<MaterialStockItem>& item) { return item->Sid(); }
+    void ShowCategory();
     void RefreshItemsOrder();
 
     Ref<ScrollView> _scrollRect;

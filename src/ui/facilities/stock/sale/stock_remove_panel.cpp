@@ -10,6 +10,7 @@
 #include "foundation/lookups/texts.h"
 #include "foundation/text/object_extensions.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
+#include "ui/framework/windows/shows_world.h"
 #include "world/world_manager.h"
 
 void StockRemovePanel::Initialize(int sid, int maxValue, std::function<void()> onSold) {
@@ -20,6 +21,15 @@ void StockRemovePanel::Initialize(int sid, int maxValue, std::function<void()> o
     _textMeshTitle->SetText(PointerHelper::LoadLocale("flash:1562245071"));
     _imageIcon->SetSprite(IconHelper::LoadIcon(sid));
     _buttonRemove->SetInteractable(true);
+    OnValueChanged();
+    ShowsWorld(*this, {Shown::Stock}, [this] { FollowStock(); });
+}
+
+void StockRemovePanel::FollowStock() {
+    if (!_buttonRemove->IsInteractable()) return;  // what was sold is on its way
+    _maxValue = StockManager::Data().Count(_sid);
+    if (_maxValue == 0) return _onSold();
+    _currentValue = std::min(_currentValue, _maxValue);
     OnValueChanged();
 }
 
@@ -59,6 +69,7 @@ void StockRemovePanel::OnValueChanged() {
 void StockRemovePanel::RemoveButtonAction() {
     const TransactionContext sale{.EventType = EventType::SaleFromStock, .Target = _sid};
     TransactionService& stock = StockManager::Transaction();
+    if (_currentValue > StockManager::Data().Count(_sid)) return FollowStock();  // he sees the new price first
     if (_currentValue == 0 || !stock.Remove({.Materials = {{_sid, _currentValue}}, .TransactionContext = sale})) return;
     stock.Add({.Materials = {_costOfMaterial}, .IsNeedToRefresh = false, .TransactionContext = sale});
 

@@ -29,6 +29,8 @@ private:
     void Hold(bool isPlus);
     Routine Countdown(bool isPlus);
     void OnValueChanged();
+    /// Workers take and bring goods meanwhile.
+    void FollowStock();
     void OnCoinLanded();
 
     Ref<Label> _textMeshTitle, _textMeshAmount, _textMeshButton;

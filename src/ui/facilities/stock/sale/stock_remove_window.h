@@ -11,7 +11,6 @@ struct StockRemoveParams : IWindowParams {
 /// Sells goods from the stock, over the stock's window.
 class StockRemoveWindow : public DialogWindow<StockRemoveParams> {
 public:
-    bool OutlivesCity() const override { return false; }
     bool IsShowDashboard() const override { return true; }
     static void Describe(Fields<StockRemoveWindow>& f);
 

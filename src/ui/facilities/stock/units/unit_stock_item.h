@@ -17,6 +17,7 @@ public:
 
     /// 0 without a building.
     int Sid() const { return _params.DefaultParams ? _params.DefaultParams->Sid : 0; }
+    bool IsForSale() const { return _params.LockedParams.has_value(); }
     Object& PullButton() const { return *_pullButton; }
 
     void OnPullButton();

@@ -21,11 +21,34 @@ void UnitStockSectionPanel::Deselect() {
     CleanUp();
 }
 
-void UnitStockSectionPanel::Initialize() {
+UnitStockSectionService::Cards UnitStockSectionPanel::Cards() {
     UnitStockSectionService::Cards cards = _section == StockSection::UnitLimited
                                                ? UnitStockSectionService::GetParamsByLimited()
                                                : UnitStockSectionService::GetParamsByUnlimited(ItemCountInARow());
-    for (UnitStockItemParams& card : cards) AddCard(std::move(card));
+    for (UnitStockItemParams& card : cards)
+        if (card.LockedParams) card.LockedParams->ButtonAction = [this] { BuyCell(); };
+    return cards;
+}
+
+void UnitStockSectionPanel::Refresh() {
+    UnitStockSectionService::Cards cards = Cards();
+    while (_items.InUse().size() > cards.size()) {
+        UnitStockItem& last = *_items.InUse().back();
+        last.CleanUp();
+        _items.Return(last);
+    }
+    for (std::size_t i = 0; i < cards.size(); ++i) {
+        const bool isThere = i < _items.InUse().size();
+        UnitStockItem& card = isThere ? *_items.InUse()[i] : _items.Take();
+        // The card for sale may have been tapped once, and stays so.
+        if (isThere && card.IsForSale() != cards[i].LockedParams.has_value()) card.CleanUp();
+        card.Initialize(std::move(cards[i]));
+    }
+}
+
+void UnitStockSectionPanel::Initialize() {
+    UnitStockSectionService::Cards cards = Cards();
+    for (UnitStockItemParams& card : cards) _items.Take().Initialize(std::move(card));
     _scrollRect->Stop();
     _scrollRect->Content()->SetAnchoredPosition({0, 0});
 
@@ -54,16 +77,9 @@ void UnitStockSectionPanel::SetUnitsAsNotNew() const {
 
 // ---- cards
 
-void UnitStockSectionPanel::AddCard(UnitStockItemParams params) {
-    if (params.LockedParams) params.LockedParams->ButtonAction = [this] { BuyCell(); };
-    _items.Take().Initialize(std::move(params));
-}
-
 /// The card that was for sale becomes the free cell, and the next one is for sale.
 void UnitStockSectionPanel::BuyCell() {
-    if (!UnitStockSectionService::UnlockCell()) return;
-    _items.InUse().back()->Initialize(UnitStockSectionService::GetEmptyParams());
-    AddCard(UnitStockSectionService::GetLockedParams());
+    if (UnitStockSectionService::UnlockCell()) Refresh();
 }
 
 std::optional<std::size_t> UnitStockSectionPanel::IndexOf(int sid) const {

@@ -15,6 +15,8 @@ public:
     StockSection Section() const override { return _section; }
     void SetSection(StockSection section) { _section = section; }
     void Initialize() override;
+    /// Buildings have come, gone or grown: fills the cards anew where they stand.
+    void Refresh();
     /// What was shown is no longer new.
     void CleanUp() override;
     void Select() override;
@@ -26,7 +28,7 @@ public:
     static void Describe(Fields<UnitStockSectionPanel>& f);
 
 private:
-    void AddCard(UnitStockItemParams params);
+    UnitStockSectionService::Cards Cards();
     void BuyCell();
     void SetUnitsAsNotNew() const;
     /// No value when no card has it.

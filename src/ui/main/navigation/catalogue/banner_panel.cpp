@@ -54,6 +54,16 @@ void BannerPanel::Reinitialize() {
     if (IsHubInUse()) NavigationPanel::Reinitialize();
 }
 
+void BannerPanel::Refresh() {
+    if (!SidePanelService::GetEnable(Section())) return Hub().CleanUp();
+    if (!_subPanel) {
+        _bannerTimer->Initialize([this] { Reinitialize(); });
+        ShowBanners();
+        ShowPacks();
+    }
+    NavigationPanel::Refresh();
+}
+
 void BannerPanel::BackAction() {
     Reinitialize();
     if (auto* screen = WindowManager::Get<MainInterfaceWindow>()) screen->RecountNotification();
@@ -79,6 +89,8 @@ void BannerPanel::ShowFrontPage() {
     _bannerTimer->Initialize([this] { Reinitialize(); });
     ShowBanners();
     ShowPacks();
+    ScrollToFirstCard(*_scrollRect);
+    ScrollToFirstCard(*_smallBannerScrollRect);
 }
 
 void BannerPanel::ShowBanners() {
@@ -88,7 +100,6 @@ void BannerPanel::ShowBanners() {
             OpenPanelByBigBanner(id, 0);
             _backButton->SetActive(bool(_subPanel));
         });
-    ScrollToFirstCard(*_scrollRect);
 }
 
 void BannerPanel::ShowPacks() {
@@ -96,7 +107,6 @@ void BannerPanel::ShowPacks() {
     for (const OfferState* pack : OfferManager::Offers().GetSortedMaterialOffers())
         _smallBannerItems.Take().Initialize(*pack, [this, id = pack->OriginData.Id] { OpenOfferPanelById(id); });
     _packsRow->SetActive(!_smallBannerItems.InUse().empty());
-    ScrollToFirstCard(*_smallBannerScrollRect);
 }
 
 // ---- the sub-panels

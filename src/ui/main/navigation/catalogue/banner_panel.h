@@ -23,6 +23,7 @@ public:
 protected:
     void Initialize() override;
     void Reinitialize() override;
+    void Refresh() override;
     void CleanUp() override;
 
 private:

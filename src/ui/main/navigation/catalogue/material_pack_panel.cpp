@@ -38,7 +38,7 @@ void MaterialPackItem::Initialize() {
     Get<OfferStyle>()->SetStyle(pack.BackType);
     _bannerImage->SetSprite(_params.BannerAtlas ? _params.BannerAtlas->Find(pack.MainView) : nullptr);
     _buttonText->SetText(IapManager::GetPriceText(pack.PlatformPriceKey));
-    _tagNew->SetActive(!offer.SaveData.IsReviewed());
+    if (_isAnother) _tagNew->SetActive(!offer.SaveData.IsReviewed());
 
     PackContents& contents = *Get<PackContents>();
     contents.Initialize(pack.Materials);
@@ -51,7 +51,13 @@ void MaterialPackItem::Initialize() {
     offer.SetViewed();
 }
 
+void MaterialPackItem::InitialInitialize(const Params& params) {
+    _isAnother = params.OfferId != _params.OfferId;
+    _params = params;
+}
+
 void MaterialPackItem::CleanUp() {
+    _params = {};
     _timer->CleanUp();
     _checkout.Forget();
 }
@@ -115,6 +121,12 @@ void MaterialPackPanel::InitialInitialize() {
 void MaterialPackPanel::Initialize() {
     _baseScroll->Show(GetItemsParam());
     if (_baseScroll->RightmostCount() == 0) Hub().CleanUp();
+}
+
+void MaterialPackPanel::Refresh() {
+    _baseScroll->Update(GetItemsParam());
+    if (_baseScroll->RightmostCount() == 0) Hub().CleanUp();
+    NavigationPanel::Refresh();
 }
 
 void MaterialPackPanel::Reinitialize() {

@@ -21,7 +21,7 @@ class MaterialPackItem : public IScrollItem<MaterialPackItemParams> {
 public:
     using Params = MaterialPackItemParams;
 
-    void InitialInitialize(const Params& params) override { _params = params; }
+    void InitialInitialize(const Params& params) override;
     void Initialize() override;
     void CleanUp() override;
     static void Describe(Fields<MaterialPackItem>& f);
@@ -39,6 +39,7 @@ private:
     Ref<Label> _timerText, _buttonText;
     Ref<Object> _tagNew, _button, _sold;
     Params _params;
+    bool _isAnother = false;  // and not the one that it shows already
     Checkout _checkout;
 };
 
@@ -57,6 +58,7 @@ protected:
     void InitialInitialize() override;
     void Initialize() override;
     void Reinitialize() override;
+    void Refresh() override;
     void CleanUp() override { _baseScroll->CleanUp(); }
 
 private:

@@ -23,14 +23,24 @@ public:
     /// In place of what it showed, from the top.
     void Show(std::vector<TParams> cards) {
         this->CleanUp();
-        int key = 0;
-        for (TParams& card : cards) _cards[key++] = std::move(card);
+        Take(std::move(cards));
         this->Initialize(0, -1, true, true);
+    }
+    /// The same offers as they are now, where the list stands.
+    void Update(std::vector<TParams> cards) {
+        Take(std::move(cards));
+        this->Refresh(0);
     }
 
     static void Describe(Fields<OfferScroll>& f) { f("repository", &OfferScroll::_repository); }
 
 private:
+    void Take(std::vector<TParams> cards) {
+        _cards.Clear();
+        int key = 0;
+        for (TParams& card : cards) _cards[key++] = std::move(card);
+    }
+
     Ref<RectTransform> _repository;
     OrderedMap<int, TParams> _cards;
 };

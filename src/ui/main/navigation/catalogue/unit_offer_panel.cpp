@@ -74,12 +74,14 @@ void UnitOfferPanel::Initialize() {
         return leave();
     }
 
+    _shown.clear();
     const RectTransform* selected = nullptr;
     for (OfferState* offer : offers) {
         const bool hasCar = HouseCar::Of(offer->OriginData.OfferUnitData.UnitSid);
         UnitOfferItem& card = (hasCar ? _itemsWithCar : _itemsWithoutCar).Take();
         card.GetObject().SetLast();
         card.Initialize(offer->OriginData, [this] { Initialize(); });
+        _shown.push_back(offer->OriginData.Id);
         offer->SetViewed();
         // Or it is sold by a payment that had been put off.
         offer->StateChanged.Unsubscribe(this);
@@ -92,6 +94,17 @@ void UnitOfferPanel::Initialize() {
     _scrollRect->Content()->SetAnchoredPosition({0, 0});
     _scrollRect->Content()->Rebuild();
     if (selected) UiExtensions::HorizontalScrollToCenterAnim(*_scrollRect, *selected, 1);
+}
+
+void UnitOfferPanel::Refresh() {
+    std::vector<int> offers;
+    for (const OfferState* offer : OfferManager::Offers().GetUnitOffersByBannerId(BannerId))
+        offers.push_back(offer->OriginData.Id);
+    if (offers == _shown) return;
+    const Vec2 place = _scrollRect->Content()->AnchoredPosition();
+    SelectedOfferId = 0;
+    Initialize();
+    _scrollRect->Content()->SetAnchoredPosition(place);
 }
 
 void UnitOfferPanel::CleanUp() {

@@ -47,9 +47,11 @@ public:
 
 protected:
     void Initialize() override;
+    void Refresh() override;
     void CleanUp() override;
 
 private:
     ItemPool<UnitOfferItem> _itemsWithCar, _itemsWithoutCar;
+    std::vector<int> _shown;  // offers
     Ref<ScrollView> _scrollRect;
 };

@@ -134,10 +134,20 @@ void WatchAdsPanel::Assignment() {
 void WatchAdsPanel::OfferVideo() {
     _selectedIndex = NoCard;
     for (const auto& item : _items) item->CleanUp();
+    ShowButtonOrFarewell();
+    _takeGiftButton->SetActive(false);
+}
+
+void WatchAdsPanel::Refresh() {
+    // Not while the player picks his card.
+    if (_watchAdButton->IsActiveSelf() || _adsWatchedAds->IsActiveSelf()) ShowButtonOrFarewell();
+    NavigationPanel::Refresh();
+}
+
+void WatchAdsPanel::ShowButtonOrFarewell() {
     const bool hasVideo = !_itemParams.empty() && AdsManager::Limit().Check(AdsType::Ads);
     _watchAdButton->SetActive(hasVideo);
     _adsWatchedAds->SetActive(!hasVideo);
-    _takeGiftButton->SetActive(false);
 }
 
 std::vector<ScriptableIntInt> WatchAdsPanel::Prize() const {

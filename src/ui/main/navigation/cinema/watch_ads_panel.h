@@ -51,6 +51,7 @@ protected:
     void InitialInitialize() override;
     void Initialize() override;
     void Reinitialize() override;
+    void Refresh() override;
     void CleanUp() override;
 
 private:
@@ -58,6 +59,7 @@ private:
 
     void Assignment();
     void OfferVideo();
+    void ShowButtonOrFarewell();
     std::vector<ScriptableIntInt> Prize() const;
     void SetHubLocked(bool isLocked);
 

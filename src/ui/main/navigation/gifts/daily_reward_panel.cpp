@@ -95,6 +95,16 @@ Routine DailyRewardPanel::LoadDependency() {
 }
 
 void DailyRewardPanel::Initialize() {
+    Fill();
+    NavigationPanel::Initialize();
+}
+
+void DailyRewardPanel::Refresh() {
+    if (!_taking.IsPlaying()) Fill();
+    NavigationPanel::Refresh();
+}
+
+void DailyRewardPanel::Fill() {
     _params = DailyRewardPanelService::GetParams();
     _getButtonText->SetText(_params.GetButtonText);
     _welcomeText->SetText(_params.WelcomeText);
@@ -106,7 +116,6 @@ void DailyRewardPanel::Initialize() {
         if (ShowIfAny(*_dailyRewardItems[i], i < _params.ItemsData.size()))
             _dailyRewardItems[i]->SetFields(_params.ItemsData[i]);
     ShowButtonOrFarewell();
-    NavigationPanel::Initialize();
 }
 
 void DailyRewardPanel::ShowButtonOrFarewell() {
@@ -120,10 +129,10 @@ void DailyRewardPanel::OnGetButtonAction() {
     if (_params.CurencyDay != DailyRewardManager::DayCounter()) return Initialize();  // a new day has begun meanwhile
     _params.OnEndAction();
 
-    Sequence()
-        .Append(PunchScale(_getButton, Vec2(0.2f), 0.3f, {.Vibrato = 1, .Elasticity = 0}))
-        .OnComplete([this] { ShowButtonOrFarewell(); })
-        .EndWith(*this);
+    _taking = Sequence()
+                  .Append(PunchScale(_getButton, Vec2(0.2f), 0.3f, {.Vibrato = 1, .Elasticity = 0}))
+                  .OnComplete([this] { ShowButtonOrFarewell(); })
+                  .EndWith(*this);
     if (const auto today = std::size_t(_params.CurencyDay - 1); today < _dailyRewardItems.size()) {
         _dailyRewardItems[today]->SetCheckEnable();
         UiRewardV2FxSystem::Play(_params.Sid, _dailyRewardItems[today]->GetIcon(), true);

@@ -19,8 +19,10 @@ public:
 
 protected:
     void Initialize() override;
+    void Refresh() override;
 
 private:
+    void Fill();
     void ShowButtonOrFarewell();
     void OnGetButtonAction();
 
@@ -29,4 +31,5 @@ private:
     Ref<Object> _getButton;
     Ref<Label> _getButtonText, _welcomeText, _topText, _bottomText, _vipText;
     DailyPanelData _params;
+    Sequence _taking;
 };

@@ -88,6 +88,13 @@ void PiggyBankPanel::Initialize() {
     NavigationPanel::Initialize();
 }
 
+void PiggyBankPanel::Refresh() {
+    // What was bought is shown until it has landed.
+    const PiggyBankState* pig = OfferManager::PiggyBank().ActivePiggyBank();
+    if (pig && _buyButton->IsInteractable()) ShowPig(*pig);
+    NavigationPanel::Refresh();
+}
+
 void PiggyBankPanel::CleanUp() {
     _checkout.Forget();
     _helpPanel->CleanUp();

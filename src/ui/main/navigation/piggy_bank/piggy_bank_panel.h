@@ -29,6 +29,7 @@ public:
 
 protected:
     void Initialize() override;
+    void Refresh() override;
     void CleanUp() override;
 
 private:

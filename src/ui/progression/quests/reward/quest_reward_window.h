@@ -13,6 +13,8 @@ struct QuestRewardWindowParams : IWindowParams {
 /// Celebrates a quest that is done. Its one button runs the callback; the window itself pays nothing.
 class QuestRewardWindow : public Window<QuestRewardWindowParams> {
 public:
+    /// Nobody would offer it again before the next start. Quests drop it with their save.
+    bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }
     bool IsShowDashboard() const override { return true; }

@@ -24,7 +24,6 @@ struct QuestViewerBetterWindowParams : IWindowParams {
 /// The player's quests in this world: a column of bubbles, and the chosen one with its missions.
 class QuestViewerBetterWindow : public Window<QuestViewerBetterWindowParams> {
 public:
-    bool OutlivesCity() const override { return false; }
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }
     using TutorialParamsData = QuestViewerTutorialParams;
     bool IsShowDashboard() const override { return true; }
