@@ -1,7 +1,9 @@
 // A monkey has got hold of the phone: it taps whatever can be tapped, drags, pinches, types, leaves, loses the network
-// and the battery. The game must bear it, and the city must come through. A failing seed is a bug. MONKEY_SEEDS=200 in
-// the environment plays more of them, MONKEY_FIRST chooses the first, MONKEY_STEPS how long each lasts, and
-// MONKEY_TOLD=1 tells every step. MONKEY_CITIES=FOLDER gives it the cities that PLAYER_SAVES has kept.
+// and the battery. The game must bear it, and the city must come through. Now and then the monkey has enough and only
+// taps what leads out: then it must find home, for free, whatever it has opened. A failing seed is a bug.
+// MONKEY_SEEDS=200 in the environment plays more of them, MONKEY_FIRST chooses the first, MONKEY_STEPS how long each
+// lasts, and MONKEY_TOLD=1 tells every step. MONKEY_CITIES=FOLDER gives it the cities that PLAYER_SAVES has kept.
+// MONKEY_PICTURES=FOLDER gets what it saw last when a seed has failed.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -13,6 +15,7 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
+#include "economy/account/user_manager.h"
 #include "engine/app/application.h"
 #include "engine/app/sight.h"
 #include "engine/console/debug_console.h"
@@ -77,9 +80,10 @@ protected:
         if (newest) ++timesTapped[nameOf(*newest)];
         return newest;
     }
+    /// None of these costs anything, or begins anything.
     static Object* WayOut() {
-        static constexpr const char* ways[] = {"close",   "cross", "cancel",  "hide", "home", "back", "later", "no",
-                                               "outside", "take",  "collect", "next", "ok",   "main", "yes"};
+        static constexpr const char* ways[] = {"close", "cross",   "cancel", "hide",    "home", "back", "later",
+                                               "no",    "outside", "take",   "collect", "next", "ok",   "main"};
         const std::vector<Object*> all = Sight::Reachable();
         for (const char* way : ways)
             if (const auto found = std::ranges::find(all, way, &Object::Name); found != all.end()) return *found;
@@ -199,28 +203,63 @@ protected:
         EXPECT_FALSE(Rearranging::IsOn()) << "bubbles and cars stay away";
         EXPECT_FALSE(UISystem::FrozenCity()->GetObject().IsActive()) << "the city is a picture";
         for (const char* counter : {"coins", "bucks", "food", "experience", "happiness", "workers"})
-            EXPECT_TRUE(Sight::Find(std::string("MainDashboard/") + counter)) << counter;
+            EXPECT_TRUE(IsOnScreen(std::string("MainDashboard/") + counter)) << counter;
+        const std::pair<MainInterfaceElement, const char*> buttons[] = {
+            {MainInterfaceElement::ShopButton, "shopButton"},        {MainInterfaceElement::StockButton, "stockButton"},
+            {MainInterfaceElement::TransformButton, "editButton"},   {MainInterfaceElement::MapButton, "mapButton"},
+            {MainInterfaceElement::FriendButton, "friendsButton"},   {MainInterfaceElement::QuestScroll, "questBubble"},
+            {MainInterfaceElement::SettingsButton, "settingsButton"}};
+        for (const auto& [element, button] : buttons)
+            EXPECT_TRUE(!UserManager::MainUi().IsEnabled(element) || Hands::Sees(button)) << button;
+    }
+    static bool IsOnScreen(const std::string& path) {
+        Object* object = Sight::Find(path);
+        const Vec2 place = object ? Sight::PlaceOf(*object) : Vec2(-1), screen(Renderer::Get().ScreenSize());
+        return place.x > 0 && place.y > 0 && place.x < screen.x && place.y < screen.y;
+    }
+    /// The map follows a finger, and a building opens.
+    void CheckCityAnswers() {
+        const CameraControlBase& camera = InteractionSystem::CameraControl();
+        const Vec2 before = camera.Position();
+        for (const Vec2 way : {Vec2(250, 0), Vec2(-250, 0), Vec2(0, 200), Vec2(0, -200)})
+            if (camera.Position() == before) Hands::Drag(Hands::Middle() + way, Hands::Middle());
+        ASSERT_NE(camera.Position(), before) << "the map does not move";
+
+        const auto opens = [this](UnitBase* unit) {
+            const int id = unit->UnitData.Id();
+            if (unit->IsReady() || !Hands::TapUnit(*unit)) return false;
+            Tell(fmt::format("look into the building {}", id));
+            return Wait([] { return !Hands::OpenWindows().empty(); }, 3);
+        };
+        std::vector<UnitBase*> buildings = UnitsManager::GetMany.ByType(UnitClass::CityHallUnit);
+        std::ranges::copy(UnitsManager::GetMany.ByType(UnitClass::BuildingUnit), std::back_inserter(buildings));
+        EXPECT_TRUE(std::ranges::any_of(buildings, opens)) << "no building opens";
     }
     bool IsAtHome() {
         return IsPlaying() && !ExceptionHandlerSystem::IsWindowOpen() && !TutorialManager::IsTutorialActive() &&
                Get("windows")["open"] == Json::array({"MainInterfaceWindow"}) && Get("placement")["state"] == "none";
     }
-    /// Its owner takes the phone back.
     void GoHome() {
         Do("server online ; server internet on ; server delay 0 ; focus on");
-        Wait(1);  // its last tap may have ended the game
-        const auto comesHome = [this] {
-            if (App().Quits()) StartAgain(false);  // what some errors leave to do
-            if (IsAtHome()) return true;
-            Object* way = TutorialManager::IsTutorialActive() ? nullptr : WayOut();  // that has a finger to follow
-            if (way) {
+        Wait(3);  // its last taps may have bought something, or ended the game
+        if (App().Quits()) StartAgain(false);
+        // A lesson has a finger to follow, and its owner does.
+        if (!owner.PlayUntil([] { return !TutorialManager::IsTutorialActive(); })) return Complain();
+        const Json before = Get("wallet");
+        int patience = 60;
+        for (; patience > 0 && !IsAtHome() && !App().Quits(); --patience) {
+            if (Object* way = WayOut()) {
                 Tell("go home by " + NameOf(*way));
                 Tap(Sight::PlaceOf(*way));
-                Wait(1);
             }
-            return IsAtHome();
-        };
-        if (owner.PlayUntil(comesHome)) return;
+            Wait(1);
+        }
+        if (!IsAtHome()) return Complain();
+        Wait(1);  // until all is in its place
+        for (const char* money : {"3", "5"})
+            EXPECT_GE(Get("wallet").value(money, 0.), before.value(money, 0.)) << "the way home costs " << money;
+    }
+    void Complain() {
         std::string ways;
         for (const Object* object : Sight::Reachable()) ways += " " + NameOf(*object);
         ADD_FAILURE() << "no way back to the main screen from " << Get("windows").dump() << Get("placement").dump()
@@ -264,11 +303,14 @@ protected:
     struct Beginning {
         const char *BeforeStart, *InCity;
     };
-    static constexpr Beginning beginnings[] = {{"", ""},
-                                               {"do tutorials small ; do cut-scenes on", ""},
-                                               {"", "do travel ReraDed ; wait 1 ; wait loaded"},
-                                               {"do tutorials all", ""},
-                                               {"", "do visit 2000002 ; wait 1 ; wait loaded"}};
+    static constexpr Beginning beginnings[] = {
+        {"", ""},
+        {"do tutorials small ; do cut-scenes on", ""},
+        {"", "do travel ReraDed ; wait 1 ; wait loaded"},
+        {"do tutorials all", ""},
+        {"", "do visit 2000002 ; wait 1 ; wait loaded"},
+        {"", "do have 3 0 5 0 4 0 9 0 101 0"},  // poor
+        {"", "do travel ReraDed ; wait 1 ; wait loaded ; do have 3 0 5 0 9 900"}};
 
     void Begin() {
         const Beginning& beginning = beginnings[GetParam() % int(std::size(beginnings))];
@@ -322,13 +364,17 @@ TEST_P(MonkeyTest, BreaksNothing) {
         TakeErrors();
         CheckDefaultScreen();
         if (tells) std::fprintf(stderr, "@ %s\n", TopWindow().c_str());
-        if (step % 200 != 0 && step != steps) continue;
+        if (step % 100 != 0 && step != steps) continue;
         GoHome();
         if (!HasFailure()) CheckHands();
+        if (!HasFailure()) CheckCityAnswers();
+        if (!HasFailure()) GoHome();
         if (!HasFailure()) CheckCity();
         TakeErrors();
     }
     if (!HasFailure()) return;
+    if (const auto pictures = Environment::Folder("MONKEY_PICTURES"); !pictures.empty())
+        Play(fmt::format("shot {}", (pictures / fmt::format("{}.png", GetParam())).string()));
     std::string last;
     for (std::size_t i = told.size() > 40 ? told.size() - 40 : 0; i < told.size(); ++i) last += "\n    " + told[i];
     ADD_FAILURE() << "after " << told.size() << " steps, the last ones:" << last;

@@ -131,7 +131,7 @@ public:
     // ---- what others hear of it
     /// It is about to open.
     static Event<const WindowQueue&>& BeforeOpenWindowEvent() { return Instance()->_beforeOpenWindowEvent; }
-    /// The attempt to open it is over, also when it failed.
+    /// It has opened. One that has closed meanwhile, as it failed or led on to another, is announced to nobody.
     static Event<const WindowQueue&>& OpenWindowEvent() { return Instance()->_openWindowEvent; }
     /// The same, and again when it comes to light because another one closed.
     static Event<const WindowQueue&>& ShowWindowEvent() { return Instance()->_showWindowEvent; }
