@@ -5,7 +5,6 @@
 #include <limits>
 
 #include "engine/input/input.h"
-#include "engine/render/renderer.h"
 #include "foundation/lifecycle/play_state.h"
 #include "interaction/interaction_system.h"
 #include "roads/building/road_builder.h"
@@ -48,20 +47,22 @@ bool RaycastSystem::IsRayCastEnabled() const {
 void RaycastSystem::RayCasting() {
     const TouchInput& input = InteractionSystem::Input();
     if (_isPressed && HasFingerLeft()) Cancel();
+    _isGesture |= _isPressed && Input::Get().Touches().size() > 1;
     if (!input.IsPressed() || !IsRayCastEnabled()) return;
     if (input.IsPressedDown())
         Press();
     else if (input.IsPressedUp())
         Release();
     else if (_isPressed)
-        _isDrag = glm::distance(_pressedDownPosition, input.Position()) > float(Renderer::Get().ScreenSize().x / 20);
+        _isDrag = glm::distance(_pressedDownPosition, input.Position()) > Input::Get().NearWay;
 }
 
 /// While nobody looked, or beside another one, which must not go on with what the first has begun.
 bool RaycastSystem::HasFingerLeft() const {
     const std::vector<Touch>& touches = Input::Get().Touches();
     return std::ranges::none_of(touches, [&](const Touch& touch) {
-        return touch.Finger == _finger && (touch.Phase < TouchPhase::Ended || touches.size() == 1);
+        return touch.Finger == _finger &&
+               (touch.Phase < TouchPhase::Ended || (touch.Phase == TouchPhase::Ended && touches.size() == 1));
     });
 }
 
@@ -82,13 +83,16 @@ void RaycastSystem::Release() {
 }
 
 void RaycastSystem::Cancel() {
-    if (_rayCastHandler) _rayCastHandler->MouseCancel();
+    const std::vector<Touch>& touches = Input::Get().Touches();
+    const auto touch = std::ranges::find(touches, _finger, &Touch::Finger);
+    const bool isTakenAway = touch != touches.end() && touch->Phase == TouchPhase::Cancelled;
+    if (_rayCastHandler) _rayCastHandler->MouseCancel(isTakenAway);
     EndPress();
 }
 
 void RaycastSystem::EndPress() {
     _onHitEvent = {};
-    _isPressed = _isDrag = false;
+    _isPressed = _isDrag = _isGesture = false;
 }
 
 // ---- what lies under the finger

@@ -21,8 +21,9 @@ public:
     virtual void MouseDown() = 0;
     virtual void MouseUp() = 0;
     /// In place of `MouseUp` when the finger has left where it does not count: over the interface, beside another one,
-    /// or under a window that has opened meanwhile.
-    virtual void MouseCancel() = 0;
+    /// or under a window that has opened meanwhile. `isTakenAway`: the device has ended the touch, for a call or
+    /// because the game has left the screen; what the finger has moved goes back.
+    virtual void MouseCancel(bool isTakenAway) = 0;
 };
 
 /// A citizen's wish, under the tag "Citizen". It wants its taps itself, even at the end of a drag.
@@ -43,8 +44,8 @@ public:
 
     ::RaycastState RaycastState() const { return _raycastState; }
     void SetRaycastState(::RaycastState value);
-    /// The finger is far from where it went down. It may come back.
-    bool IsDrag() const { return _isDrag; }
+    /// The finger is far from where it went down, and may come back; or another one has joined it.
+    bool IsDrag() const { return _isDrag || _isGesture; }
     /// The topmost window keeps the player from the city.
     bool IsLocked() const { return _isLocked; }
 
@@ -71,5 +72,5 @@ private:
     std::function<void()> _onHitEvent;      // waits for the finger to leave
     Vec2 _pressedDownPosition{0, 0};
     int _finger = 0;  // that presses
-    bool _isPressed = false, _isDrag = false, _isLocked = false;
+    bool _isPressed = false, _isDrag = false, _isGesture = false, _isLocked = false;
 };

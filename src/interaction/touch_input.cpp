@@ -21,6 +21,9 @@ Vec2 TouchInput::Position() const {
 bool TouchInput::IsPressed() const {
     return !Touches().empty();
 }
+const Touch* TouchInput::First() const {
+    return Touches().empty() ? nullptr : &Touches().front();
+}
 bool TouchInput::IsPressedDown() const {
     return IsAlone(TouchPhase::Began);
 }

@@ -2,6 +2,8 @@
 #include "engine/core/event.h"
 #include "engine/core/geometry.h"
 
+struct Touch;
+
 /// What the player's fingers do over the city; a mouse is one of them. Points are pixels from the lower left corner.
 ///
 ///     InteractionSystem::Input().BeganInputEvent.Subscribe(this, [this] { HideHint(); });
@@ -13,6 +15,8 @@ public:
     Vec2 UniquePosition() const { return _uniquePosition; }
 
     bool IsPressed() const;
+    /// What the device tells of the first finger; null while none is down.
+    const Touch* First() const;
     // Of a finger that is alone: two are a gesture and no tap.
     bool IsPressedDown() const;
     bool IsPressedUp() const;

@@ -54,6 +54,10 @@ bool IsInSight(const UnitBase& unit, Int2 cell, Vec2 reach) {
 bool IsSteadyFinger() {
     return Input::Get().Touches().size() <= 1 && !RaycastSystem::Instance().IsDrag();
 }
+bool IsShortPress() {
+    const Touch* finger = InteractionSystem::Input().First();
+    return !finger || finger->Seconds() <= PickUpManager::ClickTime;
+}
 
 }  // namespace
 
@@ -91,9 +95,9 @@ bool PickUpManager::IsPressOnActiveUnit() const {
 void PickUpManager::MouseDown() {
     _fillingEnumerator.Stop();
     _isPressed = true;
-    _holdTime = 0;
     if (!_activeUnitBase) return;
-    _translation.StartDrag();
+    if (_activeUnitBase->ReplaceComponent) _translation.StartDrag(InteractionSystem::Input().Position());
+    _pressedCell = RelevantGridPosVector2();
     if (!IsPlacing()) {
         if (!IsReplaceMode() && !PlayState::IsTutorialActive() &&
             PickUpValidationService::IsCanBePicked(*_activeUnitBase))
@@ -112,23 +116,25 @@ void PickUpManager::MouseDown() {
 /// A finger that has moved the view meanwhile lifts nothing, even if it rests again.
 Routine PickUpManager::Hold() {
     for (bool hasRing = false; IsFillingValid(); co_await NextFrame()) {
-        if (_holdTime >= DelayTime && !std::exchange(hasRing, true)) PlacementWindows::ShowRing(*_activeUnitBase);
-        if (_holdTime < DelayTime + LiftTime) continue;
-        PickUnit(UnitCreationType::Default);
-        co_return;
+        const Touch& finger = *InteractionSystem::Input().First();
+        if (finger.RestSeconds() >= DelayTime + LiftTime) {
+            _translation.StartDrag(finger.RestPlace);  // it may have gone on since, and the unit goes with it
+            PickUnit(UnitCreationType::Default);
+            co_return;
+        }
+        if (!IsSteadyFinger()) break;
+        if (finger.RestSeconds() >= DelayTime && !std::exchange(hasRing, true))
+            PlacementWindows::ShowRing(*_activeUnitBase);
     }
     PlacementWindows::HideRing();
 }
 
 bool PickUpManager::IsFillingValid() const {
-    return _activeUnitBase && IsSteadyFinger() && InteractionSystem::Input().IsPressed() &&
-           !RaycastSystem::Instance().IsLocked();
+    return _activeUnitBase && Input::Get().Touches().size() == 1 && !RaycastSystem::Instance().IsLocked();
 }
 
 void PickUpManager::OnUpdate() {
-    if (!_isPressed) return;
-    _holdTime += Clock::Get().SmoothFrameTime();
-    if (!_activeUnitBase || !_activeUnitBase->ReplaceComponent) return;
+    if (!_isPressed || !_activeUnitBase || !_activeUnitBase->ReplaceComponent) return;
     const bool isCarried = _activeUnitBase->ReplaceComponent->IsCanBeLifted && IsPressOnActiveUnit();
     if (!isCarried || !InteractionSystem::Input().IsPressed() || RaycastSystem::Instance().IsLocked()) return;
     InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Boundary);
@@ -137,12 +143,13 @@ void PickUpManager::OnUpdate() {
 
 void PickUpManager::MouseUp() {
     EndPress();
-    if (_holdTime <= ClickTime && IsSteadyFinger()) PlacementWindows::HideConfirmationUnlessFor(_activeUnitBase.Get());
+    if (IsShortPress() && IsSteadyFinger()) PlacementWindows::HideConfirmationUnlessFor(_activeUnitBase.Get());
     if (_activeUnitBase) TryClick();
     SetDown();
 }
 
-void PickUpManager::MouseCancel() {
+void PickUpManager::MouseCancel(bool isTakenAway) {
+    if (isTakenAway && IsPlacing() && IsPressOnActiveUnit()) MoveTo(_pressedCell);
     EndPress();
     SetDown();
 }
@@ -171,7 +178,7 @@ void PickUpManager::SetDown() {
 
 void PickUpManager::TryClick() {
     UnitBase& unit = *_activeUnitBase;
-    const bool isHeld = _holdTime > ClickTime && unit.ReplaceComponent;  // land cannot be lifted, so it has time
+    const bool isHeld = !IsShortPress() && unit.ReplaceComponent;  // land cannot be lifted, so it has time
     if (isHeld || !IsSteadyFinger()) return;
     if (Rearranging::Current() == Rearranging::Stage::EditMode) {
         if (PickUpValidationService::IsCanBePicked(unit)) PickUnit(UnitCreationType::Default);

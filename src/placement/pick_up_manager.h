@@ -51,7 +51,7 @@ public:
     void SetUpClickedUnit(Object* mouseDownedObject) override;
     void MouseDown() override;
     void MouseUp() override;
-    void MouseCancel() override;
+    void MouseCancel(bool isTakenAway) override;
 
 protected:
     void OnUpdate() override;
@@ -75,7 +75,7 @@ private:
     Ref<Object> _pressDownedGo;
     RoutineHandle _fillingEnumerator;
     UnitCreationType _interactionType = UnitCreationType::Default;
-    float _holdTime = 0;
+    Int2 _pressedCell{0, 0};  // on which the unit was shown when the finger came down
     bool _isPressed = false, _wasRotated = false;
     bool _isClickOnSetUnitAsAlreadyPicked = false;  // the first tap beside a new unit does not move it
 };

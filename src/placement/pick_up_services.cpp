@@ -25,9 +25,13 @@ Int2 PickUpTranslationService::WithinGrid(Int2 cell) const {
     return glm::max(Int2(0), glm::min(cell, GridManager::Size() - _unit->ReplaceComponent->UnitSize()));
 }
 
-Int2 PickUpTranslationService::GetGridPosition() const {
-    const Vec2 point = InteractionSystem::CameraControl().ScreenToWorldPoint(InteractionSystem::Input().Position());
+Int2 PickUpTranslationService::GetGridPosition(Vec2 finger) const {
+    const Vec2 point = InteractionSystem::CameraControl().ScreenToWorldPoint(finger);
     return GridManager::ClampPositionWithScaleCoff(WithinGrid(Int2(VectorExtension::toGridDimension(point))));
+}
+
+void PickUpTranslationService::MoveUnitToHitPosition() {
+    SetUnitPosition(GetGridPosition(InteractionSystem::Input().Position()));
 }
 
 void PickUpTranslationService::SetUnitPosition(Int2 cell) {
@@ -37,9 +41,9 @@ void PickUpTranslationService::SetUnitPosition(Int2 cell) {
 }
 
 bool PickUpTranslationService::MoveUnitByDrag() {
-    const Int2 finger = GetGridPosition();
+    const Int2 finger = GetGridPosition(InteractionSystem::Input().Position());
     const Int2 step = finger - std::exchange(_dragGridPosition, finger);
-    if (std::exchange(_isStartDrag, false) || step == Int2(0)) return false;
+    if (step == Int2(0)) return false;
     SetUnitPosition(_relevantGridPosition + step);
     return true;
 }

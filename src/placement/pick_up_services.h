@@ -12,21 +12,20 @@ public:
     /// Where it is shown; (0, 0) without a unit.
     Int2 RelevantGridPosition() const { return _relevantGridPosition; }
     void SetUnitPosition(Int2 cell);
-    void MoveUnitToHitPosition() { SetUnitPosition(GetGridPosition()); }
+    void MoveUnitToHitPosition();
 
-    /// From the next step on the unit keeps its distance to the finger.
-    void StartDrag() { _isStartDrag = true; }
+    /// From now on the unit keeps its distance to a finger that is there on the screen.
+    void StartDrag(Vec2 finger) { _dragGridPosition = GetGridPosition(finger); }
     /// Answers whether it has come to another cell.
     bool MoveUnitByDrag();
 
 private:
-    /// The even cell under the finger.
-    Int2 GetGridPosition() const;
+    /// The even cell under a finger.
+    Int2 GetGridPosition(Vec2 finger) const;
     Int2 WithinGrid(Int2 cell) const;
 
     Ref<UnitBase> _unit;
     Int2 _relevantGridPosition{0, 0}, _dragGridPosition{0, 0};
-    bool _isStartDrag = false;
 };
 
 /// Lifts a unit, turns it and puts it down again. In the city's plan nothing leaves the ground.

@@ -13,7 +13,7 @@ public:
     void SetUpClickedUnit(Object* object) override { Heard += object ? object->Name : "nothing"; }
     void MouseDown() override { Heard += " down"; }
     void MouseUp() override { Heard += RaycastSystem::Instance().IsDrag() ? " up after a drag" : " up"; }
-    void MouseCancel() override { Heard += " cancel"; }
+    void MouseCancel(bool) override { Heard += " cancel"; }
 };
 class Wish : public Component, public ICitizenNotification {
 public:

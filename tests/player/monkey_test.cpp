@@ -19,6 +19,7 @@
 #include "engine/app/application.h"
 #include "engine/app/sight.h"
 #include "engine/console/debug_console.h"
+#include "engine/core/clock.h"
 #include "engine/core/log_book.h"
 #include "engine/core/random.h"
 #include "engine/input/input.h"
@@ -61,13 +62,29 @@ protected:
         told.push_back(what);
         if (tells) std::fprintf(stderr, "%s\n", what.c_str());
     }
+    /// Its hand has its own time, and presses, moves and lifts anywhere within a frame.
+    Input& Hand() {
+        const double now = Clock::Get().RealTime();
+        handTime = std::clamp(handTime, now, now + frameSeconds);
+        Input::Get().SetTime(handTime);
+        return Input::Get();
+    }
+    void Pass(double seconds) {
+        handTime += seconds;
+        while (handTime >= Clock::Get().RealTime() + frameSeconds) App().Frame(frameSeconds);
+    }
+    /// Until the game has seen the press, the way and the end.
+    void Rest() {
+        for (int frames = 0; frames < 3; ++frames) App().Frame(frameSeconds);
+    }
     void Tap(Vec2 at, int times = 1) {
         for (; times > 0; --times) {
-            Input::Get().Press(0, at);
-            App().Frame(frameSeconds);
-            Input::Get().Release(0, at);
-            App().Frame(frameSeconds);
+            Hand().Press(0, at);
+            Pass(luck.Float(0.02f, 0.16f));
+            Hand().Release(0, at);
+            Pass(luck.Float(0.02f, 0.2f));
         }
+        Rest();
     }
     /// What it knows well bores it, or it would spend its life among the bank's buttons.
     template <class T>
@@ -118,15 +135,14 @@ protected:
     void Drag() {
         const Vec2 from = Anywhere(), to = Anywhere();
         Tell("drag");
-        Input::Get().Press(0, from);
-        const int frames = luck.Int(2, 30);
-        for (int i = 1; i <= frames; ++i) {
-            App().Frame(frameSeconds);
-            Input::Get().Move(0, from + (to - from) * (float(i) / float(frames)));
+        Hand().Press(0, from);
+        const int moves = luck.Int(2, 60);
+        for (int i = 1; i <= moves; ++i) {
+            Pass(1.0 / 60);
+            Hand().Move(0, from + (to - from) * (float(i) / float(moves)));
         }
-        App().Frame(frameSeconds);
-        Input::Get().Release(0, to);
-        App().Frame(frameSeconds);
+        Hand().Release(0, to);
+        Rest();
     }
     void Do(const std::string& steps) {
         Tell(steps);
@@ -342,6 +358,7 @@ protected:
                 "do element NavigationButton on");
     }
 
+    double handTime = 0;
     RandomSource luck{std::uint64_t(GetParam())};
     std::vector<std::string> told;
     std::map<std::string, int> timesTapped, timesSeen;
@@ -350,7 +367,7 @@ protected:
 };
 
 TEST_P(MonkeyTest, BreaksNothing) {
-    frameSeconds = 1.0 / 30;
+    frameSeconds = 1.0 / std::array{30, 10, 60}[std::size_t(GetParam()) / 3 % 3];
     // Whatever a bad network does to the game is told as an error.
     for (const char* text : {"isNetworkError", "VerifyServer", "Timeout on user", "request timeout", "Request error",
                              "30 - Can not connect", "Error loading", "transfer closed"})

@@ -68,7 +68,7 @@ struct Application::Systems {
           renderer(window.PixelSize(), o.IsOffScreen ? [this] { window.Open(); } : std::function<void()>()),
           sound(o.IsOffScreen ? SoundPlayer::Output::None : SoundPlayer::Output::Loudspeaker, &ReadContent),
           canvases(window.PixelSize()) {
-        canvases.SetScreen(window.PixelSize(), window.Covered());
+        FitScreen();
         if (!o.IsOffScreen) pages.emplace();
         if (window.DotsPerInch() > 0) device.DotsPerInch = window.DotsPerInch();
         RegisterRenderComponents(types);
@@ -77,6 +77,11 @@ struct Application::Systems {
         RegisterInterfaceComponents(types);
         types.Register<AudioSource>();
         pointers.TypingChanged.Subscribe([this](bool on) { window.StartTyping(on); });
+    }
+
+    void FitScreen() {
+        canvases.SetScreen(window.PixelSize(), window.Covered());
+        input.NearWay = float(window.PixelSize().x) / 20;
     }
 
     struct ContentFiles : Files {
@@ -183,7 +188,7 @@ void Application::Poll() {
     if (happened.quit) Close();
     if (happened.resized) {
         _systems->renderer.Resize(_systems->window.PixelSize());
-        _systems->canvases.SetScreen(_systems->window.PixelSize(), _systems->window.Covered());
+        _systems->FitScreen();
     }
     if (happened.focus != 0) Focus(happened.focus > 0);
     if (happened.pause > 0) Pause();
@@ -222,6 +227,7 @@ bool Application::SavePicture(const std::filesystem::path& file) {
 
 void Application::Pause() {
     if (std::exchange(_isPaused, true)) return;
+    _systems->input.Cancel();
     _systems->sound.SetAway(true);
     _systems->scene.Pause(true);
     Paused.Raise(true);
@@ -238,6 +244,7 @@ void Application::Resume(double seconds) {
 
 void Application::Focus(bool hasFocus) {
     if (std::exchange(_hasFocus, hasFocus) == hasFocus) return;
+    if (!hasFocus) _systems->input.Cancel();  // a call may lie over the game from now on
     _systems->scene.Focus(hasFocus);
     Focused.Raise(hasFocus);
     _systems->store.Flush();

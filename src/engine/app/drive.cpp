@@ -26,8 +26,9 @@ namespace {
 // In the game's seconds.
 constexpr double LongestWait = 600, LongestWaitForObject = 60, FingersPatience = 3;
 
-/// Counted, so that ten times 0.1 seconds are as many frames as one second.
-int FramesIn(double seconds) {
+/// A hand moves sixty times a second, however seldom the game draws. Counted, so that ten times 0.1 seconds are as long
+/// as one second.
+int MomentsIn(double seconds) {
     return int(std::clamp(seconds / Application::FrameLength + 0.5, 0.0, 1e9));
 }
 
@@ -170,6 +171,10 @@ void Drive::AddGestures() {
     _steps->AddCommand("pinch PLACE FROM TO SECONDS", [this](const Words& words) {
         Pinch(PointOf(words.Text(0)), words.Float(1), words.Float(2), words.Number(3));
     });
+    _steps->AddCommand("pace FRAMES", [this](const Words& words) {
+        Frames(1);
+        _pace = std::clamp(MomentsIn(1) / std::max(words.Int(0), 1), 1, MomentsIn(1));
+    });
     _steps->AddCommand("wheel PLACE NOTCHES", [this](const Words& words) {
         Input::Get().PointAt(PointOf(words.Text(0)));
         Input::Get().Turn(words.Float(1));
@@ -218,7 +223,7 @@ void Drive::AddKeys() {
         const std::vector<Key> keys{button(words.Text(3))};
         Input::Get().PointAt(from);
         set(keys, true);
-        const int steps = std::max(1, FramesIn(words.Number(2)));
+        const int steps = std::max(1, MomentsIn(words.Number(2)));
         for (int i = 1; i <= steps; ++i) {
             Input::Get().PointAt(from + (to - from) * (float(i) / float(steps)));
             Frames(1);
@@ -230,7 +235,7 @@ void Drive::AddKeys() {
 void Drive::AddWaits() {
     _steps->AddCommand("wait SECONDS", [this](const Words& words) {
         if (!words.IsNumber(0)) throw std::runtime_error("there is no such condition");
-        Frames(std::max(1, FramesIn(words.Number(0))));
+        Pass(std::max(1, MomentsIn(words.Number(0))));
     });
     _steps->AddCommand("wait shown OBJECT", [this](const Words& words) {
         WaitUntil([&] { return Sight::Find(words.Text(0)) != nullptr; }, LongestWaitForObject);
@@ -361,19 +366,27 @@ void Drive::CheckTexts() {
         if (_overflows.insert(complaint).second) Log::Error("{}", complaint);
 }
 
+void Drive::Pass(int moments) {
+    for (; moments > 0; --moments)
+        if (++_moments >= _pace) Frames(1);
+}
+
 void Drive::Frames(int count) {
     const double cpuBefore = ProcessorSeconds();
     const std::size_t allocationsBefore = Allocations();
-    for (; count > 0 && !_application.Quits(); --count, ++_cost.frames) _application.Frame();
+    for (; count > 0 && !_application.Quits(); --count, ++_cost.frames) {
+        _application.Frame(_pace * Application::FrameLength);
+        _moments = 0;
+    }
     _cost.cpuSeconds += ProcessorSeconds() - cpuBefore;
     _cost.allocations += Allocations() - allocationsBefore;
 }
 
 bool Drive::WaitUntil(const std::function<bool()>& holds, double seconds) {
-    for (int left = FramesIn(seconds); !holds(); --left) {
+    for (int left = MomentsIn(seconds); !holds(); --left) {
         if (left == 0) return false;
         if (_application.Quits()) throw std::runtime_error("the application ended");
-        Frames(1);
+        Pass(1);
         ThrowLoggedErrors();
     }
     return true;
@@ -392,26 +405,32 @@ Vec2 Drive::Reach(const std::string& place) {
     return PointOf(place);
 }
 
+Input& Drive::Hand() const {
+    Input::Get().SetTime(Clock::Get().RealTime() + _moments * Application::FrameLength);
+    return Input::Get();
+}
+
 void Drive::Press(int finger, Vec2 at) {
-    Input::Get().Press(finger, at);
+    Hand().Press(finger, at);
     _fingers[finger] = at;
-    Frames(1);
+    Pass(1);
 }
 
 void Drive::Move(int finger, Vec2 to, double seconds) {
     const Vec2 from = PlaceOfFinger(finger);
-    const int steps = std::max(FramesIn(seconds), from == to ? 0 : 1);
+    const int steps = std::max(MomentsIn(seconds), from == to ? 0 : 1);
     for (int i = 1; i <= steps; ++i) {
-        if (from != to) Input::Get().Move(finger, from + (to - from) * (float(i) / float(steps)));
-        Frames(1);
+        if (from != to) Hand().Move(finger, from + (to - from) * (float(i) / float(steps)));
+        Pass(1);
     }
     _fingers[finger] = to;
 }
 
+/// The game sees a press, what has moved and the end one after another.
 void Drive::Lift(int finger) {
-    Input::Get().Release(finger, PlaceOfFinger(finger));
+    Hand().Release(finger, PlaceOfFinger(finger));
     _fingers.erase(finger);
-    Frames(2);
+    Frames(_pace > 1 ? 3 : 2);
 }
 
 /// `Input` knows a finger that an earlier `Drive` has pressed, but none while the game has switched it off.
@@ -423,17 +442,16 @@ Vec2 Drive::PlaceOfFinger(int finger) const {
 }
 
 void Drive::Pinch(Vec2 middle, float from, float to, double seconds) {
-    Input& input = Input::Get();
     const auto finger = [&](int side, float distance) { return middle + Vec2(distance * (float(side) - 0.5f), 0); };
-    for (int side : {0, 1}) input.Press(side, finger(side, from));
-    Frames(1);
-    const int steps = std::max(1, FramesIn(seconds));
+    for (int side : {0, 1}) Hand().Press(side, finger(side, from));
+    Pass(1);
+    const int steps = std::max(1, MomentsIn(seconds));
     for (int i = 1; i <= steps; ++i) {
-        for (int side : {0, 1}) input.Move(side, finger(side, from + (to - from) * float(i) / float(steps)));
-        Frames(1);
+        for (int side : {0, 1}) Hand().Move(side, finger(side, from + (to - from) * float(i) / float(steps)));
+        Pass(1);
     }
-    for (int side : {0, 1}) input.Release(side, finger(side, to));
-    Frames(2);
+    for (int side : {0, 1}) Hand().Release(side, finger(side, to));
+    Frames(_pace > 1 ? 3 : 2);
 }
 
 // ---- answers

@@ -13,6 +13,7 @@
 #include "engine/core/json.h"
 
 class Application;
+class Input;
 class OperationTable;
 class Words;
 
@@ -21,6 +22,7 @@ class Words;
 ///     wait loaded ; wait 2.5 ; wait shown ShopWindow ; wait gone ShopWindow
 ///     tap 640 360 ; tap ShopWindow/close ; tap ShopWindow/card[2]/buy
 ///     hold 640 360 0.9 ; drag 100 300 500 300 0.4 ; pinch 640 360 300 200 0.5 ; wheel 640 360 -2
+///     pace 10                                       # from here on the game draws only so many frames a second
 ///     type Annie ; erase 2 ; type a ; enter         # into the field that was tapped
 ///     press card ; move 500 300 0.4 ; lift          # one finger, step by step
 ///     key F1 ; key-down "Left Shift" ; key-up "Left Shift"
@@ -60,12 +62,15 @@ private:
     Json Run(const Line& line);
     void CheckTexts();
 
+    /// Sixtieths of a second, in which a hand does something; the game may draw less often.
+    void Pass(int moments);
     void Frames(int count);
     /// False when the condition still does not hold after so many seconds.
     bool WaitUntil(const std::function<bool()>& holds, double seconds);
 
     /// Where a finger comes down, which has to reach its object.
     Vec2 Reach(const std::string& place);
+    Input& Hand() const;
     void Press(int finger, Vec2 at);
     void Move(int finger, Vec2 to, double seconds);
     void Lift(int finger);
@@ -79,6 +84,7 @@ private:
     std::ostream &_out, &_errors;
     const std::filesystem::path _pictures;
     std::unique_ptr<OperationTable> _steps;
+    int _pace = 1, _moments = 0;       // in a frame, and since the last one
     std::map<int, Vec2> _fingers;      // that are down
     std::set<std::string> _overflows;  // that were logged already
     struct Cost {

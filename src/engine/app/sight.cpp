@@ -7,6 +7,8 @@
 #include <ostream>
 #include <stdexcept>
 
+#include "engine/core/clock.h"
+#include "engine/input/input.h"
 #include "engine/render/renderer.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvases.h"
@@ -137,7 +139,13 @@ std::string Sight::ObstacleOf(Object& object) {
     const Object* taker = TakerOfTaps(object);
     if (hits.empty()) return taker ? "takes no taps there" : "";
     const Object& top = *hits.front();
-    if (IsWithin(&top, taker ? *taker : object)) return "";
+    if (IsWithin(&top, taker ? *taker : object)) {
+        const double now = Clock::Get().RealTime();
+        const auto& isMistaken = Pointers::Get().IsMistaken;
+        const bool isTooSoon =
+            taker && isMistaken && isMistaken({.Finger = -1, .Position = place, .StartTime = now, .Time = now});
+        return isTooSoon ? "has only just come there, and takes no taps yet" : "";
+    }
     if (!IsWithin(&object, top)) return "is covered by " + FullPathOf(top);
     return taker ? "is scrolled away or takes no taps: the finger meets " + FullPathOf(top) : "";
 }

@@ -1,43 +1,43 @@
 #include "engine/input/input.h"
 
 #include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
 #include <utility>
 
+#include "engine/core/clock.h"
+
+// ---- fed
+
+void Input::Feed(int finger, TouchPhase phase, Vec2 position) {
+    const double time = _time ? *_time : Clock::Get().RealTime();
+    // Some devices tell all that happened between two frames with one time: its sum is one movement.
+    const bool goesOn = phase == TouchPhase::Moved && !_fed.empty() && !_fed.back().stroke &&
+                        _fed.back().finger == finger && _fed.back().phase == phase && _fed.back().time == time;
+    if (goesOn) _fed.pop_back();
+    _fed.push_back({finger, phase, position, time});
+}
 void Input::Press(int finger, Vec2 at) {
     if (finger == 0) SetKey(Key::MouseLeft, true);
-    _fed.push_back({finger, TouchPhase::Began, at});
+    Feed(finger, TouchPhase::Began, at);
 }
 void Input::Move(int finger, Vec2 to) {
-    _fed.push_back({finger, TouchPhase::Moved, to});
+    Feed(finger, TouchPhase::Moved, to);
 }
 void Input::Release(int finger, Vec2 at) {
     if (finger == 0) SetKey(Key::MouseLeft, false);
-    _fed.push_back({finger, TouchPhase::Ended, at});
+    Feed(finger, TouchPhase::Ended, at);
 }
 
-/// A key that came and went between two frames is seen to be pressed first and to be released in the next.
-void Input::StepKeys() {
-    _pressed.reset();
-    _released.reset();
-    _struck.reset();
-    for (std::size_t left = _fedKeys.size(), at = 0; left > 0; --left) {
-        const auto [key, down] = _fedKeys[at];
-        const auto i = std::size_t(key);
-        if (_pressed[i] || _released[i]) {
-            ++at;
-            continue;
-        }
-        _fedKeys.erase(_fedKeys.begin() + std::ptrdiff_t(at));
-        if (down) _struck.set(i);
-        if (down != _held[i]) (down ? _pressed : _released).set(i);
-        _held[i] = down;
-    }
+void Input::SetKey(Key key, bool down) {
+    _fedKeys.emplace_back(key, down);
+    if (key == Key::LeftControl || key == Key::RightControl) _isControlDown = down;
+    if (down && key < Key::MouseLeft) _fed.push_back({.stroke = Stroke{.Key = key, .IsControlHeld = _isControlDown}});
 }
 
-void Input::SetEnabled(bool enabled) {
-    if (_enabled == enabled) return;
-    _enabled = enabled;
-    if (!enabled) CancelTouches();
+void Input::Cancel() {
+    _isCancelled = true;
+    std::erase_if(_fed, [](const Fed& fed) { return !fed.stroke; });
 }
 
 void Input::CancelTouches() {
@@ -54,45 +54,106 @@ void Input::HideReserved() {
     _isHidden = std::exchange(_wasReserved, _isReserved) && _isReserved;
 }
 
+// ---- a frame
+
+/// A key that came and went between two frames is seen to be pressed first and to be released in the next.
+void Input::StepKeys() {
+    _pressed.reset();
+    _released.reset();
+    for (std::size_t left = _fedKeys.size(), at = 0; left > 0; --left) {
+        const auto [key, down] = _fedKeys[at];
+        const auto i = std::size_t(key);
+        if (_pressed[i] || _released[i]) {
+            ++at;
+            continue;
+        }
+        _fedKeys.erase(_fedKeys.begin() + std::ptrdiff_t(at));
+        if (down != _held[i]) (down ? _pressed : _released).set(i);
+        _held[i] = down;
+    }
+}
+
+Touch* Input::Find(int finger) {
+    const auto touch = std::ranges::find(_touches, finger, &Touch::Finger);
+    return touch == _touches.end() ? nullptr : &*touch;
+}
+
+void Input::MoveTo(Touch& touch, const Fed& fed) const {
+    if (touch.Reach <= NearWay) {
+        touch.RestTime = fed.time;
+        touch.RestPlace = touch.Position;
+    }
+    const Vec2 way = fed.position - touch.Position;
+    const float seconds = std::max(float(fed.time - touch.EventTime), 0.001f);
+    // The last tenth of a second counts most, and a finger that rests before it leaves throws nothing.
+    if (way != Vec2(0)) touch.Speed += (way / seconds - touch.Speed) * std::min(1.0f, seconds * 14);
+    touch.Speed *= std::pow(0.02f, seconds);
+    touch.Delta += way;
+    touch.Position = fed.position;
+    touch.Time = touch.EventTime = fed.time;
+    touch.Reach = std::max(touch.Reach, glm::distance(touch.Start, touch.Position));
+}
+
+bool Input::Take(const Fed& fed) {
+    if (fed.stroke) {
+        _strokes.push_back(*fed.stroke);
+        return true;
+    }
+    Touch* touch = Find(fed.finger);
+    if (fed.phase == TouchPhase::Began) {
+        // What was typed before belongs to the field that this touch may leave.
+        if (!_strokes.empty()) return false;
+        if (touch) {  // its last touch has just ended, or its end was lost
+            if (touch->Phase == TouchPhase::Moved || touch->Phase == TouchPhase::Stationary)
+                touch->Phase = TouchPhase::Cancelled;
+            return false;
+        }
+        _touches.push_back({.Finger = fed.finger,
+                            .Position = fed.position,
+                            .Start = fed.position,
+                            .StartTime = fed.time,
+                            .RestPlace = fed.position,
+                            .EventTime = fed.time});
+        _pointer = fed.position;
+        return true;
+    }
+    if (!touch || touch->Phase == TouchPhase::Cancelled) return true;
+    if (touch->Phase == TouchPhase::Began) return false;
+    _pointer = fed.position;
+    if (fed.phase == TouchPhase::Moved || fed.position != touch->Position) {
+        MoveTo(*touch, fed);
+        touch->Phase = TouchPhase::Moved;
+    }
+    if (fed.phase == TouchPhase::Moved) return true;
+    if (touch->Phase == TouchPhase::Moved) return false;
+    MoveTo(*touch, fed);
+    touch->Phase = TouchPhase::Ended;
+    return true;
+}
+
 void Input::Step() {
     _isHidden = false;
-    std::erase_if(_touches,
-                  [](const Touch& t) { return t.Phase == TouchPhase::Ended || t.Phase == TouchPhase::Cancelled; });
+    _time.reset();
+    std::erase_if(_touches, [](const Touch& touch) { return touch.Phase >= TouchPhase::Ended; });
     for (Touch& touch : _touches) {
         touch.Phase = TouchPhase::Stationary;
         touch.Delta = {0, 0};
     }
+    if (std::exchange(_isCancelled, false)) CancelTouches();
 
-    // One phase a frame: a finger that came and went between two frames is seen to press first and to leave in the
-    // next.
-    std::size_t kept = 0;
-    for (const Fed& fed : std::exchange(_fed, {})) {
-        _pointer = fed.position;
-        const auto touch =
-            std::find_if(_touches.begin(), _touches.end(), [&](const Touch& t) { return t.Finger == fed.finger; });
-        if (fed.phase == TouchPhase::Began) {
-            if (touch != _touches.end()) {
-                // The same finger again: its last touch has just ended, or its end was lost.
-                if (kept == 0 && (touch->Phase == TouchPhase::Stationary || touch->Phase == TouchPhase::Moved))
-                    touch->Phase = TouchPhase::Cancelled;
-                _fed.push_back(fed), ++kept;
-            } else if (_enabled)
-                _touches.push_back({fed.finger, TouchPhase::Began, fed.position, {0, 0}, fed.position});
-            continue;
-        }
-        if (touch == _touches.end() && kept == 0) continue;
-        if (kept > 0 || (fed.phase == TouchPhase::Ended && touch->Phase == TouchPhase::Began)) {
-            _fed.push_back(fed), ++kept;
-            continue;
-        }
-        touch->Delta += fed.position - touch->Position;
-        touch->Position = fed.position;
-        if (touch->Phase != TouchPhase::Began) touch->Phase = fed.phase;
+    _strokes.clear();
+    const auto rest = std::ranges::find_if_not(_fed, [this](const Fed& fed) { return Take(fed); });
+    _fed.erase(_fed.begin(), rest);
+    // A finger that is still down has been so until now, or until what it does next.
+    for (Touch& touch : _touches) {
+        if (touch.Phase >= TouchPhase::Ended) continue;
+        const auto next =
+            std::ranges::find_if(_fed, [&](const Fed& fed) { return !fed.stroke && fed.finger == touch.Finger; });
+        touch.Time = next == _fed.end() ? Clock::Get().RealTime() : next->time;
+        if (touch.Reach <= NearWay) touch.RestTime = touch.Time;
     }
 
     _wheel = std::exchange(_nextWheel, 0.0f);
-    _typed.swap(_nextTyped);
-    _nextTyped.clear();
     StepKeys();
     Stepped.Raise();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <bitset>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -12,16 +13,36 @@
 enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 
 /// One finger on the screen, or the left mouse button, which is finger 0. Points are pixels from the lower left corner.
+/// Whoever asks how long, how far or how fast a finger was reads it here: the device has measured that, while a frame
+/// may be longer than a whole tap.
 struct Touch {
     int Finger = 0;
     TouchPhase Phase = TouchPhase::Began;
     Vec2 Position{0, 0};
     Vec2 Delta{0, 0};  // since the last frame
     Vec2 Start{0, 0};
+    double StartTime = 0, Time = 0;  // when it was pressed, and until when it is told here, in the clock's real time
+    float Reach = 0;                 // the farthest that it has been from its start
+    double RestTime = 0;             // until then it stayed near its start,
+    Vec2 RestPlace{0, 0};            // and that is where it was last
+    Vec2 Speed{0, 0};                // pixels a second, at its last event; it fades while the finger rests
+    double EventTime = 0;
+
+    double Seconds() const { return Time - StartTime; }
+    double RestSeconds() const { return RestTime - StartTime; }
+};
+
+/// A key that writes or moves the caret, or the letters that the keyboard has made of some.
+struct Stroke {
+    ::Key Key = ::Key::None;
+    std::string Text{};
+    bool IsControlHeld = false;
 };
 
 /// What the player's hands did since the last frame. The window feeds it, or a drive; the game polls it and does not
-/// ask which. A touch that has ended is still listed in that frame.
+/// ask which. Each touch shows one phase a frame, each at its own place: it begins where it was pressed, then moves,
+/// then ends where it has come to, however much of that lies between two frames. One that has ended is still listed
+/// then.
 class Input : public Current<Input> {
 public:
     const std::vector<Touch>& Touches() const { return _isHidden ? _none : _touches; }
@@ -32,50 +53,64 @@ public:
     bool IsHeld(Key key) const { return !_isHidden && Has(_held, key); }
     bool WasPressed(Key key) const { return !_isHidden && Has(_pressed, key); }
     bool WasReleased(Key key) const { return !_isHidden && Has(_released, key); }
-    /// Pressed, or repeated while it is held down, as in a text.
-    bool WasStruck(Key key) const { return !_isHidden && Has(_struck, key); }
     bool IsShiftHeld() const { return IsHeld(Key::LeftShift) || IsHeld(Key::RightShift); }
     bool IsAltHeld() const { return IsHeld(Key::LeftAlt) || IsHeld(Key::RightAlt); }
     bool IsControlHeld() const { return IsHeld(Key::LeftControl) || IsHeld(Key::RightControl); }
-    const std::string& Typed() const { return _typed; }  // text from the keyboard, UTF-8
+    /// What was typed, in its order; a key that is held down repeats itself.
+    const std::vector<Stroke>& Strokes() const { return _strokes; }
 
-    /// While off, the game sees no touches; those under way are cancelled.
-    void SetEnabled(bool enabled);
+    /// The device takes the fingers away: touches under way are seen to be cancelled, and what they still do is
+    /// nothing.
+    void Cancel();
     /// From now on only the interface has its turn with each frame's input; after it, nothing is seen any more.
     void Reserve(bool isReserved);
     void HideReserved();
+    /// In pixels, how far a finger may stray and still be near its start.
+    float NearWay = 64;
     /// Raised before anybody looks, for what has to notice all.
     Event<> Stepped;
 
     // ---- fed by the window or a drive, between two frames
+    /// When the next ones happen, in the clock's real time; unless it is told, they happen now.
+    void SetTime(double time) { _time = time; }
     void Press(int finger, Vec2 at);
     void Move(int finger, Vec2 to);
     void Release(int finger, Vec2 at);
     void Turn(float notches) { _nextWheel += notches; }
     void PointAt(Vec2 at) { _pointer = at; }
-    void SetKey(Key key, bool down) { _fedKeys.emplace_back(key, down); }
-    void Type(std::string_view text) { _nextTyped += text; }
+    void SetKey(Key key, bool down);
+    void Type(std::string_view text) { _fed.push_back({.stroke = Stroke{.Text = std::string(text)}}); }
 
     /// Begins a frame: what was fed becomes what is seen.
     void Step();
 
 private:
     struct Fed {
-        int finger;
-        TouchPhase phase;
-        Vec2 position;
+        int finger = 0;
+        TouchPhase phase = TouchPhase::Began;
+        Vec2 position{0, 0};
+        double time = 0;
+        std::optional<Stroke> stroke{};  // then it is no touch
     };
+    void Feed(int finger, TouchPhase phase, Vec2 position);
+    /// False when it has to wait for the next frame, and all behind it.
+    bool Take(const Fed& fed);
+    void MoveTo(Touch& touch, const Fed& fed) const;
+    Touch* Find(int finger);
+    void CancelTouches();
+
     std::vector<Touch> _touches;
     const std::vector<Touch> _none;
     std::vector<Fed> _fed;
+    std::optional<double> _time;
     float _wheel = 0, _nextWheel = 0;
     Vec2 _pointer{0, 0};
     using Keys = std::bitset<std::size_t(Key::Count)>;
     static bool Has(const Keys& keys, Key key) { return key < Key::Count && keys[std::size_t(key)]; }
     void StepKeys();
-    void CancelTouches();
     std::vector<std::pair<Key, bool>> _fedKeys;
-    Keys _held, _pressed, _released, _struck;
-    std::string _typed, _nextTyped;
-    bool _enabled = true, _isReserved = false, _wasReserved = false, _isHidden = false;
+    Keys _held, _pressed, _released;
+    std::vector<Stroke> _strokes;
+    bool _isControlDown = false;  // while they are fed
+    bool _isCancelled = false, _isReserved = false, _wasReserved = false, _isHidden = false;
 };

@@ -183,6 +183,29 @@ void Canvas::HitsAt(Vec2 pixels, std::vector<Object*>& hits) {
     }
 }
 
+void Canvas::CollectTargets(std::vector<Target>& targets) {
+    Refresh();
+    static thread_local std::vector<Rect> seen;  // kept for its memory
+    constexpr float Far = 1e9f;
+    seen.assign(1, {Vec2(-Far), Vec2(Far)});
+    const auto cut = [](const Rect& a, const Rect& b) { return Rect{glm::max(a.Min, b.Min), glm::min(a.Max, b.Max)}; };
+    for (const Step& step : _steps) {
+        const CanvasPart& part = *step.part;
+        if (step.isEnd) {
+            seen.pop_back();
+        } else if (part.Encloses()) {
+            const auto* group = dynamic_cast<const CanvasGroup*>(&part);
+            if (group)
+                seen.push_back(group->BlocksPointers ? seen.back() : Rect{Vec2(Far), Vec2(-Far)});
+            else
+                seen.push_back(cut(seen.back(), part.Area().WorldBounds()));
+        } else if (part.IsTarget()) {
+            const Rect area = cut(seen.back(), part.Area().WorldBounds());
+            if (area.Min.x < area.Max.x && area.Min.y < area.Max.y) targets.push_back({&part.GetObject(), area});
+        }
+    }
+}
+
 // ---- parts
 
 void CanvasPart::OnCreate() {

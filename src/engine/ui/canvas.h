@@ -45,6 +45,12 @@ public:
     Vec2 ToScreen(Vec2 point) const;
     /// Adds the pointer targets at a point of the screen, the uppermost first.
     void HitsAt(Vec2 pixels, std::vector<Object*>& hits);
+    /// Adds all of them, the uppermost last, with what is seen of each in the canvas's space.
+    struct Target {
+        const Object* object;
+        Rect area;
+    };
+    void CollectTargets(std::vector<Target>& targets);
 
     /// How often its content was drawn anew, for those who watch over costs.
     int RedrawCount() const { return _redraws; }

@@ -64,13 +64,11 @@ Object* UppermostCollider(const Camera& camera, Vec2 point) {
 }
 }  // namespace
 
-void Pointers::Find(Vec2 screenPoint, Canvas* only) const {
-    _hits.clear();
-    if (only) return only->HitsAt(screenPoint, _hits);
+const std::vector<Canvas*>& Pointers::Layers() const {
     _canvases = Canvases::Get().All();
     std::erase_if(_canvases, [](const Canvas* canvas) { return !canvas->TakesPointers; });
-    // As they are drawn: what fills the screen lies over what stands in the world. Put in one by one, because a stable
-    // sort takes memory each time, and the map asks in every frame of a drag.
+    // What fills the screen lies over what stands in the world. Put in one by one, because a stable sort takes memory
+    // each time, and the map asks in every frame of a drag.
     const auto isBehind = [](const Canvas* a, const Canvas* b) {
         const auto rank = [](const Canvas* canvas) {
             const Camera* camera = canvas->GetObject().GetAbove<Camera>();
@@ -81,7 +79,14 @@ void Pointers::Find(Vec2 screenPoint, Canvas* only) const {
     };
     for (auto next = _canvases.begin(); next != _canvases.end(); ++next)
         std::rotate(std::upper_bound(_canvases.begin(), next, *next, isBehind), next, next + 1);
-    for (auto canvas = _canvases.rbegin(); canvas != _canvases.rend(); ++canvas) (*canvas)->HitsAt(screenPoint, _hits);
+    return _canvases;
+}
+
+void Pointers::Find(Vec2 screenPoint, Canvas* only) const {
+    _hits.clear();
+    if (only) return only->HitsAt(screenPoint, _hits);
+    const std::vector<Canvas*>& layers = Layers();
+    for (auto canvas = layers.rbegin(); canvas != layers.rend(); ++canvas) (*canvas)->HitsAt(screenPoint, _hits);
 }
 
 Object* Pointers::Meet(Vec2 screenPoint, Component*& space) const {
@@ -127,8 +132,8 @@ void Pointers::Tell(Object* object, const PointerEvent& event) {
     for (std::size_t i = 0; i < object->Components().size(); ++i) {
         Component& component = *object->Components()[i];
         auto* handler = dynamic_cast<PointerHandler*>(&component);
-        // What was hidden under the mouse has been left, too.
-        const bool isHearing = component.IsWorking() || event.Kind == PointerKind::Leave;
+        // What was hidden under the mouse or a finger has been left, too.
+        const bool isHearing = component.IsWorking() || event.Kind == PointerKind::Leave || event.IsCancelled;
         if (handler && isHearing && handler->PointerKinds() & KindBit(event.Kind) &&
             handler->TakesButton(event.Kind, event.Button))
             handler->OnPointer(event);
@@ -159,6 +164,7 @@ void Pointers::Step() {
         const auto finger =
             std::find_if(_fingers.begin(), _fingers.end(), [&](const Finger& f) { return f.id == touch.Finger; });
         if (finger == _fingers.end()) continue;
+        LeaveHidden(*finger, touch);
         if (touch.Phase == TouchPhase::Moved || touch.Phase == TouchPhase::Ended) Move(*finger, touch);
         if (touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Cancelled) Release(*finger, touch);
     }
@@ -171,7 +177,7 @@ void Pointers::Step() {
     });
     if (FollowsMouse) FollowMouse();
     if (input.Wheel() != 0) TurnWheel();
-    if (InputField* field = Typing()) field->Type(input);
+    if (InputField* field = Typing()) field->Type(input.Strokes());
 }
 
 /// Buttons that make no touches are fingers of their own, which the game does not hear of.
@@ -204,18 +210,46 @@ void Pointers::FollowMouse() {
     if (_hovered) Tell(_hovered.Get(), event);
 }
 
+Object* Pointers::SlidingAbove(Object* object) {
+    Object* sliding = nullptr;
+    for (; object; object = object->Parent())
+        for (const auto& component : object->Components())
+            if (const auto* handler = dynamic_cast<const PointerHandler*>(component.get()))
+                if (component->IsWorking() && handler->IsSliding()) sliding = object;
+    return sliding;
+}
+
+PointerEvent Pointers::EventOf(PointerKind kind, const Finger& finger, const Touch& touch) const {
+    PointerEvent event{.Kind = kind,
+                       .Finger = finger.id,
+                       .Position = finger.start,
+                       .Start = finger.start,
+                       .ScreenPosition = touch.Position,
+                       .Dragged = {},
+                       .Button = ButtonOf(finger),
+                       .Seconds = touch.Seconds(),
+                       .IsCancelled = touch.Phase == TouchPhase::Cancelled};
+    if (!finger.space || event.IsCancelled) return event;
+    event.Position = ToSpace(finger.space.Get(), touch.Position);
+    event.Speed = ToSpace(finger.space.Get(), touch.Position + touch.Speed) - event.Position;
+    return event;
+}
+
 void Pointers::Press(const Touch& touch) {
     std::erase_if(_fingers, [&](const Finger& f) { return f.id == touch.Finger; });
     Finger finger{touch.Finger, {}, {}, {}, {}, {}, {}, {}, touch.Position};
     const Key button = ButtonOf(finger);
     Component* space = nullptr;
+    const bool isTooSoon = touch.Finger >= 0 && IsMistaken && IsMistaken(touch);
+    finger.isOver = isTooSoon;  // the city does not get it either
     if (Object* met = Meet(touch.Position, space)) {
-        finger.met = met;
         finger.space = space;
         finger.isOver = true;
         finger.start = finger.last = ToSpace(space, touch.Position);
-        finger.pressed = Handler(met, PointerKind::Press, button);
-        finger.clicked = Handler(met, PointerKind::Click, button);
+        Object* sliding = SlidingAbove(met);
+        finger.met = met = sliding ? sliding : met;
+        if (sliding || !isTooSoon) finger.pressed = Handler(met, PointerKind::Press, button);
+        if (!sliding && !isTooSoon) finger.clicked = Handler(met, PointerKind::Click, button);
         finger.dragged = Handler(met, PointerKind::Drag, button);
     }
     // A touch anywhere else ends typing.
@@ -223,34 +257,56 @@ void Pointers::Press(const Touch& touch) {
         field && touch.Finger >= 0 && (!finger.met || finger.met->GetAbove<InputField>() != field))
         SetTyping(nullptr);
     _fingers.push_back(finger);
-    PointerEvent event{PointerKind::Press, finger.id, finger.start, {0, 0}, finger.start,
-                       touch.Position,     0,         {},           button};
-    Tell(finger.pressed.Get(), event);
+    Tell(finger.pressed.Get(), EventOf(PointerKind::Press, finger, touch));
+}
+
+/// A press ends with what it holds: a page that another finger has turned, a window that has closed by itself.
+void Pointers::LeaveHidden(Finger& finger, Touch touch) {
+    const auto isHidden = [](const Ref<Object>& object) { return object && !object->IsActive(); };
+    if (isHidden(finger.clicked)) finger.clicked = nullptr;
+    touch.Phase = TouchPhase::Cancelled;
+    if (isHidden(finger.pressed))
+        Tell(std::exchange(finger.pressed, nullptr).Get(), EventOf(PointerKind::Release, finger, touch));
+    if (!isHidden(finger.dragged)) return;
+    const Ref<Object> dragged = std::exchange(finger.dragged, nullptr);
+    if (std::exchange(finger.isDragging, false)) Tell(dragged.Get(), EventOf(PointerKind::EndDrag, finger, touch));
 }
 
 float Pointers::WayOf(Vec2 from, Vec2 to) {
     return glm::distance(from, to) / Canvases::Get().PixelsPerUnit();
 }
 
+/// A list follows the finger that has begun to drag it; others beside it neither help nor take it over.
+bool Pointers::IsDraggedByOther(const Finger& finger) const {
+    return std::ranges::any_of(_fingers, [&](const Finger& other) {
+        return other.id != finger.id && other.isDragging && other.dragged == finger.dragged.Get();
+    });
+}
+
 void Pointers::Move(Finger& finger, const Touch& touch) {
+    // One that came too soon for a tap on the city may still drag it.
+    if (!finger.space && WayOf(finger.screenStart, touch.Position) >= DragThreshold) finger.isOver = false;
     if (!finger.space) return;
-    const Vec2 position = ToSpace(finger.space.Get(), touch.Position);
-    PointerEvent event{PointerKind::BeginDrag, finger.id, position, position - finger.last, finger.start,
-                       touch.Position,         0,         {},       ButtonOf(finger)};
+    PointerEvent event = EventOf(PointerKind::BeginDrag, finger, touch);
+    event.Delta = event.Position - finger.last;
     if (!finger.isDragging) {
         const float way = WayOf(finger.screenStart, touch.Position);
         const bool isInterface = dynamic_cast<const Canvas*>(finger.space.Get());
         if (way < (isInterface ? DragThreshold : MouseDragThreshold) || !finger.dragged) return;
-        finger.isDragging = true;
         finger.clicked = nullptr;
         if (finger.pressed && !(finger.pressed == finger.dragged)) {  // a list takes the finger over from its buttons
             event.Kind = PointerKind::Release;
             Tell(std::exchange(finger.pressed, nullptr).Get(), event);
             event.Kind = PointerKind::BeginDrag;
         }
+        if (IsDraggedByOther(finger)) {
+            finger.dragged = nullptr;
+            return;
+        }
+        finger.isDragging = true;
         Tell(finger.dragged.Get(), event);
     }
-    finger.last = position;
+    finger.last = event.Position;
     if (event.Delta == Vec2(0)) return;
     event.Kind = PointerKind::Drag;
     Tell(finger.dragged.Get(), event);
@@ -260,17 +316,16 @@ void Pointers::Move(Finger& finger, const Touch& touch) {
 void Pointers::Release(const Finger& finger, const Touch& touch) {
     if (!finger.space) return;
     const Finger was = finger;  // handlers may bring new fingers
-    const Key button = ButtonOf(was);
-    const Vec2 position = ToSpace(was.space.Get(), touch.Position);
-    PointerEvent event{PointerKind::Release, was.id, position,    {0, 0}, was.start,
-                       touch.Position,       0,      was.dragged, button};
+    PointerEvent event = EventOf(PointerKind::Release, was, touch);
+    event.Dragged = was.dragged;
     Tell(was.pressed.Get(), event);
-    if (touch.Phase == TouchPhase::Ended) {
+    if (!event.IsCancelled) {
         Object* below = Meet(touch.Position);
         if (was.isDragging) {
             event.Kind = PointerKind::Drop;
-            Tell(Handler(below, PointerKind::Drop, button), event);
-        } else if (was.clicked && Handler(below, PointerKind::Click, button) == was.clicked.Get()) {
+            Tell(Handler(below, PointerKind::Drop, event.Button), event);
+        } else if (was.clicked && Handler(below, PointerKind::Click, event.Button) == was.clicked.Get() &&
+                   !(touch.Finger >= 0 && IsMistaken && IsMistaken(touch))) {
             event.Kind = PointerKind::Click;
             Tell(was.clicked.Get(), event);
         }

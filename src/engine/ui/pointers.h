@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "engine/core/current.h"
@@ -29,6 +30,11 @@ struct PointerEvent {
     float Notches = 0;            // of the wheel
     Ref<Object> Dragged;          // when something is dropped
     Key Button = Key::MouseLeft;  // fingers count as the left one
+    double Seconds = 0;           // that the finger was down
+    Vec2 Speed{0, 0};             // of the finger, a second
+    /// The device has taken the finger away, for a call or because the game has left the screen. Such a drag ends where
+    /// it began, and nothing is dropped or clicked.
+    bool IsCancelled = false;
 };
 
 /// A component that wants to know of some kinds of events. Each event goes to the nearest object above the one that was
@@ -40,6 +46,8 @@ public:
     virtual void OnPointer(const PointerEvent& event) = 0;
     /// What answers to fingers hears nothing of the other mouse buttons unless it says so here.
     virtual bool TakesButton(PointerKind /*kind*/, Key button) const { return button == Key::MouseLeft; }
+    /// What lies on it slides by. A touch then stops it, and presses nothing.
+    virtual bool IsSliding() const { return false; }
 };
 
 /// Events of pointers for templates ("press", "release", "click", "beginDrag", "drag", "endDrag", "drop", "enter",
@@ -83,6 +91,11 @@ public:
     /// Tells what the mouse enters and leaves. That takes a search in every frame, so only tools switch it on.
     bool FollowsMouse = false;
 
+    /// Asked for a touch that begins: whether it was sent off before its owner could see what lies there by now; it
+    /// then presses nothing, but may drag. And for one that ends: whether what it has pressed means something else by
+    /// now.
+    std::function<bool(const Touch&)> IsMistaken;
+
     /// Once a frame, after `Input::Step` and before the game looks at its input.
     void Step();
 
@@ -91,6 +104,8 @@ public:
     bool IsOverInterface(Vec2 screenPoint) const;
     /// What lies there, the uppermost first, on one canvas or on all that take pointers.
     std::vector<Object*> At(Vec2 screenPoint, Canvas* only = nullptr) const;
+    /// Those that take pointers, as they are drawn: the uppermost last.
+    const std::vector<Canvas*>& Layers() const;
 
     /// As if a finger had done it there: drives and the tutorial do so. False when nothing there handles that kind.
     bool Send(Object& object, PointerKind kind);
@@ -120,6 +135,10 @@ private:
     static Key ButtonOf(const Finger& finger) { return finger.id < 0 ? Key(-finger.id) : Key::MouseLeft; }
     static Object* Handler(Object* from, PointerKind kind, Key button = Key::MouseLeft);
     static void Tell(Object* object, const PointerEvent& event);
+    static Object* SlidingAbove(Object* object);
+    PointerEvent EventOf(PointerKind kind, const Finger& finger, const Touch& touch) const;
+    bool IsDraggedByOther(const Finger& finger) const;
+    void LeaveHidden(Finger& finger, Touch touch);
     void Find(Vec2 screenPoint, Canvas* only) const;
     /// The uppermost object there, of a canvas or else of the world, and in whose space it lies.
     Object* Meet(Vec2 screenPoint, Component*& space) const;

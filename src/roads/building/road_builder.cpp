@@ -2,12 +2,20 @@
 
 #include <glm/geometric.hpp>
 
-#include "engine/core/clock.h"
+#include "engine/input/input.h"
+#include "gamedata/world/vector_extension.h"
 #include "interaction/interaction_system.h"
 #include "roads/building/road_builder_spawn_service.h"
 #include "roads/tiles/road_config_data.h"
+#include "roads/tiles/road_replace.h"
 #include "shop/shop_manager.h"
 #include "tutorial/cut_scenes/cut_scene_manager.h"
+
+namespace {
+Vec2 FingerInWorld(Vec2 finger) {
+    return InteractionSystem::CameraControl().ScreenToWorldPoint(finger);
+}
+}  // namespace
 
 void RoadBuilder::Describe(Fields<RoadBuilder>& f) {
     f.Base<Component>();
@@ -80,6 +88,8 @@ UnitBase* RoadBuilder::SetNewRoad(Int2 position) {
 
 void RoadBuilder::MouseDown() {
     if (!_service.MouseDownedInfrastructureUnit) return;
+    _tilesBefore = RoadToAddCount();
+    _fingerBefore = FingerInWorld(InteractionSystem::Input().Position());
     if (_deleteService.DeleteModeActive) {
         _isRoadBuilderActive = _isDragHaveBegun = true;
         _deleteService.DragStart(*_service.MouseDownedInfrastructureUnit);
@@ -90,26 +100,40 @@ void RoadBuilder::MouseDown() {
 
 /// A finger that sweeps over a road wants to move the view.
 Routine RoadBuilder::CheckHold() {
-    constexpr float HoldSeconds = 0.05f, MostPixels = 60;
-    const Vec2 pressedAt = InteractionSystem::Input().Position();
-    for (float held = 0; held < HoldSeconds; held += Clock::Get().FrameTime()) {
-        if (glm::distance(pressedAt, InteractionSystem::Input().Position()) > MostPixels) co_return;
-        co_await NextFrame();
+    constexpr double HoldSeconds = 0.05;
+    for (;; co_await NextFrame()) {
+        const Touch* finger = InteractionSystem::Input().First();
+        if (!finger) co_return;
+        if (finger->RestSeconds() >= HoldSeconds) break;
+        if (finger->Reach > Input::Get().NearWay) co_return;
     }
     _isRoadBuilderActive = _isDragHaveBegun = true;
     InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Boundary);
     _service.StartRoadCanBeStart();
 }
 
+/// Along its way, tile by tile: a quick finger passes several between two frames.
 void RoadBuilder::OnUpdate() {
     if (!_isDragHaveBegun || !InteractionSystem::Input().IsPressed()) return;
-    const Vec2 finger = InteractionSystem::CameraControl().ScreenToWorldPoint(InteractionSystem::Input().Position());
+    const Vec2 from = _fingerBefore, to = FingerInWorld(InteractionSystem::Input().Position());
+    const float tile = glm::length(VectorExtension::toWorldDimension(Int2(RoadReplace::TileSize, 0)));
+    const int steps = 1 + int(glm::distance(from, to) / (tile / 2));
+    for (int i = 1; i <= steps; ++i) Follow(from + (to - from) * (float(i) / float(steps)));
+    _fingerBefore = to;
+}
+
+void RoadBuilder::Follow(Vec2 finger) {
     _deleteService.DeleteModeActive ? _deleteService.UpdatesRoadForDelete(finger) : _service.CheckDragSides(finger);
 }
 
 void RoadBuilder::MouseUp() {
     EndDrag();
     InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Default);
+}
+
+void RoadBuilder::MouseCancel(bool isTakenAway) {
+    if (isTakenAway && _isDragHaveBegun && !_deleteService.DeleteModeActive) _service.TakeBackTo(_tilesBefore);
+    MouseUp();
 }
 
 void RoadBuilder::EndDrag() {

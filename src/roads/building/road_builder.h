@@ -47,7 +47,7 @@ public:
     void SetUpClickedUnit(Object* mouseDownedObject) override { _service.SetUpClickedUnit(mouseDownedObject); }
     void MouseDown() override;
     void MouseUp() override;
-    void MouseCancel() override { MouseUp(); }
+    void MouseCancel(bool isTakenAway) override;
 
     static void Describe(Fields<RoadBuilder>& f);
 
@@ -57,6 +57,7 @@ protected:
 
 private:
     Routine CheckHold();
+    void Follow(Vec2 finger);
     void EndDrag();
     void Leave();
 
@@ -64,5 +65,7 @@ private:
     RoadBuilderService _service;
     RoadBuilderDeleteService _deleteService;
     RoutineHandle _holdCheck;
+    Vec2 _fingerBefore{0, 0};  // in the world
+    int _tilesBefore = 0;      // this drag
     bool _isRoadBuilderActive = false, _isDragHaveBegun = false;
 };

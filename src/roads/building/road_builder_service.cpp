@@ -165,6 +165,13 @@ bool RoadBuilderService::TrySwitchToRoadFromSide(Int2 position) {
     return true;
 }
 
+void RoadBuilderService::TakeBackTo(int count) {
+    if (RoadToAddCount() <= count) return;
+    while (RoadToAddCount() > count) TakeLastRoadBack();
+    SetActiveInfrastructureUnit((_roadsToAdd.empty() ? _startInfrastructureUnit : _roadsToAdd.back().Tile).Get());
+    ShowCost();
+}
+
 /// Unlike a deletion it takes no neighbour along.
 void RoadBuilderService::TakeLastRoadBack() {
     const NewRoad last = std::move(_roadsToAdd.back());

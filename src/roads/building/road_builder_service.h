@@ -34,6 +34,8 @@ public:
     void StartRoadCanBeStart();
     /// In each frame.
     void CheckDragSides(Vec2 fingerInWorld);
+    /// Takes all but the first tiles back.
+    void TakeBackTo(int count);
     /// Lays a tile on that side of the road's end; back along the road it takes the last one away.
     void ChooseSide(Side side);
 

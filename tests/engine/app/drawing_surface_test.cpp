@@ -3,10 +3,12 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include "engine/core/clock.h"
 #include "engine/input/input.h"
 
 /// The system's numbers for fingers are large, and may be new with every touch.
 TEST(DrawingSurface, NumbersFingersByTheFirstFreePlace) {
+    Clock clock;
     Input input;
     DrawingSurface window(DrawingSurface::Kind::OffScreen, "", {100, 100});
     const auto feed = [&](Uint32 type, SDL_FingerID id) {

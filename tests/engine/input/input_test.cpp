@@ -1,6 +1,9 @@
 #include "engine/input/input.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
+
+#include "engine/core/clock.h"
 
 namespace {
 
@@ -9,20 +12,35 @@ std::string Seen(const Input& input, Key key) {
     if (input.WasPressed(key)) seen += "pressed ";
     if (input.WasReleased(key)) seen += "released ";
     if (input.IsHeld(key)) seen += "held ";
-    if (input.WasStruck(key)) seen += "struck";
     return seen;
 }
 
-TEST(InputTest, AKeyIsPressedHeldAndReleasedInTurn) {
+class InputTest : public testing::Test {
+protected:
+    /// "0 began 5 5": what each finger is seen to do in the next frame.
+    std::string Step(double seconds = 0.1) {
+        static constexpr const char* names[] = {"began", "moved", "rests", "ended", "cancelled"};
+        clock.Advance(seconds);
+        input.Step();
+        std::string seen;
+        for (const Touch& t : input.Touches())
+            seen += fmt::format("{}{} {} {} {}", seen.empty() ? "" : ", ", t.Finger, names[int(t.Phase)], t.Position.x,
+                                t.Position.y);
+        return seen;
+    }
+    Clock clock;
     Input input;
+};
+
+TEST_F(InputTest, AKeyIsPressedHeldAndReleasedInTurn) {
     const auto step = [&](Key key) {
         input.Step();
         return Seen(input, key);
     };
     input.SetKey(Key('q'), true);
-    EXPECT_EQ(step(Key('q')), "pressed held struck");
+    EXPECT_EQ(step(Key('q')), "pressed held ");
     input.SetKey(Key('q'), true);  // the keyboard repeats it
-    EXPECT_EQ(step(Key('q')), "held struck");
+    EXPECT_EQ(step(Key('q')), "held ");
     EXPECT_EQ(step(Key('q')), "held ");
     input.SetKey(Key('q'), false);
     EXPECT_EQ(step(Key('q')), "released ");
@@ -31,14 +49,13 @@ TEST(InputTest, AKeyIsPressedHeldAndReleasedInTurn) {
     // Between two frames: nothing is lost, and other keys do not wait.
     for (const bool down : {true, false, true}) input.SetKey(Key::MouseRight, down);
     input.SetKey(Key::LeftShift, true);
-    EXPECT_EQ(step(Key::MouseRight), "pressed held struck");
+    EXPECT_EQ(step(Key::MouseRight), "pressed held ");
     EXPECT_TRUE(input.IsShiftHeld());
     EXPECT_EQ(step(Key::MouseRight), "released ");
-    EXPECT_EQ(step(Key::MouseRight), "pressed held struck");
+    EXPECT_EQ(step(Key::MouseRight), "pressed held ");
 }
 
-TEST(InputTest, TheLeftButtonIsAKeyAndAFingerTheOthersNone) {
-    Input input;
+TEST_F(InputTest, TheLeftButtonIsAKeyAndAFingerTheOthersNone) {
     input.Press(0, {5, 5});
     input.SetKey(Key::MouseMiddle, true);
     input.Step();
@@ -50,20 +67,55 @@ TEST(InputTest, TheLeftButtonIsAKeyAndAFingerTheOthersNone) {
     EXPECT_FALSE(input.IsHeld(Key::MouseLeft));
 }
 
-TEST(InputTest, AFingerWhoseLiftWasLostCanPressAgain) {
-    Input input;
-    const auto phase = [&] {
-        input.Step();
-        return input.Touches().at(0).Phase;
-    };
+TEST_F(InputTest, AFingerWhoseLiftWasLostCanPressAgain) {
     input.Press(1, {5, 5});
-    EXPECT_EQ(phase(), TouchPhase::Began);
-    EXPECT_EQ(phase(), TouchPhase::Stationary);
+    EXPECT_EQ(Step(), "1 began 5 5");
+    EXPECT_EQ(Step(), "1 rests 5 5");
     input.Press(1, {9, 9});
     input.Release(1, {9, 9});
-    EXPECT_EQ(phase(), TouchPhase::Cancelled);
-    EXPECT_EQ(phase(), TouchPhase::Began);
-    EXPECT_EQ(phase(), TouchPhase::Ended);
+    EXPECT_EQ(Step(), "1 cancelled 5 5");
+    EXPECT_EQ(Step(), "1 began 9 9");
+    EXPECT_EQ(Step(), "1 ended 9 9");
+}
+
+/// However much happens between two frames, a press happens where it happened, and takes as long as it took.
+TEST_F(InputTest, ATouchHasTheTimesAndPlacesOfItsEvents) {
+    const auto at = [&](double seconds) -> Input& {
+        input.SetTime(clock.RealTime() + seconds);
+        return input;
+    };
+    at(0.01).Press(0, {10, 10});
+    at(0.02).Move(0, {60, 10});
+    at(0.03).Move(0, {210, 10});
+    at(0.06).Release(0, {210, 10});
+    EXPECT_EQ(Step(), "0 began 10 10");
+    EXPECT_EQ(Step(), "0 moved 210 10");
+    EXPECT_EQ(input.Touches()[0].Delta, Vec2(200, 0));
+    EXPECT_EQ(Step(), "0 ended 210 10");
+    const Touch swept = input.Touches()[0];
+    EXPECT_NEAR(swept.Seconds(), 0.05, 1e-6);
+    EXPECT_NEAR(swept.RestSeconds(), 0.02, 1e-6);
+    EXPECT_EQ(swept.RestPlace, Vec2(60, 10));
+    EXPECT_EQ(swept.Reach, 200);
+    EXPECT_GT(swept.Speed.x, 1000);
+
+    at(0.05).Press(0, {10, 10});
+    Step();
+    EXPECT_NEAR(input.Touches()[0].Seconds(), 0.05, 1e-6);
+    at(0.02).Release(0, {10, 10});
+    EXPECT_EQ(Step(), "0 ended 10 10");
+    EXPECT_NEAR(input.Touches()[0].Seconds(), 0.07, 1e-6);
+}
+
+TEST_F(InputTest, WhatTheDeviceTakesAwayIsCancelledAndNotFinished) {
+    input.Press(0, {5, 5});
+    Step();
+    input.Move(0, {9, 9});
+    input.Press(1, {1, 1});
+    input.Cancel();
+    EXPECT_EQ(Step(), "0 cancelled 5 5");
+    input.Release(0, {9, 9});
+    EXPECT_EQ(Step(), "");
 }
 
 TEST(KeysTest, NumbersAndNamesLeadToEachOther) {

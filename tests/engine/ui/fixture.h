@@ -42,7 +42,11 @@ protected:
     }
     void PressAt(Vec2 at) { input.Press(0, at), Step(); }
     void MoveTo(Vec2 to) { input.Move(0, to), Step(); }
-    void ReleaseAt(Vec2 at) { input.Release(0, at), Step(); }
+    /// Until it is seen: a finger that has moved does so first.
+    void ReleaseAt(Vec2 at) {
+        input.Release(0, at), Step();
+        if (!input.Touches().empty() && input.Touches()[0].Phase == TouchPhase::Moved) Step();
+    }
     void TapAt(Vec2 at) { PressAt(at), ReleaseAt(at); }
 
     std::string file;

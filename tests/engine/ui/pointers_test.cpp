@@ -262,6 +262,91 @@ TEST_F(PointersTest, ListsAreThrownAndComeBack) {
     EXPECT_NEAR(list.Content()->AnchoredPosition().y, 0, 0.01f);
 }
 
+/// A list on which something can be pressed and something dragged, and what its buttons have heard.
+TEST_F(PointersTest, ATouchOnAGlidingListStopsItAndPressesNothing) {
+    Object& object = Make(
+        R"({ "name": "list", "size": [200, 400], "Image": {}, "ScrollView": { "content": "#content" }, "children": [
+        { "name": "content", "anchor": "stretch top", "size": [0, 4000], "children": [
+            { "name": "button", "anchor": "stretch", "Image": {}, "Button": {} } ] } ] })");
+    ScrollView& list = *object.Get<ScrollView>();
+    int clicks = 0;
+    object.Find("button")->Get<Button>()->Clicked.Subscribe([&] { ++clicks; });
+    const auto flick = [&] {
+        PressAt({960, 480});
+        for (int y = 500; y <= 600; y += 20) MoveTo({960, float(y)});
+        ReleaseAt({960, 600});
+        Step();
+    };
+    flick();
+    TapAt({960, 540});
+    const float stopped = list.Content()->AnchoredPosition().y;
+    for (int i = 0; i < 30; ++i) Step();
+    EXPECT_EQ(list.Content()->AnchoredPosition().y, stopped);
+    EXPECT_EQ(clicks, 0);
+    TapAt({960, 540});
+    EXPECT_EQ(clicks, 1) << "at rest it is a button again";
+
+    // A second finger neither adds to the first one's drag nor ends it.
+    const auto y = [&] { return list.Content()->AnchoredPosition().y; };
+    PressAt({960, 450});
+    MoveTo({960, 500});
+    input.Press(1, {960, 450}), Step();
+    const float before = y();
+    for (const int finger : {0, 1}) input.Move(finger, {960, 550});
+    Step();
+    EXPECT_NEAR(y(), before + 50, 0.1f);
+    input.Release(1, {960, 550}), Step();
+    MoveTo({960, 560});
+    EXPECT_NEAR(y(), before + 60, 0.1f);
+    EXPECT_EQ(clicks, 1);
+}
+
+/// The same flick, by a hand that moves sixty times a second, carries a list equally far in short and in long frames.
+TEST_F(PointersTest, AFlickIsAsStrongAtTenFramesASecond) {
+    std::vector<float> ways;
+    for (const int momentsPerFrame : {1, 6}) {
+        Object& object = Make(
+            R"({ "name": "list", "size": [200, 400], "Image": {}, "ScrollView": { "content": "#content" }, "children": [
+            { "name": "content", "anchor": "stretch top", "size": [0, 9000] } ] })");
+        for (int moment = 0; moment < 300; ++moment) {
+            input.SetTime(clock.RealTime() + (moment % momentsPerFrame) / 60.0);
+            if (moment == 2) input.Press(0, {960, 480});
+            if (moment > 2 && moment < 9) input.Move(0, {960, 480 + 20.0f * float(moment - 2)});
+            if (moment == 9) input.Release(0, {960, 600});
+            if (moment % momentsPerFrame == momentsPerFrame - 1) Step(momentsPerFrame / 60.0);
+        }
+        ways.push_back(object.Get<ScrollView>()->Content()->AnchoredPosition().y);
+        object.Destroy();
+        Step();
+    }
+    EXPECT_GT(ways[0], 200);
+    EXPECT_NEAR(ways[1], ways[0], 10);
+}
+
+TEST_F(PointersTest, WhatIsHiddenOrTakenAwayLetsGo) {
+    Object& card = Make(R"({ "name": "card", "size": [200, 200], "Image": {} })");
+    Listen(card, {Press, Release, Click, BeginDrag, Drag, EndDrag, Drop});
+    PressAt({960, 540});
+    card.SetActive(false);
+    Step();
+    card.SetActive(true);
+    ReleaseAt({960, 540});
+    EXPECT_EQ(Heard(), "card press, card release, ");
+
+    bool isCancelled = false;
+    Vec2 end{0, 0};
+    card.Get<PointerTriggers>()->On(EndDrag).Subscribe(screen, [&](const PointerEvent& e) {
+        isCancelled = e.IsCancelled;
+        end = e.Position;
+    });
+    PressAt({960, 540});
+    MoveTo({1000, 540});
+    input.Cancel(), Step();
+    EXPECT_EQ(Heard(), "card press, card begin, card drag, card release, card end, ");
+    EXPECT_TRUE(isCancelled);
+    EXPECT_EQ(end, Vec2(0, 0)) << "where it began";
+}
+
 TEST_F(PointersTest, TypingStaysWithinTheLimit) {
     Object& object = Make(R"({ "size": [200, 50], "Image": {}, "InputField": { "limit": 6 } })");
     InputField& field = *object.Get<InputField>();
@@ -290,6 +375,24 @@ TEST_F(PointersTest, TypingStaysWithinTheLimit) {
     TapAt({330, 190});
     EXPECT_EQ(keyboard, (std::vector<bool>{true, false, true, false}));
     EXPECT_EQ(submits, 1);
+}
+
+/// Who types quickly types several keys between two frames, and then taps elsewhere.
+TEST_F(PointersTest, KeysComeInTheirOrder) {
+    InputField& field = *Make(R"({ "size": [200, 50], "Image": {}, "InputField": {} })").Get<InputField>();
+    TapAt({960, 540});
+    input.Type("Nana");
+    for (int i = 0; i < 3; ++i)
+        for (const bool down : {true, false}) input.SetKey(Key::Backspace, down);
+    input.Type("in");
+    input.SetKey(Key::Left, true);
+    input.Type("n");
+    input.Press(0, {330, 190});
+    Step();
+    EXPECT_EQ(field.Text(), "Ninn");
+    EXPECT_TRUE(field.IsTyping());
+    Step();
+    EXPECT_FALSE(field.IsTyping());
 }
 
 TEST_F(PointersTest, AFieldTellsTheBeginningAndTheEndOfTyping) {

@@ -1,5 +1,8 @@
 #include "ui/framework/windows/window.h"
 
+#include "engine/input/input.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/label.h"
 #include "fixture.h"
 
 namespace {
@@ -67,28 +70,72 @@ TEST_F(WindowTest, TheCityIsDrawnAgainAsSoonAsNothingCoversIt) {
     EXPECT_TRUE(camera.IsEnabled());
 }
 
-TEST_F(WindowTest, AWindowTakesTapsFromWhenItIsSeenUntilItCloses) {
-    WindowManager::AddQueue<CherryWindow>(High);
-    Wait(1);
-    Object& page = Find("page");
-    page.Add<Image>();
+/// Taps the middle of the screen with a finger, and tells how many of these taps an object there has taken.
+class FingerTest : public WindowTest {
+protected:
+    void Count(Object& object) {
+        object.GetOrAdd<Image>();
+        object.GetOrAdd<PointerTriggers>().On(PointerKind::Click).Subscribe([this](const PointerEvent&) { ++taps; });
+    }
+    int Tap(Vec2 at = {640, 360}) {
+        Input::Get().Press(0, at);
+        Wait(0.05);
+        Input::Get().Release(0, at);
+        Wait(0.05);
+        return std::exchange(taps, 0);
+    }
     int taps = 0;
-    page.Add<PointerTriggers>().On(PointerKind::Click).Subscribe([&](const PointerEvent&) { ++taps; });
-    const auto hit = [&] {
-        Wait(0.02);
-        Object* at = Pointers::Get().At({640, 360}).front();
-        Pointers::Get().Tap(*at);
-        return at->Name;
-    };
-    EXPECT_EQ(hit(), "page");
+};
+
+TEST_F(FingerTest, AWindowTakesTapsFromWhenItIsSeenUntilItCloses) {
+    WindowManager::AddQueue<CherryWindow>(High);
+    Wait(1);
+    Count(Find("page"));
+    Wait(0.7);
+    EXPECT_EQ(Tap(), 1);
+    EXPECT_EQ(Tap(), 1) << "it is the same as before";
     Get<CherryWindow>().CleanUp();
-    EXPECT_EQ(hit(), "shield");
-    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(Tap(), 0);
     Wait(1);
     WindowManager::AddQueue<CherryWindow>(High);
-    EXPECT_EQ(hit(), "secondTaps");  // meant for what was there a moment ago
+    EXPECT_EQ(Tap(), 0) << "it was meant for what was there a moment ago";
+    Wait(1);
+    EXPECT_EQ(Tap(), 1);
+}
+
+TEST_F(FingerTest, WhatChangesUnderAFingerTakesNoTapForAMoment) {
+    WindowManager::AddQueue<AppleWindow>(High);
+    Object& row = Make(R"({ "size": [400, 200], "Image": {}, "Button": {}, "children": [
+        { "name": "text", "anchor": "stretch", "Label": { "text": "Bench 15" } } ] })");
+    Label& text = *row.GetBelow<Label>();
+    Count(row);
+    Wait(1);
+    EXPECT_EQ(Tap(), 1);
+    text.SetText("Bench 14");  // a price that falls with the time
+    EXPECT_EQ(Tap(), 1);
+    text.SetText("Fountain 250");
+    EXPECT_EQ(Tap(), 0);
     Wait(0.3);
-    EXPECT_EQ(hit(), "page");
+    EXPECT_EQ(Tap(), 0) << "many tap twice, half a second apart";
+    Wait(0.5);
+    EXPECT_EQ(Tap(), 1);
+
+    // Elsewhere it only takes the time to see it.
+    Wait(4);
+    row.Get<RectTransform>()->SetAnchoredPosition({600, 0});
+    EXPECT_EQ(Tap({1040, 360}), 0);
+    row.Get<RectTransform>()->SetAnchoredPosition({-600, 0});
+    Wait(4);
+    EXPECT_EQ(Tap({240, 360}), 1);
+
+    // What he presses comes to mean something else before he lifts his finger.
+    Input::Get().Press(0, {240, 360});
+    Wait(0.1);
+    text.SetText("Clock 900");
+    Wait(0.1);
+    Input::Get().Release(0, {240, 360});
+    Wait(0.1);
+    EXPECT_EQ(taps, 0);
 }
 
 TEST_F(WindowTest, ParametersOfAnotherWindowAreRefused) {

@@ -86,42 +86,49 @@ void InputField::OnPointer(const PointerEvent& event) {
     Show();
 }
 
-void InputField::Type(const Input& input) {
+void InputField::Type(const std::vector<Stroke>& strokes) {
     const int before = _caretAt;
+    for (const Stroke& stroke : strokes)
+        if (IsTyping()) Type(stroke);
+    if (_caretAt != before) _blinkFrom = Clock::Get().RealTime();
+    Show();
+}
+
+void InputField::Type(const Stroke& stroke) {
+    const Key key = stroke.Key;
+    _isEntered = key == Key::Enter && !_isMultiline;
+    if (_isEntered || key == Key::Escape || key == Key::Back) return Pointers::Get().SetTyping(nullptr);
+    const bool isPasting = stroke.IsControlHeld && key == Key('v');
+    std::string typed = CleanUtf8(isPasting ? Device::Get().Clipboard() : stroke.Text);
+    if (key == Key::Enter) typed = "\n";
+    const bool isErasing = key == Key::Backspace || key == Key::Delete;
+    if (typed.empty() && !isErasing) return MoveCaret(key);
+
     std::string left(FirstCharacters(_text, _caretAt)), right = _text.substr(left.size());
-    const bool breaksLine = _isMultiline && input.WasStruck(Key::Enter);
-    const bool isPasting = input.IsControlHeld() && input.WasStruck(Key('v'));
-    std::string typed = CleanUtf8(isPasting ? Device::Get().Clipboard() : input.Typed()) + (breaksLine ? "\n" : "");
-    if (_isMarked && (!typed.empty() || input.WasStruck(Key::Backspace) || input.WasStruck(Key::Delete))) {
+    if (std::exchange(_isMarked, false)) {
         left = right = "";
-        _isMarked = false;
+    } else if (key == Key::Backspace && !left.empty()) {
+        left = FirstCharacters(left, CharacterCount(left) - 1);
+    } else if (key == Key::Delete && !right.empty()) {
+        right = right.substr(FirstCharacters(right, 1).size());
     }
     if (Limit > 0) typed = Utf16Part(typed, 0, std::max(0, Limit - Utf16Length(left + right)));
     left += typed;
-    if (input.WasStruck(Key::Backspace) && !left.empty()) left = FirstCharacters(left, CharacterCount(left) - 1);
-    if (input.WasStruck(Key::Delete) && !right.empty()) right = right.substr(FirstCharacters(right, 1).size());
-    if (left + right != _text) {
-        const int caret = CharacterCount(left);
-        SetText(left + right);
-        _isPrefilled = false;
-        _caretAt = std::min(caret, CharacterCount(_text));
-    }
-    MoveCaret(input);
-    if (_caretAt != before) _blinkFrom = Clock::Get().RealTime();
-    Show();
-    _isEntered = input.WasStruck(Key::Enter) && !_isMultiline;
-    if (_isEntered || input.WasStruck(Key::Escape) || input.WasStruck(Key::Back)) Pointers::Get().SetTyping(nullptr);
+    if (left + right == _text) return;
+    const int caret = CharacterCount(left);
+    SetText(left + right);
+    _isPrefilled = false;
+    _caretAt = std::min(caret, CharacterCount(_text));
 }
 
-void InputField::MoveCaret(const Input& input) {
+void InputField::MoveCaret(Key key) {
     const int length = CharacterCount(_text);
     const std::pair<Key, int> moves[] = {
         {Key::Left, _isMarked ? 0 : _caretAt - 1}, {Key::Right, _caretAt + 1}, {Key::Home, 0}, {Key::End, length}};
-    for (const auto& [key, place] : moves) {
-        if (!input.WasStruck(key)) continue;
-        _caretAt = std::clamp(place, 0, length);
-        _isMarked = false;
-    }
+    const auto* move = std::ranges::find(moves, key, &std::pair<Key, int>::first);
+    if (move == std::end(moves)) return;
+    _caretAt = std::clamp(move->second, 0, length);
+    _isMarked = false;
 }
 
 void InputField::TypingEnded() {

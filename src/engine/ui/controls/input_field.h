@@ -1,10 +1,11 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/ui/controls/button.h"
 #include "engine/ui/label.h"
 
-class Input;
+struct Stroke;
 
 /// What a field asks for. The field takes any text; whoever reads it checks by this.
 enum class InputContent { Standard = 0, IntegerNumber = 2, Name = 5, EmailAddress = 6 };
@@ -47,8 +48,9 @@ protected:
 
 private:
     friend class Pointers;
-    void Type(const Input& input);
-    void MoveCaret(const Input& input);
+    void Type(const std::vector<Stroke>& strokes);
+    void Type(const Stroke& stroke);
+    void MoveCaret(Key key);
     void TypingEnded();
     void Show();
     void FollowCaretSideways(RectTransform& area);

@@ -136,7 +136,6 @@ void ScrollView::OnPointer(const PointerEvent& event) {
             if (!_isDragged || !_content) break;
             const Placement& world = Viewport().GetObject().World();
             const Vec2 way = (world.Inverse(event.Position) - world.Inverse(event.Position - event.Delta)) * axes;
-            const Vec2 before = _content->AnchoredPosition();
             // Beyond the ends the content follows less and less.
             MoveBy(Excess());
             const Vec2 free = way + _pull;
@@ -151,15 +150,19 @@ void ScrollView::OnPointer(const PointerEvent& event) {
                     held[axis] = (1 - 1 / (beyond * 0.55f / size[axis] + 1)) * size[axis];
                     MoveBy(excess[axis] > 0 ? -held : held);
                 }
-            const float seconds = std::max(Clock::Get().RealFrameTime(), 0.001f);
-            const Vec2 speed = (_content->AnchoredPosition() - before) / seconds;
-            _velocity = _velocity + (speed - _velocity) * std::min(1.0f, seconds * 14);
             break;
         }
-        case PointerKind::EndDrag:
+        case PointerKind::EndDrag: {
             _isDragged = false;
-            if (!HasInertia) Stop();
+            if (!HasInertia) break;
+            // What was pulled over its end only comes back.
+            const Vec2 excess = Excess();
+            const Placement& world = Viewport().GetObject().World();
+            _velocity = (world.Inverse(event.Position + event.Speed) - world.Inverse(event.Position)) * axes;
+            for (int axis = 0; axis < 2; ++axis)
+                if (excess[axis] != 0) _velocity[axis] = 0;
             break;
+        }
         case PointerKind::Wheel:
             Stop();
             MoveBy((IsVertical ? Vec2{0, -1} : Vec2{1, 0}) * event.Notches * 90.0f);
@@ -173,7 +176,7 @@ void ScrollView::OnPointer(const PointerEvent& event) {
 // ---- frames
 
 void ScrollView::OnDisable() {
-    _isDragged = false;
+    _isDragged = _isSliding = false;
     Stop();
     if (_content) MoveBy(Excess());
 }
@@ -181,16 +184,17 @@ void ScrollView::OnDisable() {
 void ScrollView::OnLateUpdate() {
     if (!_content) return;
     const float seconds = Clock::Get().RealFrameTime();
-    if (!_isDragged)
-        Glide(seconds);
-    else
-        _velocity *= std::pow(0.02f, seconds);  // a finger that rests before it leaves throws nothing
+    if (!_isDragged) Glide(seconds);
+    _isSliding = _isDragged || glm::distance(_content->AnchoredPosition(), _seenPosition) > SlideSpeed * seconds;
+    _seenPosition = _content->AnchoredPosition();
     TellChanges();
 }
 
 void ScrollView::Glide(float seconds) {
+    constexpr float KeptInASecond = 0.12f;
     const Vec2 excess = Excess();
     if (excess == Vec2(0) && _velocity == Vec2(0)) return;
+    const float kept = std::pow(KeptInASecond, seconds);
     for (int axis = 0; axis < 2; ++axis) {
         Vec2 way{0, 0};
         if (excess[axis] != 0) {  // back to the end, within about a fifth of a second
@@ -199,8 +203,8 @@ void ScrollView::Glide(float seconds) {
             _velocity[axis] *= std::exp(-seconds * 25);
             way[axis] += _velocity[axis] * seconds;
         } else {
-            way[axis] = _velocity[axis] * seconds;
-            _velocity[axis] *= std::pow(0.12f, seconds);
+            way[axis] = _velocity[axis] * (kept - 1) / std::log(KeptInASecond);  // as far in long frames as in short
+            _velocity[axis] *= kept;
         }
         if (std::abs(_velocity[axis]) < 6) _velocity[axis] = 0;
         MoveBy(way);

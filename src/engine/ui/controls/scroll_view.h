@@ -43,6 +43,7 @@ public:
 
     unsigned PointerKinds() const override;
     void OnPointer(const PointerEvent& event) override;
+    bool IsSliding() const override { return _isSliding; }
     static void Describe(Fields<ScrollView>& f);
 
 protected:
@@ -62,6 +63,9 @@ private:
     Ref<ScrollBar> _horizontalBar, _verticalBar;
     Vec2 _velocity{0, 0};
     Vec2 _pull{0, 0};  // how far the finger has moved the content, before the ends hold it back
+    /// Slower than that, one can still aim at what lies on it; units a second.
+    static constexpr float SlideSpeed = 60;
     Rect _seenContent, _seenViewport;
-    bool _isDragged = false;
+    Vec2 _seenPosition{0, 0};
+    bool _isDragged = false, _isSliding = false;
 };

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "engine/core/clock.h"
+#include "engine/input/input.h"
 #include "engine/ui/controls/button.h"
 #include "interaction/interaction_system.h"
 
@@ -110,14 +110,14 @@ void AimHandlerPanel::CleanUp() {
 }
 
 void AimHandlerPanel::OnBeganInput() {
-    if (IsTouchOnAimedCity()) _startTime = Clock::Get().GameTime();
+    _isOnCity = IsTouchOnAimedCity();
 }
 
 void AimHandlerPanel::OnEndedInput() {
     constexpr double LongestTap = 0.2;
     if (!IsTouchOnAimedCity()) return;
     CameraControlBase& camera = InteractionSystem::CameraControl();
-    if (Clock::Get().GameTime() - std::exchange(_startTime, 0) < LongestTap) {
+    if (std::exchange(_isOnCity, false) && InteractionSystem::Input().First()->Seconds() < LongestTap) {
         _cleanUp.Raise();
         camera.RestoreAimAll(0.6f);
     } else if (camera.AmountToTargetPosition() < 1) {

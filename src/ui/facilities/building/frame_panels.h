@@ -74,5 +74,5 @@ private:
 
     Event<> _cleanUp;
     bool _hearsMoves = false;
-    double _startTime = 0;
+    bool _isOnCity = false;  // the touch that began last
 };

@@ -4,6 +4,7 @@
 
 #include "activities/port_manager.h"
 #include "economy/stock/stock_manager.h"
+#include "engine/core/clock.h"
 #include "tutorial/tutorial_port_state.h"
 #include "ui/facilities/port/port_guidance.h"
 #include "ui/framework/lists/horisontal_scroll_with_dots.h"
@@ -104,16 +105,20 @@ void MaterialViewPanel::OnLoadAllButtonClick() {
 
 void MaterialViewPanel::OnStepButtonDown(int step) {
     _incFactor = step;
-    _buttonPressTime = 1;
+    _pressTicks = 1;
+    _pressTime = Clock::Get().RealTime();
     SetCount(CurrentBox().Content().Value + step);
 }
 
 /// A held button waits a little, goes on by ones, and then by fives.
 void MaterialViewPanel::OnUpdate() {
-    constexpr int FirstWait = 40, Interval = 20, LastSingle = 100, LargeStep = 5;
-    if (_incFactor == 0 || ++_buttonPressTime <= FirstWait || _buttonPressTime % Interval != 0) return;
-    const int amount = CurrentBox().Content().Value;
-    SetCount(_buttonPressTime <= LastSingle ? amount + _incFactor : (amount / LargeStep + _incFactor) * LargeStep);
+    constexpr int TicksPerSecond = 60, FirstWait = 40, Interval = 20, LastSingle = 100, LargeStep = 5;
+    const int now = 1 + int(std::lround((Clock::Get().RealTime() - _pressTime) * TicksPerSecond));
+    while (_incFactor != 0 && _pressTicks < now) {
+        if (++_pressTicks <= FirstWait || _pressTicks % Interval != 0) continue;
+        const int amount = CurrentBox().Content().Value;
+        SetCount(_pressTicks <= LastSingle ? amount + _incFactor : (amount / LargeStep + _incFactor) * LargeStep);
+    }
 }
 
 void MaterialViewPanel::OnNavigationPointActive(int index) {

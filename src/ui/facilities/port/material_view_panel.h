@@ -56,6 +56,7 @@ private:
     WorldName _destination = WorldName::Undefined;
     std::vector<Ref<PortElementBox>> _boxInstants;  // the open ones
     int _currentBoxIndex = 0;
-    int _incFactor = 0, _buttonPressTime = 0;  // of the button that is held; the time counts frames
+    int _incFactor = 0, _pressTicks = 0;  // of the button that is held
+    double _pressTime = 0;
     Sequence _slide;
 };

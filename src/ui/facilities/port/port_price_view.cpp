@@ -1,12 +1,18 @@
 #include "ui/facilities/port/port_price_view.h"
 
+#include <algorithm>
+
+#include "economy/stock/stock_manager.h"
 #include "ui/facilities/port/port_map_window.h"
 #include "ui/facilities/purchase/purchasing_window.h"
+#include "ui/framework/tips/pointer_handlers.h"
 #include "ui/framework/windows/window_manager.h"
 
 void PortPriceView::Describe(Fields<PortPriceView>& f) {
     f("fields", &PortPriceView::_requireFields);
+    f("confirmation", &PortPriceView::_confirmation);
     f.Method("OnClick", &PortPriceView::OnClick);
+    f.Method("OnConfirmed", &PortPriceView::OnConfirmed);
 }
 
 void PortPriceView::Initialize(Cost cost, std::function<void()> process) {
@@ -16,7 +22,14 @@ void PortPriceView::Initialize(Cost cost, std::function<void()> process) {
     for (const ScriptableIntInt& need : _cost) _requireFields.Take().Initialize(need);
 }
 
+/// What is missing is offered at the first tap.
 void PortPriceView::OnClick() {
+    const bool isThere = std::ranges::all_of(
+        _cost, [](const ScriptableIntInt& need) { return StockManager::Check().IsEnough(need.Key, need.Value); });
+    isThere ? _confirmation->OnPointerClickEvent() : OnConfirmed();
+}
+
+void PortPriceView::OnConfirmed() {
     WhenAffordable(_cost, _process);
 }
 

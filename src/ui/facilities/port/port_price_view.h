@@ -7,6 +7,8 @@
 #include "ui/facilities/scouts/mission_house_require_field.h"
 #include "ui/framework/lists/item_pool.h"
 
+class DoubleClickEventHandler;
+
 /// The price of a vehicle or a box, with the button that buys it ("parts/port/price").
 class PortPriceView : public Component {
 public:
@@ -14,7 +16,9 @@ public:
 
     /// `process` takes the payment.
     void Initialize(Cost cost, std::function<void()> process);
+    /// The first tap, and the one that counts.
     void OnClick();
+    void OnConfirmed();
 
     /// Runs `process` at once, or when the player has bought what was missing.
     static void WhenAffordable(const Cost& cost, std::function<void()> process);
@@ -24,6 +28,7 @@ private:
     ItemPool<MissionHouseRequireField> _requireFields;
     Cost _cost;
     std::function<void()> _process;
+    Ref<DoubleClickEventHandler> _confirmation;
 };
 
 /// A locked box's price, in a bubble beside it.

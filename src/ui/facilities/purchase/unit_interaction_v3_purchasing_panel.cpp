@@ -11,7 +11,6 @@
 #include "ui/framework/effects/background_blur_renderer.h"
 #include "ui/framework/tips/currency_confirmation_tip.h"
 #include "ui/framework/ui_system.h"
-#include "ui/framework/windows/second_taps.h"
 
 namespace {
 constexpr const char* BuyPanelAssetKey = "";
@@ -64,7 +63,6 @@ bool UnitInteractionV3PurchasingPanel::Reinitialize(ExternalParams request) {
         if (!hasNewRequest) Hide();
     };
     _externalParams.OnPurchaseSingle = [this, callers = std::move(_externalParams.OnPurchaseSingle)] {
-        SecondTaps::Renew();  // the next row comes to lie under the finger
         ContentInitialize();
         if (callers) callers();
     };

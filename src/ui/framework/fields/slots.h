@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/scene/object.h"
+#include "ui/framework/lists/row.h"
 
 /// Panels have a fixed number of slots from their template, and no record hides them.
 
@@ -16,6 +17,7 @@ bool ShowIfAny(Component& panel, const Record& record) {
 template <class Slot, class Record>
 void FillSlots(const std::vector<Ref<Slot>>& slots, const std::vector<Record>& records) {
     for (std::size_t i = 0; i < slots.size(); ++i) {
+        slots[i]->GetObject().Tag = Row::Tag;
         slots[i]->GetObject().SetActive(i < records.size());
         if (i < records.size()) slots[i]->Initialize(records[i]);
     }

@@ -7,6 +7,7 @@
 
 #include "engine/scene/template.h"
 #include "engine/ui/rect_transform.h"
+#include "ui/framework/lists/row.h"
 
 /// The rows or cards of a panel: as many are made from a template as there are to show, and they are used again at the
 /// next showing. The panel's template says of what and where: `"items": { "template": "parts/row", "parent": "#rows" }`
@@ -18,6 +19,7 @@ public:
         if (_count == _items.size()) {
             T* item = Templates::Get().Create<T>(_template, _parent.Get());
             if (!item) throw std::runtime_error("no item can be made of the template " + _template);
+            item->GetObject().Tag = Row::Tag;
             _items.emplace_back(item);
         }
         T& item = *_items[_count++];

@@ -14,7 +14,7 @@ ScrollController::ScrollController(std::vector<Ref<RectTransform>> bubbles, floa
       _onSettled(std::move(onSettled)) {}
 
 void ScrollController::OnDrag(const PointerEvent& event) {
-    if (std::abs(event.Delta.y) < _moveDelay) return;
+    if (!IsDrag && std::abs(event.Position.y - event.Start.y) < _moveDelay) return;
     IsDrag = true;
     MoveAll(event.Delta.y);
     CheckItemsBorders();

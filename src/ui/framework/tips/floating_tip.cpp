@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ui/framework/lists/row.h"
 #include "ui/framework/ui_system.h"
 
 void FloatingTip::CleanUp() {
@@ -11,6 +12,7 @@ void FloatingTip::CleanUp() {
 
 void FloatingTip::ShowAt(RectTransform& target) {
     _target = &target;
+    _meaning = Row::MeaningOf(target.GetObject());
     GetObject().SetActive(true);
     GetObject().SetLast();
     Area().Rebuild();
@@ -18,7 +20,7 @@ void FloatingTip::ShowAt(RectTransform& target) {
 }
 
 void FloatingTip::OnLateUpdate() {
-    if (_target && _target->GetObject().IsActive())
+    if (_target && _target->GetObject().IsActive() && Row::MeaningOf(_target->GetObject()) == _meaning)
         SetPosition(_target->WorldBounds());
     else
         CleanUp();

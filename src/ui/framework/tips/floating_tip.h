@@ -1,8 +1,9 @@
 #pragma once
 #include "engine/ui/rect_transform.h"
 
-/// Base of the bubbles that all windows share. One stands by its target, moves with it and goes when the target does;
-/// but it stays on the canvas itself, where no list clips it, no row covers it and no window takes it to its end.
+/// Base of the bubbles that all windows share. One stands by its target, moves with it, and goes when the target does
+/// or comes to mean something else; but it stays on the canvas itself, where no list clips it, no row covers it and no
+/// window takes it to its end.
 class FloatingTip : public Component {
 public:
     /// Hides it.
@@ -25,4 +26,5 @@ protected:
 
 private:
     Ref<RectTransform> _target;
+    std::size_t _meaning = 0;  // of the target
 };

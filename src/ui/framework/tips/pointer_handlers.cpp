@@ -50,7 +50,7 @@ void DoubleClickEventHandler::ConfirmationTip() {
                                                     [self = Ref<DoubleClickEventHandler>(this)] {
                                                         if (self) self->EndAsking();
                                                     });
-    isClicked = true;
+    isClicked = _isAsking = true;
     ChangeColour();
 }
 
@@ -66,9 +66,13 @@ void DoubleClickEventHandler::ChangeColour() {
 }
 
 void DoubleClickEventHandler::EndAsking() {
-    isClicked = false;
+    isClicked = _isAsking = false;
     for (const auto& [button, colour] : std::exchange(_colours, {}))
         if (button) SetColour(*button, colour);
+}
+
+void DoubleClickEventHandler::OnDisable() {
+    if (_isAsking) CleanUp();
 }
 
 void DoubleClickEventHandler::CleanUp() {
@@ -107,7 +111,7 @@ unsigned ImmediatePointerHandler::PointerKinds() const {
 void ImmediatePointerHandler::OnPointer(const PointerEvent& event) {
     if (event.Kind == PointerKind::Press) _isCleanTap = true;
     if (event.Kind == PointerKind::Drag) _isCleanTap = false;
-    if (event.Kind == PointerKind::Release && _isCleanTap) _event.Raise();
+    if (event.Kind == PointerKind::Release && _isCleanTap && !event.IsCancelled) _event.Raise();
 }
 
 // ---- up and down
@@ -125,7 +129,7 @@ unsigned VerticalSweepPointerHandler::PointerKinds() const {
 void VerticalSweepPointerHandler::OnPointer(const PointerEvent& event) {
     if (event.Kind == PointerKind::Click) _clickEvent.Raise();
     if (event.Kind == PointerKind::BeginDrag) _onBeginPosition = event.Position;
-    if (event.Kind != PointerKind::EndDrag) return;
+    if (event.Kind != PointerKind::EndDrag || event.IsCancelled) return;
     const bool isUp = event.Position.y > _onBeginPosition.y;
     if (isUp != std::exchange(_isUp, isUp)) (isUp ? _upperEvent : _downEvent).Raise();
 }

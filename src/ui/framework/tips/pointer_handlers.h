@@ -9,8 +9,9 @@ class Button;
 
 /// Gestures that templates bind methods to.
 
-/// A spending button that acts ("confirmed") at the second tap, while its tip and another colour ask for that. Where
-/// "check" is bound, a tap raises only that, and the owner calls `OnPointerClickEvent` when the action is possible.
+/// A spending button that acts ("confirmed") at the second tap, while its tip and another colour ask for that. A first
+/// tap ends when the button is hidden or comes to mean something else, so nobody has to take it back. Where "check" is
+/// bound, a tap raises only that, and the owner calls `OnPointerClickEvent` when the action is possible.
 class DoubleClickEventHandler : public Component, public PointerHandler {
 public:
     bool isClicked = false;  // an owner sets it for what needs no second tap
@@ -22,6 +23,9 @@ public:
     void OnPointer(const PointerEvent& event) override;
     static void Describe(Fields<DoubleClickEventHandler>& f);
 
+protected:
+    void OnDisable() override;
+
 private:
     void FinalAction();
     void ConfirmationTip();
@@ -30,6 +34,7 @@ private:
 
     std::vector<std::pair<Ref<Button>, std::string>> _colours;  // of the buttons in it, while it asks
     Ref<RectTransform> _anchor;                                 // of the tip, when that is not the button
+    bool _isAsking = false;
     Event<> _checkAvailabilityEvent, _secondaryClickEvent;
 };
 

@@ -10,7 +10,13 @@ void TipHandler::Describe(Fields<TipHandler>& f) {
     f("isReceipeTip", &TipHandler::isReceipeTip);
 }
 
+/// What it explains is gone, or is about to be filled anew.
+void TipHandler::OnDisable() {
+    if (std::exchange(_isHeld, false)) Hide();
+}
+
 void TipHandler::OnPointer(const PointerEvent& event) {
+    _isHeld = event.Kind == PointerKind::Press;
     Hide();
     if (event.Kind != PointerKind::Press || sid == 0) return;
     if (!isReceipeTip && AdminDataHelper::GetRawType(sid).empty()) return;  // unknown, which the master table logs

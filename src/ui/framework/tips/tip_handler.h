@@ -25,9 +25,13 @@ public:
     void OnPointer(const PointerEvent& event) override;
     static void Describe(Fields<TipHandler>& f);
 
+protected:
+    void OnDisable() override;
+
 private:
     Routine ShowWithDelay();
     RoutineHandle _showing;
+    bool _isHeld = false;
 };
 
 /// Fill an image or a label, and tell the `TipHandler` beside it what it shows.

@@ -1,43 +1,70 @@
 #pragma once
+#include <deque>
+#include <vector>
+
+#include "engine/ui/canvas.h"
 #include "foundation/scene/singletons.h"
 
-class RectTransform;
+struct Touch;
 
-/// What has just come under a finger takes no tap that was meant for what was there before. For a moment after a tap,
-/// whatever else lies at that place by now is covered: a window that has opened, the next row, or what a closed window
-/// has laid bare, the city too. A window that has just opened is covered for the time that it takes to see it. Taps
-/// elsewhere, and more taps on the same thing, count at once. Where that was gone in between, as with a row of benches,
-/// only a double tap counts once.
+/// A tap means what its owner saw when he sent his finger off. Meanwhile a window may have opened or closed, a list may
+/// have moved up or a row may stand for something else. So this remembers what lay where during the last moments, and
+/// whatever has only just come under a finger takes no tap: everywhere alike, and without any window's help.
+///
+/// Where he has tapped last, it takes a little longer, since many tap twice. What he brings about elsewhere, as by a
+/// tab or a cross, counts at once: he knows what will come.
 class SecondTaps : public HiddenSingleton<SecondTaps> {
 public:
     /// From the first window on it watches all taps.
     static void WindowOpened(bool isLockingCity);
-    static void WindowCloses(const Object& window);
-    /// A tap may still be meant for the cross of a window that has just closed by itself, as when its job was done.
-    /// What leads to real money waits for the next one.
-    static bool IsMeantForGoneWindow();
-    /// The thing under the finger stays and means something else from now on, as a row that is filled anew.
-    static void Renew() { Instance()._isRenewed = true; }
+    /// For buttons that cost real money: what is being tapped has not lain there long enough to be meant.
+    static bool IsTooSoonForMoney();
+    /// For those that lead there: it has come to light by itself a moment ago, as when a window's time was up.
+    static bool IsSurprised();
 
 protected:
     void OnCreate() override;
-    void OnLateUpdate() override;
+    void OnDestroy() override;
 
 private:
-    /// Who would get a tap there; null for the city. Only to be compared, since it may be gone.
-    const Object* TargetAt(Vec2 screenPoint) const;
+    /// What takes the taps on an area of the screen.
+    struct Thing {
+        const Object* taker = nullptr;  // only compared, since it may be gone
+        std::size_t meaning = 0;
+        Rect area;  // on the screen
+        bool takesTaps = true;
+        friend bool operator==(const Thing&, const Thing&) = default;
+        bool IsSame(const Thing& other) const { return taker == other.taker && meaning == other.meaning; }
+    };
+    struct Picture {
+        double time;                // when it could be seen first
+        std::vector<Thing> things;  // the uppermost last
+    };
+    void Look();
+    static Thing ThingAt(const Picture& picture, Vec2 point);
+    struct Stay {
+        double since = 0;
+        bool isNew = false;  // a finger may have been meant for something else before
+    };
+    /// Of what lies there now.
+    Stay StayAt(Vec2 screenPoint) const;
+    /// It came after a tap or a drag of his own.
+    bool IsOwnDoing(double since) const;
+    bool IsMistaken(const Touch& touch);
     void FollowTouches();
-    bool IsCovered(Vec2 screenPoint) const;
-    /// What was tapped last, and it still means the same.
-    bool IsSameAgain(Vec2 screenPoint) const;
-    /// False when nothing is.
-    bool CoverWhatIsNew();
-    void Cover(const Rect& area);
+    static bool IsClicking();
 
-    Ref<RectTransform> _cover;
-    const Object* _target = nullptr;  // of the last tap
-    Vec2 _place{0, 0};                // on the screen
-    double _tapTime = -1, _windowTime = -1, _surpriseTime = -1;
-    int _finger = -1;  // that is down for it
-    bool _isRenewed = false, _wasGone = false;
+    std::deque<Picture> _pictures;  // of what has changed, the newest last
+    std::vector<Thing> _things;
+    std::vector<Canvas::Target> _targets;
+    double _lookedAt = 0;
+
+    Vec2 _place{0, 0};  // of the last touch that has ended, on the screen
+    double _touchTime = -1, _windowTime = -1;
+    bool _hasDragged = false;
+
+    Thing _pressed;  // by the last touch that began
+    double _pressTime = 0;
+    Stay _pressedStay;
+    bool _isPressExpected = false, _hasScrolled = false;
 };

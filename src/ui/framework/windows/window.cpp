@@ -93,7 +93,6 @@ void IWindow::CleanUp(std::function<void()> callback) {
     if (callback) _closeCallbacks.push_back(std::move(callback));
     if (_isClosing) return;
     _isClosing = true;
-    SecondTaps::WindowCloses(GetObject());
     if (_state != InterfaceState::Default) UiArrowService::ResetIn(GetObject());
     ++_hidings;
     SetShielded(true);

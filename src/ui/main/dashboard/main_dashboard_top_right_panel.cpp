@@ -119,7 +119,7 @@ void MainDashboardTopRightPanel::RefreshAdsMarkers() {
 // ---- the buttons. Their callbacks are copied, since they may arrange the dashboard anew.
 
 void MainDashboardTopRightPanel::OpenBank(CurrencyType type) {
-    if (SecondTaps::IsMeantForGoneWindow()) return;  // many a cross lies where these buttons come to light
+    if (SecondTaps::IsSurprised()) return;  // many a cross lies where these buttons come to light
     const auto callback = _params.OpenBankCallback;
     WindowManagerHelper::OpenBank(Counter(type).Sid());
     if (callback) callback();

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/core/clock.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/effects/tween_helper.h"
 
@@ -70,9 +69,8 @@ unsigned UiSwapeElement::PointerKinds() const {
 }
 
 void UiSwapeElement::OnPointer(const PointerEvent& event) {
-    const double now = Clock::Get().GameTime();
-    if (event.Kind == PointerKind::BeginDrag) _startTime = now;
-    if (event.Kind != PointerKind::EndDrag || now - _startTime >= TargetTime) return;
+    if (event.Kind == PointerKind::BeginDrag) _startTime = event.Seconds;
+    if (event.Kind != PointerKind::EndDrag || event.Seconds - _startTime >= TargetTime) return;
     const Vec2 way = event.Position - event.Start;
     const bool wantsUp = _isNeedTop && std::abs(way.y) > std::abs(way.x);
     if (wantsUp ? way.y > 0 : way.y < 0) _isNeedTop = !_isNeedTop;

@@ -20,7 +20,8 @@ void RewardFXBox::Initialize(const RewardDuplicateWindowParams& params) {
         [this] { _takeButton->SetInteractable(true); });
     _takeText->SetText(PointerHelper::LoadLocale("flash:1563957066"));
     _doubleText->SetText(PointerHelper::LoadLocale("flash:1601290424"));
-    SetButtons(true);  // only here: after an answer they stay off, whenever the box opens
+    SetButtons(true);
+    ShowButtons(false);  // an answer comes after the box has opened
     _rewardIcons->GetObject().SetActive(true);
     _rewardIcons->Initialize(_service->Reward());
     _screenDarkener->SetAlpha(0);
@@ -30,7 +31,11 @@ void RewardFXBox::Initialize(const RewardDuplicateWindowParams& params) {
 void RewardFXBox::Play() {
     _seq.Kill();
     _seq = Arrival();
-    _seq.OnComplete([this] { _boxAnimator->SetTrigger("Open"); }).EndWith(*this);
+    _seq.OnComplete([this] {
+            _boxAnimator->SetTrigger("Open");
+            ShowButtons(true);
+        })
+        .EndWith(*this);
     _boxAnimator->SetTrigger("Fly");
 }
 
@@ -54,6 +59,11 @@ Sequence RewardFXBox::Arrival() {
 void RewardFXBox::SetButtons(bool areOn) {
     _takeButton->SetInteractable(areOn);
     _doubleButton->SetInteractable(areOn);
+}
+
+void RewardFXBox::ShowButtons(bool areShown) {
+    _takeButton->GetObject().SetActive(areShown);
+    _doubleButton->GetObject().SetActive(areShown);
 }
 
 void RewardFXBox::OnTakeButtonClick() {

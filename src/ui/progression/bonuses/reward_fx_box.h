@@ -28,6 +28,7 @@ public:
 private:
     Sequence Arrival();
     void SetButtons(bool areOn);
+    void ShowButtons(bool areShown);
     void Final();
 
     Ref<RectTransform> _boxRect;

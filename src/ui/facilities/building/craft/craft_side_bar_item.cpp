@@ -84,7 +84,8 @@ void DragCraftSideBarItem::OnPointer(const PointerEvent& event) {
     if (event.Kind == PointerKind::BeginDrag && _isActive && !IsItemDragging()) OnBeginDrag(event.Finger);
     if (_draggingFinger != event.Finger) return;
     GetObject().SetWorldPosition(event.Position);
-    if (event.Kind == PointerKind::EndDrag) OnEndDrag();
+    if (event.Kind != PointerKind::EndDrag) return;
+    event.IsCancelled ? PutBack() : OnEndDrag();
 }
 
 bool DragCraftSideBarItem::IsItemDragging() const {

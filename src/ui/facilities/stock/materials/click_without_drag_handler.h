@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/clock.h"
 #include "engine/ui/pointers.h"
 
 /// "click" for a short tap of a finger that stays where it is, so that scrolling a list never opens one of its rows.
@@ -8,19 +7,15 @@ public:
     unsigned PointerKinds() const override { return KindBit(PointerKind::Press) | KindBit(PointerKind::Release); }
     void OnPointer(const PointerEvent& event) override {
         constexpr double LongestSeconds = 0.3;
-        const double now = Clock::Get().RealTime();
-        if (event.Kind == PointerKind::Press) {
+        if (event.Kind == PointerKind::Press)
             _startPoint = event.ScreenPosition;
-            _startTime = now;
-        } else if (Pointers::WayOf(_startPoint, event.ScreenPosition) < Pointers::DragThreshold &&
-                   now - _startTime < LongestSeconds) {
+        else if (Pointers::WayOf(_startPoint, event.ScreenPosition) < Pointers::DragThreshold &&
+                 event.Seconds < LongestSeconds && !event.IsCancelled)
             _click.Raise();
-        }
     }
     static void Describe(Fields<ClickWithoutDragHandler>& f) { f.Event("click", &ClickWithoutDragHandler::_click); }
 
 private:
     Event<> _click;
     Vec2 _startPoint{0, 0};
-    double _startTime = 0;
 };

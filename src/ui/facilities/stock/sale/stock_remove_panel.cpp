@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "economy/stock/stock_manager.h"
+#include "engine/core/clock.h"
 #include "engine/motion/motion.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/label.h"
@@ -47,12 +48,12 @@ void StockRemovePanel::Hold(bool isPlus) {
 Routine StockRemovePanel::Countdown(bool isPlus) {
     constexpr double StepTime = 0.07;
     if (_maxValue < Iterator) co_return;  // so few are sold together
-    while (true) {
+    for (double due = Clock::Get().GameTime();; due += StepTime) {
+        while (due > Clock::Get().GameTime()) co_await NextFrame();
         const int next = (_currentValue / Iterator + (isPlus ? 1 : -1)) * Iterator;
         _currentValue = std::clamp(next, Iterator, _maxValue);
         OnValueChanged();
         if (_currentValue != next) co_return;
-        co_await Seconds(StepTime);
     }
 }
 
