@@ -13,6 +13,7 @@
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/texts.h"
 #include "monetisation/offer_manager.h"
+#include "monetisation/offers/offer_goods.h"
 #include "monetisation/platform.h"
 #include "monetisation/store/purchase_validation_window.h"
 #include "save/save_system.h"
@@ -52,6 +53,7 @@ void IapSaveContainerUser::Describe(Fields<IapSaveContainerUser>& f) {
     f("LastOfferId", &IapSaveContainerUser::_lastOfferId);
     f("TransactionIds", &IapSaveContainerUser::_transactionIds);
     f("PutOff", &IapSaveContainerUser::_putOff, OmitDefault);
+    f("TownOfOlderOrders", &IapSaveContainerUser::_townOfOlderOrders, OmitDefault);
 }
 
 namespace {
@@ -77,18 +79,14 @@ void Answer(const PurchaseListener& listener, std::function<void()> PurchaseList
     if (listener.Owner && listener.*handler) DespiteFailure(listener.*handler);
 }
 
-/// Each world has a stock of its own, and cannot use another's buildings. An unknown offer has nothing to wait for.
-bool IsForThisWorld(const PurchaseRecord& record) {
-    const OffersDataItem* offer = OfferManager::GetOfferDataById(record.Order.OfferId);
-    return !offer || IntervalStateData::RunsInThisWorld(offer->StartParams);
-}
-
 }  // namespace
 
 Routine IapManager::Load(GameState state) {
     Initialize(this);
     _isAtHome = state != GameState::LoadFriendWorld;
     _saveNumber = SaveSystem::SaveNumber();
+    if (_isAtHome && SaveContainer.TownOfOlderOrders() == WorldName::Undefined)
+        SaveContainer.SetTownOfOlderOrders(SaveSystem::CurrentWorld());
     if (!_store) Connect();
     co_return;
 }
@@ -165,7 +163,8 @@ bool IapManager::PurchaseAction(const std::string& iapProductKey, int offerId, P
         return refuse();
 
     IapManager& self = *Instance();
-    self._asked = PurchaseOrder{iapProductKey, offerId, UnixTime::NowTime() * TicketsPerSecond + ++self._orders};
+    self._asked = PurchaseOrder{iapProductKey, offerId, UnixTime::NowTime() * TicketsPerSecond + ++self._orders,
+                                SaveSystem::CurrentWorld()};
     self._listener = std::move(listener);
     self.SaveContainer.SetLastOfferId(offerId);
     WindowManager::AddUnique<PurchaseValidationWindow>(WindowPriority::OverOtherWindows);
@@ -216,20 +215,32 @@ void IapManager::PurchaseDeferredHandler(const PurchaseOrder& order) {
 
 // ---- paying out
 
-bool IapManager::CanHaveGoods(const PurchaseRecord& record) const {
+/// Each town has a stock of its own, and cannot use another's buildings.
+WorldName IapManager::TownOf(const PurchaseOrder& order) const {
+    const OffersDataItem* offer =
+        OfferManager::GetOfferDataById(OfferManager::FindPaidOffer(order.OfferId, order.ProductId));
+    if (!offer || OfferGoods::AreForAllTowns(*offer)) return WorldName::Undefined;
+    if (offer->StartParams.Worlds.size() == 1) return offer->StartParams.Worlds.front();
+    if (order.Town != WorldName::Undefined || order.OfferId == 0) return order.Town;
+    return SaveContainer.TownOfOlderOrders();
+}
+
+bool IapManager::CanHaveGoods(const Report& report) const {
     // Until the main tutorial is complete, each start begins the city anew, and without the goods.
-    return _isAtHome && TutorialManager::IsMainTutorialComplete() && IsForThisWorld(record);
+    return _isAtHome && TutorialManager::IsMainTutorialComplete() &&
+           (report.Town == WorldName::Undefined || report.Town == SaveSystem::CurrentWorld());
 }
 
 void IapManager::OnPaid(const PurchaseRecord& record) {
-    if (!CanHaveGoods(record)) EndWait(record.Order);  // or its window would bar the way there
-    if (std::ranges::count(_reports, record.TransactionId, &PurchaseRecord::TransactionId) == 0)
-        _reports.push_back(record);
+    const Report report{record, TownOf(record.Order)};
+    if (!CanHaveGoods(report)) EndWait(record.Order);  // or its window would bar the way there
+    const auto isKnown = [&](const Report& other) { return other.Record.TransactionId == record.TransactionId; };
+    if (std::ranges::none_of(_reports, isKnown)) _reports.push_back(report);
     if (!_payingOut.IsRunning()) _payingOut = _routines.Start(PayOutReports());
 }
 
 Routine IapManager::PayOutReports() {
-    const auto isDue = [this](const PurchaseRecord& record) { return CanHaveGoods(record); };
+    const auto isDue = [this](const Report& report) { return CanHaveGoods(report); };
     const auto isOneDue = [&] {
         return PlayState::IsWorldLoaded() && HoldsPresentSave() && std::ranges::any_of(_reports, isDue);
     };
@@ -237,7 +248,7 @@ Routine IapManager::PayOutReports() {
         co_await NextFrame();
         co_await Until(isOneDue);
         const auto due = std::ranges::find_if(_reports, isDue);
-        const PurchaseRecord record = std::move(*due);
+        const PurchaseRecord record = std::move(due->Record);
         _reports.erase(due);
         PurchaseCompletedHandler(record);
     }

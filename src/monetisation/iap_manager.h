@@ -16,6 +16,9 @@ public:
     /// Of the purchase under way; 0 without one.
     int LastOfferId() const { return _lastOfferId; }
     void SetLastOfferId(int value) { Change(_lastOfferId, value); }
+    /// To which orders belong that do not name theirs: where the game was when it learnt to ask.
+    WorldName TownOfOlderOrders() const { return _townOfOlderOrders; }
+    void SetTownOfOlderOrders(WorldName value) { Change(_townOfOlderOrders, value); }
     bool IsPaidOut(const std::string& transactionId) const;
     void AddPaidOut(std::string transactionId);
     /// Orders whose payment was put off.
@@ -29,6 +32,7 @@ public:
 
 private:
     int _lastOfferId = 0;
+    WorldName _townOfOlderOrders = WorldName::Undefined;
     std::vector<std::string> _transactionIds;
     std::vector<PurchaseOrder> _putOff;
 };
@@ -43,7 +47,7 @@ struct PurchaseListener {
 /// Sells offers for money, and pays each purchase out exactly once:
 ///
 /// 1. The app store reports a payment until it is confirmed. Reports wait here until the main tutorial is complete, and
-///    a world of the player's own is loaded in which their offer is sold.
+///    the town is loaded in which it was bought; goods that all towns share come to any of the player's own.
 /// 2. The goods and the transaction's id are written in one frame, so the device has both or neither.
 /// 3. Only when that frame is on the disk and on the server is the purchase confirmed: a newer city from another device
 ///    may still replace this one, and then gets the goods too. A report of a known id is only confirmed.
@@ -88,8 +92,13 @@ private:
     /// Ends the wait if it is for that order, and hands over who has waited.
     PurchaseListener EndWait(const PurchaseOrder& order);
 
+    struct Report {
+        PurchaseRecord Record;
+        WorldName Town = WorldName::Undefined;  // to which the goods belong; Undefined for all
+    };
+    WorldName TownOf(const PurchaseOrder& order) const;
     /// As soon as the city stands.
-    bool CanHaveGoods(const PurchaseRecord& record) const;
+    bool CanHaveGoods(const Report& report) const;
     void OnPaid(const PurchaseRecord& record);
     Routine PayOutReports();
     void PurchaseCompletedHandler(const PurchaseRecord& record);
@@ -104,7 +113,7 @@ private:
     std::optional<PurchaseOrder> _asked;
     PurchaseListener _listener;
     int _orders = 0;
-    std::deque<PurchaseRecord> _reports;
+    std::deque<Report> _reports;
     std::optional<PurchaseRecord> _currentProduct;
     std::map<std::string, PurchaseRecord> _toConfirm;  // by transaction; the present save has their goods
     bool _isAtHome = false;

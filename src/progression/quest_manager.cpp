@@ -98,10 +98,11 @@ void QuestManager::Unload(GameState state) {
     PlayState::OnWorldLoaded().Unsubscribe(_onWorldLoaded);
     _isOwnWorldLoaded = false;
     _primary.SetWorking(false);
+    _primary.DropCompletionQueue();
     // Journeys and visits count for missions themselves.
     if (state == GameState::LoadFriendWorld || state == GameState::TransitToNewWorld) return;
     EventListener::DataUpdate().Unsubscribe(std::exchange(_onEvent, 0));
-    if (state == GameState::ReloadWithNewSave) _primary.DropCompletionQueue();
+    if (state == GameState::ReloadWithNewSave) _primary.ForgetLeftDialogs();
 }
 
 void QuestManager::OnWorldLoaded(GameState state) {
@@ -110,14 +111,12 @@ void QuestManager::OnWorldLoaded(GameState state) {
     // Dialogs of this world that follow a quest whose reward was taken in another one.
     if (state == GameState::TransitToNewWorld)
         for (QuestStateData* dialog : _primary.Update()) _primary.SetQuestAsReadyToFinish(*dialog);
+    _primary.RestoreCompletionQueue();
     _primary.AddWindowByFirstCompletionQueue();
 
-    if (state == GameState::LoadingFromStart || state == GameState::ReloadWithNewSave) {
-        for (QuestStateData* quest : _collection.Get(QuestStateType::ReadyToFinish))
-            _primary.SetQuestAsReadyToFinish(*quest);
-        QuestRestoreOrderService::RestoreOrder(_records->Tree());
-    }
-    if (state != GameState::TransitToNewWorld) BeginPlaying();
+    if (state == GameState::TransitToNewWorld) return;
+    QuestRestoreOrderService::RestoreOrder(_records->Tree());
+    BeginPlaying();
 }
 
 void QuestManager::BeginPlaying() {

@@ -50,6 +50,7 @@
 #include "tutorial/cut_scenes/cut_scene_manager.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/windows/window_manager.h"
+#include "units/save/parcels.h"
 #include "units/units_manager.h"
 #include "units/workers/techno_manager.h"
 #include "world/grid_manager.h"
@@ -74,7 +75,7 @@ Keys RecordKeysOf(const StockManager*) {
     return keys;
 }
 Keys RecordKeysOf(const UnitsManager*) {
-    Keys keys;
+    Keys keys{ParcelSaveData().GetSaveKey()};
     for (const std::string& stock : SaveKeys::InAllWorlds(StockUnitsData().GetSaveKey()))
         for (const char* part : {"", "_WorldUnit"}) keys.push_back(stock + part);
     return keys;

@@ -23,6 +23,7 @@
 #include "units/parts/animation/unit_culture_component.h"
 #include "units/parts/unit_timer_component.h"
 #include "units/save/friend_units.h"
+#include "units/save/parcels.h"
 #include "units/unit_kinds.h"
 #include "units/units_creator.h"
 #include "units/workers/techno_manager.h"
@@ -128,6 +129,7 @@ int UnitsManager::GetUnitsCountOnStock(int sid) {
 
 void UnitsManager::PushToStock(UnitData record) {
     const int sid = record.SId();
+    if (record.Id() == 0 && Parcels::Forward(record)) return;
     if (Instance() && Instance()->_save.IsLoaded()) {
         // What is left of it on the map must not write itself any more.
         if (UnitBase* unit = record.Id() ? GetSingle.ById(record.Id()) : nullptr) unit->UnitData.IsSavable = false;
@@ -153,6 +155,7 @@ bool UnitsManager::IsCanBePutInStock(const UnitData& record) {
 // ---- the manager
 
 void UnitsManager::CheckRecords() {
+    StoredRecords::Check<ParcelSaveData>();
     UnitsManagerSaveService::CheckRecords([](const UnitData& record) {
         const UnitKind* kind = UnitKind::OfSid(record.SId());
         if (kind && (kind->Class == UnitClass::ZoneUnit) != (record.ZoneOrder() != 0))
@@ -177,6 +180,7 @@ Routine UnitsManager::Load(GameState state) {
     PlayState::OnWorldLoaded().Subscribe(this, [this] { _look.emplace(); });
     if (state == GameState::LoadingFromStart)
         PlayState::OnWorldLoaded().Subscribe(this, [this] { _stockCounter.Start(); });
+    if (_isShouldSave) PlayState::OnWorldLoaded().Subscribe(this, Parcels::HandOver);
 
     Stopwatch watch;
     if (state == GameState::LoadFriendWorld)

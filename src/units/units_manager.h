@@ -47,7 +47,8 @@ public:
     static UnitData* GetUnitDataFromStockBySid(int sid);
     static bool ContainsInStockBySid(int sid) { return GetUnitDataFromStockBySid(sid); }
     static int GetUnitsCountOnStock(int sid);
-    /// A unit of the map leaves its save; what is left of it there is to be destroyed.
+    /// A unit of the map leaves its save; what is left of it there is to be destroyed. A new one that only another town
+    /// can build goes there, see `ParcelManager`.
     static void PushToStock(UnitData record);
     static void RemoveFromStock(int id);
     /// After a stored record was changed.

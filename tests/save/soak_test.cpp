@@ -2,6 +2,7 @@
 // server are what the player has made of them. Each seed is another life; a failing one is a bug. SOAK_SEEDS=500 in the
 // environment plays more of them, and SOAK_FIRST chooses the first.
 #include <algorithm>
+#include <array>
 #include <functional>
 #include <map>
 #include <nlohmann/json.hpp>
@@ -124,7 +125,7 @@ protected:
         if (canPay) Count(sid) -= amount;
     }
     void Buy() {
-        UnitData house(Kinds[luck.Int(0, int(std::size(Kinds)))]);
+        UnitData house(Kinds()[std::size_t(luck.Int(0, 3))]);
         const int sid = house.SId();
         UnitsManager::PushToStock(std::move(house));
         for (const UnitData* unit : UnitsManager::GetStockUnits())
@@ -143,7 +144,7 @@ protected:
     }
     void PutAway() {
         Amounts movable = Here().placed;  // zones are not
-        std::erase_if(movable, [](const auto& unit) { return std::ranges::count(Kinds, unit.second) == 0; });
+        std::erase_if(movable, [kinds = Kinds()](const auto& unit) { return std::ranges::count(kinds, unit.second) == 0; });
         if (movable.empty()) return Buy();
         const auto [id, sid] = *std::next(movable.begin(), luck.Int(0, int(movable.size())));
         UnitBase* unit = UnitsManager::GetSingle.ById(id);
@@ -301,7 +302,10 @@ protected:
     }
 
     static constexpr int FramesOfStart = 70;  // a few more than the longest one takes
-    static constexpr int Kinds[] = {605, 310, 5345};
+    /// That the town can build.
+    std::array<int, 3> Kinds() const {
+        return world == WorldName::Brannock ? std::array{605, 310, 5345} : std::array{2601, 2604, 2057};
+    }
 
     RandomSource luck{std::uint64_t(GetParam())};
     WorldName world{};

@@ -19,6 +19,20 @@ int UserManager::RewardedUserLevel() {
     return Get(&UserSaveData::RewardedUserLevel, {}).value_or(UserLevel());
 }
 
+bool UserManager::IsInLevelTown() {
+    const WorldName town = Get(&UserSaveData::LevelTown, WorldName::Undefined);
+    return town == WorldName::Undefined || town == SaveSystem::CurrentWorld();
+}
+void UserManager::SetLevelTown() {
+    Instance()->SaveContainer.Set(&UserSaveData::LevelTown, SaveSystem::CurrentWorld());
+}
+
+int UserManager::HappinessLevel() {
+    const int* level =
+        Instance() ? Instance()->SaveContainer.TownHappinessLevels.Find(SaveSystem::CurrentWorld()) : nullptr;
+    return level ? *level : 1;
+}
+
 // ---- the calendar
 
 bool UserManager::CheckCalendarCountdown() {
@@ -70,8 +84,11 @@ void UserManager::HandleEvent(const EventData& event) {
     if (!levelUp) return;
     if (AdminDataHelper::IsExperience(levelUp->TargetId))
         SaveContainer.Set(&UserSaveData::UserLevel, StockManager::Levels().Experience().CurrentLevel());
-    else if (levelUp->TargetId == AdminDataHelper::WorldData().Constant.Happiness)
-        SaveContainer.Set(&UserSaveData::HappinessLevel, StockManager::Levels().Happiness().CurrentLevel());
+    if (levelUp->TargetId == AdminDataHelper::WorldData().Constant.Happiness) {
+        const int level = StockManager::Levels().Happiness().CurrentLevel();
+        SaveContainer.TownHappinessLevels[SaveSystem::CurrentWorld()] = SaveContainer.HappinessLevel = level;
+        SaveContainer.SetDirty();
+    }
 }
 
 void UserManager::CheckPrivacy() {

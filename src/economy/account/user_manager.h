@@ -27,7 +27,11 @@ public:
     static void SetRewardedUserLevel(int level) {
         Instance()->SaveContainer.Set(&UserSaveData::RewardedUserLevel, level);
     }
-    static int HappinessLevel() { return Get(&UserSaveData::HappinessLevel, 1); }
+    /// The town in which that level was reached, which alone gets the reward.
+    static bool IsInLevelTown();
+    static void SetLevelTown();
+    /// Of this town.
+    static int HappinessLevel();
     static ::BanStatus BanStatus() { return Get(&UserSaveData::BanStatus, ::BanStatus::Null); }
     /// Has bought something for real money.
     static bool IsPaying() { return Get(&UserSaveData::IsPaying, false); }

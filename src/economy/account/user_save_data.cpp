@@ -29,4 +29,6 @@ void UserSaveData::Describe(Fields<UserSaveData>& f) {
     f("DeviceInfo", &U::DeviceInfo);
     f("Profile", &U::Profile);
     f("RewardedUserLevel", &U::RewardedUserLevel, OmitDefault);
+    f("TownHappinessLevels", &U::TownHappinessLevels, OmitDefault);
+    f("LevelTown", &U::LevelTown, OmitDefault);
 }

@@ -4,6 +4,7 @@
 #include "economy/account/profile/player_profile.h"
 #include "gamedata/first_start/first_start_models.h"
 #include "gamedata/presentation/main_interface_data_model.h"
+#include "gamedata/world_name.h"
 #include "save/ban_status.h"
 #include "save/save_object.h"
 
@@ -52,7 +53,9 @@ public:
     bool IsRateWindowWasShown = false;
     bool IsPrivacyPoliceAccept = false;
     std::string DeviceName;  // the model that the player began with
-    int UserLevel = 1, HappinessLevel = 1;
+    int UserLevel = 1;
+    int HappinessLevel = 1;                          // that was told last, of whichever town
+    OrderedMap<WorldName, int> TownHappinessLevels;  // a town without one tells its level once more
     bool IsPaying = false;  // has bought something for real money
     ::BanStatus BanStatus = ::BanStatus::Null;
     OrderedMap<MainInterfaceElement, bool> MainInterfaceElementsState;  // unlocked
@@ -66,6 +69,8 @@ public:
     /// The reward of a level is collected in a window, which may still be waiting when the game ends. Records without
     /// it are of players who have got everything.
     std::optional<int> RewardedUserLevel;
+    /// Where the last level was reached: its reward belongs to that town.
+    WorldName LevelTown = WorldName::Undefined;
 
     using SaveRecord::SetDirty;
     /// `save.Set(&UserSaveData::IsPaying, true)` stores the account at the end of the frame.

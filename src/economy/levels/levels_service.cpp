@@ -28,7 +28,7 @@ void TellLevel(int sid, int level) {
 
 /// The player collects it in its window, unless a tutorial has the screen.
 void OfferReward(ExperienceLevelContainer& levels) {
-    if (UserManager::RewardedUserLevel() >= levels.CurrentLevel()) return;
+    if (!levels.IsRewardDue()) return;
     if (auto* window = WindowManager::Get<LevelUpWindow>()) window->Refresh();
     const bool isOffered = !PlayState::IsTutorialActive() &&
                            UnaskedWindows::Open<LevelUpWindow>(Unasked::Gift, WindowPriority::EndOfQueue);
@@ -91,6 +91,10 @@ int ExperienceLevelContainer::KnownLevel() const {
     return UserManager::UserLevel();
 }
 
+bool ExperienceLevelContainer::IsRewardDue() const {
+    return UserManager::RewardedUserLevel() < CurrentLevel() && UserManager::IsInLevelTown();
+}
+
 std::vector<ScriptableIntInt> ExperienceLevelContainer::UnpaidRewards() const {
     std::vector<ScriptableIntInt> rewards;
     for (const ExperienceLevelData& level : DesignData().ExperienceLevelDatas)
@@ -111,6 +115,7 @@ void ExperienceLevelContainer::GetRewardForExpLevelUp() {
 void ExperienceLevelContainer::LevelUp() {
     // An account without this mark counts as paid up to its level, which the event is about to raise.
     UserManager::SetRewardedUserLevel(UserManager::RewardedUserLevel());
+    UserManager::SetLevelTown();
     OfferReward(*this);
     TellLevel(Sid(), CurrentLevel());
 }

@@ -50,6 +50,8 @@ class ExperienceLevelContainer final : public LevelContainerBase {
 public:
     void ReadLevels();
 
+    /// There is a level to be paid, and the player is in the town in which he has reached it.
+    bool IsRewardDue() const;
     /// What the player gets for all levels that have not been paid yet.
     std::vector<ScriptableIntInt> UnpaidRewards() const;
     /// Pays the player the rewards of those levels.

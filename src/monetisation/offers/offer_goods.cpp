@@ -103,6 +103,13 @@ std::set<int> SidsOf(const OffersDataItem& offer) {
     return sids;
 }
 
+bool AreForAllTowns(const OffersDataItem& offer) {
+    return std::ranges::all_of(SidsOf(offer), [](int sid) {
+        const MaterialDataItem* material = AdminDataHelper::GetMaterialData(sid);
+        return material && material->ForGlobalStock;
+    });
+}
+
 void Add(const OffersDataItem& offer, std::size_t item) {
     switch (offer.OfferType) {
         case Type::MaterialsPack:

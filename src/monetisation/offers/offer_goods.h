@@ -19,6 +19,9 @@ std::optional<std::size_t> ItemOf(const OffersDataItem& offer, std::string_view 
 /// Materials and buildings of all its items.
 std::set<int> SidsOf(const OffersDataItem& offer);
 
+/// No town has a stock of its own for them.
+bool AreForAllTowns(const OffersDataItem& offer);
+
 /// Puts an item's goods into the stock. Those of a piggy bank are in no design row: see `AddBucks`.
 void Add(const OffersDataItem& offer, std::size_t item);
 void AddBucks(const OffersDataItem& offer, int count);

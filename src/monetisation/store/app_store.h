@@ -6,6 +6,7 @@
 
 #include "engine/core/event.h"
 #include "engine/core/fields.h"
+#include "gamedata/world_name.h"
 
 /// Something that is sold for money. Offers name its `Id` as their price key.
 struct IapProduct {
@@ -39,12 +40,14 @@ struct LocalizedPrice {
 struct PurchaseOrder {
     std::string ProductId;
     int OfferId = 0;
-    std::int64_t Ticket = 0;  // tells two orders of the same thing apart
+    std::int64_t Ticket = 0;               // tells two orders of the same thing apart
+    WorldName Town = WorldName::Undefined;  // in which it was bought; orders of older games do not say so
     friend bool operator==(const PurchaseOrder&, const PurchaseOrder&) = default;
     static void Describe(auto& f) {
         f("ProductId", &PurchaseOrder::ProductId);
         f("OfferId", &PurchaseOrder::OfferId);
         f("Ticket", &PurchaseOrder::Ticket);
+        f("Town", &PurchaseOrder::Town, OmitDefault);
     }
 };
 

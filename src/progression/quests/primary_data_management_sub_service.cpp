@@ -106,19 +106,20 @@ void PrimaryDataManagementSubService::AddWindowByFirstCompletionQueue() {
     if (!_isWorking || VisitFriendService::IsVisitingFriend()) return;
     // What was finished meanwhile, or has left the design, needs no window.
     std::erase_if(_completionQueue, [&](int id) { return !_tree.Find(id) || !_tree.Find(id)->IsReadyToFinish(); });
-    if (_completionQueue.empty()) {
+    const QuestStateData* next = GetCompletionQueueFirstQuest();
+    if (!next) {
         if (!PlayState::IsWorldLoaded()) return;
         CheckTreeForAutoCompletePresence();
         return QuestWindows::RefreshQuestButton();
     }
     if (!QuestWindows::AreWelcome()) return;
 
-    const QuestStateData& quest = *GetCompletionQueueFirstQuest();
-    _completionQueue.pop_front();
+    const QuestStateData& quest = *next;
+    std::erase(_completionQueue, quest.QuestId);
     // Finishing a quest comes back here for the next one.
     if (quest.IsEmpty()) {
         Log::Info("Dialog - {}", quest.QuestId);
-        QuestWindows::ShowDialog(*quest.Data);
+        ShowDialog(quest);
         FinishQuest(quest.QuestId);
     } else if (TutorialManager::IsTutorialActive()) {
         FinishQuest(quest.QuestId);
@@ -130,7 +131,7 @@ void PrimaryDataManagementSubService::AddWindowByFirstCompletionQueue() {
 
 void PrimaryDataManagementSubService::FinishQuest(int questId) {
     QuestStateData* quest = _tree.Find(questId);
-    if (!_isWorking || !quest || !quest->IsReadyToFinish()) return;
+    if (!_isWorking || !quest || !quest->IsReadyToFinish() || !quest->IsAtHome()) return;
     // First of all: the reward's own events may lead back here.
     quest->SetStateType(QuestStateType::Finished);
     StockManager::Transaction().Add({.Materials = quest->Data->Reward,
@@ -150,10 +151,25 @@ void PrimaryDataManagementSubService::CheckTreeForAutoCompletePresence() {
 }
 
 QuestStateData* PrimaryDataManagementSubService::GetCompletionQueueFirstQuest() const {
-    return _completionQueue.empty() ? nullptr : _tree.Find(_completionQueue.front());
+    for (const int id : _completionQueue)
+        if (QuestStateData* quest = _tree.Find(id); quest && quest->IsAtHome()) return quest;
+    return nullptr;
+}
+
+void PrimaryDataManagementSubService::ShowDialog(const QuestStateData& quest) {
+    _unheardDialogs.insert(quest.QuestId);
+    QuestWindows::ShowDialog(*quest.Data, [this, id = quest.QuestId] { _unheardDialogs.erase(id); });
 }
 
 void PrimaryDataManagementSubService::DropCompletionQueue() {
     _completionQueue.clear();
     QuestWindows::DropAll();
+}
+
+void PrimaryDataManagementSubService::RestoreCompletionQueue() {
+    for (QuestStateData& quest : _tree.All()) {
+        if (!quest.IsAtHome()) continue;
+        if (quest.IsReadyToFinish()) SetQuestAsReadyToFinish(quest);
+        if (_unheardDialogs.contains(quest.QuestId)) ShowDialog(quest);
+    }
 }

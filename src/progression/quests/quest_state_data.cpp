@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/content_manager.h"
+#include "foundation/lifecycle/play_state.h"
 #include "progression/quest_manager.h"
 #include "world/world_manager.h"
 
@@ -73,6 +74,10 @@ bool QuestStateData::IsForCurrentWorld() const {
 
 bool QuestStateData::NamesCurrentWorld() const {
     return std::ranges::find(Data->Worlds, int(WorldManager::CurrentWorldName())) != Data->Worlds.end();
+}
+
+bool QuestStateData::IsAtHome() const {
+    return !PlayState::IsVisitingFriend() && (Data->Worlds.empty() || NamesCurrentWorld());
 }
 
 void QuestStateData::UpdateState() {

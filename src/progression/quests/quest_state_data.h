@@ -40,6 +40,9 @@ public:
     bool IsForCurrentWorld() const;
     /// Goes by the quest's `Worlds`; false when it names none.
     bool NamesCurrentWorld() const;
+    /// The player is in one of its own worlds, and no guest: there its window comes, and its reward. A quest that names
+    /// none belongs to all.
+    bool IsAtHome() const;
     /// Null when it has no such mission.
     MissionStateData* GetMission(int missionId);
 

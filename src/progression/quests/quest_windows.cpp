@@ -36,9 +36,10 @@ void QuestWindows::AskForRating() {
     if (AreWelcome()) UserManager::RateUs().CheckAndShow();
 }
 
-void QuestWindows::ShowDialog(const QuestDataItem& quest) {
+void QuestWindows::ShowDialog(const QuestDataItem& quest, std::function<void()> onHeard) {
     QuestDialogWindow::Params params;
     params.Quest = quest;
+    params.OnCloseEvent = std::move(onHeard);
     WindowManager::AddQueue<QuestDialogWindow>(WindowPriority::High, std::move(params));
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 
 struct QuestDataItem;
 
@@ -8,7 +9,7 @@ namespace QuestWindows {
 /// Otherwise finished quests wait.
 bool AreWelcome();
 void AskForRating();
-void ShowDialog(const QuestDataItem& quest);
+void ShowDialog(const QuestDataItem& quest, std::function<void()> onHeard = {});
 /// Its button finishes the quest.
 void ShowReward(int questId);
 /// That window is open or waits.

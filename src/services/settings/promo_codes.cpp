@@ -12,8 +12,10 @@
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/scene/scene_navigator.h"
 #include "save/received_gifts.h"
+#include "save/save_system.h"
 #include "server/requests/web_request_service.h"
 #include "start/entry_point.h"
+#include "units/save/parcels.h"
 
 namespace {
 
@@ -35,12 +37,13 @@ std::string AttemptKey(std::string_view code) {
     return "PromoCode_" + ToUpper(Trim(code)) + "_Device";
 }
 
-Routine SettlePromoCode(BlinkResponseData answer, std::function<void(PromoCodes::Answer)> onStatus) {
+/// The goods come to the town in which the player has entered the code.
+Routine SettlePromoCode(BlinkResponseData answer, WorldName town, std::function<void(PromoCodes::Answer)> onStatus) {
     if (!PlayState::IsWorldLoaded()) co_await Until(PlayState::IsWorldLoaded);  // a load reads the stock anew
     answer.State = answer.State && ReceivedGifts::Add(fmt::format("promo-{}", answer.Id));
     if (answer.State) {
         Transaction reward;
-        reward.Materials = answer.Reward;
+        reward.Materials = Parcels::Forward(town, answer.Reward);
         reward.IsUnlimited = true;
         reward.TransactionContext.emplace().EventType = EventType::GetBlinkReward;
         reward.TransactionContext->Target = answer.Id;
@@ -63,7 +66,7 @@ void PromoCodes::Redeem(const std::string& code, std::function<void(Answer)> onS
         Log::Line(Log::Level::Error, reason);
         onStatus(Answer::None);
     };
-    request.OnComplete = [onStatus](const JsonText& data) {
+    request.OnComplete = [onStatus, town = SaveSystem::CurrentWorld()](const JsonText& data) {
         BlinkResponseData answer;
         try {
             FromJson(data.Text, answer);
@@ -71,7 +74,7 @@ void PromoCodes::Redeem(const std::string& code, std::function<void(Answer)> onS
             Log::Error("the answer to a promo code cannot be read: {}", e.what());
             return onStatus(Answer::None);
         }
-        SceneNavigator::StartCoroutine(SettlePromoCode(std::move(answer), onStatus));
+        SceneNavigator::StartCoroutine(SettlePromoCode(std::move(answer), town, onStatus));
     };
     WebRequestService::SendWebRequestAsync(std::move(request));
 }

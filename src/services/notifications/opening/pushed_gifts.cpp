@@ -9,6 +9,7 @@
 #include "social/visit_friend_service.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/progression/popups/popup_window.h"
+#include "units/save/parcels.h"
 
 bool PushedGifts::IsGift(const std::vector<ScriptableIntInt>& gift) {
     // Not by the model's own search, which complains of unknown ones.
@@ -35,7 +36,11 @@ void PushedGifts::OfferOnReturn() {
 }
 
 void PushedGifts::Offer() {
-    const auto next = std::ranges::find_if(_saveData->pushedGifts, IsGift, &NotificationRemoteRewardData::reward);
+    // A building comes in the town that can build it, and has its picture.
+    const auto isForHere = [](const std::vector<ScriptableIntInt>& gift) {
+        return IsGift(gift) && std::ranges::all_of(gift, Parcels::BelongsHere, &ScriptableIntInt::Key);
+    };
+    const auto next = std::ranges::find_if(_saveData->pushedGifts, isForHere, &NotificationRemoteRewardData::reward);
     if (_offered || next == _saveData->pushedGifts.end() || VisitFriendService::IsVisitingFriend()) return;
     // Until the main tutorial is complete, each start begins the city anew, and without what it was given.
     if (!PlayState::IsMainTutorialComplete()) return OfferOnReturn();

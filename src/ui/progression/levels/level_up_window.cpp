@@ -1,6 +1,5 @@
 #include "ui/progression/levels/level_up_window.h"
 
-#include "economy/account/user_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "ui/progression/levels/level_up_panel.h"
 
@@ -9,7 +8,7 @@ Routine LevelUpWindow::LoadDependency(Ref<Params>) {
 }
 
 void LevelUpWindow::Initialize(Params*) {
-    if (UserManager::RewardedUserLevel() >= StockManager::Levels().Experience().CurrentLevel()) return CleanUp();
+    if (!StockManager::Levels().Experience().IsRewardDue()) return CleanUp();
     _panel->Initialize();
 }
 
