@@ -56,7 +56,7 @@ public:
     int UserLevel = 1;
     int HappinessLevel = 1;                          // that was told last, of whichever town
     OrderedMap<WorldName, int> TownHappinessLevels;  // a town without one tells its level once more
-    bool IsPaying = false;  // has bought something for real money
+    bool IsPaying = false;                           // has bought something for real money
     ::BanStatus BanStatus = ::BanStatus::Null;
     OrderedMap<MainInterfaceElement, bool> MainInterfaceElementsState;  // unlocked
     std::int64_t LastRateUsNotificationTime;                            // of the last low rating

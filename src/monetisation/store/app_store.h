@@ -40,7 +40,7 @@ struct LocalizedPrice {
 struct PurchaseOrder {
     std::string ProductId;
     int OfferId = 0;
-    std::int64_t Ticket = 0;               // tells two orders of the same thing apart
+    std::int64_t Ticket = 0;                // tells two orders of the same thing apart
     WorldName Town = WorldName::Undefined;  // in which it was bought; orders of older games do not say so
     friend bool operator==(const PurchaseOrder&, const PurchaseOrder&) = default;
     static void Describe(auto& f) {

@@ -7,8 +7,8 @@ class QuestStateData;
 class QuestTree;
 
 /// Moves quests through their states, and keeps the queue of those whose reward or dialog is still to come. Both come
-/// in the quest's own town: elsewhere it stays ready. The bus delivers at once, so every call may come again from inside
-/// another: each looks at the quest's state first.
+/// in the quest's own town: elsewhere it stays ready. The bus delivers at once, so every call may come again from
+/// inside another: each looks at the quest's state first.
 class PrimaryDataManagementSubService {
 public:
     explicit PrimaryDataManagementSubService(const QuestTree& tree) : _tree(tree) {}

@@ -6,8 +6,8 @@
 
 #include "progression/quests/quest_state_data.h"
 
-/// Links a record of a quest to the one of its parent. Quests that wait for each other, as a mistake in a download could
-/// make them, would hang whoever looks up the tree, so the last one of a circle stays without a parent.
+/// Links a record of a quest to the one of its parent. Quests that wait for each other, as a mistake in a download
+/// could make them, would hang whoever looks up the tree, so the last one of a circle stays without a parent.
 template <class T>
 void LinkToParent(T& quest, T* parent) {
     const T* above = parent;

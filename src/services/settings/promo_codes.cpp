@@ -13,6 +13,7 @@
 #include "foundation/scene/scene_navigator.h"
 #include "save/received_gifts.h"
 #include "save/save_system.h"
+#include "server/identity/authentification_manager.h"
 #include "server/requests/web_request_service.h"
 #include "start/entry_point.h"
 #include "units/save/parcels.h"
@@ -37,13 +38,19 @@ std::string AttemptKey(std::string_view code) {
     return "PromoCode_" + ToUpper(Trim(code)) + "_Device";
 }
 
-/// The goods come to the town in which the player has entered the code.
-Routine SettlePromoCode(BlinkResponseData answer, WorldName town, std::function<void(PromoCodes::Answer)> onStatus) {
+/// Who has entered a code, and where: its goods come there.
+struct Claimant {
+    std::string Player = AuthentificationManager::ServerId();
+    WorldName Town = SaveSystem::CurrentWorld();
+};
+
+Routine SettlePromoCode(BlinkResponseData answer, Claimant claimant, std::function<void(PromoCodes::Answer)> onStatus) {
     if (!PlayState::IsWorldLoaded()) co_await Until(PlayState::IsWorldLoaded);  // a load reads the stock anew
-    answer.State = answer.State && ReceivedGifts::Add(fmt::format("promo-{}", answer.Id));
+    const bool isStillHim = claimant.Player == AuthentificationManager::ServerId();
+    answer.State = answer.State && isStillHim && ReceivedGifts::Add(fmt::format("promo-{}", answer.Id));
     if (answer.State) {
         Transaction reward;
-        reward.Materials = Parcels::Forward(town, answer.Reward);
+        reward.Materials = Parcels::Forward(claimant.Town, answer.Reward);
         reward.IsUnlimited = true;
         reward.TransactionContext.emplace().EventType = EventType::GetBlinkReward;
         reward.TransactionContext->Target = answer.Id;
@@ -66,7 +73,7 @@ void PromoCodes::Redeem(const std::string& code, std::function<void(Answer)> onS
         Log::Line(Log::Level::Error, reason);
         onStatus(Answer::None);
     };
-    request.OnComplete = [onStatus, town = SaveSystem::CurrentWorld()](const JsonText& data) {
+    request.OnComplete = [onStatus, claimant = Claimant()](const JsonText& data) {
         BlinkResponseData answer;
         try {
             FromJson(data.Text, answer);
@@ -74,7 +81,7 @@ void PromoCodes::Redeem(const std::string& code, std::function<void(Answer)> onS
             Log::Error("the answer to a promo code cannot be read: {}", e.what());
             return onStatus(Answer::None);
         }
-        SceneNavigator::StartCoroutine(SettlePromoCode(std::move(answer), town, onStatus));
+        SceneNavigator::StartCoroutine(SettlePromoCode(std::move(answer), claimant, onStatus));
     };
     WebRequestService::SendWebRequestAsync(std::move(request));
 }

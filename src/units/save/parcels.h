@@ -21,8 +21,9 @@ public:
     static void Describe(Fields<ParcelSaveData>& f) { f("Parcels", &ParcelSaveData::Parcels); }
 };
 
-/// Each town has a stock of its own. Whatever belongs to another one is kept for it, and handed over when the player gets
-/// there. It lies in a record of the player: one of a town that he has not visited yet would cost it its first goods.
+/// Each town has a stock of its own. Whatever belongs to another one is kept for it, and handed over when the player
+/// gets there. It lies in a record of the player: one of a town that he has not visited yet would cost it its first
+/// goods.
 namespace Parcels {
 
 /// False for a building that only another town can build.

@@ -204,6 +204,8 @@ TEST_F(DesignImportTest, ReadsSectionsWithRulesOfTheirOwn) {
     "guestbonus": [{ "day": 4, "bonus": { "5": 1 } }, { "day": 1, "bonus": { "five": 1 } }],
     "personages": [{ "_id": 3, "Poses": { "7": "Full", "2": "Sad" } }, { "_id": 4, "Poses": ["Zero"] }],
     "vip": [{ "stage": 1, "bucks": 10, "bonus": { "5": 3 } }],
+    "storage": { "10": { "ID": 10, "type": "Happiness" } },
+    "quests": { "7": { "ID": 7, "bonus": [{ "Key": 5, "Value": 1 }, { "Key": 10, "Value": 5 }] } },
     "formulas": [{ "Key": "time_skip", "Value": "x/60" }, { "Key": "bad", "Value": "2*(x" }]
 })");
     Import();
