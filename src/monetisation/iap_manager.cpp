@@ -194,7 +194,7 @@ bool IapManager::IsOnItsWay(int offerId, const std::string& iapProductKey) {
     const auto isIt = [&](const PurchaseOrder& order) {
         return order.OfferId == offerId && order.ProductId == iapProductKey;
     };
-    return std::ranges::any_of(Instance()->_reports, isIt, &PurchaseRecord::Order) ||
+    return std::ranges::any_of(Instance()->_reports, [&](const Report& report) { return isIt(report.Record.Order); }) ||
            std::ranges::any_of(Instance()->SaveContainer.PutOff(),
                                [&](const PurchaseOrder& order) { return isIt(order) && MayStillBePaid(order); });
 }

@@ -102,9 +102,8 @@ TEST_F(TapsTest, APressThatEndsUnseenIsNoTapAndLeavesNothingBehind) {
     EXPECT_EQ(Heard(), "nothing down cancel");
 
     Press(Middle);
-    Fingers().SetEnabled(false);
+    Fingers().Cancel();
     Frame();
-    Fingers().SetEnabled(true);
     EXPECT_EQ(Tap(), "nothing down cancelnothing down up");
 
     PlayState::Get().SetReturning(true);
