@@ -89,7 +89,7 @@ TEST_F(TapsTest, AFingerThatComesBackDoesNotDrag) {
     EXPECT_TRUE(RaycastSystem::Instance().IsDrag());
     Move(Middle + Vec2(10, 0));
     EXPECT_FALSE(RaycastSystem::Instance().IsDrag());
-    Release(Middle);
+    Release(Middle + Vec2(10, 0));
     EXPECT_EQ(Heard(), "nothing down up");
 }
 

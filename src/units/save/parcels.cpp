@@ -39,7 +39,8 @@ std::vector<ParcelSaveData::Parcel> TakeThoseForHere() {
     const auto isForHere = [](const auto& parcel) { return parcel.Town == SaveSystem::CurrentWorld(); };
     std::vector<ParcelSaveData::Parcel> taken;
     std::ranges::copy_if(record.Parcels, std::back_inserter(taken), isForHere);
-    if (std::erase_if(record.Parcels, isForHere)) StoredRecords::Write(record);
+    // Without a record, each start would ask the server for it.
+    if (std::erase_if(record.Parcels, isForHere) || !SaveSystem::Has(record.GetSaveKey())) StoredRecords::Write(record);
     return taken;
 }
 

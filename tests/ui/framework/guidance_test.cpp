@@ -52,6 +52,7 @@ TEST_F(GuidanceTest, ABlockLetsOneButtonThrough) {
         blocker.UiBlockAllExcept(isRealClick, [&] { ++taps; }, RaycastBlocker::BlockMode::UiMode,
                                  {&Part(button).GetObject()});
     };
+    Wait(0.5);  // a window that has only just opened takes no taps
     allow("yes", false);
     Touch("yes");  // is told of, and does nothing to the window
     EXPECT_EQ(taps, 1);

@@ -160,9 +160,9 @@ TEST_F(WidgetTest, AWheelSettlesInAThirdOfASecondAndHasNoEnd) {
     Wait(0.15);
     EXPECT_EQ(chosen, "b");
 
-    wheel.OnDrag({.Kind = PointerKind::Drag, .Delta = {0, 0.4f}, .Dragged = {}});
+    wheel.OnDrag({.Kind = PointerKind::Drag, .Position = {0, 0.4f}, .Delta = {0, 0.4f}, .Dragged = {}});
     EXPECT_FALSE(wheel.IsDrag);
-    wheel.OnDrag({.Kind = PointerKind::Drag, .Delta = {0, -70}, .Dragged = {}});
+    wheel.OnDrag({.Kind = PointerKind::Drag, .Position = {0, -70}, .Delta = {0, -70}, .Dragged = {}});
     wheel.OnButtonMoveClick(true);  // not while a finger holds it
     wheel.OnDragEnd({.Kind = PointerKind::EndDrag, .Dragged = {}});
     Wait(0.4);
