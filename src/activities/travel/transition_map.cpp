@@ -8,7 +8,7 @@
 #include "activities/travel/transition_map_world_tile.h"
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
-#include "engine/core/clock.h"
+#include "engine/input/input.h"
 #include "engine/render/components/particles.h"
 #include "engine/scene/picking.h"
 #include "engine/scene/template.h"
@@ -163,17 +163,17 @@ T* TransitionMap::UnderFinger() const {
 }
 
 void TransitionMap::OnInputBegan() {
-    _startClickTme = 0;
+    _mayClick = false;
     if (InteractionSystem::Input().IsPointerOverUiElement()) return;
     if (const auto* delivery = UnderFinger<DeliveryPathPointer>()) return delivery->OnPress();
-    _startClickTme = Clock::Get().GameTime();
-    _startClickPosition = InteractionSystem::Input().Position();
+    _mayClick = true;
 }
 
 void TransitionMap::OnInputEnded() {
-    const TouchInput& input = InteractionSystem::Input();
-    if (input.IsPointerOverUiElement() || Clock::Get().GameTime() - _startClickTme >= ClickTime) return;
-    if (Pointers::WayOf(_startClickPosition, input.Position()) >= ClickDelta * Pointers::DragThreshold) return;
+    if (!_mayClick || InteractionSystem::Input().IsPointerOverUiElement()) return;
+    const Touch& finger = *InteractionSystem::Input().First();
+    if (finger.Seconds() >= ClickTime) return;
+    if (Pointers::WayOf(finger.Start, finger.Position) >= ClickDelta * Pointers::DragThreshold) return;
     if (auto* tile = UnderFinger<TransitionMapWorldTile>()) SelectWorldTile(*tile);
 }
 

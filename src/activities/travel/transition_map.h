@@ -58,6 +58,5 @@ private:
     std::string _pathPointerOrigin;
 
     Ref<TransitionMapWorldTile> _currentSelectedTile;
-    double _startClickTme = 0;  // 0: this touch is no tap
-    Vec2 _startClickPosition{0, 0};
+    bool _mayClick = false;  // the touch under way
 };

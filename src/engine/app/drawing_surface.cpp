@@ -13,7 +13,7 @@
 #include <vector>
 
 #include "engine/core/clock.h"
-#include "engine/device/event_ages.h"
+#include "engine/device/event_times.h"
 #include "engine/input/input.h"
 
 struct DrawingSurface::System {
@@ -22,7 +22,7 @@ struct DrawingSurface::System {
     std::string title;
     Int2 size{0, 0};
     bool isVisible = false;
-    EventAges ages;
+    EventTimes times;
     std::vector<std::optional<SDL_FingerID>> fingers;  // on the screen, by the number that the game knows them under
 
     /// The system numbers touches as it likes, some with every touch anew. The game gets the first number that is free;
@@ -100,7 +100,7 @@ void DrawingSurface::Open() {
     _system->context = SDL_GL_CreateContext(_system->window);
     if (!_system->context) Fail("OpenGL ES 3 is not there");
     if (_system->isVisible) SDL_GL_SetSwapInterval(1);
-    EventAges::Prepare();
+    EventTimes::Prepare();
     SDL_StopTextInput();
 }
 
@@ -169,7 +169,7 @@ DrawingSurface::Happenings DrawingSurface::Poll(Input& input) {
     };
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
-        input.SetTime(Clock::Get().RealTime() - _system->ages.Of(event));
+        input.SetTime(_system->times.Of(event, Clock::Get().RealTime()));
         switch (event.type) {
             case SDL_QUIT:
                 happened.quit = true;

@@ -137,15 +137,15 @@ std::string Sight::ObstacleOf(Object& object) {
         return fmt::format("lies off the screen, at {:.0f} {:.0f}", place.x, screen.y - place.y);
     const std::vector<Object*> hits = Pointers::Get().At(place);
     const Object* taker = TakerOfTaps(object);
-    if (hits.empty()) return taker ? "takes no taps there" : "";
-    const Object& top = *hits.front();
-    if (IsWithin(&top, taker ? *taker : object)) {
+    const auto obstacleOfTime = [&]() -> std::string {
         const double now = Clock::Get().RealTime();
         const auto& isMistaken = Pointers::Get().IsMistaken;
-        const bool isTooSoon =
-            taker && isMistaken && isMistaken({.Finger = -1, .Position = place, .StartTime = now, .Time = now});
+        const bool isTooSoon = isMistaken && isMistaken({.Finger = -1, .Position = place, .StartTime = now});
         return isTooSoon ? "has only just come there, and takes no taps yet" : "";
-    }
+    };
+    if (hits.empty()) return taker ? "takes no taps there" : obstacleOfTime();
+    const Object& top = *hits.front();
+    if (IsWithin(&top, taker ? *taker : object)) return taker ? obstacleOfTime() : "";
     if (!IsWithin(&object, top)) return "is covered by " + FullPathOf(top);
     return taker ? "is scrolled away or takes no taps: the finger meets " + FullPathOf(top) : "";
 }

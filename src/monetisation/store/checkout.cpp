@@ -4,7 +4,6 @@
 #include "monetisation/iap_manager.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/ui_system.h"
-#include "ui/framework/windows/second_taps.h"
 #include "ui/main/main_dashboard_panel.h"
 
 namespace {
@@ -23,7 +22,7 @@ void RefreshCounterAtLanding(RewardFX::Params& icon) {
 }  // namespace
 
 bool Checkout::Buy(Order order) {
-    if (IapManager::IsPurchasing() || SecondTaps::IsTooSoonForMoney()) return false;
+    if (IapManager::IsPurchasing()) return false;
     _pending = std::make_unique<Pending>();
     _pending->Order = order;
     AllowTaps(order.Button, false);

@@ -64,7 +64,7 @@ private:
     Vec2 _velocity{0, 0};
     Vec2 _pull{0, 0};  // how far the finger has moved the content, before the ends hold it back
     /// Slower than that, one can still aim at what lies on it; units a second.
-    static constexpr float SlideSpeed = 60;
+    static constexpr float SlideSpeed = 240;
     Rect _seenContent, _seenViewport;
     Vec2 _seenPosition{0, 0};
     bool _isDragged = false, _isSliding = false;

@@ -1,11 +1,12 @@
 #include "ui/framework/lists/row.h"
 
+#include "engine/ui/controls/input_field.h"
 #include "engine/ui/label.h"
 #include "ui/framework/tips/tip_handler.h"
 
 namespace {
 void Read(const Object& object, std::size_t& meaning) {
-    if (!object.IsActive()) return;
+    if (!object.IsActive() || object.Get<InputField>()) return;  // a field stays the same, whatever is typed
     const auto add = [&](unsigned part) { meaning = (meaning ^ part) * 0x100000001b3; };
     for (const auto& component : object.Components()) {
         if (const auto* label = dynamic_cast<const Label*>(component.get())) {

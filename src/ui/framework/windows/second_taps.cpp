@@ -1,22 +1,25 @@
 #include "ui/framework/windows/second_taps.h"
 
+#include <cctype>
 #include <limits>
 
 #include "engine/app/application.h"
 #include "engine/core/clock.h"
 #include "engine/input/input.h"
+#include "engine/ui/label.h"
 #include "engine/ui/pointers.h"
 #include "ui/framework/lists/row.h"
 
 namespace {
-// Seconds for which a thing has to lie there: anywhere, where he has tapped last, and where real money is asked for.
+// Seconds for which a thing has to lie there: anywhere, where he has tapped last, and where real money is asked for,
+// also after he has scrolled to it.
 constexpr double ReactionTime = 0.25, SecondTapTime = 0.6, MoneyTime = 1, ScrolledMoneyTime = 0.4;
 constexpr double SurpriseTime = 1.5;     // a window's way out, and a second to see that it is gone
 constexpr double ConsequenceTime = 1;    // what comes sooner after a touch comes because of it
 constexpr double SecondTapPatience = 3;  // how long after a tap another one may still mean the same
 constexpr double LookTime = 0.05, KeptTime = 2;
 constexpr float SamePlace = 60;  // half a button
-constexpr double NotShown = std::numeric_limits<double>::infinity();
+constexpr double Never = std::numeric_limits<double>::infinity();
 
 bool TakesTaps(const Object& object) {
     return std::ranges::any_of(object.Components(), [](const auto& component) {
@@ -27,6 +30,22 @@ bool TakesTaps(const Object& object) {
 const Object* TakerOfTaps(const Object* object) {
     while (object && !TakesTaps(*object)) object = object->Parent();
     return object;
+}
+
+/// "4.99 EUR": an amount with the code of its currency.
+bool IsMoney(std::string_view text) {
+    const auto isCapital = [](char c) { return c >= 'A' && c <= 'Z'; };
+    for (std::size_t at = text.find(' '); at != text.npos; at = text.find(' ', at + 1)) {
+        const std::string_view code = text.substr(at + 1, 3);
+        const bool endsThere = at + 4 >= text.size() || !std::isalnum(static_cast<unsigned char>(text[at + 4]));
+        if (at > 0 && std::isdigit(static_cast<unsigned char>(text[at - 1])) && code.size() == 3 &&
+            std::ranges::all_of(code, isCapital) && endsThere)
+            return true;
+    }
+    return false;
+}
+bool AsksForMoney(const Object& taker) {
+    return std::ranges::any_of(taker.AllBelow<Label>(), [](const Label* label) { return IsMoney(label->Text()); });
 }
 }  // namespace
 
@@ -59,6 +78,7 @@ void SecondTaps::Look() {
         for (const auto& [object, area] : _targets) {
             if (object->Parent() != parent) parentsTaker = TakerOfTaps(parent = object->Parent());
             const Object* taker = TakesTaps(*object) ? object : parentsTaker;
+            if (!taker && !canvas->FillsScreen) continue;  // signs in the city are a part of it
             const bool isKnown = taker && !_things.empty() && _things.back().taker == taker;
             const std::size_t meaning = isKnown ? _things.back().meaning : taker ? Row::MeaningOf(*taker) : 0;
             _things.push_back({taker ? taker : object,
@@ -69,7 +89,7 @@ void SecondTaps::Look() {
     }
     if (!_pictures.empty() && _pictures.back().things == _things) return;
     // Drawn at the end of this frame, it is seen from the next one on.
-    Picture picture{NotShown, {}};
+    Picture picture{Never, {}};
     while (_pictures.size() > 1 && _pictures[1].time < _lookedAt - KeptTime) {
         picture.things.swap(_pictures.front().things);  // for its memory
         _pictures.pop_front();
@@ -98,19 +118,20 @@ SecondTaps::Stay SecondTaps::StayAt(Vec2 screenPoint) const {
 
 // ---- touches
 
-/// Before anybody reacts to them.
+/// Before anybody reacts to them. One that came too soon has changed nothing.
 void SecondTaps::FollowTouches() {
     for (Picture& picture : _pictures) picture.time = std::min(picture.time, Clock::Get().RealTime());
     for (const Touch& touch : Input::Get().Touches()) {
-        if (touch.Phase != TouchPhase::Ended) continue;
+        if (touch.Phase != TouchPhase::Ended || touch.StartTime == _mistakeTime) continue;
         _place = touch.Position;
+        _touchStart = touch.StartTime;
         _touchTime = touch.Time;
         _hasDragged = Pointers::WayOf({0, 0}, {touch.Reach, 0}) >= Pointers::DragThreshold;
     }
 }
 
 bool SecondTaps::IsOwnDoing(double since) const {
-    return since >= _touchTime && since - _touchTime < ConsequenceTime;
+    return since >= _touchStart && since - _touchTime < ConsequenceTime;
 }
 
 bool SecondTaps::IsMistaken(const Touch& touch) {
@@ -120,36 +141,32 @@ bool SecondTaps::IsMistaken(const Touch& touch) {
         return now.taker == _pressed.taker && now.meaning != _pressed.meaning;
     }
     const Stay stay = StayAt(touch.Position);
-    const double since = stay.since, seconds = touch.StartTime - since;
-    if (touch.Finger >= 0) {  // not only a question
-        _pressed = ThingAt(_pictures.back(), touch.Position);
-        _pressTime = touch.StartTime;
-        _pressedStay = stay;
-        _isPressExpected = IsOwnDoing(since);
-        _hasScrolled = _hasDragged;
-    }
-    if (!stay.isNew) return false;
-    const bool isAgain =
-        !_hasDragged && since - _touchTime < SecondTapPatience && Pointers::WayOf(_place, touch.Position) < SamePlace;
-    if (isAgain) return seconds < SecondTapTime;
+    const double seconds = touch.StartTime - stay.since;
+    const bool isMistaken = stay.isNew && seconds < SecondsToSee(touch, stay.since);
+    if (touch.Finger < 0) return isMistaken;  // only a question
+    _pressed = ThingAt(_pictures.back(), touch.Position);
+    _pressedFor = stay.isNew ? seconds : Never;
+    _isPressExpected = IsOwnDoing(stay.since);
+    if (isMistaken) _mistakeTime = touch.StartTime;
+    return isMistaken;
+}
+
+/// How long it has to lie there before it takes a tap.
+double SecondTaps::SecondsToSee(const Touch& touch, double since) const {
+    const Thing thing = ThingAt(_pictures.back(), touch.Position);
+    if (thing.taker && thing.takesTaps && AsksForMoney(*thing.taker))
+        return _hasDragged ? ScrolledMoneyTime : MoneyTime;
+    const bool isAgain = !_hasDragged && since >= _touchStart && since - _touchTime < SecondTapPatience &&
+                         Pointers::WayOf(_place, touch.Position) < SamePlace;
+    if (isAgain) return SecondTapTime;
     const bool isExpected = IsOwnDoing(since) && touch.StartTime - _windowTime >= ReactionTime;
-    return !isExpected && seconds < ReactionTime;
+    return isExpected ? 0 : ReactionTime;
 }
 
-// ---- money
-
-/// Not asked by a finger, as when a lesson presses a button, it is never too soon.
-bool SecondTaps::IsClicking() {
-    return std::ranges::any_of(Input::Get().Touches(),
-                               [](const Touch& touch) { return touch.Phase == TouchPhase::Ended; });
-}
-bool SecondTaps::IsTooSoonForMoney() {
-    const SecondTaps& self = Instance();
-    const double time = self._hasScrolled ? ScrolledMoneyTime : MoneyTime;
-    return IsClicking() && self._pressedStay.isNew && self._pressTime - self._pressedStay.since < time;
-}
+/// Not asked by a finger, as when a lesson presses a button, nothing is a surprise.
 bool SecondTaps::IsSurprised() {
     const SecondTaps& self = Instance();
-    const Stay& stay = self._pressedStay;
-    return IsClicking() && stay.isNew && self._pressTime - stay.since < SurpriseTime && !self._isPressExpected;
+    const bool isClicking = std::ranges::any_of(Input::Get().Touches(),
+                                                [](const Touch& touch) { return touch.Phase == TouchPhase::Ended; });
+    return isClicking && self._pressedFor < SurpriseTime && !self._isPressExpected;
 }

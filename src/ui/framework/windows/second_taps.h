@@ -11,15 +11,14 @@ struct Touch;
 /// have moved up or a row may stand for something else. So this remembers what lay where during the last moments, and
 /// whatever has only just come under a finger takes no tap: everywhere alike, and without any window's help.
 ///
-/// Where he has tapped last, it takes a little longer, since many tap twice. What he brings about elsewhere, as by a
-/// tab or a cross, counts at once: he knows what will come.
+/// Where he has tapped last, it takes a little longer, since many tap twice, and where a price in real money is shown
+/// it takes longest. What he brings about elsewhere, as by a tab or a cross, counts at once: he knows what will come.
 class SecondTaps : public HiddenSingleton<SecondTaps> {
 public:
     /// From the first window on it watches all taps.
     static void WindowOpened(bool isLockingCity);
-    /// For buttons that cost real money: what is being tapped has not lain there long enough to be meant.
-    static bool IsTooSoonForMoney();
-    /// For those that lead there: it has come to light by itself a moment ago, as when a window's time was up.
+    /// For buttons that lead to real money: what is being tapped has come to light by itself a moment ago, as when a
+    /// window's time was up.
     static bool IsSurprised();
 
 protected:
@@ -51,8 +50,8 @@ private:
     /// It came after a tap or a drag of his own.
     bool IsOwnDoing(double since) const;
     bool IsMistaken(const Touch& touch);
+    double SecondsToSee(const Touch& touch, double since) const;
     void FollowTouches();
-    static bool IsClicking();
 
     std::deque<Picture> _pictures;  // of what has changed, the newest last
     std::vector<Thing> _things;
@@ -60,11 +59,11 @@ private:
     double _lookedAt = 0;
 
     Vec2 _place{0, 0};  // of the last touch that has ended, on the screen
-    double _touchTime = -1, _windowTime = -1;
+    double _touchStart = -1, _touchTime = -1, _windowTime = -1;
     bool _hasDragged = false;
 
-    Thing _pressed;  // by the last touch that began
-    double _pressTime = 0;
-    Stay _pressedStay;
-    bool _isPressExpected = false, _hasScrolled = false;
+    Thing _pressed;            // by the last touch that began
+    double _mistakeTime = -1;  // when a touch that came too soon began
+    double _pressedFor = 0;    // how long it had lain there by then
+    bool _isPressedAgain = false, _isPressExpected = false;
 };
