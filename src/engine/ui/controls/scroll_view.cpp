@@ -116,7 +116,7 @@ void ScrollView::RevealInAll(const Object& object) {
 // ---- fingers
 
 unsigned ScrollView::PointerKinds() const {
-    if (IsFrozen) return 0;
+    if (IsFrozen) return _isDragged ? KindBit(PointerKind::EndDrag) : 0;  // it may freeze under the finger
     return KindBit(PointerKind::Press) | KindBit(PointerKind::BeginDrag) | KindBit(PointerKind::Drag) |
            KindBit(PointerKind::EndDrag) | KindBit(PointerKind::Wheel);
 }

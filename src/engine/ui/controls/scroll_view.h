@@ -43,7 +43,7 @@ public:
 
     unsigned PointerKinds() const override;
     void OnPointer(const PointerEvent& event) override;
-    bool IsSliding() const override { return _isSliding; }
+    bool IsSliding() const override { return _isSliding && !IsFrozen; }
     static void Describe(Fields<ScrollView>& f);
 
 protected:

@@ -160,7 +160,7 @@ double SecondTaps::SecondsToSee(const Touch& touch, double since) const {
                          Pointers::WayOf(_place, touch.Position) < SamePlace;
     if (isAgain) return SecondTapTime;
     const bool isExpected = IsOwnDoing(since) && touch.StartTime - _windowTime >= ReactionTime;
-    return isExpected ? 0 : ReactionTime;
+    return isExpected ? -Never : ReactionTime;
 }
 
 /// Not asked by a finger, as when a lesson presses a button, nothing is a surprise.
