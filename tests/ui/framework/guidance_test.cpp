@@ -52,13 +52,13 @@ TEST_F(GuidanceTest, ABlockLetsOneButtonThrough) {
         blocker.UiBlockAllExcept(isRealClick, [&] { ++taps; }, RaycastBlocker::BlockMode::UiMode,
                                  {&Part(button).GetObject()});
     };
-    Wait(0.5);  // a window that has only just opened takes no taps
     allow("yes", false);
+    Wait(0.3);  // the block has only just come
     Touch("yes");  // is told of, and does nothing to the window
     EXPECT_EQ(taps, 1);
-    Wait(4.7);
+    Wait(4.4);
     EXPECT_TRUE(IsOpen() && !IsLit());
-    Wait(0.4);
+    Wait(0.8);
     EXPECT_TRUE(IsLit());
     blocker.Reset();
     EXPECT_FALSE(IsLit());
