@@ -204,8 +204,6 @@ TEST_F(DesignImportTest, ReadsSectionsWithRulesOfTheirOwn) {
     "guestbonus": [{ "day": 4, "bonus": { "5": 1 } }, { "day": 1, "bonus": { "five": 1 } }],
     "personages": [{ "_id": 3, "Poses": { "7": "Full", "2": "Sad" } }, { "_id": 4, "Poses": ["Zero"] }],
     "vip": [{ "stage": 1, "bucks": 10, "bonus": { "5": 3 } }],
-    "storage": { "10": { "ID": 10, "type": "Happiness" } },
-    "quests": { "7": { "ID": 7, "bonus": [{ "Key": 5, "Value": 1 }, { "Key": 10, "Value": 5 }] } },
     "formulas": [{ "Key": "time_skip", "Value": "x/60" }, { "Key": "bad", "Value": "2*(x" }]
 })");
     Import();
@@ -237,6 +235,15 @@ TEST_F(DesignImportTest, ReadsSectionsWithRulesOfTheirOwn) {
     EXPECT_EQ(data.GetDataByModel<PersonageDataModel>(3)->FullHeight(), "Full");
     EXPECT_EQ(data.GetDataByModel<PersonageDataModel>(4)->Poses[0].Key, 0);
     EXPECT_EQ(data.GetDataByModel<BankDataModel>()->VipDatas[0].RewardItemAmount, 3);
+}
+
+TEST_F(DesignImportTest, RefusesARewardThatWouldNotStay) {
+    Write("design/a.json", R"({
+    "storage": { "10": { "ID": 10, "type": "Happiness" } },
+    "quests": { "7": { "ID": 7, "bonus": [{ "Key": 5, "Value": 1 }, { "Key": 10, "Value": 5 }] } }
+})");
+    Import();
+    EXPECT_NE(Errors().find("quests.7.bonus: only buildings give 10"), std::string::npos) << Errors();
 }
 
 TEST_F(DesignImportTest, MakesTheGroundOfAWorld) {
