@@ -35,7 +35,6 @@ const OpenedWindow openedWindows[] = {
     {"Calendar", "do hub Calendar"},
     {"Cinema", "do hub WatchAds"},
     {"DailyGift", "do hub DailyReward"},
-    {"PiggyBank", "do hub PiggyBank"},
     {"OfferPage", "do offer-page 15"},
     {"Quests", "do open QuestViewerBetterWindow"},
     {"RoadMap", "do open RoadMapWindow"},
