@@ -124,6 +124,7 @@ Routine TutorialManager::Load(GameState) {
         _current = &timeline;
         Save();
         _routines.Start(DeadEnd::WatchFor(&timeline));
+        if (_guard) _guard->MindOpenWindows();
     };
     const auto onComplete = [this] {
         Save();

@@ -14,6 +14,7 @@
 #include "engine/core/clock.h"
 #include "engine/render/renderer.h"
 #include "engine/ui/canvases.h"
+#include "foundation/lifecycle/play_state.h"
 #include "interaction/raycast_system.h"
 #include "player/hands.h"
 #include "player/player.h"
@@ -122,6 +123,7 @@ protected:
 
     void Begin() {
         if (TutorialManager::IsTutorialActive() || !*Taught().Trigger) return;
+        if (PlayState::IsVisitingFriend()) PlayUntil(IsAtHome);  // nobody teaches a guest
         Play(Taught().Trigger);
         Hands::Wait(1);
     }

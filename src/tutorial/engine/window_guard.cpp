@@ -29,6 +29,11 @@ WindowGuard::WindowGuard() {
     });
 }
 
+void WindowGuard::MindOpenWindows() {
+    for (const auto& request : WindowManager::OpenedWindows())
+        if (IsStranger(request->Window)) _routines.Start(KeepInFront(request->Window));
+}
+
 Routine WindowGuard::KeepInFront(Ref<IWindow> window) {
     while (window && window->ActiveSelf()) {
         const auto& opened = WindowManager::OpenedWindows();

@@ -9,6 +9,9 @@ class WindowGuard : public Watched {
 public:
     WindowGuard();
 
+    /// For a tutorial that begins: what is open already came unasked, too.
+    void MindOpenWindows();
+
     /// It has been opened and is not on its way out.
     static bool IsOpen(const ComponentType& window);
     /// It is open, opening, closing or waiting to be opened.

@@ -41,27 +41,17 @@ void PortPriceView::WhenAffordable(const Cost& cost, std::function<void()> proce
     if (PurchasingWindow::CheckStock(std::move(request))) process();
 }
 
-// ---- beside a box
+// ---- over a box
 
 void OpenBoxPricePopup::Describe(Fields<OpenBoxPricePopup>& f) {
-    using P = OpenBoxPricePopup;
-    f("price", &P::_price);
-    f("bubble", &P::_bubble);
-    f("arrowLeft", &P::_arrowLeft);
-    f("arrowRight", &P::_arrowRight);
-    f("anchorLeft", &P::_anchorLeft);
-    f("anchorRight", &P::_anchorRight);
-    f.Method("OnCloseClick", &P::OnCloseClick);
+    f("price", &OpenBoxPricePopup::_price);
+    f.Method("OnCloseClick", &OpenBoxPricePopup::OnCloseClick);
 }
 
 void OpenBoxPricePopup::Initialize(Vec2 position, PortPriceView::Cost cost, std::function<void()> process) {
     GetObject().SetActive(true);
+    GetObject().SetWorldPosition(position);
     _price->Initialize(std::move(cost), std::move(process));
-    const bool isInLeftHalf = position.x < Get<RectTransform>()->WorldBounds().Center().x;
-    _arrowLeft->SetActive(isInLeftHalf);
-    _arrowRight->SetActive(!isInLeftHalf);
-    const Vec2 tip = (isInLeftHalf ? _anchorLeft : _anchorRight)->WorldPosition();
-    _bubble->SetWorldPosition(_bubble->WorldPosition() + position - tip);
 }
 
 void OpenBoxPricePopup::OnCloseClick() {

@@ -31,7 +31,7 @@ private:
     Ref<DoubleClickEventHandler> _confirmation;
 };
 
-/// A locked box's price, in a bubble beside it.
+/// A locked box's price, in a bubble over it, where nothing else can be tapped.
 class OpenBoxPricePopup : public Component {
 public:
     /// `position`: of the box, in the canvas.
@@ -42,6 +42,4 @@ public:
 
 private:
     Ref<PortPriceView> _price;
-    Ref<Object> _bubble, _arrowLeft, _arrowRight;
-    Ref<Object> _anchorLeft, _anchorRight;  // where the box is when that arrow points at it
 };
