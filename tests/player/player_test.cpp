@@ -129,11 +129,11 @@ TEST_F(PlayerTest, ComesToTheEndByHimself) {
     for (const std::string& mission : player.Fruitless()) ADD_FAILURE() << "\"Find\" shows nothing for " << mission;
     EXPECT_LT(step.Seconds, 86400) << "for quest " << step.Quest;
     if (first) return;
-    EXPECT_LE(player.LongestWait(1800).Seconds, 120) << "in the first half hour there is always something to do";
-    EXPECT_LE(diary.LongestSameness(1800), 235) << "and something new every three minutes";
+    EXPECT_LE(player.LongestWait(1800).Seconds, 65) << "in the first half hour there is always something to do";
+    EXPECT_LE(diary.LongestSameness(1800), 195) << "and something new every three minutes";
     // Whoever has done all else, and waits for the calendar's next day, may grow rich.
     if (last) {
-        EXPECT_LE(diary.MostIdle(), 3.7) << "coins always have a use";
+        EXPECT_LE(diary.MostIdle(), 3) << "coins always have a use";
     }
 
     if (last != SupperIsReady && last != 0) return;

@@ -57,6 +57,7 @@ void RaycastBlocker::SetAsLastSibling() {
 void RaycastBlocker::OnCreate() {
     for (Image* block : {_uiBlockRaycast.Get(), _worldBlockRaycast.Get()}) {
         if (!block) continue;
+        block->GetObject().Tag = Tag;
         auto& clicks = block->GetObject().GetOrAdd<PointerTriggers>().On(PointerKind::Click);
         clicks.Subscribe(this, [this](const PointerEvent& event) { OnPointerClick(event.ScreenPosition); });
         auto& presses = block->Get<PointerTriggers>()->On(PointerKind::Press);

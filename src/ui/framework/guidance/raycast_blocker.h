@@ -13,6 +13,8 @@ public:
     /// Where the allowed objects are: on the screen's canvases, or on those in the world.
     enum class BlockMode { UiMode, WorldUiMode };
     using Objects = std::vector<Ref<Object>>;
+    /// Of the invisible object that takes the taps.
+    static constexpr const char* Tag = "RaycastBlocker";
 
     /// Seconds until the spotlight comes by itself, for blocks that begin from now on.
     static constexpr float UsualAutoFocus = 5;

@@ -8,6 +8,7 @@
 #include "engine/input/input.h"
 #include "engine/ui/label.h"
 #include "engine/ui/pointers.h"
+#include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/lists/row.h"
 
 namespace {
@@ -84,7 +85,8 @@ void SecondTaps::Look() {
             _things.push_back({taker ? taker : object,
                                meaning,
                                {canvas->ToScreen(area.Min), canvas->ToScreen(area.Max)},
-                               taker != nullptr});
+                               taker != nullptr,
+                               taker && taker->Tag == RaycastBlocker::Tag});
         }
     }
     if (!_pictures.empty() && _pictures.back().things == _things) return;
@@ -98,21 +100,21 @@ void SecondTaps::Look() {
     _pictures.push_back(std::move(picture));
 }
 
-SecondTaps::Thing SecondTaps::ThingAt(const Picture& picture, Vec2 point) {
+SecondTaps::Thing SecondTaps::ThingAt(const Picture& picture, Vec2 point, bool isThroughBlock) {
     for (auto thing = picture.things.rbegin(); thing != picture.things.rend(); ++thing)
-        if (thing->area.Contains(point)) return *thing;
+        if (thing->area.Contains(point) && !(isThroughBlock && thing->isBlock)) return *thing;
     return {};  // the city
 }
 
 SecondTaps::Stay SecondTaps::StayAt(Vec2 screenPoint) const {
     const Thing now = ThingAt(_pictures.back(), screenPoint);
+    const auto earlierThing = [&](const Picture& earlier) { return ThingAt(earlier, screenPoint, !now.isBlock); };
     Stay stay{std::min(_pictures.back().time, Clock::Get().RealTime())};
     auto picture = std::next(_pictures.rbegin());
-    for (; picture != _pictures.rend() && ThingAt(*picture, screenPoint).IsSame(now); ++picture)
-        stay.since = picture->time;
+    for (; picture != _pictures.rend() && earlierThing(*picture).IsSame(now); ++picture) stay.since = picture->time;
     // A loading screen is nothing to aim at.
     stay.isNew = std::any_of(picture, _pictures.rend(),
-                             [&](const Picture& earlier) { return ThingAt(earlier, screenPoint).takesTaps; });
+                             [&](const Picture& earlier) { return earlierThing(earlier).takesTaps; });
     return stay;
 }
 

@@ -31,7 +31,7 @@ private:
         const Object* taker = nullptr;  // only compared, since it may be gone
         std::size_t meaning = 0;
         Rect area;  // on the screen
-        bool takesTaps = true;
+        bool takesTaps = true, isBlock = false;
         friend bool operator==(const Thing&, const Thing&) = default;
         bool IsSame(const Thing& other) const { return taker == other.taker && meaning == other.meaning; }
     };
@@ -40,7 +40,8 @@ private:
         std::vector<Thing> things;  // the uppermost last
     };
     void Look();
-    static Thing ThingAt(const Picture& picture, Vec2 point);
+    /// Whoever waits behind an invisible block sees what lies there all the same.
+    static Thing ThingAt(const Picture& picture, Vec2 point, bool isThroughBlock = false);
     struct Stay {
         double since = 0;
         bool isNew = false;  // a finger may have been meant for something else before
