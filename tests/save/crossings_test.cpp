@@ -33,11 +33,18 @@ constexpr Beginning Beginnings[] = {
     {"craft", "do craft 78 1", "do click 78"},
     {"upgrade", "do upgrade 79", "do click 79"},
     {"harvest", "do craft 81 30", "do click 81"},
+    {"clearing", "do click 131 ; wait 0.5 ; do click 131", "wait 40"},  // its worker walks while one plays
     {"scout",
      "do click 432 ; wait 1 ; tap scouts/scout[0]/picture ; wait 0.6 ; tap scouts/scout[0]/send ; wait 0.1 ; "
      "do close MissionHouseWindow",
      "do click 432 ; wait 1 ; tap scouts/scout[0]/picture ; wait 0.6 ; tap scouts/scout[0]/collect"},
     {"order", "do order 9 5 ; do order 101 3 ; do open OrderTableWindow ; wait 1 ; tap OrderTableWindow/deliver"},
+    {"ship",
+     "do click 434 ; wait 2 ; tap tileReraDed ; wait 2 ; tap PlaneRed/forSale ; wait 1 ; tap PlaneRed/buy ; wait 0.7 ; "
+     "tap PlaneRed/buy ; wait 1 ; tap PlaneRed/load ; wait 1.2 ; tap box[0] ; wait 1 ; tap cargo101 ; tap loadAll ; "
+     "tap MainDashboard/cross ; wait 1 ; tap boxView/send ; wait 0.1 ; do close PortMapWindow",
+     TO_VALLEY "do click 440 ; wait 2 ; tap tileReraDed ; wait 1 ; tap PlaneRed/collect ; wait 2 ; "
+               "do close PortMapWindow ; wait 1 ; " TO_BAY},
     {"barter", "do click 433 ; wait 1 ; tap SwapWindow/swap"},
     {"story", "do publish ReadyUpgrade 302",
      "wait 6 ; do look-at-citizen captain ; wait 0.1 ; tap captain/bubble ; wait shown SmartInvaderWindow ; "
