@@ -1,6 +1,8 @@
 #pragma once
+#include "engine/core/fields.h"
 
-/// What happens in the game, by the numbers that design data know it by.
+/// What happens in the game. Design data name an event as it is called here, or by its number; both are for ever, so a
+/// new one comes last.
 enum class EventType {
     None = -1,
     ConfirmUnitReplace,
@@ -99,3 +101,6 @@ enum class EventType {
     SwapMaterialSwapHouse,
     ForceRefreshMaterialSwapHouse
 };
+
+/// All of them, taken from the enumerators themselves.
+EnumNames<EventType> Names(EventType);

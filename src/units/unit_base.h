@@ -24,7 +24,7 @@ enum class UnitClass {
     CityHallUnit,
     LivingUnit,
     GoldenUnit,
-    DecorUnit,
+    DecorUnit,  // whatever only stands there: also the school and the museum
     StoreHouseUnit,
     SwapHouseUnit,
     BookerHouseUnit,

@@ -13,9 +13,6 @@ struct MissionData;
 struct OfferStartParams;
 struct StoryDataItem;
 
-/// "LevelUp"; empty for a number that stands for nothing.
-std::string_view NameOf(EventType event);
-
 /// What the rules of `event_rules.cpp` know of an event.
 struct EventFacts;
 

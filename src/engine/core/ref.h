@@ -45,6 +45,10 @@ private:
     mutable Life* _life = nullptr;
 };
 
+/// Ends what runs with a `std::logic_error` that names whose `Ref` it was; the scene knows that. `function` is what the
+/// compiler calls the operator, and so tells what should have been there.
+[[noreturn]] void FollowedEmpty(const void* ref, const char* function);
+
 /// Points at something without owning it and reads as empty once that is destroyed. `T` may be an interface: what
 /// implements it must be `Watched`.
 template <class T>
@@ -74,8 +78,13 @@ public:
     ~Ref() { Watched::Release(_life); }
 
     T* Get() const { return _life && _life->alive ? _target : nullptr; }
-    T* operator->() const { return Get(); }
-    T& operator*() const { return *Get(); }
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        T* target = Get();
+        if (!target) [[unlikely]]
+            FollowedEmpty(this, __PRETTY_FUNCTION__);
+        return *target;
+    }
     explicit operator bool() const { return Get() != nullptr; }
 
     /// True when it once pointed at something that is gone, which an empty one never did.

@@ -1,6 +1,8 @@
 #include "engine/scene/scene.h"
 
 #include <algorithm>
+#include <fmt/format.h>
+#include <stdexcept>
 
 namespace Layers {
 int ByName(std::string_view name) {
@@ -12,6 +14,33 @@ int ByName(std::string_view name) {
     return -1;
 }
 }  // namespace Layers
+
+namespace {
+
+/// "HarbourWindow._title of the object harbour", if a component below keeps a field there.
+std::string FieldAt(const void* address, const std::vector<std::unique_ptr<Object>>& objects) {
+    for (const auto& object : objects) {
+        for (const auto& component : object->Components()) {
+            const ComponentType& type = component->Type();
+            for (const Field& field : type.table().fields)
+                if (!field.set && field.At(type.record(*component)) == address)
+                    return fmt::format("{}.{} of the object {}", type.name, field.name, object->Name);
+        }
+        if (std::string found = FieldAt(address, object->Children()); !found.empty()) return found;
+    }
+    return {};
+}
+
+}  // namespace
+
+void FollowedEmpty(const void* ref, const char* function) {
+    const std::string field = Scene::Exists() ? FieldAt(ref, Scene::Get().Roots()) : "";
+    std::string_view target = function;
+    target.remove_prefix(target.find("T = ") + 4);
+    throw std::logic_error(fmt::format("{} is an empty Ref<{}>: its template names none, or it is gone",
+                                       field.empty() ? "what was followed" : field,
+                                       target.substr(0, target.find_first_of(";]"))));
+}
 
 void Scene::CallList::Remove(Component& component) {
     const auto at = std::find(_components.begin(), _components.end(), &component);

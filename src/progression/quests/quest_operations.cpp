@@ -17,8 +17,7 @@
 namespace {
 
 EventType EventTypeNamed(const std::string& name) {
-    for (int number = 0; number <= int(EventType::ForceRefreshMaterialSwapHouse); ++number)
-        if (NameOf(EventType(number)) == name) return EventType(number);
+    if (const auto event = FromName<EventType>(name)) return *event;
     throw WrongWords(name + " is no event");
 }
 

@@ -22,6 +22,12 @@ protected:
     void OnDestroy() override { Write("-"); }
 };
 
+class Shelf : public Component {
+public:
+    Ref<Diary> TopBook;
+    static void Describe(Fields<Shelf>& f) { f("topBook", &Shelf::TopBook); }
+};
+
 class DiaryTest : public SceneTest {
 protected:
     DiaryTest() { Diary::Page = &page; }
@@ -49,6 +55,17 @@ TEST_F(DiaryTest, CallsComeInTheirOrder) {
     EXPECT_EQ(Took(), "aup bup aoff a- boff b- ");
     Frame();
     EXPECT_EQ(Took(), "");
+}
+
+TEST_F(DiaryTest, AnEmptyRefSaysWhoseItIs) {
+    const Shelf& shelf = scene->Create("hall").AddChild("study").Add<Shelf>();
+    try {
+        shelf.TopBook->Write("x");
+        FAIL();
+    } catch (const std::logic_error& e) {
+        EXPECT_STREQ(e.what(), "Shelf.topBook of the object study is an empty Ref<{anonymous}::Diary>: "
+                               "its template names none, or it is gone");
+    }
 }
 
 TEST_F(DiaryTest, ComponentsMaySwitchEachOtherOffDuringARound) {
