@@ -129,14 +129,11 @@ void FacebookManager::LoginCallback(const ISocialNetwork::Result& result) {
 
 void FacebookManager::GetCommonUserInfo() {
     SocialPlatform::SocialNetwork().Get(QueryMe, Calling(&FacebookManager::HandleGraph));
-    SceneNavigator::StartCoroutine(TellOfLogin());
-}
-
-/// What the player gets for it needs his city, which may just be loading.
-Routine FacebookManager::TellOfLogin() {
-    co_await Until(PlayState::IsWorldLoaded);
-    _loginCompleted.Raise();
-    _loginCompleted.Clear();
+    // What the player gets for it needs his city, which may just be loading.
+    PlayState::WhenWorldLoaded(this, [this] {
+        _loginCompleted.Raise();
+        _loginCompleted.Clear();
+    });
 }
 
 void FacebookManager::HandleGraph(const ISocialNetwork::Result& result) {

@@ -50,7 +50,6 @@ private:
     void OnInitComplete();
     void LoginCallback(const ISocialNetwork::Result& result);
     void GetCommonUserInfo();
-    Routine TellOfLogin();
     void HandleGraph(const ISocialNetwork::Result& result);
     bool CallbackMe(const ISocialNetwork::Result& result);
     Routine QueryFriends(std::string page, bool isNeedLoginAsSocial);

@@ -10,8 +10,7 @@
 namespace {
 
 /// Most requests are accepted while their sender is away. He hears of it during the start, when no quest listens yet.
-Routine TellQuestsOfNewFriends() {
-    co_await Until(PlayState::IsWorldLoaded);
+void TellQuestsOfNewFriends() {
     const int count = SocialDataManager::PlayerProfiles().AllFriendsCount();
     EventListener::OnDataUpdate(SimpleEventData(EventType::TotalFriendsRefresh, count));
 }
@@ -26,7 +25,7 @@ Routine SocialDataManager::InitializeFromSave() {
     self->_mayor.Initialize();
     const int friends = PlayerProfiles().AllFriendsCount();
     if (!TutorialManager::IsTutorialActive()) co_await self->_syncMessages.Sync();
-    if (PlayerProfiles().AllFriendsCount() > friends) SceneNavigator::StartCoroutine(TellQuestsOfNewFriends());
+    if (PlayerProfiles().AllFriendsCount() > friends) PlayState::WhenWorldLoaded(TellQuestsOfNewFriends);
     self->_sentRequestAutoCancel.Initialize();
     co_await self->_friendListRequest.Initialize();
 }

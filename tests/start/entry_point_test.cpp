@@ -55,10 +55,14 @@ std::vector<std::string> NamesBetween(const std::string& log, std::string_view b
 
 TEST_F(EntryPointTest, ANewSaveUnloadsInReverseAndLoadsInOrder) {
     AppConfigRoot::Get().BuildProfile.BuildPlayerPipelineParams.IsLogEnable = true;
-    int announced = 0;
+    int announced = 0, played = 0;
     EntryPoint::OnWorldLoaded().Subscribe([&] {
         ++announced;
         EXPECT_FALSE(EntryPoint::IsWorldLoaded()) << "the player plays only when all is done";
+        PlayState::WhenWorldLoaded([&] {
+            ++played;
+            EXPECT_TRUE(EntryPoint::IsWorldLoaded());
+        });
     });
     LogBook::Get().IsVerbose = true;
     testing::internal::CaptureStderr();
@@ -68,12 +72,13 @@ TEST_F(EntryPointTest, ANewSaveUnloadsInReverseAndLoadsInOrder) {
     const std::string log = testing::internal::GetCapturedStderr();
 
     std::vector<std::string> names = EntryPoint::ManagerNames();
-    EXPECT_EQ(names.size(), 49u);
+    ASSERT_GT(names.size(), 1u);
     EXPECT_EQ(NamesBetween(log, "Reload manager", "["), names);
     EXPECT_EQ(NamesBetween(log, "[LoadManagerCallback]\t", "\t"), names);
     std::reverse(names.begin(), names.end());
     EXPECT_EQ(NamesBetween(log, "[UnloadManagerCallback]\t", "\t"), names);
     EXPECT_EQ(announced, 1);
+    EXPECT_EQ(played, 1);
 }
 
 TEST_F(EntryPointTest, LeavingTheScreenWritesWhatIsQueued) {

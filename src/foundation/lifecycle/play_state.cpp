@@ -4,12 +4,12 @@ void PlayState::WhenWorldLoaded(std::function<void()> action) {
     if (IsWorldLoaded())
         action();
     else
-        OnWorldLoaded().Subscribe(std::move(action));
+        Get()._onPlaying.Subscribe(std::move(action));
 }
 
 void PlayState::WhenWorldLoaded(const Watched* owner, std::function<void()> action) {
     if (IsWorldLoaded())
         action();
     else
-        OnWorldLoaded().Subscribe(owner, std::move(action));
+        Get()._onPlaying.Subscribe(owner, std::move(action));
 }

@@ -27,9 +27,11 @@ public:
     /// Raised once at the end of every load, just before `IsWorldLoaded`, and of every return from a pause, when the
     /// server has been heard or does not answer.
     static OneTimeEvent& OnWorldLoaded() { return Get()._onWorldLoaded; }
-    /// Now if the player can play, or else when he can.
+    /// Now if the player can play, or else when he can: after all that `OnWorldLoaded` brings.
     static void WhenWorldLoaded(std::function<void()> action);
     static void WhenWorldLoaded(const Watched* owner, std::function<void()> action);
+    /// Nothing that this owner still waits to do is done.
+    static void ForgetWhenWorldLoaded(const Watched* owner) { Get()._onPlaying.Unsubscribe(owner); }
 
     // ---- of the tutorials. Before their manager is there, none runs and none is left.
     static bool IsTutorialActive() { return Exists() && Get().Tutorial.IsActive && Get().Tutorial.IsActive(); }
@@ -49,6 +51,7 @@ public:
     void SetPlaying() {
         _gameState = GameState::GameSession;
         _isReturning = false;
+        _onPlaying.Raise();
     }
     /// The stored save was wiped: the game ends without writing what it still has in memory.
     void SetSaveGone() { _isSaveGone = true; }
@@ -63,7 +66,7 @@ public:
     std::string FailingManager;
 
 private:
-    OneTimeEvent _onWorldLoaded;
+    OneTimeEvent _onWorldLoaded, _onPlaying;
     GameState _gameState = GameState::LoadingFromStart;
     bool _isReturning = false, _isSaveGone = false;
 };

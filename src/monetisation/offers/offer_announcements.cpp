@@ -22,7 +22,7 @@ void RefreshMainScreen() {
 }
 
 void WhenWorldIsLoaded(const Watched& owner, std::function<void()> step) {
-    PlayState::OnWorldLoaded().Unsubscribe(&owner);  // only the newest step counts
+    PlayState::ForgetWhenWorldLoaded(&owner);  // only the newest step counts
     PlayState::WhenWorldLoaded(&owner, std::move(step));
 }
 

@@ -5,7 +5,6 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "foundation/lifecycle/play_state.h"
-#include "foundation/scene/scene_navigator.h"
 #include "server/time/unix_time.h"
 
 bool IIntervalDrivenService::IsDropped(const IntervalDrivenData& item) const {
@@ -24,17 +23,13 @@ void IIntervalDrivenService::Subscribe() {
     _afterLoad = PlayState::OnWorldLoaded().Subscribe(this, [this] {
         if (_options.CreditsProgress)
             for (const auto& state : _states) state->CheckAutoComplete();
-        if (std::ranges::any_of(_states, [this](const auto& state) { return IsWaitingForRoom(*state); }))
-            SceneNavigator::StartCoroutine(BeginWaiting(this));
+        PlayState::WhenWorldLoaded(this, [this] { BeginWaiting(); });  // or nobody would hear that they have begun
     });
 }
 
-/// Once the player plays, or nobody would hear that they have begun.
-Routine IIntervalDrivenService::BeginWaiting(Ref<IIntervalDrivenService> service) {
-    co_await Until(PlayState::IsWorldLoaded);
-    if (!service) co_return;
-    for (const auto& state : service->_states)
-        if (service->IsWaitingForRoom(*state) && service->HasRoomFor(*state)) state->StartAt(UnixTime::NowTime());
+void IIntervalDrivenService::BeginWaiting() {
+    for (const auto& state : _states)
+        if (IsWaitingForRoom(*state) && HasRoomFor(*state)) state->StartAt(UnixTime::NowTime());
 }
 
 void IIntervalDrivenService::UnSubscribe() {

@@ -46,7 +46,7 @@ protected:
 
 private:
     bool IsWaitingForRoom(const IntervalStateData& state) const;
-    static Routine BeginWaiting(Ref<IIntervalDrivenService> service);
+    void BeginWaiting();
 
     Subscription _events = 0, _afterLoad = 0;
 };
