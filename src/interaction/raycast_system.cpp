@@ -156,8 +156,12 @@ Object* RaycastSystem::Choose() {
         }
         if (tag == "Road" && RoadBuilder::IsRoadBuilderActive()) return hit.object;
     }
-    const auto top = std::ranges::max_element(_hitResults, {}, DrawnAt);
-    return top == _hitResults.end() ? nullptr : top->object;
+    return Uppermost(_hitResults);
+}
+
+Object* RaycastSystem::Uppermost(const std::vector<Picking::Hit>& hits) {
+    const auto top = std::ranges::max_element(hits, {}, DrawnAt);
+    return top == hits.end() ? nullptr : top->object;
 }
 
 /// One that the player could move, and therefore may mean rather than the land under it.

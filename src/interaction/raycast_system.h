@@ -48,6 +48,8 @@ public:
     bool IsDrag() const { return _isDrag || _isGesture; }
     /// The topmost window keeps the player from the city.
     bool IsLocked() const { return _isLocked; }
+    /// Which of these a finger touches first: what is carried, or else what is drawn over all others. Null without any.
+    static Object* Uppermost(const std::vector<Picking::Hit>& hits);
 
 protected:
     void OnUpdate() override { RayCasting(); }

@@ -117,7 +117,7 @@ void PickUpActionService::ConfirmFinalAction() {
 
 bool PickUpActionService::IsNextCopyWanted(UnitCreationType type, const UnitBase& unit) {
     if (type == UnitCreationType::FromStock) return unit.Class() == UnitClass::DecorUnit;
-    if (type != UnitCreationType::FromShop || ShopManager::CurrentShopTab() != ShopTab::Decor) return false;
+    if (type != UnitCreationType::FromShop || !ShopManager::IsFollowedByNextCopy()) return false;
     const int limit = ShopManager::LimitOnMap();
     return (limit == 0 || UnitsManager::GetCount(ShopManager::SidOfPurchasedUnitOnMap(), false) < limit) &&
            !PlacementWindows::IsRewardWaiting();

@@ -182,12 +182,12 @@ bool ShopManager::OpenShopWindowByPrioritiesFromRandom(const std::vector<int>& s
 void ShopManager::SetDataForBuildingOnAMapAvailableForPurchasing(int sidOfPurchasedUnit,
                                                                  std::optional<Cost> costDictionary, int limitOnMap) {
     Purchase& purchase = Instance()->_purchase;
-    purchase = {sidOfPurchasedUnit, std::move(costDictionary), limitOnMap, purchase.Number + 1};
+    purchase = {sidOfPurchasedUnit, std::move(costDictionary), limitOnMap, purchase.Number + 1, CurrentShopTab()};
 }
 
 bool ShopManager::IsAvailablePurchasingForMaterials() {
     return CostDictionary() &&
-           (CurrentShopTab() == ShopTab::Administration || StockManager::Check().IsEnough(*CostDictionary()));
+           (Instance()->_purchase.Tab == ShopTab::Administration || StockManager::Check().IsEnough(*CostDictionary()));
 }
 
 void ShopManager::PurchasingCheckAvailabilityForMaterials(Callback onCompletedCallback, Callback onCanceledCallback) {
@@ -227,9 +227,8 @@ void ShopManager::OfferMissingMaterials(Callback onBought, Callback onCanceled) 
 void ShopManager::BuyConfirmation(const Callback& confirmCallback) {
     const bool isMapEditor = AppConfigRoot::Get().IsMapEditorEnabled();
     const Purchase purchase = Instance()->_purchase;  // the callback may end it, or begin that of the next copy
-    const ShopTab tab = CurrentShopTab();
     const auto pay = [&] {
-        return tab == ShopTab::Administration ||
+        return purchase.Tab == ShopTab::Administration ||
                StockManager::Transaction().Remove(
                    {.Materials = PairsOf(*purchase.Cost),
                     .TransactionContext = {{.EventType = EventType::BuyFromShop, .Target = purchase.Sid}}});
@@ -238,7 +237,7 @@ void ShopManager::BuyConfirmation(const Callback& confirmCallback) {
     if (!isPaid && !isMapEditor) return Log::Warning("shop: the stock cannot pay for {}", purchase.Sid);
 
     if (confirmCallback) confirmCallback();
-    if (tab != ShopTab::Decor && !isMapEditor) OnCanceledPurchasing();
+    if (purchase.Tab != ShopTab::Decor && !isMapEditor) OnCanceledPurchasing();
 }
 
 void ShopManager::OnCanceledPurchasing(const Callback& callback) {

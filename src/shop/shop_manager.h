@@ -92,6 +92,8 @@ public:
     static int SidOfPurchasedUnitOnMap() { return Instance()->_purchase.Sid; }
     static const std::optional<Cost>& CostDictionary() { return Instance()->_purchase.Cost; }
     static int LimitOnMap() { return Instance()->_purchase.LimitOnMap; }  // 0: none
+    /// Decorations are put down one after the other, unless they were found in a list of another kind.
+    static bool IsFollowedByNextCopy() { return Instance()->_purchase.Tab == ShopTab::Decor; }
 
     static bool IsAvailablePurchasingForMaterials();
     /// The stock holds the price. Otherwise the player is sent for what is missing, and the first callback follows when
@@ -112,7 +114,8 @@ private:
         int Sid = 0;
         std::optional<ShopManager::Cost> Cost{};
         int LimitOnMap = 0;
-        int Number = 0;  // tells it from all before it
+        int Number = 0;                 // tells it from all before it
+        ShopTab Tab = ShopTab::Living;  // in which it was chosen; the shop may meanwhile have been opened elsewhere
     };
     static std::vector<std::string> CurrentUpdateIds();
     static std::optional<ShopTab> TabThatSells(int sid, bool isNeedSearchInAdmin);

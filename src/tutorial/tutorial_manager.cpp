@@ -68,6 +68,10 @@ int TutorialManager::StateIndex() {
     return Timeline() ? Timeline()->StateIndex() : 0;
 }
 
+bool TutorialManager::AreWorkersStaged() {
+    constexpr int LastStagedStep = 35;
+    return !IsMainTutorialComplete() && StateIndex() <= LastStagedStep;
+}
 bool TutorialManager::IsMainTutorialComplete() {
     return !Instance() || (!Pretend().IsMainIncomplete && TutorialIsComplete(TutorialNames::Main));
 }

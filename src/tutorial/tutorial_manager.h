@@ -34,6 +34,10 @@ public:
     /// Of the current one; 0 without one.
     static int StateIndex();
     static bool IsMainTutorialComplete();
+    /// The main tutorial's first steps send workers out before it explains them: until then all counters show the four
+    /// that a new town has as free.
+    static bool AreWorkersStaged();
+    static constexpr int StagedWorkers = 4;
     static TutorialFocusV2* TutorialFocus();
 
     // ---- by save name

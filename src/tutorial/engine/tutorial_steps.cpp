@@ -11,6 +11,7 @@
 #include "engine/ui/canvases.h"
 #include "foundation/lookups/texts.h"
 #include "interaction/interaction_system.h"
+#include "interaction/raycast_system.h"
 #include "tutorial/engine/window_guard.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/guidance/arrows.h"
@@ -55,8 +56,7 @@ std::vector<Vec2> OpenPlaces(UnitBase& unit) {
         const Vec2 point = area.Min + area.Size() * (Vec2(i % Steps, i / Steps) + 0.5f) / float(Steps);
         Picking::Get().At(point, Layers::Mask(Layers::Unit), hits);
         std::erase_if(hits, [](const Picking::Hit& hit) { return !dynamic_cast<PolygonCollider*>(hit.collider); });
-        const auto top = std::ranges::max_element(hits, {}, &Picking::Hit::order);
-        if (top != hits.end() && top->object == &unit.GetObject()) open.push_back(point);
+        if (RaycastSystem::Uppermost(hits) == &unit.GetObject()) open.push_back(point);
     }
     return open;
 }

@@ -140,15 +140,6 @@ std::vector<MaterialFieldBase::Params> CanvasFieldHelper::GetParams(const Ordere
 
 // ---- a cost
 
-namespace {
-/// The first steps of the main tutorial speak of four workers, however many there are.
-bool AreWorkersStaged() {
-    constexpr int LastStagedStep = 35;
-    return !PlayState::IsMainTutorialComplete() && PlayState::IsTutorialActive() &&
-           TutorialManager::StateIndex() <= LastStagedStep;
-}
-}  // namespace
-
 void CostField::Describe(Fields<CostField>& f) {
     f.Base<MaterialFieldBase>();
     f.Method("OnFindButtonClick", &CostField::OnFindButtonClick);
@@ -163,7 +154,8 @@ void CostField::UpdateCost() {
     if (!BaseParams) return;
     const std::string stock = WordingOf(StockManager::Data().Count(Sid()));
     std::string have = IsEnough() ? ToGreenPrice(stock) : ToRedPrice(stock);
-    if (Sid() == StockManager::Workers && AreWorkersStaged()) have = "4";
+    if (Sid() == StockManager::Workers && TutorialManager::AreWorkersStaged())
+        have = std::to_string(TutorialManager::StagedWorkers);
     SetAmount(have + " / " + ToWhite(WordingOf(BaseParams->Count)));
 }
 

@@ -80,13 +80,11 @@ void MainDashboardTopLeftPanel::RefreshSliders() {
 }
 
 void MainDashboardTopLeftPanel::RefreshWorker() {
-    // The first steps of the main tutorial speak of four workers, however many there are.
-    constexpr int LastStagedStep = 35;
-    const bool isTrue = TutorialManager::IsMainTutorialComplete() ||
-                        (TutorialManager::IsTutorialActive() && TutorialManager::StateIndex() > LastStagedStep);
+    const bool isStaged = TutorialManager::AreWorkersStaged();
+    constexpr int Staged = TutorialManager::StagedWorkers;
     const StockDataService& stock = StockManager::Data();
-    std::string text =
-        isTrue ? fmt::format("{}/{}", stock.Count(StockManager::Workers), TechnoManager::Total()) : "4/4";
+    std::string text = fmt::format("{}/{}", isStaged ? Staged : stock.Count(StockManager::Workers),
+                                   isStaged ? Staged : TechnoManager::Total());
     if (const int temporary = stock.Count(_temporaryWorkers))
         text += StringColorExtension::ColorTag(fmt::format(" + {}", temporary), "#51c9ff");
     _textMeshWorker->SetText(text);

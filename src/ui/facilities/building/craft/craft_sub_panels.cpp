@@ -82,10 +82,8 @@ void UnitInteractionV3CraftInfoPanel::Initialize(const Params& params) {
 
 void UnitInteractionV3CraftInfoPanel::UpdateTechnoResources() {
     using namespace StringColorExtension;
-    // The first steps of the main tutorial speak of four workers, however many there are.
-    constexpr int FirstRealStep = 36, StagedWorkers = 4;
-    const bool isStaged = !TutorialManager::IsMainTutorialComplete() && TutorialManager::StateIndex() < FirstRealStep;
-    const int free = isStaged ? StagedWorkers : StockManager::Data().Count(StockManager::Workers);
+    const int free = TutorialManager::AreWorkersStaged() ? TutorialManager::StagedWorkers
+                                                         : StockManager::Data().Count(StockManager::Workers);
     _technoResourcesText->SetText(
         (free < _requiredTechno ? ToRedPrice : ToGreenPrice)(std::to_string(_requiredTechno)));
 }
