@@ -209,15 +209,15 @@ std::string SendToPlayer(GameServer& server, const GameRequest& request) {
 
 std::string HandOutMessages(GameServer& server, const GameRequest& request) {
     const Json social = SocialRecord(server, request.uID);
-    const bool tellsWhatItHas = social.is_object() && social.contains("HeardMessages");  // older games do not
+    const Json heard = social.is_object() ? social.value("HeardMessages", Json::array()) : Json::array();
     Players::Change change(server.Players());
     Json messages = Json::array();
     for (const Players::Message& message : server.Players().Messages(request.uID)) {
         if (!IsWelcome(server, message, request.uID)) continue;
-        const bool isStored = IsSettled(social, message) ||
-                              (tellsWhatItHas && std::ranges::count(social["HeardMessages"], Json(message.Id)) > 0);
-        if (isStored || !tellsWhatItHas) server.Players().DropMessage(message.Id);
-        if (isStored) continue;
+        if (IsSettled(social, message) || std::ranges::count(heard, Json(message.Id)) > 0) {
+            server.Players().DropMessage(message.Id);
+            continue;
+        }
         messages.push_back(
             {{"uID", message.Sender}, {"action", message.Action}, {"data", message.Data}, {"id", message.Id}});
     }

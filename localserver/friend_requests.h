@@ -12,10 +12,9 @@ class GameServer;
 ///                             their profiles and their buildings, and nothing else of a save.
 ///     firebase/send           keeps a message for another player, and pushes it.
 ///     firebase/getMessages    hands out those that wait, in order. They wait until the player's save, as it stands
-///                             here, names them among its "HeardMessages". Older games hear each once. Only who was
-///                             asked may accept: what others answer stays back, until the save tells of an invite link.
-///                             A player's own answers come back to him while his save does not agree with them: it may
-///                             be that of another phone.
+///                             here, names them among its "HeardMessages". Only who was asked may accept: what others
+///                             answer stays back, until the save tells of an invite link. A player's own answers come
+///                             back to him while his save does not agree with them: it may be that of another phone.
 void AddFriendRequests(GameServer& server);
 
 /// Takes a message on its way: it waits for the poll, and is pushed with the words of `push`. Made-up players accept

@@ -136,8 +136,7 @@ struct LocalServer::Http {
         server.Get("/pushes/(.+)", [this](const httplib::Request& request, httplib::Response& response) {
             const std::lock_guard guard(lock);
             if (!hasInternet) return HangUp(response);
-            const bool areGiftsNamed = request.has_param("named");
-            response.set_content(game.Pushes().Take(request.matches[1], areGiftsNamed), "application/json");
+            response.set_content(game.Pushes().Take(request.matches[1]), "application/json");
         });
         server.Post(R"(/gifts/(\d+)/(\d{1,9})/(\d{1,9}))",
                     [this](const httplib::Request& request, httplib::Response& response) {

@@ -78,7 +78,6 @@ private:
         {"identities", "identity, player", "identity TEXT PRIMARY KEY, player TEXT"},
         {"records", "player, key, json", "player TEXT, key TEXT, json TEXT, PRIMARY KEY (player, key)"},
         {"used_codes", "player, code", "player TEXT, code TEXT, PRIMARY KEY (player, code)"},
-        {"code_attempts", "player, code, attempt", "player TEXT, code TEXT, attempt TEXT"},
         {"copies", "mark, player, device", "mark INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT, device TEXT"},
         {"messages", "number, receiver, sender, action, data",
          "number INTEGER PRIMARY KEY AUTOINCREMENT, receiver TEXT, sender TEXT, action TEXT, data TEXT"},
@@ -136,7 +135,6 @@ void Players::Remove(const std::string& player) {
     _database->Run("DELETE FROM records WHERE player = ?", {player});
     _database->Run("DELETE FROM copies WHERE player = ?", {player});
     _database->Run("DELETE FROM used_codes WHERE player = ?", {player});
-    _database->Run("DELETE FROM code_attempts WHERE player = ?", {player});
     _database->Run("DELETE FROM messages WHERE ? IN (receiver, sender)", {player});
     _database->Run("DELETE FROM asked WHERE ? IN (player, friend)", {player});
     _database->Run("DELETE FROM gifts WHERE player = ?", {player});
@@ -264,18 +262,6 @@ std::optional<std::string> Players::FindByCopy(const Copy& copy) const {
 }
 void Players::RemoveOtherCopies(const std::string& player, const std::string& mark) {
     _database->Run("DELETE FROM copies WHERE player = ? AND mark <> ?", {player, mark});
-}
-
-bool Players::UseCode(const std::string& player, int codeId, const std::string& attempt) {
-    const std::string code = std::to_string(codeId);
-    Change change(*this);
-    if (_database->Run("INSERT OR IGNORE INTO used_codes VALUES (?, ?) RETURNING code", {player, code}).empty()) {
-        const char* same = "SELECT code FROM code_attempts WHERE player = ? AND code = ? AND attempt = ?";
-        return !_database->Run(same, {player, code, attempt}).empty();
-    }
-    if (!attempt.empty()) _database->Run("INSERT INTO code_attempts VALUES (?, ?, ?)", {player, code, attempt});
-    change.Keep();
-    return true;
 }
 
 bool Players::HasUsedCode(const std::string& player, int codeId) const {

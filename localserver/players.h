@@ -71,8 +71,7 @@ public:
     bool HasGift(const std::string& id) const;
     void DropGift(const std::string& id);
 
-    /// False when the player has used this promo code before, unless that was the same attempt.
-    bool UseCode(const std::string& player, int codeId, const std::string& attempt);
+    /// In earlier days, when the server itself kept which codes were used.
     bool HasUsedCode(const std::string& player, int codeId) const;
 
     /// Who holds a copy of the player's save as it stands here: the device, and the mark with which it was given away.

@@ -50,12 +50,9 @@ bool Pushes::SendGift(const std::string& player, int sid, int count) {
     return true;
 }
 
-std::string Pushes::Take(const std::string& token, bool areGiftsNamed) {
+std::string Pushes::Take(const std::string& token) {
     std::vector<Push> pushes = std::exchange(_waiting[token], {});
     _waiting.erase(token);
     std::erase_if(pushes, [this](const Push& push) { return !push.GiftId.empty() && !_players.HasGift(push.GiftId); });
-    // An older game would pay the gift and not say so, or never open the push: it gets the gift with its next start.
-    for (Push& push : pushes)
-        if (!areGiftsNamed && !push.GiftId.empty()) push.Content.UserInfo.clear();
     return ToJson(pushes);
 }

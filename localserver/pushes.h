@@ -12,8 +12,7 @@ class Players;
 /// names, until that device's simulated notifications fetch it, or until the server ends. As with real ones, it may be
 /// lost: what it tells of is kept elsewhere, a gift as `save_exchange.h` says, and a message until the next poll.
 ///
-///     GET  /pushes/TOKEN               hands out what waits, once, without gifts that are taken. Games that name
-///                                      their gifts add "?named=1": older ones only hear of them
+///     GET  /pushes/TOKEN               hands out what waits, once, without gifts that are taken
 ///     POST /gifts/PLAYER/SID/COUNT     gives the player a gift, and pushes it
 class Pushes {
 public:
@@ -32,7 +31,7 @@ public:
     /// False when there is no such player.
     bool SendGift(const std::string& player, int sid, int count);
     /// As JSON, the oldest first.
-    std::string Take(const std::string& token, bool areGiftsNamed);
+    std::string Take(const std::string& token);
 
 private:
     struct Push {

@@ -33,9 +33,9 @@ class Players;
 /// takes nothing that its save names already. So a lost answer costs nothing, nor does a phone that dies while a tablet
 /// plays on, and nothing comes twice:
 /// - Presents and pushed gifts are named in "ReceivedGifts_User", and each by a record "ReceivedGifts_User_ID", since
-///   the list may break on the device. Those that are not are put into the city that wins, together with their names,
-///   so that the devices of older games need not know of this. A push is only quicker. A
-///   beginner's presents wait until he has finished the main tutorial, and those for a world until he has been there.
+///   the list may break on the device. Those that are not are put into the city that wins, together with their names.
+///   A push is only quicker. A beginner's presents wait until he has finished the main tutorial, and those for a world
+///   until he has been there.
 /// - A promo code pays until its reward is named there: see `support_requests.h`.
 /// - Friends' messages wait for the next poll: see `friend_requests.h`.
 void AddSaveExchange(GameServer& server);

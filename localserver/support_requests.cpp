@@ -28,19 +28,12 @@ namespace {
 
 struct SentCode {
     std::string Blink;
-    bool IsNamed = false;  // the device's save will name the reward
-    std::string Attempt;   // of an older game, sent again when that has heard no answer
-    static void Describe(Fields<SentCode>& f) {
-        f("Blink", &SentCode::Blink);
-        f("IsNamed", &SentCode::IsNamed);
-        f("Attempt", &SentCode::Attempt);
-    }
+    static void Describe(Fields<SentCode>& f) { f("Blink", &SentCode::Blink); }
 };
 
-bool MayUse(GameServer& server, const std::string& player, int codeId, const SentCode& sent) {
-    Players& players = server.Players();
-    if (!players.Exists(player) || IsNamedInSave(players, player, fmt::format("promo-{}", codeId))) return false;
-    return (sent.IsNamed && !players.HasUsedCode(player, codeId)) || players.UseCode(player, codeId, sent.Attempt);
+bool MayUse(const Players& players, const std::string& player, int codeId) {
+    return players.Exists(player) && !players.HasUsedCode(player, codeId) &&
+           !IsNamedInSave(players, player, fmt::format("promo-{}", codeId));
 }
 
 std::string TakePromoCode(GameServer& server, const GameRequest& request) {
@@ -48,7 +41,7 @@ std::string TakePromoCode(GameServer& server, const GameRequest& request) {
     FromJson(request.data, sent);
     const auto code = std::ranges::find(server.PromoCodes, ToUpper(Trim(sent.Blink)), &PromoCode::Code);
     const bool isKnown = code != server.PromoCodes.end();
-    const bool pays = isKnown && MayUse(server, request.uID, code->Id, sent);
+    const bool pays = isKnown && MayUse(server.Players(), request.uID, code->Id);
     return Json{
         {"Id", isKnown ? code->Id : 0}, {"State", pays}, {"Reward", ParseJson(pays ? ToJson(code->Reward) : "[]")}}
         .dump();

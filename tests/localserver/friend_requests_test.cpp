@@ -112,7 +112,7 @@ TEST_F(FriendRequestsTest, OnlyWhoWasAskedOrMayHaveALinkCanAccept) {
         EXPECT_EQ(Send(ben, "accept", anna), 0);
         return Poll(anna);
     };
-    EXPECT_EQ(hears(), accepted) << "an older game does not tell whether she has shared a link";
+    EXPECT_EQ(hears(), accepted) << "her save does not tell yet whether she has shared a link";
     Sync(anna, {{"HasSharedLink", false}});
     EXPECT_EQ(hears(), "");
     Send(anna, "invite", ben);
@@ -124,14 +124,14 @@ TEST_F(FriendRequestsTest, OnlyWhoWasAskedOrMayHaveALinkCanAccept) {
     EXPECT_EQ(Poll(anna), accepted) << "he need not accept again when her save comes late";
 }
 
-TEST_F(FriendRequestsTest, HandsMessagesOutInOrderAndOnce) {
+TEST_F(FriendRequestsTest, HandsMessagesOutInOrderAndNoneThatWasAnswered) {
     for (const std::string& nobody : {std::string("77"), anna}) EXPECT_EQ(Send(anna, "invite", nobody), 14);
     EXPECT_EQ(Send("77", "invite", anna), 14);
     Send(cleo, "invite", anna);
     Send(ben, "delete", anna);
     Send(anna, "invite", "2000000");
     EXPECT_EQ(Poll(anna), "invite 1000002,delete 1000001,accept 2000000,");
-    EXPECT_EQ(Poll(anna), "");
+    Sync(anna, {{"HeardMessages", heard}});
 
     Send(ben, "invite", anna);
     Send(cleo, "invite", anna);

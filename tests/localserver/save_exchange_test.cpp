@@ -339,51 +339,32 @@ TEST_F(SaveExchangeTest, APresentComesOnceIntoTheCityThatWinsWhateverIsLostOnThe
     EXPECT_EQ(has(first).back(), 2);
 }
 
-TEST_F(SaveExchangeTest, APromoCodePaysUntilTheSaveNamesItAndOlderGamesGetEachOnce) {
-    server->PromoCodes = {{1, "TIMBER", {{101, 200}}}, {2, "WELCOME", {{3, 500}}}};
+TEST_F(SaveExchangeTest, APromoCodePaysUntilTheSaveNamesIt) {
+    server->PromoCodes = {{1, "TIMBER", {{101, 200}}}};
     Start(first);
     Play(first, 10, true);
-    const auto pays = [&](const char* code, const char* member, const Json& value) {
-        return Ask(first, "blink", "take", {{"Blink", code}, {member, value}})["data"]["State"] == true;
-    };
-    EXPECT_TRUE(pays("TIMBER", "IsNamed", true));
-    EXPECT_TRUE(pays("TIMBER", "IsNamed", true));
+    const auto pays = [&] { return Ask(first, "blink", "take", {{"Blink", "TIMBER"}})["data"]["State"] == true; };
+    EXPECT_TRUE(pays());
+    EXPECT_TRUE(pays());
     first.user["ReceivedGifts_User"] = {"promo-1"};
     Play(first, 11, true);
-    EXPECT_FALSE(pays("TIMBER", "IsNamed", true));
-    EXPECT_FALSE(pays("TIMBER", "Attempt", "a"));
-
-    EXPECT_TRUE(pays("WELCOME", "Attempt", "a"));
-    EXPECT_TRUE(pays("WELCOME", "Attempt", "a"));
-    EXPECT_FALSE(pays("WELCOME", "Attempt", "b"));
-    EXPECT_FALSE(pays("WELCOME", "IsNamed", true));
-    const Json update = {{"Blink", "WELCOME"}, {"IsNamed", true}, {"Attempt", "a"}};
-    EXPECT_EQ(Ask(first, "blink", "take", update)["data"]["State"], true) << "it has heard no answer before its update";
-
-    first.user[Phone::Identity]["FirebaseIds"] = {"token"};
-    Play(first, 12, true);
-    server->Pushes().SendGift(first.Player(), 5, 10);
-    const std::string push = server->Pushes().Take("token", false);
-    EXPECT_NE(push.find("A gift for you"), push.npos);
-    EXPECT_EQ(push.find("reward"), push.npos) << "an older game would pay it at once, and could not say so";
-    Start(first);
-    EXPECT_EQ(first.user["PushNotificationManager_User"]["pushedGifts"].size(), 1u);
+    EXPECT_FALSE(pays());
 }
 
-TEST_F(SaveExchangeTest, APushedGiftThatIsTakenReachesNoOtherDeviceThoughOneOfThemIsAnOlderGame) {
+TEST_F(SaveExchangeTest, APushedGiftThatIsTakenReachesNoOtherDevice) {
     Start(first);
-    first.user[Phone::Identity]["FirebaseIds"] = {"new", "old"};
+    first.user[Phone::Identity]["FirebaseIds"] = {"phone", "tablet"};
     Play(first, 10, true);
     server->Pushes().SendGift(first.Player(), 5, 10);
     const std::string gift = server->Players().Gifts(first.Player()).at(0).Id;
-    EXPECT_NE(server->Pushes().Take("new", true), "[]");
+    EXPECT_NE(server->Pushes().Take("phone"), "[]");
     first.user["ReceivedGifts_User"] = {gift};
     Play(first, 11, true);
-    EXPECT_EQ(server->Pushes().Take("old", false), "[]");
+    EXPECT_EQ(server->Pushes().Take("tablet"), "[]");
 
     server->Pushes().SendGift(first.Player(), 5, 10);
-    EXPECT_NE(server->Pushes().Take("old", false), "[]");
-    EXPECT_NE(server->Pushes().Take("new", true), "[]") << "the older one may never have opened it";
+    EXPECT_NE(server->Pushes().Take("tablet"), "[]");
+    EXPECT_NE(server->Pushes().Take("phone"), "[]") << "the tablet may never have opened it";
 }
 
 TEST_F(SaveExchangeTest, NobodyWritesBetweenTheHalvesOfASave) {

@@ -58,15 +58,6 @@ TEST_F(SettingsRequestsTest, AnUnreadableAnswerToACodePaysNothing) {
     EXPECT_EQ(Get("wallet")["101"], wood);
 }
 
-TEST_F(SettingsRequestsTest, ACodeWhoseAnswerAnOlderGameHasLostPaysAfterTheUpdate) {
-    const std::string player = AuthentificationManager::ServerId(), attempt = "1767600000.000";
-    Server().Change([&](GameServer& game) { EXPECT_TRUE(game.Players().UseCode(player, 2, attempt)); });
-    Store::Get().SetText("PromoCode_TIMBER_Device", attempt);
-    const int wood = Get("wallet")["101"];
-    Play("tap settingsButton ; wait 0.6 ; tap promoCode ; wait 0.6 ; type timber ; enter ; wait shown promo/accepted");
-    EXPECT_EQ(Get("wallet")["101"], wood + 200);
-}
-
 TEST_F(SettingsRequestsTest, ALetterNamesPlayerAndSubjectAndKeepsItsLines) {
     Play("do open SupportWindow ; wait 0.6 ; tap email ; type anna@bay.example ; tap subject ; tap option[2]");
     Play("tap message ; type No bread today ; enter ; type Why? ; tap SupportWindow/send ; wait 0.5");

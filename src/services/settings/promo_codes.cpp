@@ -7,8 +7,6 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
-#include "engine/core/text/strings.h"
-#include "engine/store/store.h"
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/scene/scene_navigator.h"
 #include "save/received_gifts.h"
@@ -31,12 +29,6 @@ struct BlinkResponseData {
         f("Reward", &BlinkResponseData::Reward, IgnoreNull);
     }
 };
-
-/// Where older games keep the attempt with which they have sent a code, until the answer is there. The server pays such
-/// a code only to the same attempt.
-std::string AttemptKey(std::string_view code) {
-    return "PromoCode_" + ToUpper(Trim(code)) + "_Device";
-}
 
 /// Who has entered a code, and where: its goods come there.
 struct Claimant {
@@ -65,9 +57,7 @@ Routine SettlePromoCode(BlinkResponseData answer, Claimant claimant, std::functi
 }  // namespace
 
 void PromoCodes::Redeem(const std::string& code, std::function<void(Answer)> onStatus) {
-    Json data{{"Blink", code}, {"IsNamed", true}};
-    if (const std::string attempt = Store::Get().GetText(AttemptKey(code)); !attempt.empty()) data["Attempt"] = attempt;
-    WWWPostData request("blink", "take", data.dump());
+    WWWPostData request("blink", "take", Json{{"Blink", code}}.dump());
     request.OnException = EntryPoint::ExceptionHandler;
     request.OnTimeout = [onStatus](const std::string& reason) {
         Log::Line(Log::Level::Error, reason);

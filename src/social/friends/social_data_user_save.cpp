@@ -24,6 +24,6 @@ void SocialDataUserSave::Describe(Fields<SocialDataUserSave>& f) {
     f("GuestActionPerDay", &S::GuestActionPerDay);
     f("SpentGuestActionPerWeek", &S::SpentGuestActionPerWeek);
     f("DaysBegunAsGuest", &S::DaysBegunAsGuest, OmitDefault);
-    f("HeardMessages", &S::HeardMessages);  // also when it is empty, or the server takes this for an older game
+    f("HeardMessages", &S::HeardMessages);
     f("HasSharedLink", &S::HasSharedLink, OmitDefault);
 }

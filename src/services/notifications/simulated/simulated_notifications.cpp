@@ -31,12 +31,11 @@ std::string SimulatedPushToken() {
     return "push-" + Device::Get().Id();
 }
 
-/// The server hands each push out once. This game names its gifts: see `ReceivedGifts`.
+/// The server hands each push out once.
 HttpCall FetchPushes() {
     constexpr int Timeout = 2;
-    return Http::Get(
-        AppConfigRoot::Get().GetRootUrl(ServerType::Development) + "/pushes/" + SimulatedPushToken() + "?named=1",
-        Timeout);
+    const std::string server = AppConfigRoot::Get().GetRootUrl(ServerType::Development);
+    return Http::Get(server + "/pushes/" + SimulatedPushToken(), Timeout);
 }
 }  // namespace
 
