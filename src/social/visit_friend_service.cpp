@@ -11,9 +11,11 @@
 #include "foundation/lookups/texts.h"
 #include "gamedata/offers/reward_models.h"
 #include "gamedata/world_name.h"
+#include "save/save_system.h"
 #include "social/social_data_manager.h"
 #include "start/entry_point.h"
 #include "ui/framework/toast_message.h"
+#include "units/save/parcels.h"
 
 // ---- the visit
 
@@ -99,7 +101,8 @@ void VisitFriendService::ReloadGuestActions() {
     Increase(_save.DayForRefreshFriendGuestAction);
     const bool areAllTaken = _save.FriendGuestRewardGiftCounter == std::ssize(GuestRewards());
     if (_save.DayForRefreshFriendGuestAction > GuestActionDayRefresh || areAllTaken) {
-        if (CanGetReward()) ToastMessage::Show(PointerHelper::LoadLocale("visit:weekPaid"));
+        if (CanGetReward() && SaveSystem::CurrentWorld() == WorldName::Brannock)
+            ToastMessage::Show(PointerHelper::LoadLocale("visit:weekPaid"));
         while (CanGetReward()) UpdateFriendGuestActionCounter();  // earned, and not collected
         _save.FriendGuestRewardGiftCounter = _save.SpentGuestActionPerWeek = _save.DayForRefreshFriendGuestAction = 0;
     }
@@ -131,6 +134,8 @@ bool VisitFriendService::UpdateFriendGuestActionCounter() {
     if (!CanGetReward()) return false;
     const GuestRewardDataItem& reward = GuestRewards()[std::size_t(_save.FriendGuestRewardGiftCounter++)];
     _save.SetDirty();
-    StockManager::Transaction().Add({.Materials = reward.RewardDictionary, .IsUnlimited = true});
+    // He helps from the bay. The week may end while he is elsewhere.
+    StockManager::Transaction().Add(
+        {.Materials = Parcels::Forward(WorldName::Brannock, reward.RewardDictionary), .IsUnlimited = true});
     return true;
 }
