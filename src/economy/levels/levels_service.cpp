@@ -26,9 +26,9 @@ void TellLevel(int sid, int level) {
     EventListener::OnDataUpdate(TargetEventData(EventType::LevelUp, sid, level, 0));
 }
 
-/// The player collects it in its window, unless a tutorial has the screen.
+/// The player collects it in its window, unless a tutorial has the screen. A guest gets it at home.
 void OfferReward(ExperienceLevelContainer& levels) {
-    if (!levels.IsRewardDue()) return;
+    if (!levels.IsRewardDue() || PlayState::IsVisitingFriend()) return;
     if (auto* window = WindowManager::Get<LevelUpWindow>()) window->Refresh();
     const bool isOffered = !PlayState::IsTutorialActive() &&
                            UnaskedWindows::Open<LevelUpWindow>(Unasked::Gift, WindowPriority::EndOfQueue);
