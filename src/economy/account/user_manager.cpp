@@ -7,6 +7,8 @@
 #include "engine/device/device.h"
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/design_data.h"
+#include "gamedata/economy/level_data_model.h"
 #include "monetisation/ads/advertising_service.h"
 #include "save/save_system.h"
 #include "server/configuration/app_config_root.h"
@@ -14,6 +16,22 @@
 #include "services/notifications/push_notification_permission_service.h"
 #include "services/settings/privacy_police_window.h"
 #include "ui/framework/windows/unasked_windows.h"
+#include "units/save/parcels.h"
+
+namespace {
+
+/// For the levels above `paid`, which he has reached there and not collected before he reached the next one elsewhere.
+void SendLevelRewards(WorldName town, int paid, int reached) {
+    std::vector<ScriptableIntInt> rewards;
+    for (const ExperienceLevelData& level : PointerHelper::LoadModel<LevelDataModel>()->GetItem()->ExperienceLevelDatas)
+        if (level.Index > paid && level.Index <= reached)
+            rewards.insert(rewards.end(), level.Rewards.begin(), level.Rewards.end());
+    // The counters would ask for the new level again, which is just being told.
+    StockManager::Transaction().Add(
+        {.Materials = Parcels::Forward(town, std::move(rewards)), .IsUnlimited = true, .IsNeedToRefresh = false});
+}
+
+}  // namespace
 
 int UserManager::RewardedUserLevel() {
     return Get(&UserSaveData::RewardedUserLevel, {}).value_or(UserLevel());
@@ -24,7 +42,13 @@ bool UserManager::IsInLevelTown() {
     return town == WorldName::Undefined || town == SaveSystem::CurrentWorld();
 }
 void UserManager::SetLevelTown() {
+    const WorldName last = Get(&UserSaveData::LevelTown, WorldName::Undefined);
+    const bool isOwedElsewhere = !IsInLevelTown();
     Instance()->SaveContainer.Set(&UserSaveData::LevelTown, SaveSystem::CurrentWorld());
+    if (!isOwedElsewhere) return;
+    const int paid = RewardedUserLevel();
+    SetRewardedUserLevel(UserLevel());
+    SendLevelRewards(last, paid, UserLevel());
 }
 
 int UserManager::HappinessLevel() {
