@@ -61,9 +61,12 @@ namespace {
 constexpr int TicketsPerSecond = 1000;
 
 /// Nobody tells the game when a payment that was put off is never made.
-bool MayStillBePaid(const PurchaseOrder& order) {
-    constexpr int Days = 3;
-    return UnixTime::NowTime() - order.Ticket / TicketsPerSecond < Days * UnixTime::TwentyFourHoursInSeconds;
+constexpr std::int64_t LongestWaitForPayment = 3 * UnixTime::TwentyFourHoursInSeconds;
+/// Who buys again what he can have again means it, unless he has only just been told to wait.
+constexpr std::int64_t LongestDoubt = 3600;
+
+std::int64_t SecondsSince(const PurchaseOrder& order) {
+    return UnixTime::NowTime() - order.Ticket / TicketsPerSecond;
 }
 
 /// Whoever hears of a purchase must not keep it from its end.
@@ -159,8 +162,18 @@ bool IapManager::PurchaseAction(const std::string& iapProductKey, int offerId, P
         return refuse();
     }
     // No money is asked for what could not be paid out.
-    if (!OfferManager::CanPayOut(offerId, iapProductKey) || !OfferManager::IsForSale(offerId, iapProductKey))
+    if (!OfferManager::CanPayOut(offerId, iapProductKey)) return refuse();
+    if (!OfferManager::IsForSale(offerId, iapProductKey)) {
+        OfferManager::RefreshState(offerId);  // its page hears of it, and shows what is so
         return refuse();
+    }
+    const auto isInDoubt = [&](const PurchaseOrder& order) {
+        return order.OfferId == offerId && order.ProductId == iapProductKey && SecondsSince(order) < LongestDoubt;
+    };
+    if (std::ranges::any_of(Instance()->SaveContainer.PutOff(), isInDoubt)) {
+        ToastMessage::Show(PointerHelper::LoadLocale("purchase:onItsWay"));
+        return refuse();
+    }
 
     IapManager& self = *Instance();
     self._asked = PurchaseOrder{iapProductKey, offerId, UnixTime::NowTime() * TicketsPerSecond + ++self._orders,
@@ -195,8 +208,9 @@ bool IapManager::IsOnItsWay(int offerId, const std::string& iapProductKey) {
         return order.OfferId == offerId && order.ProductId == iapProductKey;
     };
     return std::ranges::any_of(Instance()->_reports, [&](const Report& report) { return isIt(report.Record.Order); }) ||
-           std::ranges::any_of(Instance()->SaveContainer.PutOff(),
-                               [&](const PurchaseOrder& order) { return isIt(order) && MayStillBePaid(order); });
+           std::ranges::any_of(Instance()->SaveContainer.PutOff(), [&](const PurchaseOrder& order) {
+               return isIt(order) && SecondsSince(order) < LongestWaitForPayment;
+           });
 }
 
 void IapManager::PurchaseFailedHandler(const PurchaseOrder& order) {

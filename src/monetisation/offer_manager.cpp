@@ -70,6 +70,7 @@ bool OfferManager::CanPayOut(int offerId, const std::string& iapProductId) {
 }
 
 bool OfferManager::IsForSale(int offerId, const std::string& iapProductId) {
+    if (const OfferStateBase* state = GetStateById(offerId); state && state->IsOver()) return false;
     if (const OfferState* offer = Offers().GetById(offerId))
         return !offer->IsSold(OfferGoods::ItemOf(offer->OriginData, iapProductId).value_or(0));
     const PiggyBankState* pig = PiggyBank().GetById(offerId);

@@ -30,8 +30,8 @@ public:
 
     /// That offer is known and sells that product. Otherwise it logs an error.
     [[nodiscard]] static bool CanPayOut(int offerId, const std::string& iapProductId);
-    /// Neither was it the only one and has been bought, or will be by a payment that is on its way, nor is the piggy
-    /// bank nearly empty.
+    /// Its time is not over. Neither was it the only one and has been bought, or will be by a payment that is on its
+    /// way, nor is the piggy bank nearly empty.
     static bool IsForSale(int offerId, const std::string& iapProductId);
     /// After a change to its payments.
     static void RefreshState(int offerId);

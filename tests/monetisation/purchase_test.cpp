@@ -155,10 +155,13 @@ TEST_F(Purchases, AButtonHearsOnlyOfItsOwnPurchase) {
     AllowError("not selected Price");
     EXPECT_FALSE(buy(IapManager::NoPrice, 'a'));
 
-    // The same pack, whose first payment comes in while the sheet of the second is open.
-    Play("do app-store late 3");
+    // The same pack, whose first payment comes in while the sheet of the second is open. Who taps again at once has
+    // only not understood that he has to wait.
+    Play("do app-store late 3665");
     EXPECT_TRUE(buy(SmallPack, 'b'));
-    Play("wait 1 ; do app-store ask");
+    Play("wait 1");
+    EXPECT_FALSE(buy(SmallPack, 'x'));
+    Play("pause 3660 ; wait 1 ; do app-store ask");
     EXPECT_TRUE(buy(SmallPack, 'c'));
     EXPECT_FALSE(buy(SmallPack, 'd'));
     Play("wait 4 ; expect-get wallet /5 50");
@@ -221,7 +224,9 @@ TEST_F(Purchases, NothingIsConfirmedAfterAStartThatTheServerHasNotHeardOf) {
     Kill();
     Launch();
     Wait([&] { return !Server().Requests().empty(); });
-    Play("server offline user/time ; server offline user/state ; wait loaded ; wait 1 ; expect-get app-store /unconfirmed 1");
+    Play(
+        "server offline user/time ; server offline user/state ; wait loaded ; wait 1 ; expect-get app-store "
+        "/unconfirmed 1");
     Play("server online ; tap InternetExceptionsHandlerWindow/main ; wait 90");
     Play("expect-get app-store /unconfirmed 0 ; expect-get wallet /5 50");
     for (const std::string& difference : DifferencesFromServer())

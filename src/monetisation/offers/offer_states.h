@@ -19,6 +19,8 @@ public:
     std::int64_t EndTime() const { return StartTime() + OriginData.Duration; }
     /// 0 for one that is over, or endless.
     std::int64_t SecondsLeft() const;
+    /// It had an end, which has passed.
+    bool IsOver() const { return StartTime() != 0 && OriginData.Duration != 0 && SecondsLeft() == 0; }
     /// Its time is now, also while the player is in another world.
     virtual bool IsRunning() const;
     void SetStartEventParams(const OfferStartParams& cause) override { _save.SetOfferStartParams(cause); }

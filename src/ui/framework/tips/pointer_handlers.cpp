@@ -33,6 +33,7 @@ void DoubleClickEventHandler::OnPointer(const PointerEvent&) {
 }
 
 void DoubleClickEventHandler::OnPointerClickEvent() {
+    if (_isAsking && !_asked.Hold(Row::TermsOf(GetObject()))) CleanUp();  // he is asked again, for what it is now
     const bool asks = UserManager::Permission().GetPermission(PermissionService::PermissionType::CurrencyConfirmation);
     if (isClicked || !asks || PlayState::IsTutorialActive())
         FinalAction();
@@ -51,6 +52,7 @@ void DoubleClickEventHandler::ConfirmationTip() {
                                                         if (self) self->EndAsking();
                                                     });
     isClicked = _isAsking = true;
+    _asked = Row::TermsOf(GetObject());
     ChangeColour();
 }
 

@@ -1,6 +1,5 @@
 #include "ui/framework/windows/second_taps.h"
 
-#include <cctype>
 #include <limits>
 
 #include "engine/app/application.h"
@@ -10,6 +9,8 @@
 #include "engine/ui/pointers.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/lists/row.h"
+#include "ui/framework/windows/shows_world.h"
+#include "ui/framework/windows/window.h"
 
 namespace {
 // Seconds for which a thing has to lie there: anywhere, where he has tapped last, and where real money is asked for,
@@ -33,20 +34,14 @@ const Object* TakerOfTaps(const Object* object) {
     return object;
 }
 
-/// "4.99 EUR": an amount with the code of its currency.
-bool IsMoney(std::string_view text) {
-    const auto isCapital = [](char c) { return c >= 'A' && c <= 'Z'; };
-    for (std::size_t at = text.find(' '); at != text.npos; at = text.find(' ', at + 1)) {
-        const std::string_view code = text.substr(at + 1, 3);
-        const bool endsThere = at + 4 >= text.size() || !std::isalnum(static_cast<unsigned char>(text[at + 4]));
-        if (at > 0 && std::isdigit(static_cast<unsigned char>(text[at - 1])) && code.size() == 3 &&
-            std::ranges::all_of(code, isCapital) && endsThere)
-            return true;
-    }
-    return false;
+/// The counters over the windows roll, and ask for nothing.
+Row::Terms TermsOf(const Object& taker) {
+    const Row::Terms terms = Row::TermsOf(taker);
+    return taker.GetAbove<IWindow>() ? terms : Row::Terms{terms.Meaning};
 }
+
 bool AsksForMoney(const Object& taker) {
-    return std::ranges::any_of(taker.AllBelow<Label>(), [](const Label* label) { return IsMoney(label->Text()); });
+    return std::ranges::any_of(taker.AllBelow<Label>(), [](const Label* label) { return Row::IsMoney(label->Text()); });
 }
 }  // namespace
 
@@ -139,14 +134,18 @@ bool SecondTaps::IsOwnDoing(double since) const {
 bool SecondTaps::IsMistaken(const Touch& touch) {
     Look();
     if (touch.Phase == TouchPhase::Ended) {
-        const Thing now = ThingAt(_pictures.back(), touch.Position);
-        return now.taker == _pressed.taker && now.meaning != _pressed.meaning;
+        const Object* taker = ThingAt(_pictures.back(), touch.Position).taker;
+        const auto pressed = _pressed.find(touch.Finger);
+        if (!taker || pressed == _pressed.end() || pressed->second.taker != taker) return false;
+        CatchUpWithWorld(*taker);
+        return !pressed->second.terms.Hold(TermsOf(*taker));
     }
     const Stay stay = StayAt(touch.Position);
     const double seconds = touch.StartTime - stay.since;
     const bool isMistaken = stay.isNew && seconds < SecondsToSee(touch, stay.since);
     if (touch.Finger < 0) return isMistaken;  // only a question
-    _pressed = ThingAt(_pictures.back(), touch.Position);
+    const Object* taker = ThingAt(_pictures.back(), touch.Position).taker;
+    _pressed[touch.Finger] = {taker, taker ? TermsOf(*taker) : Row::Terms()};
     _pressedFor = stay.isNew ? seconds : Never;
     _isPressExpected = IsOwnDoing(stay.since);
     if (isMistaken) _mistakeTime = touch.StartTime;

@@ -1,9 +1,11 @@
 #pragma once
 #include <deque>
+#include <map>
 #include <vector>
 
 #include "engine/ui/canvas.h"
 #include "foundation/scene/singletons.h"
+#include "ui/framework/lists/row.h"
 
 struct Touch;
 
@@ -13,6 +15,9 @@ struct Touch;
 ///
 /// Where he has tapped last, it takes a little longer, since many tap twice, and where a price in real money is shown
 /// it takes longest. What he brings about elsewhere, as by a tab or a cross, counts at once: he knows what will come.
+///
+/// When the finger is lifted, the window first shows what has changed behind it. If the tap would then get him
+/// something else, another amount or a higher price than he has seen, it does nothing.
 class SecondTaps : public HiddenSingleton<SecondTaps> {
 public:
     /// From the first window on it watches all taps.
@@ -63,8 +68,12 @@ private:
     double _touchStart = -1, _touchTime = -1, _windowTime = -1;
     bool _hasDragged = false;
 
-    Thing _pressed;            // by the last touch that began
-    double _mistakeTime = -1;  // when a touch that came too soon began
-    double _pressedFor = 0;    // how long it had lain there by then
-    bool _isPressedAgain = false, _isPressExpected = false;
+    struct Pressed {
+        const Object* taker;  // only compared
+        Row::Terms terms;
+    };
+    std::map<int, Pressed> _pressed;  // by each finger
+    double _mistakeTime = -1;         // when a touch that came too soon began
+    double _pressedFor = 0;           // how long it had lain there by then
+    bool _isPressExpected = false;
 };

@@ -98,6 +98,12 @@ public:
             for (Shower& shower : self->_showers)
                 if (shower.window == &window) shower.component = nullptr;
     }
+    static void CatchUp(const IWindow& window) {
+        ShownWorld* self = Existing();
+        if (!self || PlayState::IsLoading()) return;
+        self->Spread(nullptr);
+        self->FillAll([&](const Shower& shower) { return shower.window == &window; });
+    }
     static void Tell(Bits changed) {
         if (ShownWorld* self = Existing()) self->_changed |= changed;
     }
@@ -118,8 +124,7 @@ protected:
         std::erase_if(_showers, [](const Shower& shower) { return !shower.component; });
         Spread(nullptr);
         if (_isLoading || IsFingerOnInterface()) return;
-        for (std::size_t i = 0; i < _showers.size(); ++i)  // a filled window may open parts that show something, too
-            if (_showers[i].changed && _showers[i].IsSeen()) Fill(_showers[i]);
+        FillAll([](const Shower&) { return true; });
     }
 
 private:
@@ -141,6 +146,11 @@ private:
         if (changed == 0) return;
         for (Shower& shower : _showers)
             if (shower.component != source) shower.changed |= changed & shower.what;
+    }
+    template <class Filter>
+    void FillAll(Filter isMeant) {
+        for (std::size_t i = 0; i < _showers.size(); ++i)  // a filled window may open parts that show something, too
+            if (_showers[i].changed && _showers[i].IsSeen() && isMeant(_showers[i])) Fill(_showers[i]);
     }
     void Fill(Shower& shower) {
         shower.changed = 0;
@@ -169,6 +179,9 @@ void ShowsWorld(Component& shower, std::initializer_list<Shown> what, std::funct
 }
 void WorldChanged(Shown what) {
     ShownWorld::Tell(Bit(what));
+}
+void CatchUpWithWorld(const Object& part) {
+    if (const IWindow* window = part.GetAbove<IWindow>()) ShownWorld::CatchUp(*window);
 }
 void EndShowingWorld(const IWindow& window) {
     ShownWorld::End(window);

@@ -4,6 +4,7 @@
 
 class Component;
 class IWindow;
+class Object;
 
 /// What windows show of the world that goes on behind them.
 enum class Shown {
@@ -21,8 +22,8 @@ enum class Shown {
     Count
 };
 
-/// Keeps a window, or a part of one, true while it is open: it is filled anew at the end of each frame in which something
-/// of this has changed, or a time has run out.
+/// Keeps a window, or a part of one, true while it is open: it is filled anew at the end of each frame in which
+/// something of this has changed, or a time has run out.
 ///
 ///     void HarbourWindow::Initialize(Params*) {
 ///         ShowsWorld(*this, {Shown::Port, Shown::Stock}, [this] { Fill(); });
@@ -31,11 +32,15 @@ enum class Shown {
 ///
 /// It ends when the window closes, so it is said at each opening, and once for each component: the last call counts.
 /// `fill` runs as soon as the component can be seen and no finger is on the interface. It keeps what the player has
-/// chosen, by what it is and not by its place, what he has typed, and how far he has scrolled; it plays no opening again.
+/// chosen, by what it is and not by its place, what he has typed, and how far he has scrolled; it plays no opening
+/// again.
 void ShowsWorld(Component& shower, std::initializer_list<Shown> what, std::function<void()> fill);
 
 /// For what changes without a record, a timer or an event: friends that the server has told, a film that has arrived.
 void WorldChanged(Shown what);
+
+/// A finger is about to act on that part of a window. What has changed behind it while he held it down comes first.
+void CatchUpWithWorld(const Object& part);
 
 /// The window has closed.
 void EndShowingWorld(const IWindow& window);

@@ -96,17 +96,21 @@ void PopUpOfferWindow::Show() {
     if (PopUpPanelBase* page = PageInView()) page->InitializeDashboard();
 }
 
-/// A load replaces all offers, and leaves the pages nothing to sell. A payment that was put off sells its offer only.
+/// A load replaces all offers, and leaves the pages nothing to sell. An offer whose time is over, or that a late
+/// payment has sold, takes only its page with it.
 void PopUpOfferWindow::OnUpdate() {
     if (IsClosing()) return;
     const PopUpPanelBase* inView = PageInView();
     const auto isLost = [](const auto& panel) { return panel->OfferState.IsLost(); };
-    const auto isSold = [](const auto& panel) { return panel->IsSoldElsewhere(); };
-    if ((inView && inView->IsSoldElsewhere()) || std::ranges::any_of(_panelInstants, isLost)) return CleanUp();
-    const auto sold = std::ranges::stable_partition(_panelInstants, std::not_fn(isSold));
-    if (sold.empty()) return;
-    std::ranges::for_each(sold, DestroyPage);
-    _panelInstants.erase(sold.begin(), sold.end());
+    const auto hasEnded = [](const auto& panel) { return panel->HasEnded(); };
+    const auto isPaidHere = [](const auto& panel) { return panel->IsPaidHere(); };
+    if (std::ranges::any_of(_panelInstants, isLost)) return CleanUp();
+    if (std::ranges::any_of(_panelInstants, isPaidHere)) return;
+    if (inView && inView->HasEnded()) return CleanUp();
+    const auto ended = std::ranges::stable_partition(_panelInstants, std::not_fn(hasEnded));
+    if (ended.empty()) return;
+    std::ranges::for_each(ended, DestroyPage);
+    _panelInstants.erase(ended.begin(), ended.end());
     ShowPages(inView->PopUpId);
 }
 

@@ -44,8 +44,8 @@ void PopUpPanelBase::PurchaseButtonAction() {
                    .OnLanded = [this] { PurchaseComplete(); }});
 }
 
-bool PopUpPanelBase::IsSoldElsewhere() const {
-    return OfferState && OfferState->IsSoldByLimit() && !IapManager::IsPurchasing() && !IsPaidHere();
+bool PopUpPanelBase::HasEnded() const {
+    return OfferState && OfferState->State() == IntervalState::Done && !IapManager::IsPurchasing();
 }
 
 // ---- the dashboard

@@ -23,8 +23,10 @@ public:
     /// Also each time that it comes into view.
     void Initialize(int offerId);
     void CleanUp();
-    /// By a payment that had been put off, or will be: what is bought here takes its time to fly away.
-    bool IsSoldElsewhere() const;
+    /// Its time is over, or a payment that had been put off has sold it, or will.
+    bool HasEnded() const;
+    /// What is bought here takes its time to fly away.
+    virtual bool IsPaidHere() const { return _checkout.IsPaid(); }
 
     int PopUpId = 0;
     void Reinitilize() override;
@@ -48,7 +50,6 @@ protected:
     /// What flies when the purchase is paid, and what happens when it has landed.
     virtual std::vector<RewardFX::Params> Goods() { return {}; }
     virtual void PurchaseComplete() { CloseWindow(); }
-    virtual bool IsPaidHere() const { return _checkout.IsPaid(); }
 
     const PopUpOfferData& Offer() const { return OfferState->OriginData.PopUpOfferData; }
     void CloseWindow() const;
