@@ -262,6 +262,13 @@ void PortService::SetCargo(const std::string& id, int index, ScriptableIntInt ca
     _save.SetDirty();
 }
 
+void PortService::FitCargo(const std::string& id) {
+    const DeliveryUnitSave* unit = Find(id, DeliveryState::Available);
+    for (int i = 0; unit && i < int(unit->BoxCount()); ++i)
+        if (const ScriptableIntInt cargo = unit->Boxes()[std::size_t(i)].Cargo(); cargo.Key != 0)
+            SetCargo(id, i, cargo);
+}
+
 int PortService::GetCargoboxCapacity(const std::string& unitId, WorldName destination) const {
     constexpr int Unlimited = std::numeric_limits<int>::max();
     const PortUnitSave* port = PortIn(destination);
@@ -385,5 +392,4 @@ void PortService::ReleaseDeliveryUnit(DeliveryUnitSave& unit) {
     unit.Destination = WorldName::Undefined;
     unit.State = DeliveryState::Available;
     _save.SetDirty();
-    OnReleased.Raise();
 }

@@ -56,6 +56,8 @@ public:
     void PrepareDelivery(const std::string& id, WorldName destination);
     /// Cuts the amount to what the box takes, and to what the other boxes leave of the stock.
     void SetCargo(const std::string& id, int index, ScriptableIntInt cargo);
+    /// The same for all boxes as they are: the stock or the room for the goods may have changed.
+    void FitCargo(const std::string& id);
     int GetCargoboxCapacity(const std::string& unitId, WorldName destination) const;
     static std::vector<ScriptableIntInt> GetUnitCargo(const DeliveryUnitSave& unit);
     static int GetMaterialsCount(const DeliveryUnitSave& unit);
@@ -72,8 +74,6 @@ public:
     /// Unloads what has arrived in this world, and answers what came into the stock. Icons fly from the given point of
     /// the interface. What finds no room stays in its box, and is offered for sale.
     std::vector<ScriptableIntInt> CatchUnitCargo(const std::string& id, Vec2 animStartPosition);
-    /// A vehicle has gone home: it was unloaded, or the rest of its cargo was sold.
-    Event<> OnReleased;
 
 private:
     DeliveryUnitSave* Find(const std::string& id) const;

@@ -37,7 +37,14 @@ void BoxViewPanel::Initialize(std::string choosedUnitId, WorldName choosedDestin
         box.Initialize(_chosenUnitId, i, [this, &box] { OnBoxClick(box); });
     }
     _vehicle->SetSprite(PortMapWindow::Of(*this).Picture(NameOf(unit->OriginData.Color)));
-    _destinationText->SetText(PointerHelper::LoadLocale(choosedDestination));
+    ShowTrip();
+}
+
+void BoxViewPanel::ShowTrip() {
+    PortService& service = PortManager::Service();
+    const DeliveryUnitSave* unit = service.GetDeliveryUnitSave(_chosenUnitId);
+    if (!unit) return;
+    _destinationText->SetText(PointerHelper::LoadLocale(unit->Destination));
     const bool hasCargo = PortService::GetMaterialsCount(*unit) > 0;
     _sendDeliveryButton->SetActive(hasCargo);
     _sendDeliveryMock->SetActive(!hasCargo);

@@ -12,6 +12,8 @@ class OpenBoxPricePopup;
 class BoxViewPanel : public Component {
 public:
     void Initialize(std::string choosedUnitId, WorldName choosedDestination, ItemPool<PortElementBox>& boxes);
+    /// Where it goes, for how much and how long.
+    void ShowTrip();
     const std::string& UnitId() const { return _chosenUnitId; }
 
     void OnSendButtonClick();

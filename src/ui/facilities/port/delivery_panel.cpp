@@ -32,6 +32,12 @@ void DeliveryPanel::OpenBoxView(WorldName destination, const std::string& choose
     _materialView->SelectBox(destination, choosedUnitId, _boxes.InUse(), boxIndex);
 }
 
+void DeliveryPanel::Refresh() {
+    PortManager::Service().FitCargo(_boxView->UnitId());
+    for (const Ref<PortElementBox>& box : _boxes.InUse()) box->Reinit();
+    _boxView->IsWorking() ? _boxView->ShowTrip() : _materialView->Refresh();
+}
+
 /// Only now, so that the map opens quickly.
 Routine DeliveryPanel::LoadBackground() {
     const Sprite* quay = co_await AddressableManager::LoadSprite("PortQuay", BackgroundKey);

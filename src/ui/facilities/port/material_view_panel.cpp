@@ -1,5 +1,6 @@
 #include "ui/facilities/port/material_view_panel.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "activities/port_manager.h"
@@ -33,7 +34,10 @@ void MaterialViewPanel::SelectBox(WorldName destination, std::string choosedUnit
                                   std::span<const Ref<PortElementBox>> boxes, int boxIndex) {
     _destination = destination;
     _unitId = std::move(choosedUnitId);
-    RefreshStockData();
+    CleanUp();
+    ListStock();
+    _scrollRect->Stop();
+    _scrollRect->Content()->SetAnchoredPosition({0, 0});
 
     _boxInstants.clear();
     for (const Ref<PortElementBox>& box : boxes) {
@@ -51,13 +55,29 @@ void MaterialViewPanel::SelectBox(WorldName destination, std::string choosedUnit
 void MaterialViewPanel::CleanUp() {
     _slide.Kill();
     OnButtonUp();
+    ReturnItems();
+}
+
+void MaterialViewPanel::ReturnItems() {
     for (const Ref<MaterialStockItem>& item : _items.InUse()) item->CleanUp();
     _items.ReturnAll();
 }
 
-void MaterialViewPanel::RefreshStockData() {
-    CleanUp();
-    for (MaterialStockItem::Params& entry : _service.GetParams([this](int sid) { OnMaterialSelect(sid); })) {
+void MaterialViewPanel::Refresh() {
+    ListStock();
+    ShowCargo();
+}
+
+/// Whoever holds a button or looks at a box that slides in goes on with it.
+void MaterialViewPanel::ListStock() {
+    MaterialList stock = _service.GetParams([this](int sid) { OnMaterialSelect(sid); });
+    _nothing->SetActive(stock.empty());
+    const auto isListed = [this](const MaterialStockItem::Params& entry) {
+        return std::ranges::any_of(_items.InUse(), [&](const auto& item) { return item->Sid() == entry.Sid; });
+    };
+    if (stock.size() == _items.InUse().size() && std::ranges::all_of(stock, isListed)) return;
+    ReturnItems();
+    for (MaterialStockItem::Params& entry : stock) {
         entry.RefreshItemsOrder = [this] {
             _items.Sort([](const MaterialStockItem& a, const MaterialStockItem& b) { return a.Rank() < b.Rank(); });
         };
@@ -65,9 +85,6 @@ void MaterialViewPanel::RefreshStockData() {
         item.GetObject().Name = fmt::format("cargo{}", entry.Sid);
         item.Initialize(std::move(entry));
     }
-    _nothing->SetActive(_items.InUse().empty());
-    _scrollRect->Stop();
-    _scrollRect->Content()->SetAnchoredPosition({0, 0});
 }
 
 // ---- the current box

@@ -19,6 +19,8 @@ public:
     /// `boxIndex` counts all boxes, the locked ones too.
     void SelectBox(WorldName destination, std::string choosedUnitId, std::span<const Ref<PortElementBox>> boxes,
                    int boxIndex);
+    /// The goods in the stock have changed, or what the boxes take of them.
+    void Refresh();
     void CleanUp();
 
     void OnMaterialSelect(int sid);
@@ -40,7 +42,8 @@ private:
     PortElementBox& CurrentBox() const { return *_boxInstants.at(std::size_t(_currentBoxIndex)); }
     void SetCargo(int sid, int count);
     void SetCount(int count) { SetCargo(CurrentBox().Content().Key, count); }
-    void RefreshStockData();
+    void ListStock();
+    void ReturnItems();
     /// The current box, and what all boxes leave of the stock.
     void ShowCargo();
 

@@ -9,6 +9,7 @@
 #include "ui/facilities/port/delivery_panel.h"
 #include "ui/facilities/port/port_window_panel.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "world/world_manager.h"
 
@@ -27,15 +28,16 @@ Routine PortMapWindow::LoadDependency(Ref<Params>) {
     _atlas = atlas;
 }
 
-void PortMapWindow::InitialInitialize() {
-    PortManager::Service().OnReleased.Subscribe(this, [this] {
-        if (ActiveSelf() && _currentPanel == Panel::PortView) OpenPanel(Panel::PortView);
-    });
-}
-
 void PortMapWindow::Initialize(Params*) {
+    ShowsWorld(*this, {Shown::Port, Shown::Stock}, [this] { Refresh(); });
     _header->GetObject().Parent()->SetActive(true);
     OpenPanel(Panel::None);
+}
+
+void PortMapWindow::Refresh() {
+    ShowWords();
+    if (_currentPanel == Panel::PortView) _portPanel->Refresh(_chosenDestination);
+    if (_currentPanel > Panel::PortView) _deliveryPanel->Refresh();
 }
 
 void PortMapWindow::HideWords() {
@@ -69,27 +71,25 @@ void PortMapWindow::OnClosed() {
 // ---- panels
 
 void PortMapWindow::OpenPanel(Panel panel) {
-    const auto title = [this](const char* key) { _header->SetText(PointerHelper::LoadLocale(key)); };
     _currentPanel = panel;
     _mapHint->SetActive(panel == Panel::None);
     _portPanel->GetObject().SetActive(panel == Panel::PortView);
     _deliveryPanel->GetObject().SetActive(panel == Panel::DeliveryView || panel == Panel::CargoView);
     ArrangeDashboard();
-    switch (panel) {
-        case Panel::None:
-            title("flash:1608656236");
-            _mapWords->SetText(
-                PointerHelper::LoadLocale(PortManager::Service().HasArrival() ? "port:unload" : "port:choose_world"));
-            return TransitionMapController::InitDelivaryPath();
-        case Panel::PortView:
-            title(_chosenDestination == WorldManager::CurrentWorldName() ? "flash:1610550802" : "flash:1608656934");
-            return _portPanel->Initialize(_chosenDestination);
-        case Panel::DeliveryView:
-            title("flash:1608657191");
-            return _deliveryPanel->OpenUnitView(_chosenUnitId, _chosenDestination);
-        case Panel::CargoView:
-            return;
-    }
+    ShowWords();
+    if (panel == Panel::None) TransitionMapController::InitDelivaryPath();
+    if (panel == Panel::PortView) _portPanel->Initialize(_chosenDestination);
+    if (panel == Panel::DeliveryView) _deliveryPanel->OpenUnitView(_chosenUnitId, _chosenDestination);
+}
+
+void PortMapWindow::ShowWords() {
+    using PointerHelper::LoadLocale;
+    const bool isHere = _chosenDestination == WorldManager::CurrentWorldName();
+    const char* port = isHere ? "flash:1610550802" : "flash:1608656934";
+    _header->SetText(LoadLocale(_currentPanel == Panel::None       ? "flash:1608656236"
+                                : _currentPanel == Panel::PortView ? port
+                                                                   : "flash:1608657191"));
+    _mapWords->SetText(LoadLocale(PortManager::Service().HasArrival() ? "port:unload" : "port:choose_world"));
 }
 
 void PortMapWindow::OnCloseButtonClick() {

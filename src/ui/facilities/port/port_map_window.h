@@ -20,6 +20,7 @@ public:
 
     bool IsShowDashboard() const override { return true; }
     void Show() override;
+    void Refresh() override;
     void OpenPanel(Panel panel);
     /// One panel back; from the map, out.
     void OnCloseButtonClick();
@@ -44,7 +45,6 @@ public:
 
 protected:
     Routine LoadDependency(Ref<Params> params) override;
-    void InitialInitialize() override;
     void Initialize(Params*) override;
     void OnCleanUp() override;
     void OnClosed() override;
@@ -52,6 +52,7 @@ protected:
 
 private:
     void ArrangeDashboard();
+    void ShowWords();
 
     Ref<Label> _header;
     Ref<Object> _mapHint;

@@ -65,6 +65,10 @@ void PortPanelCard::Initialize(const DeliveryUnitSave& unit) {
     InitializeState();
 }
 
+void PortPanelCard::Refresh() {
+    if (const DeliveryUnitSave* unit = Unit(); unit && unit->State != _state) InitializeState();
+}
+
 void PortPanelCard::PaintInColor(const DeliveryUnitSave& unit) {
     const ColorProfile& profile = _colorProfiles.at(std::size_t(unit.OriginData.Color) % _colorProfiles.size());
     for (const Ref<Image>& image : _mainColorElements) image->SetColor(profile.mainColor);
@@ -78,6 +82,7 @@ void PortPanelCard::InitializeState() {
     using PointerHelper::LoadLocale;
     const DeliveryUnitSave* unit = Unit();
     if (!unit) return;
+    _state = unit->State;
     const bool isAway = unit->State == InProgress || unit->State == Complete;
     _highlite->SetActive(false);
     _buyPlate->GetObject().SetActive(false);

@@ -8,11 +8,14 @@ class PortPriceView;
 class ProgressBar;
 class SpeedUpButton;
 struct DeliveryUnitSave;
+enum class DeliveryState;
 
 /// One vehicle in the port's list ("parts/port/card"): for sale, ready to be loaded, on its way, or arrived.
 class PortPanelCard : public Component {
 public:
     void Initialize(const DeliveryUnitSave& unit);
+    /// What the player has begun on it, as a purchase, stays unless the vehicle has left or arrived.
+    void Refresh();
     const std::string& Id() const { return _id; }
     void Highlite() { _highlite->SetActive(true); }
 
@@ -51,4 +54,5 @@ private:
     Ref<PortPriceView> _buyPlate;
 
     std::string _id;
+    DeliveryState _state{};  // that is shown
 };

@@ -12,11 +12,25 @@ void PortWindowPanel::Describe(Fields<PortWindowPanel>& f) {
     f("nothing", &PortWindowPanel::_nothing);
 }
 
-void PortWindowPanel::Initialize(WorldName choosedDestination) {
+namespace {
+PortService::Vehicles VehiclesFor(WorldName destination) {
     PortService& service = PortManager::Service();
-    const PortService::Vehicles units = choosedDestination == WorldManager::CurrentWorldName()
-                                            ? service.GetUnitsGoingToPort()
-                                            : service.GetUnitsAssignedToPort();
+    return destination == WorldManager::CurrentWorldName() ? service.GetUnitsGoingToPort()
+                                                           : service.GetUnitsAssignedToPort();
+}
+}  // namespace
+
+void PortWindowPanel::Refresh(WorldName choosedDestination) {
+    const auto isShown = [](const DeliveryUnitSave* unit, const Ref<PortPanelCard>& card) {
+        return unit->Id == card->Id();
+    };
+    if (!std::ranges::equal(VehiclesFor(choosedDestination), _cards.InUse(), isShown))
+        return Initialize(choosedDestination);
+    for (const Ref<PortPanelCard>& card : _cards.InUse()) card->Refresh();
+}
+
+void PortWindowPanel::Initialize(WorldName choosedDestination) {
+    const PortService::Vehicles units = VehiclesFor(choosedDestination);
     _scrollView->SetActive(!units.empty());
     _nothing->SetActive(units.empty());
     _cards.ReturnAll();

@@ -10,6 +10,8 @@
 class PortWindowPanel : public Component {
 public:
     void Initialize(WorldName choosedDestination);
+    /// The same cards stay where they are.
+    void Refresh(WorldName choosedDestination);
     void HighliteUnit(const std::string& id);
     /// The tutorial's step.
     void PointAtFirstCard(std::function<void()> nextStep);
