@@ -169,6 +169,7 @@ void FacebookManager::LogOut() {
 
 Routine FacebookManager::QueryFriends(std::string page, bool isNeedLoginAsSocial) {
     constexpr int PageTimeout = 15, MostPages = 100;
+    const std::string user = AuthentificationManager::FbProfileId();
     std::vector<FbQueryResult> friends;
     for (int number = 1;; ++number) {
         const auto result = ReadGraph<FbQueryFriendsResult>(page);
@@ -180,6 +181,7 @@ Routine FacebookManager::QueryFriends(std::string page, bool isNeedLoginAsSocial
         page = next.Body;
     }
     co_await SocialDataManager::FriendListRequest().UpdateCachedFacebookPlayerProfilesRoutine(friends);
+    if (user != AuthentificationManager::FbProfileId()) co_return;  // he has signed out, or is somebody else
     SocialDataManager::PlayerProfiles().ReceiveFacebookFriends(std::move(friends));
     if (!isNeedLoginAsSocial) co_return;
     if (!PlayState::IsLoading()) co_await RequestSavedDataManager::StartProcessPauseUserState(true);

@@ -5,6 +5,7 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "engine/core/log.h"
+#include "foundation/lifecycle/same_city.h"
 #include "foundation/lookups/design_data.h"
 #include "gamedata/offers/ads_models.h"
 #include "server/configuration/app_config_root.h"
@@ -76,8 +77,8 @@ void AbTestHandler::SelectGroupForAllAbTests() {
 
 void AbTestHandler::SelectGroupRequest(std::vector<int> testIds) {
     WWWPostData request("abtest", "selectGroup", ToJson(SelectGroupRequestData{std::move(testIds)}));
-    request.OnComplete = [self = Ref<AbTestHandler>(this)](const JsonText& data) {
-        if (self) self->OnComplete(data);
+    request.OnComplete = [self = Ref<AbTestHandler>(this), account = SameAccount()](const JsonText& data) {
+        if (self && account) self->OnComplete(data);
     };
     WebRequestService::SendWebRequestAsync(std::move(request));
 }

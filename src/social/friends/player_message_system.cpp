@@ -4,6 +4,7 @@
 
 #include "engine/core/text/strings.h"
 #include "foundation/lifecycle/play_state.h"
+#include "foundation/lifecycle/same_city.h"
 #include "foundation/scene/scene_navigator.h"
 #include "server/identity/authentification_manager.h"
 #include "server/requests/web_request_service.h"
@@ -35,11 +36,13 @@ namespace {
 
 /// The request has a card only with its sender's profile.
 Routine ShowRequest(std::string id) {
+    const SameAccount account;
     PlayerProfilesService::Ids sender{id};
     co_await SocialDataManager::FriendListRequest().UpdateCachedPlayerProfilesRoutine(std::move(sender));
     SocialDataManager::PlayerProfiles().ReceivedInviteCountChanged.Raise();
     // A link often brings a new player. During a tutorial he could not close the window.
     while (TutorialManager::IsTutorialActive() || !PlayState::IsWorldLoaded()) co_await NextFrame();
+    if (!account) co_return;
     WindowManager::AddUnique<SocialWindow>(WindowPriority::EndOfQueue,
                                            SocialWindow::Params(SocialWindow::Tab::FriendsRequest, id));
 }

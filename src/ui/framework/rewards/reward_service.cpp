@@ -9,6 +9,7 @@
 #include "engine/core/random.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/lifecycle/play_state.h"
+#include "foundation/lifecycle/same_city.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/constant_lists.h"
 #include "foundation/lookups/pictures.h"
@@ -120,12 +121,14 @@ Routine RewardService::PopUpProcess(Ref<RewardService> self, std::vector<Scripta
     // Each text begins a line below the one before, which has hardly begun to rise.
     constexpr float Line = 0.55f;
     constexpr int Lines = 3;
+    const SameCity city;
     int line = 0;
     while (self && self->_currentPopUps.contains(params.Id)) {
         line = self->_currentPopUps[params.Id];
         co_await NextFrame();
     }
     for (const ScriptableIntInt material : materials) {
+        if (!city) break;
         if (material.Value == 0 || AdminDataHelper::IsTechno(material.Key)) continue;
         const Vec2 place = params.WorldPosition - Vec2(0, Line * float(line));
         const std::string text = fmt::format("{:+}", material.Value);
