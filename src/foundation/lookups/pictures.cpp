@@ -35,5 +35,6 @@ const Sprite* IconHelper::LoadIcon(int sid) {
     return PointerHelper::LoadSprite(GetSpriteName(sid), AtlasPackingTag::IC);
 }
 const Sprite* IconHelper::LoadSprite(int sid) {
-    return PointerHelper::LoadSprite(GetSpriteName(sid), AtlasPackingTag::BS);
+    const Sprite* large = Pictures().GetSprite(AtlasPackingTag::BS, GetSpriteName(sid));
+    return large ? large : LoadIcon(sid);  // only buildings have both
 }

@@ -8,6 +8,7 @@
 #include "ui/framework/ui_system.h"
 
 Routine SocialFriendsSearchPanel::SearchRequest(std::string key) {
+    _hasSearched = true;
     _scroll->CleanUp();
     _scrollContentEmpty->GetObject().SetActive(false);
     // What an earlier key finds is of no interest any more.
@@ -16,6 +17,15 @@ Routine SocialFriendsSearchPanel::SearchRequest(std::string key) {
     const bool isAnswered = co_await SocialDataManager::FriendListRequest().SearchPlayersRoutine(std::move(key));
     TellWhyEmpty(!isAnswered);
     _scroll->Initialize(GetSearchedParams());
+}
+
+void SocialFriendsSearchPanel::Clear() {
+    SocialFriendsListPanel::Clear();
+    _hasSearched = false;
+}
+
+Event<>* SocialFriendsSearchPanel::ListChanged() const {
+    return &SocialDataManager::PlayerProfiles().FriendsCountChange;
 }
 
 SocialFriendsItemScroll::Params SocialFriendsSearchPanel::GetRandomParams() const {

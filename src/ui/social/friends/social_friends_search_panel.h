@@ -14,11 +14,18 @@ public:
     TabItemToggle::Params GetTabItemToggleData() const override;
 
 protected:
-    SocialFriendsItemScroll::Params GetParams() override { return GetRandomParams(); }
+    SocialFriendsItemScroll::Params GetParams() override {
+        return _hasSearched ? GetSearchedParams() : GetRandomParams();
+    }
+    /// Who has become a friend meanwhile is no stranger any more.
+    Event<>* ListChanged() const override;
+    void Clear() override;
     void OnItemCountChange() override;
 
 private:
     SocialFriendsItemScroll::Params GetRandomParams() const;
     SocialFriendsItemScroll::Params GetSearchedParams() const;
     SocialFriendsItem::Params InvitingCardOf(const PlayerProfile& profile, bool isFriend) const;
+
+    bool _hasSearched = false;
 };

@@ -33,8 +33,7 @@ void UnitInteractionV3UpgradeCostPanel::Initialize(const Params& params) {
     _costCanvasGroup->SetAlpha(1);
     _costPanel->InitialInitialize({PointerHelper::LoadLocale("flash:1493975021476")});
     _costPanel->Initialize(params.CostParams);
-    _infrastructureRequirementsPanel->Initialize(params.InfraParams);
-    CityHallInitialize(params.CityHallParams);
+    ShowNeededBuildings(params);
     _time->SetText(params.ProcessTime);
     // A running upgrade has no button to start it.
     _technoTimeRequire->SetAnchoredPosition(
@@ -50,6 +49,11 @@ void UnitInteractionV3UpgradeCostPanel::Initialize(const Params& params) {
     _technoIcon->SetSprite(IconHelper::LoadIcon(StockManager::Workers));
     UpdateTechnoResources();
     _subscription.Begin(*this, [this](int) { UpdateTechnoResources(); });
+}
+
+void UnitInteractionV3UpgradeCostPanel::ShowNeededBuildings(const Params& params) {
+    _infrastructureRequirementsPanel->Initialize(params.InfraParams);
+    CityHallInitialize(params.CityHallParams);
 }
 
 void UnitInteractionV3UpgradeCostPanel::UpdateTechnoResources() {

@@ -8,6 +8,8 @@ public:
     using Params = UpgradeCostParams;
 
     void Initialize(const Params& params);
+    /// The town hall's level, and how many there are of another kind.
+    void ShowNeededBuildings(const Params& params);
     /// With a needed building the board is wider.
     void SetWideState(bool isWide);
     void ShowAnimation();

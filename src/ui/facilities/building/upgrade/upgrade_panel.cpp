@@ -3,6 +3,7 @@
 #include "ui/facilities/building/upgrade/upgrade_cost_panel.h"
 #include "ui/facilities/building/upgrade/upgrade_info_panel.h"
 #include "ui/framework/guidance/finger_pointer.h"
+#include "ui/framework/windows/shows_world.h"
 
 void UnitInteractionV3UpgradePanel::Describe(Fields<UnitInteractionV3UpgradePanel>& f) {
     f.Base<UpgradePanelBase>();
@@ -11,8 +12,7 @@ void UnitInteractionV3UpgradePanel::Describe(Fields<UnitInteractionV3UpgradePane
 }
 
 void UnitInteractionV3UpgradePanel::Initialize() {
-    UnitInteractionV3UpgradeService::Params params = Service.GetParams();
-    if (params.InfoParams.ZoneSizeParams) params.CostParams.InfraParams.reset();  // a zone tells of it in words
+    const UnitInteractionV3UpgradeService::Params params = GetParams();
     const bool isWide = params.CostParams.InfraParams && !params.CostParams.IsCollapsed;
     _infoPanel->SetWideState(isWide);
     _costPanel->SetWideState(isWide);
@@ -20,6 +20,15 @@ void UnitInteractionV3UpgradePanel::Initialize() {
     _costPanel->Initialize(params.CostParams);
     InitButtons(params);
     if (_searchParams) ShowAnimation();
+    ShowsWorld(*this, {Shown::Buildings}, [this] {
+        if (Service.Unit()) _costPanel->ShowNeededBuildings(GetParams().CostParams);
+    });
+}
+
+UnitInteractionV3UpgradeService::Params UnitInteractionV3UpgradePanel::GetParams() {
+    UnitInteractionV3UpgradeService::Params params = Service.GetParams();
+    if (params.InfoParams.ZoneSizeParams) params.CostParams.InfraParams.reset();  // a zone tells of it in words
+    return params;
 }
 
 void UnitInteractionV3UpgradePanel::ShowAnimation(std::function<void()>) {

@@ -16,6 +16,7 @@ public:
     static void Describe(Fields<UnitInteractionV3UpgradePanel>& f);
 
 private:
+    UnitInteractionV3UpgradeService::Params GetParams();
     void NotEnoughTechnoAnimation() override;
     Routine ShowFinger(int delay);
 

@@ -91,7 +91,7 @@ void PiggyBankPanel::Initialize() {
 void PiggyBankPanel::Refresh() {
     // What was bought is shown until it has landed.
     const PiggyBankState* pig = OfferManager::PiggyBank().ActivePiggyBank();
-    if (pig && _buyButton->IsInteractable()) ShowPig(*pig);
+    if (pig && !_checkout.IsPaid()) ShowPig(*pig);
     NavigationPanel::Refresh();
 }
 
@@ -157,5 +157,6 @@ void PiggyBankPanel::OnBuyButton() {
 
 void PiggyBankPanel::OnPurchaseCompleted() {
     UISystem::MainDashboardPanel()->RefreshIndicator(StockManager::Bucks);
+    _checkout.Forget();
     if (IsHubInUse()) Initialize();
 }
