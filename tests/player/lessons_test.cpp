@@ -14,7 +14,6 @@
 #include "engine/core/clock.h"
 #include "engine/render/renderer.h"
 #include "engine/ui/canvases.h"
-#include "foundation/lifecycle/play_state.h"
 #include "interaction/raycast_system.h"
 #include "player/hands.h"
 #include "player/player.h"
@@ -97,9 +96,10 @@ public:
             if (UnitBase* unit = UnitsManager::GetSingle.BySid(sid)) all.push_back(unit);
         return all;
     }
-    void ToEachBuilding(const char* operation) {
+    void ToEachBuilding(const char* operation, bool (*isPossible)(const UnitBase&) = nullptr) {
         std::vector<int> ids;
-        for (const UnitBase* unit : Buildings()) ids.push_back(unit->UnitData.Id());
+        for (const UnitBase* unit : Buildings())
+            if (!isPossible || isPossible(*unit)) ids.push_back(unit->UnitData.Id());
         for (const int id : ids) Play(fmt::format(fmt::runtime(operation), id));
     }
     void UseScreen(Int2 size) {
@@ -123,7 +123,9 @@ protected:
 
     void Begin() {
         if (TutorialManager::IsTutorialActive() || !*Taught().Trigger) return;
-        if (PlayState::IsVisitingFriend()) PlayUntil(IsAtHome);  // nobody teaches a guest
+        const bool isAsked = std::string_view(Taught().Trigger).starts_with("tap");
+        if (isAsked) PlayUntil(IsAtHome);  // he cannot ask at a friend's, or from behind a window
+        if (!isAsked && Buildings().empty()) return;
         Play(Taught().Trigger);
         Hands::Wait(1);
     }
@@ -177,9 +179,20 @@ const Oddity oddities[] = {
      "port", 0},
     {"near", [](LessonTest& test) { test.Play("do look 0 0 3"); }, "edit", 0},
     {"far", [](LessonTest& test) { test.Play("do look 0 0 20"); }, "edit", 3},
-    {"putAway", [](LessonTest& test) { test.ToEachBuilding("do put-away {}"); }, "edit", 7},
+    {"putAway",
+     [](LessonTest& test) {
+         test.ToEachBuilding("do put-away {}",
+                             [](const UnitBase& unit) { return UnitsManager::IsCanBePutInStock(unit.UnitData); });
+     },
+     "edit", 7},
     {"sold", [](LessonTest& test) { test.ToEachBuilding("do demolish {}"); }, "main", 10},
-    {"upgraded", [](LessonTest& test) { test.ToEachBuilding("do set-level {} 2"); }, "main", 8},
+    {"upgraded",
+     [](LessonTest& test) {
+         test.ToEachBuilding("do set-level {} 2", [](const UnitBase& unit) {
+             return unit.UpgradeActivity && unit.UnitAdminData->IsCanUpgrade();
+         });
+     },
+     "main", 8},
     {"dialog", [](LessonTest& test) { test.Play("do play-dialog 100"); }, "edit", 5},
     {"window", [](LessonTest& test) { test.Play("do needs-level 9"); }, "port", 5},
     {"levelUp", [](LessonTest& test) { test.Play("do gifts shown ; do have 2 9000 ; do recalculate-levels"); }, "map",

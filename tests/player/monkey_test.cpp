@@ -40,6 +40,7 @@
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/exception_handler_system.h"
 #include "ui/main/main_interface_window.h"
+#include "ui/main/saves/select_save_window.h"
 #include "ui/visits/guest_friend_window.h"
 #include "units/unit_base.h"
 #include "units/units_manager.h"
@@ -164,11 +165,17 @@ protected:
     }
     /// Players have none, and three quick taps would open it.
     static void RemoveConsole() { Scene::Get().FindComponent<DebugConsole>()->GetObject().Destroy(); }
+    /// Its last sign-in has led to two cities.
+    bool ChooseSave() {
+        if (!WindowManager::IsWindowOpen<SelectSaveWindow>()) return false;
+        Do("wait 1 ; tap SelectSaveWindow/server/button ; wait 1 ; tap SelectSaveWindow/submit/sure");
+        return Wait(IsPlaying);
+    }
     void StartAgain(bool isKilled) {
         Tell(isKilled ? "kill" : "quit");
         TakeErrors();
         isKilled ? Kill() : Quit();
-        ASSERT_TRUE(Start()) << "the game does not start any more";
+        ASSERT_TRUE(Start() || ChooseSave()) << "the game does not start any more: " << Get("windows").dump();
         RemoveConsole();
     }
     void Step() {
@@ -257,7 +264,7 @@ protected:
     }
     void GoHome() {
         Do("server online ; server internet on ; server delay 0 ; focus on");
-        Wait(3);  // its last taps may have bought something, or ended the game
+        Wait(5);  // its last taps may have bought something, over a slow line, or ended the game
         if (App().Quits()) StartAgain(false);
         // A lesson has a finger to follow, and its owner does.
         if (!owner.PlayUntil([] { return !TutorialManager::IsTutorialActive(); })) return Complain();

@@ -91,7 +91,10 @@ void UnitInteractionV3Window::Refresh() {
 
 void UnitInteractionV3Window::Aim(const UnitBase& unit, bool startsWithUpgrade) {
     _isBlockingTaps = !TutorialManager::IsTutorialActive();
-    if (_isBlockingTaps) UISystem::UiRaycastBlocker().BlockAll();
+    if (_isBlockingTaps) {
+        UISystem::UiRaycastBlocker().BlockAll();
+        UISystem::UiRaycastBlocker().LetThrough(_closeBackButton->GetObject());  // nobody has to wait to leave
+    }
     _craftPanel->ShowArrow(false);
     InteractionSystem::CameraControl().AimAll(&unit, {}, AimSeconds, true);
     // Not the camera's own callback: another aim would drop that, and the taps would stay blocked.

@@ -5,6 +5,7 @@
 #include <glm/trigonometric.hpp>
 #include <stdexcept>
 
+#include "foundation/lifecycle/play_state.h"
 #include "ui/framework/guidance/perch.h"
 
 namespace {
@@ -76,8 +77,10 @@ void FingerPointer::PlayAnimationDragWithTarget(Image& target, Vec2 targetWorldP
 }
 
 void FingerPointer::OnCreate() {
-    // Once its element has gone, the finger lets go of it, so that a later play does not depend on it.
+    // Once its element has gone, the finger lets go of it, so that a later play does not depend on it. In a lesson that
+    // may be for a moment only, as when a dialog comes in between: the step still asks for the same.
     _perch->HostHidden.Subscribe(this, [this] {
+        if (_perch->Host() && PlayState::IsTutorialActive()) return;
         Stop();
         _perch->Leave();
     });

@@ -6,7 +6,8 @@
 
 class Perch;
 
-/// The tutorial's one finger, which shows a gesture until it is cleaned up or the element that it stands on goes:
+/// The tutorial's one finger, which shows a gesture until it is cleaned up or the element that it stands on goes;
+/// within a lesson it comes back with that element:
 ///
 ///     FingerPointer::PlayAnimation(Tap, shopButton, Bottom, true);
 ///     FingerPointer::PlayAnimation(Tap, UiHelper::WorldPositionToUiPosition(bakery), Bottom, true);

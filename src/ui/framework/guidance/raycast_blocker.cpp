@@ -82,13 +82,14 @@ void RaycastBlocker::SetBlocking(bool isBlocking) {
 }
 
 void RaycastBlocker::OnPointerClick(Vec2 screenPoint) {
-    if (_canBeClicked.empty()) return;
     Object* tapped = AllowedObjectAt(screenPoint);
-    if (!tapped) return FocusOnTarget();
-    if (_letThrough == tapped) {
+    if (tapped && _letThrough == tapped) {
         Pointers::Get().Tap(*tapped);
-        return DelayFocus();
+        if (!_canBeClicked.empty()) DelayFocus();
+        return;
     }
+    if (_canBeClicked.empty()) return;
+    if (!tapped) return FocusOnTarget();
     ++_obeyedTaps;
     // A copy, since the tap or the callback may begin the next block.
     const auto callback = _clickCallback;
