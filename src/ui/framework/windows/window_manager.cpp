@@ -8,6 +8,7 @@
 #include "interaction/interaction_system.h"
 #include "ui/framework/tips/currency_confirmation_tip.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/passing_window.h"
 #include "ui/framework/windows/window_errors_controller.h"
 #include "ui/framework/windows/window_manager_helper.h"
 
@@ -233,6 +234,10 @@ Routine WindowManager::WaitForWindowClose(const ComponentType& type) {
 // ---- opening
 
 namespace {
+bool IsPassing(const IWindow& window) {
+    return dynamic_cast<const PassingWindow*>(&window);
+}
+
 /// Many a window closes while it opens: it failed, had nothing to show, or led on to another one. Nobody may hear that
 /// it has opened then, and follow it instead of the one that is there.
 bool IsInSight(const WindowQueue& request) {
@@ -268,15 +273,16 @@ Routine WindowManager::OpenWindowFromQueue() {
     WindowErrorsController::IsWindowAlreadyOpened(*head);
     if (head->Priority == WindowPriority::OverOtherWindowsWithHide) HideOpenedWindows();
     WindowQueue& request = *head;  // lives until this is over, see `Forget`
-    _openedWindows.push_back(std::move(head));
+    const bool isPassing = IsPassing(*request.Window);
+    _openedWindows.insert(isPassing ? _openedWindows.begin() : _openedWindows.end(), std::move(head));
     const int turn = ++request._turn;
     ++request._openings;
-    _beforeOpenWindowEvent.Raise(request);
+    if (!isPassing) _beforeOpenWindowEvent.Raise(request);
     {
         const InputBlock block(request._blocksInput);
         co_await WindowErrorsController::SafeOpenWindow(request);
     }
-    if (turn == request._turn && IsInSight(request)) {
+    if (turn == request._turn && !isPassing && IsInSight(request)) {
         _openWindowEvent.Raise(request);
         if (IsInSight(request)) _showWindowEvent.Raise(request);
     }
@@ -322,12 +328,13 @@ void WindowManager::OnCleanedUp(const IWindow& window) {
     Queue requests(std::make_move_iterator(closed), std::make_move_iterator(_openedWindows.end()));
     _openedWindows.erase(closed, _openedWindows.end());
     for (auto& request : requests) Forget(std::move(request));
-    if (wasOpened) _closeWindowEvent.Raise(_openedWindows.empty() ? nullptr : _openedWindows.back().get());
+    if (wasOpened && !IsPassing(window))
+        _closeWindowEvent.Raise(_openedWindows.empty() ? nullptr : _openedWindows.back().get());
 
     const bool wasAwaited = !_queues.empty() && isFor(_queues.front()) && NeedOpenWindow(*_queues.front());
     const bool hasMadeRoom = wasOpened && !_queues.empty() && !window.IsCanBeOverriden() && AreAllOverridable();
     if (wasAwaited || hasMadeRoom) return BeginOpening();
-    if (!wasOpened) return;
+    if (!wasOpened || IsPassing(window)) return;
 
     UISystem::StateService().ResetDefault();
     if (_openedWindows.empty() || _openedWindows.back()->_openings > 0) return;  // that one will show itself

@@ -3,6 +3,7 @@
 
 #include "engine/ui/label.h"
 #include "ui/framework/windows/framing_window.h"
+#include "ui/framework/windows/passing_window.h"
 
 struct NoInternetWindowParams : IWindowParams {
     /// "No access to the internet."
@@ -12,7 +13,7 @@ struct NoInternetWindowParams : IWindowParams {
 };
 
 /// A short message that slides down from the upper edge and away again. The player plays on meanwhile.
-class NoInternetWindow : public FramingWindow<NoInternetWindowParams> {
+class NoInternetWindow : public FramingWindow<NoInternetWindowParams>, public PassingWindow {
 public:
     bool OutlivesCity() const override { return true; }
     bool IsCanBeOverriden() const override { return true; }
