@@ -5,6 +5,7 @@
 
 #include "economy/events/event_listener.h"
 #include "engine/core/log.h"
+#include "engine/core/text/strings.h"
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lifecycle/same_city.h"
 #include "foundation/lookups/design_data.h"
@@ -65,9 +66,9 @@ SaveTexts UnpackFriendSave(const std::string& answer) {
 }
 
 /// Unless the same window says already that there was no answer.
-void TellThatNobodyIsThere() {
+void TellWhyNoVisit(const char* textKey) {
     NoInternetWindow::Params notice;
-    notice.TitleText = PointerHelper::LoadLocale("flash:1593704861");
+    notice.TitleText = PointerHelper::LoadLocale(textKey);
     notice.IsNeedDisableNoInternetIcon = true;
     WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows, std::move(notice));
 }
@@ -136,6 +137,10 @@ Task<bool> FriendListRequestService::SearchPlayersRoutine(std::string key) {
 Routine FriendListRequestService::Search(std::string key, std::shared_ptr<bool> isAnswered) {
     Query query{.ServerId = {key}, .Name = key, .MaxUserCountToReceive = 50};
     const bool hasAnswer = co_await AskForProfiles(std::move(query), Found::Searched);
+    // The server does not know the mayor.
+    const PlayerProfile* mayor = hasAnswer ? _profiles.GetById(SocialDataManager::MayorId) : nullptr;
+    if (mayor && ToLower(mayor->Common.Name).find(ToLower(key)) != std::string::npos)
+        _profiles.RegisterSearchedPlayerId(mayor->Id);
     *isAnswered = hasAnswer;
     _search = {};  // whoever hears of the end may search again
     EventListener::OnDataUpdate(EventData(EventType::SocialFriendsSearchItemByServerSubmit));
@@ -201,7 +206,7 @@ Routine FriendListRequestService::Visit(std::string profileId) {
     } else if (save.IsEmpty()) {
         _friendService.SetOut(_friendService.PlayerId());
         EntryPoint::CallOffLoad();
-        TellThatNobodyIsThere();
+        TellWhyNoVisit("flash:1593704861");
     } else {
         co_await Until(PlayState::IsWorldLoaded);  // another save may have come meanwhile
         _friendService.SetPlayerId(profileId, std::move(save));
@@ -219,6 +224,7 @@ Task<SaveTexts> FriendListRequestService::LoadFriendAllSave(std::string profileI
     WWWPostData request = query.For("WorldData", UnitsManagerSaveService::SaveCollectionKey());
     SaveTexts save;
     request.OnComplete = [&save](const JsonText& data) { save = UnpackFriendSave(data.Text); };
+    request.OnException = [](std::exception_ptr) { TellWhyNoVisit("flash:1585910789"); };
     co_await WebRequestService::SendWebRequest(std::move(request));
     co_return save;
 }

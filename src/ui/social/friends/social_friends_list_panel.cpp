@@ -3,7 +3,9 @@
 #include <utility>
 
 #include "foundation/lookups/texts.h"
+#include "foundation/scene/scene_navigator.h"
 #include "server/reachability/internet_reachability_manager.h"
+#include "social/social_data_manager.h"
 #include "ui/social/friends/sync_messages_indicator.h"
 
 void SocialFriendsListPanel::OnCreate() {
@@ -17,7 +19,8 @@ void SocialFriendsListPanel::OnCreate() {
 
 void SocialFriendsListPanel::Initialize() {
     _masterToggle->SetSelected(true);
-    if (!_scroll->IsInitialized() && (IsFilledOffline() || InternetReachabilityManager::IsOnline()))
+    const bool isOnline = InternetReachabilityManager::IsOnline();
+    if (!_scroll->IsInitialized() && !IsAwaitingAnswer() && (IsFilledOffline() || isOnline))
         _scroll->Initialize(GetParams());
     _search->Initialize();
     _hiddenButtons->Initialize({.BeforeViewProfile = [this] { _isCleanUpUnavailable = true; },
@@ -27,15 +30,35 @@ void SocialFriendsListPanel::Initialize() {
     if (ListChanged() && !std::exchange(_isFollowing, true)) ListChanged()->Subscribe(this, [this] { ReloadScroll(); });
     CheckNoInternet();
     OnItemCountChange();
-    if (!InternetReachabilityManager::IsOnline()) LookForConnection();
+    isOnline ? void(SceneNavigator::StartCoroutine(AskForMissing(this))) : LookForConnection();
 }
 
 /// The last check may be a minute old, and the connection back since.
 void SocialFriendsListPanel::LookForConnection() {
     const auto reload = [panel = Ref<SocialFriendsListPanel>(this)] {
-        if (panel && panel->GetObject().IsActive() && panel->_search->IsEmpty()) panel->ReloadScroll();
+        if (panel) panel->ReloadUnlessSearching();
+        SceneNavigator::StartCoroutine(AskForMissing(panel));
     };
     InternetReachabilityManager::CheckServerConnection(reload, {}, false, false);
+}
+
+/// An answer that was lost leaves out players whom the badge counts.
+Routine SocialFriendsListPanel::AskForMissing(Ref<SocialFriendsListPanel> panel) {
+    FriendListRequestService& server = SocialDataManager::FriendListRequest();
+    const auto known = [] {
+        const PlayerProfilesService& players = SocialDataManager::PlayerProfiles();
+        return players.PlayerProfilesByQxFriends().size() + players.PlayerProfileByReceivedRequests().size() +
+               players.PlayerProfileByRandom().size();
+    };
+    const std::size_t before = known();
+    co_await server.UpdateMissingProfiles();
+    if (SocialDataManager::PlayerProfiles().PlayerProfileByRandom().empty())
+        co_await server.UpdateRandomPlayersRoutine();
+    if (panel && known() != before) panel->ReloadUnlessSearching();
+}
+
+void SocialFriendsListPanel::ReloadUnlessSearching() {
+    if (GetObject().IsActive() && _search->IsEmpty()) ReloadScroll();
 }
 
 void SocialFriendsListPanel::CleanUp() {

@@ -25,6 +25,8 @@ protected:
 
     virtual SocialFriendsItemScroll::Params GetParams() = 0;
     virtual bool IsFilledOffline() const { return true; }
+    /// Somebody else is about to fill it.
+    virtual bool IsAwaitingAnswer() const { return false; }
     /// Tells that who belongs on the list has changed; null for a list that does not follow.
     virtual Event<>* ListChanged() const { return nullptr; }
     /// Shows or hides what stands around the list.
@@ -47,6 +49,8 @@ protected:
 private:
     void CheckNoInternet();
     void LookForConnection();
+    static Routine AskForMissing(Ref<SocialFriendsListPanel> panel);
+    void ReloadUnlessSearching();
 
     const SocialTab _tab;
     const char* const _emptyTextKey;

@@ -9,6 +9,8 @@
 
 Routine SocialFriendsSearchPanel::SearchRequest(std::string key) {
     _hasSearched = true;
+    auto request = std::make_shared<char>();
+    _request = request;
     _scroll->CleanUp();
     _scrollContentEmpty->GetObject().SetActive(false);
     // What an earlier key finds is of no interest any more.
@@ -16,6 +18,7 @@ Routine SocialFriendsSearchPanel::SearchRequest(std::string key) {
     SocialDataManager::PlayerProfiles().CleanUpSearchedPlayers();
     const bool isAnswered = co_await SocialDataManager::FriendListRequest().SearchPlayersRoutine(std::move(key));
     TellWhyEmpty(!isAnswered);
+    request.reset();
     _scroll->Initialize(GetSearchedParams());
 }
 
@@ -54,7 +57,7 @@ SocialFriendsItem::Params SocialFriendsSearchPanel::InvitingCardOf(const PlayerP
 }
 
 void SocialFriendsSearchPanel::OnItemCountChange() {
-    _scrollContentEmpty->GetObject().SetActive(_scroll->IsEmpty());
+    _scrollContentEmpty->GetObject().SetActive(_scroll->IsEmpty() && !IsAwaitingAnswer());
 }
 
 void SocialFriendsSearchPanel::SetTutorialState(const SocialTutorialParams& params) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <memory>
+
 #include "ui/social/friends/social_friends_list_panel.h"
 
 /// The tab that proposes strangers as friends, and finds players by name or id.
@@ -20,6 +22,7 @@ protected:
     /// Who has become a friend meanwhile is no stranger any more.
     Event<>* ListChanged() const override;
     void Clear() override;
+    bool IsAwaitingAnswer() const override { return !_request.expired(); }
     void OnItemCountChange() override;
 
 private:
@@ -28,4 +31,5 @@ private:
     SocialFriendsItem::Params InvitingCardOf(const PlayerProfile& profile, bool isFriend) const;
 
     bool _hasSearched = false;
+    std::weak_ptr<void> _request;  // lives while a search runs
 };
