@@ -59,11 +59,11 @@ const PurchasingService::PurchasingData* PurchasingService::Missing(int sid) con
 }
 
 PurchasingService::PurchaseItemParam PurchasingService::GetItemParam(int requiredSid) {
-    PurchaseItemParam row{.Sid = requiredSid};
-    if (const MaterialDataItem* material = AdminDataHelper::GetMaterialData(requiredSid))
-        row.PreviewSprite = PointerHelper::LoadSprite(material->Preview, AtlasPackingTag::IC);
     const int sid = SidToBuy(requiredSid);
     const PurchasingData* missing = Missing(sid);
+    PurchaseItemParam row{.Sid = missing ? sid : requiredSid};  // what is sold, or what the player has
+    if (const MaterialDataItem* material = AdminDataHelper::GetMaterialData(row.Sid))
+        row.PreviewSprite = PointerHelper::LoadSprite(material->Preview, AtlasPackingTag::IC);
     if (!missing) return row;
     row.IsNotEnough = true;
     row.IsFree = missing->Price == 0;

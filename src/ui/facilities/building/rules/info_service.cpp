@@ -7,6 +7,7 @@
 #include "foundation/text/object_extensions.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "server/time/unix_time.h"
+#include "ui/facilities/building/rules/upgrade_gains.h"
 #include "units/unit_kinds.h"
 #include "world/world_manager.h"
 
@@ -15,6 +16,11 @@ namespace {
 template <class T>
 const T* PresentLevel(const AdminUnitController& admin) {
     return dynamic_cast<const T*>(admin.Level(0));
+}
+
+/// One thing each time has a row of its own.
+bool IsSureOfOne(const GoldenLevelItem& level) {
+    return level.Income.size() == 1 && level.Income.front().Probability >= 100;
 }
 }  // namespace
 
@@ -35,9 +41,10 @@ std::optional<IconFieldPanel::Params> UnitInteractionV3InfoService::GetIncomePar
     if (const auto* living = PresentLevel<LivingLevelItem>(AdminData()))
         return IconFieldPanel::Params{{{StockManager::Workers, living->TechnoAmount}}};
     const auto* golden = PresentLevel<GoldenLevelItem>(AdminData());
-    if (!golden || golden->Income.size() < 2) return {};
+    if (!golden || golden->Income.empty() || IsSureOfOne(*golden)) return {};
     IconFieldPanel::Params params;
-    for (const GoldenIncome& income : golden->Income) params.Items.push_back({income.Sid, income.Count});
+    for (const GoldenIncome& income : golden->Income)
+        params.Items.push_back({income.Sid, income.Count, ChanceWording(income)});
     return params;
 }
 
@@ -62,7 +69,7 @@ std::optional<TimeIncomePanel::Params> UnitInteractionV3InfoService::GetTimeInco
         return row(AdminData().AdminDataByCast<LivingAdminItem>()->Coins, WorldManager::WorldData().Constant.Coins,
                    living->CoinAmount);
     const auto* golden = PresentLevel<GoldenLevelItem>(AdminData());
-    if (!golden || golden->Income.size() != 1) return {};
+    if (!golden || !IsSureOfOne(*golden)) return {};
     const GoldenIncome& income = golden->Income.front();
     return row(income.Sid, income.Sid, income.Count);
 }

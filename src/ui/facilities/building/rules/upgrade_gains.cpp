@@ -119,6 +119,10 @@ struct LevelStep {
 
 }  // namespace
 
+const char* ChanceWording(const GoldenIncome& income) {
+    return income.Probability < 100 ? "0-%d" : "%d";
+}
+
 UpgradeInfoParams GetUpgradeGains(const UnitBase& unit) {
     using PointerHelper::LoadLocale;
     const AdminUnitController& admin = *unit.UnitAdminData;
@@ -161,8 +165,12 @@ std::optional<ProgressionIncomePanel::Params> UpgradeIncomeSubService::GetIncome
     }
     if (const LevelStep<GoldenLevelItem> step(admin); step.After) {
         for (const GoldenIncome& income : step.After->Income) {
+            if (income.Count == 0) continue;
             const auto before = std::ranges::find(step.Before.Income, income.Sid, &GoldenIncome::Sid);
-            add(income.Sid, before == step.Before.Income.end() ? 0 : before->Count, income.Count);
+            const bool wasPaid = before != step.Before.Income.end();
+            add(income.Sid, wasPaid ? before->Count : 0, income.Count);
+            if (wasPaid) params.Items.back().WordingBefore = ChanceWording(*before);
+            params.Items.back().WordingAfter = ChanceWording(income);
         }
         periodBefore = step.Before.Duration;
         periodAfter = step.After->Duration;

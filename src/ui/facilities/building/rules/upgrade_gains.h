@@ -5,6 +5,7 @@
 
 class AdminUnitController;
 class UnitBase;
+struct GoldenIncome;
 
 /// What the next level brings: the record of the upgrade panel's info column. Blocks that do not apply are empty.
 struct UpgradeInfoParams {
@@ -22,6 +23,9 @@ struct UpgradeInfoParams {
 
 /// All of it but the time.
 UpgradeInfoParams GetUpgradeGains(const UnitBase& unit);
+
+/// How its amount is written: "%d", or "0-%d" for what may be nothing.
+const char* ChanceWording(const GoldenIncome& income);
 
 namespace UpgradeIncomeSubService {
 /// Happiness, room, workers, payments and how often they come, before and after.

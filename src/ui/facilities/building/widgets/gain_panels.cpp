@@ -1,5 +1,6 @@
 #include "ui/facilities/building/widgets/gain_panels.h"
 
+#include "engine/core/text/strings.h"
 #include "engine/ui/label.h"
 #include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pictures.h"
@@ -38,12 +39,12 @@ ProgressionMaterialItem::Params ProgressionMaterialItem::Params::Period(int befo
 }
 
 void ProgressionMaterialItem::Initialize(const Params& params) {
-    const auto written = [&](int amount) {
-        if (!params.IsPeriod) return ObjectExtensions::Abbreviate(amount);
+    const auto written = [&](int amount, const std::string& wording) {
+        if (!params.IsPeriod) return Replace(wording, "%d", ObjectExtensions::Abbreviate(amount));
         return amount != 0 ? CountedWords::Period(amount) : std::string("–");  // a building site pays nothing
     };
-    _beforeAmount->SetText(written(params.Before));
-    _afterAmount->SetText(written(params.After));
+    _beforeAmount->SetText(written(params.Before, params.WordingBefore));
+    _afterAmount->SetText(written(params.After, params.WordingAfter));
     ImagePointerHelper::TipInitialize(*_beforeImage, params.Sid, params.Icon.Get());
     ImagePointerHelper::TipInitialize(*_afterImage, params.Sid, params.Icon.Get());
 }

@@ -34,7 +34,8 @@ public:
     struct Params {
         Ref<const Sprite> Icon;
         int Before = 0, After = 0, Sid = 0;
-        bool IsPeriod = false;  // they are seconds
+        bool IsPeriod = false;                                  // they are seconds
+        std::string WordingBefore = "%d", WordingAfter = "%d";  // "0-%d" for what may be nothing
 
         /// How often a payment comes. A higher one may come less often.
         static Params Period(int before, int after);
