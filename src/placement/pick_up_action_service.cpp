@@ -15,6 +15,7 @@
 #include "placement/pick_up_manager.h"
 #include "placement/placement_windows.h"
 #include "server/time/timer.h"
+#include "shop/shop_count.h"
 #include "shop/shop_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/actions/unit_action_base.h"
@@ -27,9 +28,9 @@ namespace {
 
 /// The key of the text that tells why it cannot be put away now; null when it can.
 const char* StashRefusal(const UnitBase& unit) {
-    if (unit.IsReadyCraft()) return "flash:1614682216";
+    if (unit.IsReady()) return "flash:1614682216";
     const bool hasRecipes = unit.Class() == UnitClass::BuildingUnit || unit.Class() == UnitClass::FieldUnit;
-    const bool isBusy = unit.IsUpgrade() || unit.IsReadyUpgrade() || (unit.IsCrafting() && hasRecipes);
+    const bool isBusy = unit.IsUpgrade() || (unit.IsCrafting() && hasRecipes);
     return isBusy ? "flash:1586882932" : nullptr;
 }
 
@@ -119,11 +120,12 @@ bool PickUpActionService::IsNextCopyWanted(UnitCreationType type, const UnitBase
     if (type == UnitCreationType::FromStock) return unit.Class() == UnitClass::DecorUnit;
     if (type != UnitCreationType::FromShop || !ShopManager::IsFollowedByNextCopy()) return false;
     const int limit = ShopManager::LimitOnMap();
-    return (limit == 0 || UnitsManager::GetCount(ShopManager::SidOfPurchasedUnitOnMap(), false) < limit) &&
+    const int sid = ShopManager::SidOfPurchasedUnitOnMap();
+    return (limit == 0 || ShopCount::Of(sid, false) < limit) && ShopCount::SellsNextAlike(sid) &&
            !PlacementWindows::IsRewardWaiting();
 }
 
-/// The shop's purchase goes on as it is, so each copy costs what the first did.
+/// The shop's purchase goes on as it is: a copy that costs more is bought in the shop, which names its price.
 void PickUpActionService::CreateNewUnitByContinueState(UnitCreationType type, const UnitBase& unit) {
     const Int2 position = FindNextUnitPosition(unit);
     UnitBase* copy = nullptr;

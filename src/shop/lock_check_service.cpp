@@ -10,6 +10,7 @@
 #include "foundation/lookups/texts.h"
 #include "gamedata/world/world_characteristic_model.h"
 #include "progression/search_system.h"
+#include "shop/shop_count.h"
 #include "shop/shop_manager.h"
 #include "units/unit_base.h"
 #include "units/units_manager.h"
@@ -33,8 +34,7 @@ bool ShopLocks::NeverLocks(const ShopUnitDataItem& item) {
 ShopLocks ShopLocks::Of(const ShopUnitDataItem& item, const UnitInstance& instance) {
     LevelsService& levels = StockManager::Levels();
     const InfrastructureRequirement& needed = instance.InfrastructureRequirements;
-    return {.IsLockedByInstanceLimit =
-                item.MaxCountOnMap != 0 && UnitsManager::GetCount(item.Sid, false) >= item.MaxCountOnMap,
+    return {.IsLockedByInstanceLimit = item.MaxCountOnMap != 0 && ShopCount::Of(item.Sid, false) >= item.MaxCountOnMap,
             .IsLockedByInfra = CountFulfilling(needed) < needed.Count,
             .IsLockedByExpLevel = levels.Experience().CurrentLevel() < instance.UserLevel,
             .IsLockedByHapLevel = levels.Happiness().CurrentLevel() < instance.HappinessLevel};
@@ -49,7 +49,7 @@ LockCheckService& LockCheckService::Calculate() {
     const ShopLocks locks = Of(*_item, *_instance);
 
     IsLockedByInstanceLimit = locks.IsLockedByInstanceLimit;
-    const int count = UnitsManager::GetCount(_item->Sid, false);
+    const int count = ShopCount::Of(_item->Sid, false);
     if (count != 0 && _item->MaxCountOnMap != 0) InstanceCountText = fmt::format("{}/{}", count, _item->MaxCountOnMap);
     if (std::ranges::count(ShopManager::PurchasedUnlocks(), _item->Sid) > 0) return *this;
 

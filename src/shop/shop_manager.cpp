@@ -13,6 +13,7 @@
 #include "save/save_system.h"
 #include "server/configuration/app_config_root.h"
 #include "shop/lock_check_service.h"
+#include "shop/shop_count.h"
 #include "ui/build/shop/shop_window.h"
 #include "ui/facilities/purchase/purchasing_window.h"
 #include "ui/framework/windows/window_manager.h"
@@ -111,7 +112,7 @@ const ShopUnitDataItem* ShopManager::FindItem(int sid) {
 
 const UnitInstance* ShopManager::GetShopUnitDataInstance(const ShopUnitDataItem& item, bool isNeedIgnoreFoundations) {
     if (item.UnitInstance.empty()) return nullptr;
-    const auto owned = std::size_t(UnitsManager::GetCount(item.Sid, isNeedIgnoreFoundations));
+    const auto owned = std::size_t(ShopCount::Of(item.Sid, isNeedIgnoreFoundations));
     return &item.UnitInstance[std::min(owned, item.UnitInstance.size() - 1)];
 }
 

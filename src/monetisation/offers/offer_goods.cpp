@@ -7,6 +7,7 @@
 #include "foundation/lookups/design_data.h"
 #include "gamedata/offers/offers_data_model.h"
 #include "gamedata/units/shop_unit_data_model.h"
+#include "monetisation/offers/offer_save_data.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/offers/offer_windows.h"
 #include "units/unit_data.h"
@@ -101,6 +102,19 @@ std::set<int> SidsOf(const OffersDataItem& offer) {
     }
     sids.erase(0);
     return sids;
+}
+
+int CountBought(const OffersDataItem& offer, const OfferSaveData& record, int sid) {
+    const auto amountIn = [sid](const std::vector<ScriptableIntInt>& goods) {
+        const auto found = std::ranges::find(goods, sid, &ScriptableIntInt::Key);
+        return found == goods.end() ? 0 : found->Value;
+    };
+    int count =
+        record.CountPurchase() * (amountIn(offer.PopUpOfferData.Rewards) + (offer.OfferUnitData.UnitSid == sid));
+    const std::vector<FirstPaymentItemData>& items = offer.FirstPayment.FirstPaymentItem;
+    for (std::size_t i = 0; i < items.size(); ++i)
+        if (record.CountPurchase() > 0 && record.IsSoldOut(i)) count += amountIn(items[i].MSid);
+    return count;
 }
 
 bool AreForAllTowns(const OffersDataItem& offer) {

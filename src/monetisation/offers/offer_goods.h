@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+class OfferSaveData;
 struct OffersDataItem;
 
 /// What an offer's design row promises for its products. It needs no running offer, so a payment that is reported
@@ -18,6 +19,9 @@ std::optional<std::size_t> ItemOf(const OffersDataItem& offer, std::string_view 
 
 /// Materials and buildings of all its items.
 std::set<int> SidsOf(const OffersDataItem& offer);
+
+/// How many of that building the player has bought in the offer.
+int CountBought(const OffersDataItem& offer, const OfferSaveData& record, int sid);
 
 /// No town has a stock of its own for them.
 bool AreForAllTowns(const OffersDataItem& offer);
