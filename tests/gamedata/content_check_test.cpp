@@ -47,6 +47,7 @@ TEST(ContentCheckTest, TellsOfMistakesWithTheirPlace) {
         {Houses, "storage:57:title", "storage:57:titel", "there is no text storage:57:titel"},
         {Houses, "\"upd_trades\"", "\"upd_trade\"", "there is no update upd_trade"},
         {Houses, "\"upd_trades\"", "\"upd_bay\"", "does not sell this", true},
+        {Houses, "\"backviewcolor\": 2", "\"backviewcolor\": 1", "such cards have no limit", true},
         {Offers, "mobile.money1", "mobile.mony1", "there is no product"},
         {English, "\"flash:1573554807\"", "\"flash:1589899464\": \"\", \"flash:1573554807\"", "stands twice"},
     };

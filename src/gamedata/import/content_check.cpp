@@ -144,8 +144,9 @@ private:
                 _known["picture"].insert(sprite.at("name"));
         });
         forEach("sounds", [&](const fs::path& file) { _known["sound"].insert(file.stem().string()); });
-        for (const Json& row :
-             Read(_built / "models/CompositionDataModel.json").value_or(Json::object()).value("_dataCollection", Json::array()))
+        for (const Json& row : Read(_built / "models/CompositionDataModel.json")
+                                   .value_or(Json::object())
+                                   .value("_dataCollection", Json::array()))
             _known["composition"].insert(row.at("Name"));
         _known["product"].insert("-1");
         for (const Json& product : Read(_built / "RuntimeModels/StoreCatalogue.json").value_or(Json::array()))
@@ -368,6 +369,19 @@ private:
         }
     }
 
+    /// The shop sells packs, and what is marked as a donation, at any time and in any number.
+    void CheckConditions(const std::string& sid, const Json& entry) {
+        constexpr std::string_view Pack = "5", Donate = "1";
+        if (TextOf(Member(entry, "market")) != Pack && TextOf(Member(entry, "backviewcolor")) != Donate) return;
+        const std::string count = TextOf(Member(entry, "gcount"));
+        if (!count.empty() && count != "0")
+            Warn("storage." + sid + ".gcount", "has no effect: such cards have no limit");
+        const Json* instance = Member(entry, "instance");
+        for (const char* condition : {"level", "happiness", "infra"})
+            if (instance && Member(*instance, condition))
+                Warn("storage." + sid + ".instance." + condition, "has no effect: such cards are never locked");
+    }
+
     /// The shop offers nothing that came with a world itself: those things stand there from the beginning.
     void CheckShop() {
         const Json *storage = _design.Section("storage"), *lands = _design.Section("lands");
@@ -379,6 +393,7 @@ private:
             const Json *price = Member(entry, "price"), *instance = Member(entry, "instance");
             const bool isForSale = isEnabled(entry) && TextOf(Member(entry, "visible")) == "true" &&
                                    ((price && !price->empty()) || (instance && !instance->empty()));
+            if (isForSale) CheckConditions(sid, entry);
             if (const std::string update = TextOf(Member(entry, "update")); isForSale && worlds.contains(update))
                 Warn("storage." + sid + ".update",
                      fmt::format("{} is a world's own, so the shop does not sell this", update));
