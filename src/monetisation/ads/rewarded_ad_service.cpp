@@ -14,6 +14,7 @@
 #include "roads/cars_citizen_move_manager.h"
 #include "roads/wishes/citizen_ad_system.h"
 #include "server/identity/authentification_manager.h"
+#include "ui/framework/windows/shows_world.h"
 
 namespace {
 
@@ -64,6 +65,7 @@ void RewardedAdService::Listen() {
 
     _advertiser->OnAvailabilityChanged.Subscribe(this, [](bool canShowAd) {
         Log::Info("I got RewardedVideoAvailabilityChangedEvent, value = {}", canShowAd ? "True" : "False");
+        WorldChanged(Shown::Offers);
     });
     _advertiser->OnClicked.Subscribe(this, [](const Placement& placement) {
         Log::Info("I got RewardedVideoAdClickedEvent, name = {}", placement.RewardName);

@@ -8,12 +8,19 @@
 #include "monetisation/ads_manager.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/windows/closer_of_window.h"
+#include "ui/framework/windows/shows_world.h"
 #include "world/world_manager.h"
 
 void FoodAdsVideoPanel::Initialize() {
     _icon->SetSprite(IconHelper::LoadIcon(WorldManager::WorldData().Constant.Food));
     _amount->SetText(fmt::format("x{}", BonusVideoService::FoodBonus));
-    _adsButton->SetInteractable(true);
+    _isStarted = false;
+    OfferVideo();
+    ShowsWorld(*this, {Shown::Offers}, [this] { OfferVideo(); });
+}
+
+void FoodAdsVideoPanel::OfferVideo() {
+    _adsButton->SetInteractable(!_isStarted && AdsManager::RewardedAd().IsReady());
 }
 
 void FoodAdsVideoPanel::CleanUp() {
@@ -22,7 +29,7 @@ void FoodAdsVideoPanel::CleanUp() {
 
 void FoodAdsVideoPanel::OnAdsButtonClick() {
     _adsButton->SetInteractable(false);
-    AdsManager::RewardedAd().Show(AdsType::Food, this, [this] { GetAdsReward(); });
+    _isStarted = AdsManager::RewardedAd().Show(AdsType::Food, this, [this] { GetAdsReward(); });
     const ScriptableIntInt reward{WorldManager::WorldData().Constant.Food, BonusVideoService::FoodBonus};
     EventListener::OnDataUpdate(AdsEventData(EventType::StartWatchAds, {reward}, AdsType::Food));
 }

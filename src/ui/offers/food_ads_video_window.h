@@ -7,7 +7,7 @@
 class Button;
 class Label;
 
-/// The waitress' offer, whose button starts one video in each opening.
+/// The waitress' offer. Its button waits for a video, and starts one in each opening.
 class FoodAdsVideoPanel : public Component {
 public:
     void Initialize();
@@ -17,10 +17,12 @@ public:
 
 private:
     void GetAdsReward();
+    void OfferVideo();
 
     Ref<Image> _icon;
     Ref<Label> _amount;
     Ref<Button> _adsButton;
+    bool _isStarted = false;
 };
 
 /// Gives food for a video; the main screen's icon opens it while `BonusVideoService` offers that.

@@ -11,16 +11,16 @@ void CollectAllWindow::Initialize(Params*) {
     using PointerHelper::LoadLocale;
     _title->SetText(LoadLocale("flash:1563800390"));
     Refresh();
-    ShowsWorld(*this, {Shown::Buildings}, [this] { Refresh(); });
+    ShowsWorld(*this, {Shown::Buildings, Shown::Offers}, [this] { Refresh(); });
     _agreeTextButton->SetText(LoadLocale("flash:1563800303"));
     _deniedTextButton->SetText(LoadLocale("flash:1562071675"));
-    _agreeButton->SetInteractable(AdsManager::RewardedAd().IsReady());
     _dialogPanel->Show();
 }
 
 void CollectAllWindow::Refresh() {
     const std::size_t ready = UnitsManager::GetMany.ByReadyCraft().size();
     _textDescription->SetText(fmt::format("{} {}", ready, PointerHelper::LoadLocale("flash:1563870223")));
+    _agreeButton->SetInteractable(AdsManager::RewardedAd().IsReady());
 }
 
 void CollectAllWindow::Agree() {
