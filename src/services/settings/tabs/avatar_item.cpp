@@ -12,9 +12,12 @@ void AvatarItem::InitializeByDefault(SelectAction selectAction, int sid, const S
 
 void AvatarItem::Initialize() {
     if (_sid == NoSid) return LoadNetworkPicture();
-    const bool isOpen = StockManager::Check().IsContains(_sid);
-    _avatar->SetGray(!isOpen);
-    _lock->SetActive(!isOpen);
+    _avatar->SetGray(!IsOpen());
+    _lock->SetActive(!IsOpen());
+}
+
+bool AvatarItem::IsOpen() const {
+    return _sid != NoSid && StockManager::Check().IsContains(_sid);
 }
 
 /// At each showing, since the player may have signed in on the other tab.

@@ -19,6 +19,7 @@ public:
     void Deselected();
 
     int Sid() const { return _sid; }
+    bool IsOpen() const;  // the player owns it
     const Image& AvatarImage() const { return *_avatar; }
 
     static void Describe(Fields<AvatarItem>& f);

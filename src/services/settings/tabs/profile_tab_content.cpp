@@ -22,10 +22,9 @@ void ProfileTabContent::Fill() {
     const PlayerProfile& profile = UserManager::MyProfile().Data();
     _levelText->SetText(std::to_string(UserManager::UserLevel()));
     _nameInput->Field().SetText(profile.Common.Name);
-    const bool isNewAvatar = std::exchange(_ownAvatar, profile.View.AvatarId) != profile.View.AvatarId;
     for (const auto& item : _avatarItems.InUse()) {
         item->Initialize();
-        if (isNewAvatar && item->Sid() == profile.View.AvatarId) item->OnSelected();
+        if (item->Sid() == profile.View.AvatarId) item->OnSelected();
     }
     ShowAvatar();
 }
@@ -37,6 +36,9 @@ void ProfileTabContent::AvatarSelected(AvatarItem& item) {
     if (_currentAvatar) _currentAvatar->Deselected();
     _currentAvatar = &item;
     ShowAvatar();
+    PlayerProfile profile = UserManager::MyProfile().Data();
+    if (!item.IsOpen() || std::exchange(profile.View.AvatarId, item.Sid()) == item.Sid()) return;
+    UserManager::MyProfile().ApplyChanges(profile);
 }
 
 void ProfileTabContent::ShowAvatar() {

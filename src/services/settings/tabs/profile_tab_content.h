@@ -5,8 +5,8 @@
 
 class InputFieldIndicator;
 
-/// The second tab of the settings: the player's level and name, and all avatars to try on. Only the name is stored;
-/// an avatar is chosen for good in the profile's editor.
+/// The second tab of the settings: the player's level, name and avatar. Those that he does not own yet, and his picture
+/// on the social network, can be tried on until he comes back.
 class ProfileTabContent : public SettingsTabContent {
 public:
     ProfileTabContent() : SettingsTabContent(Type::Profile) {}
@@ -27,5 +27,4 @@ private:
     Ref<InputFieldIndicator> _nameInput;
     ItemPool<AvatarItem> _avatarItems;
     Ref<AvatarItem> _currentAvatar;
-    int _ownAvatar = -1;  // the profile's, when the tab was last filled: a new one takes the place of what was tried on
 };

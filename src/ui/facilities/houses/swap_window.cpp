@@ -48,7 +48,7 @@ void SwapWindow::StayClosed() {
 
 void SwapWindow::Reopen() {
     StayClosed();
-    if (_house && _house->UnitData.ActionState() != ActionState::Upgrade)
+    if (_house && SwapWindowService::HasOffer(*_house))
         WindowManager::AddQueue<SwapWindow>(WindowPriority::High, Params(*_house));
 }
 

@@ -18,7 +18,7 @@ SwapWindowService::SwapWindowService(UnitBase& house, std::function<void()> proc
 
 bool SwapWindowService::HasOffer(const UnitBase& house) {
     const auto* activity = dynamic_cast<const SwapHouseCraftingActivity*>(house.CraftingActivity.get());
-    return activity && activity->CurrentSwap();
+    return activity && activity->CurrentSwap() && !house.IsUpgrade() && !house.IsReadyUpgrade();
 }
 
 SwapHouseCraftingActivity* SwapWindowService::Activity() const {

@@ -12,6 +12,7 @@ public:
     /// `processSwap` shows an exchange that is about to be made.
     SwapWindowService(UnitBase& house, std::function<void()> processSwap, std::function<void()> closeWindow);
 
+    /// Not while it is being upgraded, nor before the player has seen the new level.
     static bool HasOffer(const UnitBase& house);
     /// Null without an offer.
     SwapHouseCraftingActivity* Activity() const;

@@ -46,13 +46,19 @@ std::vector<StoredStack> StacksOfSection(bool isLimited) {
     return stacks;
 }
 
+/// A building site has none: it waits for workers.
+std::string LevelOf(const UnitData& unit) {
+    if (unit.Level() > 0) return CountedWords::Level(unit.Level());
+    return fmt::format("<sprite={}>", IconHelper::GetSpriteName(StockManager::Workers));
+}
+
 UnitStockItemParams::Default CardOfStack(const StoredStack& stack, bool isLimited) {
     using PointerHelper::LoadLocale;
     const UnitData& unit = *stack.First;
     return {.Sid = unit.SId(),
             .Bs = IconHelper::LoadSprite(unit.SId()),
             .Title = PointerHelper::LoadTitle(unit.SId()),
-            .Description = isLimited ? CountedWords::Level(unit.Level()) : fmt::format("x{}", stack.Count),
+            .Description = isLimited ? LevelOf(unit) : fmt::format("x{}", stack.Count),
             .Button = LoadLocale("flash:1555944817"),
             .ButtonAction = std::bind_front(UnitStockSectionService::PutOnMapButtonAction, unit.Id()),
             .Counter = stack.Count};
