@@ -63,7 +63,9 @@ void IntervalStateData::OnLevelUp() {
 
 void IntervalStateData::CheckAutoComplete() {
     const EventParams& goal = BaseOriginData.StartParams.EventParams;
-    BaseSaveData.SetCurrentAmount(EventListener::GetAutoCompletePoints(goal, BaseSaveData.CurrentAmount()));
+    // What the player has done counts, even if the city does not show it yet, or any more.
+    const int done = BaseSaveData.CurrentAmount();
+    BaseSaveData.SetCurrentAmount(std::max(done, EventListener::GetAutoCompletePoints(goal, done)));
     if (BaseSaveData.StartTime() != 0) return;
     if (goal.Required != 0 && BaseSaveData.CurrentAmount() < goal.Required) return;
     StartAt(UnixTime::NowTime());

@@ -29,7 +29,7 @@ void NotificationService::Initialize() {
     LocaleManager::OnChangedLanguage().Unsubscribe(this);
     LocaleManager::OnChangedLanguage().Subscribe(this, [this] {
         // During a load the record may still be that of another save.
-        if (!PlayState::IsLoading()) SetAllComebackReminders();
+        if (!PlayState::IsLoading()) Translate();
     });
 }
 
@@ -40,6 +40,16 @@ void NotificationService::SetAllComebackReminders() {
         _cancel.ByNotificationEvent(kind);
         _reminders.Send(kind);
     }
+}
+
+/// Those that stay while the player is here have been worded already; all others are when he leaves.
+void NotificationService::Translate() {
+    SetAllComebackReminders();
+    for (const NotificationEvent kind : {NotificationEvent::ReadyReward, NotificationEvent::StartBonusRemainder})
+        if (const auto due = _cancel.DueTimeOf(kind)) {
+            _cancel.ByNotificationEvent(kind);
+            _reminders.Send(kind, *due - std::chrono::days(1));  // both come on the next day
+        }
 }
 
 void NotificationService::Schedule() {

@@ -24,6 +24,8 @@ public:
 private:
     void SetAllComebackReminders();
 
+    void Translate();
+
     CancelNotificationService& _cancel;
     ScheduleNotificationService& _schedule;
     ReminderService _reminders{_schedule};

@@ -1,7 +1,6 @@
 #include "services/notifications/scheduling/cancel_notification_service.h"
 
 #include "services/notifications/device_notifications.h"
-#include "services/notifications/scheduling/wall_time.h"
 
 void CancelNotificationService::All() {
     NotificationPlatform::Notifications().ClearAllDelivered();
@@ -16,6 +15,15 @@ void CancelNotificationService::ByNotificationEvent(NotificationEvent notificati
     const auto isOfKind = [=](const NotificationData& entry) { return entry.NotificationEvent == notificationEvent; };
     CancelWhere(&PushNotificationSaveData::simpleNotifications, isOfKind);
     CancelWhere(&PushNotificationSaveData::uncanceledNotifications, isOfKind);
+}
+
+std::optional<WallTime::Moment> CancelNotificationService::DueTimeOf(NotificationEvent notificationEvent) const {
+    const int now = WallTime::Seconds(WallTime::Now());
+    if (_saveData)
+        for (const NotificationData& entry : _saveData->uncanceledNotifications)
+            if (entry.NotificationEvent == notificationEvent && entry.PushTime > now)
+                return WallTime::Moment(std::chrono::seconds(entry.PushTime));
+    return std::nullopt;
 }
 
 void CancelNotificationService::AllLocalNotifications() {

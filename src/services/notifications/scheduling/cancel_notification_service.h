@@ -1,7 +1,9 @@
 #pragma once
 #include <functional>
+#include <optional>
 
 #include "services/notifications/push_notification_save_data.h"
+#include "services/notifications/scheduling/wall_time.h"
 
 /// Takes notifications off the device and out of the record, which the next regular saving writes.
 class CancelNotificationService {
@@ -12,6 +14,8 @@ public:
     void All();
     void AllSimpleNotifications();
     void ByNotificationEvent(NotificationEvent notificationEvent);
+    /// When the next uncanceled one of that kind comes; nothing when there is none.
+    std::optional<WallTime::Moment> DueTimeOf(NotificationEvent notificationEvent) const;
     /// The player is here: only uncanceled ones stay, and only those that are an hour or more away.
     void AllLocalNotifications();
 
