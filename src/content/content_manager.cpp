@@ -112,30 +112,40 @@ unsigned ContentManager::CheckAssetBundlesVersion(const std::string& manifestNam
 
 namespace {
 
-/// The player decides when it is time for another attempt.
-Routine AskToTryAgain() {
+enum class WayBack { None, Offered };
+
+/// The player decides when it is time for another attempt, or against it: then it answers false.
+Task<bool> AskToTryAgain(WayBack wayBack = WayBack::None) {
     ContentManager::SetUserChooseTryAgain(false);
-    WindowManager::AddUnique<BundleReloadWindow>(WindowPriority::OverOtherWindows);
-    co_await Until([] { return LoadedContent::Get().IsUserChooseTryAgain; });
+    const auto isGoingBack = std::make_shared<bool>(false);
+    BundleReloadWindowParams params;
+    if (wayBack == WayBack::Offered) params.GoBack = [isGoingBack] { *isGoingBack = true; };
+    WindowManager::AddUnique<BundleReloadWindow>(WindowPriority::OverOtherWindows, std::move(params));
+    const auto hasChosen = [isGoingBack] { return LoadedContent::Get().IsUserChooseTryAgain || *isGoingBack; };
+    co_await Until(hasChosen);
     LoadedContent::Get().IsOutOfSpace = false;
     ContentManager::SetUserChooseTryAgain(false);
+    co_return !*isGoingBack;
 }
 
 /// Tries until everything is there. With a network the server may just have a bad moment, so first it tries by itself,
-/// at longer and longer intervals.
-Routine ProcessSession(std::unique_ptr<AssetBundleProcessingSessionBase> session) {
+/// at longer and longer intervals; who has a way back is asked sooner. False when he took it.
+Task<bool> ProcessSession(std::unique_ptr<AssetBundleProcessingSessionBase> session, WayBack wayBack = WayBack::None) {
     constexpr int Pauses[] = {1, 2, 4, 8, 16, 30};
-    co_await InternetReachabilityManager::Verification(true, true);
+    const std::size_t tries = wayBack == WayBack::Offered ? 3 : std::size(Pauses);
+    co_await InternetReachabilityManager::Verification(wayBack == WayBack::None, true);
     std::size_t failures = 0;
     while (!co_await session->TryLoadBundles()) {
         const bool mayPass = Device::Get().GetNetwork() != Network::None && !LoadedContent::Get().IsOutOfSpace;
-        if (failures < std::size(Pauses) && mayPass) {
+        if (failures < tries && mayPass) {
             co_await RealSeconds(Pauses[failures++]);
         } else {
-            co_await AskToTryAgain();
+            const bool isTriedAgain = co_await AskToTryAgain(wayBack);
+            if (!isTriedAgain) co_return false;
             failures = 0;
         }
     }
+    co_return true;
 }
 
 AssetBundleProcessingSessionBase::ParamsModel Params(const char* manifest, LoadingStageType stage) {
@@ -200,8 +210,19 @@ Routine ContentManager::TryLoadBundlesWithArtByStart() {
 
 Routine ContentManager::TryLoadBundlesWithArtByMap() {
     co_await ProcessSession(std::make_unique<AssetBundleSessionByMap>(
-        Params(AppConfigRoot::ArtAssetManifestName, LoadingStageType::LoadAssetBundlesMap)));
+        Params(AppConfigRoot::ArtAssetManifestName, LoadingStageType::LoadAssetBundlesMap),
+        SaveSystem::CurrentWorld()));
     if (Instance()) Instance()->_isInitialBundlesComplete = true;
+}
+
+Task<bool> ContentManager::TryFetchBundlesBeforeJourney(WorldName world) {
+    const ManifestList before = LoadedBundles<ManifestList>();
+    const bool isThere = co_await ProcessSession(
+        std::make_unique<AssetBundleSessionBeforeJourney>(
+            Params(AppConfigRoot::ArtAssetManifestName, LoadingStageType::LoadAssetBundlesMap), world),
+        WayBack::Offered);
+    if (!isThere) LoadedBundles<ManifestList>() = before;  // it tells what is in the bundles that are open now
+    co_return isThere;
 }
 
 // ---- bundles that wait
@@ -209,7 +230,8 @@ Routine ContentManager::TryLoadBundlesWithArtByMap() {
 namespace {
 
 const std::string* BundleOf(std::string_view resName, const Pattern& regex) {
-    const auto* resources = ContentManager::LoadedBundles<GameData>().GetModel<BundlesResources>();
+    const BundlesResources* resources = ContentManager::LoadedBundles<ManifestList>().Resources();
+    if (!resources) resources = ContentManager::LoadedBundles<GameData>().GetModel<BundlesResources>();
     return resources ? resources->GetBundleNameByResource(resName, regex) : nullptr;
 }
 

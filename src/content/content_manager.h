@@ -49,6 +49,9 @@ public:
     static Routine TryLoadBundlesWithArtByStart();
     /// What belongs to the current world.
     static Routine TryLoadBundlesWithArtByMap();
+    /// Fetches what a world needs while the player is still in another. He may give up: then it answers false, and
+    /// everything is as it was.
+    static Task<bool> TryFetchBundlesBeforeJourney(WorldName world);
 
     /// While the application is so new that it takes the first set, which lies inside of it.
     static bool IsFirstLoad();

@@ -16,8 +16,10 @@ bool IsName(std::string_view name) {
 
 }  // namespace
 
-void ManifestList::ReceiveAssetsFromBundle(const std::string& name, const BundleManifest& manifest) {
+void ManifestList::ReceiveAssetsFromBundle(const std::string& name, const BundleManifest& manifest,
+                                           const BundlesResources* resources) {
     if (_manifests.contains(name)) return;
+    if (resources) _resources = resources;
     Manifest& bundles = _manifests[name];
     for (const auto& [bundle, hash] : manifest.Hashes)
         if (IsName(bundle) && !hash.empty())

@@ -18,6 +18,15 @@
 
 namespace {
 
+bool IsTaken(const std::string& bundleName) {
+    const auto& taken = LoadedContent::Get().DownloadedBundles;
+    return std::ranges::find(taken, bundleName) != taken.end();
+}
+bool IsOnDevice(const std::string& bundleName, const std::string& hash) {
+    const auto hashes = BundleCache::Get().Hashes(bundleName);
+    return std::ranges::find(hashes, hash) != hashes.end();
+}
+
 /// Its assets stay. Some may still be on their way to whoever has just got them.
 Routine CloseLater(Ref<Bundle> bundle) {
     co_await Seconds(5);
@@ -62,14 +71,17 @@ Routine AssetBundleProcessingSessionBase::TryLoadManifest() {
 
     AssetBundlesReceiver receiver({request}, {});
     co_await EndOf(&receiver);
-    const auto* manifest = receiver.First()->Load<BundleManifest>("BundleManifest");
+    const Ref<Bundle> bundle = receiver.First();
+    const auto* manifest = bundle->Load<BundleManifest>("BundleManifest");
     if (!manifest) {
         cache.DeleteVersion(name, request.Version);
         throw std::runtime_error("the manifest cannot be read");
     }
     ManifestList& manifests = _params.Containers->Get<ManifestList>();
     if (std::exchange(_isManifestOutdated, false)) manifests.Forget(name);
-    manifests.ReceiveAssetsFromBundle(name, *manifest);
+    manifests.ReceiveAssetsFromBundle(name, *manifest, bundle->Load<BundlesResources>("BundlesResources"));
+    receiver.TakeFirst();
+    bundle->Unload(Bundle::With::NoAssets);
     // The older ones served until a good one was here.
     for (const unsigned old : cached)
         if (old != request.Version) cache.DeleteVersion(name, old);
@@ -83,10 +95,9 @@ const BundleGroupData* AssetBundleProcessingSessionBase::GroupOf(std::string_vie
 
 std::vector<BundleRequest> AssetBundleProcessingSessionBase::GetNeededBundles() const {
     std::vector<BundleRequest> needed;
-    const auto& taken = LoadedContent::Get().DownloadedBundles;
     for (const auto& [name, hash] : *_params.Containers->Get<ManifestList>().GetManifest(_params.ManifestName))
-        if (std::ranges::find(taken, name) == taken.end() && IsNeeded(name))
-            needed.push_back({name, GetBundleUrl(name), hash});
+        if (IsNeeded(name) && !(IsForLater() ? IsOnDevice(name, hash) : IsTaken(name)))
+            needed.push_back({.Name = name, .Address = GetBundleUrl(name), .Hash = hash, .IsForLater = IsForLater()});
     return needed;
 }
 
@@ -118,8 +129,7 @@ AssetBundleProcessingSessionBase::Progress AssetBundleProcessingSessionBase::Beg
     std::int64_t total = 0;
     for (const BundleRequest& bundle : bundles) {
         Steps& steps = progress[bundle.Name];
-        const auto hashes = BundleCache::Get().Hashes(bundle.Name);
-        if (std::ranges::find(hashes, bundle.Hash) == hashes.end()) {
+        if (!IsOnDevice(bundle.Name, bundle.Hash)) {
             BundleCache::Get().DeleteAllBut(bundle.Name, bundle.Hash);
             if (const BundleNameSize* size = _params.SizeData->Find(bundle.Name)) steps.all = size->BytesSize;
             downloads += "\n " + bundle.Name;
@@ -140,7 +150,7 @@ Routine AssetBundleProcessingSessionBase::LoadNeeded() {
         if (now > steps.done) _params.IncrementSubProgress(int(now - std::exchange(steps.done, now)));
         if (isThere) LogArrival(name, bytes);
     };
-    co_await InternetReachabilityManager::Verification(true, true);
+    co_await InternetReachabilityManager::Verification(!IsForLater(), true);
     AssetBundlesReceiver receiver(std::move(bundles), arrival);
     co_await EndOf(&receiver);
     co_await HandOver(&receiver);
@@ -176,7 +186,7 @@ bool AssetBundleSessionByMap::IsNeeded(const std::string& bundleName) const {
     const BundleGroupData* group = GroupOf(bundleName);
     const std::string_view world = WorldTokenOf(bundleName);
     return group && group->DownloadBehavior == DownloadBehavior::ByUpdate &&
-           (world == "0" || world == std::to_string(int(SaveSystem::CurrentWorld())));
+           (world == "0" || world == std::to_string(int(_world)));
 }
 
 unsigned AssetBundleSessionForUnitsConstructor::GetBundlesVersion() {

@@ -9,6 +9,7 @@
 #include "content/loaded_content.h"
 #include "engine/assets/bundle_cache.h"
 #include "engine/scene/routine.h"
+#include "gamedata/world_name.h"
 
 class AssetBundlesReceiver;
 
@@ -35,6 +36,8 @@ protected:
     /// Under which the manifest is kept: another number fetches it anew.
     virtual unsigned GetBundlesVersion();
     const BundleGroupData* GroupOf(std::string_view bundleName) const;
+    /// Fetches what the device does not have yet, and loads nothing of it.
+    virtual bool IsForLater() const { return false; }
     /// Players begin with what came with the application, and go on with older content while they are offline.
     virtual bool IsForPlayers() const { return true; }
 
@@ -72,13 +75,26 @@ protected:
     bool IsNeeded(const std::string& bundleName) const override;
 };
 
-/// What the current world needs besides.
-class AssetBundleSessionByMap final : public AssetBundleProcessingSessionBase {
+/// What a world needs besides.
+class AssetBundleSessionByMap : public AssetBundleProcessingSessionBase {
 public:
-    using AssetBundleProcessingSessionBase::AssetBundleProcessingSessionBase;
+    AssetBundleSessionByMap(ParamsModel params, WorldName world)
+        : AssetBundleProcessingSessionBase(std::move(params)), _world(world) {}
 
 protected:
     bool IsNeeded(const std::string& bundleName) const override;
+
+private:
+    WorldName _world;
+};
+
+/// The same before the player leaves for that world.
+class AssetBundleSessionBeforeJourney final : public AssetBundleSessionByMap {
+public:
+    using AssetBundleSessionByMap::AssetBundleSessionByMap;
+
+protected:
+    bool IsForLater() const override { return true; }
 };
 
 /// An update has no bundles apart from those of its world, so fetching it is the same session.

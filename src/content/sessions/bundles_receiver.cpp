@@ -37,12 +37,12 @@ Routine AssetBundlesReceiver::LoadBundle(BundleRequest request) {
     --_requests;
     if (result.IsAnotherVersion) _hasMetAnotherVersion = true;
     if (result.IsStorageError) LoadedContent::Get().IsOutOfSpace = true;
-    if (!result.Bundle) {
+    if (!result.IsThere) {
         Fail(request.Address);
     } else if (_isFailed) {
-        result.Bundle->Unload(Bundle::With::Assets);
+        if (result.Bundle) result.Bundle->Unload(Bundle::With::Assets);
     } else {
-        _loadedBundles.push_back(result.Bundle);
+        if (result.Bundle) _loadedBundles.push_back(result.Bundle);
         if (_arrival) _arrival(request.Name, result.DownloadedBytes, true);
         StartNext();
     }

@@ -20,7 +20,7 @@ public:
 
     bool IsDownloadingComplete() const { return !_isFailed && _requests == 0 && _waiting.empty(); }
     bool IsFailed() const { return _isFailed; }
-    /// A bundle came in another version than its manifest names.
+    /// A bundle is gone from the server, or came in another version than its manifest names.
     bool HasMetAnotherVersion() const { return _hasMetAnotherVersion; }
 
     /// The next one in the order of arrival, or null.

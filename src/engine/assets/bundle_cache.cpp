@@ -87,6 +87,7 @@ Task<BundleResult> BundleCache::Load(BundleRequest request) {
             result.IsNetworkError = answer.IsNetworkError;
             result.IsHttpError = answer.IsHttpError;
             result.IsStorageError = answer.IsStorageError;
+            result.IsAnotherVersion = answer.Code == 404 && !request.Hash.empty();
             result.Error = answer.Error;
             result.DownloadedBytes = answer.Bytes;
         } else {
@@ -127,7 +128,8 @@ Task<BundleResult> BundleCache::Load(BundleRequest request) {
             co_return result;
         }
     }
-    result.Bundle = &Assets::Get().Open(request.Name, file);
+    result.IsThere = true;
+    if (!request.IsForLater) result.Bundle = &Assets::Get().Open(request.Name, file);
     co_return result;
 }
 

@@ -13,18 +13,20 @@ struct BundleRequest {
     std::string Name;
     std::string Address;  // http(s), the name of one of the game's own files, or a path
     std::string Hash = {};
-    unsigned Version = 0;  // used without a hash
+    unsigned Version = 0;     // used without a hash
+    bool IsForLater = false;  // only kept on the device, and not opened
     /// Hears once a frame how many bytes have come, while it is downloaded.
     std::function<void(std::int64_t bytes)> Arriving = {};
 };
 
 struct BundleResult {
     bool IsNetworkError = false, IsHttpError = false;
-    bool IsAnotherVersion = false;     // what came has another hash than the one asked for
+    bool IsThere = false;              // whole, on the device
+    bool IsAnotherVersion = false;     // the server has no bundle with the hash asked for, or no longer
     bool IsStorageError = false;       // the device is to blame: it could not keep what came
     std::string Error;                 // also when what came was no bundle, or another one
     std::int64_t DownloadedBytes = 0;  // 0 when it was in the cache
-    Ref<::Bundle> Bundle;
+    Ref<::Bundle> Bundle;              // null when it is for later
 };
 
 /// Keeps the bundles that the installation has loaded, several versions of each, so that nothing is loaded twice.
@@ -32,7 +34,7 @@ class BundleCache : public Current<BundleCache> {
 public:
     explicit BundleCache(std::filesystem::path folder);
 
-    /// Takes the bundle from the cache while it is whole there, or loads and keeps it. It is open when this ends.
+    /// Takes the bundle from the cache while it is whole there, or loads and keeps it. It is then open.
     ///
     ///     BundleResult result = co_await BundleCache::Load(request);
     static Task<BundleResult> Load(BundleRequest request);

@@ -185,7 +185,8 @@ public:
                 _names.insert(entry.path().lexically_relative(_files).generic_string());
         for (const char* ownToTools : {"build.json", "bundles.json", "offsets.json"}) _names.erase(ownToTools);
 
-        // The index of everything in "Art" is one of the files in "Data".
+        // The index of everything in "Art" is one of the files in "Data". It also lies beside the manifest of "Art",
+        // since a running game may fetch a newer one of that alone.
         PackManifest("Art", _plan.Art);
         PackManifest("Data", _plan.Data);
         if (fs::exists(_files / ConstructorGroups)) PackForConstructor();
@@ -209,7 +210,7 @@ private:
             for (const std::string& file : _names)
                 if (!_packed.contains(file) && FitsAny(file, patterns)) job.files.push_back(file);
             _packed.insert(job.files.begin(), job.files.end());
-            if (name == IndexBundle) job.made.emplace_back("BundlesResources.json", ToJson(_resources));
+            if (name == IndexBundle) job.made.emplace_back(IndexFile, ToJson(_resources));
             if (job.files.empty() && job.made.empty()) continue;
             if (!_groups.FirstFor(name))
                 _report.Errors.push_back(
@@ -286,6 +287,7 @@ private:
         const std::string place = manifest + "/" + manifest;
         BundleWriter writer;
         writer.Add(BundleManifest::FileName, ToJson(list));
+        if (manifest == "Art") writer.Add(IndexFile, ToJson(_resources));
         writer.Save(ServerPlace(place));
         Offer(place, isForPlayers);
         WriteFile(ServerPlace(place + "Size"), ToJson(sizes));
@@ -349,7 +351,7 @@ private:
             if (!_kept.contains(file)) fs::remove(_out / file);
     }
 
-    static constexpr const char* IndexBundle = "gd_all";
+    static constexpr const char *IndexBundle = "gd_all", *IndexFile = "BundlesResources.json";
     static constexpr const char *Constructor = "UnitsConstructor",
                                 *ConstructorGroups = "RuntimeModels/BundleGroupsUnitsConstructor.json";
 

@@ -1,23 +1,32 @@
 #pragma once
+#include <functional>
+
 #include "content/addressables/addressable_manager.h"
 #include "engine/ui/label.h"
 #include "ui/framework/windows/window.h"
 
-/// Content could not be downloaded. The player decides when the game tries again.
-class BundleReloadWindow : public Window<> {
+struct BundleReloadWindowParams : IWindowParams {
+    std::function<void()> GoBack;  // to the town that the player has not left yet; null when there is none
+};
+
+/// Content could not be downloaded. The player decides when the game tries again, or goes back.
+class BundleReloadWindow : public Window<BundleReloadWindowParams> {
 public:
     bool OutlivesCity() const override { return true; }
     void OnReloadButton();
+    void OnBackButton();
 
     static void Describe(Fields<BundleReloadWindow>& f);
 
 protected:
-    Routine LoadDependency(Ref<IWindowParams> params) override;
-    void Initialize(IWindowParams* params) override;
+    Routine LoadDependency(Ref<Params> params) override;
+    void Initialize(Params* params) override;
     std::string AssetKey() const override { return "BundleReloadPanel"; }
 
 private:
-    Ref<Label> _titleText, _descriptionText, _buttonText;
+    std::function<void()> _goBack;
+    Ref<Label> _titleText, _descriptionText, _buttonText, _backText;
+    Ref<Object> _backButton;
     Ref<Image> _background, _character;
     AssetReference _characterReference;
 };
