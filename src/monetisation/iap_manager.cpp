@@ -177,7 +177,7 @@ bool IapManager::PurchaseAction(const std::string& iapProductKey, int offerId, P
 
     IapManager& self = *Instance();
     self._asked = PurchaseOrder{iapProductKey, offerId, UnixTime::NowTime() * TicketsPerSecond + ++self._orders,
-                                SaveSystem::CurrentWorld()};
+                                SaveSystem::CurrentWorld(), OfferManager::GoodsOf(offerId, iapProductKey)};
     self._listener = std::move(listener);
     self.SaveContainer.SetLastOfferId(offerId);
     WindowManager::AddUnique<PurchaseValidationWindow>(WindowPriority::OverOtherWindows);
@@ -229,12 +229,20 @@ void IapManager::PurchaseDeferredHandler(const PurchaseOrder& order) {
 
 // ---- paying out
 
+int IapManager::OfferOf(const PurchaseOrder& order) const {
+    if (!order.Goods.empty()) return order.OfferId;
+    // A purchase that was made without the game brings no offer along.
+    return OfferManager::FindPaidOffer(order.OfferId != 0 ? order.OfferId : SaveContainer.LastOfferId(),
+                                       order.ProductId);
+}
+
 /// Each town has a stock of its own, and cannot use another's buildings.
 WorldName IapManager::TownOf(const PurchaseOrder& order) const {
-    const OffersDataItem* offer =
-        OfferManager::GetOfferDataById(OfferManager::FindPaidOffer(order.OfferId, order.ProductId));
-    if (!offer || OfferGoods::AreForAllTowns(*offer)) return WorldName::Undefined;
-    if (offer->StartParams.Worlds.size() == 1) return offer->StartParams.Worlds.front();
+    const bool isPromised = !order.Goods.empty();
+    const OffersDataItem* offer = OfferManager::GetOfferDataById(OfferOf(order));
+    if (isPromised ? OfferGoods::AreForAllTowns(order.Goods) : !offer || OfferGoods::AreForAllTowns(*offer))
+        return WorldName::Undefined;
+    if (offer && offer->StartParams.Worlds.size() == 1) return offer->StartParams.Worlds.front();
     if (order.Town != WorldName::Undefined || order.OfferId == 0) return order.Town;
     return SaveContainer.TownOfOlderOrders();
 }
@@ -280,15 +288,13 @@ void IapManager::PurchaseCompletedHandler(const PurchaseRecord& record) {
 
 bool IapManager::PayOut(const PurchaseRecord& record) {
     const std::string& productId = record.Order.ProductId;
-    // A purchase that was made without the game brings no offer along.
-    const int askedFor = record.Order.OfferId != 0 ? record.Order.OfferId : SaveContainer.LastOfferId();
-    const int offerId = OfferManager::FindPaidOffer(askedFor, productId);
-    if (!OfferManager::CanPayOut(offerId, productId)) return false;
+    const int offerId = OfferOf(record.Order);
+    if (record.Order.Goods.empty() && !OfferManager::CanPayOut(offerId, productId)) return false;
 
     SaveContainer.AddPaidOut(record.TransactionId);
     SaveContainer.RemovePutOff(record.Order);
     _currentProduct = record;
-    DespiteFailure([&] { OfferManager::OnPurchaseComplete(offerId, productId); });
+    DespiteFailure([&] { OfferManager::OnPurchaseComplete(offerId, productId, record.Order.Goods); });
     _currentProduct.reset();
     UserManager::SetPaying(true);
     DespiteFailure(OfferManager::CloseUnfitOffers);

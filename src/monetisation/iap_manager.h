@@ -96,6 +96,8 @@ private:
         PurchaseRecord Record;
         WorldName Town = WorldName::Undefined;  // to which the goods belong; Undefined for all
     };
+    /// The one that is paid out for it, which may be gone from the design when the order keeps its goods.
+    int OfferOf(const PurchaseOrder& order) const;
     WorldName TownOf(const PurchaseOrder& order) const;
     /// As soon as the city stands.
     bool CanHaveGoods(const Report& report) const;

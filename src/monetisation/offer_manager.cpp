@@ -4,6 +4,7 @@
 #include <set>
 
 #include "economy/events/event_listener.h"
+#include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
 #include "foundation/lookups/design_data.h"
 #include "monetisation/offers/offer_goods.h"
@@ -90,16 +91,29 @@ int OfferManager::FindPaidOffer(int offerId, const std::string& iapProductId) {
     return other == model->OffersDataCollection().end() ? offerId : other->Id;
 }
 
-void OfferManager::OnPurchaseComplete(int offerId, const std::string& iapProductId) {
-    if (!CanPayOut(offerId, iapProductId)) return;
-    const OffersDataItem& offer = *GetOfferDataById(offerId);
-    const std::size_t item = *OfferGoods::ItemOf(offer, iapProductId);
-    if (offer.OfferType == OffersDataItem::Type::Bank)
-        Bank().AddReward(offer, item, iapProductId);
-    else if (offer.OfferType == OffersDataItem::Type::PiggyBank)
+OfferGoods::List OfferManager::GoodsOf(int offerId, const std::string& iapProductId) {
+    const OffersDataItem* offer = GetOfferDataById(offerId);
+    const auto item = offer ? OfferGoods::ItemOf(*offer, iapProductId) : std::nullopt;
+    if (!item) return {};
+    const PiggyBankState* pig = PiggyBank().GetById(offerId);
+    return pig ? OfferGoods::List{{StockManager::Bucks, PiggyBankService::BucksFor(*pig)}}
+               : OfferGoods::Of(*offer, *item);
+}
+
+void OfferManager::OnPurchaseComplete(int offerId, const std::string& iapProductId, const OfferGoods::List& promised) {
+    const OffersDataItem* offer = GetOfferDataById(offerId);
+    const auto item = offer ? OfferGoods::ItemOf(*offer, iapProductId) : std::nullopt;
+    if (!item) {
+        if (promised.empty()) return void(CanPayOut(offerId, iapProductId));  // says so
+        OfferGoods::Add(offerId, promised);
+        PublishPurchase(offerId, nullptr, iapProductId);
+    } else if (offer->OfferType == OffersDataItem::Type::Bank) {
+        Bank().AddReward(*offer, *item, iapProductId, promised);
+    } else if (offer->OfferType == OffersDataItem::Type::PiggyBank) {
         PiggyBank().AddReward(iapProductId);
-    else
-        Offers().AddReward(offer, item, iapProductId);
+    } else {
+        Offers().AddReward(*offer, *item, iapProductId, promised);
+    }
 }
 
 void OfferManager::CloseUnfitOffers() {

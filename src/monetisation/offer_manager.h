@@ -38,8 +38,11 @@ public:
     /// That offer, as long as it sells what was paid for. Designers may have removed it since: then the first one that
     /// does, which is the bank's usual one.
     static int FindPaidOffer(int offerId, const std::string& iapProductId);
-    /// Gives the goods of a paid purchase. Only `IapManager` calls it, which sees to it that this happens once.
-    static void OnPurchaseComplete(int offerId, const std::string& iapProductId);
+    /// What an order of it promises.
+    static OfferGoods::List GoodsOf(int offerId, const std::string& iapProductId);
+    /// Gives the goods of a paid purchase: those that were promised, if the order tells. Only `IapManager` calls it,
+    /// which sees to it that this happens once.
+    static void OnPurchaseComplete(int offerId, const std::string& iapProductId, const OfferGoods::List& promised);
     /// Ends what was only meant for those who have never paid.
     static void CloseUnfitOffers();
     /// For the services. `record` is null for an offer that has run out.

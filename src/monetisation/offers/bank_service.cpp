@@ -93,10 +93,11 @@ void BankService::OpenSaleReminderWindow() const {
 
 // ---- purchases
 
-void BankService::AddReward(const OffersDataItem& offer, std::size_t item, const std::string& iapProductId) {
+void BankService::AddReward(const OffersDataItem& offer, std::size_t item, const std::string& iapProductId,
+                            const OfferGoods::List& promised) {
     Log::Info("Add reward offer id{}", offer.Id);
     BankState* state = GetById(offer.Id);
-    OfferGoods::Add(offer, item);
+    OfferGoods::Add(offer, item, promised);
     if (state) state->SetState();
     OfferManager::PublishPurchase(offer.Id, state ? &state->SaveData : nullptr, iapProductId);
     if (state) state->SaveData.SetOfferStartParams(std::nullopt);

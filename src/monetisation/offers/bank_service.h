@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "monetisation/offers/offer_goods.h"
 #include "monetisation/offers/offer_states.h"
 #include "progression/time_windows/interval_service.h"
 
@@ -28,7 +29,8 @@ public:
     std::vector<std::unique_ptr<BankState>> FutureOffers() const;
 
     /// Pays one of the offer's packs.
-    void AddReward(const OffersDataItem& offer, std::size_t item, const std::string& iapProductId);
+    void AddReward(const OffersDataItem& offer, std::size_t item, const std::string& iapProductId,
+                   const OfferGoods::List& promised);
     /// For developers: a sale of two minutes.
     void AddTestOffer(StartParamsData startParamsData, BankOfferData offerData);
 

@@ -25,38 +25,29 @@ std::vector<std::string> KeysOf(const std::vector<TItem>& items, std::string TIt
     return keys;
 }
 
-TransactionContext BoughtIn(const OffersDataItem& offer) {
-    return {.EventType = EventType::OfferBuy, .Target = offer.Id};
+void AddMaterials(int offerId, std::vector<ScriptableIntInt> materials) {
+    StockManager::Transaction().Add({.Materials = std::move(materials),
+                                     .IsUnlimited = true,
+                                     .TransactionContext = {.EventType = EventType::OfferBuy, .Target = offerId}});
 }
 
-void AddMaterials(const OffersDataItem& offer, std::vector<ScriptableIntInt> materials) {
-    StockManager::Transaction().Add(
-        {.Materials = std::move(materials), .IsUnlimited = true, .TransactionContext = BoughtIn(offer)});
-}
-
-void AddBuilding(int sid, bool isMaxLevel) {
+OrderedGoods Building(int sid, bool isMaxLevel) {
     const auto* entry = isMaxLevel ? PointerHelper::LoadModel<ShopUnitDataModel>()->GetItem(sid) : nullptr;
-    UnitData unit(sid);
-    unit.SetIsNew(true);
-    unit.SetLevel(entry ? std::max(entry->LevelCount, 1) : 1);
-    UnitsManager::PushToStock(std::move(unit));
+    return {sid, 1, entry ? std::max(entry->LevelCount, 1) : 1};
 }
 
-void AddRewardPopUp(const OffersDataItem& offer) {
-    std::vector<ScriptableIntInt> materials;
-    for (const ScriptableIntInt& reward : offer.PopUpOfferData.Rewards)
-        if (AdminDataHelper::IsUnit(reward.Key))
-            AddBuilding(reward.Key, offer.PopUpOfferData.IsMaxLevel);
-        else
-            materials.push_back(reward);
-    AddMaterials(offer, std::move(materials));
+void AddBuilding(const OrderedGoods& building) {
+    UnitData unit(building.Sid);
+    unit.SetIsNew(true);
+    unit.SetLevel(building.Level);
+    UnitsManager::PushToStock(std::move(unit));
 }
 
 /// The open bank changes its counter when the pack has flown there.
 void AddBankPack(const OffersDataItem& offer, const BankOfferItemData& pack) {
     StockManager::Transaction().Add({.Materials = {{offer.BankOfferData.MaterialSid, pack.Amount}},
                                      .IsNeedToRefresh = !WindowManager::IsWindowOpen<BankV2Window>(),
-                                     .TransactionContext = BoughtIn(offer)});
+                                     .TransactionContext = {.EventType = EventType::OfferBuy, .Target = offer.Id}});
 }
 
 }  // namespace
@@ -117,36 +108,72 @@ int CountBought(const OffersDataItem& offer, const OfferSaveData& record, int si
     return count;
 }
 
-bool AreForAllTowns(const OffersDataItem& offer) {
-    return std::ranges::all_of(SidsOf(offer), [](int sid) {
-        const MaterialDataItem* material = AdminDataHelper::GetMaterialData(sid);
-        return material && material->ForGlobalStock;
-    });
-}
-
-void Add(const OffersDataItem& offer, std::size_t item) {
+List Of(const OffersDataItem& offer, std::size_t item) {
+    const PopUpOfferData& popUp = offer.PopUpOfferData;
+    List goods;
+    const auto add = [&](const std::vector<ScriptableIntInt>& materials) {
+        for (const ScriptableIntInt& one : materials)
+            goods.push_back(AdminDataHelper::IsUnit(one.Key) ? Building(one.Key, popUp.IsMaxLevel)
+                                                             : OrderedGoods{one.Key, one.Value});
+    };
     switch (offer.OfferType) {
         case Type::MaterialsPack:
-            return AddMaterials(offer, offer.OfferMaterialPackData.Materials);
+            add(offer.OfferMaterialPackData.Materials);
+            break;
         case Type::Unit:
-            return AddBuilding(offer.OfferUnitData.UnitSid, offer.OfferUnitData.IsMaxLevel);
+            return {Building(offer.OfferUnitData.UnitSid, offer.OfferUnitData.IsMaxLevel)};
         case Type::ThemedMaterial:
-            return AddMaterials(offer, {{offer.OfferThemedMaterialData.MaterialSid,
-                                         offer.OfferThemedMaterialData.Items.at(item).Amount}});
+            return {{offer.OfferThemedMaterialData.MaterialSid, offer.OfferThemedMaterialData.Items.at(item).Amount}};
         case Type::Bank:
-            return AddBankPack(offer, offer.BankOfferData.Items.at(item));
+            return {{offer.BankOfferData.MaterialSid, offer.BankOfferData.Items.at(item).Amount}};
         case Type::PopUp:
-            return AddRewardPopUp(offer);
+            add(popUp.Rewards);
+            break;
         case Type::FirstPayment:
-            AddMaterials(offer, offer.FirstPayment.FirstPaymentItem.at(item).MSid);
-            return AddBucks(offer, offer.FirstPayment.FirstPaymentItem.at(item).BucksCount);
+            add(offer.FirstPayment.FirstPaymentItem.at(item).MSid);
+            add({{StockManager::Bucks, offer.FirstPayment.FirstPaymentItem.at(item).BucksCount}});
+            break;
         case Type::PiggyBank:
-            return;
+            break;
     }
+    return goods;
+}
+
+namespace {
+bool IsForAllTowns(int sid) {
+    const MaterialDataItem* material = AdminDataHelper::GetMaterialData(sid);
+    return material && material->ForGlobalStock;
+}
+}  // namespace
+
+bool AreForAllTowns(const OffersDataItem& offer) {
+    return std::ranges::all_of(SidsOf(offer), IsForAllTowns);
+}
+bool AreForAllTowns(const List& goods) {
+    return std::ranges::all_of(goods, IsForAllTowns, &OrderedGoods::Sid);
+}
+
+void Add(const OffersDataItem& offer, std::size_t item, const List& promised) {
+    const List goods = Of(offer, item);
+    if (!promised.empty() && promised != goods) return Add(offer.Id, promised);
+    if (offer.OfferType == Type::Bank) return AddBankPack(offer, offer.BankOfferData.Items.at(item));
+    if (offer.OfferType != Type::FirstPayment) return Add(offer.Id, goods);
+    AddMaterials(offer.Id, offer.FirstPayment.FirstPaymentItem.at(item).MSid);
+    AddBucks(offer, offer.FirstPayment.FirstPaymentItem.at(item).BucksCount);
+}
+
+void Add(int offerId, const List& promised) {
+    std::vector<ScriptableIntInt> materials;
+    for (const OrderedGoods& one : promised)
+        if (one.Level > 0)
+            AddBuilding(one);
+        else
+            materials.push_back({one.Sid, one.Count});
+    AddMaterials(offerId, std::move(materials));
 }
 
 void AddBucks(const OffersDataItem& offer, int count) {
-    AddMaterials(offer, {{StockManager::Bucks, count}});
+    AddMaterials(offer.Id, {{StockManager::Bucks, count}});
 }
 
 }  // namespace OfferGoods

@@ -5,6 +5,8 @@
 #include <string_view>
 #include <vector>
 
+#include "monetisation/store/app_store.h"
+
 class OfferSaveData;
 struct OffersDataItem;
 
@@ -23,11 +25,19 @@ std::set<int> SidsOf(const OffersDataItem& offer);
 /// How many of that building the player has bought in the offer.
 int CountBought(const OffersDataItem& offer, const OfferSaveData& record, int sid);
 
+using List = std::vector<OrderedGoods>;
+/// What one item gives. Those of a piggy bank are in no design row.
+List Of(const OffersDataItem& offer, std::size_t item);
+
 /// No town has a stock of its own for them.
 bool AreForAllTowns(const OffersDataItem& offer);
+bool AreForAllTowns(const List& goods);
 
-/// Puts an item's goods into the stock. Those of a piggy bank are in no design row: see `AddBucks`.
-void Add(const OffersDataItem& offer, std::size_t item);
+/// Puts an item's goods into the stock, or those that were promised when the design has changed since.
+void Add(const OffersDataItem& offer, std::size_t item, const List& promised);
+/// For an offer that there is no longer.
+void Add(int offerId, const List& promised);
+/// What a piggy bank holds.
 void AddBucks(const OffersDataItem& offer, int count);
 
 }  // namespace OfferGoods

@@ -91,9 +91,10 @@ OffersService::List OffersService::GetFutureOffers() const {
 
 // ---- purchases
 
-void OffersService::AddReward(const OffersDataItem& offer, std::size_t item, const std::string& iapProductId) {
+void OffersService::AddReward(const OffersDataItem& offer, std::size_t item, const std::string& iapProductId,
+                              const OfferGoods::List& promised) {
     OfferState* state = GetById(offer.Id);
-    OfferGoods::Add(offer, item);
+    OfferGoods::Add(offer, item, promised);
     if (state) {
         if (offer.OfferType == OffersDataItem::Type::FirstPayment) state->SaveData.SetSoldOut(item);
         state->SaveData.SetCountPurchase(state->SaveData.CountPurchase() + 1);

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "monetisation/offers/offer_goods.h"
 #include "monetisation/offers/offer_states.h"
 #include "progression/time_windows/interval_service.h"
 
@@ -27,7 +28,8 @@ public:
     List GetFutureOffers() const;
 
     /// Pays one of the offer's items and counts the purchase.
-    void AddReward(const OffersDataItem& offer, std::size_t item, const std::string& iapProductId);
+    void AddReward(const OffersDataItem& offer, std::size_t item, const std::string& iapProductId,
+                   const OfferGoods::List& promised);
 
     // ---- for developers
     void AddTestOffer(OffersDataItem testDataItem);

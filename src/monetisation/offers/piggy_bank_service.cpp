@@ -31,12 +31,15 @@ void PiggyBankService::HandleOrderEvent(const EventData& event) {
     if (PiggyBankState* pig = CurrentPiggyBank()) pig->Feed();
 }
 
+int PiggyBankService::BucksFor(const PiggyBankState& pig) {
+    // It is not sold with less, but a payment that was put off may find it emptied by another one.
+    return std::max(pig.SaveData.BucksInPiggyBank(), pig.OriginData.PiggyBankOfferData.Bucks.Reward.First);
+}
+
 void PiggyBankService::AddReward(const std::string& iapProductId) {
     PiggyBankState* pig = ActivePiggyBank();
     if (!pig) return;
-    // It is not sold with less, but a payment that was put off may find it emptied by another one.
-    const int least = pig->OriginData.PiggyBankOfferData.Bucks.Reward.First;
-    OfferGoods::AddBucks(pig->OriginData, std::max(pig->SaveData.BucksInPiggyBank(), least));
+    OfferGoods::AddBucks(pig->OriginData, BucksFor(*pig));
     pig->SaveData.SetBucksInPiggyBank(0);
     pig->SetState();
     OfferManager::PublishPurchase(pig->OriginData.Id, &pig->SaveData, iapProductId);

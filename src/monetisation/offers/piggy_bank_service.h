@@ -13,6 +13,8 @@ public:
     /// The same while it is current, else null.
     PiggyBankState* CurrentPiggyBank() const;
 
+    /// What a purchase gives now.
+    static int BucksFor(const PiggyBankState& pig);
     void AddReward(const std::string& iapProductId);
     void Initialize() override;
 

@@ -36,18 +36,31 @@ struct LocalizedPrice {
     }
 };
 
+/// An amount of a material, or a building of that level.
+struct OrderedGoods {
+    int Sid = 0, Count = 0, Level = 0;
+    friend bool operator==(const OrderedGoods&, const OrderedGoods&) = default;
+    static void Describe(auto& f) {
+        f("Sid", &OrderedGoods::Sid);
+        f("Count", &OrderedGoods::Count);
+        f("Level", &OrderedGoods::Level, OmitDefault);
+    }
+};
+
 /// What the game asks the app store for. It comes back in every report, however late that is.
 struct PurchaseOrder {
     std::string ProductId;
     int OfferId = 0;
     std::int64_t Ticket = 0;                // tells two orders of the same thing apart
     WorldName Town = WorldName::Undefined;  // in which it was bought; orders of older games do not say so
+    std::vector<OrderedGoods> Goods = {};   // as promised, whatever becomes of the offer; nor this
     friend bool operator==(const PurchaseOrder&, const PurchaseOrder&) = default;
     static void Describe(auto& f) {
         f("ProductId", &PurchaseOrder::ProductId);
         f("OfferId", &PurchaseOrder::OfferId);
         f("Ticket", &PurchaseOrder::Ticket);
         f("Town", &PurchaseOrder::Town, OmitDefault);
+        f("Goods", &PurchaseOrder::Goods, OmitDefault);
     }
 };
 

@@ -86,7 +86,7 @@ void OfferHandler(Analytics& analytics, const OfferEventData& event) {
 
 /// The player counts as paying only after this event.
 void PaymentHandler(Analytics& analytics, const OfferEventData& event) {
-    const int offerId = OfferOf(event).Id;
+    const int offerId = event.OfferId;  // which the design may have lost since
     const auto statistics = IapManager::GetStatisticData();
     const auto& payment = Found(statistics ? &*statistics : nullptr, "payment for offer", offerId);
     LogOffer(event);
