@@ -50,7 +50,7 @@ void AutoSave::ForceAutoSave() {
 }
 
 void AutoSave::SendBeforeLeaving() {
-    if (_isSending) RequestSavedDataManager::SendBeforeLeaving();
+    if (_isSending) _lastWords = RequestSavedDataManager::SendBeforeLeaving();
 }
 
 Routine AutoSave::SyncProcess() {

@@ -22,6 +22,7 @@ public:
     /// Brings the server up to date, as soon as there is a network.
     Routine SyncProcess();
     void SendBeforeLeaving();
+    void OnReturn() { _lastWords.Stop(); }
     /// The last sync has got there.
     bool IsSynced() const { return _isSynced; }
 
@@ -29,7 +30,7 @@ private:
     Routine Process();
 
     Managers& _managers;
-    RoutineHandle _process, _sync;
+    RoutineHandle _process, _sync, _lastWords;
     bool _isSending = true, _isSynced = false;
     double _syncTimer = 0;  // since the last sync; goes on over loads and tutorials
 };

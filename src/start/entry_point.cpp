@@ -360,6 +360,7 @@ void EntryPoint::OnPause(bool isPaused) {
     if (isPaused) {
         ApplicationPauseQuitFromApp(false);
     } else {
+        _game->saving.OnReturn();
         _game->returning.Stop();
         _game->returning = SceneNavigator::StartCoroutine(ApplicationPauseReturnedToApp());
     }

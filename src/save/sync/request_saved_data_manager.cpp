@@ -446,15 +446,16 @@ Routine RequestSavedDataManager::SyncQuietly(Task<Answer> sync) {
         Log::Info("Timeout on user progress:{}", answer.Timeout);
 }
 
-void RequestSavedDataManager::SendBeforeLeaving() {
+RoutineHandle RequestSavedDataManager::SendBeforeLeaving() {
     // What is on its way comes first, or older records could get there after newer ones.
     const bool isFree = !TransactionVerificationManager::IsRequestSent() || Http::Get().SendOff();
     // A check of the network may be under way: then it is worth a try.
     const bool isOffline = InternetReachabilityManager::Status() == NetStatus::Offline ||
                            Device::Get().GetNetwork() == Network::None || AppConfigRoot::Get().IsOfflineDebug();
-    if (!isFree || isOffline || !HoldsPresentSave()) return;
-    SceneNavigator::StartCoroutine(SyncQuietly(SyncChanges()));
+    if (!isFree || isOffline || !HoldsPresentSave()) return {};
+    const RoutineHandle sync = SceneNavigator::StartCoroutine(SyncQuietly(SyncChanges()));
     Http::Get().SendOff();
+    return sync;
 }
 
 // ---- accounts

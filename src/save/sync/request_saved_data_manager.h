@@ -22,9 +22,9 @@ public:
     static Routine StartProcessPauseUserState(bool isNeedSendAllWorldData);
     /// Only what has changed. Answers whether the server has it now.
     static Task<bool> AutoSaveProcess();
-    /// The same as the last words of a game that leaves the screen, and may never come back: no frame waits for the
-    /// answer, and nobody hears of a failure.
-    static void SendBeforeLeaving();
+    /// The same as the last words of a game that leaves the screen, and may never come back. One that does stops waiting
+    /// for the answer, which would set its clock back, and sends the same once more.
+    static RoutineHandle SendBeforeLeaving();
     /// Binds the player's account of a social network or game service. `callback` runs at the end, whatever it is.
     static Routine StartLoginAsSocial(ShouldSerializeSocial social, std::function<void()> callback = {});
 
