@@ -53,6 +53,12 @@ void AutoSave::SendBeforeLeaving() {
     if (_isSending) _lastWords = RequestSavedDataManager::SendBeforeLeaving();
 }
 
+void AutoSave::OnReturn() {
+    if (!_lastWords.IsRunning()) return;
+    _lastWords.Stop();
+    TransactionVerificationManager::SetRequestSent(false);  // the next sync begins before this one is swept away
+}
+
 Routine AutoSave::SyncProcess() {
     _isSynced = false;
     for (bool isBroken = true; isBroken;) {

@@ -22,7 +22,7 @@ public:
     /// Brings the server up to date, as soon as there is a network.
     Routine SyncProcess();
     void SendBeforeLeaving();
-    void OnReturn() { _lastWords.Stop(); }
+    void OnReturn();
     /// The last sync has got there.
     bool IsSynced() const { return _isSynced; }
 
