@@ -12,6 +12,7 @@
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/lifecycle/loading_manager.h"
 #include "foundation/lifecycle/play_state.h"
+#include "foundation/lifecycle/same_city.h"
 #include "foundation/text/object_extensions.h"
 #include "gamedata/world/world_characteristic_model.h"
 #include "save/save_system.h"
@@ -133,7 +134,7 @@ Task<bool> AskToTryAgain(WayBack wayBack = WayBack::None) {
 Task<bool> ProcessSession(std::unique_ptr<AssetBundleProcessingSessionBase> session, WayBack wayBack = WayBack::None) {
     constexpr int Pauses[] = {1, 2, 4, 8, 16, 30};
     const std::size_t tries = wayBack == WayBack::Offered ? 3 : std::size(Pauses);
-    co_await InternetReachabilityManager::Verification(wayBack == WayBack::None, true);
+    if (wayBack == WayBack::None) co_await InternetReachabilityManager::Verification(true, true);
     std::size_t failures = 0;
     while (!co_await session->TryLoadBundles()) {
         const bool mayPass = Device::Get().GetNetwork() != Network::None && !LoadedContent::Get().IsOutOfSpace;
@@ -216,12 +217,13 @@ Routine ContentManager::TryLoadBundlesWithArtByMap() {
 }
 
 Task<bool> ContentManager::TryFetchBundlesBeforeJourney(WorldName world) {
+    const SameCity city;
     const ManifestList before = LoadedBundles<ManifestList>();
     const bool isThere = co_await ProcessSession(
         std::make_unique<AssetBundleSessionBeforeJourney>(
             Params(AppConfigRoot::ArtAssetManifestName, LoadingStageType::LoadAssetBundlesMap), world),
         WayBack::Offered);
-    if (!isThere) LoadedBundles<ManifestList>() = before;  // it tells what is in the bundles that are open now
+    if (!isThere && city) LoadedBundles<ManifestList>() = before;  // it tells what is in the bundles that are open now
     co_return isThere;
 }
 

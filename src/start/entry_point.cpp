@@ -280,16 +280,17 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
         Log::Error("The world {} has no map", NameOf(world));
         co_return;
     }
+    const SameCity city;
     co_await AnnounceLoad(State, world);
     // What has to be downloaded comes while he can still stay.
     const bool isReady = co_await ContentManager::TryFetchBundlesBeforeJourney(world);
-    if (!IsWorldLoaded()) co_return;  // another load has begun
+    if (!city) co_return;  // another load has come between
     if (!isReady) co_return CallOffLoad();
     // The city goes to the server before the player leaves it, which takes as long as the server does.
     AutoSave& saving = Instance()._game->saving;
     saving.ForceAutoSave();
     co_await SceneNavigator::StartCoroutine(saving.SyncProcess());
-    if (!IsWorldLoaded()) co_return;  // another load has begun
+    if (!city) co_return;  // another load has come between
     // Without an answer the player stays, or the server would hear of the rest only on return.
     if (!saving.IsSynced()) co_return CallOffLoad();
 

@@ -89,13 +89,15 @@ struct Game {
 
 class ContentManagerTest : public testing::Test {
 protected:
+    static constexpr const char* Plan = R"json({"Data": {"gd_all": ["models/*"], "languages": ["texts/*"]},
+        "Art": {"0_(ic)": ["pictures/0_*"], "1_(im)": ["pictures/1_*"], "2_(im)": ["pictures/2_*"],
+                "1_(anim)": ["animations/*"], "1_(wr)": ["worlds/1_*"]}})json";
+
     ContentManagerTest() {
         fs::create_directories(files / "RuntimeModels");
         for (const char* model : {"AppConfigRoot", "BundleGroupsMain"})
             fs::copy(fmt::format("content/RuntimeModels/{}.json", model), files / "RuntimeModels");
-        Write("bundles.json", R"json({"Data": {"gd_all": ["models/*"], "languages": ["texts/*"]},
-            "Art": {"0_(ic)": ["pictures/0_*"], "1_(im)": ["pictures/1_*"], "2_(im)": ["pictures/2_*"],
-                    "1_(anim)": ["animations/*"], "1_(wr)": ["worlds/1_*"]}})json");
+        Write("bundles.json", Plan);
         Write("texts/en.json", R"({"hello": "Hello,\\n#name!"})");
         Write("texts/de.json", R"({"name": "Brot\\nfür #name"})");
         Write("models/CommonGameDataModel.json",
@@ -242,6 +244,27 @@ TEST_F(ContentManagerTest, AJourneyAfterNewContentCameOutFetchesTheManifestAgain
     const RoutineHandle load = game.Start(game.manager.Load(GameState::TransitToNewWorld));
     while (load.IsRunning() && Clock::Get().RealTime() < start + 6) game.application.Frame();
     EXPECT_EQ(game.Downloads(), (Names{"2_(im).zip", "Art.zip", "2_(im).zip"}));
+    EXPECT_TRUE(Building("hut"));
+}
+
+/// The old bundle is gone from the server, and only the new manifest tells where its pictures are.
+TEST_F(ContentManagerTest, AJourneyIsFetchedBeforeItBeginsFromWhereverItsPicturesAreNow) {
+    Game game(content, data);
+    game.Run(Game::All());
+    Write("bundles.json", std::string(Plan).replace(std::string(Plan).find("2_(im)"), 6, "2_(im)_houses"));
+    Pack();
+    bool isThere = false;
+    const auto fetch = [&]() -> Routine {
+        isThere = co_await ContentManager::TryFetchBundlesBeforeJourney(WorldName::ReraDed);
+    };
+    game.Run(fetch());
+    EXPECT_TRUE(isThere);
+    EXPECT_EQ(game.Downloads(), (Names{"2_(im).zip", "Art.zip", "2_(im)_houses.zip"}));
+    EXPECT_TRUE(Building("house") && !Building("hut")) << "the player is still at home";
+
+    WorldManager::SetCurrentWorldName(WorldName::ReraDed);
+    game.Load(game.manager, GameState::TransitToNewWorld);
+    EXPECT_EQ(game.Downloads(), Names());
     EXPECT_TRUE(Building("hut"));
 }
 

@@ -189,6 +189,22 @@ TEST_F(Purchases, WithoutAnOfferThePlayerGetsTheBanksUsualPack) {
     Play("expect-get wallet /5 75 ; expect-get app-store /unconfirmed 0");
 }
 
+/// Designers have removed the offer meanwhile, or changed it.
+TEST_F(Purchases, ALatePaymentGivesWhatWasPromised) {
+    Goods expected = Owned();
+    for (const int offer : {501, 13}) {
+        const std::string product =
+            offer == 13 ? OfferGoods::ProductsOf(*OfferManager::GetOfferDataById(13))[0] : SmallPack;
+        SimulatedAppStore::Instance().ReportPayment(
+            {product, offer, offer, SaveSystem::CurrentWorld(), {{Bucks, 33}, {Townhouse, 1, 2}}});
+        Play("wait 0.2 ; expect-get app-store /unconfirmed 0");
+        expected[Bucks] += 33;
+        ++expected[Townhouse];
+        EXPECT_EQ(Owned(), expected);
+    }
+    EXPECT_EQ(OfferManager::Offers().GetById(13)->SaveData.CountPurchase(), 1);
+}
+
 TEST_F(Purchases, NothingIsPaidIntoACityThatTheMainTutorialBeginsAnew) {
     Play("do main-tutorial incomplete ; do app-store pay ; do buy-offer 2 ; wait 0.1");
     Play("wait gone PurchaseValidationWindow ; wait loaded");

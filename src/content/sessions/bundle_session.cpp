@@ -143,6 +143,7 @@ AssetBundleProcessingSessionBase::Progress AssetBundleProcessingSessionBase::Beg
 
 Routine AssetBundleProcessingSessionBase::LoadNeeded() {
     std::vector<BundleRequest> bundles = GetNeededBundles();
+    if (bundles.empty() && IsForLater()) co_return;
     const auto arrival = [progress = BeginProgress(bundles), this](const std::string& name, std::int64_t bytes,
                                                                    bool isThere) mutable {
         Steps& steps = progress[name];

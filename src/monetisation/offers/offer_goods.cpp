@@ -25,10 +25,13 @@ std::vector<std::string> KeysOf(const std::vector<TItem>& items, std::string TIt
     return keys;
 }
 
+TransactionContext BoughtIn(int offerId) {
+    return {.EventType = EventType::OfferBuy, .Target = offerId};
+}
+
 void AddMaterials(int offerId, std::vector<ScriptableIntInt> materials) {
-    StockManager::Transaction().Add({.Materials = std::move(materials),
-                                     .IsUnlimited = true,
-                                     .TransactionContext = {.EventType = EventType::OfferBuy, .Target = offerId}});
+    StockManager::Transaction().Add(
+        {.Materials = std::move(materials), .IsUnlimited = true, .TransactionContext = BoughtIn(offerId)});
 }
 
 OrderedGoods Building(int sid, bool isMaxLevel) {
@@ -47,7 +50,7 @@ void AddBuilding(const OrderedGoods& building) {
 void AddBankPack(const OffersDataItem& offer, const BankOfferItemData& pack) {
     StockManager::Transaction().Add({.Materials = {{offer.BankOfferData.MaterialSid, pack.Amount}},
                                      .IsNeedToRefresh = !WindowManager::IsWindowOpen<BankV2Window>(),
-                                     .TransactionContext = {.EventType = EventType::OfferBuy, .Target = offer.Id}});
+                                     .TransactionContext = BoughtIn(offer.Id)});
 }
 
 }  // namespace
