@@ -88,7 +88,7 @@ Task<bool> AssemblySection::Close() {
         co_return false;
     }
     _view->Info->CleanUp();
-    ClearComposition();
+    HideComposition();
     co_await EndOfFrame();
     co_return true;
 }
@@ -100,7 +100,7 @@ Routine AssemblySection::LoadUnit(int identifier) {
     const FullUnitData* unit = Stage().ActiveUnitData();
     if (!unit) {
         _view->Info->CleanUp();
-        ClearComposition();
+        HideComposition();
         co_return;
     }
     if (unit->Sid != identifier) co_return;  // it has stayed
@@ -118,21 +118,27 @@ void AssemblySection::ChangeLevel(int level) {
 // ---- the composition
 
 void AssemblySection::ShowComposition() {
-    ClearComposition();
+    HideComposition();
     FullUnitData* unit = Stage().ActiveUnitData();
     const std::optional<CompositionType> type = _view->Info->GetActiveCompositionType();
     if (!unit || !type) return;
-    Stage().Composition().ShowComposition(
-        UnitDataHelper::LoadComposition(*unit, *type, _view->Info->GetActivePlantLevel()));
+    const int stage = _view->Info->GetActivePlantLevel();
+    std::string place = fmt::format("{} ({}) level {}, {}", unit->Title, unit->Sid, unit->Data.Level, NameOf(*type));
+    if (type == CompositionType::Plant) place += fmt::format(" {}", stage);
+    Stage().Composition().ShowComposition(UnitDataHelper::LoadComposition(*unit, *type, stage), place);
     const CompositionData& shown = *Stage().Composition().ActiveComposition();
     _view->Info->ShowCompositionData(shown);
     ShowElementsCount();
     _view->Group->ShowCompositionElements(shown.Elements);
 }
-void AssemblySection::ClearComposition() {
+void AssemblySection::HideComposition() {
     Stage().Composition().ClearComposition();
     _view->Info->ClearCompositionData();
     _view->Group->CleanUp();
+}
+void AssemblySection::ClearComposition() {
+    Stage().Composition().GiveUp();
+    HideComposition();
 }
 void AssemblySection::ShowElementsCount() {
     const CompositionData* shown = Stage().Composition().ActiveComposition();
@@ -161,7 +167,7 @@ std::pair<bool, std::string> AssemblySection::GenerateNewCompositionName() {
     std::string name = fmt::format("{}_{}", OwnPictureOf(*unit), NameOf(*type));
     if (type == CompositionType::Plant) name += fmt::format("_{}", _view->Info->GetActivePlantLevel());
     if (shown == name) return {false, name};
-    if (DataKeeper::Get().FindComposition(name)) return {true, name};
+    if (DataKeeper::Get().FindComposition(name) || Stage().Composition().IsNameOfNew(name)) return {true, name};
     Stage().Composition().Rename(name);
     return {false, name};
 }

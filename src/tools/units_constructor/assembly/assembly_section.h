@@ -41,6 +41,7 @@ public:
     void ShowComposition() override;
     void ClearComposition() override;
     void SaveComposition() override;
+    std::map<std::string, std::string> UnsavedCompositions() const { return Stage().Composition().Unsaved(); }
     std::pair<bool, std::string> GenerateNewCompositionName() override;
     void ChangeLevel(int level) override;
     void AddAnimationsToComposition(const std::vector<AnimationGroupItem*>& newItems) override;
@@ -61,6 +62,8 @@ protected:
 private:
     Collector& Stage() const { return *_view->Collector; }
     void ShowElementsCount();
+    /// It stays as it is, saved or not.
+    void HideComposition();
 
     Ref<AssemblyView> _view;
     ViewModesService _viewModesService;

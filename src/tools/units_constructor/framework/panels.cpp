@@ -27,9 +27,15 @@ std::string ErrorPanel::GenerateMessageByErrorCode(const std::string& code) {
 
 void ErrorPanel::Initialize(const std::string& errorCode, const std::optional<std::string>& message,
                             std::function<void()> callback) {
-    _textHeader->SetText(message ? GenerateMessageByErrorCode(errorCode) : "error " + errorCode);
-    _textDescription->SetText(message ? *message : GenerateMessageByErrorCode(errorCode));
     _callback = std::move(callback);
+    if (message)
+        Tell(GenerateMessageByErrorCode(errorCode), *message);
+    else
+        Tell("error " + errorCode, GenerateMessageByErrorCode(errorCode));
+}
+void ErrorPanel::Tell(const std::string& header, const std::string& description) {
+    _textHeader->SetText(header);
+    _textDescription->SetText(description);
     ++_count;
     Show();
     if (_awaitingPanel) _awaitingPanel->Hide();

@@ -52,6 +52,7 @@ public:
     /// With a message, the code becomes the heading's words. Without one the heading is the code itself.
     void Initialize(const std::string& errorCode, const std::optional<std::string>& message,
                     std::function<void()> callback = {});
+    void Tell(const std::string& header, const std::string& description);
     static std::string GenerateMessageByErrorCode(const std::string& code);
 
     void OnHideButton();

@@ -1,5 +1,9 @@
 #include "tools/units_constructor/framework/sections_parent.h"
 
+#include <fmt/format.h>
+
+#include <ranges>
+
 #include "content/loaded_content.h"
 #include "engine/app/application.h"
 #include "foundation/scene/coroutine_hosts.h"
@@ -88,7 +92,19 @@ Routine SectionsParent::CloseWindow() {
         if (section->IsOpen()) co_await section->OnExit();
         if (!isOverError && (section->IsOpen() || _panels.Error->IsShown())) co_return;
     }
-    Application::Get().Quit();
+    if (MayLoseCompositions()) Application::Get().Quit();
+}
+
+bool SectionsParent::MayLoseCompositions() {
+    constexpr std::size_t MostNames = 6;
+    const auto unsaved = _assemblySection->UnsavedCompositions();
+    if (unsaved.empty() || unsaved == _toldUnsaved) return true;
+    _toldUnsaved = unsaved;
+    std::string names;
+    for (const auto& [name, composition] : unsaved | std::views::take(MostNames)) names += name + "\n";
+    if (unsaved.size() > MostNames) names += fmt::format("and {} more\n", unsaved.size() - MostNames);
+    _panels.Error->Tell("Not saved yet", names + "Save them in Assembly, or leave again to go without them.");
+    return false;
 }
 
 // ---- the scene

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <memory>
 
 #include "tools/units_constructor/core/buffer_service.h"
@@ -39,6 +40,8 @@ public:
 private:
     std::vector<Section*> AllSections() const;
     Routine CloseWindow();
+    /// Else the developer has just been told what he loses.
+    bool MayLoseCompositions();
 
     Ref<IntroductoryView> _introductoryView;
     Ref<MenuView> _menuView;
@@ -52,6 +55,8 @@ private:
     Ref<InputHandler> _inputHandler;
     Ref<CursorService> _cursorService;
     Panels _panels;
+
+    std::map<std::string, std::string> _toldUnsaved;
 
     std::unique_ptr<BufferService> _bufferService;
     std::unique_ptr<ShortcutService> _shortcutService;

@@ -51,22 +51,27 @@ void Composition::SetDependency(IAssembly& assemblySection, InputHandler& inputH
     _panels = panels;
 }
 
-void Composition::ShowComposition(CompositionData* composition) {
+void Composition::ShowComposition(CompositionData* composition, const std::string& place) {
     ClearComposition();
-    if (composition)
-        _asSaved.try_emplace(composition->Name, *composition);
-    else
-        _own = std::make_unique<CompositionData>();
-    _activeComposition = composition ? composition : _own.get();
+    _place = place;
+    const bool isNew = !composition || _new.contains(place);
+    _activeComposition = isNew ? &_new[place] : composition;
     ShowElements(0);
+    if (!isNew) _asSaved.try_emplace(composition, *composition);
 }
 
 void Composition::ClearComposition() {
     SetPointer("", 0);
     _activeComposition = nullptr;
-    _own.reset();
+    std::erase_if(_new, [](const auto& one) { return one.second.Elements.empty(); });
     for (const auto& element : _elements)
         if (element->IsShown()) element->Release();
+}
+
+void Composition::GiveUp() {
+    const bool isShown = _activeComposition;
+    ClearComposition();
+    if (isShown) _new.erase(_place);
 }
 
 /// The moment tells elements of one name apart, and their places in the list those of one moment.
@@ -98,12 +103,25 @@ void Composition::ShowElement(const ElementData& elementData) {
 }
 
 void Composition::Rename(const std::string& name) {
-    if (!_own) {
-        _own = std::make_unique<CompositionData>(*_activeComposition);
-        *_activeComposition = _asSaved.at(_activeComposition->Name);
-        _activeComposition = _own.get();
+    if (!_new.contains(_place)) {
+        CompositionData& before = *std::exchange(_activeComposition, &_new[_place]);
+        *_activeComposition = std::exchange(before, _asSaved.at(&before));
     }
-    _own->Name = name;
+    _activeComposition->Name = name;
+}
+
+bool Composition::IsNameOfNew(const std::string& name) const {
+    return std::ranges::any_of(_new, [&](const auto& one) { return one.second.Name == name; });
+}
+
+std::map<std::string, std::string> Composition::Unsaved() const {
+    std::map<std::string, std::string> unsaved;
+    for (const auto& [place, composition] : _new)
+        if (!composition.Elements.empty())
+            unsaved[composition.Name.empty() ? place : composition.Name] = ToJson(composition);
+    for (const auto& [composition, saved] : _asSaved)
+        if (const std::string now = ToJson(*composition); now != ToJson(saved)) unsaved[composition->Name] = now;
+    return unsaved;
 }
 
 Task<bool> Composition::SaveComposition() {
@@ -113,11 +131,10 @@ Task<bool> Composition::SaveComposition() {
     const auto answer = co_await ToolServer::Ask(_panels.Error, "composition", "write", ToJson(*_activeComposition));
     if (!answer) co_return false;
     CompositionData& kept = DataKeeper::Get().Keep(*_activeComposition);
-    _asSaved.insert_or_assign(kept.Name, kept);
-    if (_activeComposition == _own.get()) {
-        _activeComposition = &kept;
-        _own.reset();
-    }
+    if (_new.erase(_place)) _activeComposition = &kept;
+    _asSaved[&kept] = kept;
+    for (auto& [composition, saved] : _asSaved)
+        if (saved.Name == kept.Name) saved = *composition;  // all of one name are the same now
     co_return true;
 }
 

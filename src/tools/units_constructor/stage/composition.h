@@ -1,6 +1,5 @@
 #pragma once
 #include <map>
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -48,14 +47,21 @@ public:
     CompositionData* ActiveComposition() const { return _activeComposition; }
     CompositionGroup& Group() const { return *_compositionGroup; }
 
-    /// The record stays with its owner. Null begins a new one, which has no name yet.
-    void ShowComposition(CompositionData* composition);
+    /// The record stays with its owner. Null begins a new one, which has no name yet. A new one that was begun at that
+    /// place, and is not saved, is shown instead.
+    void ShowComposition(CompositionData* composition, const std::string& place);
     void ClearComposition();
+    /// Clears as well, and forgets the one that is shown if it is new.
+    void GiveUp();
     /// Gives the composition another name. Others may use the record that it was shown from, so that one keeps its own,
     /// and loses what has been changed since it was saved: those changes were meant for the new one.
     void Rename(const std::string& name);
     /// Answers whether the server has it. The error panel tells what went wrong.
     Task<bool> SaveComposition();
+    /// What the server has not got, by name, or by place where there is none.
+    std::map<std::string, std::string> Unsaved() const;
+    /// A new one has this name, which nobody else knows yet.
+    bool IsNameOfNew(const std::string& name) const;
 
     /// Answers them with their identities.
     std::vector<ElementData> AddElements(std::vector<ElementData> newElements);
@@ -82,8 +88,9 @@ private:
     Ref<CompositionGroup> _compositionGroup;  // the elements are its children
     Ref<CompositionPointer> _pointer;
     CompositionData* _activeComposition = nullptr;
-    std::unique_ptr<CompositionData> _own;                       // while the shown one is saved nowhere
-    std::map<std::string, CompositionData> _asSaved;             // each that was shown, by its name
+    std::string _place;                                          // of the one that is shown
+    std::map<std::string, CompositionData> _new;                 // by their places, until they are saved
+    std::map<CompositionData*, CompositionData> _asSaved;        // each other one that was shown
     std::vector<Ref<UConstructorCompositionElement>> _elements;  // the hidden ones wait for others
     Ref<InputHandler> _inputHandler;
     Panels _panels;
