@@ -1,5 +1,9 @@
 #include "tools/map_editor/map_editor.h"
 
+#include <algorithm>
+#include <functional>
+
+#include "engine/app/application.h"
 #include "foundation/lifecycle/play_state.h"
 #include "interaction/interaction_system.h"
 #include "interaction/raycast_system.h"
@@ -31,14 +35,22 @@ std::function<void()> MapEditor::InitialInitialize() {
                                 .OnTerritoryIdChanged = [this](int id) { _inform->OnChangedTerritoryId(id); },
                                 .WorldMarks = _worldMarks.Get()});
     _aditional->InitialInitialize(
-        {.OnConnectionChange = [this](int connect) { _mapCharacteristic.RequireConnection = connect; },
+        {.OnConnectionChange =
+             [](int connect) {
+                 ChangeCharacteristic([=](MapCharacteristic& world) { world.RequireConnection = connect; });
+             },
          .OnClampChange =
-             [this](Vec2 min, Vec2 max) {
-                 _mapCharacteristic.CameraClampMin = min;
-                 _mapCharacteristic.CameraClampMax = max;
+             [](Vec2 min, Vec2 max) {
+                 ChangeCharacteristic([=](MapCharacteristic& world) {
+                     world.CameraClampMin = min;
+                     world.CameraClampMax = max;
+                 });
              },
          .SetCameraPosition =
-             [this](Vec2 position) { static_cast<Vec2&>(_mapCharacteristic.CameraDefaultPosition) = position; }});
+             [](Vec2 position) {
+                 ChangeCharacteristic(
+                     [=](MapCharacteristic& world) { static_cast<Vec2&>(world.CameraDefaultPosition) = position; });
+             }});
     _drafts.emplace().Read = MapEditorLoaderUnits::ReadDraft;
     GetObject().SetActive(false);
     return [this] { OnWorldLoaded(); };
@@ -48,11 +60,13 @@ void MapEditor::OnWorldLoaded() {
     GetObject().SetActive(true);
     ChangeEditMode();
     OnNextWorldLoaded();
+    Application::Get().CloseWanted.Subscribe(this, [this] { CloseWindow(); });
 }
 
 void MapEditor::OnNextWorldLoaded() {
     ShowInterface(!_isActiveEditMode);
     _marker->OnWorldLoaded();
+    HoldUnits();
     PlayState::OnWorldLoaded().Subscribe(this, [this] { OnNextWorldLoaded(); });
 }
 
@@ -94,8 +108,7 @@ void MapEditor::SetGridKeepParams() {
 }
 
 void MapEditor::DrawGizmos(MapMarks& marks) {
-    if (const RoadReplace* tile = RoadGraph::GetReplaceById(CurrentMapCharacteristic().ConstRoadId))
-        marks.Circle(tile->Unit().Root().WorldPosition(), 0.1f, {0, 1, 1});
+    if (const RoadReplace* tile = BridgeTile()) marks.Circle(tile->Unit().Root().WorldPosition(), 0.1f, {0, 1, 1});
 }
 
 // ---- the matrix
@@ -117,6 +130,10 @@ bool MapEditor::SaveSatisfied() {
     return grid.WorldId == int(CurrentWorldId()) && grid.Type == CurrentEditType();
 }
 
+bool MapEditor::MayLeaveMatrix() {
+    return _heldMatrix.MayGo(ToJson(_twoDimensionalGrid.LinearMatrix));
+}
+
 void MapEditor::MapTypeChange(MatrixType type) {
     _currentEditType = type;
     if (!LoadSatisfied()) Create();
@@ -127,7 +144,7 @@ void MapEditor::Create() {
         const Int2 size = _size->GetSize();
         if (std::min(size.x, size.y) < 0 || std::max(size.x, size.y) > MatrixContainer::LargestSide)
             throw std::runtime_error(fmt::format("A side has 0 to {} cells", MatrixContainer::LargestSide));
-        CreateTwoDimensionalGrid(MatrixContainer(size));
+        if (MayLeaveMatrix()) CreateTwoDimensionalGrid(MatrixContainer(size));
     });
 }
 
@@ -139,11 +156,13 @@ void MapEditor::CreateTwoDimensionalGrid(MatrixContainer cells) {
     _twoDimensionalGrid = std::move(cells);
     SetGridOpacity();
     _snapshot = {int(CurrentWorldId()), _currentEditType};
+    _heldMatrix.Hold(GetCurrentMatrixPath(), ToJson(_twoDimensionalGrid.LinearMatrix));
     _data->InteractableSatisfied();
 }
 
 void MapEditor::Load() {
     AttemptInEditor([this] {
+        if (!MayLeaveMatrix()) return;
         MatrixContainer cells = WorldFiles::ReadMatrix(GetCurrentMatrixPath());
         _size->SetSize(cells.Size);
         CreateTwoDimensionalGrid(std::move(cells));
@@ -152,8 +171,10 @@ void MapEditor::Load() {
 
 void MapEditor::Save() {
     AttemptInEditor([this] {
+        _heldMatrix.CheckSave(GetCurrentMatrixPath());
         WorldFiles::WriteMatrix(GetCurrentMatrixPath(), _twoDimensionalGrid);
-        Log::Info("Saved {}", GetCurrentMatrixPath().generic_string());
+        _heldMatrix.Hold(GetCurrentMatrixPath(), ToJson(_twoDimensionalGrid.LinearMatrix));
+        TellInEditor("Saved {}", GetCurrentMatrixPath().generic_string());
         const MatrixType other =
             _currentEditType == MatrixType::Walkable ? MatrixType::Territory : MatrixType::Walkable;
         const auto otherFile = ParamsPath() / WorldFiles::MatrixFile(other);
@@ -164,11 +185,23 @@ void MapEditor::Save() {
 
 // ---- the characteristic and the start save
 
+void MapEditor::ChangeCharacteristic(const std::function<void(MapCharacteristic&)>& change) {
+    if (_instance->_characteristicWorld == CurrentWorldId()) return change(_instance->_mapCharacteristic);
+    Log::Warning("Load the data of {} before you change them", NameOf(CurrentWorldId()));
+}
+
+RoadReplace* MapEditor::BridgeTile() {
+    const bool isOnMap = _instance->_characteristicWorld == WorldManager::CurrentWorldName();
+    return isOnMap ? RoadGraph::GetReplaceById(CurrentMapCharacteristic().ConstRoadId) : nullptr;
+}
+
 void MapEditor::LoadUnits() {
     AttemptInEditor([this] {
+        if (!_heldCharacteristic.MayGo(ToJson(_mapCharacteristic))) return;
         MapEditorPaths::RefreshDraft(CurrentWorldId());
         _mapCharacteristic = MapEditorLoaderUnits::LoadUnitsFromFile({CurrentWorldId()});
         _characteristicWorld = CurrentWorldId();
+        _heldCharacteristic.Hold(MapEditorPaths::WorldCharacteristicPath(CurrentWorldId()), ToJson(_mapCharacteristic));
         _aditional->SetConnectionType(_mapCharacteristic.RequireConnection);
         _aditional->SetClampChange(_mapCharacteristic.CameraClampMin, _mapCharacteristic.CameraClampMax);
     });
@@ -184,9 +217,43 @@ void MapEditor::SaveWorldData() {
             throw std::runtime_error(fmt::format("Load the data of {} before you save them", NameOf(world)));
         if (WorldManager::CurrentWorldName() != world)
             throw std::runtime_error(fmt::format("The map shows another world than {}: go there first", NameOf(world)));
+        _heldCharacteristic.CheckSave(MapEditorPaths::WorldCharacteristicPath(world));
         MapEditorSaverUnits::SaveWorldData({_data->IsNeedSaveZone(), world, _mapCharacteristic});
-        Log::Info("Saved {} and its start save", MapEditorPaths::WorldCharacteristicPath(world).generic_string());
+        _heldCharacteristic.Hold(MapEditorPaths::WorldCharacteristicPath(world), ToJson(_mapCharacteristic));
+        HoldUnits();
+        TellInEditor("Saved {} and its start save", MapEditorPaths::WorldCharacteristicPath(world).generic_string());
     });
+}
+
+// ---- what is not saved yet
+
+std::string MapEditor::UnitsText() const {
+    return ToJson(MapEditorSaverUnits::StartSave({_data->IsNeedSaveZone(), WorldManager::CurrentWorldName(), {}}));
+}
+void MapEditor::HoldUnits() {
+    const auto draft = MapEditorPaths::WorldSavePath(WorldManager::CurrentWorldName());
+    _heldUnits = {};
+    if (std::filesystem::exists(draft)) AttemptInEditor([&] { _heldUnits.Hold(draft, UnitsText()); });
+}
+bool MapEditor::MayLeaveUnits() {
+    bool mayLeave = true;
+    if (PlayState::IsWorldLoaded() && !_instance->_heldUnits.Is({}))
+        AttemptInEditor([&] { mayLeave = _instance->_heldUnits.MayGo(_instance->UnitsText()); });
+    return mayLeave;
+}
+
+bool MapEditor::MayTravel() {
+    const bool mayLeaveUnits = MayLeaveUnits();
+    const bool isSameWorld = CurrentWorldId() == WorldManager::CurrentWorldName();
+    return (isSameWorld || _instance->_marker->MayLeaveWorld()) && mayLeaveUnits;
+}
+
+void MapEditor::CloseWindow() {
+    // All are asked, so that the developer hears everything at once.
+    const bool answers[] = {MayLeaveMatrix(), _heldCharacteristic.MayGo(ToJson(_mapCharacteristic)), MayLeaveUnits(),
+                            _marker->MayLeaveWorld()};
+    if (std::ranges::all_of(answers, std::identity())) return Application::Get().Quit();
+    if (!_isActiveEditMode) ChangeEditMode();  // where he reads it
 }
 
 void MapEditor::Describe(Fields<MapEditor>& f) {

@@ -12,6 +12,7 @@ class MapInform;
 class MapMarks;
 class MapSize;
 class Marker;
+class RoadReplace;
 
 /// Lets a developer change a world in the running game: `./play --map-editor`. The README beside this folder tells how.
 /// Its static calls reach the one editor of the scene.
@@ -29,7 +30,11 @@ public:
     // ---- what is being edited
     static bool ActiveEditMode() { return _instance && _instance->_isActiveEditMode; }
     static MatrixType CurrentEditType() { return _instance->_currentEditType; }
-    static MapCharacteristic& CurrentMapCharacteristic() { return _instance->_mapCharacteristic; }
+    static const MapCharacteristic& CurrentMapCharacteristic() { return _instance->_mapCharacteristic; }
+    /// Refused, and told, before the chosen world's characteristic was loaded: what follows could not be saved.
+    static void ChangeCharacteristic(const std::function<void(MapCharacteristic&)>& change);
+    /// The tile that leads out of the world on the map; null before that one's characteristic was loaded.
+    static RoadReplace* BridgeTile();
     static WorldName CurrentWorldId();
     /// The matrix, and the cells that show it; null until there is one.
     static MatrixContainer& TwoDimensionalGrid() { return _instance->_twoDimensionalGrid; }
@@ -52,7 +57,6 @@ public:
     static void ShowInterface(bool isShown);
     void SetGridOpacity();
     void SetGridKeepParams();
-    /// The tile that leads out of the world.
     static void DrawGizmos(MapMarks& marks);
 
     // ---- files
@@ -63,6 +67,10 @@ public:
     void LoadUnits();
     void ClearUnits();
     void SaveWorldData();
+    // Whether nothing is lost, or the developer insists: by a journey to the chosen world, and when what stands on the
+    // map stays out of its start save.
+    static bool MayTravel();
+    static bool MayLeaveUnits();
 
     static void Describe(Fields<MapEditor>& f);
 
@@ -73,6 +81,10 @@ private:
     void OnWorldLoaded();
     void OnNextWorldLoaded();
     void CreateTwoDimensionalGrid(MatrixContainer cells);
+    bool MayLeaveMatrix();
+    void HoldUnits();
+    std::string UnitsText() const;
+    void CloseWindow();
 
     static inline Ref<MapEditor> _instance;
 
@@ -85,6 +97,7 @@ private:
 
     std::optional<StartSaveDrafts> _drafts;
     Snapshot _snapshot;
+    HeldFile _heldMatrix, _heldCharacteristic, _heldUnits;
     bool _isActiveEditMode = false, _isRoadCanBeSpawnEverywhere = false;
     MatrixType _currentEditType = MatrixType::Walkable;
     MapCharacteristic _mapCharacteristic;

@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "engine/assets/data_file.h"
+#include "engine/core/clock.h"
 #include "engine/core/text/numbers.h"
 #include "foundation/scene/scene_navigator.h"
 #include "save/save_system.h"
@@ -126,13 +127,32 @@ fs::path MapEditorPaths::WorldCharacteristicPath(WorldName world) {
     return WorldFolder(world) / WorldFiles::CharacteristicFile;
 }
 
+namespace {
+/// A colleague's start save has come while the draft held work of one's own.
+void KeepBeside(const fs::path& draft, const std::string& newer) {
+    const auto own = DataFile::Read(draft);
+    if (!own || Json::parse(*own, nullptr, false) == Json::parse(newer, nullptr, false)) return;
+    fs::path kept;
+    for (int number = 1; kept.empty() || fs::exists(kept); ++number)
+        kept = draft.parent_path() / fmt::format("{}.{}.json", draft.stem().string(), number);
+    fs::rename(draft, kept);
+    Log::Warning("The published start save is newer than your draft, which is kept as {}", kept.generic_string());
+}
+}  // namespace
+
 void MapEditorPaths::RefreshDraft(WorldName world) {
     const fs::path published = PublishedSavePath(world), draft = WorldSavePath(world);
     if (!fs::exists(published)) return;
     if (fs::exists(draft) && fs::last_write_time(draft) >= fs::last_write_time(published)) return;
+    const std::string text = ReadWhole(published);
     fs::create_directories(draft.parent_path());
-    if (!DataFile::Replace(draft, ReadWhole(published)))
-        throw std::runtime_error(draft.generic_string() + ": cannot be written");
+    KeepBeside(draft, text);
+    if (!DataFile::Replace(draft, text)) throw std::runtime_error(draft.generic_string() + ": cannot be written");
+}
+
+void MapEditorPaths::ConfirmDraft(WorldName world) {
+    const fs::path published = PublishedSavePath(world);
+    if (fs::exists(published)) fs::last_write_time(WorldSavePath(world), fs::last_write_time(published));
 }
 
 void AttemptInEditor(const std::function<void()>& work) {
@@ -143,10 +163,36 @@ void AttemptInEditor(const std::function<void()>& work) {
     }
 }
 
+namespace {
+fs::file_time_type WrittenAt(const fs::path& file) {
+    return fs::exists(file) ? fs::last_write_time(file) : fs::file_time_type();
+}
+}  // namespace
+
+void HeldFile::Hold(fs::path file, std::string content) {
+    _file = std::move(file);
+    _writtenAt = WrittenAt(_file);
+    _saved = std::move(content);
+    _told.clear();
+}
+bool HeldFile::MayGo(const std::string& content) {
+    constexpr double TimeToInsist = 15;  // seconds
+    const double now = Clock::Get().RealTime();
+    if (_file.empty() || content == _saved || (content == _told && now < _toldAt + TimeToInsist)) return true;
+    _told = content;
+    _toldAt = now;
+    Log::Warning("{} has not got your last changes. Save them, or do this again to go on without them",
+                 _file.lexically_relative(MapEditorPaths::Content()).generic_string());
+    return false;
+}
 void HeldFile::CheckSave(const fs::path& file) {
-    if (_file.empty() && !fs::exists(file)) Hold(file);
+    if (_file.empty() && !fs::exists(file)) _file = file;
     if (!Is(file))
         throw std::runtime_error(file.generic_string() + " was not loaded and stays as it is: load it first");
+    const auto writtenAt = WrittenAt(file);
+    if (std::exchange(_writtenAt, writtenAt) != writtenAt)
+        throw std::runtime_error(file.generic_string() +
+                                 " has been changed by others. Load it, or save again to replace it");
 }
 
 // ---- a world's characteristic and start save
@@ -196,10 +242,14 @@ std::string MapEditorLoaderUnits::ReadDraft(WorldName world) {
     return draft;
 }
 
-void MapEditorSaverUnits::SaveWorldData(const SaveParams& params) {
-    const fs::path draft = MapEditorPaths::WorldSavePath(params.CurrentWorldName);
-    auto save = ReadStartSave(draft);
+OrderedMap<std::string, JsonText> MapEditorSaverUnits::StartSave(const SaveParams& params) {
+    auto save = ReadStartSave(MapEditorPaths::WorldSavePath(params.CurrentWorldName));
     UnitRecords(save, params.CurrentWorldName).Take(UnitsManager::GetMany.All(), params.IsNeedSaveZone);
+    return save;
+}
+
+void MapEditorSaverUnits::SaveWorldData(const SaveParams& params) {
+    const Json save = ParseJson(ToJson(StartSave(params)));
     WorldFiles::Write(MapEditorPaths::WorldCharacteristicPath(params.CurrentWorldName), params.MapCharacteristic);
-    WorldFiles::Write(draft, ParseJson(ToJson(save)), 1);
+    WorldFiles::Write(MapEditorPaths::WorldSavePath(params.CurrentWorldName), save, 1);
 }

@@ -19,24 +19,42 @@ Path WorldSavePath(WorldName world);
 /// The start save that new players get, to which an upload turns the draft.
 Path PublishedSavePath(WorldName world);
 Path WorldCharacteristicPath(WorldName world);
-/// Takes the published start save as the draft when there is none, or an older one.
+/// Takes the published start save as the draft when there is none, or an older one, which is kept beside it when it is
+/// another.
 void RefreshDraft(WorldName world);
+/// The draft has been published, so it is not older.
+void ConfirmDraft(WorldName world);
 
 }  // namespace MapEditorPaths
 
 /// What buttons of the editor do: a failure becomes a line of the log, which the editor shows.
 void AttemptInEditor(const std::function<void()>& work);
 
-/// Knows which file the editor holds the content of, so that a save never replaces one that was not read.
+/// The editor shows these lines of the log, its warnings and errors, and nothing else that the game writes there.
+constexpr std::string_view EditorLineMark = "Map editor: ";
+template <class... Args>
+void TellInEditor(fmt::format_string<Args...> text, Args&&... args) {
+    Log::Info("{}{}", EditorLineMark, fmt::format(text, std::forward<Args>(args)...));
+}
+
+/// Knows which file the editor holds the content of, so that no save replaces a file that was not read, and nothing
+/// takes the place of work that was not saved.
 class HeldFile {
 public:
     bool Is(const std::filesystem::path& file) const { return _file == file; }
-    void Hold(std::filesystem::path file) { _file = std::move(file); }
-    /// Throws `std::runtime_error` when a save there would lose something.
+    /// It has just been read or written, with this content.
+    void Hold(std::filesystem::path file, std::string content);
+    /// Throws `std::runtime_error` when a save there would lose something. Where that has been written by others since
+    /// it was read, the next save goes on.
     void CheckSave(const std::filesystem::path& file);
+    /// Whether the content may go: it is saved, or the developer has just been told that it isn't, and insists.
+    bool MayGo(const std::string& content);
 
 private:
     std::filesystem::path _file;
+    std::filesystem::file_time_type _writtenAt{};
+    std::string _saved, _told;
+    double _toldAt = 0;
 };
 
 namespace MapEditorLoaderUnits {
@@ -62,6 +80,8 @@ struct SaveParams {
     WorldName CurrentWorldName = WorldName::Undefined;
     ::MapCharacteristic MapCharacteristic;
 };
+/// The draft of the start save with the units that stand on the map now.
+OrderedMap<std::string, JsonText> StartSave(const SaveParams& params);
 /// Writes the characteristic, and the units that stand on the map into the draft of the start save.
 void SaveWorldData(const SaveParams& params);
 

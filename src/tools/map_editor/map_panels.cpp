@@ -4,7 +4,6 @@
 #include <cmath>
 #include <limits>
 
-#include "engine/core/log_book.h"
 #include "engine/core/text/numbers.h"
 #include "engine/net/http.h"
 #include "foundation/lifecycle/play_state.h"
@@ -111,6 +110,7 @@ void MapData::ShowUnits(bool areShown) {
 void MapData::LoadWorld() {
     if (!PlayState::IsWorldLoaded()) return;
     if (!WorldManager::HasMap(Current())) return Log::Error("{} has no map yet", NameOf(Current()));
+    if (!MapEditor::MayTravel()) return;
     ShowUnits(true);
     MapEditor::ShowInterface(true);
     SceneNavigator::StartCoroutine(EntryPoint::LoadNewWorld(Current()));
@@ -121,15 +121,17 @@ void MapData::UploadData() {
         const std::string fileName = WorldFiles::StartSaveFile(Current());
         const auto path = MapEditorPaths::WorldSavePath(Current());
         if (!std::filesystem::exists(path)) return Log::Error("File don't exists \n{}", path.generic_string());
+        if (Current() == WorldManager::CurrentWorldName() && !MapEditor::MayLeaveUnits()) return;
         WebRequestService::SendFileToServer(path, "app/data/jsonWorldData/", fileName, _passwordField->Text(), false);
         SortUnitsOnServer(fileName);
+        MapEditorPaths::ConfirmDraft(Current());
     });
 }
 void MapData::SortUnitsOnServer(const std::string& fileName) {
     const HttpResult result =
         Http::Post(AppConfigRoot::Get().JsonWorldDataUrl() + "/sort.php", {{"fileName", fileName}}).RunNow();
     if (!result.IsOk()) Log::Error("{} on sort", result.Error);
-    Log::Info("{}", result.Body);
+    TellInEditor("{}: {}", fileName, result.Body);
 }
 
 void MapData::Describe(Fields<MapData>& f) {
@@ -199,15 +201,21 @@ void Aditional::Describe(Fields<Aditional>& f) {
 void LastLogLines::OnUpdate() {
     if (_shown == LogBook::Get().CountOfEntries()) return;
     _shown = LogBook::Get().CountOfEntries();
+    std::vector<LogBook::Entry> lines = LogBook::Get().Recent();
+    std::erase_if(lines, [](LogBook::Entry& line) {
+        const bool isOfEditor = line.Text.starts_with(EditorLineMark);
+        if (isOfEditor) line.Text.erase(0, EditorLineMark.size());
+        return !isOfEditor && line.Level == Log::Level::Info;
+    });
     // The newest must be seen: where it is long, older ones make room.
     const Vec2 room = _text->Area().Local().Size();
-    std::size_t count = 4;
-    do Show(count);
-    while (--count && _text->PreferredSize(room.x).y > room.y);
+    std::size_t count = std::min<std::size_t>(5, lines.size());
+    do Show(std::span(lines).last(count));
+    while (count && --count && _text->PreferredSize(room.x).y > room.y);
 }
-void LastLogLines::Show(std::size_t count) {
+void LastLogLines::Show(std::span<const LogBook::Entry> lines) {
     std::string text;
-    for (const LogBook::Entry& entry : LogBook::Get().Recent(count)) {
+    for (const LogBook::Entry& entry : lines) {
         const char* color = entry.Level == Log::Level::Error     ? "#ff9d8f"
                             : entry.Level == Log::Level::Warning ? "#ffd27a"
                                                                  : "#f4f1fa";

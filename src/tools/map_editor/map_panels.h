@@ -1,6 +1,8 @@
 #pragma once
 #include <functional>
+#include <span>
 
+#include "engine/core/log_book.h"
 #include "engine/ui/controls/dropdown.h"
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/controls/toggle.h"
@@ -103,7 +105,7 @@ private:
     InitialParams _params;
 };
 
-/// The last lines of the log, by which the editor tells what it has done.
+/// By which the editor tells what it has done: its last lines of the log, and all warnings and errors.
 class LastLogLines : public Component {
 public:
     static void Describe(Fields<LastLogLines>& f);
@@ -112,7 +114,7 @@ protected:
     void OnUpdate() override;
 
 private:
-    void Show(std::size_t count);
+    void Show(std::span<const LogBook::Entry> lines);
     Ref<Label> _text;
     std::size_t _shown = 0;  // of all lines that there have been
 };

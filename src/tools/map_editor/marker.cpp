@@ -21,17 +21,17 @@ std::filesystem::path MapZoneParamsSaveLoader::ParamsPath() {
 }
 std::optional<MapZoneParams> MapZoneParamsSaveLoader::LoadParams() {
     MapZoneParams params;
-    if (!WorldFiles::Read(ParamsPath(), params)) {
-        Log::Error("Not contains param on path {}", ParamsPath().generic_string());
-        return std::nullopt;
-    }
-    _held.Hold(ParamsPath());
-    return params;
+    const bool isThere = WorldFiles::Read(ParamsPath(), params);
+    _held.Hold(ParamsPath(), ToJson(params));
+    if (isThere) return params;
+    Log::Error("Not contains param on path {}", ParamsPath().generic_string());
+    return std::nullopt;
 }
 void MapZoneParamsSaveLoader::SaveParams(const MapZoneParams& params) {
     _held.CheckSave(ParamsPath());
     WorldFiles::Write(ParamsPath(), params);
-    Log::Info("Saved {}", ParamsPath().generic_string());
+    _held.Hold(ParamsPath(), ToJson(params));
+    TellInEditor("Saved {}", ParamsPath().generic_string());
 }
 
 // ---- the panel
@@ -51,12 +51,23 @@ void Marker::InitialInitialize(InitialParams params) {
 
 void Marker::OnWorldLoaded() {
     _spawnPointsView->OnWorldLoaded();
-    if (!_paramsSaveLoader.IsOfCurrentWorld()) ClearZones();
+    if (_paramsSaveLoader.IsOfCurrentWorld()) return;
+    _paramsSaveLoader = {};
+    ShowZones({});
+}
+bool Marker::MayLeaveWorld() {
+    const bool mayLeaveZones = _paramsSaveLoader.MayGo(Zones());
+    return _spawnPointsView->MayLeaveWorld() && mayLeaveZones;
 }
 
 void Marker::Arm(IMapEditorClick& tool) {
     tool.SetIsActiveMode(true);
     if (!MapEditor::PlaneDrawer()) Log::Warning("Load or create a matrix first: the tools find their place on it");
+}
+
+void Marker::ArmInZones(IMapEditorClick& tool) {
+    if (!_paramsSaveLoader.IsLoaded()) OnLoadParams();
+    Arm(tool);
 }
 
 int Marker::GetGridStencilPass() const {
@@ -167,24 +178,19 @@ void Marker::OnSoundMaxChange() {
 }
 
 void Marker::OnSaveParams() {
-    AttemptInEditor([this] {
-        _paramsSaveLoader.SaveParams({_timerEditor->TimersParam(), _soundEditor->ZoneSoundsParams()});
-    });
+    AttemptInEditor([this] { _paramsSaveLoader.SaveParams(Zones()); });
 }
 void Marker::OnLoadParams() {
     AttemptInEditor([this] {
-        if (const auto params = _paramsSaveLoader.LoadParams()) {
-            _timerEditor->LoadParams(params->CenterParams);
-            _soundEditor->LoadParams(params->SoundParams);
-        } else if (!_paramsSaveLoader.IsOfCurrentWorld()) {
-            ClearZones();
-        }
+        if (!_paramsSaveLoader.MayGo(Zones())) return;
+        const bool wereOfCurrentWorld = _paramsSaveLoader.IsOfCurrentWorld();
+        const auto params = _paramsSaveLoader.LoadParams();
+        if (params || !wereOfCurrentWorld) ShowZones(params.value_or(MapZoneParams()));
     });
 }
-void Marker::ClearZones() {
-    _paramsSaveLoader = {};
-    _timerEditor->LoadParams({});
-    _soundEditor->LoadParams({});
+void Marker::ShowZones(const MapZoneParams& zones) {
+    _timerEditor->LoadParams(zones.CenterParams);
+    _soundEditor->LoadParams(zones.SoundParams);
 }
 
 void Marker::Describe(Fields<Marker>& f) {

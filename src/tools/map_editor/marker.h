@@ -21,6 +21,8 @@ public:
     void SaveParams(const MapZoneParams& params);
     /// What the tools hold is that of the world that is chosen now, or of none yet.
     bool IsOfCurrentWorld() const { return _held.Is({}) || _held.Is(ParamsPath()); }
+    bool IsLoaded() const { return !_held.Is({}); }
+    bool MayGo(const MapZoneParams& params) { return _held.MayGo(ToJson(params)); }
 
 private:
     HeldFile _held;
@@ -40,16 +42,18 @@ public:
     void InitialInitialize(InitialParams params);
     /// Another world has come: what belongs to the one before leaves the map.
     void OnWorldLoaded();
+    /// Nothing is lost then, or the developer insists.
+    bool MayLeaveWorld();
     /// Once a frame.
     void Refresh();
     Color GetCursorColor() const;
 
     // ---- buttons that arm a tool
-    void OnActivateCenterZoneMode() { Arm(*_timerEditor); }
+    void OnActivateCenterZoneMode() { ArmInZones(*_timerEditor); }
     void OnActivateSelectZoneMode() { Arm(_zoneSelectedEditor); }
     void OnActivateStartRoadPosition() { Arm(_roadMoverEditor); }
     void OnActivateSelectStartRoad() { Arm(_roadSelectorEditor); }
-    void OnActivateSoundSet() { Arm(*_soundEditor); }
+    void OnActivateSoundSet() { ArmInZones(*_soundEditor); }
 
     // ---- how the grid looks
     float GetGridOpacity() const { return _gridOpacity->Value(); }
@@ -71,13 +75,16 @@ protected:
 
 private:
     static void Arm(IMapEditorClick& tool);
+    /// What is placed joins what the world has: loading that later would take its place.
+    void ArmInZones(IMapEditorClick& tool);
     void TurnWheel();
     void RefreshPlaneDrawer();
     void Paint(Int2 middle);
     void OnZoneSelected(int zoneSid);
     /// As they are kept, which may differ from what was typed.
     void ShowDistances();
-    void ClearZones();
+    MapZoneParams Zones() const { return {_timerEditor->TimersParam(), _soundEditor->ZoneSoundsParams()}; }
+    void ShowZones(const MapZoneParams& zones);
 
     static inline Ref<Marker> _this;
 

@@ -2,7 +2,6 @@
 
 #include "engine/scene/picking.h"
 #include "gamedata/world/vector_extension.h"
-#include "roads/graph/road_graph.h"
 #include "roads/tiles/road_replace.h"
 #include "tools/map_editor/map_editor.h"
 #include "units/unit_base.h"
@@ -13,14 +12,17 @@ void MapEditorRoadSelector::ClickOnMap(Vec2 position) {
     Picking::Get().At(position, Layers::Mask(Layers::Unit), hits);
     for (const Picking::Hit& hit : hits)
         if (const auto* unit = hit.object->Get<UnitBase>(); RoadReplace::Of(unit)) {
-            MapEditor::CurrentMapCharacteristic().ConstRoadId = unit->UnitData.Id();
-            return Log::Info("The road tile {} leads out of the world", unit->UnitData.Id());
+            const int id = unit->UnitData.Id();
+            return MapEditor::ChangeCharacteristic([id](MapCharacteristic& world) {
+                world.ConstRoadId = id;
+                TellInEditor("The road tile {} leads out of the world", id);
+            });
         }
     Log::Warning("There is no road here, or the units are hidden");
 }
 
 void MapEditorRoadMover::ClickOnMap(Vec2 position) {
-    RoadReplace* tile = RoadGraph::GetReplaceById(MapEditor::CurrentMapCharacteristic().ConstRoadId);
+    const RoadReplace* tile = MapEditor::BridgeTile();
     if (!tile) return Log::Warning("No road tile leads out of the world: load the data, or pick one");
     UnitBase& unit = tile->Unit();
     GridManager::FreeUpUnitSquare(unit);

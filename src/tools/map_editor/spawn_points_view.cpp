@@ -86,7 +86,7 @@ std::filesystem::path SpawnPointsParamsLoader::ParamsPath() {
 std::optional<SpawnPointsData> SpawnPointsParamsLoader::LoadParams() {
     SpawnPointsData params;
     const bool isThere = WorldFiles::Read(ParamsPath(), params);
-    _held.Hold(ParamsPath());
+    _held.Hold(ParamsPath(), ToJson(params));
     if (isThere) return params;
     Log::Error("Not contains param on path {}", ParamsPath().generic_string());
     return std::nullopt;
@@ -94,7 +94,8 @@ std::optional<SpawnPointsData> SpawnPointsParamsLoader::LoadParams() {
 void SpawnPointsParamsLoader::SaveParams(const SpawnPointsData& params) {
     _held.CheckSave(ParamsPath());
     WorldFiles::Write(ParamsPath(), params);
-    Log::Info("Saved {}", ParamsPath().generic_string());
+    _held.Hold(ParamsPath(), ToJson(params));
+    TellInEditor("Saved {}", ParamsPath().generic_string());
 }
 
 // ---- taps
@@ -151,14 +152,22 @@ void SpawnPointsView::OnWorldLoaded() {
     _mapAnimationTypeDropdown->SetOptions(std::move(options));
     // The points of the world before would stand in this one.
     if (_paramsLoader.IsOfCurrentWorld()) return;
+    _paramsLoader = {};
+    _params = {};
     _animalSpawnPoint->CleanUp();
     _mapAnimationSpawnPoint->CleanUp();
     ShowControls(false);
     ShowSelected();
 }
 
+bool SpawnPointsView::MayLeaveWorld() {
+    Collect();
+    return _paramsLoader.MayGo(_params);
+}
+
 void SpawnPointsView::OnLoadClick() {
     AttemptInEditor([this] {
+        if (!MayLeaveWorld()) return;
         _params = _paramsLoader.LoadParams().value_or(SpawnPointsData());
         ShowPoints(_activeSpawnPointType);
         ShowControls(true);

@@ -60,6 +60,30 @@ TEST_F(MapEditorTest, PaintsCellsAndSavesThem) {
         }
 }
 
+TEST_F(MapEditorTest, NoSinglePressLosesWork) {
+    const auto cell = [] { return MapEditor::TwoDimensionalGrid()[{118, 184}]; };
+    Play("tap data/loadMatrix");
+    LookAt({118, 184});
+    Play("click" + PixelOf({118, 184}) + "right ; wait 0.1 ; close ; wait 0.1");
+    EXPECT_FALSE(App().Quits());
+    EXPECT_EQ(cell(), 0);
+    Play("tap data/loadMatrix ; wait 0.1");  // the developer insists
+    EXPECT_EQ(cell(), 1);
+
+    // What is placed joins what the file has, although nobody has pressed Load.
+    Play("tap zones/setCenter ; click" + PixelOf({118, 184}) +
+         "right ; wait 0.1 ; tap zones/saveZoneParams ; wait 0.1");
+    const std::size_t count =
+        ParseJson(DataFile::Read("content/worlds/1/ZoneParams.json").value())["CenterParams"].size();
+    EXPECT_GE(Source("worlds/1/ZoneParams.json")["CenterParams"].size(), count);
+
+    // A colleague's matrix has come meanwhile.
+    AllowError("has been changed by others");
+    DataFile::Replace(sources / "worlds/1/Matrices/Walkable.json", "{ \"[2,2]\": [1, 1, 1, 1] }");
+    Play("tap data/saveMatrix ; wait 0.1");
+    EXPECT_EQ(WorldFiles::ReadMatrix(sources / "worlds/1/Matrices/Walkable.json").Size, Int2(2, 2));
+}
+
 TEST_F(MapEditorTest, SavingWhatWasLoadedChangesNoFile) {
     Play(
         "tap additional/loadWorldData ; tap additional/saveWorldData ; tap data/loadMatrix ; tap data/saveMatrix ; "
@@ -89,6 +113,12 @@ TEST_F(MapEditorTest, NewPlayersGetWhatTheDeveloperPutsIntoTheStock) {
     EXPECT_EQ(save["UnitsManager_Brannock"]["StockUnit"]["79"].value("SId", 0), 321) << save["UnitsManager_Brannock"];
     EXPECT_FALSE(save.contains("UnitsManager_Brannock_WorldUnit_79"));
     EXPECT_FALSE(std::ranges::count(save["UnitsManager_Brannock_WorldUnit"], Json("79")));
+
+    // A newer one from a colleague takes its place, and it stays for whoever wants it.
+    WorldFiles::Write(sources / "saves/WorldSaveData_Brannock.json", Source("saves/WorldSaveData_Brannock.json"), 2);
+    Play("tap additional/loadWorldData ; wait 0.1");
+    EXPECT_EQ(Source("worlds/1/Saves/WorldSaveData_Brannock.1.json"), save);
+    EXPECT_EQ(Source("worlds/1/Saves/WorldSaveData_Brannock.json"), Source("saves/WorldSaveData_Brannock.json"));
 }
 
 TEST_F(MapEditorTest, RefusesWhatWouldDestroyAFile) {
