@@ -119,7 +119,7 @@ TEST_F(GiftsOfServer, APushIsPaidOnceThoughAllDevicesGetItAndComesWithTheCityWhe
 
     Server().Change([](GameServer& game) {
         game.Pushes().SendGift(AuthentificationManager::ServerId(), 5, 10);
-        game.Pushes().Take("push-" + Device::Get().Id(), true);  // the answer is lost
+        game.Pushes().Take("push-" + Device::Get().Id());  // the answer is lost
     });
     Restart();
     OpenPushes();
