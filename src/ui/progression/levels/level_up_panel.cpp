@@ -34,7 +34,9 @@ void LevelUpPanel::Initialize() {
     AudioManager::SfxPlayer.Play("RewardFx");
 }
 
+/// Another level has come.
 void LevelUpPanel::Reinitialize() {
+    _isNeedDuplicateReward = false;
     _levelUpData = LevelUpService::GetParams();
     PanelsInitialize();
 }
@@ -98,12 +100,8 @@ void LevelUpPanel::CleanUp() {
 
 void LevelUpPanel::OnGetButtonClick() {
     if (!_isOffered) return;
-    const Transaction forVideo{.Materials = _levelUpData.Rewards,
-                               .IsUnlimited = true,
-                               .TransactionContext = {{.EventType = EventType::GetAdsReward}}};
     GetObject().GetAbove<IWindow>()->CleanUp();
-    StockManager::Levels().Experience().GetRewardForExpLevelUp();
-    if (_isNeedDuplicateReward) StockManager::Transaction().Add(forVideo);
+    if (!_isNeedDuplicateReward) StockManager::Levels().Experience().GetRewardForExpLevelUp();
 }
 
 void LevelUpPanel::OnInvisibleGetButtonClick() {
@@ -117,8 +115,13 @@ void LevelUpPanel::OnDoubleButtonClick() {
     DoubleByVideo(AdsType::LevelUp, _levelUpData.Rewards, this, onWatched, onSkipped);
 }
 
+/// All of it is paid now. A phone that has shown a film often ends the game, and nobody watches it again.
 void LevelUpPanel::OnRewardedADSComplete() {
     _isNeedDuplicateReward = true;
+    StockManager::Levels().Experience().GetRewardForExpLevelUp();
+    StockManager::Transaction().Add({.Materials = _levelUpData.Rewards,
+                                     .IsUnlimited = true,
+                                     .TransactionContext = {{.EventType = EventType::GetAdsReward}}});
     EventListener::OnDataUpdate(AdsEventData(EventType::GetAdsReward, _levelUpData.Rewards, AdsType::LevelUp));
     RewardInitialize();
 }
