@@ -21,6 +21,7 @@ constexpr const char* withValleysPort =
     "do buy-world 2 ; do travel ReraDed ; wait 1 ; wait loaded ; do have 3 9000 9 99 101 99 26 99\n"
     "do build 2313 ; do upgrade 440 ; do finish 440 ; do click 440 ; do travel Brannock ; wait 1 ; wait loaded ; wait "
     "1";
+/// Rewards for a level or a quest are missing: each comes only once, and so cannot be opened anew.
 const OpenedWindow openedWindows[] = {
     {"Shop", "do shop Living"},
     {"Workshops", "do shop Production"},
