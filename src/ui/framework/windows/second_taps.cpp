@@ -137,8 +137,10 @@ bool SecondTaps::IsMistaken(const Touch& touch) {
         const Object* taker = ThingAt(_pictures.back(), touch.Position).taker;
         const auto pressed = _pressed.find(touch.Finger);
         if (!taker || pressed == _pressed.end() || pressed->second.taker != taker) return false;
+        const Row::Terms shown = TermsOf(*taker);
         CatchUpWithWorld(*taker);
-        return !pressed->second.terms.Hold(TermsOf(*taker));
+        const Row::Terms now = TermsOf(*taker);
+        return !pressed->second.terms.Hold(now) || now.Price < shown.Price;  // who sells would get less
     }
     const Stay stay = StayAt(touch.Position);
     const double seconds = touch.StartTime - stay.since;
