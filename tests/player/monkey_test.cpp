@@ -270,12 +270,13 @@ protected:
         if (!owner.PlayUntil([] { return !TutorialManager::IsTutorialActive(); })) return Complain();
         const Json before = Get("wallet");
         int patience = 60;
-        for (; patience > 0 && !IsAtHome() && !App().Quits(); --patience) {
+        for (; patience > 0 && !IsAtHome(); --patience) {
             if (Object* way = WayOut()) {
                 Tell("go home by " + NameOf(*way));
                 Tap(Sight::PlaceOf(*way));
             }
             Wait(1);
+            if (App().Quits()) StartAgain(false);  // after an error that is the way on
         }
         if (!IsAtHome()) return Complain();
         Wait(1);  // until all is in its place
