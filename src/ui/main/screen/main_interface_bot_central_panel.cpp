@@ -18,7 +18,6 @@
 #include "ui/progression/spoiler_popup_window.h"
 #include "ui/progression/transition_map_window.h"
 #include "ui/social/social_window.h"
-#include "units/units_manager.h"
 
 namespace {
 
@@ -34,11 +33,6 @@ bool PassesSpoiler(MainInterfaceElement button, SpoilerPopupWindow::WindowType s
     if (MainInterfaceService::CheckForValidOnLevel(button, false)) return true;
     WindowManager::AddUniqueWithBlock<SpoilerPopupWindow>(WindowPriority::High, SpoilerPopupWindow::Params(spoiler));
     return false;
-}
-
-/// What he has put away, or been given, is at hand from then on.
-bool HasStoredBuildings() {
-    return !UnitsManager::GetStockUnits().empty();
 }
 
 }  // namespace
@@ -70,7 +64,6 @@ void MainInterfaceBotCentralPanel::Initialize() {
     using enum MainInterfaceElement;
     MainInterfaceService& elements = UserManager::MainUi();
     for (const auto& button : _buttons) button->GetObject().SetActive(elements.IsEnabled(button->Element));
-    if (HasStoredBuildings()) ButtonOf(StockButton).GetObject().SetActive(true);
     RecountNotification();
 
     constexpr int MapLevel = 8;
@@ -113,7 +106,7 @@ void MainInterfaceBotCentralPanel::OnOpenSettingsButton() {
 }
 
 void MainInterfaceBotCentralPanel::OnOpenStockButton() {
-    if (HasStoredBuildings() || PassesLevelLimit(MainInterfaceElement::StockButton))
+    if (PassesLevelLimit(MainInterfaceElement::StockButton))
         WindowManager::AddUniqueWithBlock<StockV3Window>(WindowPriority::High);
 }
 
