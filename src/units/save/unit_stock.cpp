@@ -1,5 +1,6 @@
 #include "units/save/unit_stock.h"
 
+#include "economy/account/user_manager.h"
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
@@ -54,5 +55,7 @@ void UnitStockCounter::Start() {
 void UnitStockCounter::OnAddToStock(const EventData& event) {
     const auto* added = dynamic_cast<const StockAddEventData*>(&event);
     if (!added || !AdminDataHelper::IsUnit(added->Sid)) return;
+    // Whatever he puts away, or is given, is at hand from then on.
+    UserManager::MainUi().SetEnabled(MainInterfaceElement::StockButton, true);
     ++(LevelsInShop(added->Sid).value_or(0) > 1 ? _limitedCount : _unlimitedCount);
 }
