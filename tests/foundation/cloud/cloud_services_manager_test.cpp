@@ -53,12 +53,11 @@ TEST_F(CloudServicesTest, HandsATokenOnAfterTheLoadAndNeverLogsIt) {
 
     services.TokenReceived.Raise("secret-1");
     EXPECT_EQ(services.told, "");
-    play.OnWorldLoaded().Raise();
-    play.OnWorldLoaded().Raise();
+    play.SetPlaying();
+    play.SetPlaying();
     EXPECT_EQ(services.told, "user= token=secret-1 ");
 
     services.told.clear();
-    play.SetPlaying();
     services.TokenReceived.Raise("secret-2");
     CloudServicesManager::CrashReport.DoubleLog("both");
     EXPECT_EQ(services.told, "user= token=secret-2 log=both ");
