@@ -5,12 +5,15 @@
 #include "engine/app/application.h"
 #include "engine/core/clock.h"
 #include "engine/input/input.h"
+#include "engine/scene/picking.h"
 #include "engine/ui/label.h"
 #include "engine/ui/pointers.h"
+#include "interaction/interaction_system.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/lists/row.h"
 #include "ui/framework/windows/shows_world.h"
 #include "ui/framework/windows/window.h"
+#include "units/unit_base.h"
 
 namespace {
 // Seconds for which a thing has to lie there: anywhere, where he has tapped last, and where real money is asked for,
@@ -42,6 +45,16 @@ Row::Terms TermsOf(const Object& taker) {
 
 bool AsksForMoney(const Object& taker) {
     return std::ranges::any_of(taker.AllBelow<Label>(), [](const Label* label) { return Row::IsMoney(label->Text()); });
+}
+/// The building that is being placed: a tap on it does nothing, and he may take hold of it again at once.
+bool IsCarried(Vec2 screenPoint) {
+    std::vector<Picking::Hit> units;
+    Picking::Get().At(InteractionSystem::CameraControl().ScreenToWorldPoint(screenPoint), Layers::Mask(Layers::Unit),
+                      units);
+    return std::ranges::any_of(units, [](const Picking::Hit& hit) {
+        const auto* unit = hit.object->Get<UnitBase>();
+        return unit && unit->ReplaceComponent && unit->ReplaceComponent->IsPicked;
+    });
 }
 }  // namespace
 
@@ -144,10 +157,11 @@ bool SecondTaps::IsMistaken(const Touch& touch) {
     }
     const Stay stay = StayAt(touch.Position);
     const double seconds = touch.StartTime - stay.since;
-    const bool isMistaken = stay.isNew && seconds < SecondsToSee(touch, stay.since);
+    const Thing pressed = ThingAt(_pictures.back(), touch.Position);
+    const bool isMistaken =
+        stay.isNew && seconds < SecondsToSee(touch, stay.since) && (pressed.taker || !IsCarried(touch.Position));
     if (touch.Finger < 0) return isMistaken;  // only a question
-    const Object* taker = ThingAt(_pictures.back(), touch.Position).taker;
-    _pressed[touch.Finger] = {taker, taker ? TermsOf(*taker) : Row::Terms()};
+    _pressed[touch.Finger] = {pressed.taker, pressed.taker ? TermsOf(*pressed.taker) : Row::Terms()};
     _pressedFor = stay.isNew ? seconds : Never;
     _isPressExpected = IsOwnDoing(stay.since);
     if (isMistaken) _mistakeTime = touch.StartTime;
