@@ -68,6 +68,7 @@ void SectionsParent::InitAll() {
     _assemblySection->SetDependency(*_inputHandler, *_cursorService, *_bufferService);
     _markingSection->SetDependency(*_cursorService);
     _settingsSection->SetDependency(*_shortcutService);
+    _serializeSection->MayGoWithoutUnsaved = [this] { return MayGoWithoutUnsaved("press Save"); };
 
     // What the open section holds still has to reach the server.
     Application::Get().CloseWanted.Subscribe(this, [this] { CoroutineManager::StartNewCoroutine(CloseWindow()); });
@@ -92,18 +93,19 @@ Routine SectionsParent::CloseWindow() {
         if (section->IsOpen()) co_await section->OnExit();
         if (!isOverError && (section->IsOpen() || _panels.Error->IsShown())) co_return;
     }
-    if (MayLoseCompositions()) Application::Get().Quit();
+    if (MayGoWithoutUnsaved("leave")) Application::Get().Quit();
 }
 
-bool SectionsParent::MayLoseCompositions() {
+bool SectionsParent::MayGoWithoutUnsaved(const char* act) {
     constexpr std::size_t MostNames = 6;
     const auto unsaved = _assemblySection->UnsavedCompositions();
-    if (unsaved.empty() || unsaved == _toldUnsaved) return true;
-    _toldUnsaved = unsaved;
+    if (unsaved.empty() || unsaved == _toldUnsaved[act]) return true;
+    _toldUnsaved[act] = unsaved;
     std::string names;
     for (const auto& [name, composition] : unsaved | std::views::take(MostNames)) names += name + "\n";
     if (unsaved.size() > MostNames) names += fmt::format("and {} more\n", unsaved.size() - MostNames);
-    _panels.Error->Tell("Not saved yet", names + "Save them in Assembly, or leave again to go without them.");
+    _panels.Error->Tell("Not saved yet",
+                        names + fmt::format("Save them in Assembly, or {} again to go on without them.", act));
     return false;
 }
 

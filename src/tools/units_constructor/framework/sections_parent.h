@@ -40,8 +40,8 @@ public:
 private:
     std::vector<Section*> AllSections() const;
     Routine CloseWindow();
-    /// Else the developer has just been told what he loses.
-    bool MayLoseCompositions();
+    /// Else the developer has been told what is not saved, and has to do this once more.
+    bool MayGoWithoutUnsaved(const char* act);
 
     Ref<IntroductoryView> _introductoryView;
     Ref<MenuView> _menuView;
@@ -56,7 +56,7 @@ private:
     Ref<CursorService> _cursorService;
     Panels _panels;
 
-    std::map<std::string, std::string> _toldUnsaved;
+    std::map<std::string, std::map<std::string, std::string>> _toldUnsaved;  // by what the developer was about to do
 
     std::unique_ptr<BufferService> _bufferService;
     std::unique_ptr<ShortcutService> _shortcutService;

@@ -28,6 +28,7 @@ SerializeSection::SerializeSection(SerializeView& view) : Section(view) {
     };
 }
 Routine SerializeSection::SerializeRequest(SerializeView::DataParams data) {
+    if (data.Compositions && !MayGoWithoutUnsaved()) co_return;
     const auto answer = co_await ToolServer::Ask(_panels.Error, "saveData", "saveJson", ToJson(data));
     if (answer && IsOpen()) co_await OnExit();  // else the developer has left already
 }

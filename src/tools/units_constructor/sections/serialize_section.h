@@ -31,6 +31,8 @@ private:
 class SerializeSection : public Section {
 public:
     explicit SerializeSection(SerializeView& view);
+    /// Asked before compositions are written. The server has only those that were saved.
+    std::function<bool()> MayGoWithoutUnsaved;
 
 private:
     Routine SerializeRequest(SerializeView::DataParams data);
