@@ -96,7 +96,7 @@ void UnitInteractionV3PurchasingPanel::ReturnRows() {
 }
 
 void UnitInteractionV3PurchasingPanel::OnStockMaterialUpdate(int sid) {
-    if (!_isShown || Service.IsPurchasing() || !_followsStock) return;
+    if (!_isShown || Service.IsPurchasing()) return;
     if (std::ranges::count(_externalParams.Requirements, sid, &ScriptableIntInt::Key) == 0) return;
     ContentInitialize();
     if (!Service.IsAnythingMissing()) Hide([this] { IsHaveWindow ? _windowCleanUp.Raise() : CleanUp(); });
@@ -172,7 +172,6 @@ void UnitInteractionV3PurchasingPanel::Describe(Fields<UnitInteractionV3Purchasi
     f("worldBlur", &P::_backgroundWorldBlur);
     f("shade", &P::_shade);
     f("shield", &P::_shield);
-    f("followsStock", &P::_followsStock);
     f.Event("windowCleanUp", &P::_windowCleanUp);
     f.Method("OnCancel", &P::OnCancel);
 }

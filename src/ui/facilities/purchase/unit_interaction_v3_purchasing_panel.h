@@ -61,7 +61,6 @@ private:
     Ref<Object> _shield;  // takes the taps while it leaves
     ItemPool<PurchasingItemElement> _items;
     Event<> _windowCleanUp;
-    bool _followsStock = true;  // it leaves by itself when what is missing arrives otherwise
 
     ExternalParams _externalParams;
     MaterialSubscription _subscription;
