@@ -9,6 +9,7 @@
 #include "engine/input/input.h"
 #include "engine/scene/picking.h"
 #include "engine/ui/canvases.h"
+#include "foundation/lifecycle/same_city.h"
 #include "foundation/lookups/texts.h"
 #include "interaction/interaction_system.h"
 #include "interaction/raycast_system.h"
@@ -125,8 +126,9 @@ void TutorialSteps::StopWaiting() {
 
 TutorialSteps::Action TutorialSteps::DuringState(Action action) {
     const Ref<ITutorialTimeline> timeline = TutorialManager::Timeline();
-    return [timeline, state = TutorialManager::StateIndex(), action = std::move(action)] {
-        if (!timeline || timeline->StateIndex() != state) return;
+    // A journey closes the windows that steps wait for, and whatever came next would stay open over the next city.
+    return [timeline, city = SameCity(), state = TutorialManager::StateIndex(), action = std::move(action)] {
+        if (!city || !timeline || timeline->StateIndex() != state) return;
         try {
             action();
         } catch (const std::exception& e) {
