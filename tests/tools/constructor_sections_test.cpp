@@ -131,6 +131,26 @@ TEST_F(ConstructorSectionsTest, LookingAtEverythingChangesNothing) {
     ExpectSameModels({"AnimationMandatory", "Composition", "IsometricOffsets"});
 }
 
+TEST_F(ConstructorSectionsTest, WhatOthersSaveMeanwhileIsShown) {
+    const char* site =
+        "tap assemblyButton ; wait 0.5 ; tap units/search ; type ^703 ; tap assembly/units/list/unit ; wait 0.3";
+    Play(fmt::format("{} ; expect info/compositionName Upgrade_6 ; expect info/count 3", site));
+    Play("tap group/list/element/delete ; tap info/level ; tap level/list/option[1] ; wait 0.1");
+    Play(
+        "tap info/compositionType ; tap compositionType/list/option[1] ; expect info/compositionName Smoke_bakery_2 ; "
+        "expect info/count 1");
+    Play("tap assembly/units/back ; wait 0.5");
+
+    Json model = ParseJson(folder.Read("source/models/CompositionDataModel.json"));
+    for (Json& row : model["_dataCollection"]) row["Elements"] = Json::array();
+    std::ofstream(folder / "source/models/CompositionDataModel.json") << model;
+    Play(fmt::format("{} ; expect info/count 2", site));  // changed here as well
+    Play(
+        "tap info/level ; tap level/list/option[1] ; wait 0.1 ; tap info/compositionType ; tap "
+        "compositionType/list/option[1]");
+    Play("expect info/compositionName Smoke_bakery_2 ; expect info/count 0");
+}
+
 /// The map editor's way back into the game goes over the same server.
 TEST_F(ConstructorSectionsTest, AnUploadedStartSaveLiesSortedInTheSources) {
     const char* name = "WorldSaveData_Brannock.json";

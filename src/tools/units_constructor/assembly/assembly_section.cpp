@@ -8,6 +8,7 @@
 #include "tools/units_constructor/assembly/info_service.h"
 #include "tools/units_constructor/assembly/view_mode_panel.h"
 #include "tools/units_constructor/core/data_keeper.h"
+#include "tools/units_constructor/core/tool_server.h"
 #include "tools/units_constructor/stage/unit_data_helper.h"
 
 namespace UnitsConstructor {
@@ -72,6 +73,14 @@ void AssemblySection::Initialize() {
 }
 
 // ---- entering and leaving
+
+Task<bool> AssemblySection::Open() {
+    using Compositions = std::vector<CompositionData>;
+    const std::optional<Compositions> newest =
+        co_await ToolServer::Read<Compositions>(_panels.Error, "composition", "read", "");
+    if (newest) Stage().Composition().Update(*newest);
+    co_return true;
+}
 
 Routine AssemblySection::Fill() {
     co_await _view->UnitView->ShowAll();

@@ -56,6 +56,8 @@ public:
     void OnChangeModeGridVisibility() override { Stage().SetGridVisibility(); }
 
 protected:
+    /// Fetches what others have saved meanwhile, so that no save here takes it back.
+    Task<bool> Open() override;
     Routine Fill() override;
     Task<bool> Close() override;
 

@@ -138,6 +138,13 @@ Task<bool> Composition::SaveComposition() {
     co_return true;
 }
 
+void Composition::Update(const std::vector<CompositionData>& newest) {
+    const auto unsaved = Unsaved();
+    std::erase_if(_asSaved, [&](const auto& one) { return !unsaved.contains(one.second.Name); });
+    for (const CompositionData& composition : newest)
+        if (!unsaved.contains(composition.Name)) DataKeeper::Get().Keep(composition);
+}
+
 // ---- elements
 
 std::vector<ElementData> Composition::AddElements(std::vector<ElementData> newElements) {

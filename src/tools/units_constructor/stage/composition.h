@@ -56,6 +56,8 @@ public:
     /// Gives the composition another name. Others may use the record that it was shown from, so that one keeps its own,
     /// and loses what has been changed since it was saved: those changes were meant for the new one.
     void Rename(const std::string& name);
+    /// The server has these. Whatever is changed here and not saved stays as it is.
+    void Update(const std::vector<CompositionData>& newest);
     /// Answers whether the server has it. The error panel tells what went wrong.
     Task<bool> SaveComposition();
     /// What the server has not got, by name, or by place where there is none.
