@@ -7,7 +7,6 @@
 #include "economy/events/event_records.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/core/random.h"
-#include "engine/ui/controls/button.h"
 #include "foundation/lookups/design_data.h"
 #include "foundation/lookups/pictures.h"
 #include "foundation/text/object_extensions.h"
@@ -148,7 +147,6 @@ void WatchAdsPanel::Refresh() {
 void WatchAdsPanel::ShowButtonOrFarewell() {
     const bool hasVideo = !_itemParams.empty() && AdsManager::Limit().Check(AdsType::Ads);
     _watchAdButton->SetActive(hasVideo);
-    if (Button* watch = _watchAdButton->Get<Button>()) watch->SetInteractable(AdsManager::RewardedAd().IsReady());
     _adsWatchedAds->SetActive(!hasVideo);
 }
 
