@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <optional>
 
 #include "save/save_object.h"
@@ -24,8 +25,8 @@ public:
     ::ActionState ActionState() const { return _actionState; }
     int TemporaryWorkers() const { return _temporaryWorkers; }  // busy in the running process
     int CurrentRotation() const { return _isTurnedInHand ? !_currentRotation : _currentRotation; }  // 1: mirrored
-    int UpgradeTime() const { return _upgradeTime; }  // ends of what runs, in Unix seconds
-    int CraftingTime() const { return _craftingTime; }
+    std::int64_t UpgradeTime() const { return _upgradeTime; }  // ends of what runs, in Unix seconds
+    std::int64_t CraftingTime() const { return _craftingTime; }
     int WorkedTime() const { return _workedTime; }  // seconds of an income that an upgrade or the stock has interrupted
     int FormulaId() const { return _formulaId; }    // the recipe in work
     int Capacity() const { return _capacity; }      // what is left of a resource, or given by a booker's house
@@ -52,8 +53,8 @@ public:
     }
     /// A turn during a placement: it shows at once, but is stored only when the rotation is set with the new place.
     void TurnInHand() { _isTurnedInHand = !_isTurnedInHand; }
-    void SetUpgradeTime(int value) { Change(_upgradeTime, value); }
-    void SetCraftingTime(int value) { Change(_craftingTime, value); }
+    void SetUpgradeTime(std::int64_t value) { Change(_upgradeTime, value); }
+    void SetCraftingTime(std::int64_t value) { Change(_craftingTime, value); }
     void SetWorkedTime(int value) { Change(_workedTime, value); }
     void SetFormulaId(int value) { Change(_formulaId, value); }
     void SetCapacity(int value) { Change(_capacity, value); }
@@ -69,7 +70,8 @@ public:
 private:
     int _id = 0, _sid, _x = 0, _y = 0, _level = 0;
     ::ActionState _actionState = ::ActionState::SimpleStage;
-    int _temporaryWorkers = 0, _currentRotation = 0, _upgradeTime = 0, _craftingTime = 0, _workedTime = 0;
+    int _temporaryWorkers = 0, _currentRotation = 0, _workedTime = 0;
+    std::int64_t _upgradeTime = 0, _craftingTime = 0;
     int _formulaId = 0, _capacity = 0, _zoneOrder = 0;
     std::optional<bool> _isZoneOpen, _isUndestruct;
     bool _isNew = false, _isAdWatchedForProcess = false, _isTurnedInHand = false;

@@ -255,10 +255,11 @@ TEST_F(WorkTest, AKillLosesNoProcessAndChargesNothingAgain) {
     ASSERT_TRUE(TryUpgrade(First(Woods)));
     Craft(First(Woodcutter), 1);
     const auto town = [] {
-        return std::vector{Count(Coins), Free(), First(Warehouse).UnitData.UpgradeTime(),
-                           First(Woods).UnitData.UpgradeTime(), First(Woodcutter).UnitData.CraftingTime()};
+        return std::vector<std::int64_t>{Count(Coins), Free(), First(Warehouse).UnitData.UpgradeTime(),
+                                         First(Woods).UnitData.UpgradeTime(),
+                                         First(Woodcutter).UnitData.CraftingTime()};
     };
-    const std::vector<int> before = town();
+    const auto before = town();
     Crash();
     EXPECT_EQ(town(), before);
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <vector>
 
 #include "gamedata/pairs.h"
@@ -21,8 +22,8 @@ struct ActiveOrder {
     int CoinReward = 0, ExpirienceReward = 0;
     int ClientId = 0;
     std::vector<OrderRequire> Requires{};
-    int SkipTime = 0;  // when a skipped order frees its place, in Unix seconds
-    int Number = 0;    // by which windows know it; never given twice, and not stored
+    std::int64_t SkipTime = 0;  // when a skipped order frees its place, in Unix seconds
+    int Number = 0;             // by which windows know it; never given twice, and not stored
 
     bool IsSkipped() const { return SkipTime != 0; }
     std::vector<ScriptableIntInt> Needed() const {
@@ -44,7 +45,7 @@ public:
     std::vector<ActiveOrder> ActiveOrders;  // the oldest first
     int StepsToReward = 0;                  // deliveries since the presents were last reset
     int NumberOfReceivedReward = 0;
-    int ResetTime = 0;  // the midnight, in Unix seconds, after which both can be earned again
+    std::int64_t ResetTime = 0;  // the midnight, in Unix seconds, after which both can be earned again
 
     using SaveObject::SetDirty;
     std::string GetSaveKey() const override { return _key; }

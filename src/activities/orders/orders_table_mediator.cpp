@@ -159,7 +159,7 @@ void OrdersTableMediator::SkipOrder(int number) {
     if (!order || order->IsSkipped()) return;
     const int wait = OrderDraw::CalculateSkipTime(*_originData, *order);
     if (wait < 1) return RemoveOrder(number);
-    order->SkipTime = Saturated(UnixTime::NowTime() + wait);
+    order->SkipTime = UnixTime::NowTime() + wait;
     Changed();
 }
 
@@ -210,7 +210,7 @@ void OrdersTableMediator::ReceiveCurrentReward() {
     if (!IsCanGetReward()) return;
     const Transaction reward{.Materials = GetCurrentReward(), .IsUnlimited = true};
     ++_saveData->NumberOfReceivedReward;
-    _saveData->ResetTime = Saturated(UnixTime::FutureMidnight());
+    _saveData->ResetTime = UnixTime::FutureMidnight();
     Changed();
     StockManager::Transaction().Add(reward);
 }

@@ -12,7 +12,7 @@ ScriptableIntInt CargoContainerSave::Cargo() const {
 }
 
 int DeliveryUnitSave::SecondsLeft() const {
-    return Saturated(EndTime - std::int64_t(UnixTime::NowTime()));
+    return Saturated(EndTime - UnixTime::NowTime());
 }
 
 float DeliveryUnitSave::PartDone() const {

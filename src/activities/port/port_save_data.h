@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <optional>
 #include <span>
 #include <string>
@@ -45,7 +46,8 @@ struct DeliveryUnitSave {
     WorldName Home = WorldName::Undefined, Destination = WorldName::Undefined;
     DeliveryState State = DeliveryState::Unavailable;
     std::vector<CargoContainerSave> Containers;
-    int EndTime = 0, Duration = 0;
+    std::int64_t EndTime = 0;
+    int Duration = 0;
     bool IsDonate = false;  // bought for bucks; follows from `OriginData`, whatever was read
 
     /// The containers that its design knows; any others are only kept.

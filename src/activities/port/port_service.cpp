@@ -312,7 +312,7 @@ bool PortService::SendDelivery(WorldName destination, const std::string& id) {
     if (!Pay(std::move(price), EventType::LoadingMaterial)) return false;
     unit->State = DeliveryState::InProgress;
     unit->Duration = GetDeliveryDuration(*unit);
-    unit->EndTime = Saturated(std::int64_t(UnixTime::NowTime()) + unit->Duration);
+    unit->EndTime = UnixTime::NowTime() + unit->Duration;
     _save.SetDirty();
     return true;
 }
@@ -337,7 +337,7 @@ bool PortService::ForceCompleteDelivery(const std::string& id) {
     if (price > 0 && !Pay({{StockManager::Bucks, price}}, EventType::SpeedUpTrain)) return false;
     EventListener::OnDataUpdate(EventData(EventType::SpeedUpTrain));
     unit->State = DeliveryState::Complete;
-    unit->EndTime = int(UnixTime::NowTime());
+    unit->EndTime = UnixTime::NowTime();
     _save.SetDirty();
     return true;
 }

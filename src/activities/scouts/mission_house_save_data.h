@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <vector>
 
 #include "engine/core/ordered_map.h"
@@ -17,8 +18,8 @@ struct ScoutKey {
 
 struct MissionHouseScoutSave {
     int UnitId = 0, Id = 0;
-    int EndTime = 0;   // in Unix seconds
-    int ScoutSid = 0;  // his kind of citizen
+    std::int64_t EndTime = 0;  // in Unix seconds
+    int ScoutSid = 0;          // his kind of citizen
     ScoutState State = ScoutState::Inactive;
     std::vector<ScriptableIntInt> Reward{};  // rolled when he left
 

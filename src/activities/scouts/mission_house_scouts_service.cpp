@@ -5,7 +5,6 @@
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
 #include "economy/formulas/formula_keeper.h"
-#include "economy/saturated.h"
 #include "economy/stock/stock_manager.h"
 #include "economy/transactions/probability_service.h"
 #include "foundation/lookups/pictures.h"
@@ -103,7 +102,7 @@ bool MissionHouseScoutsService::SendScout(ScoutKey key, const MissionHouseAdminI
     RegisterAdminData(&adminItem);
     const MissionHouseScoutSave scout{.UnitId = key.UnitId,
                                       .Id = key.Id,
-                                      .EndTime = Saturated(UnixTime::NowTime() + design.Time),
+                                      .EndTime = UnixTime::NowTime() + design.Time,
                                       .ScoutSid = design.Sid,
                                       .State = ScoutState::InProgress,
                                       .Reward = ProbabilityService::CalculateReward(design.Reward, 1, 0)};
@@ -124,7 +123,7 @@ bool MissionHouseScoutsService::SpeedUp(ScoutKey key) {
         .Materials = {{StockManager::Bucks, GetSpeedUpPrice(SecondsLeft(key))}},
         .TransactionContext = {{.EventType = EventType::SpeedUpCrafting, .Target = Find(key)->ScoutSid}}};
     if (!StockManager::Transaction().Remove(price)) return false;
-    Record(key)->EndTime = Saturated(UnixTime::NowTime());
+    Record(key)->EndTime = UnixTime::NowTime();
     _saveData->SetDirty();
     return true;
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <cstdint>
+
 #include "gamedata/common/counting_function.h"
 #include "gamedata/event_type.h"
 #include "gamedata/world_name.h"
@@ -33,7 +35,7 @@ struct EventParams {
 
 /// When and where a time window may open.
 struct StartParamsData {
-    int StartTime = 0;                // Unix seconds; 0: no fixed time
+    std::int64_t StartTime = 0;       // Unix seconds; 0: no fixed time
     std::vector<int> WorldException;  // never in these worlds
     std::vector<WorldName> Worlds;    // if there are any, only in these
     ::EventParams EventParams;

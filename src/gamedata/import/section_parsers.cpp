@@ -186,7 +186,7 @@ bool Offers(const Source& source, DesignModel& model) {
     auto& offers = RecordsOf<OffersData>(model);
     const auto hasPassed = [&](const IntervalDrivenData& item) {
         constexpr std::int64_t day = 86400;
-        return item.Duration && std::int64_t(item.StartParams.StartTime) + item.Duration <= source.Now - day &&
+        return item.Duration && item.StartParams.StartTime + item.Duration <= source.Now - day &&
                !item.StartParams.EventParams.IsAvailableEvents();
     };
     std::erase_if(offers.OfferData, hasPassed);

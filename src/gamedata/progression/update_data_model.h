@@ -1,4 +1,6 @@
 #pragma once
+#include <cstdint>
+
 #include "gamedata/list_model.h"
 #include "gamedata/pairs.h"
 
@@ -45,7 +47,7 @@ public:
 /// When each update begins, by the store from which the game came.
 struct UpdateStartTime {
     std::string UpdateId;
-    int StartTime = 0;  // Unix seconds
+    std::int64_t StartTime = 0;  // Unix seconds
     static void Describe(auto& f) {
         f("UpdateId", &UpdateStartTime::UpdateId);
         f("StartTime", &UpdateStartTime::StartTime);

@@ -17,7 +17,7 @@ namespace {
 /// A video ends a process that has no more than so many seconds left.
 constexpr int FinishedByVideo = 600;
 
-int DeadlineOf(const UnitData& record) {
+std::int64_t DeadlineOf(const UnitData& record) {
     if (record.ActionState() == ActionState::Upgrade) return record.UpgradeTime();
     return record.ActionState() == ActionState::Crafting ? record.CraftingTime() : 0;
 }
@@ -46,7 +46,7 @@ void Announce(const UnitData& record, bool isUpgrade, SpeedUpParams params) {
 }  // namespace
 
 int GetProcessRemainTime(const UnitData& unitData) {
-    const int deadline = DeadlineOf(unitData);
+    const std::int64_t deadline = DeadlineOf(unitData);
     return deadline ? int(UnixTime::GetRemainingTimeProcess(deadline)) : 0;
 }
 
@@ -101,7 +101,8 @@ void SpeedUpProcessByAds(UnitBase& unit) {
     if (!running) return Log::Error("Incorrect process for speedUp");
     UnitData& record = unit.UnitData;
     const bool isUpgrade = unit.IsUpgrade();
-    const int remain = GetProcessRemainTime(record), deadline = DeadlineOf(record) - SecondsSavedByVideo(remain);
+    const int remain = GetProcessRemainTime(record);
+    const std::int64_t deadline = DeadlineOf(record) - SecondsSavedByVideo(remain);
     record.SetIsAdWatchedForProcess(true);  // until the process ends
     if (remain <= FinishedByVideo) {
         running->ImmediatelyCompleteProcess();

@@ -57,7 +57,7 @@ Routine PushNotificationManager::Load(GameState state) {
 }
 
 void PushNotificationManager::FireUpEvents() {
-    const int now = WallTime::Seconds(WallTime::Now());
+    const std::int64_t now = WallTime::Seconds(WallTime::Now());
     std::vector<NotificationData> shown;
     for (const auto* list : {&SaveContainer.simpleNotifications, &SaveContainer.uncanceledNotifications})
         for (const NotificationData& entry : *list)

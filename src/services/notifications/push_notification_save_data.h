@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -7,8 +8,8 @@
 
 /// One scheduled notification, as the game remembers it.
 struct NotificationData {
-    std::string Id{};  // by which the device cancels it
-    int PushTime = 0;  // seconds on the device's wall clock, counted as if that showed UTC: see `WallTime`
+    std::string Id{};           // by which the device cancels it
+    std::int64_t PushTime = 0;  // seconds on the device's wall clock, counted as if that showed UTC: see `WallTime`
     ::NotificationEvent NotificationEvent{};
 
     static void Describe(auto& f) {

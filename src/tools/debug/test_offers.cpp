@@ -40,7 +40,7 @@ StartParamsData TestOffers::GetStartParams() const {
     constexpr int Material = 10, Times = 3, Soon = 2;
     StartParamsData params;
     if (_offerStartParams == TestOfferStartParams::NowTime) {
-        params.StartTime = int(UnixTime::NowTime()) + Soon;
+        params.StartTime = UnixTime::NowTime() + Soon;
     } else {
         params.EventParams.EventType = EventType::RemoveFromStock;
         params.EventParams.Required = Times;

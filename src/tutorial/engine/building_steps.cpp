@@ -91,7 +91,7 @@ void TutorialSteps::OnRecipeDropped(bool isNeedSpeedUp) {
     BlockAll();
     CloseStepWindow<TutorialDragCraftWindow>();
     UnitBase& unit = CurrentUnit();
-    unit.UnitData.SetCraftingTime(int(UnixTime::NowTime()) + CraftSeconds);
+    unit.UnitData.SetCraftingTime(UnixTime::NowTime() + CraftSeconds);
     if (unit.NotificationComponent) unit.NotificationComponent->RefreshState();
     BuildingWindow().Refresh();
     const Action leave = [advance = Advance()] {

@@ -10,7 +10,7 @@
 
 namespace {
 
-void TapWhileRunning(UnitBase& unit, IActivity* activity, int deadline) {
+void TapWhileRunning(UnitBase& unit, IActivity* activity, std::int64_t deadline) {
     constexpr int LastSeconds = 2;  // too short to look at a window
     if (activity && UnixTime::GetRemainingTimeProcess(deadline) <= LastSeconds)
         activity->ImmediatelyCompleteProcess();

@@ -18,7 +18,7 @@ Event<int>& ScoutFinished() {
 void MissionHouseActivity::Start() {
     const auto* scouts = MissionHouseManager::GetMissionHouseScoutData(_unit.UnitData.Id());
     if (!scouts) return SetState(ActionState::SimpleStage);
-    int earliest = std::numeric_limits<int>::max();
+    std::int64_t earliest = std::numeric_limits<std::int64_t>::max();
     for (const MissionHouseScoutSave& scout : *scouts) earliest = std::min(earliest, scout.EndTime);
     _unit.UnitData.SetCraftingTime(earliest);
     Wait();

@@ -4,7 +4,6 @@
 
 #include "economy/audio/audio_manager.h"
 #include "economy/events/event_records.h"
-#include "economy/saturated.h"
 #include "economy/stock/stock_manager.h"
 #include "gamedata/units/facility_kinds.h"
 #include "server/time/unix_time.h"
@@ -36,7 +35,7 @@ void ResourceCraftingActivity::Start() {
     if ((job && job->IsActivityStarted) || _unit.UnitData.Capacity() < _ordered) return;
     _status = CollectionStatus::InWay;
     // The deadline tells a load that the collection is paid, also while the workers are still on their way.
-    _unit.UnitData.SetCraftingTime(Saturated(UnixTime::NowTime() + _adminItem.JobTime));
+    _unit.UnitData.SetCraftingTime(UnixTime::NowTime() + _adminItem.JobTime);
     const Int2 size = _unit.ReplaceComponent->UnitSize();
     _unit.UnitStand->SetProgressState(ProgressState::Ready, {.Length = size.x, .Width = size.y});
     ResourceCollectionService::StartProcess(_unit);

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "economy/events/event_listener.h"
-#include "economy/saturated.h"
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/design_data.h"
 #include "gamedata/presentation/composition_data_model.h"
@@ -19,7 +18,7 @@ bool TimedActivity::IsValid() const {
 // ---- time
 
 void TimedActivity::RunFor(int seconds) {
-    SetDeadline(Saturated(UnixTime::NowTime() + seconds));
+    SetDeadline(UnixTime::NowTime() + seconds);
     Wait();
 }
 
@@ -45,7 +44,7 @@ void TimedActivity::Reset() {
     SetDeadline(0);
 }
 
-void TimedActivity::SetDeadline(int time) {
+void TimedActivity::SetDeadline(std::int64_t time) {
     _deadline == Deadline::UpgradeTime ? _unit.UnitData.SetUpgradeTime(time) : _unit.UnitData.SetCraftingTime(time);
 }
 

@@ -44,7 +44,7 @@ protected:
     UnitBase& _unit;
 
 private:
-    void SetDeadline(int time);
+    void SetDeadline(std::int64_t time);
 
     const Deadline _deadline;
     Subscription _tick = 0;

@@ -125,7 +125,7 @@ void UnitNotificationComponent::ShowOrders() {
     SetActivityInner(true);
 }
 
-void UnitNotificationComponent::ShowProcess(int endTime, int duration, const std::string& icon) {
+void UnitNotificationComponent::ShowProcess(std::int64_t endTime, int duration, const std::string& icon) {
     if (MakeView()) _view->SetProcessState({endTime, duration, BubbleIcon(icon)});
     SetActivityInner(true);
 }

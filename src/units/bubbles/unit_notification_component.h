@@ -44,7 +44,7 @@ private:
     void ShowState();
     void ShowOrders();
     void ShowIdle();
-    void ShowProcess(int endTime, int duration, const std::string& icon);
+    void ShowProcess(std::int64_t endTime, int duration, const std::string& icon);
     void ShowReady(const std::string& icon, bool isNeedBack = false);
     void SetActivityInner(bool isActive);
     bool DontShowNotificationInTutorial() const;

@@ -31,7 +31,11 @@ void CancelNotificationService::AllLocalNotifications() {
     // With nothing to keep, those go too of which the record does not know.
     if (!_saveData || _saveData->uncanceledNotifications.empty())
         return NotificationPlatform::Notifications().CancelAllPending();
-    const int inAnHour = WallTime::Seconds(WallTime::Now() + std::chrono::hours(1));
+    ImminentOnes();
+}
+
+void CancelNotificationService::ImminentOnes() {
+    const std::int64_t inAnHour = WallTime::Seconds(WallTime::Now() + std::chrono::hours(1));
     CancelWhere(&PushNotificationSaveData::uncanceledNotifications,
                 [=](const NotificationData& entry) { return entry.PushTime < inAnHour; });
 }

@@ -18,6 +18,8 @@ public:
     std::optional<WallTime::Moment> DueTimeOf(NotificationEvent notificationEvent) const;
     /// The player is here: only uncanceled ones stay, and only those that are an hour or more away.
     void AllLocalNotifications();
+    /// The uncanceled ones of the next hour, in which he needs no reminder.
+    void ImminentOnes();
 
 private:
     using List = std::vector<NotificationData> PushNotificationSaveData::*;

@@ -1,6 +1,7 @@
 #pragma once
 #include <algorithm>
 #include <chrono>
+#include <cstdint>
 
 #include "engine/core/clock.h"
 
@@ -27,8 +28,8 @@ constexpr Moment AfterNight(Moment moment) {
 }
 
 /// As the save keeps a moment.
-constexpr int Seconds(Moment moment) {
-    return int(std::chrono::floor<std::chrono::seconds>(moment).time_since_epoch().count());
+constexpr std::int64_t Seconds(Moment moment) {
+    return std::chrono::floor<std::chrono::seconds>(moment).time_since_epoch().count();
 }
 
 }  // namespace WallTime

@@ -38,7 +38,7 @@ void UnitCultureComponent::Play(const std::string& cultureName, int processTime)
 }
 
 float UnitCultureComponent::GetCurrentNormalizedTime() const {
-    const int end = _unit.UnitData.CraftingTime();
+    const std::int64_t end = _unit.UnitData.CraftingTime();
     if (end == 0 || _processTime <= 0) return 1;
     return float(UnixTime::NowTime() + _processTime - end) / float(_processTime);
 }
