@@ -178,11 +178,15 @@ StartBonusSaveItem& DailyRewardManager::StartBonus() {
 }
 
 const RewardItem* DailyRewardManager::StartBonusOf(int day) {
+    return StartBonusOf(day, WorldManager::CurrentWorldName());
+}
+
+const RewardItem* DailyRewardManager::StartBonusOf(int day, WorldName world) {
     const auto* model = PointerHelper::LoadModel<DailyRewardDataModel>();
     const StartBonusItem* item =
         model ? ItemAt<StartBonusItem>(model->GetCollections().listBonusData, day - 1) : nullptr;
     if (!item) return nullptr;
-    const auto found = std::ranges::find(item->Reward, WorldManager::CurrentWorldName(), &RewardItem::WorldName);
+    const auto found = std::ranges::find(item->Reward, world, &RewardItem::WorldName);
     return found == item->Reward.end() ? nullptr : &*found;
 }
 
@@ -203,5 +207,22 @@ void DailyRewardManager::TakeStartBonus(int times) {
     ++item.Counter;
     item.LastStartBonus = UnixTime::NowTime();
     PayGift(Save(), {news.Reward}, news);
-    PushNotificationManager::Local().Notification().Reward().Send(NotificationEvent::StartBonusRemainder);
+    RemindOfStartBonus();
+}
+
+void DailyRewardManager::RemindOfStartBonus() {
+    std::int64_t taken = 0;
+    bool isMoreToCome = false;
+    for (const StartBonusSaveItem& item : Save().StartBonusItems) {
+        if (item.Counter > 1) taken = std::max(taken, item.LastStartBonus);
+        isMoreToCome |= item.Counter <= StartBonusDays && StartBonusOf(item.Counter, item.World);
+    }
+    constexpr auto kind = NotificationEvent::StartBonusRemainder;
+    LocalNotificationService& local = PushNotificationManager::Local();
+    if (taken == 0 || !isMoreToCome) return local.Cancel().ByNotificationEvent(kind);
+    const auto atDevice = [](std::int64_t time) {
+        return WallTime::Now() + std::chrono::seconds(time - UnixTime::NowTime());
+    };
+    const std::int64_t nextDay = (DateOf(taken) + 1) * UnixTime::TwentyFourHoursInSeconds;
+    local.Notification().Reward().Send(kind, atDevice(taken), atDevice(nextDay));
 }

@@ -53,10 +53,13 @@ public:
     static bool IsEnableStartBonus() { return StartBonusDayCounter() <= StartBonusDays; }
     /// The gift of a day, from 1; null when the design data has none.
     static const RewardItem* StartBonusOf(int day);
+    static const RewardItem* StartBonusOf(int day, WorldName world);
     static const RewardItem* GetStartBonusReward() { return StartBonusOf(StartBonusDayCounter()); }
     /// Both pay nothing when today's is collected.
     static void TakeStartBonusReward() { TakeStartBonus(1); }
     static void TakeDoubleStartBonusReward() { TakeStartBonus(2); }
+    /// One reminder for all worlds, on the day after the last gift; none after the last one.
+    static void RemindOfStartBonus();
 
     /// For developers: all gifts were last taken yesterday.
     static void SetLastDailyOneDayBack();

@@ -50,6 +50,8 @@ public:
     /// A window with this designed time is over.
     static bool IsPassedByTime(std::int64_t startTime, int duration);
     static bool RunsInThisWorld(const StartParamsData& params);
+    /// What no event starts is kept from new players.
+    virtual bool MinLevelCondition() const;
     /// What ties a record to its item. A family that needs more than the id hides both.
     static bool IsRecordOf(const IntervalDrivenSaveData& record, const IntervalDrivenData& item) {
         return record.Id() == item.Id;
@@ -60,8 +62,6 @@ protected:
     void Assign(IntervalState state);
     /// Whether it should be open now, from which `SetState` works out the state. Others ask for `State`.
     virtual bool IsCurrent() const;
-    /// What no event starts is kept from new players.
-    virtual bool MinLevelCondition() const;
 
 private:
     void RefreshTimer();

@@ -7,8 +7,8 @@
 #include "foundation/lifecycle/play_state.h"
 #include "monetisation/offer_manager.h"
 #include "monetisation/popup_window_manager.h"
+#include "progression/daily_reward_manager.h"
 #include "server/time/unix_time.h"
-#include "services/notifications/scheduling/cancel_notification_service.h"
 
 namespace {
 constexpr int LastLevelOfNewPlayers = 6;
@@ -23,7 +23,10 @@ ParamsService::Param SaleAnnouncement(const BankState& sale) {
 
 void NotificationService::Initialize() {
     _unit.Initialize();
-    PlayState::OnWorldLoaded().Subscribe(this, [this] { SetAllComebackReminders(); });
+    PlayState::OnWorldLoaded().Subscribe(this, [this] {
+        SetKeptReminders();
+        _cancel.ImminentOnes();
+    });
     UnixTime::OnCrossingThroughMidnight().Unsubscribe(this);
     UnixTime::OnCrossingThroughMidnight().Subscribe(this, [this] { SetAllComebackReminders(); });
     LocaleManager::OnChangedLanguage().Unsubscribe(this);
@@ -33,29 +36,33 @@ void NotificationService::Initialize() {
     });
 }
 
-/// Each start and each new day of play move them on, so only a player who stays away sees them.
-void NotificationService::SetAllComebackReminders() {
-    using enum NotificationEvent;
-    for (const NotificationEvent kind : {ComebackRemainder1, ComebackRemainder2, ComebackRemainder3}) {
-        _cancel.ByNotificationEvent(kind);
-        _reminders.Send(kind);
-    }
+void NotificationService::SetKeptReminders() {
+    SetAllComebackReminders();
+    DailyRewardManager::RemindOfStartBonus();
 }
 
-/// Those that stay while the player is here have been worded already; all others are when he leaves.
+/// Each start and each new day of play move them on, the server's and the player's own, so only who stays away sees
+/// them.
+void NotificationService::SetAllComebackReminders() {
+    _dayOfComebacks = WallTime::OnDayOf(WallTime::Now(), {});
+    using enum NotificationEvent;
+    for (const NotificationEvent kind : {ComebackRemainder1, ComebackRemainder2, ComebackRemainder3})
+        _reminders.Send(kind);
+}
+
+/// The reminder of the gifts for playing was worded when the last one was taken; all others are when he leaves.
 void NotificationService::Translate() {
-    SetAllComebackReminders();
-    for (const NotificationEvent kind : {NotificationEvent::ReadyReward, NotificationEvent::StartBonusRemainder})
-        if (const auto due = _cancel.DueTimeOf(kind)) {
-            _cancel.ByNotificationEvent(kind);
-            _reminders.Send(kind, *due - std::chrono::days(1));  // both come on the next day
-        }
+    SetKeptReminders();
+    if (const auto due = _cancel.DueTimeOf(NotificationEvent::ReadyReward))
+        _reminders.Send(NotificationEvent::ReadyReward, *due - std::chrono::days(1));  // it comes on the next day
 }
 
 void NotificationService::Schedule() {
+    if (_dayOfComebacks != WallTime::OnDayOf(WallTime::Now(), {})) SetAllComebackReminders();
     _unit.Schedule();
     for (const auto& sale : OfferManager::Bank().FutureOffers())
-        if (auto param = SaleAnnouncement(*sale)) _schedule.LocalNotification(sale->StartTime(), param, false);
+        if (auto param = SaleAnnouncement(*sale); param && sale->MinLevelCondition())
+            _schedule.LocalNotification(sale->StartTime(), param, false);
     for (const auto& gift : PopupWindowManager::RewardOnTimer().Stored())
         if (gift->HasBegun()) _reminders.SendAt(NotificationEvent::ReadyPopUpReward, gift->EndTime());
     if (UserManager::UserLevel() <= LastLevelOfNewPlayers)

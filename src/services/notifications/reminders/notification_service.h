@@ -2,8 +2,6 @@
 #include "services/notifications/reminders/reminder_service.h"
 #include "services/notifications/reminders/unit_service.h"
 
-class CancelNotificationService;
-
 /// Decides of what the player is reminded: his buildings, coming sales, timed gifts, and the game itself.
 class NotificationService : public Watched {
 public:
@@ -23,11 +21,13 @@ public:
 
 private:
     void SetAllComebackReminders();
-
+    /// Those that stay when the player leaves, in his language.
+    void SetKeptReminders();
     void Translate();
 
     CancelNotificationService& _cancel;
     ScheduleNotificationService& _schedule;
-    ReminderService _reminders{_schedule};
+    ReminderService _reminders{_cancel, _schedule};
     UnitService _unit{_schedule, _reminders};
+    WallTime::Moment _dayOfComebacks;  // from which they are counted
 };

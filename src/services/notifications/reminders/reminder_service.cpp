@@ -55,8 +55,9 @@ bool ReminderService::Knows(NotificationEvent kind) {
     return FindReminder(kind);
 }
 
-void ReminderService::Send(NotificationEvent kind, WallTime::Moment day) {
+void ReminderService::Send(NotificationEvent kind, WallTime::Moment day, WallTime::Moment earliest) {
     using namespace std::chrono;
+    _cancel.ByNotificationEvent(kind);
     const ReminderRow& row = ReminderOf(kind);
     if (row.Day == DueDay::Tomorrow) day += days(1);
     if (row.Day == DueDay::Designed) {
@@ -64,7 +65,8 @@ void ReminderService::Send(NotificationEvent kind, WallTime::Moment day) {
         if (!item) return;  // designers may want fewer of these
         day += round<milliseconds>(duration<double, days::period>(item->Delay));
     }
-    const WallTime::Moment due = WallTime::OnDayOf(day, hours(row.Hour) + minutes(row.Minute));
+    WallTime::Moment due = WallTime::OnDayOf(day, hours(row.Hour) + minutes(row.Minute));
+    if (due < earliest) due = WallTime::AfterNight(earliest);
     _schedule.LocalNotification(due, kind, row.Category, row.List == ReminderList::Uncanceled);
 }
 

@@ -1,15 +1,18 @@
 #pragma once
+#include "services/notifications/scheduling/cancel_notification_service.h"
 #include "services/notifications/scheduling/schedule_notification_service.h"
 
 /// Schedules the reminders whose texts come from design data. A table knows each kind's hour, category and list.
 class ReminderService {
 public:
     using Id = ScheduleNotificationService::Id;
-    explicit ReminderService(ScheduleNotificationService& schedule) : _schedule(schedule) {}
+    ReminderService(CancelNotificationService& cancel, ScheduleNotificationService& schedule)
+        : _cancel(cancel), _schedule(schedule) {}
 
-    /// One more of a kind that has its hour, counted from today or from that day.
+    /// Of a kind that has its hour, in place of an earlier one: counted from today or from that day, and not before
+    /// what it tells of is there.
     void Send(NotificationEvent kind) { Send(kind, WallTime::Now()); }
-    void Send(NotificationEvent kind, WallTime::Moment day);
+    void Send(NotificationEvent kind, WallTime::Moment day, WallTime::Moment earliest = {});
     /// Of a kind that has none, for the end of something in Unix seconds.
     Id SendAt(NotificationEvent kind, std::int64_t time);
 
@@ -17,5 +20,6 @@ public:
     Id SendTest(NotificationEvent kind);
 
 private:
+    CancelNotificationService& _cancel;
     ScheduleNotificationService& _schedule;
 };

@@ -30,11 +30,17 @@ void UpgradeNotification::RemoveUpgradeNotification(int unitId, WorldName world)
 }
 
 void UpgradeNotification::Schedule() {
-    for (const ActiveUpgradeParams& upgrade : _activeUpgrades) {
+    using std::chrono::seconds;
+    const WallTime::Moment now = WallTime::Now(), back = now - seconds(UnixTime::SessionDuration());
+    std::erase_if(_activeUpgrades, [=](const ActiveUpgradeParams& upgrade) {
+        return upgrade.AnnouncedAt != WallTime::Moment() && upgrade.AnnouncedAt <= back;
+    });
+    for (ActiveUpgradeParams& upgrade : _activeUpgrades) {
         const auto param = UpgradeAnnouncement(upgrade);
         if (!param) continue;
-        _schedule.LocalNotification(std::max(upgrade.UpgradeEndTime, UnixTime::NowTime() + ShortestDelay), param,
-                                    false);
+        const std::int64_t left = std::max<std::int64_t>(upgrade.UpgradeEndTime - UnixTime::NowTime(), ShortestDelay);
+        upgrade.AnnouncedAt = WallTime::AfterNight(now + seconds(left));
+        _schedule.LocalNotification(upgrade.AnnouncedAt, param, false);
         Log::Info("Schedule for world {} registered", NameOf(upgrade.WorldName));
     }
 }

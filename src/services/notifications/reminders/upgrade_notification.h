@@ -6,7 +6,7 @@
 #include "gamedata/world_name.h"
 #include "services/notifications/scheduling/schedule_notification_service.h"
 
-/// Announces the end of each upgrade whose level asks for that, in whichever world it runs.
+/// Announces the end of each upgrade whose level asks for that once, in whichever world it runs.
 class UpgradeNotification {
 public:
     /// A player who has just left is not called back sooner.
@@ -18,6 +18,7 @@ public:
         std::string NotificationText, HeaderText;  // text keys
         bool IsZone = false;
         ::WorldName WorldName{};
+        WallTime::Moment AnnouncedAt{};  // unless the player is back before; not yet in 1970
     };
 
     explicit UpgradeNotification(ScheduleNotificationService& schedule) : _schedule(schedule) {}
