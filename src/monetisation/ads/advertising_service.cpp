@@ -38,10 +38,11 @@ void AdvertisingService::SetDependency(UserSaveData& save) {
 const CurrencyWatchAddDataItem* AdvertisingService::GetCurrencyWatchAddData(int sid, bool isBankLimit) {
     if (!_save || (isBankLimit && !AdsManager::Limit().Check(sid))) return nullptr;
     for (const CurrencyWatchAddDataItem* item : BankGiftsOf(sid)) {
+        const bool needsVideo = item->ActionType == CurrencyWatchAddDataItem::Type::RewardedVideo;
+        if (needsVideo && !AdsManager::RewardedAd().IsOffered()) continue;
         if (const auto* record = CooldownOf(*_save, item->Id, sid)) {
             if (UnixTime::NowTime() - record->LastRewardTime >= item->CoolDown) return item;
-        } else if (item->ActionType != CurrencyWatchAddDataItem::Type::RewardedVideo ||
-                   AdsManager::RewardedAd().IsReady()) {
+        } else {
             _save->BankAdvertisingRewardCooldown.push_back({.Id = item->Id, .CurrencySid = sid});
             SaveSystem::SetDirty(*_save);
             return item;

@@ -7,6 +7,7 @@
 #include "engine/assets/files.h"
 #include "engine/core/log.h"
 #include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/lookups/texts.h"
 #include "monetisation/ads/ad_places.h"
 #include "monetisation/ads/advertiser.h"
 #include "monetisation/ads_manager.h"
@@ -14,6 +15,7 @@
 #include "roads/cars_citizen_move_manager.h"
 #include "roads/wishes/citizen_ad_system.h"
 #include "server/identity/authentification_manager.h"
+#include "ui/framework/toast_message.h"
 #include "ui/framework/windows/shows_world.h"
 
 namespace {
@@ -84,6 +86,7 @@ bool RewardedAdService::Show(AdsType type) {
     if (!IsReady()) {
         Log::Info("No video is available");
         if (!_awaitsOutcome) OnComplete.Clear(), OnSkipped.Clear();
+        ToastMessage::Show(PointerHelper::LoadLocale("hub:no_film"));
         return false;
     }
     AudioManager::PauseAllSounds();
@@ -113,4 +116,5 @@ void RewardedAdService::End(Event<>& outcome) {
     }
     OnComplete.Clear();
     OnSkipped.Clear();
+    WorldChanged(Shown::Offers);  // it may have been the last one
 }

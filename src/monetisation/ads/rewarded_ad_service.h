@@ -18,7 +18,10 @@ public:
     bool IsAdShowing = false;
 
     bool IsReady() const;
-    /// False without a video: then the subscribers are dropped, so that a later video does not reward them.
+    /// Buttons for a video are there while this holds: whoever watches one still has his.
+    bool IsOffered() const { return IsReady() || IsAdShowing; }
+    /// False without a video: then the player is told, and the subscribers are dropped, so that a later video does not
+    /// reward them.
     bool Show(AdsType type);
     /// The bank's video for a currency.
     bool Show(int sid);

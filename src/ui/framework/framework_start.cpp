@@ -22,6 +22,7 @@
 #include "ui/framework/elements/input_field_indicator.h"
 #include "ui/framework/elements/localized_label.h"
 #include "ui/framework/elements/masked_progress_bar.h"
+#include "ui/framework/elements/next_day_label.h"
 #include "ui/framework/elements/simple_elements.h"
 #include "ui/framework/elements/sprite_material_duplicate.h"
 #include "ui/framework/elements/tiled_image.h"
@@ -102,6 +103,7 @@ void RegisterComponents() {
     types.Register<ClockElement>();
     types.Register<HeadElement>();
     types.Register<LocalizedLabel>();
+    types.Register<NextDayLabel>();
     types.Register<Countdown>();
     types.Register<InputFieldIndicator>();
     types.Register<GraphicColorPalette>();

@@ -55,17 +55,17 @@ protected:
 
 TEST_F(HubTest, AVideoPaysAtOnceAndThePrizeShowsOnWhicheverCardIsPicked) {
     RigCinema();
-    Play("do hub WatchAds ; wait 1");
+    Play("do video twice 3 ; do hub WatchAds ; wait 1");
     const char* reveals[][3] = {{"x3", "x1", "x2"}, {"x1", "x3", "x2"}, {"x1", "x2", "x3"}};
     for (int picked = 0; picked < 3; ++picked) {
         const int before = PlankCount();
-        Play("do video twice ; tap watch ; wait shown take");
+        Play("tap watch ; wait shown take");
         EXPECT_EQ(PlankCount(), before + 3);
         Play(fmt::format("tap card{} ; tap take ; wait 1.2 ; wait shown card{}/face", picked + 1, picked + 1));
         Play("wait 1");
         for (int card = 0; card < 3; ++card)
             Play(fmt::format("expect card{}/count {}", card + 1, reveals[picked][card]));
-        Play("wait shown watch ; wait 0.4");
+        Play(picked < 2 ? "wait shown watch ; wait 0.8" : "wait shown noFilmText ; wait gone watch");
         EXPECT_EQ(PlankCount(), before + 3);
     }
     CloseHub();
@@ -75,22 +75,22 @@ TEST_F(HubTest, OnlyWatchedVideosCountAndAKillBeforeThePickKeepsThem) {
     RigCinema();
     const int before = PlankCount();
     for (int i = 0; i < 9; ++i) AdsManager::Limit().SetViewed(AdsType::Ads);
-    Play("do hub WatchAds ; wait 1 ; tap watch ; wait 0.2 ; do video skipped ; tap watch ; wait 0.5");
+    Play("do hub WatchAds ; wait shown noFilmText ; do video skipped ; wait 0.8 ; tap watch ; wait 0.5");
     EXPECT_EQ(PlankCount(), before);
-    Play("do video shown ; tap watch ; wait shown AdvertPlacard ; wait 6");
+    Play("do video shown ; wait 0.8 ; tap watch ; wait shown AdvertPlacard ; wait 6");
     Play("wait shown take");
     Kill();
     ASSERT_TRUE(Start());
     EXPECT_EQ(PlankCount(), before + 3);
-    Play("do hub WatchAds ; wait shown usedUp ; wait gone watch");
+    Play("do video shown ; do hub WatchAds ; wait shown limitText ; wait gone watch");
 }
 
-TEST_F(HubTest, NoVideoIsShownOffline) {
+TEST_F(HubTest, NoVideoIsOfferedOffline) {
     AllowError("");
     Play("do video watched ; do hub WatchAds ; wait 1 ; network none");
     InternetReachabilityManager::CheckServerConnection([] {}, [] {}, false);
     ASSERT_TRUE(Wait([] { return InternetReachabilityManager::Status() == NetStatus::Offline; }));
-    Play("tap watch ; wait 1 ; wait gone take ; expect-get videos /ready true");
+    Play("wait shown noFilmText ; wait gone watch ; expect-get videos /ready true");
 }
 
 TEST_F(HubTest, BadDesignDataOffersNothingAndLeavesTheWindowClosable) {

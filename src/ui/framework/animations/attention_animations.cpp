@@ -35,8 +35,15 @@ void NotificationCounter::Describe(Fields<NotificationCounter>& f) {
 void NotificationCounterHelper::SetNotificationCount(NotificationCounter& counter, int count) {
     counter.GetObject().SetActive(count > 0);
     if (count <= 0) return;
-    if (Label* label = counter.GetObject().GetBelow<Label>()) label->SetText(std::to_string(count));
+    if (Label* label = counter.GetObject().GetBelow<Label>()) ShowCount(*label, count);
     counter.Play();
+}
+
+void NotificationCounterHelper::ShowCount(Label& number, int count) {
+    constexpr int Most = 99;
+    constexpr float Width = 51, WidthForMore = 81;  // of "kit/badge"
+    number.SetText(count > Most ? fmt::format("{}+", Most) : std::to_string(count));
+    RectTransform::Of(*number.GetObject().Parent())->SetWidth(count > Most ? WidthForMore : Width);
 }
 
 // ---- the exclamation mark

@@ -22,9 +22,13 @@ private:
     Sequence _seq;
 };
 
+class Label;
+
 namespace NotificationCounterHelper {
 /// Shows the badge with this number and lets it pulse; without anything to count it is hidden.
 void SetNotificationCount(NotificationCounter& counter, int count);
+/// Writes the number on its badge, which grows with it.
+void ShowCount(Label& number, int count);
 }  // namespace NotificationCounterHelper
 
 /// The floating exclamation mark of a quest.

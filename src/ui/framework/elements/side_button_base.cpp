@@ -45,8 +45,8 @@ void SideButtonBase::ShowState(bool isHighlighted) {
 }
 
 void SideButtonBase::SetNotification(int count) {
-    const std::string text = std::to_string(count);
+    const std::string before = _textMeshNotificationAmount->Text();
+    NotificationCounterHelper::ShowCount(*_textMeshNotificationAmount, count);
     _gameObjectNotification->SetActive(count > 0);
-    if (count > 0 && text != _textMeshNotificationAmount->Text()) _notificationCounter->Play();
-    _textMeshNotificationAmount->SetText(text);
+    if (count > 0 && before != _textMeshNotificationAmount->Text()) _notificationCounter->Play();
 }

@@ -11,7 +11,7 @@ void MainInterfaceMidRightPanel::OnStart() {
 }
 
 void MainInterfaceMidRightPanel::Initialize() {
-    ShowsWorld(*this, {Shown::Day}, [this] { Initialize(); });  // midnight brings new gifts
+    ShowsWorld(*this, {Shown::Day, Shown::Offers}, [this] { Initialize(); });  // midnight brings new gifts
     _isOutdated = !PlayState::IsWorldLoaded();
     if (_isOutdated) return;
     try {

@@ -154,7 +154,8 @@ RightIconFace FoodVideoFace(int) {
 }
 
 RightIconFace VideoFace(int) {
-    return {.Pictures = {"IconVideo"}, .IsOver = !AdsManager::Limit().Check(AdsType::Ads)};
+    return {.Pictures = {"IconVideo"},
+            .IsOver = !AdsManager::Limit().Check(AdsType::Ads) || !AdsManager::RewardedAd().IsOffered()};
 }
 
 /// It stays until the player has answered.

@@ -126,19 +126,21 @@ BankItemData BankCurrencyService::GetBankItemData(const BankOfferItemData& data,
         _checkout.Buy({.ProductKey = product, .OfferId = offerId, .OnPaid = [this] { OnGoodsCame.Raise(); }});
     };
     if (isSale) {
-        item.OldAmount = OldAmountAt(iterator);
-        item.Discount = fmt::format("-{}%", data.Discount);
+        const int before = OldAmountAt(iterator);
+        if (before > 0) item.OldAmount = _isBucks ? fmt::format("x{}", before) : PackAmountText(before);
+        // The price stays, and there is more for it.
+        item.Discount = before > 0 ? fmt::format("+{}%", (std::int64_t(data.Amount) - before) * 100 / before)
+                                   : fmt::format("-{}%", data.Discount);
     } else {
         item.Title = PointerHelper::LoadLocale(CardTitleKey);
     }
     return item;
 }
 
-std::string BankCurrencyService::OldAmountAt(std::size_t iterator) const {
+int BankCurrencyService::OldAmountAt(std::size_t iterator) const {
     const BankState* offer = Permanent();
-    if (!offer || iterator >= offer->OriginData.BankOfferData.Items.size()) return {};
-    const int amount = offer->OriginData.BankOfferData.Items[iterator].Amount;
-    return _isBucks ? fmt::format("x{}", amount) : PackAmountText(amount);
+    const bool isKnown = offer && iterator < offer->OriginData.BankOfferData.Items.size();
+    return isKnown ? offer->OriginData.BankOfferData.Items[iterator].Amount : 0;
 }
 
 // ---- food

@@ -68,7 +68,8 @@ private:
     bool IsBankAds() const override { return true; }
     const BankState* Permanent() const;
     BankItemData GetBankItemData(const BankOfferItemData& data, int offerId, bool isSale, std::size_t iterator);
-    std::string OldAmountAt(std::size_t iterator) const;
+    /// What the same price buys without a sale; 0 when nobody knows.
+    int OldAmountAt(std::size_t iterator) const;
 
     bool _isBucks;
     Checkout _checkout;

@@ -11,6 +11,7 @@
 #include "monetisation/offers/offer_announcements.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "ui/offers/bank/bank_item.h"
 #include "ui/offers/bank/navigation_currency_page_scrolling_panel.h"
@@ -42,6 +43,11 @@ void BankV2Panel::OnBankOfferChanged() {
 void BankV2Panel::Initialize() {
     _isInitialized = true;
     FillPages();
+    // A film may come or go. Not while the goods of one fly from its card.
+    ShowsWorld(*this, {Shown::Offers}, [this] {
+        if (_darkScreen->TakesPointers) return;
+        for (const BankPage page : AllBankPages) FillExtraItem(page);
+    });
     _scrollingPanel->InitAtPage(int(_param.Page), [this](int index) { OnPageChange(index); });
 }
 
@@ -74,12 +80,16 @@ void BankV2Panel::FillPage(BankPage page) {
     for (BankItemData& pack : packs)
         pack.FlyReward = FlyRewardOf(service.Sid(), pack.Price ? FirstStep::Block : FirstStep::Nothing);
     section.InitializeByDefault(packs);
+    FillExtraItem(page);
+}
 
+void BankV2Panel::FillExtraItem(BankPage page) {
+    BankBaseService& service = Service.Of(page);
     const BankBaseService::ActionType action = service.GetActionType();
     const bool isFree = action == BankBaseService::ActionType::Free;
     std::optional<BankItemData> extra = service.GetParams();
     if (extra) extra->FlyReward = FlyRewardOf(service.Sid(), isFree ? FirstStep::Fly : FirstStep::Block);
-    section.Initialize(action, extra);
+    _sections.at(std::size_t(page))->Initialize(action, extra);
 }
 
 void BankV2Panel::OnPageChange(int index) {

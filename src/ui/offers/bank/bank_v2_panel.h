@@ -35,6 +35,7 @@ private:
     void OnBankOfferChanged();
     void FillPages();
     void FillPage(BankPage page);
+    void FillExtraItem(BankPage page);
     void OnPageChange(int index);
     void ShowNeighbour(Image& goods, int index);
     void StartSaleCountdown();

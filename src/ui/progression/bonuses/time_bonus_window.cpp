@@ -8,6 +8,7 @@
 #include "progression/daily_reward_manager.h"
 #include "server/time/timer.h"
 #include "ui/framework/dialog/personage_season_service.h"
+#include "ui/framework/elements/next_day_label.h"
 #include "ui/progression/bonuses/time_bonus_cell.h"
 
 namespace {
@@ -61,7 +62,7 @@ void TimeBonusWindow::BonusTimerUpdate() {
     if (left >= 0 && std::size_t(_shownTaken) < _rewards.size()) _rewards[std::size_t(_shownTaken)]->ShowTimeLeft(left);
     _getButton->SetActive(left == 0);
     _clockNote->SetActive(left > 0);
-    _helloText->SetText(PointerHelper::LoadLocale(HelloKey(left)));
+    _helloText->SetText(NextDayLabel::Text(HelloKey(left)));
 }
 
 void TimeBonusWindow::GetButtonAction() {

@@ -41,6 +41,8 @@ public:
     /// How many pass the filters.
     int ActiveItemsCount() const;
     bool IsEmpty() const { return ActiveItemsCount() == 0; }
+    /// The filters keep somebody from sight.
+    bool HidesSomebody() const { return ActiveItemsCount() < std::ssize(_rows); }
     ScrollView& ScrollRect() const { return *_scrollRect; }
 
     static void Describe(Fields<SocialFriendsItemScroll>& f);

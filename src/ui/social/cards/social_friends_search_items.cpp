@@ -60,7 +60,7 @@ void SocialFriendsSearchItemByServer::OnSubmit(const std::string& key) {
 
 void SocialFriendsSearchItemByServer::OnEmptied() {
     _search.Stop();
-    SearchPanel().Initialize();
+    SearchPanel().EndSearch();
 }
 
 SocialFriendsSearchPanel& SocialFriendsSearchItemByServer::SearchPanel() const {

@@ -11,6 +11,7 @@
 void SocialFriendsListPanel::OnCreate() {
     _scroll->ItemCountChanged.Subscribe(this, [this] {
         _hiddenButtons->Hide();  // its card may have gone
+        ShowWhyEmpty();
         OnItemCountChange();
     });
     _scroll->ScrollRect().ValueChanged.Subscribe(this, [this](Vec2 at) { _hiddenButtons->OnScrollValueChange(at); });
@@ -84,8 +85,14 @@ void SocialFriendsListPanel::CheckNoInternet() {
 }
 
 void SocialFriendsListPanel::TellWhyEmpty(bool isOffline) {
-    _scrollContentEmpty->Initialize(
-        {PointerHelper::LoadLocale(isOffline ? "flash:1593014378" : _emptyTextKey), isOffline});
+    _isOffline = isOffline;
+    ShowWhyEmpty();
+}
+
+void SocialFriendsListPanel::ShowWhyEmpty() const {
+    const bool isFiltered = _scroll->HidesSomebody(), isOffline = _isOffline && !isFiltered;
+    const char* key = isFiltered ? "friends:none_shown" : isOffline ? "flash:1593014378" : _emptyTextKey;
+    _scrollContentEmpty->Initialize({PointerHelper::LoadLocale(key), isOffline});
 }
 
 SocialFriendsItem::Params SocialFriendsListPanel::CardOf(const PlayerProfile& profile) const {

@@ -34,6 +34,8 @@ protected:
     virtual void Clear();
     void ReloadScroll();
     void TellWhyEmpty(bool isOffline);
+    /// For whom the list is empty without a filter.
+    void SetEmptyText(const char* key) { _emptyTextKey = key; }
 
     /// Its three dots offer a visit and the profile.
     SocialFriendsItem::Params CardOf(const PlayerProfile& profile) const;
@@ -48,13 +50,14 @@ protected:
 
 private:
     void CheckNoInternet();
+    void ShowWhyEmpty() const;
     void LookForConnection();
     static Routine AskForMissing(Ref<SocialFriendsListPanel> panel);
     void ReloadUnlessSearching();
 
     const SocialTab _tab;
-    const char* const _emptyTextKey;
+    const char* _emptyTextKey;
     Ref<SocialFriendItemHiddenButtons> _hiddenButtons;
     Ref<SyncMessagesIndicator> _syncMessagesIndicator;
-    bool _isFollowing = false, _isCleanUpUnavailable = false;
+    bool _isFollowing = false, _isCleanUpUnavailable = false, _isOffline = false;
 };

@@ -17,6 +17,7 @@ Routine SocialFriendsSearchPanel::SearchRequest(std::string key) {
     co_await Until([] { return !SocialDataManager::FriendListRequest().IsSearching(); });
     SocialDataManager::PlayerProfiles().CleanUpSearchedPlayers();
     const bool isAnswered = co_await SocialDataManager::FriendListRequest().SearchPlayersRoutine(std::move(key));
+    SetEmptyText("flash:1592473779");
     TellWhyEmpty(!isAnswered);
     request.reset();
     _scroll->Initialize(GetSearchedParams());
@@ -29,6 +30,15 @@ void SocialFriendsSearchPanel::Clear() {
 
 Event<>* SocialFriendsSearchPanel::ListChanged() const {
     return &SocialDataManager::PlayerProfiles().FriendsCountChange;
+}
+
+void SocialFriendsSearchPanel::EndSearch() {
+    if (_scroll->IsEmpty()) {
+        _hasSearched = false;
+        _scroll->CleanUp();
+    }
+    SetEmptyText(NobodyProposed);
+    Initialize();
 }
 
 SocialFriendsItemScroll::Params SocialFriendsSearchPanel::GetRandomParams() const {

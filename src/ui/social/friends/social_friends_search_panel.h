@@ -6,8 +6,10 @@
 /// The tab that proposes strangers as friends, and finds players by name or id.
 class SocialFriendsSearchPanel : public SocialFriendsListPanel {
 public:
-    SocialFriendsSearchPanel() : SocialFriendsListPanel(SocialTab::FriendsSearch, "flash:1592473779") {}
+    SocialFriendsSearchPanel() : SocialFriendsListPanel(SocialTab::FriendsSearch, NobodyProposed) {}
 
+    /// The player has emptied the search field. Whom it has found stays.
+    void EndSearch();
     /// Empties the list, asks the server and lists whom it has found.
     Routine SearchRequest(std::string key);
 
@@ -26,6 +28,8 @@ protected:
     void OnItemCountChange() override;
 
 private:
+    static constexpr const char* NobodyProposed = "friends:nobody_proposed";
+
     SocialFriendsItemScroll::Params GetRandomParams() const;
     SocialFriendsItemScroll::Params GetSearchedParams() const;
     SocialFriendsItem::Params InvitingCardOf(const PlayerProfile& profile, bool isFriend) const;

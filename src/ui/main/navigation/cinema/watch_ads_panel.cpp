@@ -91,6 +91,8 @@ void WatchAdsPanel::Describe(Fields<WatchAdsPanel>& f) {
     f("watchButton", &W::_watchAdButton);
     f("takeButton", &W::_takeGiftButton);
     f("usedUp", &W::_adsWatchedAds);
+    f("limitText", &W::_limitText);
+    f("noFilmText", &W::_noFilmText);
     f("reveal", &W::_playableDirector);
     f.Method("WatchAdAction", &W::WatchAdAction);
     f.Method("OnSelectedItem", &W::OnSelectedItem);
@@ -145,9 +147,12 @@ void WatchAdsPanel::Refresh() {
 }
 
 void WatchAdsPanel::ShowButtonOrFarewell() {
-    const bool hasVideo = !_itemParams.empty() && AdsManager::Limit().Check(AdsType::Ads);
-    _watchAdButton->SetActive(hasVideo);
-    _adsWatchedAds->SetActive(!hasVideo);
+    const bool isAllowed = !_itemParams.empty() && AdsManager::Limit().Check(AdsType::Ads);
+    const bool hasFilm = AdsManager::RewardedAd().IsOffered() && InternetReachabilityManager::IsOnline();
+    _watchAdButton->SetActive(isAllowed && hasFilm);
+    _adsWatchedAds->SetActive(!isAllowed || !hasFilm);
+    _limitText->SetActive(!isAllowed);
+    _noFilmText->SetActive(isAllowed);
 }
 
 std::vector<ScriptableIntInt> WatchAdsPanel::Prize() const {

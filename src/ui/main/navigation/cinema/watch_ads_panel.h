@@ -75,6 +75,7 @@ private:
     Ref<WatchAdsHeader> _header;
     Ref<Image> _headerImage, _personage;
     Ref<Object> _watchAdButton, _takeGiftButton, _adsWatchedAds;
+    Ref<Object> _limitText, _noFilmText;  // why there is nothing to watch
     Ref<Timeline> _playableDirector;
 
     std::vector<WatchAdsDeal::Card> _itemParams;  // a deal lasts until it is revealed or its video skipped

@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/component.h"
+
+/// Counts down to the server's next day, by which presents, films and help for friends are counted. It begins at any
+/// hour of the player's own day, so no text speaks of tomorrow:
+///
+///     { "use": "kit/text", "NextDayLabel": { "key": "flash:1588321178" } }
+class NextDayLabel : public Component {
+public:
+    /// The text with the time left in place of its "%s".
+    static std::string Text(const std::string& key);
+
+    static void Describe(Fields<NextDayLabel>& f) { f("key", &NextDayLabel::_key); }
+
+protected:
+    void OnEnable() override;
+
+private:
+    void Write() const;
+
+    std::string _key;
+    bool _isCounting = false;
+};
