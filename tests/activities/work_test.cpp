@@ -239,7 +239,7 @@ TEST_F(WorkTest, TheMarketTradesOnlyWhatIsPaidAndKeepsItsOfferAndItsUpgrade) {
     EXPECT_TRUE(First(Market).IsReadyUpgrade()) << "the offer has changed twice meanwhile";
 }
 
-TEST_F(WorkTest, WhatTheDesignHasLostIsForgotten) {
+TEST_F(WorkTest, WhatTheDesignHasLostWaitsUntilItHasItAgain) {
     Build(Market).UnitData.SetFormulaId(99);
     Craft(First(Woodcutter), 1);
     First(Woodcutter).UnitData.SetFormulaId(9999);
@@ -247,6 +247,17 @@ TEST_F(WorkTest, WhatTheDesignHasLostIsForgotten) {
     Restart();
     EXPECT_TRUE(First(Woodcutter).IsSimpleStage());
     EXPECT_LT(First(Market).UnitData.FormulaId(), 2);
+
+    constexpr const char* Key = "UnknownRecipes_Brannock";
+    std::string unknown = SaveSystem::ReadText(Key);
+    ASSERT_NE(unknown.find("9999"), unknown.npos);
+    SaveSystem::WriteText(Key, unknown.replace(unknown.find("9999"), 4, "1"));
+    for (int start = 0; start < 2; ++start) {
+        Restart();
+        EXPECT_TRUE(First(Woodcutter).IsReadyCraft());
+        EXPECT_EQ(First(Woodcutter).UnitData.FormulaId(), 1);
+        EXPECT_EQ(SaveSystem::ReadText(Key).find("1"), std::string::npos);
+    }
 }
 
 TEST_F(WorkTest, AKillLosesNoProcessAndChargesNothingAgain) {

@@ -11,6 +11,7 @@
 #include "foundation/lookups/design_data.h"
 #include "gamedata/life/plant_data_model.h"
 #include "gamedata/presentation/composition_data_model.h"
+#include "save/save_system.h"
 #include "ui/facilities/dialogs/crowded_warehouse_window.h"
 #include "ui/framework/windows/window_manager.h"
 #include "units/bubbles/unit_notification_component.h"
@@ -34,6 +35,36 @@ int ExperienceOf(const CraftingDataItem& recipe) {
     const PurchasingDataItem& curve = curves.GetItem(material ? material->PurchasingTypeId : 0);
     return FormulaKeeper::GetExperienceCraft(recipe.CraftingTime, curve.ExpRatio);
 }
+
+/// What units have made by recipes that the design does not have. A new phone begins with the design of its
+/// installation, which may be older than the city, and designers may bring back what they have removed.
+class UnknownRecipes final : public SaveRecord<UnknownRecipes> {
+public:
+    static UnknownRecipes Stored() {
+        UnknownRecipes record;
+        if (SaveSystem::Has(record._key)) SaveSystem::LoadObject(record._key, record);
+        return record;
+    }
+    /// 0 for none.
+    int Of(const UnitData& unit) const { return _recipes.Get(Name(unit)); }
+    void Set(const UnitData& unit, int recipe) {
+        if (recipe)
+            _recipes[Name(unit)] = recipe;
+        else
+            _recipes.Remove(Name(unit));
+        SaveSystem::SaveObject(*this);
+    }
+
+    std::string GetSaveKey() const override { return _key; }
+    static void Describe(Fields<UnknownRecipes>& f) { f("Recipes", &UnknownRecipes::_recipes, RowsOrObject); }
+
+private:
+    /// A later unit may get the same id.
+    static std::string Name(const UnitData& unit) { return fmt::format("{}_{}", unit.Id(), unit.SId()); }
+
+    OrderedMap<std::string, int> _recipes;
+    std::string _key = SaveKeys::World("UnknownRecipes");
+};
 
 }  // namespace
 
@@ -73,11 +104,23 @@ void CraftingActivityBase::Start() {
     ShowWork();
 }
 
+void CraftingActivityBase::TakeUpUnknownRecipe() {
+    UnknownRecipes unknown = UnknownRecipes::Stored();
+    const int id = unknown.Of(_unit.UnitData);
+    if (id == 0 || State() != ActionState::SimpleStage || !PointerHelper::LoadData<CraftingDataModel>(id)) return;
+    unknown.Set(_unit.UnitData, 0);
+    _unit.UnitData.SetFormulaId(id);
+    SetState(ActionState::ReadyCraft);
+}
+
 void CraftingActivityBase::Restore() {
+    TakeUpUnknownRecipe();
     if (State() != ActionState::Crafting && State() != ActionState::ReadyCraft) return;
     if (!Recipe()) {
-        if (const int id = _unit.UnitData.FormulaId())
+        if (const int id = _unit.UnitData.FormulaId()) {
             Log::Error("unit {} works on recipe {}, which there is no longer", _unit.UnitData.Id(), id);
+            UnknownRecipes::Stored().Set(_unit.UnitData, id);
+        }
         Reset();
         return ForgetRecipe();
     }

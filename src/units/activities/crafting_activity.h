@@ -29,6 +29,7 @@ public:
 private:
     /// Null when none is chosen, or the design has it no longer.
     const CraftingDataItem* Recipe() const;
+    void TakeUpUnknownRecipe();
     void ShowWork();
     void Complete();
     void OfferToSell(const CraftingDataItem& recipe);
