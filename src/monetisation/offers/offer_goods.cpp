@@ -134,7 +134,8 @@ List Of(const OffersDataItem& offer, std::size_t item) {
             break;
         case Type::FirstPayment:
             add(offer.FirstPayment.FirstPaymentItem.at(item).MSid);
-            add({{StockManager::Bucks, offer.FirstPayment.FirstPaymentItem.at(item).BucksCount}});
+            if (const int bucks = offer.FirstPayment.FirstPaymentItem.at(item).BucksCount)
+                goods.push_back({StockManager::Bucks, bucks});
             break;
         case Type::PiggyBank:
             break;
