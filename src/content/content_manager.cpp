@@ -113,35 +113,43 @@ unsigned ContentManager::CheckAssetBundlesVersion(const std::string& manifestNam
 
 namespace {
 
-enum class WayBack { None, Offered };
+/// The city that a player who wants to travel has not left yet. None for a load, which has to end well.
+using Home = std::optional<SameCity>;
 
-/// The player decides when it is time for another attempt, or against it: then it answers false.
-Task<bool> AskToTryAgain(WayBack wayBack = WayBack::None) {
+bool IsGone(const Home& home) {
+    return home && !*home;
+}
+
+/// The player decides when it is time for another attempt, or goes back home: then it answers false, as when another
+/// city has come meanwhile.
+Task<bool> AskToTryAgain(Home home = {}) {
     ContentManager::SetUserChooseTryAgain(false);
     const auto isGoingBack = std::make_shared<bool>(false);
     BundleReloadWindowParams params;
-    if (wayBack == WayBack::Offered) params.GoBack = [isGoingBack] { *isGoingBack = true; };
+    if (home) params.GoBack = [isGoingBack] { *isGoingBack = true; };
     WindowManager::AddUnique<BundleReloadWindow>(WindowPriority::OverOtherWindows, std::move(params));
-    const auto hasChosen = [isGoingBack] { return LoadedContent::Get().IsUserChooseTryAgain || *isGoingBack; };
-    co_await Until(hasChosen);
+    const auto isOver = [home, isGoingBack] { return *isGoingBack || IsGone(home); };
+    const auto isAnswered = [isOver] { return LoadedContent::Get().IsUserChooseTryAgain || isOver(); };
+    co_await Until(isAnswered);
     LoadedContent::Get().IsOutOfSpace = false;
     ContentManager::SetUserChooseTryAgain(false);
-    co_return !*isGoingBack;
+    co_return !isOver();
 }
 
 /// Tries until everything is there. With a network the server may just have a bad moment, so first it tries by itself,
-/// at longer and longer intervals; who has a way back is asked sooner. False when he took it.
-Task<bool> ProcessSession(std::unique_ptr<AssetBundleProcessingSessionBase> session, WayBack wayBack = WayBack::None) {
+/// at longer and longer intervals; who can go back home is asked sooner. False when he is there.
+Task<bool> ProcessSession(std::unique_ptr<AssetBundleProcessingSessionBase> session, Home home = {}) {
     constexpr int Pauses[] = {1, 2, 4, 8, 16, 30};
-    const std::size_t tries = wayBack == WayBack::Offered ? 3 : std::size(Pauses);
-    if (wayBack == WayBack::None) co_await InternetReachabilityManager::Verification(true, true);
+    const std::size_t tries = home ? 3 : std::size(Pauses);
+    if (!home) co_await InternetReachabilityManager::Verification(true, true);
     std::size_t failures = 0;
     while (!co_await session->TryLoadBundles()) {
         const bool mayPass = Device::Get().GetNetwork() != Network::None && !LoadedContent::Get().IsOutOfSpace;
+        if (IsGone(home)) co_return false;
         if (failures < tries && mayPass) {
             co_await RealSeconds(Pauses[failures++]);
         } else {
-            const bool isTriedAgain = co_await AskToTryAgain(wayBack);
+            const bool isTriedAgain = co_await AskToTryAgain(home);
             if (!isTriedAgain) co_return false;
             failures = 0;
         }
@@ -217,13 +225,13 @@ Routine ContentManager::TryLoadBundlesWithArtByMap() {
 }
 
 Task<bool> ContentManager::TryFetchBundlesBeforeJourney(WorldName world) {
-    const SameCity city;
+    const SameCity home;
     const ManifestList before = LoadedBundles<ManifestList>();
     const bool isThere = co_await ProcessSession(
         std::make_unique<AssetBundleSessionBeforeJourney>(
             Params(AppConfigRoot::ArtAssetManifestName, LoadingStageType::LoadAssetBundlesMap), world),
-        WayBack::Offered);
-    if (!isThere && city) LoadedBundles<ManifestList>() = before;  // it tells what is in the bundles that are open now
+        home);
+    if (!isThere && home) LoadedBundles<ManifestList>() = before;  // it tells what is in the bundles that are open now
     co_return isThere;
 }
 

@@ -12,7 +12,7 @@ struct BundleReloadWindowParams : IWindowParams {
 /// Content could not be downloaded. The player decides when the game tries again, or goes back.
 class BundleReloadWindow : public Window<BundleReloadWindowParams> {
 public:
-    bool OutlivesCity() const override { return true; }
+    bool OutlivesCity() const override { return !_goBack; }
     void OnReloadButton();
     void OnBackButton();
 
