@@ -63,7 +63,10 @@ int EventListener::GetAutoCompletePoints(const EventParams& goal, int current) {
     const int target = goal.Targets.empty() ? 0 : goal.Targets.front();
     switch (goal.EventType) {
         case EventType::BuyFromShop:
-            return CountUnits(goal.Targets, [](const UnitData& unit, const UnitBase*) { return unit.Level() > 0; });
+            // Bought is bought: also while it is being built, and when it was put away before that.
+            return CountUnits(goal.Targets, [](const UnitData& data, const UnitBase* unit) {
+                return data.Level() > 0 || !unit || IsUpgrading(unit);
+            });
         // Who has removed the one that was a gift may buy another, and who had one before needs no second.
         case EventType::ConfirmUnitReplaceFromStock:
             return std::max(current, std::accumulate(goal.Targets.begin(), goal.Targets.end(), 0, [](int sum, int sid) {

@@ -4,8 +4,10 @@
 
 #include "economy/account/user_manager.h"
 #include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
 #include "engine/core/log.h"
 #include "foundation/lifecycle/play_state.h"
+#include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/design_data.h"
 #include "progression/quests/quest_collection_save_service.h"
 #include "progression/quests/quest_primary_save_migration.h"
@@ -29,6 +31,16 @@ QuestManager::QuestManager()
       _collection(_records->Tree()),
       _primary(_records->Tree()) {}
 QuestManager::~QuestManager() = default;
+
+namespace {
+/// "Have five benches" also means one that was a gift, and "Put up your gazebo" one from the shop.
+bool ChangesBuildings(const EventData& event) {
+    using enum EventType;
+    const auto* added = event.Event == AddToStock ? event.As<StockAddEventData>() : nullptr;
+    return event.Event == ConfirmUnitReplaceFromStock || event.Event == BuyFromShop || event.Event == ReadyUpgrade ||
+           (added && AdminDataHelper::IsUnit(added->Sid));
+}
+}  // namespace
 
 // ---- what others ask
 
@@ -122,9 +134,7 @@ void QuestManager::OnWorldLoaded(GameState state) {
 void QuestManager::BeginPlaying() {
     _onEvent = EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) {
         QuestHandleService::HandleEvent(_records->Tree(), event);
-        // "Have five benches" also means one that was a gift, and "Put up your gazebo" one from the shop.
-        if (event.Event == EventType::ConfirmUnitReplaceFromStock || event.Event == EventType::BuyFromShop)
-            AutoCompleteCurrentQuests();
+        if (ChangesBuildings(event)) CreditWhatStands();
         CutSceneEventListener::HandleEvent(event);
     });
     for (QuestStateData* dialog : _collection.GetByMessage(QuestStateType::Current))

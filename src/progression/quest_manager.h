@@ -51,6 +51,10 @@ public:
     static bool IsOwnWorldLoaded() { return Instance() && Instance()->_isOwnWorldLoaded; }
     /// The last step of loading such a world, when its levels are known too: its current quests take that credit.
     static void AutoCompleteCurrentQuests();
+    /// Something stands there now that no event of theirs tells of. Does nothing while no world of the player's stands.
+    static void CreditWhatStands() {
+        if (IsOwnWorldLoaded()) AutoCompleteCurrentQuests();
+    }
     /// The server has counted on for the player.
     static void QuestChanged(const MergedData& data);
     /// For developers: a quest that the design does not have. It is never saved, and goes with the next load.

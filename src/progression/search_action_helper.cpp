@@ -4,16 +4,18 @@
 #include <climits>
 
 #include "foundation/lookups/admin_data_helper.h"
+#include "foundation/lookups/design_data.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "interaction/camera_control.h"
 #include "interaction/interaction_system.h"
-#include "shop/shop_manager.h"
 #include "ui/facilities/building/unit_interaction_v3_window.h"
 #include "ui/facilities/stock/stock_v3_window.h"
 #include "ui/framework/guidance/arrows.h"
+#include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
+#include "ui/main/collect/collection_confirmation_panel.h"
 #include "ui/main/screen/player_help_service.h"
 #include "units/actions/unit_action_base.h"
 #include "units/bubbles/notification_view.h"
@@ -45,14 +47,13 @@ UnitBase& FirstZoneToOpen(UnitBase& wanted) {
     return wanted;
 }
 
-/// Of all its levels, in their order.
-std::vector<int> RecipesOf(const UnitBase& unit, int highestLevel = INT_MAX) {
-    std::vector<int> recipes;
-    if (!unit.UnitAdminData) return recipes;
-    if (const auto* building = unit.UnitAdminData->AdminDataByCast<BuildingAdminItem>())
+/// Of all levels up to that one, in their order.
+Sids RecipesOf(int kind, int highestLevel = INT_MAX) {
+    Sids recipes;
+    if (const auto* building = PointerHelper::LoadData<BuildingDataModel>(kind))
         for (const auto& [level, ids] : building->AllRecipes())
             if (level <= highestLevel) recipes.insert(recipes.end(), ids.begin(), ids.end());
-    if (const auto* field = unit.UnitAdminData->AdminDataByCast<FieldAdminItem>())
+    if (const auto* field = PointerHelper::LoadData<FieldDataModel>(kind))
         for (const auto& [level, id] : field->AllRecipes())
             if (level <= highestLevel) recipes.push_back(id);
     return recipes;
@@ -101,14 +102,21 @@ std::vector<UnitBase*> UnitsOfKinds(const Sids& kinds, bool isOnOpenZone) {
     return units;
 }
 
-std::vector<UnitBase*> ResourcesWith(const Sids& materials) {
-    std::vector<UnitBase*> resources = UnitsManager::GetMany.ByType(UnitClass::ResourcedUnit);
-    std::erase_if(resources, [&](const UnitBase* unit) {
-        const auto* kind = unit->UnitAdminData->AdminDataByCast<ResourceAdminItem>();
-        const auto isWanted = [&](const ScriptableIntInt& out) { return std::ranges::count(materials, out.Key) > 0; };
-        return !kind || unit->ReplaceComponent->OnUndiscoveredTerritory() || std::ranges::none_of(kind->Outs, isWanted);
-    });
-    return resources;
+bool IsMade(const Sids& recipes, int kind, int level) {
+    const Sids known = RecipesOf(kind, level);
+    return std::ranges::find_first_of(known, recipes) != known.end();
+}
+
+Sids KindsThatMake(const Sids& recipes) {
+    Sids kinds;
+    const auto addKindsOf = [&](const auto* model, int recipe) {
+        if (model) std::ranges::copy(model->GetProductionSources(recipe), std::back_inserter(kinds));
+    };
+    for (const int recipe : recipes) {
+        addKindsOf(PointerHelper::LoadModel<BuildingDataModel>(), recipe);
+        addKindsOf(PointerHelper::LoadModel<FieldDataModel>(), recipe);
+    }
+    return WithRelatedKinds(kinds);
 }
 
 std::vector<UnitBase*> SoonestFirst(std::vector<UnitBase*> units) {
@@ -151,11 +159,24 @@ bool PointOnFirst(const std::vector<UnitBase*>& units) {
     return !units.empty();
 }
 
-bool TapFirst(const std::vector<UnitBase*>& resources) {
-    if (resources.empty()) return false;
-    UnitBase& resource = *SoonestFirst(resources).front();
+bool OpenLandOf(const UnitBase& building) {
+    UnitBase* land = UnitsManager::GetZone.GetZoneByUnitPosition(building.GetObject().WorldPosition());
+    return land && SafeOpenUnitInteractionOnUpgradePanel(*land);
+}
+
+bool PointBeyondLand(UnitBase& building) {
+    const UnitBase* first = LandToOpenFirst(building);
+    UnitBase* land = UnitsManager::GetZone.GetZoneByUnitPosition(building.GetObject().WorldPosition());
+    if (first != land) return OpenLandOf(building);
+    PointOnUnit(building);
+    return true;
+}
+
+bool Tap(UnitBase& resource) {
     FlyTo(resource.GetObject().WorldPosition(), [unit = Ref<UnitBase>(&resource)] {
-        if (unit && unit->UnitAction) unit->UnitAction->Click();
+        // A second click would pay for clearing it.
+        const bool isAsked = unit && UISystem::CollectionConfirmationPanel()->IsIdenticalClick(*unit);
+        if (unit && unit->UnitAction && !isAsked) unit->UnitAction->Click();
     });
     return true;
 }
@@ -173,28 +194,10 @@ bool OpenStockOnAnyOf(const Sids& kinds) {
 }
 
 bool SafeOpenUnitInteractionOnCraftPanel(UnitBase& unit, const std::vector<int>& crafting) {
-    const std::vector<int> recipes = RecipesOf(unit);
+    const Sids recipes = RecipesOf(unit.UnitData.SId());
     const auto wanted = std::ranges::find_first_of(recipes, crafting);
     if (wanted != recipes.end()) OpenUnitInteractionWindowOnCraftPanel(unit, *wanted);
     return wanted != recipes.end();
-}
-
-std::vector<UnitBase*> WhoMakes(std::vector<UnitBase*> units, const std::vector<int>& recipes) {
-    std::erase_if(units, [&](const UnitBase* unit) {
-        const std::vector<int> known = RecipesOf(*unit, unit->UnitData.Level());
-        return std::ranges::find_first_of(known, recipes) == known.end();
-    });
-    return units;
-}
-
-bool OpenCraftPanelOfAny(std::vector<UnitBase*> units, const std::vector<int>& crafting) {
-    units = SoonestFirst(std::move(units));
-    // Who looks for tomatoes is not shown the wheat that was ripe before them.
-    std::ranges::stable_partition(units, [&](const UnitBase* unit) {
-        return unit->IsReadyCraft() && std::ranges::count(crafting, unit->UnitData.FormulaId()) > 0;
-    });
-    return std::ranges::any_of(units,
-                               [&](UnitBase* unit) { return SafeOpenUnitInteractionOnCraftPanel(*unit, crafting); });
 }
 
 bool SafeOpenUnitInteractionOnUpgradePanel(UnitBase& unit) {
@@ -212,11 +215,6 @@ bool SafeOpenUnitInteractionOnUpgradePanel(UnitBase& unit) {
 
 void OpenUnitInteractionWindowOnUpgradePanel(UnitBase& unit) {
     WindowManagerHelper::OpenUnitInteraction(WindowAt(unit, ActivePanelFromStart::Upgrade, 0));
-}
-
-bool SearchBySidProducingThisCrafts(const Sids& kinds, const std::vector<int>& recipes) {
-    return OpenCraftPanelOfAny(UnitsOfKinds(kinds, true), recipes) || OpenStockOnAnyOf(kinds) ||
-           ShopManager::OpenShopWindow(kinds, false) || PointOnFirst(UnitsOfKinds(kinds, false));
 }
 
 }  // namespace SearchActionHelper

@@ -17,10 +17,10 @@ using Sids = std::vector<int>;
 std::vector<UnitBase*> UnitsByIds(const std::vector<int>& ids);
 /// Kind by kind, each building once.
 std::vector<UnitBase*> UnitsOfKinds(const Sids& kinds, bool isOnOpenZone);
-/// Trees, rocks and the like that yield one of the materials.
-std::vector<UnitBase*> ResourcesWith(const Sids& materials);
-/// Those that have reached the level for one of the recipes.
-std::vector<UnitBase*> WhoMakes(std::vector<UnitBase*> units, const std::vector<int>& recipes);
+/// Whether the kind knows one of the recipes when it has that level.
+bool IsMade(const Sids& recipes, int kind, int level);
+/// All kinds that know one of the recipes at some level.
+Sids KindsThatMake(const Sids& recipes);
 /// Those that could begin at once come first, and those under construction last.
 std::vector<UnitBase*> SoonestFirst(std::vector<UnitBase*> units);
 /// The known ones among the kinds, each followed by its related kinds.
@@ -33,21 +33,20 @@ void FlyTo(Vec2 place, std::function<void()> arrived);
 /// The camera flies there, and an arrow stands over it.
 void PointOnUnit(UnitBase& unit);
 bool PointOnFirst(const std::vector<UnitBase*>& units);
+/// At a building on closed land, or the land that has to be opened on the way there.
+bool PointBeyondLand(UnitBase& building);
+/// The closed land on which it stands, or what has to be opened before that.
+bool OpenLandOf(const UnitBase& building);
 /// The camera flies to a tree or the like, which answers as to the player's tap.
-bool TapFirst(const std::vector<UnitBase*>& resources);
+bool Tap(UnitBase& resource);
 void OpenStockWindowOnUnit(int sid);
 /// At the first of the kinds of which the player has put one away.
 bool OpenStockOnAnyOf(const Sids& kinds);
 
 /// At the first of the building's recipes that is among these. One that is busy, or out of reach, is pointed at.
 bool SafeOpenUnitInteractionOnCraftPanel(UnitBase& unit, const std::vector<int>& crafting);
-/// The one that could make it soonest, but one that holds what was made by these comes before all others.
-bool OpenCraftPanelOfAny(std::vector<UnitBase*> units, const std::vector<int>& crafting);
 /// Likewise; false for one that cannot be upgraded.
 bool SafeOpenUnitInteractionOnUpgradePanel(UnitBase& unit);
 void OpenUnitInteractionWindowOnUpgradePanel(UnitBase& unit);
-
-/// A building of these kinds with one of the recipes: in the city, the stock, the shop, or on closed land.
-bool SearchBySidProducingThisCrafts(const Sids& kinds, const std::vector<int>& recipes);
 
 }  // namespace SearchActionHelper

@@ -11,8 +11,8 @@ struct QuestDataItem;
 /// done. Where nothing in the city helps, a dialog explains the goal.
 class SearchSystem final : public Representative<SearchSystem>, public IManager {
 public:
-    /// `mission` is the `Data` of the mission's record, which knows the related kinds too.
-    static void SearchByQuest(const QuestDataItem& quest, const MissionData& mission);
+    /// `mission` is the `Data` of the mission's record, which knows the related kinds too. So much of it is `done`.
+    static void SearchByQuest(const QuestDataItem& quest, const MissionData& mission, int done = 0);
     /// Shows where a material is to be had.
     static void SearchByPurchasing(int materialSid);
     /// Leads to a building that could meet the requirement.

@@ -110,6 +110,16 @@ const ShopUnitDataItem* ShopManager::FindItem(int sid) {
     return model && model->IsContains(sid) ? model->GetItem(sid) : nullptr;
 }
 
+ShopManager::Offer ShopManager::OfferOf(int sid) {
+    const ShopUnitDataItem* item = FindItem(sid);
+    const UnitInstance* instance = item ? GetShopUnitDataInstance(*item, false) : nullptr;
+    if (!instance || !IsShopDataValid(*item, CurrentUpdateIds())) return Offer::None;
+    const LockCheckService locks = LockCheckService(*item, instance).Calculate();
+    if (locks.IsLockedByInstanceLimit) return Offer::AllOwned;
+    if (std::ranges::count(instance->Cost, StockManager::Bucks, &ScriptableIntInt::Key) > 0) return Offer::ForBucks;
+    return locks.IsLocked() ? Offer::Locked : Offer::Open;
+}
+
 const UnitInstance* ShopManager::GetShopUnitDataInstance(const ShopUnitDataItem& item, bool isNeedIgnoreFoundations) {
     if (item.UnitInstance.empty()) return nullptr;
     const auto owned = std::size_t(ShopCount::Of(item.Sid, isNeedIgnoreFoundations));
@@ -158,20 +168,19 @@ void ShopManager::OpenShopWindow(ShopTab tab) {
     WindowManager::AddUnique<ShopWindow>(WindowPriority::High);
 }
 
+bool ShopManager::OpenShopAt(int sid, WindowPriority priority) {
+    if (!SetOpenShopParams({sid}, false)) return false;
+    const bool isThere = WindowManager::IsWindowOpen<ShopWindow>();
+    ShopWindow::Close();
+    WindowManager::AddUnique<ShopWindow>(isThere ? WindowPriority::High : priority);
+    return true;
+}
+
 bool ShopManager::OpenShopWindowByPrioritiesFromRandom(const std::vector<int>& sids) {
-    const std::vector<std::string> updates = CurrentUpdateIds();
-    std::vector<int> open, locked, forBucks;
-    for (const int sid : sids) {
-        const ShopUnitDataItem* item = FindItem(sid);
-        const UnitInstance* instance = item ? GetShopUnitDataInstance(*item, false) : nullptr;
-        if (!instance || !IsShopDataValid(*item, updates)) continue;
-        if (std::ranges::count(instance->Cost, StockManager::Bucks, &ScriptableIntInt::Key) > 0)
-            forBucks.push_back(sid);
-        else
-            (LockCheckService(*item, instance).Calculate().IsLocked() ? locked : open).push_back(sid);
-    }
-    for (const std::vector<int>* choice : {&open, &locked, &forBucks}) {
-        if (choice->empty() || !SetOpenShopParams({ListExtensions::Random(*choice)}, false)) continue;
+    for (const Offer wanted : {Offer::Open, Offer::Locked, Offer::ForBucks, Offer::AllOwned}) {
+        std::vector<int> choice;
+        std::ranges::copy_if(sids, std::back_inserter(choice), [&](int sid) { return OfferOf(sid) == wanted; });
+        if (choice.empty() || !SetOpenShopParams({ListExtensions::Random(choice)}, false)) continue;
         WindowManager::AddUnique<ShopWindow>(WindowPriority::OverOtherWindows);
         return true;
     }

@@ -11,6 +11,8 @@
 #include "shop/shop_new_units_service.h"
 #include "shop/shop_tab.h"
 
+enum class WindowPriority;
+
 /// What the player has unlocked with bucks in the shop of one world, and what he has seen there.
 class ShopSaveDataWorld final : public SaveRecord<ShopSaveDataWorld> {
 public:
@@ -58,6 +60,10 @@ public:
 
     /// What the design data says of a sid, whether it is on offer or not; null when it says nothing.
     static const ShopUnitDataItem* FindItem(int sid);
+    /// What the player meets there now: another one for him, one that asks for a level or a building first, one for
+    /// bucks, one of which he has all that he may have, or nothing.
+    enum class Offer { Open, Locked, ForBucks, AllOwned, None };
+    static Offer OfferOf(int sid);
     /// Price and conditions of the player's next building of that kind; null when the shop names none.
     static const UnitInstance* GetShopUnitDataInstance(const ShopUnitDataItem& item, bool isNeedIgnoreFoundations);
     static bool HasSingleLevel(int sid);
@@ -83,6 +89,8 @@ public:
     static bool SetOpenShopParams(const std::vector<int>& sids, bool isNeedSearchInAdmin);
     static bool OpenShopWindow(const std::vector<int>& sids, bool isNeedSearchInAdmin);
     static void OpenShopWindow(ShopTab tab);
+    /// Also for whoever is in the shop already. False when it is not on offer.
+    static bool OpenShopAt(int sid, WindowPriority priority);
     /// At one of these, by chance: rather at an open one than a locked one, and last at one that costs bucks.
     static bool OpenShopWindowByPrioritiesFromRandom(const std::vector<int>& sids);
 

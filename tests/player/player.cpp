@@ -371,7 +371,7 @@ bool Player::WorkOnQuests() {
     // Here he has done all; something may be left in the other world.
     if (quests.empty())
         for (const QuestStateData* quest : QuestManager::Collection().Get(QuestStateType::Current))
-            if (!quest->NamesCurrentWorld())
+            if (!quest->IsOfCurrentWorld())
                 return Travel(WorldName(quest->Data->Worlds.front()), true) == Outcome::Acted;
     return false;
 }

@@ -32,7 +32,8 @@ enum : unsigned {
     InBuilding = 4,  // the building is one of the goal's targets
     SomeAmount = 8,  // goals that add up need something to add
     SameCount = 16,  // the number is the goal's
-    InLand = 32      // the player is in the goal's world
+    InLand = 32,     // the player is in the goal's world
+    OfKind = 64      // the building is of the goal's kinds, if it names some
 };
 
 struct Rule {
@@ -51,10 +52,10 @@ constexpr Rule Rules[] = {
     {VisitLand,          Missions,                          In::Anything, Empty::Accepts, Adds::ByFunction, InLand},
     {VisitLand,          Intervals | Annexes,               In::Anything, Empty::Accepts},
     {VisitLand,          Achievements,                      In::Anything, Empty::Accepts, Adds::ByFunction, SameCount},
-    {Target,             Missions | Annexes | Achievements, In::Targets,  Empty::Accepts, Adds::ByFunction, SameLevel},
+    {Target,             Missions | Annexes | Achievements, In::Targets,  Empty::Accepts, Adds::ByFunction, SameLevel | OfKind},
     {Target,             Stories,                           In::Targets,  Empty::Accepts},
     {Target,             Intervals,                         In::Targets,  Empty::Refuses},
-    {ReadyHut,           Missions | Achievements,           In::Targets,  Empty::Accepts, Adds::ByFunction, SameLevel},
+    {ReadyHut,           Missions | Achievements,           In::Targets,  Empty::Accepts, Adds::ByFunction, SameLevel | OfKind},
     {ReadyHut,           Annexes,                           In::Targets,  Empty::Accepts, Adds::ByFunction, SameLevel | OfHouse},
     {ReadyHut,           Stories,                           In::Targets,  Empty::Accepts},
     {ReadyHut,           Intervals,                         In::Targets,  Empty::Refuses},
@@ -83,7 +84,8 @@ constexpr Rule Rules[] = {
 struct Goal {
     using Sids = std::vector<int>;
 
-    explicit Goal(const MissionData& m) : Who(Missions), Level(m.Level), Land(m.Land), Function(m.Function) {
+    explicit Goal(const MissionData& m)
+        : Who(Missions), Level(m.Level), Land(m.Land), Function(m.Function), Kinds(&m.MapSids) {
         Set(In::Targets, m.Target), Set(In::Crafting, m.Crafting), Set(In::Annex, m.Annex);
     }
     explicit Goal(const EventParams& p, unsigned who = Intervals)
@@ -105,6 +107,7 @@ struct Goal {
     int Level = 0, Required = 0, Count = 0;
     WorldName Land = WorldName::Undefined;
     CountingFunction Function;
+    const Sids* Kinds = nullptr;  // of the buildings at which it counts
 
 private:
     const Sids* lists[std::size_t(In::Count)] = {};
@@ -145,6 +148,8 @@ bool Counts(const EventFacts& event, const Goal& goal) {
     if (asks(InBuilding) && !goal[In::Targets].empty() && !Contains(goal[In::Targets], event.UnitSid)) return false;
     if (asks(SomeAmount) && goal.Function == CountingFunction::sum && event.Amount == 0) return false;
     if (asks(SameCount) && event.Amount != goal.Count) return false;
+    if (asks(OfKind) && event.UnitSid && goal.Kinds && !goal.Kinds->empty() && !Contains(*goal.Kinds, event.UnitSid))
+        return false;
     if (asks(InLand) && goal.Land != SaveSystem::CurrentWorld()) return false;
     return true;
 }

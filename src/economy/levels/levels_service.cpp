@@ -65,8 +65,12 @@ bool LevelContainerBase::IsTopLevel() const {
 void LevelContainerBase::RecalculateLevel() {
     const int points = StockManager::Data().Count(Sid());
     if (_requiredAmountCurrent < points && points < _requiredAmountNext) return;
+    const int before = _currentLevel;
     SetLevelFor(points);
-    if (KnownLevel() < _currentLevel) LevelUp();
+    if (KnownLevel() < _currentLevel)
+        LevelUp();
+    else if (before < _currentLevel)
+        QuestManager::CreditWhatStands();  // the town has a level again that it had lost
 }
 
 void LevelContainerBase::SetLevelFor(int points) {

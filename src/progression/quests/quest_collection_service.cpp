@@ -21,11 +21,12 @@ bool QuestCollectionService::IsEmpty() const {
 }
 
 QuestCollectionService::Quests QuestCollectionService::GetCurrentQuests() const {
-    return Where([](const QuestStateData& quest) { return quest.IsCurrent() && quest.NamesCurrentWorld(); });
+    return Where([](const QuestStateData& quest) { return quest.IsCurrent() && quest.IsOfCurrentWorld(); });
 }
 
 bool QuestCollectionService::IsHaveQuestReadyToFinish() const {
-    return std::ranges::any_of(Get(QuestStateType::ReadyToFinish), &QuestStateData::NamesCurrentWorld);
+    return std::ranges::any_of(Get(QuestStateType::ReadyToFinish),
+                               [](const QuestStateData* quest) { return quest->IsOfCurrentWorld(); });
 }
 
 QuestCollectionService::Quests QuestCollectionService::Get(QuestStateType state) const {

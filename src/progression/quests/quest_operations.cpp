@@ -165,7 +165,8 @@ void StartQuestOperations() {
     operations.AddAction("publish EVENT [TARGET] [AMOUNT]", PublishEvent);
 
     operations.AddAction("find MISSION...", [](const Words& words) {
-        const QuestDataItem quest = MadeUpQuest(words, 0);
+        QuestDataItem quest = MadeUpQuest(words, 0);
+        quest.Worlds.clear();  // it is looked for here
         SearchSystem::SearchByQuest(quest, quest.Missions.front());
     });
     operations.AddAction("find-material SID",

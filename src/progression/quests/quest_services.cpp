@@ -16,8 +16,7 @@
 namespace {
 
 bool CountsHere(const QuestStateData& quest) {
-    return (quest.Data->Worlds.empty() || quest.NamesCurrentWorld()) &&
-           UpdatesManager::IsUpdateAvailable(quest.Data->UpdateId);
+    return quest.IsOfCurrentWorld() && UpdatesManager::IsUpdateAvailable(quest.Data->UpdateId);
 }
 
 struct MissionMerged {

@@ -72,12 +72,12 @@ bool QuestStateData::IsForCurrentWorld() const {
     return std::ranges::find(updates, id) != updates.end();
 }
 
-bool QuestStateData::NamesCurrentWorld() const {
-    return std::ranges::find(Data->Worlds, int(WorldManager::CurrentWorldName())) != Data->Worlds.end();
+bool QuestStateData::IsOfCurrentWorld(const QuestDataItem& quest) {
+    return quest.Worlds.empty() || std::ranges::count(quest.Worlds, int(WorldManager::CurrentWorldName())) > 0;
 }
 
 bool QuestStateData::IsAtHome() const {
-    return !PlayState::IsVisitingFriend() && (Data->Worlds.empty() || NamesCurrentWorld());
+    return !PlayState::IsVisitingFriend() && IsOfCurrentWorld();
 }
 
 void QuestStateData::UpdateState() {

@@ -36,12 +36,13 @@ public:
     bool IsEmpty() const { return Data->IsDialog(); }
     bool IsAllMissionsDone() const;
     bool IsCurrentPossible() const;
-    /// Goes by the quest's content update.
+    /// The content update that brings it is one of this world's, and on the device.
     bool IsForCurrentWorld() const;
-    /// Goes by the quest's `Worlds`; false when it names none.
-    bool NamesCurrentWorld() const;
-    /// The player is in one of its own worlds, and no guest: there its window comes, and its reward. A quest that names
-    /// none belongs to all.
+    /// The player is in one of its worlds, maybe as a guest: there it is listed, counted and found. A quest that names
+    /// no world belongs to all.
+    bool IsOfCurrentWorld() const { return IsOfCurrentWorld(*Data); }
+    static bool IsOfCurrentWorld(const QuestDataItem& quest);
+    /// He is no guest there: its window comes, and its reward.
     bool IsAtHome() const;
     /// Null when it has no such mission.
     MissionStateData* GetMission(int missionId);

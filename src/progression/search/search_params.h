@@ -1,5 +1,4 @@
 #pragma once
-#include <algorithm>
 #include <vector>
 
 #include "gamedata/event_type.h"
@@ -12,9 +11,7 @@ struct SearchParams {
     std::vector<int> Ids{};                     // of single buildings, or the sids of scouts
     std::vector<int> Crafting{};                // recipes
     std::vector<int> Annex{};
-    std::vector<int> OnlyInWorlds{};  // those of the quest; none for all
     ::WorldName WorldName = ::WorldName::Undefined;
     int Count = 0, Level = 0;
-
-    bool IsWorldAvailable(int world) const { return OnlyInWorlds.empty() || std::ranges::count(OnlyInWorlds, world); }
+    int Missing = 1;  // how many of `Count` the player still lacks
 };

@@ -6,6 +6,7 @@
 #include "activities/transition_map_controller.h"
 #include "economy/account/main_interface_service.h"
 #include "economy/events/event_data.h"
+#include "economy/stock/stock_manager.h"
 #include "engine/core/log.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/design_data.h"
@@ -14,6 +15,7 @@
 #include "gamedata/units/cars_citizen_data_model.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
+#include "progression/search/building_search.h"
 #include "progression/search/material_search.h"
 #include "progression/search_action_helper.h"
 #include "progression/search_system.h"
@@ -21,7 +23,6 @@
 #include "roads/traffic/citizens/citizen_spawn_system.h"
 #include "roads/wishes/citizen_wishes_system.h"
 #include "roads/wishes/wish_notification.h"
-#include "shop/shop_manager.h"
 #include "social/social_data_manager.h"
 #include "ui/facilities/dialogs/remove_from_stock_search_helper_window.h"
 #include "ui/framework/windows/window_manager.h"
@@ -38,123 +39,85 @@ namespace {
 
 using namespace SearchActionHelper;
 using Goal = const SearchParams&;
+using Units = std::vector<UnitBase*>;
 
 bool Explain(const char* textKey) {
     WindowManagerHelper::OpenTitleDescriptionDialog(PointerHelper::LoadLocale(textKey), {});
     return true;
 }
 
-// ---- buildings of any level
-
-bool PointById(Goal goal) {
-    return PointOnFirst(UnitsByIds(goal.Ids));
-}
-template <bool IsOnOpenZone>
-bool PointByKind(Goal goal) {
-    return PointOnFirst(SoonestFirst(UnitsOfKinds(goal.Storage, IsOnOpenZone)));
-}
-/// One whose income waits, or that is under construction, before the others of its kind.
-template <bool (UnitBase::*Is)() const>
-bool PointAt(Goal goal) {
-    Units units = UnitsOfKinds(goal.Storage, true);
-    std::erase_if(units, [](const UnitBase* unit) { return !(unit->*Is)(); });
-    return PointOnFirst(units);
-}
-constexpr auto PointAtReady = PointAt<&UnitBase::IsReadyCraft>, PointAtUpgrade = PointAt<&UnitBase::IsUpgrade>;
-bool ShowStored(Goal goal) {
-    return OpenStockOnAnyOf(goal.Storage);
-}
-bool ShowInShop(Goal goal) {
-    return ShopManager::OpenShopWindow(goal.Storage, false);
-}
-
-/// The one building of a family, or else its card in the shop.
-template <UnitClass Family, class TModel>
-bool ShowFacility(Goal) {
-    if (PointOnFirst(UnitsManager::GetMany.ByType(Family))) return true;
+template <class TModel>
+Sids AllOf() {
     Sids kinds;
     if (const auto* model = PointerHelper::LoadModel<TModel>())
         for (const auto& kind : model->GetCollection()) kinds.push_back(kind.sId);
-    ShopManager::OpenShopWindow(kinds, false);
-    return true;
+    return kinds;
 }
 
-// ---- buildings below the goal's level
+// ---- buildings
 
-Units BelowLevel(Units units, Goal goal) {
-    std::erase_if(units, [&](const UnitBase* unit) { return unit->UnitData.Level() >= goal.Level; });
-    return units;
+bool FindLevel(Goal goal) {
+    Ways ways(WindowPriority::High);
+    BuildingSearch::AddLevels(ways, goal);
+    return ways.GoNearest();
 }
-/// One that is under way to its next level is the one wanted, unless more are asked for, or another start. One that is
-/// at work must finish that first.
-bool UpgradeAny(Units units, Goal goal) {
-    const bool isOneEnough = goal.EventType == EventType::ReadyUpgrade && goal.Count <= 1;
-    units = BelowLevel(std::move(units), goal);
-    if (!isOneEnough) std::erase_if(units, [](const UnitBase* unit) { return unit->IsUpgrade(); });
-    std::ranges::stable_sort(units, {}, [](const UnitBase* unit) {
-        return unit->IsReadyUpgrade() ? 0 : unit->IsUpgrade() ? 1 : unit->IsCrafting() ? 3 : 2;
-    });
-    return std::ranges::any_of(units, [](UnitBase* unit) { return SafeOpenUnitInteractionOnUpgradePanel(*unit); });
+
+bool Visit(const Sids& kinds) {
+    Ways ways(WindowPriority::High);
+    BuildingSearch::AddVisits(ways, kinds);
+    return ways.GoNearest();
 }
-bool UpgradeById(Goal goal) {
-    return UpgradeAny(UnitsByIds(goal.Ids), goal);
+bool FindBuilding(Goal goal) {
+    return Visit(goal.Storage);
 }
-bool UpgradeByKind(Goal goal) {
-    return UpgradeAny(UnitsOfKinds(goal.Storage, true), goal);
+template <class TModel>
+bool FindFacility(Goal) {
+    return Visit(AllOf<TModel>());
 }
-bool ShowStoredBelowLevel(Goal goal) {
+
+bool FindInShop(Goal goal) {
+    Ways ways(WindowPriority::High);
+    ways.AddShop(goal.Storage);
+    return ways.GoNearest();
+}
+bool FindStored(Goal goal) {
+    return OpenStockOnAnyOf(goal.Storage);
+}
+
+bool FindUpgrade(Goal goal) {
+    std::vector<UnitBase*> units = UnitsOfKinds(goal.Storage, true);
+    std::erase_if(units, [](const UnitBase* unit) { return !unit->IsUpgrade(); });
+    return PointOnFirst(units);
+}
+
+bool FindIncome(Goal goal) {
+    if (PointOnFirst(UnitsByIds(goal.Ids))) return true;
     Sids kinds = goal.Storage;
-    std::erase_if(kinds, [&](int sid) {
-        const UnitData* stored = UnitsManager::GetUnitDataFromStockBySid(sid);
-        return !stored || stored->Level() >= goal.Level;
-    });
-    return OpenStockOnAnyOf(kinds);
-}
-bool PointAtClosedBelowLevel(Goal goal) {
-    return PointOnFirst(BelowLevel(UnitsOfKinds(goal.Storage, false), goal));
+    std::erase_if(kinds, [](int sid) { return !AdminDataHelper::IsUnit(sid); });
+    const bool isRent = goal.EventType == EventType::ReadyHut;
+    if (kinds.empty()) kinds = isRent ? AllOf<LivingDataModel>() : AllOf<GoldenDataModel>();
+    Ways ways(WindowPriority::High);
+    BuildingSearch::AddIncome(ways, kinds);
+    return ways.GoNearest();
 }
 
-// ---- recipes
-
-bool CraftById(Goal goal) {
-    return OpenCraftPanelOfAny(UnitsByIds(goal.Ids), goal.Crafting);
-}
-bool CraftByKind(Goal goal) {
-    return SearchBySidProducingThisCrafts(goal.Storage, goal.Crafting);
-}
-bool CraftAnywhere(Goal goal) {
-    Sids kinds;
-    const auto addKindsOf = [&](const auto* model, int recipe) {
-        if (model) std::ranges::copy(model->GetProductionSources(recipe), std::back_inserter(kinds));
-    };
-    for (const int recipe : goal.Crafting) {
-        addKindsOf(PointerHelper::LoadModel<BuildingDataModel>(), recipe);
-        addKindsOf(PointerHelper::LoadModel<FieldDataModel>(), recipe);
-    }
-    return SearchBySidProducingThisCrafts(WithRelatedKinds(kinds), goal.Crafting);
+bool FindMaker(Goal goal) {
+    for (UnitBase* named : UnitsByIds(goal.Ids))
+        if (SafeOpenUnitInteractionOnCraftPanel(*named, goal.Crafting)) return true;
+    Sids kinds = goal.Storage;
+    std::ranges::copy(KindsThatMake(goal.Crafting), std::back_inserter(kinds));
+    Ways ways(WindowPriority::High);
+    BuildingSearch::AddMakers(ways, WithRelatedKinds(kinds), goal.Crafting, goal.EventType == EventType::StartCrafting);
+    return ways.GoNearest();
 }
 
 // ---- trees, rocks and the like
 
-bool TapById(Goal goal) {
-    return TapFirst(UnitsByIds(goal.Ids));
-}
-bool TapByKind(Goal goal) {
-    return TapFirst(UnitsOfKinds(goal.Storage, true));
-}
-bool TapByYield(Goal goal) {
-    return TapFirst(ResourcesWith(goal.Storage));
-}
-/// All that is left of it stands on closed land.
-bool OpenItsLand(Goal goal) {
-    return std::ranges::any_of(UnitsManager::GetMany.ByType(UnitClass::ResourcedUnit), [&](const UnitBase* unit) {
-        const auto isWanted = [&](int sid) { return std::ranges::count(goal.Storage, sid) > 0; };
-        const auto& outs = unit->UnitAdminData->AdminDataByCast<ResourceAdminItem>()->Outs;
-        if (!isWanted(unit->UnitData.SId()) && std::ranges::none_of(outs, isWanted, &ScriptableIntInt::Key))
-            return false;
-        UnitBase* land = UnitsManager::GetZone.GetZoneByUnitPosition(unit->GetObject().WorldPosition());
-        return land && SafeOpenUnitInteractionOnUpgradePanel(*land);
-    });
+bool FindGathering(Goal goal) {
+    if (const std::vector<UnitBase*> named = UnitsByIds(goal.Ids); !named.empty()) return Tap(*named.front());
+    Ways ways(WindowPriority::High);
+    BuildingSearch::AddGatherings(ways, goal.Storage);
+    return ways.GoNearest();
 }
 
 // ---- people in the streets
@@ -195,6 +158,11 @@ bool PointAtFillableOrder(Goal goal) {
     return std::ranges::any_of(OrderTableManager::Mediator().ActiveOrders(), wants) && PointOnFirst(offices);
 }
 
+/// Who has none of the goods first needs some.
+bool FindWhatIsMissing(Goal goal) {
+    const auto isThere = [](int sid) { return StockManager::Data().Count(sid) > 0; };
+    return std::ranges::none_of(goal.Storage, isThere) && SearchMaterialSource(goal);
+}
 bool ExplainHandingOver(Goal goal) {
     if (goal.Storage.empty()) return false;
     RemoveFromStockSearchHelperWindow::Params params;
@@ -207,6 +175,12 @@ template <SocialWindow::Tab Tab>
 bool OpenFriends(Goal) {
     WindowManagerHelper::OpenFriendWindow(SocialWindow::Params(Tab));
     return true;
+}
+/// The mayor is no friend who could be visited for this.
+bool OpenFriendsToVisit(Goal goal) {
+    const bool hasFriends = SocialDataManager::PlayerProfiles().AllFriendsCount() > 1;
+    return hasFriends ? OpenFriends<SocialWindow::Tab::FriendsAll>(goal)
+                      : OpenFriends<SocialWindow::Tab::FriendsSearch>(goal);
 }
 bool OpenFriendsAtMayor(Goal) {
     WindowManagerHelper::OpenFriendWindow(
@@ -274,45 +248,45 @@ bool SearchForAnnexes(Goal goal) {
 
 struct Service {
     EventType Event;
-    bool (*Steps[6])(Goal);
+    bool (*Steps[3])(Goal);
 };
 
 // clang-format off
 constexpr Service Services[] = {
-    {EventType::AddToStock,                  {SearchMaterialSource}},
-    {EventType::RemoveFromStock,             {PointAtFillableOrder, ExplainHandingOver}},
-    {EventType::BuyFromShop,                 {ShowInShop}},
-    {EventType::ConfirmUnitReplaceFromStock, {ShowStored, ShowInShop}},
-    {EventType::CollectResource,             {TapById, TapByKind, TapByYield, OpenItsLand}},
-    {EventType::StartCrafting,               {CraftById, CraftByKind, CraftAnywhere}},
-    {EventType::ReadyCraft,                  {CraftById, CraftByKind, CraftAnywhere}},
-    {EventType::StartUpgrade,                {UpgradeById, UpgradeByKind, ShowStoredBelowLevel, PointAtClosedBelowLevel, ShowInShop, PointAtUpgrade}},
-    {EventType::ReadyUpgrade,                {UpgradeById, UpgradeByKind, ShowStoredBelowLevel, PointAtClosedBelowLevel, ShowInShop, PointAtUpgrade}},
-    {EventType::ReadyGolden,                 {PointById, PointAtReady, PointByKind<true>, ShowStored, ShowInShop, PointByKind<false>}},
-    {EventType::ReadyHut,                    {PointById, PointAtReady, PointByKind<true>, ShowStored, ShowInShop, PointByKind<false>}},
-    {EventType::DeliverOrder,                {ShowFacility<UnitClass::OrderHouseUnit, OrderHouseDataModel>}},
-    {EventType::StartMissionHouse,           {ShowFacility<UnitClass::MissionHouseUnit, MissionHouseDataModel>}},
-    {EventType::FinishMissionHouse,          {ShowScout}},
-    {EventType::WishComplete,                {ShowWish}},
-    {EventType::LevelUp,                     {SearchForLevel}},
-    {EventType::ReadyAnnex,                  {SearchForAnnexes}},
-    {EventType::TotalFriendsRefresh,         {OpenFriends<SocialWindow::Tab::FriendsSearch>}},
-    {EventType::VisitFriend,                 {OpenFriends<SocialWindow::Tab::FriendsAll>}},
-    {EventType::VisitMayor,                  {OpenFriendsAtMayor}},
-    {EventType::SelectNickname,              {OpenProfile}},
-    {EventType::ChooseAvatar,                {OpenProfile}},
-    {EventType::ConfirmUnitReplace,          {PointByKind<true>, ShowStored, ShowInShop}},
-    {EventType::PutUnitInStock,              {PointByKind<true>, ShowStored, ShowInShop}},
-    {EventType::RemoveUnit,                  {PointByKind<true>, ShowStored, ShowInShop}},
-    {EventType::SpeedUpCrafting,             {CraftAnywhere}},
-    {EventType::SpeedUpUpgrade,              {PointAtUpgrade, PointByKind<true>, ShowStored, ShowInShop}},
-    {EventType::ImmediatelyCompleteUpgrade,  {PointAtUpgrade, PointByKind<true>, ShowStored, ShowInShop}},
-    {EventType::SwapMaterialSwapHouse,       {PointByKind<true>, ShowStored, ShowInShop}},
-    {EventType::ForceRefreshMaterialSwapHouse, {PointByKind<true>, ShowStored, ShowInShop}},
-    {EventType::MinutesInGame,               {ExplainMinutes}},
-    {EventType::MarkCalendar,                {OpenCalendar}},
-    {EventType::VisitLand,                   {OpenTravelMap}},
-    {EventType::UnlockLand,                  {OpenTravelMap}},
+    {EventType::AddToStock,                    {SearchMaterialSource}},
+    {EventType::RemoveFromStock,               {PointAtFillableOrder, FindWhatIsMissing, ExplainHandingOver}},
+    {EventType::BuyFromShop,                   {FindInShop, FindBuilding}},
+    {EventType::ConfirmUnitReplaceFromStock,   {FindStored, FindInShop, FindBuilding}},
+    {EventType::CollectResource,               {FindGathering}},
+    {EventType::StartCrafting,                 {FindMaker}},
+    {EventType::ReadyCraft,                    {FindMaker}},
+    {EventType::SpeedUpCrafting,               {FindMaker}},
+    {EventType::StartUpgrade,                  {FindLevel}},
+    {EventType::ReadyUpgrade,                  {FindLevel}},
+    {EventType::SpeedUpUpgrade,                {FindUpgrade, FindBuilding}},
+    {EventType::ImmediatelyCompleteUpgrade,    {FindUpgrade, FindBuilding}},
+    {EventType::ReadyGolden,                   {FindIncome}},
+    {EventType::ReadyHut,                      {FindIncome}},
+    {EventType::ConfirmUnitReplace,            {FindBuilding}},
+    {EventType::PutUnitInStock,                {FindBuilding}},
+    {EventType::RemoveUnit,                    {FindBuilding}},
+    {EventType::SwapMaterialSwapHouse,         {FindBuilding}},
+    {EventType::ForceRefreshMaterialSwapHouse, {FindBuilding}},
+    {EventType::DeliverOrder,                  {FindFacility<OrderHouseDataModel>}},
+    {EventType::StartMissionHouse,             {FindFacility<MissionHouseDataModel>}},
+    {EventType::FinishMissionHouse,            {ShowScout, FindFacility<MissionHouseDataModel>}},
+    {EventType::WishComplete,                  {ShowWish}},
+    {EventType::LevelUp,                       {SearchForLevel}},
+    {EventType::ReadyAnnex,                    {SearchForAnnexes}},
+    {EventType::TotalFriendsRefresh,           {OpenFriends<SocialWindow::Tab::FriendsSearch>}},
+    {EventType::VisitFriend,                   {OpenFriendsToVisit}},
+    {EventType::VisitMayor,                    {OpenFriendsAtMayor}},
+    {EventType::SelectNickname,                {OpenProfile}},
+    {EventType::ChooseAvatar,                  {OpenProfile}},
+    {EventType::MinutesInGame,                 {ExplainMinutes}},
+    {EventType::MarkCalendar,                  {OpenCalendar}},
+    {EventType::VisitLand,                     {OpenTravelMap}},
+    {EventType::UnlockLand,                    {OpenTravelMap}},
 };
 // clang-format on
 

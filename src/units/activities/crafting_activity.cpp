@@ -193,6 +193,8 @@ void CraftingActivityBase::OfferToSell(const CraftingDataItem& recipe) {
         const CraftingDataItem* one = ready();
         if (!one) return;
         const int overflow = OverflowOf(*one);
+        // Gathered is gathered, though it never comes into the stock.
+        self->Publish(StockAddEventData(one->OutMaterialId, overflow, nullptr));
         self->Give({priceOf(*one)}, {.EventType = EventType::SaleFromStock, .Target = one->OutMaterialId});
         self->HandOut(*one, one->CountMaterial - overflow);
     };

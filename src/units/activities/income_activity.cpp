@@ -3,11 +3,28 @@
 #include <algorithm>
 
 #include "economy/events/event_records.h"
+#include "economy/events/event_rules.h"
 #include "economy/stock/stock_manager.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "server/time/unix_time.h"
 #include "units/unit_base.h"
+
+namespace {
+/// Tells where the income was paid, for goals that name the building.
+struct ReadyGoldenEventData final : TargetEventData {
+    ReadyGoldenEventData(int unitSid, int target, int amount)
+        : TargetEventData(EventType::ReadyGolden, target, amount, 0), UnitSid(unitSid) {}
+    int UnitSid;
+
+protected:
+    EventFacts Facts() const override {
+        EventFacts facts = TargetEventData::Facts();
+        facts.UnitSid = UnitSid;
+        return facts;
+    }
+};
+}  // namespace
 
 void IncomeActivity::Start() {
     const std::optional<int> period = Period();
@@ -47,7 +64,7 @@ void IncomeActivity::Restore() {
 
 void IncomeActivity::PayGolden(const std::vector<ScriptableIntInt>& income, EventType reason) const {
     Give(income, {.EventType = reason, .Target = _unit.UnitData.SId(), .UnitLevel = _unit.UnitData.Level()});
-    for (const auto& [sid, amount] : income) Publish(TargetEventData(EventType::ReadyGolden, sid, amount, 0));
+    for (const auto& [sid, amount] : income) Publish(ReadyGoldenEventData(_unit.UnitData.SId(), sid, amount));
 }
 
 // ---- dwellings

@@ -157,23 +157,31 @@ TEST_F(PieceTest, RewardsFlyOutOfWindows) {
     expect(0.3, 1);
 }
 
-/// A recipe stays marked when its mission is done; what is to be taken from the stock marks nothing in the shop.
-TEST_F(PieceTest, WhatAQuestWantsIsMarked) {
+/// What is done, under way or owned is not marked, nor does the shop mark what is to be taken from the stock.
+TEST_F(PieceTest, WhatAQuestStillLacksIsMarked) {
     using enum EventType;
     const auto isMarked = [](EventType type, int sid, int recipe = 0, int level = 0) {
         return QuestMarkerService::CheckOnEvent({.Sid = sid, .Fid = recipe, .EventTypes = {type}, .Count = level});
     };
-    constexpr int Cottage = 57, Villa = 5345;
+    constexpr int Cottage = 57, Bench = 605, Woodcutter = 81;
     Play("do add-quest 901 ReadyUpgrade Target=57 Level=3 ReadyUpgrade Target=57 Level=4 need=0");
     EXPECT_TRUE(isMarked(StartUpgrade, Cottage, 0, 2) && !isMarked(StartUpgrade, Cottage, 0, 3));
 
-    Play("do no-quests ; do add-quest 903 ReadyCraft Crafting=22 need=0 RemoveFromStock Target=57");
-    EXPECT_TRUE(isMarked(ReadyCraft, 0, 22) && !isMarked(ReadyCraft, 0, 23));
+    EXPECT_TRUE(isMarked(BuyFromShop, Cottage));
+    Play("do give 57 1");
+    EXPECT_FALSE(isMarked(BuyFromShop, Cottage)) << "one lies in the stock";
+
+    Play(
+        "do no-quests ; do add-quest 903 ReadyCraft Crafting=1 ReadyCraft Crafting=22 need=0 RemoveFromStock "
+        "Target=57");
+    EXPECT_TRUE(isMarked(ReadyCraft, 0, 1) && !isMarked(ReadyCraft, 0, 22));
+    Play("do craft 78 1");
+    EXPECT_FALSE(isMarked(ReadyCraft, 0, 1)) << "it is under way";
     EXPECT_TRUE(isMarked(RemoveFromStock, Cottage) && !isMarked(BuyFromShop, Cottage));
     EXPECT_TRUE(QuestMarkerService::GetUnitsInShop().empty());
-    Play("do add-quest 904 BuyFromShop Target=5345");
-    EXPECT_TRUE(isMarked(BuyFromShop, Cottage)) << "any purchase is marked while one is wanted";
-    EXPECT_EQ(QuestMarkerService::GetUnitsInShop().front(), Villa);
+    Play("do add-quest 904 BuyFromShop Target=605 StartUpgrade Target=81 Level=2");
+    EXPECT_TRUE(isMarked(BuyFromShop, Bench) && !isMarked(BuyFromShop, Woodcutter));
+    EXPECT_EQ(QuestMarkerService::GetUnitsInShop(), std::vector{Bench});
 }
 
 /// All ornaments at work: their shaders compile, which a drawn frame tries, and they can go while they move.

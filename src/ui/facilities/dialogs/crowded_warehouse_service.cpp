@@ -1,9 +1,13 @@
 #include "ui/facilities/dialogs/crowded_warehouse_service.h"
 
+#include <algorithm>
+
 #include "foundation/lookups/design_data.h"
 #include "foundation/lookups/texts.h"
 #include "foundation/text/object_extensions.h"
 #include "gamedata/units/levelled_kinds.h"
+#include "progression/search_action_helper.h"
+#include "shop/shop_manager.h"
 #include "ui/facilities/dialogs/crowded_warehouse_window.h"
 #include "units/units_manager.h"
 
@@ -21,11 +25,20 @@ CrowdedWarehouseService::Params CrowdedWarehouseService::GetParams(const Crowded
 }
 
 UnitBase* CrowdedWarehouseService::FindStoreToUpgrade() {
-    UnitBase* lowest = nullptr;
+    using namespace SearchActionHelper;
+    std::vector<UnitBase*> stores = UnitsOfKinds(PointerHelper::LoadModel<StoreHouseDataModel>()->AllSids(), true);
+    std::erase_if(stores, [](const UnitBase* store) { return store->UnitAdminData->IsLimitLevel(); });
+    const auto order = [](const UnitBase* store) { return std::pair(store->IsUpgrade(), store->UnitData.Level()); };
+    const auto lowest = std::ranges::min_element(stores, {}, order);
+    return lowest == stores.end() ? nullptr : *lowest;
+}
+
+std::function<void()> CrowdedWarehouseService::WayToAnother() {
     for (const int sid : PointerHelper::LoadModel<StoreHouseDataModel>()->AllSids()) {
-        UnitBase* store = UnitsManager::GetSingle.BySid(sid);
-        if (!store || store->UnitAdminData->IsLimitLevel()) continue;
-        if (!lowest || store->UnitData.Level() < lowest->UnitData.Level()) lowest = store;
+        if (UnitsManager::ContainsInStockBySid(sid)) return [sid] { SearchActionHelper::OpenStockWindowOnUnit(sid); };
+        const ShopManager::Offer offer = ShopManager::OfferOf(sid);
+        if (offer != ShopManager::Offer::None && offer != ShopManager::Offer::AllOwned)
+            return [sid] { ShopManager::OpenShopWindow({sid}, false); };
     }
-    return lowest;
+    return {};
 }

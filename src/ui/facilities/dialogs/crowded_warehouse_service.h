@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -16,7 +17,9 @@ struct Params {
 };
 Params GetParams(const CrowdedWarehouseParams& request);
 
-/// Of the first warehouses of each kind, the lowest that can still grow; null when there is none.
+/// The lowest that can still grow, rather one that is not growing already; null when there is none.
 UnitBase* FindStoreToUpgrade();
+/// To one more of them: in the stock, or else in the shop. Null when the player has all.
+std::function<void()> WayToAnother();
 
 }  // namespace CrowdedWarehouseService

@@ -2,11 +2,8 @@
 
 #include <utility>
 
-#include "foundation/lookups/design_data.h"
 #include "foundation/lookups/pictures.h"
-#include "gamedata/units/levelled_kinds.h"
 #include "progression/search_action_helper.h"
-#include "shop/shop_manager.h"
 #include "ui/facilities/dialogs/crowded_warehouse_service.h"
 #include "ui/facilities/port/port_map_window.h"
 #include "ui/framework/fields/field_panels.h"
@@ -50,6 +47,7 @@ void CrowdedWarehouseWindow::Fill() {
     _itemFields->Initialize({{shown.IconFieldParams}});
     _singleFieldA->SetActive(shown.IconFieldParams.size() == 1);
     _singleFieldB->SetActive(shown.IconFieldParams.size() == 1);
+    _buildButton->SetActive(bool(CrowdedWarehouseService::WayToAnother()));
     _upgradeButton->SetActive(CrowdedWarehouseService::FindStoreToUpgrade());
 }
 
@@ -65,8 +63,7 @@ void CrowdedWarehouseWindow::OnClosed() {
 void CrowdedWarehouseWindow::BuildButtonAction() {
     CleanUp();
     LeavePort();
-    const std::vector<int> stores = PointerHelper::LoadModel<StoreHouseDataModel>()->AllSids();
-    if (!ShopManager::OpenShopWindow(stores, false)) ShopManager::OpenShopWindow(ShopTab::Production);
+    if (const auto go = CrowdedWarehouseService::WayToAnother()) go();
 }
 
 void CrowdedWarehouseWindow::UpgradeButtonAction() {
@@ -95,6 +92,7 @@ void CrowdedWarehouseWindow::Describe(Fields<CrowdedWarehouseWindow>& f) {
     f("singleFieldA", &W::_singleFieldA);
     f("singleFieldB", &W::_singleFieldB);
     f("buildText", &W::_buildButtonTxt);
+    f("buildButton", &W::_buildButton);
     f("upgradeButton", &W::_upgradeButton);
     f("upgradeText", &W::_upgradeButtonTxt);
     f("sellText", &W::_sellButtonTxt);

@@ -40,7 +40,7 @@ private:
     Ref<IconFieldPanel> _itemFields;
     Ref<Object> _singleFieldA, _singleFieldB;  // fill the row beside a single material
     Ref<Label> _title, _textDescription, _buildButtonTxt, _upgradeButtonTxt, _sellButtonTxt;
-    Ref<Object> _upgradeButton;
+    Ref<Object> _buildButton, _upgradeButton;
     Ref<Image> _sellButtonIcon;
     std::function<void()> _continueWork, _finishWork;
 };

@@ -3,17 +3,27 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/core/text/strings.h"
 #include "engine/motion/animator.h"
 #include "engine/ui/label.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/lookups/texts.h"
 #include "foundation/scene/scene_navigator.h"
 #include "progression/quest_manager.h"
+#include "progression/search/towns.h"
 #include "ui/framework/animations/attention_animations.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/main/screen/player_help_service.h"
 #include "ui/progression/quests/viewer/quest_viewer_better_window.h"
+
+namespace {
+std::string TextWithoutQuests() {
+    const WorldName other = Towns::WithQuests();
+    if (other == WorldName::Undefined) return PointerHelper::LoadLocale("flash:1587399584");
+    return Replace(PointerHelper::LoadLocale("quests:other_town"), "%town", Towns::TitleOf(other));
+}
+}  // namespace
 
 void QuestNotificationButton::Describe(Fields<QuestNotificationButton>& f) {
     f("animator", &QuestNotificationButton::_animator);
@@ -43,7 +53,8 @@ void QuestNotificationButton::UpdateQuestsCount() {
     // Without the pulse of other badges: it is counted anew whenever a mission comes a step further.
     _questNewCounter->SetActive(count != 0);
     _questNewCount->SetText(std::to_string(count));
-    _exclamationPoint->SetActive(count != 0 || _isFirstInitialize);
+    const bool hasQuests = !QuestManager::Collection().GetCurrentQuests().empty();
+    _exclamationPoint->SetActive(count != 0 || (_isFirstInitialize && hasQuests));
 }
 
 Routine QuestNotificationButton::AnnounceNewQuests(Ref<QuestNotificationButton> self) {
@@ -69,7 +80,7 @@ Routine QuestNotificationButton::Idle(Ref<QuestNotificationButton> self) {
 void QuestNotificationButton::OnPress() {
     if (QuestManager::Collection().GetCurrentQuests().empty()) {
         if (!QuestManager::Collection().IsHaveQuestReadyToFinish())
-            WindowManagerHelper::OpenTitleDescriptionDialog(PointerHelper::LoadLocale("flash:1587399584"), "");
+            WindowManagerHelper::OpenTitleDescriptionDialog(TextWithoutQuests(), "");
     } else if (PlayerHelpService::IsArrowActive()) {
         PlayerHelpService::SetHelpState(PlayerHelpService::HelpState::OpenQuestViewer);
     } else {

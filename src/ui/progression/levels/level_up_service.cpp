@@ -7,9 +7,7 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "foundation/lookups/design_data.h"
-#include "gamedata/progression/update_data_model.h"
-#include "gamedata/units/shop_unit_data_model.h"
-#include "world/world_manager.h"
+#include "shop/shop_manager.h"
 
 namespace {
 
@@ -23,11 +21,25 @@ std::string LandscapeOrAny(const std::string& name) {
     return std::string(Landscapes[Random::Get().Int(0, int(std::size(Landscapes)))]);
 }
 
-bool IsSoldInCurrentLand(int sid) {
-    const ShopUnitDataItem* offer = PointerHelper::LoadData<ShopUnitDataModel>(sid);
-    const UpdateData* update =
-        offer && offer->IsVisible ? PointerHelper::LoadData<UpdateDataModel>(offer->UpdateId) : nullptr;
-    return update && std::ranges::count(update->Lands, int(WorldManager::CurrentWorldName())) > 0;
+bool IsOnOffer(int sid) {
+    const ShopManager::Offer offer = ShopManager::OfferOf(sid);
+    return offer != ShopManager::Offer::None && offer != ShopManager::Offer::AllOwned;
+}
+bool CanBeBought(int sid) {
+    const ShopManager::Offer offer = ShopManager::OfferOf(sid);
+    return offer == ShopManager::Offer::Open || offer == ShopManager::Offer::ForBucks;
+}
+
+/// What the player has already, and may have once more from one of these levels on.
+std::vector<int> FurtherCopies(int firstLevel, int lastLevel) {
+    std::vector<int> kinds;
+    for (const auto& [tab, items] : ShopManager::OrderedByTabsShopUnitData())
+        for (const ShopUnitDataItem& item : items) {
+            const UnitInstance* next = ShopManager::GetShopUnitDataInstance(item, false);
+            if (next && next->UserLevel >= firstLevel && next->UserLevel <= lastLevel && CanBeBought(item.Sid))
+                kinds.push_back(item.Sid);
+        }
+    return kinds;
 }
 
 const ExperienceLevelData* DataOfLevel(int level) {
@@ -46,13 +58,16 @@ LevelUpService::Params LevelUpService::GetParams() {
     params.CanDoubleReward = params.Level >= FirstLevelWithVideo;
     for (const auto& [sid, count] : ScriptableListHelper::ToDictionarySafe(levels.UnpaidRewards()))
         params.Rewards.push_back({sid, count});
-    for (int level = std::max(UserManager::RewardedUserLevel(), 0) + 1; level <= params.Level; ++level) {
+    const int firstLevel = std::max(UserManager::RewardedUserLevel(), 0) + 1;
+    for (int level = firstLevel; level <= params.Level; ++level) {
         const ExperienceLevelData* data = DataOfLevel(level);
         if (!data) continue;
         params.Background = data->Background;
-        std::ranges::copy_if(data->AvailableBuildings, std::back_inserter(params.AvailableBuildings),
-                             IsSoldInCurrentLand);
+        std::ranges::copy_if(data->AvailableBuildings, std::back_inserter(params.AvailableBuildings), IsOnOffer);
     }
+    if (std::ranges::none_of(params.AvailableBuildings, CanBeBought))
+        for (const int kind : FurtherCopies(firstLevel, params.Level))
+            if (!std::ranges::count(params.AvailableBuildings, kind)) params.AvailableBuildings.push_back(kind);
     params.Background = LandscapeOrAny(params.Background);
     return params;
 }

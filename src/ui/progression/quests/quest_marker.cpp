@@ -22,16 +22,45 @@ bool Has(const auto& list, const auto& value) {
     return std::ranges::find(list, value) != list.end();
 }
 
-bool AnyMission(const auto& wants) {
-    return std::ranges::any_of(QuestManager::Collection().GetCurrentQuests(), [&](const QuestStateData* quest) {
-        return std::ranges::any_of(quest->Missions, wants);
-    });
+std::vector<const MissionStateData*> OpenMissions() {
+    std::vector<const MissionStateData*> missions;
+    for (const QuestStateData* quest : QuestManager::Collection().GetCurrentQuests())
+        for (const MissionStateData& mission : quest->Missions)
+            if (!mission.IsDone()) missions.push_back(&mission);
+    return missions;
 }
 
-bool WantsBought(const MissionData& mission, const Params& item) {
-    if (Has(item.EventTypes, mission.Event)) return true;
-    return Has(mission.Target, item.Sid) && !Has(StockTypes, mission.Event) &&
-           std::ssize(UnitsManager::GetMany.BySid(item.Sid)) < mission.Amount;
+int MissingOf(const MissionStateData& mission) {
+    return std::max(1, mission.RequiredAmount() - mission.CurrentAmount());
+}
+
+/// As many of the recipes as are missing grow, bake or wait to be collected.
+bool IsUnderWay(const MissionStateData& mission) {
+    const auto isAtIt = [&](const UnitBase* unit) {
+        return unit->UnitData.FormulaId() && Has(mission.Data.Crafting, unit->UnitData.FormulaId());
+    };
+    return mission.Data.Event == EventType::ReadyCraft &&
+           std::ranges::count_if(UnitsManager::GetMany.All(), isAtIt) >= MissingOf(mission);
+}
+
+/// As many buildings as are missing are on their way to a higher level.
+bool IsBeingBuilt(const MissionStateData& mission) {
+    const auto isUpgrading = [&](const UnitBase* unit) {
+        return (unit->IsUpgrade() || unit->IsReadyUpgrade()) && Has(mission.Data.Target, unit->UnitData.SId());
+    };
+    return mission.Data.Event == EventType::ReadyUpgrade &&
+           std::ranges::count_if(UnitsManager::GetMany.All(), isUpgrading) >= MissingOf(mission);
+}
+
+/// The player has fewer of them than the mission needs, wherever they are and however far they are built.
+bool LacksBuildings(const MissionStateData& mission) {
+    const MissionData& data = mission.Data;
+    if (Has(StockTypes, data.Event)) return false;
+    if (Has(BuyTypes, data.Event)) return true;
+    const bool needsEach = data.Event == EventType::StartUpgrade || data.Event == EventType::ReadyUpgrade;
+    int owned = 0;
+    for (const int sid : data.Target) owned += UnitsManager::GetCount(sid, false);
+    return owned < (needsEach ? data.Amount : 1);
 }
 
 }  // namespace
@@ -40,13 +69,14 @@ bool CheckOnEvent(const Params& params) {
     const auto standsFor = [&](const auto& family) {
         return std::ranges::any_of(family, [&](EventType type) { return Has(params.EventTypes, type); });
     };
-    return AnyMission([&](const MissionStateData& mission) {
-        const MissionData& data = mission.Data;
-        if (standsFor(CraftTypes)) return Has(data.Crafting, params.Fid);
-        if (standsFor(UpgradeTypes))
-            return !mission.IsDone() && Has(data.Target, params.Sid) && data.Level > params.Count;
-        if (standsFor(BuyTypes)) return WantsBought(data, params);
-        return standsFor(StockTypes) && Has(data.Target, params.Sid) && Has(StockTypes, data.Event);
+    return std::ranges::any_of(OpenMissions(), [&](const MissionStateData* mission) {
+        const MissionData& data = mission->Data;
+        if (standsFor(CraftTypes)) return Has(data.Crafting, params.Fid) && !IsUnderWay(*mission);
+        if (!Has(data.Target, params.Sid)) return false;
+        if (standsFor(UpgradeTypes)) return data.Level > params.Count && !IsBeingBuilt(*mission);
+        if (standsFor(BuyTypes)) return LacksBuildings(*mission);
+        return standsFor(StockTypes) &&
+               (Has(StockTypes, data.Event) || data.Event == EventType::ConfirmUnitReplaceFromStock);
     });
 }
 
@@ -57,12 +87,9 @@ bool CheckUnitsInShop(const std::vector<ShopUnitDataItem>& units) {
 
 std::vector<int> GetUnitsInShop() {
     std::vector<int> kinds;
-    for (const QuestStateData* quest : QuestManager::Collection().GetCurrentQuests())
-        for (const MissionStateData& mission : quest->Missions) {
-            if (Has(StockTypes, mission.Data.Event)) continue;
-            for (const int sid : mission.Data.Target)
-                if (Has(BuyTypes, mission.Data.Event) || !UnitsManager::IsExistInWorldBySid(sid)) kinds.push_back(sid);
-        }
+    for (const MissionStateData* mission : OpenMissions())
+        if (LacksBuildings(*mission))
+            kinds.insert(kinds.end(), mission->Data.Target.begin(), mission->Data.Target.end());
     return kinds;
 }
 

@@ -6,8 +6,8 @@
 
 struct ShopUnitDataItem;
 
-/// The badge on whatever a current quest wants ("parts/fields/quest_mark"). Its owner asks the service below, and shows
-/// or hides it.
+/// The badge on what a current quest still lacks ("parts/fields/quest_mark"). Its owner asks the service below, and
+/// shows or hides it.
 class QuestMarker : public Component {};
 
 namespace QuestMarkerService {
@@ -23,7 +23,7 @@ struct Params {
 bool CheckOnEvent(const Params& params);
 /// Whether a tab of the shop with these kinds gets a mark.
 bool CheckUnitsInShop(const std::vector<ShopUnitDataItem>& units);
-/// The kinds that quests want bought or built, once for each mission.
+/// The kinds of which the player has too few for a mission, once for each mission.
 std::vector<int> GetUnitsInShop();
 
 }  // namespace QuestMarkerService

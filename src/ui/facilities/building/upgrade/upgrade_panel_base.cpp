@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "economy/stock/stock_manager.h"
+#include "ui/framework/guidance/arrows.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/tips/pointer_handlers.h"
 #include "ui/framework/ui_system.h"
@@ -78,7 +79,13 @@ void UpgradePanelBase::HighlightButton() {
     Object* button = _startButton.Get();
     if (_currentButtonState == ButtonState::Donate) button = _donatButton.Get();
     if (_currentButtonState == ButtonState::Boost) button = _boostButton.Get();
-    if (button->IsActive()) HighlightBuildingButton(*button, _searchParams && _searchParams->IsNeedSetHelpArrow);
+    if (!button->IsActive()) return;
+    HighlightBuildingButton(*button, false);
+    if (!_searchParams || !_searchParams->IsNeedSetHelpArrow) return;
+    // On the left there may be the button that costs bucks.
+    const bool isLeftTaken = _instantButton && _instantButton->IsActive();
+    UiArrowService::SetArrowOnTarget(isLeftTaken ? UiArrow::Turn::Right : UiArrow::Turn::Left,
+                                     *RectTransform::Of(*button));
 }
 
 void UpgradePanelBase::SetTutorialState(const BuildingTutorialParams& params) {

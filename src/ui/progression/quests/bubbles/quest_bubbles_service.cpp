@@ -79,5 +79,5 @@ void QuestBubblesService::Press(int questId) {
 void QuestBubblesService::Search(int questId) {
     const QuestStateData* quest = QuestManager::Collection().GetById(questId);
     if (const MissionStateData* mission = quest ? QuestLook::FirstOpenMission(*quest) : nullptr)
-        SearchSystem::SearchByQuest(*quest->Data, mission->Data);
+        SearchSystem::SearchByQuest(*quest->Data, mission->Data, mission->CurrentAmount());
 }

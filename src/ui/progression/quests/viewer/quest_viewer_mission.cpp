@@ -51,7 +51,8 @@ void QuestViewerMission::ShowProgress() {
 void QuestViewerMission::OnSearch() {
     GetObject().GetAbove<IWindow>()->CleanUp();
     if (const MissionStateData* mission = Mission())
-        SearchSystem::SearchByQuest(*QuestManager::Collection().GetById(_params.QuestId)->Data, mission->Data);
+        SearchSystem::SearchByQuest(*QuestManager::Collection().GetById(_params.QuestId)->Data, mission->Data,
+                                    mission->CurrentAmount());
 }
 
 void QuestViewerMission::OnSkipButtonAction() {

@@ -1,0 +1,143 @@
+#include "progression/search/building_search.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "gamedata/units/facility_kinds.h"
+#include "progression/search_action_helper.h"
+#include "units/units_manager.h"
+
+namespace BuildingSearch {
+namespace {
+
+using namespace SearchActionHelper;
+
+bool Contains(const Sids& list, int id) {
+    return std::ranges::count(list, id) > 0;
+}
+
+/// As `way` says, a building of these kinds that was put away.
+template <class WayOf>
+void AddStored(Ways& ways, const Sids& kinds, WayOf wayOf) {
+    for (const UnitData* stored : UnitsManager::GetStockUnits())
+        if (Contains(kinds, stored->SId()))
+            ways.Add(wayOf(*stored), [sid = stored->SId()] {
+                OpenStockWindowOnUnit(sid);
+                return true;
+            });
+}
+
+void AddElsewhere(Ways& ways, const Sids& kinds, const std::function<void(UnitBase&)>& onNewLand = {}) {
+    ways.AddShop(kinds);
+    ways.AddNewLand(kinds, onNewLand);
+}
+
+/// The highest first, and those that are at work last: they must end that before they can be enlarged.
+void AddUpgrades(Ways& ways, std::vector<UnitBase*> units, Way whileUpgrading) {
+    std::ranges::stable_sort(
+        units, {}, [](const UnitBase* unit) { return std::pair(unit->IsCrafting(), -unit->UnitData.Level()); });
+    for (UnitBase* unit : units)
+        if (unit->IsReadyUpgrade())
+            ways.AddPoint(Way::Collect, *unit);
+        else if (unit->IsUpgrade())
+            ways.AddPoint(whileUpgrading, *unit);
+        else
+            ways.Add(Way::Upgrade, [unit] { return SafeOpenUnitInteractionOnUpgradePanel(*unit); });
+}
+
+}  // namespace
+
+void AddLevels(Ways& ways, const SearchParams& goal) {
+    const auto isLow = [&](const UnitData& unit) { return unit.Level() < goal.Level; };
+    // A start counts at once, wherever the building is then.
+    const bool isForStart = goal.EventType == EventType::StartUpgrade;
+
+    std::vector<UnitBase*> lower = UnitsByIds(goal.Ids);
+    for (UnitBase* unit : UnitsOfKinds(goal.Storage, true))
+        if (std::ranges::count(lower, unit) == 0) lower.push_back(unit);
+    std::erase_if(lower, [&](const UnitBase* unit) { return !isLow(unit->UnitData); });
+    const bool isUnderWay = !isForStart && std::ranges::count_if(lower, &UnitBase::IsUpgrade) >= goal.Missing;
+    AddUpgrades(ways, std::move(lower), isUnderWay ? Way::Wait : Way::Elsewhere);
+
+    AddStored(ways, goal.Storage, [&](const UnitData& unit) {
+        if (isLow(unit)) return Way::Upgrade;
+        return isForStart ? Way::Elsewhere : Way::TakeOut;
+    });
+    AddElsewhere(ways, goal.Storage);
+}
+
+void AddGrowth(Ways& ways, const Sids& kinds, bool isOneEnough) {
+    std::vector<UnitBase*> units = UnitsOfKinds(kinds, true);
+    std::erase_if(units, [](const UnitBase* unit) { return !unit->UnitAdminData->IsCanUpgrade(); });
+    AddUpgrades(ways, std::move(units), isOneEnough ? Way::Wait : Way::Elsewhere);
+    AddStored(ways, kinds, [](const UnitData&) { return Way::TakeOut; });
+    AddElsewhere(ways, kinds);
+}
+
+void AddVisits(Ways& ways, const Sids& kinds) {
+    for (UnitBase* unit : SoonestFirst(UnitsOfKinds(kinds, true)))
+        ways.AddPoint(unit->IsUpgrade() ? Way::Wait : Way::Begin, *unit);
+    AddStored(ways, kinds, [](const UnitData&) { return Way::TakeOut; });
+    AddElsewhere(ways, kinds);
+}
+
+void AddIncome(Ways& ways, const Sids& kinds) {
+    std::vector<UnitBase*> units = SoonestFirst(UnitsOfKinds(kinds, true));
+    std::ranges::stable_sort(units, {}, [](const UnitBase* unit) { return unit->UnitData.CraftingTime(); });
+    for (UnitBase* unit : units)
+        if (unit->IsReady())
+            ways.AddPoint(Way::Collect, *unit);
+        else
+            ways.AddPoint(unit->UnitData.Level() > 0 ? Way::Begin : Way::Wait, *unit);
+    AddStored(ways, kinds, [](const UnitData&) { return Way::TakeOut; });
+    AddElsewhere(ways, kinds);
+}
+
+void AddMakers(Ways& ways, const Sids& kinds, const Sids& recipes, bool isForStart,
+               const std::function<void(UnitBase&)>& onNotYet) {
+    const auto knows = [&](const UnitData& unit, int more = 0) {
+        return IsMade(recipes, unit.SId(), unit.Level() + more);
+    };
+    const auto wayTo = [&](const UnitBase& unit) {
+        const bool isAtIt = !isForStart && Contains(recipes, unit.UnitData.FormulaId());
+        if (unit.IsUpgrade()) return Way::Busy;
+        if (unit.IsReadyUpgrade()) return knows(unit.UnitData, 1) ? Way::Begin : Way::Upgrade;
+        if (unit.IsReadyCraft() && isAtIt) return Way::Collect;
+        if (!knows(unit.UnitData)) return Way::Upgrade;
+        if (unit.IsCrafting()) return isAtIt ? Way::Wait : Way::Busy;
+        return Way::Begin;
+    };
+    for (UnitBase* unit : SoonestFirst(UnitsOfKinds(kinds, true))) {
+        if (!IsMade(recipes, unit->UnitData.SId(), INT_MAX)) continue;
+        const Way way = wayTo(*unit);
+        if (way != Way::Upgrade) {
+            ways.Add(way, [unit, recipes] { return SafeOpenUnitInteractionOnCraftPanel(*unit, recipes); });
+            continue;
+        }
+        ways.Add(way, [unit, onNotYet] {
+            const bool isShown = SafeOpenUnitInteractionOnUpgradePanel(*unit);
+            if (isShown && onNotYet) onNotYet(*unit);
+            return isShown;
+        });
+    }
+    AddStored(ways, kinds, [&](const UnitData& unit) { return knows(unit) ? Way::TakeOut : Way::Upgrade; });
+    AddElsewhere(ways, kinds, onNotYet);
+}
+
+void AddGatherings(Ways& ways, const Sids& kindsAndMaterials) {
+    const auto isOfKind = [&](const UnitBase* unit) { return Contains(kindsAndMaterials, unit->UnitData.SId()); };
+    const auto yields = [&](const UnitBase* unit) {
+        const auto& outs = unit->UnitAdminData->AdminDataByCast<ResourceAdminItem>()->Outs;
+        return std::ranges::any_of(outs, [&](const auto& out) { return Contains(kindsAndMaterials, out.Key); });
+    };
+    std::vector<UnitBase*> wanted = UnitsManager::GetMany.ByType(UnitClass::ResourcedUnit);
+    std::erase_if(wanted, [&](const UnitBase* unit) { return !isOfKind(unit) && !yields(unit); });
+    std::ranges::stable_partition(wanted, isOfKind);
+    for (UnitBase* unit : SoonestFirst(wanted))
+        if (unit->ReplaceComponent->OnUndiscoveredTerritory())
+            ways.Add(Way::NewLand, [unit] { return OpenLandOf(*unit); });
+        else
+            ways.Add(Way::Gather, [unit] { return Tap(*unit); });
+}
+
+}  // namespace BuildingSearch
