@@ -405,9 +405,9 @@ bool Player::LookFor(const QuestStateData& quest, const MissionStateData& missio
     if (!isFound && mission.IsDone()) return true;  // somebody's wish has come true meanwhile
     Hands::Wait(1.5);
     const auto windows = Hands::OpenWindows();
-    const bool isArrowShown = Sight::Find("worldArrow") != nullptr;
+    const bool isPlaceShown = Sight::Find("worldArrow") || Sight::Find("CollectBubble/name");
     const bool hasMoved = glm::distance(view, InteractionSystem::CameraControl().Position()) > 0.01f;
-    if (isFound && (!windows.empty() || isArrowShown || hasMoved)) {
+    if (isFound && (!windows.empty() || isPlaceShown || hasMoved)) {
         Tell("Find leads to " + (windows.empty() ? "the map" : windows.back()));
     } else {
         Wonder(isFound ? "Find leads nowhere" : "sees no Find for it");
