@@ -40,6 +40,15 @@ const TimeBonusDay* TimeBonusOf(int day) {
     return model ? ItemAt<TimeBonusDay>(model->GetItem()->Day, day) : nullptr;
 }
 
+/// On the player's next day, but not before the server's has begun, which brings the gift.
+void RemindOfNextGift(NotificationEvent kind, std::int64_t taken) {
+    const auto atDevice = [](std::int64_t time) {
+        return WallTime::Now() + std::chrono::seconds(time - UnixTime::NowTime());
+    };
+    const std::int64_t nextDay = (DateOf(taken) + 1) * UnixTime::TwentyFourHoursInSeconds;
+    PushNotificationManager::Local().Notification().Reward().Send(kind, atDevice(taken), atDevice(nextDay));
+}
+
 }  // namespace
 
 // ---- life
@@ -118,7 +127,7 @@ void DailyRewardManager::GetDailyReward() {
     Save().LastDaily = UnixTime::NowTime();
     Save().WasGetDailyBonus = true;
     Save().SetDirty();
-    PushNotificationManager::Local().Notification().Reward().Send(NotificationEvent::ReadyReward);
+    RemindOfNextGift(NotificationEvent::ReadyReward, Save().LastDaily);
 }
 
 bool DailyRewardManager::IsEnableCalendar() {
@@ -218,11 +227,6 @@ void DailyRewardManager::RemindOfStartBonus() {
         isMoreToCome |= item.Counter <= StartBonusDays && StartBonusOf(item.Counter, item.World);
     }
     constexpr auto kind = NotificationEvent::StartBonusRemainder;
-    LocalNotificationService& local = PushNotificationManager::Local();
-    if (taken == 0 || !isMoreToCome) return local.Cancel().ByNotificationEvent(kind);
-    const auto atDevice = [](std::int64_t time) {
-        return WallTime::Now() + std::chrono::seconds(time - UnixTime::NowTime());
-    };
-    const std::int64_t nextDay = (DateOf(taken) + 1) * UnixTime::TwentyFourHoursInSeconds;
-    local.Notification().Reward().Send(kind, atDevice(taken), atDevice(nextDay));
+    if (taken == 0 || !isMoreToCome) return PushNotificationManager::Local().Cancel().ByNotificationEvent(kind);
+    RemindOfNextGift(kind, taken);
 }

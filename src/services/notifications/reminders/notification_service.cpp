@@ -54,7 +54,7 @@ void NotificationService::SetAllComebackReminders() {
 void NotificationService::Translate() {
     SetKeptReminders();
     if (const auto due = _cancel.DueTimeOf(NotificationEvent::ReadyReward))
-        _reminders.Send(NotificationEvent::ReadyReward, *due - std::chrono::days(1));  // it comes on the next day
+        _reminders.Send(NotificationEvent::ReadyReward, *due - std::chrono::days(1), *due);  // it comes on the next day
 }
 
 void NotificationService::Schedule() {

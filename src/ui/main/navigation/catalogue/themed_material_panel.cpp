@@ -1,5 +1,7 @@
 #include "ui/main/navigation/catalogue/themed_material_panel.h"
 
+#include <algorithm>
+
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/pictures.h"
@@ -90,9 +92,11 @@ void ThemedMaterialPanel::CleanUp() {
     _timer->CleanUp();
 }
 
-std::vector<ThemedMaterialItemParams> ThemedMaterialPanel::GetItemsParam() {
+std::vector<ThemedMaterialItemParams> ThemedMaterialPanel::GetItemsParam() const {
     std::vector<ThemedMaterialItemParams> cards;
-    for (const OfferState* offer : OfferManager::Offers().GetThemedOffers()) {
+    OffersService::List offers = OfferManager::Offers().GetThemedOffers();
+    std::ranges::stable_partition(offers, [this](const OfferState* offer) { return offer->BannerId() == BannerId; });
+    for (const OfferState* offer : offers) {
         const OfferThemedMaterialData& data = offer->OriginData.OfferThemedMaterialData;
         for (const ThemedMaterialItemData& pack : data.Items)
             cards.push_back({offer->OriginData.Id, data.MaterialSid, pack});

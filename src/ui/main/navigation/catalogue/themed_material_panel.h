@@ -33,7 +33,7 @@ private:
 
 class ThemedMaterialScroll : public OfferScroll<ThemedMaterialItem, ThemedMaterialItemParams> {};
 
-/// The catalogue's list of all themed offers, under the countdown of the banner that has opened it.
+/// The catalogue's list of all themed offers, under the countdown of the banner that has opened it. Its own come first.
 class ThemedMaterialPanel : public NavigationPanel {
 public:
     int BannerId = 0;
@@ -49,7 +49,7 @@ protected:
     void CleanUp() override;
 
 private:
-    static std::vector<ThemedMaterialItemParams> GetItemsParam();
+    std::vector<ThemedMaterialItemParams> GetItemsParam() const;
 
     Ref<ThemedMaterialScroll> _baseScroll;
     Ref<SaleInformer> _timer;
