@@ -13,6 +13,7 @@
 #include "ui/facilities/stock/stock_v3_window.h"
 #include "ui/facilities/stock/units/unit_stock_section_service.h"
 #include "ui/framework/animations/attention_animations.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/navigation/navigation_window.h"
 #include "ui/progression/spoiler_popup_window.h"
@@ -62,16 +63,22 @@ void MainInterfaceBotCentralPanel::InitialInitialize() {
 
 void MainInterfaceBotCentralPanel::Initialize() {
     using enum MainInterfaceElement;
-    MainInterfaceService& elements = UserManager::MainUi();
-    for (const auto& button : _buttons) button->GetObject().SetActive(elements.IsEnabled(button->Element));
-    RecountNotification();
+    ShowsWorld(*this, {Shown::Buildings, Shown::Offers, Shown::Gifts, Shown::Player}, [this] { ShowButtons(); });
+    ShowButtons();
 
+    MainInterfaceService& elements = UserManager::MainUi();
     constexpr int MapLevel = 8;
     SetShining(MapButton, elements.IsEnabled(MapButton) && UserManager::UserLevel() >= MapLevel &&
                               TutorialManager::TutorialStartCondition(MapTutorial));
     SetShining(FriendButton, elements.IsEnabled(FriendButton) && elements.CheckForValidOnLevel(FriendButton, false) &&
                                  TutorialManager::TutorialStartCondition(SocialTutorial));
     if (elements.IsEnabledAndPlayAnim(NavigationButton)) ButtonOf(NavigationButton).Play();
+}
+
+void MainInterfaceBotCentralPanel::ShowButtons() {
+    for (const auto& button : _buttons)
+        button->GetObject().SetActive(UserManager::MainUi().IsEnabled(button->Element));
+    RecountNotification();
 }
 
 MainInterfaceIconElement& MainInterfaceBotCentralPanel::ButtonOf(MainInterfaceElement element) const {

@@ -21,6 +21,7 @@ public:
     static void Describe(Fields<MainInterfaceBotCentralPanel>& f);
 
 private:
+    void ShowButtons();
     MainInterfaceIconElement& ButtonOf(MainInterfaceElement element) const;
     void SetShining(MainInterfaceElement button, bool isShining);
 

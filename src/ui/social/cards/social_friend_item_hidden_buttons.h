@@ -14,6 +14,7 @@ public:
     struct ConfigData {
         bool IsCanVisit = false, IsCanViewProfile = false, IsCanRemove = false;
         bool IsCanShareMyProfile = false, IsCanEditProfile = false;
+        friend bool operator==(const ConfigData&, const ConfigData&) = default;
     };
     struct Params {
         std::function<void()> BeforeViewProfile{};
@@ -25,6 +26,8 @@ public:
     void Show(const SocialFriendsItem& card);
     void Hide();
     void CleanUp();
+    /// Whose card it was last opened on.
+    const std::string& PlayerId() const { return _playerId; }
     /// It closes when its list is scrolled.
     void OnScrollValueChange(Vec2 position);
 

@@ -9,6 +9,7 @@ public:
         bool IsCanSendFriendRequest = false, IsInviteAlreadySent = false;
         bool IsCanAcceptFriendRequest = false, IsCanDeclineFriendRequest = false;
         bool IsCanCopyPlayerId = false;
+        friend bool operator==(const ConfigData&, const ConfigData&) = default;
     };
 
     Ref<Button> Send, Accept, Decline;

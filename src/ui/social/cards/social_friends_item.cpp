@@ -1,5 +1,7 @@
 #include "ui/social/cards/social_friends_item.h"
 
+#include <tuple>
+
 #include "server/identity/authentification_manager.h"
 #include "social/facebook_manager.h"
 #include "social/social_data_manager.h"
@@ -20,6 +22,13 @@ void SocialFriendsItem::Initialize(Params params) {
     const bool isFromFacebook = _params.FriendshipSource == FriendshipSource::Facebook;
     _faceBookIndicator->SetActive(isFromFacebook);
     if (isFromFacebook && FacebookManager::IsLoadingAvatarEnabled()) LoadFacebookAvatar();
+}
+
+bool SocialFriendsItem::Shows(const Params& params) const {
+    const auto shown = [](const Params& p) {
+        return std::tie(p.Profile.Common, p.Profile.View, p.VisibleButtonsConfig, p.HiddenButtonsConfig);
+    };
+    return shown(_params) == shown(params);
 }
 
 void SocialFriendsItem::LoadFacebookAvatar() {

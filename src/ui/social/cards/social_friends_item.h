@@ -29,6 +29,8 @@ public:
     };
 
     void Initialize(Params params);
+    /// Then it can be left alone, with a button that waits for the server's answer.
+    bool Shows(const Params& params) const;
     /// Lets it jump and glow.
     void PointOnCard();
 

@@ -1,7 +1,6 @@
 #include "ui/social/cards/social_friends_item_scroll.h"
 
 #include <algorithm>
-#include <set>
 
 void SocialFriendsItemScroll::OnCreate() {
     _scrollRect->ValueChanged.Subscribe(this, [this](Vec2) { ShowCardsInView(); });
@@ -19,14 +18,19 @@ void SocialFriendsItemScroll::Initialize(Params params) {
 
 void SocialFriendsItemScroll::Reinitialize(Params params) {
     if (!_isInitialized) return Initialize(std::move(params));
-    std::set<std::string> missing;
-    for (const SocialFriendsItem::Params& data : params.ItemDatas) missing.insert(data.Profile.Id);
-    RemoveRows([&](const Row& row) { return !missing.contains(row.Id()); });
-    for (const Row& row : _rows) missing.erase(row.Id());
+    std::map<std::string, SocialFriendsItem::Params> players;
+    for (const SocialFriendsItem::Params& data : params.ItemDatas) players.emplace(data.Profile.Id, data);
+    RemoveRows([&](const Row& row) { return !players.contains(row.Id()); });
+    for (Row& row : _rows) {
+        auto player = players.extract(row.Id());
+        if (player.empty()) continue;
+        row.Data = std::move(player.mapped());
+        if (row.Card && !row.Card->Shows(row.Data)) row.Card->Initialize(row.Data);
+    }
     for (SocialFriendsItem::Params& data : params.ItemDatas)
-        if (missing.erase(data.Profile.Id)) _rows.push_back({std::move(data)});
+        if (players.erase(data.Profile.Id)) _rows.push_back({std::move(data)});
     _countDescription = std::move(params.CountDescription);
-    OnRowsChanged();
+    Filtrate();
 }
 
 void SocialFriendsItemScroll::RemoveItem(const std::string& playerId) {
@@ -51,6 +55,10 @@ void SocialFriendsItemScroll::CleanUp() {
 
 int SocialFriendsItemScroll::ActiveItemsCount() const {
     return int(std::ranges::count(_rows, true, &Row::IsActive));
+}
+
+bool SocialFriendsItemScroll::Shows(const std::string& playerId) const {
+    return std::ranges::any_of(_rows, [&](const Row& row) { return row.IsActive && row.Id() == playerId; });
 }
 
 void SocialFriendsItemScroll::OnRowsChanged() {

@@ -23,7 +23,8 @@ public:
 
     /// Adds the players and goes to the top.
     void Initialize(Params params);
-    /// Those who are listed already stay as they are; new ones come last, whatever filters are set.
+    /// Those who are listed already stay where they are, and say what is new about them; new ones come last. Filters
+    /// hold for all.
     void Reinitialize(Params params);
     void RemoveItem(const std::string& playerId);
     /// Filters stay, and no event is raised.
@@ -41,6 +42,8 @@ public:
     /// How many pass the filters.
     int ActiveItemsCount() const;
     bool IsEmpty() const { return ActiveItemsCount() == 0; }
+    /// The player is listed, and passes the filters.
+    bool Shows(const std::string& playerId) const;
     /// The filters keep somebody from sight.
     bool HidesSomebody() const { return ActiveItemsCount() < std::ssize(_rows); }
     ScrollView& ScrollRect() const { return *_scrollRect; }

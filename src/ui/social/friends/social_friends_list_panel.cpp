@@ -10,7 +10,7 @@
 
 void SocialFriendsListPanel::OnCreate() {
     _scroll->ItemCountChanged.Subscribe(this, [this] {
-        _hiddenButtons->Hide();  // its card may have gone
+        if (!_scroll->Shows(_hiddenButtons->PlayerId())) _hiddenButtons->Hide();
         ShowWhyEmpty();
         OnItemCountChange();
     });

@@ -32,6 +32,12 @@ void PlayerProfilePanel::InitializeItem() {
     _editButton->SetActive(IsProfilePanelByMe());
 }
 
+void PlayerProfilePanel::RefreshItem() {
+    if (!_playerProfile || !IsProfilePanelByMe()) return;
+    _playerProfile = UserManager::MyProfile().Data();
+    if (const SocialFriendsItem::Params card = CardParams(); !_profileItem->Shows(card)) _profileItem->Initialize(card);
+}
+
 bool PlayerProfilePanel::IsProfilePanelByMe() const {
     return _playerProfile->Id == UserManager::MyProfile().Data().Id;
 }

@@ -9,6 +9,8 @@ class PlayerProfilePanel : public TabItemPanel {
 public:
     /// Fills the card, unless it shows somebody since the group was last chosen.
     void InitializeItem();
+    /// The player's own card follows what he becomes.
+    void RefreshItem();
     /// After `InitializeItem`.
     const ::PlayerProfile& PlayerProfile() const { return *_playerProfile; }
     bool IsProfilePanelByMe() const;

@@ -2,6 +2,7 @@
 
 #include "foundation/lookups/texts.h"
 #include "foundation/text/object_extensions.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/social/profile/player_profile_panel.h"
 
 void SocialPlayerProfileStatisticsItem::Initialize(const Params& params) {
@@ -38,6 +39,15 @@ void PlayerProfileStatisticsPanel::Initialize() {
     _profilePanel->InitializeItem();
     _masterToggle->SetSelected(_profilePanel->IsProfilePanelByMe());
     _statisticsItemScroll.Initialize(GetStatisticsParams(_profilePanel->PlayerProfile().Statistics));
+    ShowsWorld(*this, {Shown::Player, Shown::Stock}, [this] { Refresh(); });
+}
+
+void PlayerProfileStatisticsPanel::Refresh() {
+    _profilePanel->RefreshItem();
+    const Rows rows = GetStatisticsParams(_profilePanel->PlayerProfile().Statistics);
+    const auto items = _statisticsItemScroll.Items();
+    if (items.size() != rows.size()) return _statisticsItemScroll.Initialize(rows);
+    for (std::size_t i = 0; i < rows.size(); ++i) items[i]->Initialize(rows[i]);  // where it stands
 }
 
 void PlayerProfileStatisticsPanel::CleanUp() {

@@ -36,6 +36,8 @@ public:
     static void Describe(Fields<PlayerProfileStatisticsPanel>& f);
 
 private:
+    void Refresh();
+
     Ref<PlayerProfilePanel> _profilePanel;
     PooledScroll<SocialPlayerProfileStatisticsItem> _statisticsItemScroll;
 };

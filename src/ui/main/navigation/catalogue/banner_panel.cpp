@@ -56,7 +56,9 @@ void BannerPanel::Reinitialize() {
 
 void BannerPanel::Refresh() {
     if (!SidePanelService::GetEnable(Section())) return Hub().CleanUp();
-    if (!_subPanel) {
+    if (_subPanel) {
+        ShowBackButton();  // something else may be on offer by now
+    } else {
         _bannerTimer->Initialize([this] { Reinitialize(); });
         ShowBanners();
         ShowPacks();
