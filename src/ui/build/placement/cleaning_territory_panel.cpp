@@ -67,6 +67,12 @@ void CleaningTerritoryPanel::Initialize() {
     _dialogPanel->Show();
 }
 
+void CleaningTerritoryPanel::Refresh() {
+    if (!_isOffering) return;
+    if (PickUpManager::IsCanBeConfirmed()) return HideAnimation();
+    _textMeshPrice->SetText(CleaningTerritoryService::GetParams().PriceText);
+}
+
 void CleaningTerritoryPanel::BuyButtonAction() {
     if (_isOffering && CleaningTerritoryService::BuyAction()) HideAnimation();
 }

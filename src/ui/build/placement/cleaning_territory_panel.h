@@ -23,6 +23,8 @@ bool BuyAction();
 class CleaningTerritoryPanel : public Component {
 public:
     void Initialize();
+    /// Asks for less when workers have cleared some of it, and for nothing when the building fits.
+    void Refresh();
     void HideAnimation();
     /// Closes it at once.
     void DefaultReset();

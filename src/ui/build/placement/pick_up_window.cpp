@@ -1,10 +1,12 @@
 #include "ui/build/placement/pick_up_window.h"
 
 #include "interaction/rearranging.h"
+#include "placement/pick_up_manager.h"
 #include "ui/build/placement/cleaning_territory_panel.h"
 #include "ui/build/placement/placement_mode_panel.h"
 #include "ui/framework/dialog/simple_dialog_panel.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/main/main_dashboard_panel.h"
 
 Routine PickUpWindow::LoadDependency(Ref<Params>) {
@@ -13,6 +15,11 @@ Routine PickUpWindow::LoadDependency(Ref<Params>) {
 
 void PickUpWindow::Initialize(Params*) {
     UISystem::PlacementModePanel()->FinishFilled();
+    // Workers may fell the trees that stand in the way.
+    ShowsWorld(*this, {Shown::Buildings}, [this] {
+        PickUpManager::CheckUnitSquare();
+        _panelCleaning->Refresh();
+    });
     Show();
 }
 
