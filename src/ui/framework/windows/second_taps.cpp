@@ -60,7 +60,9 @@ bool IsCarried(Vec2 screenPoint) {
 
 void SecondTaps::WindowOpened(bool isLockingCity) {
     SecondTaps& self = Instance();
-    if (isLockingCity) self._windowTime = Clock::Get().RealTime();
+    if (!isLockingCity) return;
+    self._windowTime = Clock::Get().RealTime();
+    Input::Get().Cancel();  // what a finger holds goes back, and is not dropped behind the window
 }
 
 void SecondTaps::OnCreate() {
