@@ -60,8 +60,9 @@ void AutoSave::OnReturn() {
 }
 
 Routine AutoSave::SyncProcess() {
+    constexpr double SecondsBetweenTries = 3;
     _isSynced = false;
-    for (bool isBroken = true; isBroken;) {
+    for (bool isLastTry = false;;) {
         _syncTimer = 0;
         co_await InternetReachabilityManager::Verification(true, true);
         if (!InternetReachabilityManager::IsOnline()) {
@@ -70,10 +71,11 @@ Routine AutoSave::SyncProcess() {
         }
         while (TransactionVerificationManager::IsRequestSent()) co_await NextFrame();  // then what has changed since
         const SleepWatch watch;
-        // Not straight into the member: g++ 12 loses it on the way.
-        const bool isSynced = co_await RequestSavedDataManager::AutoSaveProcess();
-        _isSynced = isSynced;
-        isBroken = !isSynced && watch.HasSlept();
+        const SyncResult result = co_await RequestSavedDataManager::AutoSaveProcess(isLastTry);
+        _isSynced = result == SyncResult::Done;
+        if (result != SyncResult::CanTryAgain) co_return;
+        isLastTry = !watch.HasSlept();
+        if (isLastTry) co_await RealSeconds(SecondsBetweenTries);
     }
 }
 

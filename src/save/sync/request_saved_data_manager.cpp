@@ -203,7 +203,11 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Ask(Question ques
 /// wrong.
 Task<SaveRequestContainer> RequestSavedDataManager::Exchange(Question question) {
     const std::string complaint = question.Complaint;
-    const Answer answer = co_await Ask(std::move(question));
+    Answer answer = co_await Ask(question);
+    if (!answer.Exception && !answer.Data) {  // any line loses one now and then
+        co_await InternetReachabilityManager::Verification(false, true);
+        if (IsOnline()) answer = co_await Ask(std::move(question));
+    }
     if (answer.Exception) std::rethrow_exception(answer.Exception);
     if (!answer.Data) throw NoAnswer(complaint + answer.Timeout);
     RequestSavedDataManager& self = *Instance();
@@ -414,18 +418,20 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::SyncChanges() {
     return Instance()->_isNeedSendSave ? SyncAll(true) : Sync(SaveSystem::GetChangedDataForSync());
 }
 
-Task<bool> RequestSavedDataManager::AutoSaveProcess() {
-    if (!CanSync()) co_return false;
+Task<SyncResult> RequestSavedDataManager::AutoSaveProcess(bool isLastTry) {
+    if (!CanSync()) co_return SyncResult::Failed;
     const SleepWatch watch;
     const Answer answer = co_await SyncChanges();
+    if (answer.Data) co_return SyncResult::Done;
+    if (!IsOutrun(answer.Exception) && (!isLastTry || watch.HasSlept())) co_return SyncResult::CanTryAgain;
     if (answer.Exception) {
         OnException(answer.Exception);
-    } else if (!answer.Data && !watch.HasSlept()) {
+    } else {
         CloudServicesManager::CrashReport.Log(answer.Timeout);
         OnException(std::make_exception_ptr(UserSyncException(answer.Timeout)));
         EntryPoint::StopAutoSave();
     }
-    co_return answer.Data.has_value();
+    co_return SyncResult::Failed;
 }
 
 Routine RequestSavedDataManager::StartProcessPauseUserState(bool isNeedSendAllWorldData) {

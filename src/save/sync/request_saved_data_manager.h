@@ -8,6 +8,8 @@
 #include "save/sync/save_request.h"
 #include "server/identity/authentification_manager.h"
 
+enum class SyncResult { Done, CanTryAgain, Failed };
+
 /// Exchanges the player's save with the game server. When the game starts, the server sees all of it and decides which
 /// city wins, by the rules at the top of `localserver/save_exchange.h`; then it gets what has changed: every minute
 /// (see `AutoSave`), when the player has paid for something, leaves or comes back.
@@ -20,8 +22,9 @@ public:
     static Routine StartProcessInitUserState();
     /// All of the player's records and what belongs to the current world, or to every world.
     static Routine StartProcessPauseUserState(bool isNeedSendAllWorldData);
-    /// Only what has changed. Answers whether the server has it now.
-    static Task<bool> AutoSaveProcess();
+    /// Only what has changed. Any line loses an answer now and then, so the player is told of the last try's only, and of
+    /// a refusal that will stay.
+    static Task<SyncResult> AutoSaveProcess(bool isLastTry);
     /// The same as the last words of a game that leaves the screen, and may never come back. One that does stops waiting
     /// for the answer, which would set its clock back, and sends the same once more.
     static RoutineHandle SendBeforeLeaving();
