@@ -60,6 +60,13 @@ void RecordAccount(const std::string& id) {
     FacebookManager::AccountChanged().Raise();
 }
 
+/// From then on the account leads to this town, or the player chooses between two. Until then it would lead to the town
+/// of whichever device starts next.
+Routine LoginAsSocial() {
+    if (!PlayState::IsLoading()) co_await RequestSavedDataManager::StartProcessPauseUserState(true);
+    co_await RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial::Fb);
+}
+
 }  // namespace
 
 Routine FacebookManager::Load(GameState state) {
@@ -139,7 +146,10 @@ void FacebookManager::GetCommonUserInfo() {
 void FacebookManager::HandleGraph(const ISocialNetwork::Result& result) {
     const bool isNeedLoginAsSocial = CallbackMe(result);
     CloudServicesManager::CrashReport.DoubleLog(fmt::format("Facebook isNeedLoginAsSocial = {}", isNeedLoginAsSocial));
-    if (!_switches.Friends) return;
+    if (!_switches.Friends) {
+        if (isNeedLoginAsSocial) SceneNavigator::StartCoroutine(LoginAsSocial());
+        return;
+    }
     const auto query = [self = Ref<FacebookManager>(this), isNeedLoginAsSocial](const ISocialNetwork::Result& page) {
         if (self) SceneNavigator::StartCoroutine(self->QueryFriends(page.RawResult, isNeedLoginAsSocial));
     };
@@ -183,9 +193,7 @@ Routine FacebookManager::QueryFriends(std::string page, bool isNeedLoginAsSocial
     co_await SocialDataManager::FriendListRequest().UpdateCachedFacebookPlayerProfilesRoutine(friends);
     if (user != AuthentificationManager::FbProfileId()) co_return;  // he has signed out, or is somebody else
     SocialDataManager::PlayerProfiles().ReceiveFacebookFriends(std::move(friends));
-    if (!isNeedLoginAsSocial) co_return;
-    if (!PlayState::IsLoading()) co_await RequestSavedDataManager::StartProcessPauseUserState(true);
-    co_await RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial::Fb);
+    if (isNeedLoginAsSocial) co_await LoginAsSocial();
 }
 
 std::string FacebookManager::QueryPicture(const std::string& id) {
