@@ -277,7 +277,8 @@ TEST_F(FullDisk, ThePlayerIsToldAtOnceAndTheFrameIsWrittenWhenThereIsRoom) {
     LimitFiles(RLIM_INFINITY);
     ASSERT_TRUE(isTold);
     EXPECT_TRUE(Blames("ExceptionsHandlerWindow"));
-    Wait(0.1);
+    Wait(1);
+    EXPECT_FALSE(ExceptionHandlerSystem::IsWindowOpen()) << "he has made room, and plays on";
     Kill();
     ASSERT_TRUE(Start());
     EXPECT_EQ(StockManager::Data().Count(101), 70);

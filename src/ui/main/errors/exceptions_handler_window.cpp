@@ -5,6 +5,7 @@
 #include "economy/locale/locale_manager.h"
 #include "engine/app/application.h"
 #include "engine/motion/motion.h"
+#include "engine/store/store.h"
 #include "foundation/debug/debug_options.h"
 #include "foundation/failures/exceptions.h"
 #include "server/reachability/internet_reachability_manager.h"
@@ -39,7 +40,7 @@ ExceptionsHandlerWindowParams::ExceptionsHandlerWindowParams(const std::exceptio
     else if (request && request->ErrorCode == WebRequestException::UserSyncFail)
         SetTexts(
             {&Advice::UserSyncExceptionWindowHeaderText, &Advice::ExceptionWindowUserSyncExceptionDescriptionText});
-    else if (dynamic_cast<const StorageException*>(&exception))
+    else if ((IsForSpace = dynamic_cast<const StorageException*>(&exception)))
         SetTexts({&Advice::ExceptionWindowHeaderText, &Advice::ExceptionWindowNoSpaceDescriptionText,
                   &Advice::ExceptionWindowSupportButtonText});
     else
@@ -73,6 +74,13 @@ void ExceptionsHandlerWindow::Initialize(Params* params) {
     Motion::Kill(_canvasGroup->GetObject());
     Motion::Play(FadeTo(_canvasGroup, 1, FadeTime));
     AudioManager::SfxPlayer.Play(DebugOptions::Current().ErrorFx);
+    _waitForSpace.Stop();
+    if (texts.IsForSpace) _waitForSpace = Start(CloseWithSpace());
+}
+
+Routine ExceptionsHandlerWindow::CloseWithSpace() {
+    co_await Until([] { return Store::Get().Error().empty(); });
+    CleanUp();
 }
 
 void ExceptionsHandlerWindow::OnCleanUp() {

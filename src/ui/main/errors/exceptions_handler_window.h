@@ -15,6 +15,7 @@ struct ExceptionsHandlerWindowParams : IWindowParams {
     explicit ExceptionsHandlerWindowParams(const std::exception& exception);
 
     std::string ButtonText, SupportButtonText, DescriptionText, HeaderText;
+    bool IsForSpace = false;  // the window closes once the device has room again
 
 private:
     struct TextSet;
@@ -42,10 +43,13 @@ protected:
     std::string AssetKey() const override { return "ExceptionHandlerWindow"; }
 
 private:
+    Routine CloseWithSpace();
+
     Ref<Label> _headerText, _textMeshDescription, _textMeshButton, _supportTextMeshButton;
     Ref<CanvasGroup> _canvasGroup;
     Ref<Image> _background, _character;
     AssetReference _backgroundReference, _characterReference;
+    RoutineHandle _waitForSpace;
 };
 
 /// There is no way to the server. It closes by itself once there is one; the player can try at once.
