@@ -87,6 +87,15 @@ void ThemedMaterialPanel::Initialize() {
     isEndless ? _timer->CleanUp() : CountDownToEnd(*_timer, SecondsLeftOf(*banner), OnFinishTimer);
 }
 
+/// An offer may end before the banner.
+void ThemedMaterialPanel::Refresh() {
+    _baseScroll->Update(GetItemsParam());
+    NavigationPanel::Refresh();
+    if (_baseScroll->RightmostCount() > 0) return;
+    const auto leave = OnFinishTimer;  // it may open this panel for another banner
+    leave();
+}
+
 void ThemedMaterialPanel::CleanUp() {
     _baseScroll->CleanUp();
     _timer->CleanUp();

@@ -46,6 +46,7 @@ public:
 protected:
     void InitialInitialize() override;
     void Initialize() override;
+    void Refresh() override;
     void CleanUp() override;
 
 private:
