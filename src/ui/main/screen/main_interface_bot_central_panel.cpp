@@ -76,8 +76,7 @@ void MainInterfaceBotCentralPanel::Initialize() {
 }
 
 void MainInterfaceBotCentralPanel::ShowButtons() {
-    for (const auto& button : _buttons)
-        button->GetObject().SetActive(UserManager::MainUi().IsEnabled(button->Element));
+    for (const auto& button : _buttons) button->GetObject().SetActive(UserManager::MainUi().IsEnabled(button->Element));
     RecountNotification();
 }
 
