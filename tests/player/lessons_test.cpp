@@ -198,6 +198,7 @@ const Oddity oddities[] = {
     {"levelUp", [](LessonTest& test) { test.Play("do gifts shown ; do have 2 9000 ; do recalculate-levels"); }, "map",
      2},
     {"reward", [](LessonTest& test) { test.Play("do reward-window title text 3 100"); }, "friends", 9},
+    {"payment", [](LessonTest& test) { test.Play("do app-store late 1 ; do buy-offer 2 ; wait 3"); }, "port", 6},
     {"dayAway", [](LessonTest& test) { test.Play("pause 86400"); }, "port", 7},
     {"killed", [](LessonTest& test) { test.LoseBattery(); }, "edit", 10},
     {"newSave", [](LessonTest& test) { test.Play("do new-save ; wait 1 ; wait loaded"); }, "friends", 7},
