@@ -123,8 +123,8 @@ SecondTaps::Stay SecondTaps::StayAt(Vec2 screenPoint) const {
     auto picture = std::next(_pictures.rbegin());
     for (; picture != _pictures.rend() && earlierThing(*picture).IsSame(now); ++picture) stay.since = picture->time;
     // A loading screen is nothing to aim at.
-    stay.isNew = std::any_of(picture, _pictures.rend(),
-                             [&](const Picture& earlier) { return earlierThing(earlier).takesTaps; });
+    stay.isNew =
+        std::any_of(picture, _pictures.rend(), [&](const Picture& earlier) { return earlierThing(earlier).takesTaps; });
     return stay;
 }
 
