@@ -150,7 +150,7 @@ std::optional<IapManager::StatisticData> IapManager::GetStatisticData() {
 
 bool IapManager::PurchaseAction(const std::string& iapProductKey, int offerId, PurchaseListener listener) {
     if (IsPurchasing()) return false;
-    const auto refuse = [&] { return Answer(listener, &PurchaseListener::OnNotStarted), false; };
+    const auto refuse = [&] { return Answer(listener, &PurchaseListener::OnNotPaid), false; };
     if (iapProductKey == NoPrice) {
         Log::Error("IAP Product Key (Price) not selected Price in Admin Panel.");
         return refuse();
@@ -192,7 +192,7 @@ Routine IapManager::Purchase(PurchaseOrder order) {
     if (InternetReachabilityManager::IsOnline()) co_return _store->Buy(order);
     if (!TutorialManager::IsTutorialActive())
         WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows);
-    Answer(EndWait(order), &PurchaseListener::OnNotStarted);
+    Answer(EndWait(order), &PurchaseListener::OnNotPaid);
 }
 
 PurchaseListener IapManager::EndWait(const PurchaseOrder& order) {
@@ -215,7 +215,7 @@ bool IapManager::IsOnItsWay(int offerId, const std::string& iapProductKey) {
 
 void IapManager::PurchaseFailedHandler(const PurchaseOrder& order) {
     CloudServicesManager::CrashReport.DoubleLog("Purchase failed or discarded: " + order.ProductId);
-    EndWait(order);
+    Answer(EndWait(order), &PurchaseListener::OnNotPaid);
     if (_isAtHome && SaveContainer.RemovePutOff(order)) OfferManager::RefreshState(order.OfferId);
 }
 

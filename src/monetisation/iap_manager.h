@@ -37,11 +37,11 @@ private:
     std::vector<PurchaseOrder> _putOff;
 };
 
-/// Whom one purchase answers, as long as `Owner` lives. A cancelled or put-off one answers nobody.
+/// Whom one purchase answers, as long as `Owner` lives. One that is put off answers nobody.
 struct PurchaseListener {
     Ref<const Watched> Owner{};
     std::function<void()> OnPurchaseComplete{};  // the goods are there
-    std::function<void()> OnNotStarted{};        // it has not reached the app store
+    std::function<void()> OnNotPaid{};           // it has not reached the app store, has failed or was cancelled
 };
 
 /// Sells offers for money, and pays each purchase out exactly once:

@@ -30,7 +30,7 @@ bool Checkout::Buy(Order order) {
     return IapManager::PurchaseAction(order.ProductKey, order.OfferId,
                                       {.Owner = pending,
                                        .OnPurchaseComplete = [pending] { ShowGoods(pending); },
-                                       .OnNotStarted = [pending] { AllowTaps(pending->Order.Button, true); }});
+                                       .OnNotPaid = [pending] { AllowTaps(pending->Order.Button, true); }});
 }
 
 /// Each of the order's functions may end it.

@@ -19,8 +19,8 @@ public:
     struct Order {
         std::string ProductKey;
         int OfferId = 0;
-        /// Takes no taps from now on, unless the purchase turns out not to reach the app store. Once it is paid, the
-        /// page decides about its button: whoever taps while the goods still fly would buy them again.
+        /// Takes no taps from now on, until the purchase is cancelled or fails. Once it is paid, the page decides about
+        /// its button: whoever taps while the goods still fly would buy them again.
         Ref<::Button> Button{};
         std::function<void()> OnPaid{};
         /// The icons that fly to their counters then. Each one's counter is refreshed when it lands.

@@ -25,11 +25,17 @@ void FoodAdsVideoPanel::OfferVideo() {
 
 void FoodAdsVideoPanel::CleanUp() {
     AdsManager::RewardedAd().OnComplete.Unsubscribe(this);
+    AdsManager::RewardedAd().OnSkipped.Unsubscribe(this);
 }
 
 void FoodAdsVideoPanel::OnAdsButtonClick() {
     _adsButton->SetInteractable(false);
-    _isStarted = AdsManager::RewardedAd().Show(AdsType::Food, this, [this] { GetAdsReward(); });
+    const auto onSkipped = [this] {
+        _isStarted = false;
+        OfferVideo();
+    };
+    _isStarted = AdsManager::RewardedAd().Show(
+        AdsType::Food, this, [this] { GetAdsReward(); }, onSkipped);
     const ScriptableIntInt reward{WorldManager::WorldData().Constant.Food, BonusVideoService::FoodBonus};
     EventListener::OnDataUpdate(AdsEventData(EventType::StartWatchAds, {reward}, AdsType::Food));
 }

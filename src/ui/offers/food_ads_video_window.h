@@ -7,7 +7,7 @@
 class Button;
 class Label;
 
-/// The waitress' offer. Its button waits for a video, and starts one in each opening.
+/// The waitress' offer. Its button waits for a video, and rests once one has been watched.
 class FoodAdsVideoPanel : public Component {
 public:
     void Initialize();

@@ -11,14 +11,15 @@ void SocialFriendsFacebookReward::Initialize() {
     _value->SetText("x" + std::to_string(FacebookManager::ConnectRewardBucks));
 }
 
+/// The button stays, for whoever cancels and thinks again.
 void SocialFriendsFacebookReward::OnConnectFacebook() {
-    _button->SetInteractable(false);
     FacebookManager::LoginCompleted().Unsubscribe(this);  // of a login that has failed
     FacebookManager::LoginCompleted().Subscribe(this, [this] { OnConnectFacebookSuccess(); });
     FacebookManager::ActivateFacebook();
 }
 
 void SocialFriendsFacebookReward::OnConnectFacebookSuccess() {
+    _button->SetInteractable(false);
     if (FacebookManager::TryPayConnectReward()) {
         UiRewardV2FxSystem::Play(StockManager::Bucks, *_icon, true, [self = Ref<SocialFriendsFacebookReward>(this)] {
             if (self) self->_connectFacebookSuccess.Raise();

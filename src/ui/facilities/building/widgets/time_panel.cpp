@@ -10,6 +10,7 @@
 #include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/texts.h"
 #include "monetisation/ads/unit_process_speed_up_service.h"
+#include "monetisation/ads_manager.h"
 #include "server/time/timer.h"
 #include "ui/facilities/building/widgets/speed_up_button.h"
 #include "ui/framework/fields/slots.h"
@@ -109,4 +110,8 @@ void TimePanelWithAdButton::OnButtonWatchAd() {
     Log::Info("OnButtonWatchAd click");
     _adButton->SetInteractable(false);
     if (_params && _params->OnWatchButtonClick) _params->OnWatchButtonClick();
+    // After one that was closed early, or has failed, the next one can be watched.
+    const auto offerAgain = [this] { _adButton->SetInteractable(true); };
+    if (!AdsManager::IsAdShowing()) return offerAgain();
+    AdsManager::RewardedAd().OnSkipped.Subscribe(this, offerAgain);
 }
