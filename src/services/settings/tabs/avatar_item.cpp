@@ -30,7 +30,7 @@ void AvatarItem::LoadNetworkPicture() {
 }
 
 void AvatarItem::OnSelected() {
-    FadeOutline(1, 0.5f);
+    if (IsOpen()) FadeOutline(1, 0.5f);
     _selectAction(*this);
 }
 void AvatarItem::Deselected() {

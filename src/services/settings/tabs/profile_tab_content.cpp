@@ -26,25 +26,19 @@ void ProfileTabContent::Fill() {
         item->Initialize();
         if (item->Sid() == profile.View.AvatarId) item->OnSelected();
     }
-    ShowAvatar();
 }
 
 // ---- the avatar
 
+/// What is only tried on leaves the frame where it is: on the player's own.
 void ProfileTabContent::AvatarSelected(AvatarItem& item) {
-    if (_currentAvatar == &item) return;
+    _profileAvatar->SetSprite(item.AvatarImage().Sprite());
+    _profileAvatar->SetGray(item.AvatarImage().IsGray());
+    if (!item.IsOpen() || _currentAvatar == &item) return;
     if (_currentAvatar) _currentAvatar->Deselected();
     _currentAvatar = &item;
-    ShowAvatar();
     PlayerProfile profile = UserManager::MyProfile().Data();
-    if (!item.IsOpen() || std::exchange(profile.View.AvatarId, item.Sid()) == item.Sid()) return;
-    UserManager::MyProfile().ApplyChanges(profile);
-}
-
-void ProfileTabContent::ShowAvatar() {
-    if (!_currentAvatar) return;
-    _profileAvatar->SetSprite(_currentAvatar->AvatarImage().Sprite());
-    _profileAvatar->SetGray(_currentAvatar->AvatarImage().IsGray());
+    if (std::exchange(profile.View.AvatarId, item.Sid()) != item.Sid()) UserManager::MyProfile().ApplyChanges(profile);
 }
 
 // ---- the name

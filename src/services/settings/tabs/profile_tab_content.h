@@ -18,7 +18,6 @@ protected:
 
 private:
     void AvatarSelected(AvatarItem& item);
-    void ShowAvatar();
     void EditButton();
     void NameSet();
 
