@@ -55,6 +55,15 @@ constexpr Beginning Beginnings[] = {
      "wait shown PopupWindow ; wait 1 ; tap PopupWindow/take"},
     {"payment", "do app-store late 7000 ; do buy-offer 1 ; wait 1"},
     {"paid house", "do app-store late 7000 ; do buy-offer 11 ; wait 1"},
+    {"piggy bank",
+     "do offer 15 ; do publish DeliverOrder 0 40 ; wait 1 ; do app-store late 7000 ; do buy-offer 15 ; wait 1"},
+    {"place in the stock",
+     "do open StockV3Window ; wait 1 ; tap StockV3Window/buildingsTab ; wait 0.6 ; tap StockV3Window/buy ; wait 0.6 ; "
+     "tap StockV3Window/buy ; do close StockV3Window"},
+    {"stored bookshop", "do build 312 ; do put-away 436", "do take-out 436"},
+    {"help for a friend",
+     "do visit 2000002 ; wait 1 ; wait loaded ; wait 1 ; do help-friend 5 ; wait 1 ; do go-home ; wait 1 ; wait "
+     "loaded"},
     {"video", "do video watched 3 ; do bank 3 ; wait 1 ; tap BankV2Window/coins/video/take ; wait 4"},
     {"code", "server delay 3 ; " PROMO_CODE "server delay 0 ; " NO_SETTINGS, "| " PROMO_CODE "wait 1 ; " NO_SETTINGS},
     {"quest's reward", "do skip-quest 21", "wait shown QuestRewardWindow ; wait 1 ; tap QuestRewardWindow/collect",

@@ -125,7 +125,9 @@ bool LockedCellCheckAvailability() {
 
 bool UnlockCell() {
     if (!StockManager::Transaction().Remove({.Materials = {{StockManager::Bucks, UnlockCellPrice}}})) return false;
-    StockManager::Data().SetCountAvailableCells(StockManager::Data().CountAvailableCells() + 1);
+    // Gifts and purchases come into a full stock, too. The place that he buys is a free one all the same.
+    const int taken = int(StacksOfSection(true).size());
+    StockManager::Data().SetCountAvailableCells(std::max(StockManager::Data().CountAvailableCells(), taken) + 1);
     return true;
 }
 
