@@ -203,11 +203,7 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Ask(Question ques
 /// wrong.
 Task<SaveRequestContainer> RequestSavedDataManager::Exchange(Question question) {
     const std::string complaint = question.Complaint;
-    Answer answer = co_await Ask(question);
-    if (!answer.Exception && !answer.Data) {  // any line loses one now and then
-        co_await InternetReachabilityManager::Verification(false, true);
-        if (IsOnline()) answer = co_await Ask(std::move(question));
-    }
+    const Answer answer = co_await Ask(std::move(question));
     if (answer.Exception) std::rethrow_exception(answer.Exception);
     if (!answer.Data) throw NoAnswer(complaint + answer.Timeout);
     RequestSavedDataManager& self = *Instance();
@@ -289,7 +285,7 @@ Routine RequestSavedDataManager::Settle() {
 
 Routine RequestSavedDataManager::StartProcessInitUserState() {
     EntryPoint::SaveManagerToPrefs();
-    for (bool isOver = false; !isOver;) {
+    for (bool isOver = false, hasFailed = false; !isOver;) {
         // A new player gets his id here, without which the server would refuse each later sync. Whatever has found that
         // the network is gone has opened a window, which waits for it.
         if (AuthentificationManager::ServerId().empty()) co_await Until(InternetReachabilityManager::IsOnline);
@@ -303,7 +299,7 @@ Routine RequestSavedDataManager::StartProcessInitUserState() {
         }
         if (!failure) continue;
         co_await InternetReachabilityManager::Verification(true, true);
-        if (IsOnline()) std::rethrow_exception(failure);
+        if (IsOnline() && std::exchange(hasFailed, true)) std::rethrow_exception(failure);
     }
     // The network has gone since the start's first check: the server hears of this city later.
     if (!IsOnline()) Instance()->_isNeedSendSave = !AppConfigRoot::Get().IsOfflineDebug();
@@ -470,7 +466,15 @@ Task<SaveRequestContainer> RequestSavedDataManager::Login(ShouldSerializeSocial 
     EntryPoint::SaveManagerToPrefs(TypeOfManager<AuthentificationManager>());
     const SaveTexts identity = EntryPoint::PickUpSaveDataOfManager(TypeOfManager<AuthentificationManager>());
     const LoginData data{social, isNeedWipe, identity.Get("AuthentificationManager_User", {"{}"})};
-    return Exchange(Question{"user", "login", ToJson(data), UsualTimeout, isNeedWipe ? "" : "login request timeout:"});
+    const Question question{"user", "login", ToJson(data), UsualTimeout, isNeedWipe ? "" : "login request timeout:"};
+    try {
+        SaveRequestContainer answer = co_await Exchange(question);
+        co_return answer;
+    } catch (const NoAnswer&) {
+        // Any line loses an answer now and then.
+    }
+    SaveRequestContainer answer = co_await Exchange(question);
+    co_return answer;
 }
 
 Routine RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial social, std::function<void()> callback) {

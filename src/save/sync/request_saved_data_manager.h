@@ -22,8 +22,8 @@ public:
     static Routine StartProcessInitUserState();
     /// All of the player's records and what belongs to the current world, or to every world.
     static Routine StartProcessPauseUserState(bool isNeedSendAllWorldData);
-    /// Only what has changed. Any line loses an answer now and then, so the player is told of the last try's only, and of
-    /// a refusal that will stay.
+    /// Only what has changed. Any line loses an answer now and then: the player is told only of the last try, and of a
+    /// refusal that will stay.
     static Task<SyncResult> AutoSaveProcess(bool isLastTry);
     /// The same as the last words of a game that leaves the screen, and may never come back. One that does stops waiting
     /// for the answer, which would set its clock back, and sends the same once more.
