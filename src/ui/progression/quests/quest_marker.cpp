@@ -43,10 +43,11 @@ bool IsUnderWay(const MissionStateData& mission) {
            std::ranges::count_if(UnitsManager::GetMany.All(), isAtIt) >= MissingOf(mission);
 }
 
-/// As many buildings as are missing are on their way to a higher level.
+/// As many buildings as are missing are on their way to the mission's level.
 bool IsBeingBuilt(const MissionStateData& mission) {
     const auto isUpgrading = [&](const UnitBase* unit) {
-        return (unit->IsUpgrade() || unit->IsReadyUpgrade()) && Has(mission.Data.Target, unit->UnitData.SId());
+        return (unit->IsUpgrade() || unit->IsReadyUpgrade()) && unit->UnitData.Level() + 1 >= mission.Data.Level &&
+               Has(mission.Data.Target, unit->UnitData.SId());
     };
     return mission.Data.Event == EventType::ReadyUpgrade &&
            std::ranges::count_if(UnitsManager::GetMany.All(), isUpgrading) >= MissingOf(mission);
