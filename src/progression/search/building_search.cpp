@@ -32,15 +32,16 @@ void AddElsewhere(Ways& ways, const Sids& kinds, const std::function<void(UnitBa
     ways.AddNewLand(kinds, onNewLand);
 }
 
-/// The highest first, and those that are at work last: they must end that before they can be enlarged.
-void AddUpgrades(Ways& ways, std::vector<UnitBase*> units, Way whileUpgrading) {
-    std::ranges::stable_sort(
-        units, {}, [](const UnitBase* unit) { return std::pair(unit->IsCrafting(), -unit->UnitData.Level()); });
+/// The highest first, and those that are at work last: they must end that before they can be enlarged. `wayOf` is asked
+/// about those that are on their way to the next level.
+template <class WayOf>
+void AddUpgrades(Ways& ways, std::vector<UnitBase*> units, WayOf wayOf) {
+    std::ranges::stable_sort(units, {}, [](const UnitBase* unit) {
+        return std::pair(unit->IsCrafting() || unit->IsUpgrade(), -unit->UnitData.Level());
+    });
     for (UnitBase* unit : units)
-        if (unit->IsReadyUpgrade())
-            ways.AddPoint(Way::Collect, *unit);
-        else if (unit->IsUpgrade())
-            ways.AddPoint(whileUpgrading, *unit);
+        if (unit->IsReadyUpgrade() || unit->IsUpgrade())
+            ways.AddPoint(wayOf(*unit), *unit);
         else
             ways.Add(Way::Upgrade, [unit] { return SafeOpenUnitInteractionOnUpgradePanel(*unit); });
 }
@@ -56,8 +57,16 @@ void AddLevels(Ways& ways, const SearchParams& goal) {
     for (UnitBase* unit : UnitsOfKinds(goal.Storage, true))
         if (std::ranges::count(lower, unit) == 0) lower.push_back(unit);
     std::erase_if(lower, [&](const UnitBase* unit) { return !isLow(unit->UnitData); });
-    const bool isUnderWay = !isForStart && std::ranges::count_if(lower, &UnitBase::IsUpgrade) >= goal.Missing;
-    AddUpgrades(ways, std::move(lower), isUnderWay ? Way::Wait : Way::Elsewhere);
+    // A site that is being built brings nobody to level 2.
+    const auto getsThere = [&](const UnitBase* unit) { return unit->UnitData.Level() + 1 >= goal.Level; };
+    const auto isOnItsWay = [&](const UnitBase* unit) { return unit->IsUpgrade() && getsThere(unit); };
+    const bool isEnough = std::ranges::count_if(lower, isOnItsWay) >= goal.Missing;
+    AddUpgrades(ways, std::move(lower), [&](const UnitBase& unit) {
+        if (!getsThere(&unit)) return Way::Upgrade;
+        if (isForStart) return Way::Elsewhere;  // it has counted
+        if (unit.IsReadyUpgrade()) return Way::Collect;
+        return isEnough ? Way::Wait : Way::Elsewhere;
+    });
 
     AddStored(ways, goal.Storage, [&](const UnitData& unit) {
         if (isLow(unit)) return Way::Upgrade;
@@ -69,7 +78,10 @@ void AddLevels(Ways& ways, const SearchParams& goal) {
 void AddGrowth(Ways& ways, const Sids& kinds, bool isOneEnough) {
     std::vector<UnitBase*> units = UnitsOfKinds(kinds, true);
     std::erase_if(units, [](const UnitBase* unit) { return !unit->UnitAdminData->IsCanUpgrade(); });
-    AddUpgrades(ways, std::move(units), isOneEnough ? Way::Wait : Way::Elsewhere);
+    AddUpgrades(ways, std::move(units), [&](const UnitBase& unit) {
+        if (unit.IsReadyUpgrade()) return Way::Collect;
+        return isOneEnough ? Way::Wait : Way::Elsewhere;
+    });
     AddStored(ways, kinds, [](const UnitData&) { return Way::TakeOut; });
     AddElsewhere(ways, kinds);
 }
@@ -88,7 +100,7 @@ void AddIncome(Ways& ways, const Sids& kinds) {
         if (unit->IsReady())
             ways.AddPoint(Way::Collect, *unit);
         else
-            ways.AddPoint(unit->UnitData.Level() > 0 ? Way::Begin : Way::Wait, *unit);
+            ways.AddPoint(unit->UnitData.Level() > 0 && !unit->IsUpgrade() ? Way::Begin : Way::Wait, *unit);
     AddStored(ways, kinds, [](const UnitData&) { return Way::TakeOut; });
     AddElsewhere(ways, kinds);
 }

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "economy/account/main_interface_service.h"
+#include "economy/account/user_manager.h"
+#include "economy/stock/stock_manager.h"
 #include "engine/core/text/strings.h"
 #include "engine/scene/picking.h"
 #include "foundation/lookups/admin_data_helper.h"
@@ -11,6 +14,7 @@
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "progression/search/building_search.h"
+#include "progression/search/search_services.h"
 #include "progression/search_action_helper.h"
 #include "progression/updates_manager.h"
 #include "ui/framework/dialog/title_description_dialog_window.h"
@@ -69,7 +73,23 @@ Sids CampsWith(int material) {
     return camps;
 }
 
+/// To coins, for who cannot pay for a house either: what he has most of, for an order or in the warehouse.
+bool FindSale() {
+    if (!UserManager::MainUi().IsEnabled(MainInterfaceElement::StockButton)) return false;
+    std::vector<std::pair<int, int>> goods;
+    for (const auto& [sid, amount] : StockManager::Data().All())
+        if (amount > 0 && AdminDataHelper::IsMaterial(sid) && AdminDataHelper::IsLimitedByStock(sid) &&
+            !AdminDataHelper::IsFood(sid))
+            goods.emplace_back(-amount, sid);
+    if (goods.empty()) return false;
+    std::ranges::sort(goods);
+    SearchParams sale{.EventType = EventType::RemoveFromStock, .Count = -goods.front().first};
+    for (const auto& [amount, sid] : goods) sale.Storage.push_back(sid);
+    return TrySearchWithService(sale);
+}
+
 void AddWaysTo(Ways& ways, const MaterialDataItem& material) {
+    ways.Wanted = material.Sid;
     const auto explain = [&material](UnitBase& unit) { ExplainSource(material, unit); };
     const Sids recipes = RecipesFor(material.Sid);
     BuildingSearch::AddMakers(ways, KindsThatMake(recipes), recipes, false, explain);
@@ -81,6 +101,7 @@ void AddWaysTo(Ways& ways, const MaterialDataItem& material) {
         BuildingSearch::AddGrowth(ways, WithRelatedKinds(giving), isOneEnough);
     }
     BuildingSearch::AddIncome(ways, kinds[int(Source::Pays)]);
+    if (AdminDataHelper::IsCoin(material.Sid)) ways.Add(Way::Shop, FindSale);
     if (!kinds[int(Source::Grows)].empty()) BuildingSearch::AddGatherings(ways, {material.Sid});
     for (UnitBase* camp : UnitsOfKinds(CampsWith(material.Sid), true)) ways.AddPoint(Way::Elsewhere, *camp);
 }

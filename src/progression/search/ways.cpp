@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "economy/stock/stock_manager.h"
 #include "progression/search_action_helper.h"
 #include "shop/shop_manager.h"
 
@@ -16,9 +17,14 @@ void Ways::AddPoint(Way way, UnitBase& unit) {
 
 void Ways::AddShop(const std::vector<int>& kinds) {
     using enum ShopManager::Offer;
-    const auto priceOf = [](int sid) {
-        const UnitInstance* next = ShopManager::GetShopUnitDataInstance(*ShopManager::FindItem(sid), false);
-        return next->Cost.empty() ? 0 : next->Cost.front().Value;
+    const auto costOf = [](int sid) -> const std::vector<ScriptableIntInt>& {
+        return ShopManager::GetShopUnitDataInstance(*ShopManager::FindItem(sid), false)->Cost;
+    };
+    const auto priceOf = [&](int sid) { return costOf(sid).empty() ? 0 : costOf(sid).front().Value; };
+    const auto isCircle = [&](int sid) {
+        return std::ranges::any_of(costOf(sid), [this](const ScriptableIntInt& cost) {
+            return cost.Key == Wanted && cost.Value > StockManager::Data().Count(Wanted);
+        });
     };
     for (const auto& [offer, way] :
          {std::pair(Open, Way::Shop), {Locked, Way::ShopLater}, {ForBucks, Way::ShopLater}}) {
@@ -26,7 +32,9 @@ void Ways::AddShop(const std::vector<int>& kinds) {
         std::ranges::copy_if(kinds, std::back_inserter(sold),
                              [offer](int sid) { return ShopManager::OfferOf(sid) == offer; });
         std::ranges::stable_sort(sold, {}, priceOf);
-        for (const int sid : sold) Add(way, [this, sid] { return ShopManager::OpenShopAt(sid, _shopPriority); });
+        for (const int sid : sold)
+            Add(way == Way::Shop && isCircle(sid) ? Way::NewLand : way,
+                [this, sid] { return ShopManager::OpenShopAt(sid, _shopPriority); });
     }
 }
 

@@ -32,6 +32,9 @@ public:
     /// Of the shop's window. Whoever searches from a window that stays open needs it above that.
     explicit Ways(WindowPriority shopPriority) : _shopPriority(shopPriority) {}
 
+    /// The material that the player looks for, if it is one. What costs more of it than he has would lead in a circle.
+    int Wanted = 0;
+
     /// `go` answers whether it has led him anywhere. Among equal ways the first added is the nearest.
     void Add(Way way, std::function<bool()> go) { _ways.push_back({way, std::move(go)}); }
     void AddPoint(Way way, UnitBase& unit);
