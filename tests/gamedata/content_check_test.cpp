@@ -28,7 +28,8 @@ TEST(ContentCheckTest, TheGamesOwnContentIsSound) {
 /// What designers do by mistake, and the place and word that lead them to it.
 TEST(ContentCheckTest, TellsOfMistakesWithTheirPlace) {
     constexpr const char *Houses = "design/bay/buildings.json", *Quests = "design/bay/quests.json",
-                         *Offers = "design/offers.json", *English = "texts/en.json";
+                         *Offers = "design/offers.json", *Recipes = "design/economy.json", *English = "texts/en.json",
+                         *German = "texts/de.json";
     const struct {
         const char *File, *Old, *New, *Told;
         bool IsWarning = false;
@@ -38,17 +39,29 @@ TEST(ContentCheckTest, TellsOfMistakesWithTheirPlace) {
         {Quests, "\"Personage\": 6", "\"Personage\": 66", "there is no person 66"},
         {Quests, "\"ID\": 83,", "\"ID\": 83, \"dialog\": 2,", "shows no dialog", true},
         {Quests, "\"need\": 1", "\"need\": 0", "needs nothing"},
+        {Quests, "\"Event\": 12", "\"Event\": 999", "there is no event 999"},
+        {Quests, "\"Poses\": 1", "\"Poses\": 9", "there is no pose 9 of person 1"},
+        {Quests, "{ \"Key\": 3,", "{ \"Key\": 10,", "only buildings give 10"},
+        {Quests, "\"bonus\"", "\"bonuss\"", "bonuss: nobody reads a member", true},
         {Houses, "\"ID\": 58", "\"ID\": 57", "storage.58: there is another one with the number 57"},
         {Houses, "\"58\": {", "\"57\": {", "\"57\" stands twice"},
         {Houses, "{ \"3\": 30 }", "{ \"3\": -30 }", "it is below 0"},
         {Houses, "{ \"3\": 60 }", "{ \"33333\": 60 }", "there is no thing 33333"},
         {Houses, "\"craft\": [", "\"craft\": [777, ", "there is no recipe 777"},
         {Houses, "\"Cottage\"", "\"Cotage\"", "there is no picture Cotage"},
+        {Houses, "\"View\": \"cottage_red_2\", ", "", "storage.57.devel.2: it has no View"},
+        {Houses, "\"2\": {\n", "\"9\": {\n", "level 2 is missing"},
+        {Houses, "\"type\": \"Hut\"", "\"type\": \"Hutt\"", "there is no type \"Hutt\""},
+        {Houses, "\"enable\": 1", "\"enable\": true", "only 1 means yes"},
         {Houses, "storage:57:title", "storage:57:titel", "there is no text storage:57:titel"},
         {Houses, "\"upd_trades\"", "\"upd_trade\"", "there is no update upd_trade"},
         {Houses, "\"upd_trades\"", "\"upd_bay\"", "does not sell this", true},
         {Houses, "\"backviewcolor\": 2", "\"backviewcolor\": 1", "such cards have no limit", true},
         {Offers, "mobile.money1", "mobile.mony1", "there is no product"},
+        {Offers, "mobile.money2", "mobile.money1", "two of its items have the price"},
+        {Offers, "\"OfferType\": 3", "\"OfferType\": 1", "needs \"unit\""},
+        {Recipes, "\"Key\": 102,", "\"Key\": 103,", "it needs what only it makes: 103"},
+        {German, "{0}", "{1}", "are not those of en.json"},
         {English, "\"flash:1573554807\"", "\"flash:1589899464\": \"\", \"flash:1573554807\"", "stands twice"},
     };
     TemporaryFolder folder;

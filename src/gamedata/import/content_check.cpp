@@ -7,15 +7,19 @@
 #include <functional>
 #include <map>
 #include <optional>
+#include <regex>
 #include <set>
 
 #include "engine/assets/data_file.h"
 #include "engine/core/json_parts.h"
+#include "gamedata/event_type.h"
 #include "gamedata/import/design_export.h"
 #include "gamedata/import/json_parser_helper.h"
+#include "gamedata/import/member_names.h"
 #include "gamedata/import/storage_parser.h"
 #include "gamedata/progression/quest_data_model.h"
 #include "gamedata/texts/language.h"
+#include "gamedata/type_match_service.h"
 
 namespace {
 
@@ -60,6 +64,7 @@ public:
 
     ContentFaults Run() {
         CheckFiles();
+        CheckTexts();
         if (!_unreadable.empty()) return std::move(_faults);  // all that such a file brings would seem to be missing
         ReadNames();
         for (const auto& [section, rows] : _design.Root().items()) {
@@ -68,6 +73,9 @@ public:
         }
         CheckFormulas();
         CheckQuests();
+        CheckThings();
+        CheckRecipes();
+        CheckOffers();
         CheckShop();
         return std::move(_faults);
     }
@@ -123,11 +131,50 @@ private:
             if (entry.path().extension() == ".json" && !read.contains(entry.path().filename().string()))
                 _faults.Errors.push_back(entry.path().generic_string() +
                                          ": nobody reads this file; which folder is it for?");
+        if (fs::exists(_source / "models"))
+            for (const auto& entry : fs::directory_iterator(_source / "models"))
+                if (!entry.path().stem().string().ends_with("Model"))
+                    _faults.Errors.push_back(entry.path().generic_string() + ": no model has this name");
         if (!fs::exists(_source / "pictures")) return;
         for (const auto& entry : fs::recursive_directory_iterator(_source / "pictures")) {
             const fs::path kind = entry.path().extension();
             if (entry.is_regular_file() && kind != ".svg" && kind != ".json" && kind != ".md")
                 _faults.Errors.push_back(entry.path().generic_string() + ": pictures are SVG files or descriptions");
+        }
+    }
+
+    // ---- texts
+
+    /// What the game replaces or obeys in a text: placeholders, tags, line breaks, and the marks of counted forms.
+    static std::multiset<std::string> MarksOf(const std::string& text) {
+        static const std::regex mark(R"(%[a-zA-Z]+|\{\d+\}|#name|#sp|<[^>]*>|\\n|\[|\||\])");
+        if (text.find_first_of("%{#<\\[|]") == text.npos) return {};
+        return {std::sregex_token_iterator(text.begin(), text.end(), mark), std::sregex_token_iterator()};
+    }
+
+    /// Every language says the same as the English, which stands in for what one lacks.
+    void CheckTexts() {
+        const Json english = Read(_source / "texts/en.json").value_or(Json::object());
+        for (const auto& [code, unused] : Languages) {
+            const fs::path file = _source / "texts" / (std::string(code) + ".json");
+            const auto texts = Read(file);
+            if (!texts || texts == english) continue;
+            const std::string source = DataFile::Read(file).value();
+            const auto place = [&](const std::string& key) {
+                const auto at = source.find('"' + key + '"');
+                const auto line =
+                    at == source.npos ? 1 : 1 + std::count(source.begin(), source.begin() + long(at), '\n');
+                return fmt::format("{}:{}: {}: ", file.generic_string(), line, key);
+            };
+            for (const auto& [key, text] : english.items()) {
+                const auto own = texts->find(key);
+                if (own == texts->end() || TextOf(&*own).empty() != TextOf(&text).empty())
+                    _faults.Warnings.push_back(place(key) + "this language lacks it, and shows the English text");
+                else if (MarksOf(TextOf(&*own)) != MarksOf(TextOf(&text)))
+                    _faults.Errors.push_back(place(key) + "its placeholders, tags or forms are not those of en.json");
+            }
+            for (const auto& [key, text] : texts->items())
+                if (!english.contains(key)) _faults.Warnings.push_back(place(key) + "en.json has no such text");
         }
     }
 
@@ -158,17 +205,26 @@ private:
                                                                               {"recipe", "crafting"},
                                                                               {"dialog", "dialogs"},
                                                                               {"quest", "quests"},
-                                                                              {"thing", "storage"}})
+                                                                              {"thing", "storage"},
+                                                                              {"world", "lands"},
+                                                                              {"theme", "theme"}})
             if (const Json* rows = _design.Section(section))
-                for (const Json& row : *rows) _known[kind].insert(IdOf(row));
+                for (const Json& row : *rows)
+                    if (kind != "recipe" || isEnabled(row)) _known[kind].insert(IdOf(row));
         _known["person"].insert("0");
+        if (const Json* people = _design.Section("personages"))
+            for (const Json& person : *people)
+                if (const Json* poses = Member(person, "poses"); poses && poses->is_object())
+                    for (const auto& [pose, sprite] : poses->items())
+                        _known["pose"].insert(pose + " of person " + IdOf(person));
+        _members = MembersThatAreRead(_design);
     }
 
     /// Answers whether there is one. Nothing is missed where nothing was built, as in a small test.
     bool Need(const std::string& kind, const std::string& name, const std::string& path) {
         const auto known = _known.find(kind);
         if (name.empty() || known == _known.end() || known->second.contains(name)) return true;
-        Fault(path, fmt::format("there is no {} {}", kind, name));
+        Fault(path, fmt::format("there is no {} {}{}", kind, name, kind == "recipe" ? ", or it is not enabled" : ""));
         return false;
     }
 
@@ -208,6 +264,7 @@ private:
                                                                               {"avatar", "picture"},
                                                                               {"fitted", "picture"},
                                                                               {"audioloop", "sound"},
+                                                                              {"backgroundmusicname", "sound"},
                                                                               {"audiofx", "sound"},
                                                                               {"update", "update"},
                                                                               {"updateid", "update"},
@@ -221,6 +278,15 @@ private:
                                                                               {"crafting", "recipe"},
                                                                               {"oldplatformpricekey", "product"},
                                                                               {"dialog", "dialog"},
+                                                                              {"targets", "thing"},
+                                                                              {"target", "thing"},
+                                                                              {"relation", "thing"},
+                                                                              {"transport", "thing"},
+                                                                              {"citizens", "thing"},
+                                                                              {"quests", "quest"},
+                                                                              {"worlds", "world"},
+                                                                              {"themeid", "theme"},
+                                                                              {"building", "thing"},
                                                                               {"newplatformpricekey", "product"}};
         const auto found = kinds.find(member);
         return found == kinds.end() ? "" : found->second;
@@ -228,10 +294,19 @@ private:
 
     /// Amounts are written as { "5": 20 }; the copies and levels of a building are numbered as well, but hold objects.
     void CheckAmounts(const Json& value, const std::string& path, const std::string& member) {
-        static const Names amounts{"cost", "levelcost", "price", "materials", "bonus", "reward"};
+        static const Names amounts{"cost", "levelcost", "price", "materials", "bonus", "reward", "target"};
         if (!amounts.contains(member)) return;
         for (const auto& [key, amount] : value.items())
-            if (IsNumber(key) && amount.is_number()) Need("thing", key, path + "." + key);
+            if (IsNumber(key) && amount.is_number()) NeedThing(key, path + "." + key, member);
+    }
+
+    /// Happiness, workers and room are counted from the buildings with every load: as a reward they would be gone then.
+    void NeedThing(const std::string& sid, const std::string& path, const std::string& member) {
+        constexpr std::string_view Workers = "32", Volume = "708";
+        if (!Need("thing", sid, path) || (member != "reward" && member != "bonus")) return;
+        const Json* thing = Thing(std::stoi(sid));
+        if (sid == Workers || sid == Volume || (thing && parseString(*thing, "type") == "Happiness"))
+            Fault(path, "only buildings give " + sid + ": it would not stay");
     }
 
     void Visit(const Json& value, const std::string& path, const std::string& member) {
@@ -243,24 +318,34 @@ private:
             const bool isMoving =
                 type == "Transport" || type == "Animal" || type == "SmartInvader" || type == "Citizen";
             CheckAmounts(value, path, member);
-            for (const auto& [key, part] : value.items())
-                if (const std::string name = IsNumber(key) ? member : Lower(key);
-                    !isMoving || (name != "view" && name != "preview" && name != "history"))
+            for (const auto& [key, part] : value.items()) {
+                const bool isAmount = IsNumber(key) && part.is_number();
+                const std::string name = isAmount ? "" : IsNumber(key) ? member : Lower(key);
+                if (!IsNumber(key) && !_members.contains(name))
+                    Warn(path + "." + key, "nobody reads a member of this name");
+                else if (!isMoving || (name != "view" && name != "preview" && name != "history"))
                     Visit(part, path + "." + key, name);
+            }
+            if (const Json* person = Member(value, "personage"), *pose = Member(value, "poses"); person && pose)
+                if (*person != 0 && _known["person"].contains(TextOf(person)))
+                    Need("pose", TextOf(pose) + " of person " + TextOf(person), path + ".Poses");
             for (const char* name :
-                 {value.contains("Value") ? "key" : "sid", "sid", "msid", "out", "outsid", "unitsid"})
+                 {value.contains("Value") ? "key" : "", "sid", "msid", "out", "outsid", "unitsid", "item"})
                 if (const Json* sid = Member(value, name); sid && sid->is_number_integer() && *sid != 0)
-                    Need("thing", sid->dump(), path + "." + name);
+                    NeedThing(sid->dump(), path + "." + name, member);
         } else if (value.is_number()) {
             // Moments and places may lie before the beginning, and "-1" can be an event's word for none.
             const Names signedOnes{"x", "y", "z", "event", "eventid", "timeactivity"};
             if (value < 0 && !signedOnes.contains(member)) Fault(path, "it is below 0");
-            if (const std::string kind = KindOf(member);
-                value != 0 && (kind == "recipe" || kind == "dialog" || kind == "person"))
+            if (const std::string kind = KindOf(member); value != 0 && !kind.empty() && kind != "picture")
                 Need(kind, value.dump(), path);
+            if ((member == "event" || member == "eventid") && NameOf(EventType(value.get<int>())).empty())
+                Fault(path, fmt::format("there is no event {}", value.dump()));
         } else if (value.is_string()) {
             const auto text = value.get<std::string>();
-            const bool isKey = text.find(':') != text.npos && text.find_first_of(" /") == text.npos;
+            const bool isTitle = (member == "title" || member == "description") &&
+                                 (path.starts_with("quests.") || path.starts_with("storage."));
+            const bool isKey = isTitle || (text.find(':') != text.npos && text.find_first_of(" /") == text.npos);
             if (isKey)
                 Need("text", text, path);
             else if (const std::string kind = KindOf(member); !kind.empty() && kind != "recipe")
@@ -287,6 +372,7 @@ private:
         if (!quests || !quests->is_object()) return;
         std::map<std::string, std::string> parents;
         std::string first;
+        Names told;  // of a circle that has been told of
         for (const auto& [key, quest] : quests->items()) {
             parents[IdOf(quest)] = TextOf(Member(quest, "parent"));
             if (parents[IdOf(quest)] != root) continue;
@@ -299,7 +385,15 @@ private:
             if (above != root && !parents.contains(above)) Fault(path + ".parent", "there is no quest " + above);
             for (std::size_t steps = 0; steps < parents.size() && above != id && parents.contains(above); ++steps)
                 above = parents.at(above);
-            if (above == id) Fault(path + ".parent", "its parents lead back to itself, so it could never begin");
+            if (above == id && !told.contains(id)) {
+                std::string way = id;
+                do {
+                    told.insert(above);
+                    above = parents.at(above);
+                    way += " < " + above;
+                } while (above != id);
+                Fault(path + ".parent", "its parents lead back to itself, so it could never begin (" + way + ")");
+            }
             const Json* missions = Member(quest, "missions");
             const Json* dialog = Member(quest, "dialog");
             if (missions && missions->is_structured()) CheckMissions(*missions, path + ".Missions");
@@ -369,6 +463,93 @@ private:
         }
     }
 
+    void CheckThings() {
+        const Json* storage = _design.Section("storage");
+        if (!storage) return;
+        const auto isKnown = [](const std::string& type) {
+            return TypeMatchService::GetEntityType(type) != EntityType::Undefined ||
+                   std::ranges::any_of(StorageRules(), [&](const StorageRule& rule) {
+                       return std::ranges::count(rule.RawTypes, std::string_view(type)) > 0;
+                   });
+        };
+        for (const auto& [sid, thing] : storage->items()) {
+            const std::string path = "storage." + sid, type = parseString(thing, "type");
+            if (!isKnown(type)) Fault(path + ".type", fmt::format("there is no type \"{}\"", type));
+            if (parseString(thing, "enable") == "true") Fault(path + ".enable", "only 1 means yes here");
+            if (const Json* area = Member(thing, "area"))
+                for (const char* side : {"w", "h"})
+                    if (const Json* length = Member(*area, side); !length || *length == 0)
+                        Fault(path + ".Area", fmt::format("it has no {}", side));
+            const Json* levels = Member(thing, "devel");
+            if (!levels || !levels->is_object()) continue;
+            const auto hasView = [](const Json& level) { return !TextOf(Member(level, "view")).empty(); };
+            const bool needView = std::ranges::any_of(*levels, hasView);
+            for (std::size_t i = 1; i <= levels->size(); ++i) {
+                const auto level = levels->find(std::to_string(i));
+                if (level == levels->end())
+                    Fault(path + ".devel", fmt::format("level {} is missing", i));
+                else if (needView && !hasView(*level))
+                    Fault(fmt::format("{}.devel.{}", path, i), "it has no View, so nothing would stand there");
+            }
+        }
+    }
+
+    /// Seed may give more seed, but something else must give the first.
+    void CheckRecipes() {
+        const Json* recipes = _design.Section("crafting");
+        if (!recipes) return;
+        std::map<std::string, std::string> closed;  // what only comes from itself, and one of its recipes
+        Names open;
+        for (const auto& [key, recipe] : recipes->items()) {
+            const std::string out = TextOf(Member(recipe, "out"));
+            const Json* items = Member(recipe, "items");
+            const bool needsItself = items && std::ranges::any_of(*items, [&](const Json& item) {
+                                         return TextOf(Member(item, "key")) == out;
+                                     });
+            if (needsItself)
+                closed.emplace(out, key);
+            else if (isEnabled(recipe))
+                open.insert(out);
+        }
+        for (const auto& [out, key] : closed)
+            if (!open.contains(out)) Fault("crafting." + key + ".items", "it needs what only it makes: " + out);
+    }
+
+    /// All prices below a row.
+    static void ReadPrices(const Json& row, std::vector<std::string>& prices) {
+        if (!row.is_structured()) return;
+        for (const auto& [key, value] : row.items())
+            if (const std::string name = Lower(key); name == "platformpricekey" || name == "newplatformpricekey")
+                prices.push_back(TextOf(&value));
+            else
+                ReadPrices(value, prices);
+    }
+
+    void CheckOffers() {
+        constexpr const char* parts[] = {"materialspack", "unit",         "themedmaterial", "bank",
+                                         "popup",         "firstpayment", "piggy"};
+        const Json* offers = _design.Section("offers");
+        for (std::size_t i = 0; offers && i < offers->size(); ++i) {
+            const Json& offer = (*offers)[i];
+            const std::string path = fmt::format("offers[{}]", i);
+            const Json *type = Member(offer, "offertype"), *start = Member(offer, "startparams");
+            if (!type || !type->is_number_integer() || *type < 0 || *type >= std::size(parts))
+                Fault(path + ".OfferType", "there is no such type");
+            else if (const char* part = parts[type->get<std::size_t>()]; !Member(offer, part))
+                Fault(path + ".OfferType", fmt::format("an offer of this type needs \"{}\"", part));
+            std::vector<std::string> prices;
+            ReadPrices(offer, prices);
+            std::ranges::sort(prices);
+            if (const auto twice = std::ranges::adjacent_find(prices); twice != prices.end())
+                Fault(path, fmt::format("two of its items have the price {}, and a payment could not tell them apart",
+                                        *twice));
+            const auto isSet = [](const Json* value) { return value && !value->empty() && *value != 0; };
+            if (isSet(Member(offer, "duration")) &&
+                (!start || (!isSet(Member(*start, "starttime")) && !isSet(Member(*start, "event")))))
+                Warn(path + ".Duration", "without a StartTime or an event it has passed already");
+        }
+    }
+
     /// The shop sells packs, and what is marked as a donation, at any time and in any number.
     void CheckConditions(const std::string& sid, const Json& entry) {
         constexpr std::string_view Pack = "5", Donate = "1";
@@ -405,6 +586,7 @@ private:
     std::vector<std::string> _unreadable;
     const DesignExport _design;
     std::map<std::string, Names> _known;  // by kind
+    Names _members;
 };
 
 }  // namespace

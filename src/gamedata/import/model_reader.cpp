@@ -29,6 +29,8 @@ bool Read(const DesignExport& data, const std::string& section, const std::funct
 
 bool ReadRoot(const DesignExport& data, DesignModel& model) {
     bool isThere = false;
+    // A mistake in one of them ends the reading, and does not make the others unknown.
+    for (const Field& field : model.Table().fields) data.Section(field.name);
     for (const Field& field : model.Table().fields)
         isThere |= ReadField(data, field.name.c_str(), field.name.c_str(), model);
     return isThere;

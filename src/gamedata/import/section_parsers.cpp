@@ -53,27 +53,8 @@ bool Annexes(const Source& source, DesignModel& model) {
     return isThere;
 }
 
-/// Happiness, workers and room are counted from the buildings with every load: as a reward they would be gone then.
-void CheckReward(const Source& source, const std::string& path, const std::vector<ScriptableIntInt>& reward) {
-    constexpr int Workers = 32, Volume = 708;
-    const Json* storage = source.Data.Section("storage");
-    for (const auto& [sid, count] : reward) {
-        const std::string key = std::to_string(sid);
-        const bool isHappiness =
-            storage && containsKey(*storage, key) && parseString(storage->at(key), "type") == "Happiness";
-        if (isHappiness || sid == Workers || sid == Volume)
-            source.Errors.push_back(source.Data.Complaint(path, "only buildings give " + key + ": it would not stay"));
-    }
-}
-
 bool Quests(const Source& source, DesignModel& model) {
     const bool isThere = ReadRoot(source.Data, model);
-    const Json* section = source.Data.Section("quests");
-    if (section)
-        for (const auto& [key, row] : section->items())
-            if (containsKey(row, "bonus"))
-                CheckReward(source, (section->is_array() ? "quests[" + key + "]" : "quests." + key) + ".bonus",
-                            deserelize<QuestDataItem>(row).Reward);
     std::ranges::stable_sort(RecordsOf<QuestData>(model).Data, {}, &QuestDataItem::Id);
     return isThere;
 }
@@ -167,8 +148,6 @@ bool Bank(const Source& source, DesignModel& model) {
 bool Levels(const Source& source, DesignModel& model) {
     const bool isThere = ReadRoot(source.Data, model);
     auto& levels = RecordsOf<LevelsData>(model);
-    for (std::size_t i = 0; i < levels.ExperienceLevelDatas.size(); ++i)
-        CheckReward(source, RowPath("levels", i) + ".bonus", levels.ExperienceLevelDatas[i].Rewards);
     std::ranges::stable_sort(levels.ExperienceLevelDatas, {}, &LevelData::Index);
     std::ranges::stable_sort(levels.HappinessLevelDatas, {}, &LevelData::Index);
     for (ExperienceLevelData& level : levels.ExperienceLevelDatas) {

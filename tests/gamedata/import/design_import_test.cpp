@@ -237,15 +237,6 @@ TEST_F(DesignImportTest, ReadsSectionsWithRulesOfTheirOwn) {
     EXPECT_EQ(data.GetDataByModel<BankDataModel>()->VipDatas[0].RewardItemAmount, 3);
 }
 
-TEST_F(DesignImportTest, RefusesARewardThatWouldNotStay) {
-    Write("design/a.json", R"({
-    "storage": { "10": { "ID": 10, "type": "Happiness" } },
-    "quests": { "7": { "ID": 7, "bonus": [{ "Key": 5, "Value": 1 }, { "Key": 10, "Value": 5 }] } }
-})");
-    Import();
-    EXPECT_NE(Errors().find("quests.7.bonus: only buildings give 10"), std::string::npos) << Errors();
-}
-
 TEST_F(DesignImportTest, MakesTheGroundOfAWorld) {
     Write("design/a.json", R"({ "lands": [{ "_id": 1, "update": { "admin": "u1" } }, { "_id": 2 }, { "_id": 3 }],
         "storage": { "426": { "ID": 426, "type": "Zones", "enable": 1, "update": "u1", "order": 2 },
