@@ -36,6 +36,7 @@ TEST(ContentCheckTest, TellsOfMistakesWithTheirPlace) {
     } mistakes[] = {
         {Quests, "\"ID\": 83, \"parent\": 82", "\"ID\": 83, \"parent\": 10", "quests.83.parent: its parents lead back"},
         {Quests, "\"parent\": 82", "\"parent\": 8200", "there is no quest 8200"},
+        {Quests, "\"parent\": 82", "\"parent\": 230", "wait for a side quest: 230", true},
         {Quests, "\"Personage\": 6", "\"Personage\": 66", "there is no person 66"},
         {Quests, "\"ID\": 83,", "\"ID\": 83, \"dialog\": 2,", "shows no dialog", true},
         {Quests, "\"need\": 1", "\"need\": 0", "needs nothing"},

@@ -373,8 +373,11 @@ private:
         std::map<std::string, std::string> parents;
         std::string first;
         Names told;  // of a circle that has been told of
+        Names sides;
         for (const auto& [key, quest] : quests->items()) {
             parents[IdOf(quest)] = TextOf(Member(quest, "parent"));
+            if (const std::string branch = TextOf(Member(quest, "branch")); branch == "true" || branch == "1")
+                sides.insert(IdOf(quest));
             if (parents[IdOf(quest)] != root) continue;
             if (!first.empty()) Fault("quests." + key + ".parent", "quest " + first + " is the first one already");
             first = key;
@@ -383,6 +386,8 @@ private:
             const std::string path = "quests." + key, id = IdOf(quest);
             std::string above = parents.at(id);
             if (above != root && !parents.contains(above)) Fault(path + ".parent", "there is no quest " + above);
+            if (sides.contains(above) && !sides.contains(id))
+                Warn(path + ".parent", "the story would wait for a side quest: " + above);
             for (std::size_t steps = 0; steps < parents.size() && above != id && parents.contains(above); ++steps)
                 above = parents.at(above);
             if (above == id && !told.contains(id)) {
