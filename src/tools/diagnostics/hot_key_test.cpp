@@ -77,6 +77,7 @@ void HotKeyTest::ReadStoredUnits() {
 
 void HotKeyTest::ShowStory() {
     const CarsCitizenData* data = PointerHelper::LoadData<CarsCitizenDataModel>({});
+    if (!data) throw std::runtime_error("the stories are not there yet");
     SmartInvaderWindow::Params params;
     params.Story = data->SmartInvaders.at(0).History.at(0);
     params.TellerSid = data->SmartInvaders.at(0).Sid;
