@@ -86,12 +86,6 @@ std::string Busy(const std::string& message) {
     return ToJson(UnitWorkResponseErrorModel{BusyUnit, Json::array({message}).dump()});
 }
 
-/// As the tool finds each animation that has no row: one like that needs none, and players are spared it.
-bool IsUntouched(const UConstructorAnimationState& state) {
-    return state.New && !state.Important && !state.ToDelete && !state.Universal && !state.ToDoStatic &&
-           !state.IsShowDust;
-}
-
 /// Several artists may work at once, each on a section of its own.
 void RefuseOthers(const std::string& holder, const GameRequest& request) {
     if (!holder.empty() && holder != request.uID)
@@ -351,9 +345,10 @@ std::string UnitsConstructorServer::SaveJson(const GameRequest& request) {
         write(OffsetsFile, offsets, &Accepted::Offsets);
     }
     if (kinds.Marked) {
+        // Who has no row needs none while he is untouched, and players are spared it.
         const auto old = MarksFile.Read<UConstructorAnimationData>(_options.Sources);
         for (const UConstructorAnimationData& row : _accepted.Marks)
-            if (!IsUntouched(row.State) || std::ranges::count(old, row.Name, &UConstructorAnimationData::Name))
+            if (!row.State.IsUntouched() || std::ranges::count(old, row.Name, &UConstructorAnimationData::Name))
                 marks[row.Name] = Tree(row);
         write(MarksFile, marks, &Accepted::Marks);
     }

@@ -151,6 +151,38 @@ TEST_F(ConstructorSectionsTest, WhatOthersSaveMeanwhileIsShown) {
     Play("expect info/compositionName Smoke_bakery_2 ; expect info/count 0");
 }
 
+TEST_F(ConstructorSectionsTest, WhatOthersPlaceAndMarkMeanwhileIsNotTakenBack) {
+    Play("tap assemblyButton ; wait 0.5 ; tap units/search ; type ^703 ; tap assembly/units/list/unit ; wait 0.3");
+    const std::string place = R"({"SpriteName":"site_6","Notification":{"x":0,"y":2},"Sprite":{"x":1,"y":1}})";
+    const std::string places = R"({"_isometricOffsetsData":[)" + place + "]}";
+    folder.Write("source/models/IsometricOffsetsDataModel.json", places);
+    Json model = ParseJson(folder.Read("source/models/AnimationMandatoryDataModel.json"));
+    Json& rows = model["_animationMandatoryDatas"];
+    for (Json& row : rows)
+        if (row["Name"] == "Smoke_Thin") row["State"]["ToDelete"] = true;
+    rows.push_back({{"Name", "scaffold_6"}, {"State", {{"Static", true}, {"Universal", true}}}});
+    folder.Write("source/models/AnimationMandatoryDataModel.json", model.dump());
+
+    Play("tap assembly/units/back ; wait 0.5 ; tap markingButton ; wait 1 ; tap items/animation[4] ; tap important");
+    Play("tap marks/board/close ; wait 0.1 ; tap marking/back ; wait 0.5");
+    Play("tap serializeButton ; wait 0.5 ; tap serialize/save ; wait 1");
+    EXPECT_EQ(folder.Read("source/models/IsometricOffsetsDataModel.json"), places);
+    const Json marks = Marks();
+    EXPECT_EQ(marks["Smoke_Thin"]["Important"], true);
+    EXPECT_EQ(marks["Smoke_Thin"]["ToDelete"], true);
+    EXPECT_EQ(marks["scaffold_6"]["Universal"], true);
+}
+
+TEST_F(ConstructorSectionsTest, LeavingTellsWhatIsLostAndWaitsForWhatIsBeingSaved) {
+    const char* site =
+        "tap assemblyButton ; wait 0.5 ; tap units/search ; type ^703 ; tap assembly/units/list/unit ; wait 0.3";
+    Play(fmt::format("{} ; server hold 703 ; tap assembly/units/back ; wait shown error", site));
+    Play("expect error/header Unit is Busy ; tap error/board/close ; tap securityButton ; wait 1 ; tap busy");
+    Play("tap security/password ; type Xylophone ; tap freeUnit ; wait 1 ; tap security/back ; wait 0.5");
+    Play(fmt::format("{} ; tap group/list/element/delete ; tap info/newName", site));
+    Play("server delay 3 ; tap info/save ; wait 0.2 ; server delay 0 ; close ; wait ended");
+}
+
 /// The map editor's way back into the game goes over the same server.
 TEST_F(ConstructorSectionsTest, AnUploadedStartSaveLiesSortedInTheSources) {
     const char* name = "WorldSaveData_Brannock.json";

@@ -120,6 +120,8 @@ struct ConvertedData {
 struct UConstructorAnimationState : MandatoryAnimation::AnimationState {
     bool New = false, ToDelete = false, Universal = false, ToDoStatic = false, IsShowDust = false;
     bool Changed = false;  // in this run; does not travel
+    /// As the tool finds each animation that has no marks yet.
+    bool IsUntouched() const { return New && !Important && !ToDelete && !Universal && !ToDoStatic && !IsShowDust; }
     static void Describe(auto& f) {
         using S = UConstructorAnimationState;
         f.template Base<MandatoryAnimation::AnimationState>();

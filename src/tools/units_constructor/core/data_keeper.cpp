@@ -60,6 +60,15 @@ void DataKeeper::Merge(const std::string& name, const Sprite* preview, bool isSt
     AllAnimationsData.push_back(std::move(fresh));
 }
 
+void DataKeeper::UpdateMarks(const std::vector<UConstructorAnimationData>& newest) {
+    for (const UConstructorAnimationData& marked : newest) {
+        const auto known = std::ranges::find(AllAnimationsData, marked.Name, &UConstructorAnimationData::Name);
+        if (known == AllAnimationsData.end()) continue;
+        const bool isMarkedHere = known->State.Changed && !known->State.IsUntouched();
+        if (!isMarkedHere) known->State = marked.State;
+    }
+}
+
 void DataKeeper::ReadConvertedData(UnitsConstructor::ConvertedData answer) {
     ConvertedData = std::move(answer);
     for (FullUnitData& unit : ConvertedData.Units)

@@ -37,6 +37,8 @@ public:
 
     /// Gives the server's animations their previews, and adds those that the server doesn't know yet.
     void MergeDataFromServerAndTextures(std::vector<UConstructorAnimationData> answer);
+    /// Others have set these since. What is marked here and has not been sent yet stays.
+    void UpdateMarks(const std::vector<UConstructorAnimationData>& newest);
     void ReadConvertedData(UnitsConstructor::ConvertedData answer);
 
 private:

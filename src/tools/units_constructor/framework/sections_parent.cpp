@@ -89,6 +89,8 @@ std::vector<Section*> SectionsParent::AllSections() const {
 /// any case.
 Routine SectionsParent::CloseWindow() {
     const bool isOverError = _panels.Error->IsShown();
+    // Whatever is on its way to the server or from it still needs its section.
+    co_await Until([this] { return !_panels.Awaiting->IsShown(); });
     for (Section* section : AllSections()) {
         if (section->IsOpen()) co_await section->OnExit();
         if (!isOverError && (section->IsOpen() || _panels.Error->IsShown())) co_return;

@@ -141,8 +141,12 @@ void MarkingSection::Initialize() {
 }
 
 Task<bool> MarkingSection::Open() {
+    using Marks = std::vector<UConstructorAnimationData>;
     const auto answer = co_await ToolServer::Ask(_panels.Error, "markedAnimations", "open", "");
-    co_return answer.has_value();
+    if (!answer) co_return false;
+    const std::optional<Marks> newest = co_await ToolServer::Read<Marks>(_panels.Error, "markedAnimations", "read", "");
+    if (newest) DataKeeper::Get().UpdateMarks(*newest);
+    co_return newest.has_value();
 }
 
 Task<bool> MarkingSection::Close() {

@@ -86,6 +86,7 @@ public:
     void Initialize();
 
 protected:
+    /// Takes the marks, as others have left them.
     Task<bool> Open() override;
     /// Brings the changed marks to the server.
     Task<bool> Close() override;

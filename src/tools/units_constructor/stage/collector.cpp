@@ -67,6 +67,17 @@ bool Collector::TellMissingPictures(const FullUnitData& unit) const {
     return true;
 }
 
+/// Many buildings share a picture, which others may have placed elsewhere meanwhile.
+UnitServerData Collector::MovedHere(UnitServerData offsets) const {
+    const auto hasStayed = [this](const IsometricOffsetsDataItem& now) {
+        const auto taken = std::ranges::find(_offsetsWhenTaken, now.SpriteName, &IsometricOffsetsDataItem::SpriteName);
+        const auto before = taken == _offsetsWhenTaken.end() ? IsometricOffsetsDataItem{} : *taken;
+        return now.Sprite == before.Sprite && now.Notification == before.Notification;
+    };
+    std::erase_if(offsets.SpritesOffset, hasStayed);
+    return offsets;
+}
+
 /// One request for both, so that the offsets of the unit that is left arrive with it.
 Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData, FullUnitData* newUnitData) {
     Json work = Json::object();
@@ -78,11 +89,11 @@ Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData
     }
     if (oldUnitData) {
         work["old"] = std::to_string(oldUnitData->Sid);
-        work["unitData"] = ToJson(*oldUnitData->Data.Data);
+        work["unitData"] = ToJson(MovedHere(*oldUnitData->Data.Data));
     }
     const auto answer = co_await ToolServer::Ask(_panels.Error, "unit", "work", work.dump());
     if (!answer) co_return WorkResult::NoAnswer;
-    if (!newUnitData) co_return WorkResult::Done;
+    if (!newUnitData && !answer->starts_with('{')) co_return WorkResult::Done;  // only a refusal says more
     try {
         UnitWorkResponseErrorModel refusal;
         FromJson(*answer, refusal);
@@ -94,8 +105,10 @@ Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData
             _panels.Error->Initialize(std::to_string(refusal.error), message);
             co_return WorkResult::Refused;
         }
+        if (!newUnitData) co_return WorkResult::Done;
         UnitServerData& held = newUnitData->Data.Data.emplace();
         FromJson(*answer, held);
+        _offsetsWhenTaken = held.SpritesOffset;
         // The stage points at these, and adds one for each picture that has none.
         held.SpritesOffset.reserve(held.SpritesOffset.size() + newUnitData->Levels.size());
     } catch (const JsonError& e) {

@@ -9,6 +9,7 @@
 namespace UnitsConstructor {
 
 struct FullUnitData;
+struct UnitServerData;
 enum class CompositionType;
 
 /// The stage: one unit as the game shows it, from its corner of the grid on, with a camera of its own. Whoever has a
@@ -40,6 +41,8 @@ protected:
 private:
     enum class WorkResult { Done, Refused, NoAnswer };
     Task<WorkResult> RequestUnitWork(FullUnitData* oldUnitData, FullUnitData* newUnitData);
+    /// Of these, what the developer has moved since he took the unit.
+    UnitServerData MovedHere(UnitServerData offsets) const;
     bool TellMissingPictures(const FullUnitData& unit) const;
     void PutOnStage(FullUnitData& unit);
     void ShowCells(Int2 size);
@@ -67,6 +70,7 @@ private:
     Ref<Camera> _camera;
     int _cameraZ = 0;  // in tenths, below 0: how far it is from the stage
     FullUnitData* _activeUnitData = nullptr;
+    std::vector<IsometricOffsetsDataItem> _offsetsWhenTaken;
     IAssembly* _assemblySection = nullptr;
     Ref<InputHandler> _inputHandler;
     BufferService* _bufferService = nullptr;
