@@ -1,11 +1,18 @@
 #pragma once
+#include <vector>
+
 #include "engine/motion/sequence.h"
 #include "engine/render/effects.h"
+
+class OutlineIlluminationComponent;
 
 /// The glow round everything on the layer "Highlight": `InteractionSystem::OutlineRenderer()`. Buildings reach it
 /// through their `OutlineIlluminationComponent`, which moves them onto that layer.
 class OutlineRenderer : public OutlinePass {
 public:
+    /// Who glows. All share one glow, so it only fades with the last of them.
+    std::vector<Ref<OutlineIlluminationComponent>> Lit;
+
     /// The callback runs when the fade has ended or another one takes its place, so that whoever hides something can
     /// clean up in any case.
     void Show(Sequence::Callback callback = {});

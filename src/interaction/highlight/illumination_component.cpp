@@ -25,7 +25,10 @@ void OutlineIlluminationComponent::MoveToLayer(int layer) {
 void OutlineIlluminationComponent::Start(bool loop) {
     if (!_target) return;
     // In this order: showing the glow ends a running fade, at the end of which the object goes back to its own layer.
-    InteractionSystem::OutlineRenderer().Show();
+    OutlineRenderer& glow = InteractionSystem::OutlineRenderer();
+    glow.Show();
+    std::erase(glow.Lit, this);
+    glow.Lit.emplace_back(this);
     MoveToLayer(Layers::Highlight);
     _stopping.Stop();
     if (!loop) _stopping = SceneNavigator::StartCoroutine(StopLater());
@@ -39,7 +42,10 @@ Routine OutlineIlluminationComponent::StopLater() {
 
 void OutlineIlluminationComponent::Stop() {
     _stopping.Stop();
-    InteractionSystem::OutlineRenderer().Hide([self = Ref<OutlineIlluminationComponent>(this)] {
+    OutlineRenderer& glow = InteractionSystem::OutlineRenderer();
+    std::erase_if(glow.Lit, [this](const auto& one) { return !one || one == this; });
+    if (!glow.Lit.empty()) return MoveToLayer(_defaultLayer);
+    glow.Hide([self = Ref<OutlineIlluminationComponent>(this)] {
         if (self) self->MoveToLayer(self->_defaultLayer);
     });
 }

@@ -55,7 +55,7 @@ public:
     }
 
 private:
-    int _state = 0, _before = 0;
+    int _state = 0, _before = TimesObeyed();
 };
 
 }  // namespace

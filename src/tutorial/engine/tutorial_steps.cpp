@@ -28,14 +28,18 @@
 
 namespace {
 
+// A new save ends windows and placements, too, some frames before it ends the steps that wait for that.
+
 Routine ActWhen(std::function<bool()> condition, std::function<void()> action) {
+    const SameCity city;
     co_await Until(std::move(condition));
-    action();
+    if (city) action();
 }
 
 Routine ActAfter(float seconds, std::function<void()> action) {
+    const SameCity city;
     co_await Seconds(seconds);
-    action();
+    if (city) action();
 }
 
 Collider& TapAreaOf(UnitBase& unit) {

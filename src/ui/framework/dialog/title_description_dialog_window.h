@@ -15,8 +15,8 @@ struct TitleDescriptionDialogWindowParams : IWindowParams {
 /// The generic dialog: somebody says something over everything else. See `WindowManagerHelper`.
 class TitleDescriptionDialogWindow : public DialogWindow<TitleDescriptionDialogWindowParams> {
 public:
-    /// It may say why the player had to go home.
-    bool OutlivesCity() const override { return true; }
+    /// It may say why the player had to go home. What it says of a building goes with that.
+    bool OutlivesCity() const override { return !_spotlight; }
     static void Describe(Fields<TitleDescriptionDialogWindow>& f);
 
 protected:

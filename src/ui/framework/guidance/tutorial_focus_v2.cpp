@@ -91,6 +91,8 @@ void TutorialFocusV2::FollowTarget() {
     } else if (_targetWorld) {
         SetHole(UiHelper::WorldPositionToUiPosition(_targetWorld->GetObject().WorldPosition()),
                 {_falloffCoefficient + _scaleFactor * _circleRadius, 0});
+    } else {
+        DisableFocus();  // what it lit is gone, and the rest is not to stay dark
     }
 }
 
