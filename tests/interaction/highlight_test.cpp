@@ -42,6 +42,20 @@ TEST_F(HighlightTest, ABuildingGlowsForAMomentOrUntilItIsEnough) {
     EXPECT_EQ(Glow(), 1.5f);
 }
 
+TEST_F(HighlightTest, WhoeverStopsLeavesTheOthersTheirGlow) {
+    OutlineIlluminationComponent light(house), found(Scene::Get().Create("bubble"));
+    found.Start(true);
+    light.Start(true);
+    Wait(0.4);
+    light.Stop();
+    Wait(0.4);
+    EXPECT_EQ(house.Layer, Layers::Default);
+    EXPECT_EQ(Glow(), 1.5f);
+    found.Stop();
+    Wait(0.4);
+    EXPECT_EQ(Glow(), 0);
+}
+
 TEST_F(HighlightTest, OneThatIsTakenAwayLeavesItsObjectAsItWas) {
     {
         OutlineIlluminationComponent light(house);
