@@ -53,8 +53,8 @@ Event<>* SocialFriendsAll::ListChanged() const {
 }
 
 void SocialFriendsAll::OnItemCountChange() {
-    const bool couldConnect =
-        !FacebookManager::IsConnected() && _search->IsEmpty() && InternetReachabilityManager::IsOnline();
+    const bool couldConnect = !FacebookManager::IsConnected() && _search->IsEmpty() &&
+                              InternetReachabilityManager::Status() != NetStatus::Offline;
     _search->GetObject().SetActive(IsFilterUseful());
     _facebookReward->GetObject().SetActive(_scroll->IsEmpty() && couldConnect &&
                                            !FacebookManager::IsConnectRewardReceived());

@@ -8,6 +8,13 @@
 #include "social/social_data_manager.h"
 #include "ui/social/friends/sync_messages_indicator.h"
 
+namespace {
+/// While the line is being checked, as after each return, nobody knows yet.
+bool IsOffline() {
+    return InternetReachabilityManager::Status() == NetStatus::Offline;
+}
+}  // namespace
+
 void SocialFriendsListPanel::OnCreate() {
     _scroll->ItemCountChanged.Subscribe(this, [this] {
         if (!_scroll->Shows(_hiddenButtons->PlayerId())) _hiddenButtons->Hide();
@@ -20,8 +27,7 @@ void SocialFriendsListPanel::OnCreate() {
 
 void SocialFriendsListPanel::Initialize() {
     _masterToggle->SetSelected(true);
-    const bool isOnline = InternetReachabilityManager::IsOnline();
-    if (!_scroll->IsInitialized() && !IsAwaitingAnswer() && (IsFilledOffline() || isOnline))
+    if (!_scroll->IsInitialized() && !IsAwaitingAnswer() && (IsFilledOffline() || !IsOffline()))
         _scroll->Initialize(GetParams());
     _search->Initialize();
     _hiddenButtons->Initialize({.BeforeViewProfile = [this] { _isCleanUpUnavailable = true; },
@@ -31,7 +37,8 @@ void SocialFriendsListPanel::Initialize() {
     if (ListChanged() && !std::exchange(_isFollowing, true)) ListChanged()->Subscribe(this, [this] { ReloadScroll(); });
     CheckNoInternet();
     OnItemCountChange();
-    isOnline ? void(SceneNavigator::StartCoroutine(AskForMissing(this))) : LookForConnection();
+    InternetReachabilityManager::IsOnline() ? void(SceneNavigator::StartCoroutine(AskForMissing(this)))
+                                            : LookForConnection();
 }
 
 /// The last check may be a minute old, and the connection back since.
@@ -40,7 +47,10 @@ void SocialFriendsListPanel::LookForConnection() {
         if (panel) panel->ReloadUnlessSearching();
         SceneNavigator::StartCoroutine(AskForMissing(panel));
     };
-    InternetReachabilityManager::CheckServerConnection(reload, {}, false, false);
+    const auto tell = [panel = Ref<SocialFriendsListPanel>(this)] {
+        if (panel) panel->CheckNoInternet();
+    };
+    InternetReachabilityManager::CheckServerConnection(reload, tell, false, false);
 }
 
 /// An answer that was lost leaves out players whom the badge counts.
@@ -81,7 +91,7 @@ void SocialFriendsListPanel::ReloadScroll() {
 }
 
 void SocialFriendsListPanel::CheckNoInternet() {
-    TellWhyEmpty(!InternetReachabilityManager::IsOnline());
+    TellWhyEmpty(IsOffline());
 }
 
 void SocialFriendsListPanel::TellWhyEmpty(bool isOffline) {

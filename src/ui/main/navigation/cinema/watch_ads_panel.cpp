@@ -148,7 +148,9 @@ void WatchAdsPanel::Refresh() {
 
 void WatchAdsPanel::ShowButtonOrFarewell() {
     const bool isAllowed = !_itemParams.empty() && AdsManager::Limit().Check(AdsType::Ads);
-    const bool hasFilm = AdsManager::RewardedAd().IsOffered() && InternetReachabilityManager::IsOnline();
+    // While the line is being checked, as after each return, the film is still there.
+    const bool hasFilm =
+        AdsManager::RewardedAd().IsOffered() && InternetReachabilityManager::Status() != NetStatus::Offline;
     _watchAdButton->SetActive(isAllowed && hasFilm);
     _adsWatchedAds->SetActive(!isAllowed || !hasFilm);
     _limitText->SetActive(!isAllowed);
@@ -169,7 +171,7 @@ void WatchAdsPanel::SetHubLocked(bool isLocked) {
 // ---- the video
 
 void WatchAdsPanel::WatchAdAction() {
-    if (_itemParams.empty() || InternetReachabilityManager::Status() != NetStatus::Online) return;
+    if (_itemParams.empty() || InternetReachabilityManager::Status() == NetStatus::Offline) return;
     const AdsEventData started(EventType::StartWatchAds, Prize(), AdsType::Ads);
     if (AdsManager::RewardedAd().Show(
             AdsType::Ads, this, [this] { OnWatchAdCompleted(); }, [this] { OnSkippedAd(); }))
