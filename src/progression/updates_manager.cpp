@@ -91,7 +91,7 @@ UpdatesManager::UpdateConfig UpdatesManager::GetUpdateConfig(const UpdateData& u
     config.IsDownloaded = std::ranges::count(ContentManager::DownloadedUpdates(), update.Order) > 0;
     config.IsDownloading = ContentManager::IsThisCurrentlyDownloadingUpdate(update.Order);
     config.IsAvailableForDownload = !config.IsDownloaded && !config.IsDownloading;
-    config.IsNoInternet = InternetReachabilityManager::Status() != NetStatus::Online;
+    config.IsNoInternet = InternetReachabilityManager::Status() == NetStatus::Offline;
     return config;
 }
 
