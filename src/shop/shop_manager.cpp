@@ -217,7 +217,8 @@ bool ShopManager::CheckPrice(Callback onBoughtCallback, Callback onCanceledCallb
     return false;
 }
 
-/// The window may stay open after the purchase has ended, as at a pause, and even until the next one has begun.
+/// The window may stay open after the purchase has ended, as at a pause, and even until the next one has begun. It also
+/// closes when the missing coins have come from elsewhere: then the building stays in the hand, to be confirmed.
 void ShopManager::OfferMissingMaterials(Callback onBought, Callback onCanceled) {
     const auto isInProgress = [number = Instance()->_purchase.Number] {
         return Instance()->_purchase.Number == number;
@@ -228,7 +229,7 @@ void ShopManager::OfferMissingMaterials(Callback onBought, Callback onCanceled) 
         if (isInProgress()) onBought();
     };
     params.OnCanceled = [=] {
-        if (isInProgress()) OnCanceledPurchasing(onCanceled);
+        if (isInProgress() && !IsAvailablePurchasingForMaterials()) OnCanceledPurchasing(onCanceled);
     };
     params.TransactionContext.Target = SidOfPurchasedUnitOnMap();
     WindowManager::AddUnique<PurchasingWindow>(WindowPriority::OverOtherWindows, std::move(params));
