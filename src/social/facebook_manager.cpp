@@ -128,10 +128,9 @@ void FacebookManager::LoginCallback(const ISocialNetwork::Result& result) {
     if (!result.Error.empty()) return Log::Warning("Log facebook result = failed: {}", result.Error);
     const bool isLoggedIn = SocialPlatform::SocialNetwork().IsLoggedIn();
     Log::Info("Log facebook result = {}", isLoggedIn ? "logged in" : "cancelled");
-    if (isLoggedIn)
-        GetCommonUserInfo();
-    else
-        _loginCompleted.Clear();
+    if (isLoggedIn) return GetCommonUserInfo();
+    _loginCompleted.Clear();
+    _isRewardPromised = false;
 }
 
 void FacebookManager::GetCommonUserInfo() {
@@ -140,6 +139,8 @@ void FacebookManager::GetCommonUserInfo() {
     PlayState::WhenWorldLoaded(this, [this] {
         _loginCompleted.Raise();
         _loginCompleted.Clear();
+        // A town that the account brings afterwards comes through here, too.
+        if (_isRewardPromised) TryPayConnectReward();
     });
 }
 

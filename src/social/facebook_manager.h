@@ -18,6 +18,12 @@ class FacebookManager final : public SingleSavableRepresentative<FacebookManager
 public:
     /// Begins the login.
     static void ActivateFacebook() { Instance()->Initialization(); }
+    /// Begins a login that bucks were promised for. They are paid once it succeeds, also when another save has come
+    /// meanwhile, and nobody who would show them is left.
+    static void ActivateForReward() {
+        Instance()->_isRewardPromised = true;
+        ActivateFacebook();
+    }
     /// Raised once, mostly before the account's id is known and never during a load; then, or when the player cancels,
     /// its handlers are dropped.
     static Event<>& LoginCompleted() { return Instance()->_loginCompleted; }
@@ -57,6 +63,7 @@ private:
     ISocialNetwork::Callback Calling(void (FacebookManager::*handler)(const ISocialNetwork::Result&));
 
     Event<> _loginCompleted, _accountChanged;
+    bool _isRewardPromised = false;
     Switches _switches;
     std::map<std::string, Ref<const Sprite>> _loadedAvatarsSpriteCache;
     PopUpFacebookEventService _popUpFacebookEventHandler{SaveContainer};

@@ -57,7 +57,7 @@ void PopUpFacebookPanel::OnAccept() {
     FacebookManager::LoginCompleted().Unsubscribe(this);
     FacebookManager::LoginCompleted().Subscribe(this,
                                                 [this, close = CloserOfWindow(*this)] { OnConnectSuccess(close); });
-    InternetReachabilityManager::CheckServerConnection(FacebookManager::ActivateFacebook, [] {
+    InternetReachabilityManager::CheckServerConnection(FacebookManager::ActivateForReward, [] {
         if (!TutorialManager::IsTutorialActive())
             WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows);
     });

@@ -15,7 +15,7 @@ void SocialFriendsFacebookReward::Initialize() {
 void SocialFriendsFacebookReward::OnConnectFacebook() {
     FacebookManager::LoginCompleted().Unsubscribe(this);  // of a login that has failed
     FacebookManager::LoginCompleted().Subscribe(this, [this] { OnConnectFacebookSuccess(); });
-    FacebookManager::ActivateFacebook();
+    FacebookManager::ActivateForReward();
 }
 
 void SocialFriendsFacebookReward::OnConnectFacebookSuccess() {
