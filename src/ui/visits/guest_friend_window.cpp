@@ -15,8 +15,6 @@ void GuestFriendPanel::Initialize() {
     VisitFriendService& visit = *SocialDataManager::VisitFriend();
     ShowHost();
     RefreshIndicatorGuestEnergy();
-    _counter->SetActive(visit.IsAvailableGuestAction());
-    _returnTomorrow->SetActive(!visit.IsAvailableGuestAction());
     CleanUp();
     visit.OnSpentGuestAction.Subscribe(this, [this] { RefreshIndicatorGuestEnergy(); });
 }
@@ -36,6 +34,8 @@ void GuestFriendPanel::ShowHost() {
 void GuestFriendPanel::RefreshIndicatorGuestEnergy() {
     const int left = SocialDataManager::VisitFriend()->Guest().AvailableGuestActionsCount;
     _availableGuestActions->SetText("x" + std::to_string(left));
+    _counter->SetActive(left > 0);
+    _returnTomorrow->SetActive(left <= 0);
 }
 
 void GuestFriendPanel::OnHomeButtonAction() {

@@ -7,6 +7,7 @@
 #include "foundation/lookups/pictures.h"
 #include "gamedata/economy/material_data_model.h"
 #include "ui/framework/elements/input_field_indicator.h"
+#include "ui/framework/windows/shows_world.h"
 
 void ProfileTabContent::InitialInitialize() {
     const auto select = [this](AvatarItem& item) { AvatarSelected(item); };
@@ -20,7 +21,9 @@ void ProfileTabContent::InitialInitialize() {
 
 void ProfileTabContent::Fill() {
     const PlayerProfile& profile = UserManager::MyProfile().Data();
-    _levelText->SetText(std::to_string(UserManager::UserLevel()));
+    const auto showLevel = [this] { _levelText->SetText(std::to_string(UserManager::UserLevel())); };
+    showLevel();
+    ShowsWorld(*this, {Shown::Player}, showLevel);
     _nameInput->Field().SetText(profile.Common.Name);
     for (const auto& item : _avatarItems.InUse()) {
         item->Initialize();

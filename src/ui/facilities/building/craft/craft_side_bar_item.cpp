@@ -7,6 +7,7 @@
 #include "ui/framework/guidance/finger_pointer.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/window.h"
 
 void CraftSideBarItem::Describe(Fields<CraftSideBarItem>& f) {
     f("amount", &CraftSideBarItem::_amount);
@@ -85,7 +86,8 @@ void DragCraftSideBarItem::OnPointer(const PointerEvent& event) {
     if (_draggingFinger != event.Finger) return;
     GetObject().SetWorldPosition(event.Position);
     if (event.Kind != PointerKind::EndDrag) return;
-    event.IsCancelled ? PutBack() : OnEndDrag();
+    const IWindow* window = GetObject().GetAbove<IWindow>();  // which another finger may have closed
+    event.IsCancelled || (window && window->IsClosing()) ? PutBack() : OnEndDrag();
 }
 
 bool DragCraftSideBarItem::IsItemDragging() const {
