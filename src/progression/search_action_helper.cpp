@@ -5,6 +5,7 @@
 
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/design_data.h"
+#include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "interaction/camera_control.h"
@@ -105,6 +106,14 @@ std::vector<UnitBase*> UnitsOfKinds(const Sids& kinds, bool isOnOpenZone) {
 bool IsMade(const Sids& recipes, int kind, int level) {
     const Sids known = RecipesOf(kind, level);
     return std::ranges::find_first_of(known, recipes) != known.end();
+}
+
+Sids RecipesFor(int material) {
+    Sids recipes;
+    for (const CraftingDataItem& recipe :
+         PointerHelper::LoadModel<CraftingDataModel>()->GetRecipesProducingMaterial(material))
+        recipes.push_back(recipe.formulaId);
+    return recipes;
 }
 
 Sids KindsThatMake(const Sids& recipes) {

@@ -19,6 +19,7 @@ std::vector<UnitBase*> UnitsByIds(const std::vector<int>& ids);
 std::vector<UnitBase*> UnitsOfKinds(const Sids& kinds, bool isOnOpenZone);
 /// Whether the kind knows one of the recipes when it has that level.
 bool IsMade(const Sids& recipes, int kind, int level);
+Sids RecipesFor(int material);
 /// All kinds that know one of the recipes at some level.
 Sids KindsThatMake(const Sids& recipes);
 /// Those that could begin at once come first, and those under construction last.

@@ -10,7 +10,6 @@
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/design_data.h"
 #include "foundation/lookups/texts.h"
-#include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/units/facility_kinds.h"
 #include "gamedata/units/levelled_kinds.h"
 #include "progression/search/building_search.h"
@@ -54,14 +53,6 @@ std::vector<std::pair<Source, int>> SourcesWithoutRecipe(int material) {
         sources.emplace_back(grows ? Source::Grows : takesTime ? Source::Pays : Source::Gives, kind);
     }
     return sources;
-}
-
-Sids RecipesFor(int material) {
-    Sids recipes;
-    for (const CraftingDataItem& recipe :
-         PointerHelper::LoadModel<CraftingDataModel>()->GetRecipesProducingMaterial(material))
-        recipes.push_back(recipe.formulaId);
-    return recipes;
 }
 
 /// Scouts bring it now and then.

@@ -2,7 +2,6 @@
 
 #include "foundation/lookups/design_data.h"
 #include "foundation/lookups/texts.h"
-#include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/progression/update_data_model.h"
 #include "gamedata/world/world_characteristic_model.h"
 #include "progression/quest_manager.h"
@@ -16,10 +15,7 @@ std::string Towns::TitleOf(WorldName town) {
 }
 
 WorldName Towns::ThatHas(int sid) {
-    std::vector<int> recipes;
-    for (const auto& recipe : PointerHelper::LoadModel<CraftingDataModel>()->GetRecipesProducingMaterial(sid))
-        recipes.push_back(recipe.formulaId);
-    std::vector<int> kinds = SearchActionHelper::KindsThatMake(recipes);
+    std::vector<int> kinds = SearchActionHelper::KindsThatMake(SearchActionHelper::RecipesFor(sid));
     kinds.push_back(sid);
     for (const int kind : kinds) {
         const ShopUnitDataItem* item = ShopManager::FindItem(kind);
