@@ -81,7 +81,13 @@ unsigned DragCraftSideBarItem::PointerKinds() const {
 }
 
 void DragCraftSideBarItem::OnPointer(const PointerEvent& event) {
-    if (event.Kind == PointerKind::Press && !IsItemDragging()) Card().SelectCraft();
+    if (event.Kind == PointerKind::Press && !IsItemDragging()) {
+        Card().SelectCraft();
+        if (_isActive && !_isTutorialStateActive) {
+            StopDragAnimation();  // of the card that was chosen before
+            StartDragAnimation(IdleSeconds);
+        }
+    }
     if (event.Kind == PointerKind::BeginDrag && _isActive && !IsItemDragging()) OnBeginDrag(event.Finger);
     if (_draggingFinger != event.Finger) return;
     GetObject().SetWorldPosition(event.Position);
@@ -153,7 +159,8 @@ void DragCraftSideBarItem::StopDragAnimation() {
 
 Routine DragCraftSideBarItem::ShowFinger(int delay) {
     co_await Seconds(delay);
-    while (!_isTutorialStateActive && (IsItemDragging() || IsCovered())) co_await Seconds(IdleSeconds);
+    while (!_isTutorialStateActive && (!Card().IsSelected() || IsItemDragging() || IsCovered()))
+        co_await Seconds(IdleSeconds);
     FingerPointer::PlayAnimationDragWithTarget(Card().Icon(), UiHelper::GetCenterOfScreenUiInWorldCoordinates(), true);
 }
 

@@ -20,6 +20,7 @@ public:
     void SelectCraft() const;
     void StartCraft() const;
     void SetSelected(bool isSelected) { _selection->SetActive(isSelected); }
+    bool IsSelected() const { return _selection->IsActiveSelf(); }
     void PunchScale();
 
     int FormulaId() const { return _params.FormulaId; }
