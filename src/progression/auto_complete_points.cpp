@@ -9,28 +9,19 @@
 #include "gamedata/units/facility_kinds.h"
 #include "progression/quest_manager.h"
 #include "social/social_data_manager.h"
+#include "units/queries/owned_units.h"
 #include "units/units_manager.h"
 #include "world/world_manager.h"
 
 namespace {
 
-/// The player's units of a kind that can be used, on the map or put away, and for which `holds`.
 template <class Test>
-int CountUnits(int sid, Test holds) {
-    const auto onMap = UnitsManager::GetMany.ByZoneState(sid, true);
-    const auto inStock = UnitsManager::GetStockUnits();
-    return int(std::ranges::count_if(onMap, [&](const UnitBase* unit) { return holds(unit->UnitData, unit); }) +
-               std::ranges::count_if(inStock, [&](const UnitData* unit) {
-                   return unit->SId() == sid && holds(*unit, static_cast<const UnitBase*>(nullptr));
-               }));
-}
-template <class Test>
-int CountUnits(const std::vector<int>& sids, Test holds) {
-    return std::accumulate(sids.begin(), sids.end(), 0, [&](int sum, int sid) { return sum + CountUnits(sid, holds); });
+int CountUnits(const std::vector<int>& kinds, Test holds) {
+    return int(std::ranges::count_if(OwnedUnits(kinds), [&](const UnitData* unit) { return holds(*unit); }));
 }
 
-bool IsUpgrading(const UnitBase* unit) {
-    return unit && (unit->IsUpgrade() || unit->IsReadyUpgrade());
+bool IsUpgrading(const UnitData& unit) {
+    return unit.ActionState() == ActionState::Upgrade || unit.ActionState() == ActionState::ReadyUpgrade;
 }
 
 /// Trees, rocks and the like that still have to be cleared away.
@@ -64,8 +55,8 @@ int EventListener::GetAutoCompletePoints(const EventParams& goal, int current) {
     switch (goal.EventType) {
         case EventType::BuyFromShop:
             // Bought is bought: also while it is being built, and when it was put away before that.
-            return CountUnits(goal.Targets, [](const UnitData& data, const UnitBase* unit) {
-                return data.Level() > 0 || !unit || IsUpgrading(unit);
+            return CountUnits(goal.Targets, [](const UnitData& unit) {
+                return unit.Level() > 0 || IsUpgrading(unit) || UnitsManager::GetUnitDataFromStockById(unit.Id());
             });
         // Who has removed the one that was a gift may buy another, and who had one before needs no second.
         case EventType::ConfirmUnitReplaceFromStock:
@@ -75,13 +66,11 @@ int EventListener::GetAutoCompletePoints(const EventParams& goal, int current) {
         case EventType::CollectResource:
             return std::max(goal.Required - CountResources(goal), current);
         case EventType::StartUpgrade:
-            return CountUnits(goal.Targets, [&](const UnitData& data, const UnitBase* unit) {
-                return data.Level() >= goal.Required || (data.Level() + 1 == goal.Required && IsUpgrading(unit));
+            return CountUnits(goal.Targets, [&](const UnitData& unit) {
+                return unit.Level() >= goal.Required || (unit.Level() + 1 == goal.Required && IsUpgrading(unit));
             });
         case EventType::ReadyUpgrade: {
-            const auto isHighEnough = [&](const UnitData& unit, const UnitBase*) {
-                return unit.Level() >= goal.Required;
-            };
+            const auto isHighEnough = [&](const UnitData& unit) { return unit.Level() >= goal.Required; };
             return CountUnits(goal.Targets, isHighEnough) > 0 ? goal.Required : 0;
         }
         case EventType::LevelUp:

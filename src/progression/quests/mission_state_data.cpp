@@ -7,21 +7,9 @@
 #include "engine/core/log.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "gamedata/common/interval_driven_data.h"
-#include "units/units_manager.h"
+#include "units/queries/owned_units.h"
+#include "units/unit_data.h"
 #include "world/world_manager.h"
-
-namespace {
-int CountBuilt(const std::vector<int>& kinds, int level) {
-    const auto isBuilt = [&](const UnitData& unit) {
-        return unit.Level() >= level && std::ranges::count(kinds, unit.SId()) > 0;
-    };
-    std::ptrdiff_t count =
-        std::ranges::count_if(UnitsManager::GetStockUnits(), [&](auto* unit) { return isBuilt(*unit); });
-    for (const int kind : kinds)
-        count += std::ranges::count_if(UnitsManager::GetMany.ByZoneState(kind, true), isBuilt, &UnitBase::UnitData);
-    return int(count);
-}
-}  // namespace
 
 void MissionStateData::Initialize(const MissionData& data, std::function<void()> onChange) {
     Data = data;
@@ -54,8 +42,11 @@ void MissionStateData::AutoCompletePoints() {
     goal.Function = Data.Function;
     goal.Land = Data.Land != WorldName::Undefined ? Data.Land : WorldManager::CurrentWorldName();
     try {
-        if (Data.Event == EventType::ReadyUpgrade && Data.Amount > 1)
-            return SetCurrentAmount(std::max(_currentAmount, CountBuilt(Data.Target, Data.Level)));
+        if (Data.Event == EventType::ReadyUpgrade && Data.Amount > 1) {
+            const auto isBuilt = [&](const UnitData* unit) { return unit->Level() >= Data.Level; };
+            return SetCurrentAmount(
+                std::max(_currentAmount, int(std::ranges::count_if(OwnedUnits(Data.Target), isBuilt))));
+        }
         // Who has bought three benches and put one away has still bought three.
         SetCurrentAmount(std::max(_currentAmount, EventListener::GetAutoCompletePoints(goal, _currentAmount)));
     } catch (const std::exception& e) {

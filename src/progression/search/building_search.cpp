@@ -32,12 +32,18 @@ void AddElsewhere(Ways& ways, const Sids& kinds, const std::function<void(UnitBa
     ways.AddNewLand(kinds, onNewLand);
 }
 
-/// The highest first, and those that are at work last: they must end that before they can be enlarged. `wayOf` is asked
-/// about those that are on their way to the next level.
+/// It must end that before it can be enlarged. A house earns its rent all day, and never has to.
+bool IsAtWork(const UnitBase& unit) {
+    const bool hasRecipes = unit.Class() == UnitClass::BuildingUnit || unit.Class() == UnitClass::FieldUnit;
+    return unit.IsUpgrade() || (unit.IsCrafting() && hasRecipes);
+}
+
+/// The highest first, and those that are at work last. `wayOf` is asked about those that are on their way to the next
+/// level.
 template <class WayOf>
 void AddUpgrades(Ways& ways, std::vector<UnitBase*> units, WayOf wayOf) {
     std::ranges::stable_sort(units, {}, [](const UnitBase* unit) {
-        return std::pair(unit->IsCrafting() || unit->IsUpgrade(), -unit->UnitData.Level());
+        return std::pair(IsAtWork(*unit), -unit->UnitData.Level());
     });
     for (UnitBase* unit : units)
         if (unit->IsReadyUpgrade() || unit->IsUpgrade())
@@ -61,17 +67,21 @@ void AddLevels(Ways& ways, const SearchParams& goal) {
     const auto getsThere = [&](const UnitBase* unit) { return unit->UnitData.Level() + 1 >= goal.Level; };
     const auto isOnItsWay = [&](const UnitBase* unit) { return unit->IsUpgrade() && getsThere(unit); };
     const bool isEnough = std::ranges::count_if(lower, isOnItsWay) >= goal.Missing;
-    AddUpgrades(ways, std::move(lower), [&](const UnitBase& unit) {
+    const auto wayOf = [&](const UnitBase& unit) {
         if (!getsThere(&unit)) return Way::Upgrade;
         if (isForStart) return Way::Elsewhere;  // it has counted
         if (unit.IsReadyUpgrade()) return Way::Collect;
         return isEnough ? Way::Wait : Way::Elsewhere;
-    });
+    };
+    // What is one level away is nearer than a new site, also when it is at work or in the stock.
+    const auto farther = std::ranges::stable_partition(lower, getsThere);
+    AddUpgrades(ways, {lower.begin(), farther.begin()}, wayOf);
 
     AddStored(ways, goal.Storage, [&](const UnitData& unit) {
         if (isLow(unit)) return Way::Upgrade;
         return isForStart ? Way::Elsewhere : Way::TakeOut;
     });
+    AddUpgrades(ways, {farther.begin(), farther.end()}, wayOf);
     AddElsewhere(ways, goal.Storage);
 }
 
