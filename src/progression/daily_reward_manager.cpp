@@ -97,11 +97,19 @@ void DailyRewardManager::UpdateDaily() {
     constexpr int CycleDays = 5;
     DailyManagerSaveData& save = SaveContainer;
     const std::int64_t days = DaysSince(save.LastDaily);
-    // An earlier start may have begun this day already.
-    if (days == 0 || DaysSince(save.TimeBonusLast) < 1) return;
-    if (CanGetTimeBonusReward()) return;  // what is ready stays so; the new day begins when it is taken
-    save.DayCounter = days == 1 ? save.DayCounter % CycleDays + 1 : 1;
-    if (days > 0) save.WasGetDailyBonus = false;
+    if (days == 0) return;
+    if (DaysSince(save.DailyBegun) >= 1) {  // an earlier start may have begun this day already
+        save.DailyBegun = UnixTime::NowTime();
+        save.DayCounter = days == 1 ? save.DayCounter % CycleDays + 1 : 1;
+        if (days > 0) save.WasGetDailyBonus = false;
+    }
+    BeginTimeBonusDay();
+}
+
+void DailyRewardManager::BeginTimeBonusDay() {
+    DailyManagerSaveData& save = SaveContainer;
+    // What is ready stays so; the new day begins when it is taken.
+    if (DaysSince(save.TimeBonusLast) < 1 || CanGetTimeBonusReward()) return;
     save.TimeBonusGetReward = save.TimeBonusTimer = 0;
     save.TimeBonusLast = UnixTime::NowTime();
     save.TimeBonusDay = DaySinceFirstSession();
@@ -115,7 +123,7 @@ void DailyRewardManager::UpdateStartBonus() {
 
 void DailyRewardManager::SetLastDailyOneDayBack() {
     const std::int64_t yesterday = UnixTime::NowTime() - UnixTime::HoursToSeconds(25);
-    Save().LastDaily = Save().TimeBonusLast = yesterday;
+    Save().LastDaily = Save().DailyBegun = Save().TimeBonusLast = yesterday;
     for (StartBonusSaveItem& item : Save().StartBonusItems) item.LastStartBonus = yesterday;
     Instance()->_updatedDay.reset();
     Instance()->UpdateCurrentDay();
@@ -171,7 +179,7 @@ bool DailyRewardManager::TakeTimeBonus() {
 void DailyRewardManager::NextBonusTime() {
     Save().TimeBonusTimer = 0;
     ++Save().TimeBonusGetReward;
-    if (DaysSince(Save().TimeBonusLast) >= 1) Instance()->UpdateDaily();
+    Instance()->BeginTimeBonusDay();
     Save().TimeBonusLast = UnixTime::NowTime();
 }
 

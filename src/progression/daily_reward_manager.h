@@ -81,6 +81,7 @@ private:
     bool UpdateCurrentDay();
     void BeginDayWhilePlaying();
     void UpdateDaily();
+    void BeginTimeBonusDay();
     void UpdateStartBonus();
 
     std::optional<std::int64_t> _updatedDay;  // each day begins only once

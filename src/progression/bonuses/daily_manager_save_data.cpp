@@ -16,6 +16,7 @@ void DailyManagerSaveData::Describe(Fields<DailyManagerSaveData>& f) {
     using S = DailyManagerSaveData;
     f("FirstDayStart", &S::FirstDayStart);
     f("LastDaily", &S::LastDaily);
+    f("DailyBegun", &S::DailyBegun, OmitDefault);
     f("DayCounter", &S::DayCounter);
     f("WasGetDailyBonus", &S::WasGetDailyBonus);
     f("TimeBonusLast", &S::TimeBonusLast);

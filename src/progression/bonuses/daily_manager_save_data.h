@@ -20,7 +20,8 @@ public:
     DailyManagerSaveData();
 
     std::int64_t FirstDayStart = 0;
-    std::int64_t LastDaily;  // when the daily reward was last claimed
+    std::int64_t LastDaily;       // when the daily reward was last claimed
+    std::int64_t DailyBegun = 0;  // when its last new day began
     int DayCounter = 1;
     bool WasGetDailyBonus = false;
     std::int64_t TimeBonusLast;  // when the last time bonus was taken, or its day began

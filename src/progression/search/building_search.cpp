@@ -42,9 +42,8 @@ bool IsAtWork(const UnitBase& unit) {
 /// level.
 template <class WayOf>
 void AddUpgrades(Ways& ways, std::vector<UnitBase*> units, WayOf wayOf) {
-    std::ranges::stable_sort(units, {}, [](const UnitBase* unit) {
-        return std::pair(IsAtWork(*unit), -unit->UnitData.Level());
-    });
+    std::ranges::stable_sort(units, {},
+                             [](const UnitBase* unit) { return std::pair(IsAtWork(*unit), -unit->UnitData.Level()); });
     for (UnitBase* unit : units)
         if (unit->IsReadyUpgrade() || unit->IsUpgrade())
             ways.AddPoint(wayOf(*unit), *unit);
