@@ -32,18 +32,13 @@ void AddElsewhere(Ways& ways, const Sids& kinds, const std::function<void(UnitBa
     ways.AddNewLand(kinds, onNewLand);
 }
 
-/// It must end that before it can be enlarged. A house earns its rent all day, and never has to.
-bool IsAtWork(const UnitBase& unit) {
-    const bool hasRecipes = unit.Class() == UnitClass::BuildingUnit || unit.Class() == UnitClass::FieldUnit;
-    return unit.IsUpgrade() || (unit.IsCrafting() && hasRecipes);
-}
-
-/// The highest first, and those that are at work last. `wayOf` is asked about those that are on their way to the next
-/// level.
+/// The highest first, and those that are at work last: they must end that before they can be enlarged. `wayOf` is asked
+/// about those that are on their way to the next level.
 template <class WayOf>
 void AddUpgrades(Ways& ways, std::vector<UnitBase*> units, WayOf wayOf) {
-    std::ranges::stable_sort(units, {},
-                             [](const UnitBase* unit) { return std::pair(IsAtWork(*unit), -unit->UnitData.Level()); });
+    std::ranges::stable_sort(units, {}, [](const UnitBase* unit) {
+        return std::pair(unit->IsCrafting() || unit->IsUpgrade(), -unit->UnitData.Level());
+    });
     for (UnitBase* unit : units)
         if (unit->IsReadyUpgrade() || unit->IsUpgrade())
             ways.AddPoint(wayOf(*unit), *unit);
