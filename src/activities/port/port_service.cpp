@@ -7,6 +7,7 @@
 
 #include "activities/port_manager.h"
 #include "economy/events/event_listener.h"
+#include "economy/events/event_records.h"
 #include "economy/formulas/formula_keeper.h"
 #include "economy/saturated.h"
 #include "economy/stock/stock_manager.h"
@@ -380,10 +381,11 @@ void PortService::BringIn(const std::vector<ScriptableIntInt>& cargo, Vec2 animS
 void PortService::SellResources(const std::string& id, ScriptableIntInt costOfMaterials) {
     DeliveryUnitSave* unit = FindArrived(id);
     if (!unit) return;
+    const TransactionContext sale{.EventType = EventType::SaleFromStock, .Target = _port->UnitData.Id()};
+    for (const auto& [sid, amount] : GetUnitCargo(*unit))  // it counts as sold, though it never came into the stock
+        EventListener::OnDataUpdate(StockRemoveEventData(sid, amount, &sale));
     StockManager::Transaction().Add(
-        {.Materials = {costOfMaterials},
-         .RewardParams = _port->RewardParams(),
-         .TransactionContext = {{.EventType = EventType::SaleFromStock, .Target = _port->UnitData.Id()}}});
+        {.Materials = {costOfMaterials}, .RewardParams = _port->RewardParams(), .TransactionContext = sale});
     ReleaseDeliveryUnit(*unit);
 }
 

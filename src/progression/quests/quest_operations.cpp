@@ -13,6 +13,7 @@
 #include "progression/search_system.h"
 #include "tutorial/tutorial_main_state.h"
 #include "ui/progression/quests/quest_mission_helper.h"
+#include "world/world_manager.h"
 
 namespace {
 
@@ -58,6 +59,7 @@ QuestStateData& QuestNamed(const Words& words) {
 void AddMadeUpQuest(const Words& words) {
     QuestDataItem item = MadeUpQuest(words, 1);
     item.Id = item.QuestId = words.Int(0);
+    item.Worlds = {int(WorldManager::CurrentWorldName())};
     QuestStateData& quest = QuestManager::AddUnsaved(std::move(item));
     if (!quest.IsEmpty()) PrimaryDataManagementSubService::SetQuestCurrent(quest);
     QuestWindows::RefreshMainScreen();

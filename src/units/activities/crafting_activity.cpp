@@ -193,9 +193,11 @@ void CraftingActivityBase::OfferToSell(const CraftingDataItem& recipe) {
         const CraftingDataItem* one = ready();
         if (!one) return;
         const int overflow = OverflowOf(*one);
-        // Gathered is gathered, though it never comes into the stock.
+        const TransactionContext sale{.EventType = EventType::SaleFromStock, .Target = one->OutMaterialId};
+        // Gathered is gathered, and sold is sold, though it never comes into the stock.
         self->Publish(StockAddEventData(one->OutMaterialId, overflow, nullptr));
-        self->Give({priceOf(*one)}, {.EventType = EventType::SaleFromStock, .Target = one->OutMaterialId});
+        self->Publish(StockRemoveEventData(one->OutMaterialId, overflow, &sale));
+        self->Give({priceOf(*one)}, sale);
         self->HandOut(*one, one->CountMaterial - overflow);
     };
     params.ContinueWork = [self] {
