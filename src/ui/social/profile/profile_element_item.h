@@ -19,6 +19,7 @@ public:
     };
 
     void Initialize(const Params& params);
+    int Sid() const { return _params.Sid; }
     /// Marks it when it is the one that the card wears.
     void ShowChoice(int chosenSid) { _chosen->SetActive(chosenSid == _params.Sid); }
 

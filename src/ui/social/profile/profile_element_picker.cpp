@@ -4,6 +4,7 @@
 
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/texts.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/social/profile/custom_profile_element_tip.h"
 #include "ui/social/profile/player_profile_edit_panel.h"
 
@@ -12,6 +13,14 @@ void ProfileElementPicker::Initialize() {
     _playerProfileEdit->InitializeItem();
     if (!_itemScroll.IsInitialized()) _itemScroll.Initialize(GetParams());
     ShowChoice();
+    ShowsWorld(*this, {Shown::Stock}, [this] { Refresh(); });
+}
+
+/// What has come meanwhile is unlocked where it stands.
+void ProfileElementPicker::Refresh() {
+    const std::vector<ProfileElementItem::Params> elements = GetParams();
+    for (const Ref<ProfileElementItem>& item : _itemScroll.Items())
+        item->Initialize(*std::ranges::find(elements, item->Sid(), &ProfileElementItem::Params::Sid));
 }
 
 void ProfileElementPicker::CleanUp() {

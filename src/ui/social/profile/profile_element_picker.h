@@ -20,6 +20,7 @@ public:
 private:
     const ProfileElementKind& Kind() const { return ProfileElementKind::Of(_element); }
     std::vector<ProfileElementItem::Params> GetParams();
+    void Refresh();
     void OnSelect(int sid);
     void ShowChoice();
 
