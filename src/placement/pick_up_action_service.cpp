@@ -258,7 +258,9 @@ void PickUpActionService::Inactive(bool stopTimer) {
     PlacementWindows::RemoveButtons();
 }
 
+/// With it ends the purchase, which a decoration keeps for its next copy.
 void PickUpActionService::End() {
+    ShopManager::OnCanceledPurchasing();
     Rearranging::EndPlacement();
     PlacementWindows::Follow();
 }

@@ -54,6 +54,10 @@ bool IsInSight(const UnitBase& unit, Int2 cell, Vec2 reach) {
 bool IsSteadyFinger() {
     return Input::Get().Touches().size() <= 1 && !RaycastSystem::Instance().IsDrag();
 }
+/// The arrow of a search has led the player here, and would stay over a building that is collected or carried away.
+void EndSearch() {
+    if (!PlayState::IsTutorialActive()) WorldArrowService::Reset();
+}
 bool IsShortPress() {
     const Touch* finger = InteractionSystem::Input().First();
     return !finger || finger->Seconds() <= PickUpManager::ClickTime;
@@ -194,8 +198,7 @@ void PickUpManager::TryClick() {
 }
 
 void PickUpManager::OpenActiveUnit() {
-    // Or the arrow of a search would stay over a building that has just been collected.
-    if (!PlayState::IsTutorialActive()) WorldArrowService::Reset();
+    EndSearch();
     try {
         _activeUnitBase->MouseUp();
     } catch (const std::exception& e) {
@@ -244,6 +247,7 @@ void PickUpManager::PickOnFreeGround(UnitBase* unitBase, UnitCreationType type) 
 }
 
 void PickUpManager::PickUnit(UnitCreationType creationType) {
+    EndSearch();
     TryElevateUnit(creationType);
     SetUnitComponentState(false);
     // A new unit has no id yet, and timers without one belong to everybody.
