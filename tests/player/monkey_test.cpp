@@ -13,6 +13,7 @@
 #include <iterator>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <set>
 
 #include "economy/account/user_manager.h"
@@ -149,6 +150,45 @@ protected:
         Tell(steps);
         Play(steps);
     }
+    /// Long enough to lift a building.
+    void HoldAndDrag() {
+        const Vec2 from = Anywhere(), to = Anywhere();
+        Tell("hold and drag");
+        Hand().Press(0, from);
+        Pass(luck.Float(0.1f, 1.3f));
+        const int moves = luck.Int(1, 40);
+        for (int i = 1; i <= moves; ++i) {
+            Pass(1.0 / 60);
+            Hand().Move(0, from + (to - from) * (float(i) / float(moves)));
+        }
+        Hand().Release(0, to);
+        Rest();
+    }
+    /// Comes down somewhere, wanders, and leaves some steps later.
+    void UseThumb() {
+        const std::vector<Object*> all = Sight::Reachable();
+        const bool aims = !all.empty() && luck.Int(0, 3) > 0;
+        const Vec2 at = aims ? Sight::PlaceOf(*all[std::size_t(luck.Int(0, int(all.size())))]) : Anywhere();
+        if (!thumb) {
+            Tell(fmt::format("thumb down at {} {}", at.x, at.y));
+            Hand().Press(1, at);
+            thumb = at;
+        } else if (luck.Int(0, 3) == 0) {
+            Tell("thumb moves");
+            Hand().Move(1, at);
+            thumb = at;
+        } else {
+            LiftThumb();
+        }
+        Pass(luck.Float(0.0f, 0.3f));
+    }
+    void LiftThumb() {
+        if (!thumb) return;
+        Tell("thumb up");
+        Hand().Release(1, *thumb);
+        thumb.reset();
+        Rest();
+    }
     template <std::size_t N>
     const char* OneOf(const char* const (&all)[N]) {
         return all[luck.Int(0, int(N))];
@@ -173,6 +213,7 @@ protected:
     }
     void StartAgain(bool isKilled) {
         Tell(isKilled ? "kill" : "quit");
+        thumb.reset();
         TakeErrors();
         isKilled ? Kill() : Quit();
         ASSERT_TRUE(Start() || ChooseSave()) << "the game does not start any more: " << Get("windows").dump();
@@ -185,6 +226,8 @@ protected:
             {60, [this] { TapUnit(); }},
             {60, [this] { owner.PlayUntil([turns = 0]() mutable { return turns++ > 0; }); }},
             {100, [this] { Drag(); }},
+            {60, [this] { HoldAndDrag(); }},
+            {100, [this] { UseThumb(); }},
             {80, [this] { Wait(luck.Float(0.1f, 2)); }},
             {30, [this] { Do(fmt::format("pinch 640 360 {} {} 0.2", luck.Int(60, 500), luck.Int(60, 500))); }},
             {12, [this] { Do(fmt::format("pause {}", luck.Int(1, 1 << luck.Int(1, 17)))); }},
@@ -263,6 +306,7 @@ protected:
                Get("windows")["open"] == Json::array({"MainInterfaceWindow"}) && Get("placement")["state"] == "none";
     }
     void GoHome() {
+        LiftThumb();
         Do("server online ; server internet on ; server delay 0 ; focus on");
         Wait(5);  // its last taps may have bought something, over a slow line, or ended the game
         if (App().Quits()) StartAgain(false);
@@ -367,6 +411,7 @@ protected:
     }
 
     double handTime = 0;
+    std::optional<Vec2> thumb;  // its place while it is down
     RandomSource luck{std::uint64_t(GetParam())};
     std::vector<std::string> told;
     std::map<std::string, int> timesTapped, timesSeen;
