@@ -20,10 +20,11 @@ void ResourceUnitAction::Click() {
     CollectionConfirmationPanel& panel = *UISystem::CollectionConfirmationPanel();
     if (DebugOptions::Current().Show_Sid_Id_Resources) return panel.InitializeInDebugMode(_unit);
     if (PlayState::AdministrationModeEnabled() || !_unit.IsSimpleStage()) return;
-    if (panel.IsIdenticalClick(_unit))
+    if (!panel.IsIdenticalClick(_unit)) {
+        if (Activity().IsEnoughCapacity()) panel.Initialize(_unit);
+    } else if (panel.HasBeenSeen()) {
         Collect();
-    else if (Activity().IsEnoughCapacity())
-        panel.Initialize(_unit);
+    }
 }
 
 void ResourceUnitAction::Collect() {

@@ -189,3 +189,9 @@ bool SecondTaps::IsSurprised() {
                                                 [](const Touch& touch) { return touch.Phase == TouchPhase::Ended; });
     return isClicking && self._pressedFor < SurpriseTime && !self._isPressExpected;
 }
+
+bool SecondTaps::CouldSee(double since) {
+    return std::ranges::none_of(Input::Get().Touches(), [since](const Touch& touch) {
+        return touch.Phase == TouchPhase::Ended && touch.StartTime - since < ReactionTime;
+    });
+}

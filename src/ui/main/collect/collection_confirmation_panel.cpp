@@ -8,10 +8,12 @@
 #include <glm/trigonometric.hpp>
 #include <utility>
 
+#include "engine/core/clock.h"
 #include "foundation/lookups/texts.h"
 #include "interaction/interaction_system.h"
 #include "interaction/rearranging.h"
 #include "ui/facilities/purchase/purchasing_window.h"
+#include "ui/framework/windows/second_taps.h"
 #include "ui/framework/windows/window_manager.h"
 #include "units/actions/unit_action_base.h"
 #include "units/unit_base.h"
@@ -72,6 +74,7 @@ CollectionConfirmationService::Params CollectionConfirmationPanel::Open(UnitBase
     GetObject().SetWorldPosition(params.CrucialPosition);
     UpdateScale(camera.OrthographicSize());
     _panel->SetActive(true);
+    _openedAt = Clock::Get().RealTime();
     _visibilitySequence.Append(ScaleTo(_rootRect, 1.0f, 0.3f).Ease(Ease::OutBack));
     return params;
 }
@@ -109,6 +112,10 @@ void CollectionConfirmationPanel::KeepOnScreen() {
 void CollectionConfirmationPanel::UpdateScale(float distance) {
     constexpr float HalfScreen = 500;  // in the bubble's units
     _panel->SetScale(distance / HalfScreen);
+}
+
+bool CollectionConfirmationPanel::HasBeenSeen() const {
+    return SecondTaps::CouldSee(_openedAt);
 }
 
 void CollectionConfirmationPanel::ButtonAction() {

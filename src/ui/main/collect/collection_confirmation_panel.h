@@ -11,6 +11,8 @@ public:
     void InitializeInDebugMode(UnitBase& unit);
     /// It is open for this unit.
     bool IsIdenticalClick(const UnitBase& unit) const { return _service.IsReferenceEquals(unit); }
+    /// Whoever taps its unit twice at once does not know yet what that costs.
+    bool HasBeenSeen() const;
     /// Counts as the second tap on the unit.
     void ButtonAction();
     void Hide();
@@ -41,4 +43,5 @@ private:
     Sequence _visibilitySequence;
     RoutineHandle _waiting;
     Ref<CameraControlBase> _watchedCamera;
+    double _openedAt = 0;
 };
