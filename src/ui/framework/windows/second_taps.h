@@ -25,7 +25,7 @@ public:
     /// For buttons that lead to real money: what is being tapped has come to light by itself a moment ago, as when a
     /// window's time was up.
     static bool IsSurprised();
-    /// For prices in the city: whoever taps now had the time to see what came up at that moment of the clock's real time.
+    /// For prices in the city: whoever taps now had the time to see what came up then, in the clock's real time.
     static bool CouldSee(double since);
 
 protected:
