@@ -61,7 +61,6 @@ void UiDragBlocker::BeginDrag(const PointerEvent& event) {
 
 void UiDragBlocker::EndDrag(const PointerEvent& event) {
     Object& dragged = *std::exchange(_draggableObject, nullptr);
-    ++_obeyedDrags;
     PointerEvent drop = event;
     if (!_isNeedRealDrop) dragged.SetWorldPosition(drop.Position = _beginDragPos);
     HandDragOn(dragged, drop);

@@ -14,8 +14,10 @@ public:
     void Reset();
     bool IsActive() const { return GetObject().IsActive(); }
     bool CanTargetBeDragged() const;
-    /// How often the player has dragged what he was asked to, ever.
+    /// How often the player has dragged what he was asked to where it belongs, ever. Who drops it beside that is still
+    /// learning; only what is dragged knows.
     int ObeyedDrags() const { return _obeyedDrags; }
+    void CountObeyedDrag() { ++_obeyedDrags; }
 
     unsigned PointerKinds() const override;
     void OnPointer(const PointerEvent& event) override;

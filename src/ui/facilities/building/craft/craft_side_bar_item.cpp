@@ -5,6 +5,7 @@
 #include "engine/motion/motion.h"
 #include "interaction/interaction_system.h"
 #include "ui/framework/guidance/finger_pointer.h"
+#include "ui/framework/guidance/ui_drag_blocker.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window.h"
@@ -118,7 +119,9 @@ void DragCraftSideBarItem::OnEndDrag() {
     PutBack();
     StartDragAnimation(_isTutorialStateActive ? 0 : IdleSeconds);
     Card().SelectCraft();
-    if (isOnBuilding) Card().StartCraft();
+    if (!isOnBuilding) return;
+    if (UiDragBlocker* blocker = UISystem::UiDragBlocker()) blocker->CountObeyedDrag();
+    Card().StartCraft();
 }
 
 void DragCraftSideBarItem::PutBack() {
