@@ -51,7 +51,9 @@ Routine CelebrationController::Celebrate(Vec2 position, int sid) {
     if (!city) co_return;
     if (UserManager::Permission().GetPermission(PermissionService::PermissionType::Notifications)) co_return;
     WindowManager::AddQueue<PopupWindow>(WindowPriority::Low, PopupWindowParams(WindowType::Notification));
-    if (!isLesson) InteractionSystem::CameraControl().AimMovement({.TargetPosition = position, .Duration = 1});
+    // While the question waits, as behind a building in the hand, the player needs his view for something else.
+    if (isLesson || WindowManager::IsWindowInQueue<PopupWindow>()) co_return;
+    InteractionSystem::CameraControl().AimMovement({.TargetPosition = position, .Duration = 1});
 }
 
 void CelebrationController::End() {
