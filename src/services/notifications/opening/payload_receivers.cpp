@@ -7,9 +7,11 @@
 #include "economy/events/event_records.h"
 #include "foundation/cloud/cloud_services_manager.h"
 #include "foundation/lifecycle/play_state.h"
+#include "foundation/lifecycle/same_city.h"
 #include "foundation/scene/scene_navigator.h"
 #include "interaction/camera_control.h"
 #include "interaction/interaction_system.h"
+#include "interaction/raycast_system.h"
 #include "save/received_gifts.h"
 #include "save/save_system.h"
 #include "services/notifications/opening/pushed_gifts.h"
@@ -42,7 +44,10 @@ bool HasOpened(WorldName world) {
 Routine MoveToObject(NotificationUnitInfoData info) {
     constexpr float FlightSeconds = 2;
     co_await NextFrame();  // the end of the load also puts the camera in its first place
-    if (!PlayState::IsWorldLoaded() || info.WorldName != WorldManager::CurrentWorldName()) co_return;
+    // A window that he has left open shows another building, and would then seem to be about this one.
+    const SameCity city;
+    co_await Until([city] { return !city || !RaycastSystem::Instance().IsLocked(); });
+    if (!city || !PlayState::IsWorldLoaded() || info.WorldName != WorldManager::CurrentWorldName()) co_return;
     const UnitBase* unit =
         info.IsZone ? UnitsManager::GetZone.GetZoneUnitById(info.Id) : UnitsManager::GetSingle.ById(info.Id);
     if (!unit) co_return;
