@@ -42,9 +42,8 @@ void BuildingOfferPanel::Fill() {
     if (_stockVolText) _stockVolText->SetText(std::to_string(StockVolume()));
     if (_carBeautyShot) _carBeautyShot->SetSprite(HouseCar::PictureOf(Building().sId));
     if (_saleInformer)
-        _saleInformer->InitializeTimer(
-            OfferState->SecondsLeft(), [this] { CloseWindow(); },
-            PointerHelper::LoadLocale("flash:1496045454917") + " ");
+        _saleInformer->InitializeTimer(OfferState->SecondsLeft(), {},
+                                       PointerHelper::LoadLocale("flash:1496045454917") + " ");
     ShowBargain();
 }
 

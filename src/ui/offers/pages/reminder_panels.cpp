@@ -12,8 +12,13 @@
 
 void BankSalePopupPanel::Fill() {
     const Ref<BankState> sale = OfferManager::Bank().Sales().Bucks;
-    _saleInformer->InitializeTimer(sale ? sale->SecondsLeft() : 0, [this] { CloseWindow(); });
+    _saleInformer->InitializeTimer(sale ? sale->SecondsLeft() : 0);
     if (sale) sale->SaveData.SetReviewed(true);  // so that it does not open by itself again
+}
+
+bool BankSalePopupPanel::HasEnded() const {
+    const Ref<BankState> sale = OfferManager::Bank().Sales().Bucks;
+    return !sale || sale->OriginData.Id != PopUpId;
 }
 
 void BankSalePopupPanel::PurchaseButtonAction() {
@@ -29,7 +34,11 @@ Routine PiggyBankPopupPanel::LoadDependency() {
 
 void PiggyBankPopupPanel::Fill() {
     const PiggyBankState* pig = OfferManager::PiggyBank().ActivePiggyBank();
-    _saleInformer->InitializeTimer(pig ? pig->SecondsLeft() : 0, [this] { CloseWindow(); });
+    _saleInformer->InitializeTimer(pig ? pig->SecondsLeft() : 0);
+}
+
+bool PiggyBankPopupPanel::HasEnded() const {
+    return !OfferManager::PiggyBank().CurrentPiggyBank();
 }
 
 void PiggyBankPopupPanel::PurchaseButtonAction() {

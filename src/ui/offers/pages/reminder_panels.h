@@ -3,9 +3,10 @@
 
 // Pages that sell nothing themselves: their button leads to where it is sold.
 
-/// Tells of the sale of bucks, and closes the window when that is over. Black Friday is another template for it.
+/// Tells of the sale of bucks. Black Friday is another template for it.
 class BankSalePopupPanel : public PopUpPanelBase {
 public:
+    bool HasEnded() const override;
     void PurchaseButtonAction() override;
     static void Describe(Fields<BankSalePopupPanel>& f) { f.Base<PopUpPanelBase>(); }
 
@@ -13,9 +14,10 @@ private:
     void Fill() override;
 };
 
-/// Tells of the piggy bank, and closes the window when its time is over.
+/// Tells of the piggy bank.
 class PiggyBankPopupPanel : public PopUpPanelBase {
 public:
+    bool HasEnded() const override;
     Routine LoadDependency() override;
     void PurchaseButtonAction() override;
     static void Describe(Fields<PiggyBankPopupPanel>& f);

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/scene/template.h"
+#include "monetisation/iap_manager.h"
 #include "monetisation/offer_manager.h"
 #include "ui/offers/popups/pop_up_panel_base.h"
 
@@ -105,7 +106,7 @@ void PopUpOfferWindow::OnUpdate() {
     const auto hasEnded = [](const auto& panel) { return panel->HasEnded(); };
     const auto isPaidHere = [](const auto& panel) { return panel->IsPaidHere(); };
     if (std::ranges::any_of(_panelInstants, isLost)) return CleanUp();
-    if (std::ranges::any_of(_panelInstants, isPaidHere)) return;
+    if (IapManager::IsPurchasing() || std::ranges::any_of(_panelInstants, isPaidHere)) return;
     if (inView && inView->HasEnded()) return CleanUp();
     const auto ended = std::ranges::stable_partition(_panelInstants, std::not_fn(hasEnded));
     if (ended.empty()) return;

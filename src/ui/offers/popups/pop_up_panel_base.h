@@ -24,7 +24,7 @@ public:
     void Initialize(int offerId);
     void CleanUp();
     /// Its time is over, or a payment that had been put off has sold it, or will.
-    bool HasEnded() const;
+    virtual bool HasEnded() const;
     /// What is bought here takes its time to fly away.
     virtual bool IsPaidHere() const { return _checkout.IsPaid(); }
 
