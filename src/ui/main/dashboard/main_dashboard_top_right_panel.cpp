@@ -7,6 +7,7 @@
 #include "monetisation/offer_manager.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/windows/second_taps.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/main/panel_slide.h"
 #include "world/world_manager.h"
@@ -33,6 +34,9 @@ void MainDashboardTopRightPanel::InitialInitialize() {
     OfferManager::Bank().BankOfferChanged.Subscribe(this, [this] { RefreshPromoBankState(); });
     _subscription.Begin(*this, [this](int sid) {
         if (_params.IsNeedAutoRefresh) RefreshIndicator(sid);
+    });
+    ShowsWorld(*this, {Shown::Offers}, [this] {
+        if (_params.IsIndicatorsButtonActive) RefreshAdsMarkers();  // a film has come or gone
     });
 }
 
