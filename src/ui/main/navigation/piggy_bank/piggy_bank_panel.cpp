@@ -89,9 +89,11 @@ void PiggyBankPanel::Initialize() {
 }
 
 void PiggyBankPanel::Refresh() {
-    // What was bought is shown until it has landed.
-    const PiggyBankState* pig = OfferManager::PiggyBank().ActivePiggyBank();
-    if (pig && !_checkout.IsPaid()) ShowPig(*pig);
+    if (!IapManager::IsPurchasing() && !_checkout.IsPaid()) {  // what was bought is shown until it has landed
+        const PiggyBankState* pig = OfferManager::PiggyBank().CurrentPiggyBank();
+        if (!pig) return Hub().CleanUp();  // its time is over
+        ShowPig(*pig);
+    }
     NavigationPanel::Refresh();
 }
 
@@ -144,7 +146,7 @@ void PiggyBankPanel::OnBuyButton() {
     const PiggyBankState* pig = OfferManager::PiggyBank().ActivePiggyBank();
     if (!pig) return;
     const PiggyBankOfferData& data = pig->OriginData.PiggyBankOfferData;
-    if (!pig->IsForSale()) return Initialize();  // emptied while it was shown
+    if (!OfferManager::IsForSale(pig->OriginData.Id, data.PlatformPriceKey)) return Refresh();  // as it is now
     const auto goods = [this] {
         return std::vector{UiRewardV2FxSystem::GetParamsFromIcon(StockManager::Bucks, *_currentBucksIcon, true)};
     };
