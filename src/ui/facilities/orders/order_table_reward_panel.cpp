@@ -22,9 +22,11 @@ void OrderTableRewardIcon::Describe(Fields<OrderTableRewardIcon>& f) {
 
 void OrderTableRewardIcon::Initialize(Params params) {
     _params = std::move(params);
-    _sequence.Kill();
-    _check->SetFill(_params.IsDone ? 1 : 0);
-    _presentBox->SetAlpha(_params.IsDone ? 0 : 1);
+    if (!_params.IsDone || !_sequence.IsPlaying()) {  // it may have been taken just now
+        _sequence.Kill();
+        _check->SetFill(_params.IsDone ? 1 : 0);
+        _presentBox->SetAlpha(_params.IsDone ? 0 : 1);
+    }
     _steps->SetText(std::to_string(_params.Steps));
     const Vec2 place(std::min(1.0f, float(_params.Steps) / float(std::max(1, _params.AllSteps))), 0.5f);
     Get<RectTransform>()->SetAnchors({place, place});
