@@ -15,6 +15,7 @@
 #include "social/social_data_manager.h"
 #include "start/entry_point.h"
 #include "ui/framework/toast_message.h"
+#include "units/actions/guest_unit_action.h"
 #include "units/save/parcels.h"
 
 // ---- the visit
@@ -25,8 +26,11 @@ void VisitFriendService::SetPlayerId(const std::string& id, SaveTexts friendSave
     if (id.empty()) return;
     SetOut(id);
     _playerProfile = _nextHost;
+    AssignGuestActions();
+}
 
-    GuestData& guest = _profilesService.GetGuestDataById(id);
+void VisitFriendService::AssignGuestActions() {
+    GuestData& guest = _profilesService.GetGuestDataById(PlayerId());
     if (guest.AvailableGuestActionsCount != 0 || guest.IsGuestActionAssigned) return;
     guest.AvailableGuestActionsCount = std::min(EveryDayGuestActionCount, _save.GuestActionPerDay);
     guest.IsGuestActionAssigned = true;
@@ -85,9 +89,11 @@ bool VisitFriendService::TrySpent(int idOfClickedUnit) {
 }
 
 void VisitFriendService::OnNewDay() {
-    if (PlayerId().empty()) return ReloadGuestActions();
-    Increase(_save.DaysBegunAsGuest);
-    _save.SetDirty();
+    ReloadGuestActions();
+    if (PlayerId().empty()) return;
+    AssignGuestActions();
+    OnSpentGuestAction.Raise();
+    if (PlayState::IsWorldLoaded()) GuestUnitAction::SetRandomGuestAction();
 }
 
 void VisitFriendService::OnHome() {

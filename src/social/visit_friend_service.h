@@ -44,15 +44,16 @@ public:
     static Routine ReturnHome();
 
     // ---- help
-    Event<> OnSpentGuestAction;
+    Event<> OnSpentGuestAction;  // or a new day has brought new ones
     const GuestData& Guest() const;
     bool IsAvailableGuestAction() const;
     bool IsMaxGuestActionsPerDayReached() const;
     bool IsPreviouslyClicked(int idOfClickedBuilding) const;
     /// Helps at that building. False when no help is left.
     bool TrySpent(int idOfClickedUnit);
-    /// A new day has begun. During a visit that counts only once the player is home.
+    /// A new day has begun. A guest can help again where he is, as his countdown promises.
     void OnNewDay();
+    /// Earlier games let the days that began during a visit wait for this.
     void OnHome();
     void ReloadGuestActions();
 
@@ -67,6 +68,8 @@ public:
 
 private:
     static ::PlayerProfile Stranger();
+    /// For the host, once a day.
+    void AssignGuestActions();
 
     SocialDataUserSave& _save;
     PlayerProfilesService& _profilesService;

@@ -35,7 +35,7 @@ public:
     int DayForRefreshFriendGuestAction = 0;  // days of this week that are over
     int GuestActionPerDay = 0;               // left today, for all friends together
     int SpentGuestActionPerWeek = 0;
-    int DaysBegunAsGuest = 0;  // they count when the player is home
+    int DaysBegunAsGuest = 0;  // in saves of earlier games; they count when the player is home
     /// Of the last poll, by the server's ids. It keeps them until a save has come that names them here.
     std::vector<std::string> HeardMessages;
     /// Until then, only who was asked can accept a friendship: the server looks here. Older saves do not tell.
