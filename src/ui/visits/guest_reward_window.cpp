@@ -8,6 +8,7 @@
 #include "social/social_data_manager.h"
 #include "ui/framework/dialog/personage_season_service.h"
 #include "ui/framework/windows/closer_of_window.h"
+#include "ui/framework/windows/shows_world.h"
 
 Routine GuestRewardWindow::LoadDependency(Ref<Params>) {
     const std::string name = PersonageSeasonService::TryGetPersonage("Zevid_Confident");
@@ -16,6 +17,13 @@ Routine GuestRewardWindow::LoadDependency(Ref<Params>) {
 }
 
 void GuestRewardWindow::Initialize(Params*) {
+    Fill();
+    ShowsWorld(*this, {Shown::Friends}, [this] {
+        if (!_flyIcon->GetObject().IsActiveSelf()) Fill();  // the week may be over
+    });
+}
+
+void GuestRewardWindow::Fill() {
     const VisitFriendService& visit = *SocialDataManager::VisitFriend();
     const std::vector<GuestRewardDataItem>& ladder = VisitFriendService::GuestRewards();
     const int spent = visit.SpentGuestActionPerWeek(), top = ladder.empty() ? 0 : ladder.back().Count;

@@ -17,6 +17,7 @@ protected:
     void Initialize(Params* params) override;
 
 private:
+    void Fill();
     void OnGetButton();
 
     Ref<Label> _ribbonText, _guestCount;
