@@ -107,7 +107,8 @@ void PopUpOfferWindow::OnUpdate() {
     const auto isPaidHere = [](const auto& panel) { return panel->IsPaidHere(); };
     if (std::ranges::any_of(_panelInstants, isLost)) return CleanUp();
     if (IapManager::IsPurchasing() || std::ranges::any_of(_panelInstants, isPaidHere)) return;
-    if (inView && inView->HasEnded()) return CleanUp();
+    if (!inView) return;  // they are being loaded
+    if (inView->HasEnded()) return CleanUp();
     const auto ended = std::ranges::stable_partition(_panelInstants, std::not_fn(hasEnded));
     if (ended.empty()) return;
     std::ranges::for_each(ended, DestroyPage);
