@@ -16,6 +16,7 @@
 #include "server/time/unix_time.h"
 #include "services/notifications/push_notification_manager.h"
 #include "ui/framework/windows/unasked_windows.h"
+#include "ui/progression/bonuses/reward_duplicate_window.h"
 #include "ui/progression/bonuses/start_bonus_popup_window.h"
 #include "world/world_manager.h"
 
@@ -211,6 +212,7 @@ void DailyRewardManager::OfferStartBonus() {
     if (!IsStartBonusAvailableOnMap() || !IsEnableStartBonus() || StartBonusCollected()) return;
     // Until the main tutorial is complete, each start begins the city anew, and without what it was given.
     if (!PlayState::IsMainTutorialComplete()) return;
+    if (WindowManager::IsWindowOpen<RewardDuplicateWindow>()) return;  // he holds it already, since last night
     if (!GetStartBonusReward()) return Log::Error("the start bonus has no gift for day {}", StartBonusDayCounter());
     UnaskedWindows::Open<StartBonusPopupWindow>(Unasked::Gift, WindowPriority::High);
 }
