@@ -131,7 +131,7 @@ void DailyRewardPanel::OnGetButtonAction() {
 
     _taking = Sequence()
                   .Append(PunchScale(_getButton, Vec2(0.2f), 0.3f, {.Vibrato = 1, .Elasticity = 0}))
-                  .OnComplete([this] { ShowButtonOrFarewell(); })
+                  .OnComplete([this] { Fill(); })  // the phone may have slept since the tap
                   .EndWith(*this);
     if (const auto today = std::size_t(_params.CurencyDay - 1); today < _dailyRewardItems.size()) {
         _dailyRewardItems[today]->SetCheckEnable();
