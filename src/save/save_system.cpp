@@ -195,7 +195,8 @@ void SaveSystem::TakeForSync(bool deleted, Take take) {
     for (auto& [key, change] : _changes) {
         if (change.isDeleted != deleted) continue;
         const bool isUser = SaveKeys::IsUser(key);
-        change.isSent = (isUser || SaveKeys::IsOfWorld(key, CurrentWorld())) && !UnreadableRecords::IsWanted(key);
+        // Also of a town that he has just left: his own records name the purchases that were paid there.
+        change.isSent = (isUser || SaveKeys::IsOfAnyWorld(key)) && !UnreadableRecords::IsWanted(key);
         if (change.isSent) take(key, isUser);
     }
 }

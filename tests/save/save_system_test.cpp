@@ -163,11 +163,12 @@ TEST_F(SaveTest, ASyncSendsWhatChangedAndForgetsOnlyWhatWasSent) {
 
     shop.SetSold(2);
     EndFrame();
-    SaveSystem::SetCurrentWorld(WorldName::ReraDed);  // its changes wait until the player is back
-    EXPECT_EQ(changed(), R"({"WorldSave":{},"UserSave":{}})");
+    changed();                                        // the answer never comes
+    SaveSystem::SetCurrentWorld(WorldName::ReraDed);  // what the player has left behind goes along
+    EXPECT_EQ(changed(), R"({"WorldSave":{"ShopManager_Brannock":{"Sold":2,"Name":""}},"UserSave":{}})");
     SaveSystem::ClearChangedAndDeleteData();
     SaveSystem::SetCurrentWorld(WorldName::Brannock);
-    EXPECT_EQ(changed(), R"({"WorldSave":{"ShopManager_Brannock":{"Sold":2,"Name":""}},"UserSave":{}})");
+    EXPECT_EQ(changed(), R"({"WorldSave":{},"UserSave":{}})");
 
     SaveSystem::RemoveFromSave(shop);
     shop.SetSold(3);
@@ -225,19 +226,6 @@ TEST_F(SaveTest, AnotherSaveTakesThePlaceOfTheOldOneAsAWhole) {
     shop.SetSold(10);
     EndFrame();
     EXPECT_EQ(SaveSystem::ReadText("ShopManager_Brannock"), R"({"Sold":10,"Name":""})");
-}
-
-TEST_F(SaveTest, ASyncOfOneWorldDoesNotConfirmWhatAnotherHasSent) {
-    Shop shop;
-    shop.SetSold(1);
-    EndFrame();
-    SaveSystem::GetChangedDataForSync();  // its answer never comes
-    SaveSystem::SetCurrentWorld(WorldName::ReraDed);
-    SaveSystem::GetChangedDataForSync();
-    SaveSystem::ClearChangedAndDeleteData();
-    SaveSystem::SetCurrentWorld(WorldName::Brannock);
-    EXPECT_EQ(ToJson(SaveSystem::GetChangedDataForSync()),
-              R"({"WorldSave":{"ShopManager_Brannock":{"Sold":1,"Name":""}},"UserSave":{}})");
 }
 
 }  // namespace

@@ -365,7 +365,7 @@ Task<std::optional<bool>> RequestSavedDataManager::AskPlayer(ShouldSerializeSoci
 
 // ---- while the player plays
 
-/// Sends the changes of the current world and of the player. They count as sent when the server has answered.
+/// Sends the changes of the worlds and of the player. They count as sent when the server has answered.
 Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Sync(SaveSystem::Changed change, bool isWhole) {
     TransactionVerificationService& journal = TransactionVerificationManager::Service();
     const SyncData data{std::move(change), SaveSystem::GetDeletedUnitsForSync(), journal.GetTransactions()};
