@@ -291,6 +291,7 @@ Routine RequestSavedDataManager::StartProcessInitUserState() {
         if (AuthentificationManager::ServerId().empty()) co_await Until(InternetReachabilityManager::IsOnline);
         if (!IsOnline()) break;
         std::exception_ptr failure;
+        const SleepWatch watch;
         try {
             co_await ExchangeFirstSave();
             isOver = true;
@@ -299,7 +300,7 @@ Routine RequestSavedDataManager::StartProcessInitUserState() {
         }
         if (!failure) continue;
         co_await InternetReachabilityManager::Verification(true, true);
-        if (IsOnline() && std::exchange(hasFailed, true)) std::rethrow_exception(failure);
+        if (IsOnline() && !watch.HasSlept() && std::exchange(hasFailed, true)) std::rethrow_exception(failure);
     }
     // The network has gone since the start's first check: the server hears of this city later.
     if (!IsOnline()) Instance()->_isNeedSendSave = !AppConfigRoot::Get().IsOfflineDebug();
@@ -327,6 +328,7 @@ Task<SaveRequestContainer> RequestSavedDataManager::SendWholeSave(const char* ac
     SaveRequestContainer answer = co_await Exchange(std::move(user));
     if (answer.state != ReceiveMergedUserDataForRewriting) co_return answer;
     Question world{"world", "state", ToJson(save.WorldSave), SaveTimeout, "World state request timeout:"};
+    world.IsNeedSendAgain = false;  // it is worth nothing without the request before it
     SaveRequestContainer last = co_await Exchange(std::move(world));
     co_return last;
 }
