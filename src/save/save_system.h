@@ -56,7 +56,7 @@ public:
             f("UserSave", &Deleted::UserSave);
         }
     };
-    /// Records of the player and of the current world as they are stored now.
+    /// Records of the player and of his worlds as they are stored now.
     static Changed GetChangedDataForSync();
     static Deleted GetDeletedUnitsForSync();
     /// The server has what was last taken with the two calls above. What has changed since then stays.
