@@ -248,9 +248,11 @@ WorldName IapManager::TownOf(const PurchaseOrder& order) const {
 }
 
 bool IapManager::CanHaveGoods(const Report& report) const {
+    // What is paid out has only to be confirmed, and no app store waits for that as long as a player may be away.
+    const bool isForHere = report.Town == WorldName::Undefined || report.Town == SaveSystem::CurrentWorld() ||
+                           SaveContainer.IsPaidOut(report.Record.TransactionId);
     // Until the main tutorial is complete, each start begins the city anew, and without the goods.
-    return _isAtHome && TutorialManager::IsMainTutorialComplete() &&
-           (report.Town == WorldName::Undefined || report.Town == SaveSystem::CurrentWorld());
+    return _isAtHome && TutorialManager::IsMainTutorialComplete() && isForHere;
 }
 
 void IapManager::OnPaid(const PurchaseRecord& record) {
