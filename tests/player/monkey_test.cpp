@@ -26,6 +26,7 @@
 #include "engine/input/input.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/scene.h"
+#include "foundation/lifecycle/same_city.h"
 #include "gamedata/texts/language.h"
 #include "interaction/interaction_system.h"
 #include "interaction/raycast_system.h"
@@ -313,6 +314,7 @@ protected:
         // A lesson has a finger to follow, and its owner does.
         if (!owner.PlayUntil([] { return !TutorialManager::IsTutorialActive(); })) return Complain();
         const Json before = Get("wallet");
+        const SameCity city;  // he may have set out for another town
         int patience = 60;
         for (; patience > 0 && !IsAtHome(); --patience) {
             if (Object* way = WayOut()) {
@@ -324,6 +326,7 @@ protected:
         }
         if (!IsAtHome()) return Complain();
         Wait(1);  // until all is in its place
+        if (!city) return;
         for (const char* money : {"3", "5"})
             EXPECT_GE(Get("wallet").value(money, 0.), before.value(money, 0.)) << "the way home costs " << money;
     }
