@@ -79,7 +79,7 @@ void DoubleClickEventHandler::OnDisable() {
 
 void DoubleClickEventHandler::CleanUp() {
     EndAsking();
-    UISystem::CurrencyConfirmationTip()->CleanUp();
+    if (auto* tip = UISystem::CurrencyConfirmationTip()) tip->CleanUp();  // it may go first when the game ends
 }
 
 // ---- a drag

@@ -34,8 +34,9 @@ Routine TipHandler::ShowWithDelay() {
 
 void TipHandler::Hide() {
     _showing.Stop();
-    UISystem::TipPanel()->CleanUp();
-    UISystem::TipPanelRecipe()->CleanUp();
+    // When the game ends, the panels may have gone first.
+    if (TipPanelV2* tip = UISystem::TipPanel()) tip->CleanUp();
+    if (TipPanelRecipeV1* tip = UISystem::TipPanelRecipe()) tip->CleanUp();
 }
 
 void ImagePointerHelper::TipInitialize(Image& image, int sid, const Sprite* sprite) {
