@@ -160,8 +160,11 @@ TEST_F(WorkTest, LabourersFillTheGapOnceAndADemolishedDwellingTakesItsWorkerAlon
     cottage.Destroy(true);
     EXPECT_EQ(TechnoManager::Total(), AtFirst);
     const Ref<UnitBase> watched = &rocks;
+    ASSERT_TRUE(Wait([&] { return !watched; }, 100));
+    const int builders = int(UnitsManager::GetMany.ByUpgrading().size());
+    ASSERT_GT(builders, 0);
+    EXPECT_EQ(Free(), AtFirst - builders);
     Pause(86400);
-    ASSERT_TRUE(Wait([&] { return !watched; }));
     EXPECT_EQ(Free(), AtFirst);
     EXPECT_EQ(Count(Labourers), labourers - 1);
 }

@@ -7,6 +7,7 @@
 #include "foundation/lifecycle/play_state.h"
 #include "units/actions/unit_action_base.h"
 #include "units/unit_base.h"
+#include "units/units_manager.h"
 #include "units/workers/worker_service.h"
 #include "world/world_manager.h"
 
@@ -52,6 +53,13 @@ void TechnoManager::OnAddedCapacity(int actual) {
     if (Instance()) Instance()->SetTotal(Total() + actual);
 }
 
+int TechnoManager::Missing() {
+    int here = StockManager::Data().Count(MainId);
+    for (const UnitBase* unit : UnitsManager::GetMany.All())
+        if (unit->UnitAction && unit->UnitAction->WorkerJob) here += unit->UnitAction->WorkerJob->WorkerJobCount.Main;
+    return std::max(0, Total() - here);
+}
+
 void TechnoManager::SetTotal(int total) {
     _total = total;
     if (UserManager::Exists() && !PlayState::IsVisitingFriend()) UserManager::MyProfile().SetWorkers(total);
@@ -84,6 +92,6 @@ void TechnoManager::FinishJob(UnitBase& unit) {
     const std::unique_ptr<WorkersJob> job = std::move(unit.UnitAction->WorkerJob);
     job->RemoveAllWorkers();
     // Those whose dwelling has gone meanwhile don't come back.
-    const int back = std::min(job->WorkerJobCount.Main, Total() - StockManager::Data().Count(MainId));
+    const int back = std::min(job->WorkerJobCount.Main, Missing());
     if (back > 0) StockManager::Transaction().Add({.Materials = {{MainId, back}}, .IsNeedVerificate = false});
 }

@@ -23,6 +23,8 @@ public:
     /// Dwellings have brought workers, or taken them along.
     static void OnAddedCapacity(int actual);
     static void OnRemovedCapacity(int actual) { OnAddedCapacity(-actual); }
+    /// Those who live here, but are neither free nor at work. More may be at work than live here, once a house is gone.
+    static int Missing();
 
     /// False, and nothing has changed, when the activity cannot start or be paid. With `isImmediately` it needs nobody
     /// and is complete at once. A job that the unit had before ends.
