@@ -78,7 +78,7 @@ void RaycastSystem::Press() {
 void RaycastSystem::Release() {
     if (!_isPressed) return;
     _rayCastHandler->MouseUp();
-    if (const auto action = std::exchange(_onHitEvent, {})) action();
+    if (const auto action = std::exchange(_onHitEvent, {}); action && !IsDrag()) action();
     EndPress();
 }
 
