@@ -1,16 +1,27 @@
 #include "ui/framework/rewards/pop_up_text.h"
 
+#include <algorithm>
+
+#include "engine/render/renderer.h"
 #include "engine/render/text/text_renderer.h"
 #include "foundation/lookups/pictures.h"
+#include "interaction/interaction_system.h"
 #include "ui/framework/rewards/fitted_icon.h"
 #include "world/map_system.h"
 
 void PopUpTextBase::StartAnimation(Vec2 position, int sid, const std::string& text) {
-    constexpr float AnimationTime = 2, Rise = 3;
+    constexpr float AnimationTime = 2, Rise = 3, Margin = 0.2f;
     if (sid != 0) ShowFittedIcon(*_icon, IconHelper::LoadIcon(sid), _iconSize);
     _text->Text = text;
     // The words begin one unit from the left, behind the icon.
-    const float left = position.x - _text->Bounds().Size().x / 2 - (_icon->GetSprite() ? 0.f : 1.f);
+    const float width = _text->Bounds().Size().x, gap = _icon->GetSprite() ? 0.f : 1.f;
+    float left = position.x - width / 2 - gap;
+    // What belongs to something at the screen's edge is whole all the same.
+    const CameraControlBase& camera = InteractionSystem::CameraControl();
+    const float first = camera.ScreenToWorldPoint({0, 0}).x;
+    const float last = camera.ScreenToWorldPoint(Renderer::Get().ScreenSize()).x;
+    if (position.x > first && position.x < last)
+        left = std::max(std::min(left, last - width - 1 - Margin), first - gap + Margin);
     GetObject().SetWorldPosition({left, position.y});
 
     _sequence = Sequence()
