@@ -102,8 +102,8 @@ protected:
     }
     /// None of these costs anything, or begins anything.
     static Object* WayOut() {
-        static constexpr const char* ways[] = {"close", "cross",   "cancel", "hide",    "home", "back", "later",
-                                               "no",    "outside", "take",   "collect", "next", "ok",   "main"};
+        static constexpr const char* ways[] = {"close",   "cross", "cancel",  "hide", "home", "back", "later",     "no",
+                                               "outside", "take",  "collect", "next", "ok",   "main", "understood"};
         const std::vector<Object*> all = Sight::Reachable();
         for (const char* way : ways)
             if (const auto found = std::ranges::find(all, way, &Object::Name); found != all.end()) return *found;
