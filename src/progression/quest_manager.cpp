@@ -4,16 +4,15 @@
 
 #include "economy/account/user_manager.h"
 #include "economy/events/event_listener.h"
-#include "economy/events/event_records.h"
 #include "engine/core/log.h"
 #include "foundation/lifecycle/play_state.h"
-#include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/design_data.h"
 #include "progression/quests/quest_collection_save_service.h"
 #include "progression/quests/quest_primary_save_migration.h"
 #include "progression/quests/quest_services.h"
 #include "progression/quests/quest_windows.h"
 #include "tutorial/cut_scenes/cut_scene_event_listener.h"
+#include "units/queries/owned_units.h"
 
 void QuestSaveData::Describe(Fields<QuestSaveData>& f) {
     f("_viewedQuestsId", &QuestSaveData::_viewedQuestsId, IgnoreNull);
@@ -31,16 +30,6 @@ QuestManager::QuestManager()
       _collection(_records->Tree()),
       _primary(_records->Tree()) {}
 QuestManager::~QuestManager() = default;
-
-namespace {
-/// "Have five benches" also means one that was a gift, and "Put up your gazebo" one from the shop.
-bool ChangesBuildings(const EventData& event) {
-    using enum EventType;
-    const auto* added = event.Event == AddToStock ? event.As<StockAddEventData>() : nullptr;
-    return event.Event == ConfirmUnitReplaceFromStock || event.Event == BuyFromShop || event.Event == ReadyUpgrade ||
-           (added && AdminDataHelper::IsUnit(added->Sid));
-}
-}  // namespace
 
 // ---- what others ask
 
@@ -134,7 +123,7 @@ void QuestManager::OnWorldLoaded(GameState state) {
 void QuestManager::BeginPlaying() {
     _onEvent = EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) {
         QuestHandleService::HandleEvent(_records->Tree(), event);
-        if (ChangesBuildings(event)) CreditWhatStands();
+        if (ChangesOwnedUnits(event)) CreditWhatStands();
         CutSceneEventListener::HandleEvent(event);
     });
     for (QuestStateData* dialog : _collection.GetByMessage(QuestStateType::Current))

@@ -4,6 +4,7 @@
 #include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/design_data.h"
 #include "server/time/unix_time.h"
+#include "units/queries/owned_units.h"
 
 void RoadMapSaveData::Describe(Fields<RoadMapSaveData>& f) {
     f.Base<IntervalDrivenSaveData>();
@@ -63,6 +64,13 @@ void RoadMapService::Subscribe() {
     IntervalService::Subscribe();
     // After the base has credited what the city has already: that is no news.
     PlayState::OnWorldLoaded().Subscribe(this, [this] { ShineAtReachedMissions(); });
+}
+
+/// A building that was given or paid for with real money has no event of the goal's own.
+void RoadMapService::HandleEvent(const EventData& event) {
+    IntervalService::HandleEvent(event);
+    if (!ChangesOwnedUnits(event)) return;
+    for (RoadMapStateData& mission : States()) mission.CheckAutoComplete();
 }
 
 void RoadMapService::ShineAtReachedMissions() {

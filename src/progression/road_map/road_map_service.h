@@ -41,6 +41,7 @@ public:
 
 protected:
     void Subscribe() override;
+    void HandleEvent(const EventData& event) override;
 
 private:
     void ShineAtReachedMissions();

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "economy/events/event_records.h"
+#include "foundation/lookups/admin_data_helper.h"
 #include "units/units_manager.h"
 
 std::vector<const UnitData*> OwnedUnits(const std::vector<int>& kinds) {
@@ -12,4 +14,11 @@ std::vector<const UnitData*> OwnedUnits(const std::vector<int>& kinds) {
         for (const UnitBase* unit : UnitsManager::GetMany.ByZoneState(kind, true))
             if (!UnitsManager::GetUnitDataFromStockById(unit->UnitData.Id())) owned.push_back(&unit->UnitData);
     return owned;
+}
+
+bool ChangesOwnedUnits(const EventData& event) {
+    using enum EventType;
+    const auto* added = event.Event == AddToStock ? event.As<StockAddEventData>() : nullptr;
+    return event.Event == ConfirmUnitReplaceFromStock || event.Event == BuyFromShop || event.Event == ReadyUpgrade ||
+           (added && AdminDataHelper::IsUnit(added->Sid));
 }
