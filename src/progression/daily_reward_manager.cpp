@@ -74,7 +74,7 @@ Routine DailyRewardManager::Load(GameState state) {
 
 void DailyRewardManager::Tick() {
     if (!PlayState::IsWorldLoaded()) return;
-    BeginDayWhilePlaying();  // the server tells of midnight only with its next answer
+    BeginDayWhilePlaying();  // by the date, whenever the server's midnight is
     if (GetTimeBonusTime() > 0) ++SaveContainer.TimeBonusTimer;  // the automatic save is often enough for it
 }
 

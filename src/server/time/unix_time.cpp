@@ -100,6 +100,8 @@ void UnixTime::Tick() {
     _nowTime += seconds;
     _movedAt += double(seconds);
     ++_sessionDuration;
+    // Countdowns to the next day end now, and not with the server's next answer.
+    if (PlayState::IsWorldLoaded() && _nowTime > FutureMidnight()) SetMidnightTime(0);
 }
 
 void UnixTime::CatchUp() {
