@@ -8,6 +8,7 @@
 #include "foundation/lookups/pictures.h"
 #include "foundation/lookups/texts.h"
 #include "monetisation/offer_manager.h"
+#include "server/time/timer.h"
 #include "server/time/unix_time.h"
 #include "ui/framework/fields/slots.h"
 #include "ui/main/navigation/catalogue/offer_style.h"
@@ -85,13 +86,17 @@ void BannersTimer::Initialize(std::function<void()> onOver) {
     const int days = int(left.value_or(0) / UnixTime::TwentyFourHoursInSeconds);
     _text->SetText(PointerHelper::LoadLocale(left ? "flash:1594284052" : "flash:1579088862"));
     if (ShowIfAny(*_image, left)) ShowIcon(*_image, days > 0);
-    if (ShowIfAny(*_days, days > 0))
+    if (ShowIfAny(*_days, days > 0)) {
         _days->SetText(CountedWords::Days(days));
-    else if (left)
+        const auto restOfDay = float(*left % UnixTime::TwentyFourHoursInSeconds + 1);
+        Timer::StartTimer(this, [this, onOver] { Initialize(onOver); }, restOfDay, 0);
+    } else if (left) {
         CountDownToEnd(*_timer, *left, std::move(onOver));
+    }
 }
 
 void BannersTimer::CleanUp() {
+    Timer::RemoveCallbacks(this);
     _timer->CleanUp();
 }
 

@@ -40,7 +40,7 @@ private:
 /// The page's heading, with the time that is left of the banner that ends first.
 class BannersTimer : public Component {
 public:
-    /// `onOver` comes only for a banner that is in its last day by now.
+    /// `onOver` comes when that one is over.
     void Initialize(std::function<void()> onOver);
     void CleanUp();
     static void Describe(Fields<BannersTimer>& f);
