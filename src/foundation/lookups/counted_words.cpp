@@ -2,6 +2,13 @@
 
 #include "economy/locale/locale_manager.h"
 
+std::string CountedWords::Counted(std::string_view key, int number) {
+    constexpr int Many = 0;
+    const bool isLikeOne = number == 1 || LocaleManager::CurrentLanguage() == SystemLanguage::Russian;
+    const std::string text = Replace(PointerHelper::LoadLocale(key), "%d", std::to_string(number));
+    return StringExtension::DeclensionOfWord(text, number % 10 == 1 && !isLikeOne ? Many : number);
+}
+
 std::string CountedWords::Period(std::int64_t seconds) {
     constexpr std::pair<int, const char*> units[] = {{86400, "flash:1495784236245"},
                                                      {3600, "flash:1603450858"},

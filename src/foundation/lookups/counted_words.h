@@ -21,9 +21,11 @@ inline std::string Level(int level) {
     return Level(std::to_string(level));
 }
 
+/// The form of a counted text that goes with the number, in the player's language: "21 days", but "21 день".
+std::string Counted(std::string_view key, int number);
 /// "2 days"
 inline std::string Days(int count) {
-    return StringExtension::DeclensionOfWord(PointerHelper::LoadLocale("flash:1507804510073"), count);
+    return Counted("flash:1507804510073", count);
 }
 /// What is left of anything that runs: "01:02:05", and from a day on only the days. How long something takes before it
 /// begins is `UnixTime::SecondsToShortDate`.

@@ -1,9 +1,11 @@
 // How durations read in the player's language.
 #include <algorithm>
 
+#include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/texts.h"
-#include "foundation/text/string_extension.h"
 #include "server/time/unix_time.h"
+
+using CountedWords::Counted;
 
 namespace {
 
@@ -15,10 +17,6 @@ struct Parts {
           seconds(int(total % 60)) {}
     int days, hours, minutes, seconds;
 };
-
-std::string Counted(const char* key, int number) {
-    return StringExtension::DeclensionOfWord(PointerHelper::LoadLocale(key), number);
-}
 
 struct Unit {
     const char* shortKey;

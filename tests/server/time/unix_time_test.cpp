@@ -173,6 +173,7 @@ TEST_F(UnixTimeTest, TellsDurationsInWords) {
                  {3600, "1 hour 0 minutes", "1 hour 0 minutes", "1 hour"},
                  {3660, "1 hour 1 minute", "1 hour 1 minute", "1h 1m"},
                  {125, "0 hours 2 minutes", "0 hours 2 minutes", "2m 5s"},
+                 {1260, "0 hours 21 minutes", "0 hours 21 minutes", "21 minutes"},
                  {-5, "0 hours 0 minutes", "0 hours 0 minutes", "0 seconds"}};
     for (const auto& c : cases) {
         EXPECT_EQ(UnixTime::SecondsToDate(c.seconds, false), c.date);

@@ -26,7 +26,6 @@ BookerPromise::BookerPromise(const BookerHouseAdminItem& house) {
         return Replace(LoadLocale(key), "%dayCount", CountedWords::Days(house.NumberOfReward));
     };
     const int bucks = house.Reward.empty() ? 0 : house.Reward.front().Value;
-    Payments = Replace(withDays("flash:1615204985"), "%bucksPerDay",
-                       StringExtension::DeclensionOfWord(LoadLocale("flash:1615454789"), bucks));
+    Payments = Replace(withDays("flash:1615204985"), "%bucksPerDay", CountedWords::Counted("flash:1615454789", bucks));
     Afterwards = withDays("flash:1615205053");
 }

@@ -101,8 +101,7 @@ std::optional<UnlockedInfrastructurePanel::Params> GetUnlockedInfrastructurePara
     }
     if (params.UnlockUnits.empty() && params.TerritorySid == UnlockedInfrastructurePanel::NoZone) return {};
     const int count = int(params.UnlockUnits.size());
-    params.Description = fmt::format(
-        "+{} {}", count, StringExtension::DeclensionOfWord(PointerHelper::LoadLocale("flash:1507638582366"), count));
+    params.Description = fmt::format("+{} {}", count, CountedWords::Counted("flash:1507638582366", count));
     params.Image = IconHelper::LoadSprite(hall);
     return params;
 }
