@@ -8,6 +8,7 @@
 #include "gamedata/economy/bank_data_model.h"
 #include "monetisation/ads_manager.h"
 #include "save/save_system.h"
+#include "server/time/timer.h"
 #include "server/time/unix_time.h"
 
 Ref<UserSaveData> AdvertisingService::_save;
@@ -29,6 +30,15 @@ BankAdvertisingRewardCooldown* CooldownOf(UserSaveData& save, int id, int sid) {
     return nullptr;
 }
 
+/// Whoever has found nothing is filled anew when a timer ends. One is enough for all who ask.
+void LookAgainIn(std::int64_t seconds) {
+    static Ref<Timer::TimerData> waiting;
+    const auto left = [] {
+        return waiting->OnCoroutineStartTime + std::int64_t(waiting->WaitTime) - UnixTime::NowTime();
+    };
+    if (!waiting || left() > seconds) waiting = Timer::StartIn([] {}, float(seconds));
+}
+
 }  // namespace
 
 void AdvertisingService::SetDependency(UserSaveData& save) {
@@ -41,7 +51,9 @@ const CurrencyWatchAddDataItem* AdvertisingService::GetCurrencyWatchAddData(int 
         const bool needsVideo = item->ActionType == CurrencyWatchAddDataItem::Type::RewardedVideo;
         if (needsVideo && !AdsManager::RewardedAd().IsOffered()) continue;
         if (const auto* record = CooldownOf(*_save, item->Id, sid)) {
-            if (UnixTime::NowTime() - record->LastRewardTime >= item->CoolDown) return item;
+            const std::int64_t rest = record->LastRewardTime + item->CoolDown - UnixTime::NowTime();
+            if (rest <= 0) return item;
+            LookAgainIn(rest);
         } else {
             _save->BankAdvertisingRewardCooldown.push_back({.Id = item->Id, .CurrencySid = sid});
             SaveSystem::SetDirty(*_save);
