@@ -79,5 +79,5 @@ void LockCheckService::DescribeInfrastructure() {
 void LockCheckService::DescribeLevel(int materialSid, int level, const char* textKey) {
     if (!IconFieldParams) IconFieldParams.emplace();
     IconFieldParams->Items.push_back({materialSid, level, CountedWords::LevelWording()});
-    LockDescription = TextWithLevel(textKey, level);
+    LockDescription = Replace(TextWithLevel(textKey, level), "%s", PointerHelper::LoadTitle(materialSid));
 }

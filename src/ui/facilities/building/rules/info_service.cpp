@@ -1,5 +1,7 @@
 #include "ui/facilities/building/rules/info_service.h"
 
+#include <utility>
+
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/pictures.h"
@@ -25,10 +27,11 @@ bool IsSureOfOne(const GoldenLevelItem& level) {
 }  // namespace
 
 UnitInteractionV3InfoService::Params UnitInteractionV3InfoService::GetParams() const {
-    const char* title = "flash:1574952415";
-    if (_unit->Class() == UnitClass::DecorUnit) title = "flash:1574952108";
-    if (_unit->Class() == UnitClass::StoreHouseUnit) title = "flash:1574952365";
-    return {.Title = PointerHelper::LoadLocale(title),
+    std::string title = PointerHelper::LoadLocale("flash:1574952415");
+    if (_unit->Class() == UnitClass::StoreHouseUnit) title = PointerHelper::LoadLocale("flash:1574952365");
+    if (_unit->Class() == UnitClass::DecorUnit)  // each town has its own kind of happiness
+        title = PointerHelper::LoadTitle(WorldManager::WorldData().Constant.Happiness);
+    return {.Title = std::move(title),
             .UpgradeText = PointerHelper::LoadLocale("flash:1495555231739"),
             .IsCanUpgrade = AdminData().IsCanUpgrade(),
             .TimeIncomeParams = GetTimeIncomeParams(),
