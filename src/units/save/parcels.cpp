@@ -36,7 +36,10 @@ void KeepParcel(ParcelSaveData::Parcel parcel) {
 
 std::vector<ParcelSaveData::Parcel> TakeThoseForHere() {
     ParcelSaveData record = ReadParcels();
-    const auto isForHere = [](const auto& parcel) { return parcel.Town == SaveSystem::CurrentWorld(); };
+    const auto isForHere = [&things = AdminDataHelper::GetModel()->All()](const auto& parcel) {
+        // New content may have dropped what waits here, and may bring it back.
+        return parcel.Town == SaveSystem::CurrentWorld() && FirstWithId(things, &CommonGameData::sId, parcel.Sid);
+    };
     std::vector<ParcelSaveData::Parcel> taken;
     std::ranges::copy_if(record.Parcels, std::back_inserter(taken), isForHere);
     // Without a record, each start would ask the server for it.
