@@ -10,6 +10,8 @@
 #include "server/time/sleep_watch.h"
 #include "server/time/unix_time.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/framework/windows/window_manager.h"
+#include "ui/main/errors/exceptions_handler_window.h"
 
 namespace {
 
@@ -50,7 +52,9 @@ void AutoSave::ForceAutoSave() {
 }
 
 void AutoSave::SendBeforeLeaving() {
-    if (_isSending) _lastWords = RequestSavedDataManager::SendBeforeLeaving();
+    // What the server has just refused is another device's by now.
+    if (WindowManager::IsWindowOpen<UserSyncExceptionHandlerWindow>()) return;
+    _lastWords = RequestSavedDataManager::SendBeforeLeaving();
 }
 
 void AutoSave::OnReturn() {

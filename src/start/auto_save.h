@@ -14,13 +14,14 @@ public:
     void Start();
     /// Another load begins. A sync that is under way goes to its end.
     void Stop() { _process.Stop(); }
-    /// Only the device saves from now on, until the next `Start`.
+    /// Only the device saves from now on, until the next `Start`, or until the player leaves.
     void StopSending() { _isSending = false; }
 
     /// All at once: the game is about to leave the screen. One record that cannot be written does not stop the others.
     void ForceAutoSave();
     /// Brings the server up to date, as soon as there is a network.
     Routine SyncProcess();
+    /// Also when the last syncs were lost: the line may be back, and his other device would begin without all that.
     void SendBeforeLeaving();
     void OnReturn();
     /// The last sync has got there.

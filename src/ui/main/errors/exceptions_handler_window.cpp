@@ -10,7 +10,6 @@
 #include "foundation/failures/exceptions.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "services/support/support_window.h"
-#include "start/entry_point.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/offline_mail.h"
 #include "ui/main/loading/offline_locales_loading.h"
@@ -93,7 +92,6 @@ void ExceptionsHandlerWindow::QuitButtonAction() {
     Application::Get().Close();
 }
 void UserSyncExceptionHandlerWindow::QuitButtonAction() {
-    EntryPoint::StopAutoSave();
     Application::Get().Quit();
 }
 
