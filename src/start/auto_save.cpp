@@ -10,8 +10,6 @@
 #include "server/time/sleep_watch.h"
 #include "server/time/unix_time.h"
 #include "tutorial/tutorial_manager.h"
-#include "ui/framework/windows/window_manager.h"
-#include "ui/main/errors/exceptions_handler_window.h"
 
 namespace {
 
@@ -52,8 +50,6 @@ void AutoSave::ForceAutoSave() {
 }
 
 void AutoSave::SendBeforeLeaving() {
-    // What the server has just refused is another device's by now.
-    if (WindowManager::IsWindowOpen<UserSyncExceptionHandlerWindow>()) return;
     _lastWords = RequestSavedDataManager::SendBeforeLeaving();
 }
 
