@@ -21,7 +21,6 @@
 #include "tools/debug/fake_friends.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/framework/windows/window_manager_helper.h"
-#include "ui/main/errors/no_internet_window.h"
 #include "ui/social/social_window.h"
 #include "units/save/units_manager_save_service.h"
 #include "world/world_manager.h"
@@ -63,14 +62,6 @@ SaveTexts UnpackFriendSave(const std::string& answer) {
                 save[key] = {record.dump()};
     }
     return save;
-}
-
-/// Unless the same window says already that there was no answer.
-void TellWhyNoVisit(const char* textKey) {
-    NoInternetWindow::Params notice;
-    notice.TitleText = PointerHelper::LoadLocale(textKey);
-    notice.IsNeedDisableNoInternetIcon = true;
-    WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows, std::move(notice));
 }
 
 }  // namespace
@@ -206,7 +197,7 @@ Routine FriendListRequestService::Visit(std::string profileId) {
     } else if (save.IsEmpty()) {
         _friendService.SetOut(_friendService.PlayerId());
         EntryPoint::CallOffLoad();
-        TellWhyNoVisit("flash:1593704861");
+        TellRefusal("flash:1593704861");
     } else {
         co_await Until(PlayState::IsWorldLoaded);  // another save may have come meanwhile
         _friendService.SetPlayerId(profileId, std::move(save));
@@ -224,7 +215,7 @@ Task<SaveTexts> FriendListRequestService::LoadFriendAllSave(std::string profileI
     WWWPostData request = query.For("WorldData", UnitsManagerSaveService::SaveCollectionKey());
     SaveTexts save;
     request.OnComplete = [&save](const JsonText& data) { save = UnpackFriendSave(data.Text); };
-    request.OnException = [](std::exception_ptr) { TellWhyNoVisit("flash:1585910789"); };
+    request.OnException = [](std::exception_ptr) { TellRefusal("flash:1585910789"); };
     co_await WebRequestService::SendWebRequest(std::move(request));
     co_return save;
 }

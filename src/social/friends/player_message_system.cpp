@@ -51,7 +51,11 @@ Routine ShowRequest(std::string id) {
 
 void SendMessage(const MessageToAnotherPlayerWithPush& message, std::function<void()> onComplete,
                  std::function<void()> onTimeout) {
-    WWWPostData request = SocialRequest("firebase", "send", message.ToText(), std::move(onTimeout));
+    WWWPostData request = SocialRequest("firebase", "send", message.ToText(), onTimeout);
+    request.OnException = [onTimeout = std::move(onTimeout)](std::exception_ptr) {
+        TellRefusal("flash:1585910789");
+        if (onTimeout) onTimeout();  // or the card's button would wait for ever
+    };
     request.OnComplete = [onComplete = std::move(onComplete)](const JsonText&) {
         if (onComplete) onComplete();
     };

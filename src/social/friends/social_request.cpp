@@ -1,6 +1,7 @@
 #include "social/friends/social_request.h"
 
 #include "foundation/cloud/cloud_services_manager.h"
+#include "foundation/lookups/texts.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/no_internet_window.h"
 
@@ -13,4 +14,11 @@ WWWPostData SocialRequest(std::string controller, std::string action, std::strin
         if (onTimeout) onTimeout();
     };
     return request;
+}
+
+void TellRefusal(const char* textKey) {
+    NoInternetWindow::Params notice;
+    notice.TitleText = PointerHelper::LoadLocale(textKey);
+    notice.IsNeedDisableNoInternetIcon = true;
+    WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows, std::move(notice));
 }

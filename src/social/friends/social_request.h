@@ -8,3 +8,6 @@
 /// calls `onTimeout`, if there is one.
 WWWPostData SocialRequest(std::string controller, std::string action, std::string data,
                           std::function<void()> onTimeout = {});
+
+/// The server has answered with a no. Unless the same notice says already that there was no answer.
+void TellRefusal(const char* textKey);
