@@ -15,6 +15,7 @@ Routine PickUpWindow::LoadDependency(Ref<Params>) {
 
 void PickUpWindow::Initialize(Params*) {
     UISystem::PlacementModePanel()->FinishFilled();
+    UISystem::PlacementModePanel()->BringUnitIntoView();
     // Workers may fell the trees that stand in the way.
     ShowsWorld(*this, {Shown::Buildings}, [this] {
         PickUpManager::CheckUnitSquare();

@@ -120,6 +120,10 @@ PlacementModePanel::Holders PlacementModePanel::ApplyChanges(const PlacementMode
     return shown;
 }
 
+void PlacementModePanel::BringUnitIntoView() const {
+    if (const UnitBase* unit = PickUpManager::ActiveUnitBase(); unit && _activeSelf) BringIntoView(*unit);
+}
+
 void PlacementModePanel::HideButtons() {
     for (const Ref<Object>& button : {_confirmButton, _stashToStockButton, _deleteButton, _rotateButton})
         button->Parent()->SetActive(false);

@@ -29,6 +29,8 @@ public:
 
     /// The first time in a placement the buttons fly out; later they only fade in.
     void SetActiveConfirmCancelButtons(const UnitBase* unitBase, UnitCreationType unitCreationType);
+    /// For a view that a dialog or a cut scene has led elsewhere meanwhile.
+    void BringUnitIntoView() const;
     void HideButtons();
     /// The placement is over.
     void CleanUp() override;
