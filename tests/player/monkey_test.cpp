@@ -308,6 +308,7 @@ protected:
     }
     void GoHome() {
         LiftThumb();
+        if (App().Quits()) StartAgain(false);
         Do("server online ; server internet on ; server delay 0 ; focus on");
         Wait(5);  // its last taps may have bought something, over a slow line, or ended the game
         if (App().Quits()) StartAgain(false);
