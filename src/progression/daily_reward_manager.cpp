@@ -74,7 +74,7 @@ Routine DailyRewardManager::Load(GameState state) {
 
 void DailyRewardManager::Tick() {
     if (!PlayState::IsWorldLoaded()) return;
-    BeginDayWhilePlaying();  // by the date, whenever the server's midnight is
+    BeginDayWhilePlaying();                                      // by the date, whenever the server's midnight is
     if (GetTimeBonusTime() > 0) ++SaveContainer.TimeBonusTimer;  // the automatic save is often enough for it
 }
 

@@ -78,8 +78,8 @@ Routine UnixTime::InitTime() {
 void UnixTime::SetServerTimeAsNowTime(std::int64_t serverTime, double seconds) {
     if (!Instance()) return;
     CatchUp();  // or the time since the last tick would count twice
-    // Nobody knows at which moment of these seconds the server told it. So a clock that may be right stays: answers that
-    // are late, or overtake each other, would only set it back.
+    // Nobody knows at which moment of these seconds the server told it. So a clock that may be right stays: answers
+    // that are late, or overtake each other, would only set it back.
     std::int64_t& now = Instance()->_nowTime;
     const std::int64_t latest = serverTime + std::int64_t(seconds);
     const std::int64_t before = std::exchange(now, now == 0 ? serverTime : std::clamp(now, serverTime, latest));

@@ -89,7 +89,8 @@ void BannersTimer::Initialize(std::function<void()> onOver) {
     if (ShowIfAny(*_days, days > 0)) {
         _days->SetText(CountedWords::Days(days));
         const auto restOfDay = float(*left % UnixTime::TwentyFourHoursInSeconds + 1);
-        Timer::StartTimer(this, [this, onOver] { Initialize(onOver); }, restOfDay, 0);
+        Timer::StartTimer(
+            this, [this, onOver] { Initialize(onOver); }, restOfDay, 0);
     } else if (left) {
         CountDownToEnd(*_timer, *left, std::move(onOver));
     }
