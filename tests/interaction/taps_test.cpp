@@ -75,10 +75,13 @@ TEST_F(TapsTest, WishesAndBubblesAnswerForTheirOwn) {
     Wish& wish = Put("citizen", 500, Layers::Unit, "Citizen").Add<Wish>();
     Press(Middle);
     EXPECT_EQ(wish.Clicks, 0);
+    Release(Middle);
+    EXPECT_EQ(wish.Clicks, 1);
+    Press(Middle);
     Move(Middle + Vec2(300, 0));
     Release(Middle + Vec2(300, 0));
-    EXPECT_EQ(Heard(), "nothing down up after a drag");
-    EXPECT_EQ(wish.Clicks, 1);
+    EXPECT_EQ(Heard(), "nothing down upnothing down up after a drag");
+    EXPECT_EQ(wish.Clicks, 1) << "he only moves the view";
 }
 
 TEST_F(TapsTest, AFingerThatComesBackDoesNotDrag) {

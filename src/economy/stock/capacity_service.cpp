@@ -41,10 +41,8 @@ void CapacityService::AddCapacity(const UnitBase& unit, NewCapacity reason) {
     Transaction transaction{.Materials = {capacity}, .IsNeedVerificate = false};
     if (reason != NewCapacity::Loaded) {
         if (capacity.Key != StockManager::Volume) transaction.RewardParams = unit.RewardParams();
-        if (capacity.Key == StockManager::Workers) {
-            TechnoManager::OnAddedCapacity(capacity.Value);
-            transaction.Materials.front().Value = std::min(capacity.Value, TechnoManager::Missing());
-        }
+        if (capacity.Key == StockManager::Workers)
+            transaction.Materials.front().Value = TechnoManager::OnAddedCapacity(capacity.Value);
     }
     _transaction.Add(transaction);
 }

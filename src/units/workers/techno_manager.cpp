@@ -49,8 +49,10 @@ void TechnoManager::OnUnitInstantiated() {
     StockManager::Transaction().ForceRefreshMaterial(MainId);
 }
 
-void TechnoManager::OnAddedCapacity(int actual) {
-    if (Instance()) Instance()->SetTotal(Total() + actual);
+int TechnoManager::OnAddedCapacity(int actual) {
+    if (!Instance()) return actual;
+    Instance()->SetTotal(Total() + actual);
+    return std::min(actual, Missing());
 }
 
 int TechnoManager::Missing() {

@@ -20,11 +20,10 @@ public:
     static int Total() { return Instance() ? Instance()->_total : 0; }
     /// All dwellings of the world are there, and nobody works yet.
     static void OnUnitInstantiated();
-    /// Dwellings have brought workers, or taken them along.
-    static void OnAddedCapacity(int actual);
+    /// Dwellings have brought workers, or taken them along. Answers how many more are free: not all, when a house has
+    /// gone while its workers were out.
+    static int OnAddedCapacity(int actual);
     static void OnRemovedCapacity(int actual) { OnAddedCapacity(-actual); }
-    /// Those who live here, but are neither free nor at work. More may be at work than live here, once a house is gone.
-    static int Missing();
 
     /// False, and nothing has changed, when the activity cannot start or be paid. With `isImmediately` it needs nobody
     /// and is complete at once. A job that the unit had before ends.
@@ -38,6 +37,8 @@ public:
 
 private:
     void SetTotal(int total);
+    /// Those who live here, but are neither free nor at work.
+    static int Missing();
 
     int _total = 0;
 };
