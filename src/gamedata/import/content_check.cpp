@@ -57,6 +57,12 @@ std::string IdOf(const Json& row) {
     return {};
 }
 
+/// What file managers and text editors leave beside the files that people edit.
+bool IsLitter(const fs::path& file) {
+    const std::string name = file.filename().string();
+    return name.starts_with('.') || name.ends_with('~');
+}
+
 class ContentCheck {
 public:
     ContentCheck(const fs::path& source, const fs::path& built)
@@ -133,12 +139,13 @@ private:
                                          ": nobody reads this file; which folder is it for?");
         if (fs::exists(_source / "models"))
             for (const auto& entry : fs::directory_iterator(_source / "models"))
-                if (!entry.path().stem().string().ends_with("Model"))
+                if (!IsLitter(entry.path()) && !entry.path().stem().string().ends_with("Model"))
                     _faults.Errors.push_back(entry.path().generic_string() + ": no model has this name");
         if (!fs::exists(_source / "pictures")) return;
         for (const auto& entry : fs::recursive_directory_iterator(_source / "pictures")) {
             const fs::path kind = entry.path().extension();
-            if (entry.is_regular_file() && kind != ".svg" && kind != ".json" && kind != ".md")
+            if (entry.is_regular_file() && !IsLitter(entry.path()) && kind != ".svg" && kind != ".json" &&
+                kind != ".md")
                 _faults.Errors.push_back(entry.path().generic_string() + ": pictures are SVG files or descriptions");
         }
     }
@@ -335,8 +342,9 @@ private:
                     NeedThing(sid->dump(), path + "." + name, member);
         } else if (value.is_number()) {
             // Moments and places may lie before the beginning, and "-1" can be an event's word for none.
-            const Names signedOnes{"x", "y", "z", "event", "eventid", "timeactivity"};
-            if (value < 0 && !signedOnes.contains(member)) Fault(path, "it is below 0");
+            const Names signedOnes{"x", "y", "z", "event", "eventid", "timeactivity", "order"};
+            const bool isOfCurve = path.starts_with("additional[");  // a price may rise ever more slowly
+            if (value < 0 && !isOfCurve && !signedOnes.contains(member)) Fault(path, "it is below 0");
             if (const std::string kind = KindOf(member); value != 0 && !kind.empty() && kind != "picture")
                 Need(kind, value.dump(), path);
             if ((member == "event" || member == "eventid") && NameOf(EventType(value.get<int>())).empty())
@@ -524,9 +532,9 @@ private:
     static void ReadPrices(const Json& row, std::vector<std::string>& prices) {
         if (!row.is_structured()) return;
         for (const auto& [key, value] : row.items())
-            if (const std::string name = Lower(key); name == "platformpricekey" || name == "newplatformpricekey")
-                prices.push_back(TextOf(&value));
-            else
+            if (const std::string name = Lower(key); name == "platformpricekey" || name == "newplatformpricekey") {
+                if (const std::string price = TextOf(&value); !price.empty() && price != "-1") prices.push_back(price);
+            } else
                 ReadPrices(value, prices);
     }
 
@@ -537,10 +545,13 @@ private:
         for (std::size_t i = 0; offers && i < offers->size(); ++i) {
             const Json& offer = (*offers)[i];
             const std::string path = fmt::format("offers[{}]", i);
-            const Json *type = Member(offer, "offertype"), *start = Member(offer, "startparams");
-            if (!type || !type->is_number_integer() || *type < 0 || *type >= std::size(parts))
+            const Json* start = Member(offer, "startparams");
+            const std::string type = TextOf(Member(offer, "offertype"));  // a number may be written as a text
+            const std::size_t number =
+                type.size() == 1 && IsNumber(type) ? std::size_t(type[0] - '0') : std::size(parts);
+            if (number >= std::size(parts))
                 Fault(path + ".OfferType", "there is no such type");
-            else if (const char* part = parts[type->get<std::size_t>()]; !Member(offer, part))
+            else if (const char* part = parts[number]; !Member(offer, part))
                 Fault(path + ".OfferType", fmt::format("an offer of this type needs \"{}\"", part));
             std::vector<std::string> prices;
             ReadPrices(offer, prices);

@@ -217,6 +217,7 @@ void MapEditor::SaveWorldData() {
             throw std::runtime_error(fmt::format("Load the data of {} before you save them", NameOf(world)));
         if (WorldManager::CurrentWorldName() != world)
             throw std::runtime_error(fmt::format("The map shows another world than {}: go there first", NameOf(world)));
+        MapEditorPaths::CheckDraft(world);
         _heldCharacteristic.CheckSave(MapEditorPaths::WorldCharacteristicPath(world));
         MapEditorSaverUnits::SaveWorldData({_data->IsNeedSaveZone(), world, _mapCharacteristic});
         _heldCharacteristic.Hold(MapEditorPaths::WorldCharacteristicPath(world), ToJson(_mapCharacteristic));

@@ -150,6 +150,12 @@ void MapEditorPaths::RefreshDraft(WorldName world) {
     if (!DataFile::Replace(draft, text)) throw std::runtime_error(draft.generic_string() + ": cannot be written");
 }
 
+void MapEditorPaths::CheckDraft(WorldName world) {
+    const fs::path published = PublishedSavePath(world), draft = WorldSavePath(world);
+    if (fs::exists(published) && fs::exists(draft) && fs::last_write_time(draft) < fs::last_write_time(published))
+        throw std::runtime_error("Others have published a newer start save: load the data, and go there to see it");
+}
+
 void MapEditorPaths::ConfirmDraft(WorldName world) {
     const fs::path published = PublishedSavePath(world);
     if (fs::exists(published)) fs::last_write_time(WorldSavePath(world), fs::last_write_time(published));

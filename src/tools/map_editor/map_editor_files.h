@@ -22,6 +22,8 @@ Path WorldCharacteristicPath(WorldName world);
 /// Takes the published start save as the draft when there is none, or an older one, which is kept beside it when it is
 /// another.
 void RefreshDraft(WorldName world);
+/// Throws `std::runtime_error` when others have published a newer one since: a save or upload would take it back.
+void CheckDraft(WorldName world);
 /// The draft has been published, so it is not older.
 void ConfirmDraft(WorldName world);
 

@@ -121,6 +121,7 @@ void MapData::UploadData() {
         const std::string fileName = WorldFiles::StartSaveFile(Current());
         const auto path = MapEditorPaths::WorldSavePath(Current());
         if (!std::filesystem::exists(path)) return Log::Error("File don't exists \n{}", path.generic_string());
+        MapEditorPaths::CheckDraft(Current());
         if (Current() == WorldManager::CurrentWorldName() && !MapEditor::MayLeaveUnits()) return;
         WebRequestService::SendFileToServer(path, "app/data/jsonWorldData/", fileName, _passwordField->Text(), false);
         SortUnitsOnServer(fileName);
