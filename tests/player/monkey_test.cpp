@@ -135,17 +135,20 @@ protected:
         Tell("tap a unit of kind " + nameOf(*unit));
         Hands::TapUnit(*unit);
     }
-    void Drag() {
-        const Vec2 from = Anywhere(), to = Anywhere();
-        Tell("drag");
-        Hand().Press(0, from);
-        const int moves = luck.Int(2, 60);
+    /// Takes the finger that is down along, a step a frame, and lifts it.
+    void Lead(Vec2 from, Vec2 to, int moves) {
         for (int i = 1; i <= moves; ++i) {
             Pass(1.0 / 60);
             Hand().Move(0, from + (to - from) * (float(i) / float(moves)));
         }
         Hand().Release(0, to);
         Rest();
+    }
+    void Drag() {
+        const Vec2 from = Anywhere(), to = Anywhere();
+        Tell("drag");
+        Hand().Press(0, from);
+        Lead(from, to, luck.Int(2, 60));
     }
     void Do(const std::string& steps) {
         Tell(steps);
@@ -157,13 +160,7 @@ protected:
         Tell("hold and drag");
         Hand().Press(0, from);
         Pass(luck.Float(0.1f, 1.3f));
-        const int moves = luck.Int(1, 40);
-        for (int i = 1; i <= moves; ++i) {
-            Pass(1.0 / 60);
-            Hand().Move(0, from + (to - from) * (float(i) / float(moves)));
-        }
-        Hand().Release(0, to);
-        Rest();
+        Lead(from, to, luck.Int(1, 40));
     }
     /// Comes down somewhere, wanders, and leaves some steps later.
     void UseThumb() {
