@@ -193,7 +193,10 @@ std::string SendToPlayer(GameServer& server, const GameRequest& request) {
     FromJson(request.data, sent);
     const bool isReceiver =
         sent.fID != request.uID && (server.Players().Exists(sent.fID) || server.MadeUp.Has(sent.fID));
-    if (!isReceiver || !server.Players().Exists(request.uID)) throw RefusedRequest(Refusal::UndefinedUser);
+    const bool isSender = server.Players().Exists(request.uID);
+    // Whoever has gone can still be taken off the lists.
+    if (isSender && !isReceiver && (sent.action == "decline" || sent.action == "delete")) return "[]";
+    if (!isReceiver || !isSender) throw RefusedRequest(Refusal::UndefinedUser);
     const Players::Message message{request.uID, sent.action, sent.data};
     Players::Change change(server.Players());
     if (IsWelcome(server, message, sent.fID))

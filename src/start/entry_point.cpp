@@ -39,7 +39,6 @@
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/exception_handler_system.h"
-#include "ui/main/errors/exceptions_handler_window.h"
 #include "ui/main/loading/loading_v2_window.h"
 #include "world/world_manager.h"
 
@@ -399,10 +398,9 @@ void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
     if (isQuitting || _game->savedInFrame != Clock::Get().Frame()) _game->saving.ForceAutoSave();
     SaveSystem::WriteQueued();
     log("After saving on Application Pause Activated");
-    // The player's other device would begin without the last minute, and so undo it. Who leaves because the server has
-    // refused this city has nothing to tell it.
-    const bool isTold = _game->isAway || WindowManager::IsWindowOpen<UserSyncExceptionHandlerWindow>();
-    if (TutorialManager::IsMainTutorialComplete() && !(isQuitting && isTold)) _game->saving.SendBeforeLeaving();
+    // The player's other device would begin without the last minute, and so undo it. That also holds after an error: the
+    // server may be well again, and refuses a city that has gone on elsewhere.
+    if (TutorialManager::IsMainTutorialComplete() && !(isQuitting && _game->isAway)) _game->saving.SendBeforeLeaving();
     try {
         PushNotificationManager::Local().SetPushNotification();
         // Who pays or watches something comes back to the building in his hand.

@@ -127,6 +127,7 @@ TEST_F(FriendRequestsTest, OnlyWhoWasAskedOrMayHaveALinkCanAccept) {
 TEST_F(FriendRequestsTest, HandsMessagesOutInOrderAndNoneThatWasAnswered) {
     for (const std::string& nobody : {std::string("77"), anna}) EXPECT_EQ(Send(anna, "invite", nobody), 14);
     EXPECT_EQ(Send("77", "invite", anna), 14);
+    EXPECT_EQ(Send(anna, "delete", "77"), 0) << "a friend who has gone can be taken off the list";
     Send(cleo, "invite", anna);
     Send(ben, "delete", anna);
     Send(anna, "invite", "2000000");

@@ -66,7 +66,7 @@ private:
     RoutineHandle _routine;
 };
 
-/// The city could not be exchanged with the server. Leaving saves it on the device, but does not try the server again.
+/// The city could not be exchanged with the server. Leaving stores it, and waits for nobody.
 class UserSyncExceptionHandlerWindow : public ExceptionsHandlerWindow {
 public:
     void QuitButtonAction() override;
