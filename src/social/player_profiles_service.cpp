@@ -4,6 +4,7 @@
 
 #include "economy/events/event_listener.h"
 #include "economy/events/event_records.h"
+#include "server/identity/authentification_manager.h"
 #include "social/friends/social_data_user_save.h"
 
 namespace {
@@ -56,7 +57,9 @@ bool PlayerProfilesService::IsListed(const std::string& id) const {
 auto PlayerProfilesService::ProfilesOf(const Ids& ids) const -> Profiles {
     Profiles profiles;
     for (const std::string& id : ids)
-        if (const PlayerProfile* profile = GetById(id)) profiles.push_back(profile);
+        // Who takes another of his towns over may have been proposed to himself.
+        if (const PlayerProfile* profile = GetById(id); profile && id != AuthentificationManager::ServerId())
+            profiles.push_back(profile);
     return profiles;
 }
 
