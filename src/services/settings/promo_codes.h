@@ -3,10 +3,9 @@
 #include <string>
 
 namespace PromoCodes {
-enum class Answer { Accepted, Refused, None };  // none: the server was not reached, or did not say
+enum class Answer { Accepted, Refused, None };  // none: the server was not reached, or could not say
 
-/// Asks the server, and pays what an accepted code is worth whether or not its window is still open. `onStatus` is not
-/// called when the server refuses the request: then an error window opens.
+/// Asks the server, and pays what an accepted code is worth whether or not its window is still open.
 ///
 /// The save names the reward "promo-ID" (see `ReceivedGifts`), and the server pays a code until such a save has come.
 void Redeem(const std::string& code, std::function<void(Answer)> onStatus);
