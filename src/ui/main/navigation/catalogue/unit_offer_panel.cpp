@@ -83,11 +83,6 @@ void UnitOfferPanel::Initialize() {
         card.Initialize(offer->OriginData, [this] { Initialize(); });
         _shown.push_back(offer->OriginData.Id);
         offer->SetViewed();
-        // Or it is sold by a payment that had been put off.
-        offer->StateChanged.Unsubscribe(this);
-        offer->StateChanged.Subscribe(this, [this](IntervalState) {
-            if (IsHubInUse() && !IapManager::IsPurchasing()) Initialize();
-        });
         if (offer->OriginData.Id == SelectedOfferId) selected = card.Get<RectTransform>();
     }
 

@@ -160,5 +160,5 @@ void PiggyBankPanel::OnBuyButton() {
 void PiggyBankPanel::OnPurchaseCompleted() {
     UISystem::MainDashboardPanel()->RefreshIndicator(StockManager::Bucks);
     _checkout.Forget();
-    if (IsHubInUse()) Initialize();
+    if (IsHubInUse()) Refresh();  // its time may be over by now
 }
