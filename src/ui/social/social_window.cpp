@@ -2,6 +2,7 @@
 
 #include "social/social_data_manager.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/social/tabs/tab_panel.h"
 
 void SocialWindow::ChangeTab(const Params& params) {
@@ -30,6 +31,7 @@ void SocialWindow::InitialInitialize() {
 void SocialWindow::Initialize(Params*) {
     _closeButton->SetActive(!TutorialManager::IsTutorialActive());
     _tabPanel->InitializeCurrentPanel();
+    ShowsWorld(*this, {Shown::Stock}, [this] { _tabPanel->RefreshTabButtons(); });  // the badge of new portraits
 }
 
 /// The tab is seen until the window has faded.

@@ -23,7 +23,11 @@ void ProfileTabContent::Fill() {
     const PlayerProfile& profile = UserManager::MyProfile().Data();
     const auto showLevel = [this] { _levelText->SetText(std::to_string(UserManager::UserLevel())); };
     showLevel();
-    ShowsWorld(*this, {Shown::Player}, showLevel);
+    ShowsWorld(*this, {Shown::Player, Shown::Stock}, [this, showLevel] {
+        showLevel();
+        for (const auto& item : _avatarItems.InUse())
+            if (item->Sid() != AvatarItem::NoSid) item->Initialize();  // it may be his by now
+    });
     _nameInput->Field().SetText(profile.Common.Name);
     for (const auto& item : _avatarItems.InUse()) {
         item->Initialize();

@@ -25,14 +25,19 @@ PlayerProfile ProfileToShow(const std::string& id) {
 void PlayerProfilePanel::InitializeItem() {
     _hiddenButtons->Initialize(
         {.OnRemove = [this](const std::string&) { GetObject().GetAbove<TabPanel>()->OnBackButton(); }});
-    NotificationCounterHelper::SetNotificationCount(*_editNews, StockManager::CustomProfileElements().CountAll());
+    ShowNews();
     if (_playerProfile) return;
     _playerProfile = ProfileToShow(std::exchange(_displayedPlayerProfileId, {}));
     _profileItem->Initialize(CardParams());
     _editButton->SetActive(IsProfilePanelByMe());
 }
 
+void PlayerProfilePanel::ShowNews() {
+    NotificationCounterHelper::SetNotificationCount(*_editNews, StockManager::CustomProfileElements().CountAll());
+}
+
 void PlayerProfilePanel::RefreshItem() {
+    ShowNews();
     if (!_playerProfile || !IsProfilePanelByMe()) return;
     _playerProfile = UserManager::MyProfile().Data();
     if (const SocialFriendsItem::Params card = CardParams(); !_profileItem->Shows(card)) _profileItem->Initialize(card);

@@ -28,6 +28,7 @@ public:
 
 private:
     SocialFriendsItem::Params CardParams() const;
+    void ShowNews();
 
     Ref<SocialFriendsItem> _profileItem;
     Ref<SocialFriendItemHiddenButtons> _hiddenButtons;
