@@ -62,7 +62,7 @@ void UnitInteractionV3CraftPanel::InitializeCards(const Params& params) {
         CraftSideBarItem& card = _elements.Take();
         card.GetObject().Name = fmt::format("recipe{}", recipe.FormulaId);
         card.InitializeByDefault([this, &card] { SelectElement(card); });
-        card.Drag().SetupTargetArea(*_dropArea);
+        card.Drag().SetupTargetArea(*_dropArea, Service.Unit());
         card.Initialize(recipe);
     }
     _craftChoosePanel->PlaceElementsByArc(_elements.InUse());

@@ -1,14 +1,17 @@
 #include "ui/facilities/building/craft/craft_side_bar_item.h"
 
 #include <algorithm>
+#include <glm/geometric.hpp>
 
 #include "engine/motion/motion.h"
+#include "engine/scene/picking.h"
 #include "interaction/interaction_system.h"
 #include "ui/framework/guidance/finger_pointer.h"
 #include "ui/framework/guidance/ui_drag_blocker.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window.h"
+#include "units/unit_base.h"
 
 void CraftSideBarItem::Describe(Fields<CraftSideBarItem>& f) {
     f("amount", &CraftSideBarItem::_amount);
@@ -131,7 +134,16 @@ void DragCraftSideBarItem::PutBack() {
 }
 
 bool DragCraftSideBarItem::IsInDropArea() const {
-    return _target && _target->Contains(GetObject().WorldPosition());
+    return (_target && _target->Contains(GetObject().WorldPosition())) || IsOnBuilding();
+}
+
+/// The building may even lie behind the cards, where a card that was only nudged starts nothing.
+bool DragCraftSideBarItem::IsOnBuilding() const {
+    if (glm::distance(GetObject().Position(), _startPos) < Get<RectTransform>()->Size().x) return false;
+    const Vec2 finger = UISystem::Canvas().Canvas().ToScreen(GetObject().WorldPosition());
+    std::vector<Picking::Hit> hits;
+    Picking::Get().At(InteractionSystem::CameraControl().ScreenToWorldPoint(finger), Layers::Mask(Layers::Unit), hits);
+    return _building && std::ranges::count(hits, &_building->GetObject(), &Picking::Hit::object) > 0;
 }
 
 void DragCraftSideBarItem::OnDisable() {

@@ -4,6 +4,7 @@
 
 class CameraControlBase;
 class DragCraftSideBarItem;
+class UnitBase;
 
 /// A recipe's card. A touch chooses it; one with a `DragCraftSideBarItem` can be dragged.
 class CraftSideBarItem : public Component {
@@ -49,7 +50,12 @@ class DragCraftSideBarItem : public Component, public PointerHandler {
 public:
     /// A card that is not active stays where it is.
     void SetActive(bool isActive);
-    void SetupTargetArea(RectTransform& area) { _target = &area; }
+    /// The middle of the screen, where the building mostly stands, and the building itself: at the map's edge the
+    /// camera cannot bring it there.
+    void SetupTargetArea(RectTransform& area, const UnitBase* building) {
+        _target = &area;
+        _building = building;
+    }
     bool IsInDropArea() const;
 
     void StartDragAnimation(int delay);
@@ -71,12 +77,14 @@ private:
     /// This one, or one beside it.
     bool IsItemDragging() const;
     bool IsCovered() const;
+    bool IsOnBuilding() const;
     void OnBeginDrag(int finger);
     void OnEndDrag();
     void PutBack();
     Routine ShowFinger(int delay);
 
     Ref<RectTransform> _target;
+    Ref<const UnitBase> _building;
     Ref<CameraControlBase> _camera;  // which stands still during a drag
     RoutineHandle _fingerDelayCoroutine;
     std::optional<int> _draggingFinger;
