@@ -151,6 +151,7 @@ const UnitBase* LandToOpenFirst(const UnitBase& building) {
 
 void FlyTo(Vec2 place, std::function<void()> arrived) {
     constexpr float FlightSeconds = 0.5f;
+    SameDestination::End();
     CameraControlBase& camera = InteractionSystem::CameraControl();
     camera.ResetAim();  // or a second search for the same place would be dropped
     camera.AimMovement({.TargetPosition = place, .Duration = FlightSeconds}, std::move(arrived));

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/geometry.h"
+#include "foundation/lifecycle/same_city.h"
 
 class UnitBase;
 
@@ -31,6 +32,8 @@ const UnitBase* LandToOpenFirst(const UnitBase& building);
 
 // ---- showing
 void FlyTo(Vec2 place, std::function<void()> arrived);
+/// Ends with each such flight. Who is to be led somewhere later may have asked for another place by then.
+using SameDestination = StillSame<struct PlaceAskedFor>;
 /// The camera flies there, and an arrow stands over it.
 void PointOnUnit(UnitBase& unit);
 bool PointOnFirst(const std::vector<UnitBase*>& units);

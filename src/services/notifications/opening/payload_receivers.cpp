@@ -12,6 +12,7 @@
 #include "interaction/camera_control.h"
 #include "interaction/interaction_system.h"
 #include "interaction/raycast_system.h"
+#include "progression/search_action_helper.h"
 #include "save/received_gifts.h"
 #include "save/save_system.h"
 #include "services/notifications/opening/pushed_gifts.h"
@@ -46,8 +47,10 @@ Routine MoveToObject(NotificationUnitInfoData info) {
     co_await NextFrame();  // the end of the load also puts the camera in its first place
     // A window that he has left open shows another building, and would then seem to be about this one.
     const SameCity city;
+    const SearchActionHelper::SameDestination destination;  // that window may lead him to another place
     co_await Until([city] { return !city || !RaycastSystem::Instance().IsLocked(); });
-    if (!city || !PlayState::IsWorldLoaded() || info.WorldName != WorldManager::CurrentWorldName()) co_return;
+    if (!city || !destination || !PlayState::IsWorldLoaded() || info.WorldName != WorldManager::CurrentWorldName())
+        co_return;
     const UnitBase* unit =
         info.IsZone ? UnitsManager::GetZone.GetZoneUnitById(info.Id) : UnitsManager::GetSingle.ById(info.Id);
     if (!unit) co_return;
