@@ -26,7 +26,7 @@ public:
     virtual void MouseCancel(bool isTakenAway) = 0;
 };
 
-/// A citizen's wish, under the tag "Citizen". It wants its taps itself, even at the end of a drag.
+/// A citizen's wish, under the tag "Citizen". It wants its taps itself.
 class ICitizenNotification {
 public:
     virtual ~ICitizenNotification() = default;

@@ -17,6 +17,7 @@
 #include "placement/placement_windows.h"
 #include "server/time/timer.h"
 #include "ui/framework/guidance/arrows.h"
+#include "ui/framework/guidance/world_raycast_blocker.h"
 #include "ui/framework/rewards/reward_service.h"
 #include "units/bubbles/unit_notification_component.h"
 #include "units/parts/animation/unit_animation_component.h"
@@ -185,6 +186,7 @@ void PickUpManager::TryClick() {
     const bool isHeld = !IsShortPress() && unit.ReplaceComponent;  // land cannot be lifted, so it has time
     if (isHeld || !IsSteadyFinger()) return;
     if (Rearranging::Current() == Rearranging::Stage::EditMode) {
+        WorldRaycastBlocker::CountObeyedTap();
         if (PickUpValidationService::IsCanBePicked(unit)) PickUnit(UnitCreationType::Default);
     } else if (IsPlacing()) {
         if (IsPressOnActiveUnit() || unit.Class() == UnitClass::InfrastructureUnits) return;

@@ -82,7 +82,6 @@ bool WorldRaycastBlocker::CheckClickForObject(const Object* object) {
 
 void WorldRaycastBlocker::ClickOnObject() {
     WorldRaycastBlocker& self = Instance();
-    ++self._obeyedTaps;
     self._clickableObjects.clear();
     self._autoFocus.Stop();
     SceneNavigator::StartCoroutine(CallNextFrame(self._callBack));

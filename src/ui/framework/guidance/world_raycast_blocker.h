@@ -35,8 +35,10 @@ public:
     // ---- told by the one who finds what was tapped
     /// Whether the object may be tapped; `object` is null when the tap has met nothing.
     static bool CheckClickForObject(const Object* object);
-    /// One that may be was tapped: the others may be again, too.
+    /// One that may be was pressed: the others may be again, too.
     static void ClickOnObject();
+    /// That was a tap, and the game has reacted to it.
+    static void CountObeyedTap() { ++Instance()._obeyedTaps; }
 
 private:
     static Routine FocusLater();
