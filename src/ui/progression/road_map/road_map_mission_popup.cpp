@@ -8,12 +8,17 @@
 #include "foundation/lookups/texts.h"
 #include "progression/road_map_manager.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/shows_world.h"
 
 // ---- one line
 
 void RoadMapMissionHandle::Initialize(int stageId, const RoadMapMission& mission) {
-    const RoadMapStateData* state = RoadMapManager::RoadMapService().GetState(stageId, mission.Id);
-    _tickImage->SetActive(state && state->IsReached());
+    const auto showTick = [this, stageId, id = mission.Id] {
+        const RoadMapStateData* state = RoadMapManager::RoadMapService().GetState(stageId, id);
+        _tickImage->SetActive(state && state->IsReached());
+    };
+    showTick();
+    ShowsWorld(*this, {Shown::Offers}, showTick);
 
     constexpr float SizeOnWideScreen = 38, WideScreen = 9.0f / 16;
     const Vec2 screen = UISystem::Canvas().RectTransform().Size();

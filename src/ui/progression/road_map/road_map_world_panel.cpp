@@ -7,6 +7,7 @@
 #include "foundation/lookups/design_data.h"
 #include "foundation/lookups/texts.h"
 #include "progression/road_map_manager.h"
+#include "ui/framework/windows/shows_world.h"
 
 // ---- one stage
 
@@ -16,7 +17,8 @@ void RoadMapStageElement::Initialize(const RoadMapStage& stage, const Atlas& atl
     _stageOnTop = stageOnTop;
     _openMissionWindow = std::move(openMissionWindow);
     LoadStage(stage, atlas);
-    CheckMissionsState(stage);
+    CheckMissionsState();
+    ShowsWorld(*this, {Shown::Offers}, [this] { CheckMissionsState(); });
 }
 
 void RoadMapStageElement::LoadStage(const RoadMapStage& stage, const Atlas& atlas) {
@@ -30,8 +32,9 @@ void RoadMapStageElement::LoadStage(const RoadMapStage& stage, const Atlas& atla
     _arrowOver->GetObject().SetActive(!isUnder);
 }
 
-void RoadMapStageElement::CheckMissionsState(const RoadMapStage& stage) {
-    const bool isDone = RoadMapManager::RoadMapService().IsStageDone(stage);
+void RoadMapStageElement::CheckMissionsState() {
+    const RoadMapStage* stage = PointerHelper::LoadModel<RoadMapDataModel>()->GetStage(_stageId);
+    const bool isDone = stage && RoadMapManager::RoadMapService().IsStageDone(*stage);
     _stageDoneChBox->SetActive(isDone);
     _levelsIndicator->SetActive(!isDone);
 }

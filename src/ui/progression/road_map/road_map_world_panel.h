@@ -22,7 +22,7 @@ public:
 
 private:
     void LoadStage(const RoadMapStage& stage, const Atlas& atlas);
-    void CheckMissionsState(const RoadMapStage& stage);
+    void CheckMissionsState();
 
     Ref<Image> _mainImage, _arrowOver, _arrowUnder;
     Ref<Object> _levelsIndicator, _stageDoneChBox;
