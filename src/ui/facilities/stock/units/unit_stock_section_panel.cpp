@@ -65,11 +65,14 @@ void UnitStockSectionPanel::CleanUp() {
     _items.ReturnAll();
 }
 
+/// All that the cards stand for: else the second of two cottages would be news once the first is put up.
 void UnitStockSectionPanel::SetUnitsAsNotNew() const {
+    if (_items.InUse().empty()) return;  // the section was not open
     bool hasChanged = false;
-    for (const Ref<UnitStockItem>& card : _items.InUse()) {
-        if (!UnitStockSectionService::IsNew(card->Sid())) continue;
-        UnitsManager::GetUnitDataFromStockBySid(card->Sid())->SetIsNew(false);
+    for (UnitData* unit : UnitsManager::GetStockUnits()) {
+        const bool isShown = UnitStockSectionService::IsLimited(unit->SId()) == (_section == StockSection::UnitLimited);
+        if (!isShown || !unit->IsNew()) continue;
+        unit->SetIsNew(false);
         hasChanged = true;
     }
     if (hasChanged) UnitsManager::SaveStock();
