@@ -116,27 +116,41 @@ void AddMakers(Ways& ways, const Sids& kinds, const Sids& recipes, bool isForSta
     };
     const auto wayTo = [&](const UnitBase& unit) {
         const bool isAtIt = !isForStart && Contains(recipes, unit.UnitData.FormulaId());
-        if (unit.IsUpgrade()) return Way::Busy;
-        if (unit.IsReadyUpgrade()) return knows(unit.UnitData, 1) ? Way::Begin : Way::Upgrade;
+        if (unit.IsUpgrade() || unit.IsReadyUpgrade()) {
+            if (!knows(unit.UnitData, 1)) return Way::Upgrade;
+            return unit.IsUpgrade() ? Way::Busy : Way::Begin;
+        }
         if (unit.IsReadyCraft() && isAtIt) return Way::Collect;
         if (!knows(unit.UnitData)) return Way::Upgrade;
         if (unit.IsCrafting()) return isAtIt ? Way::Wait : Way::Busy;
         return Way::Begin;
     };
-    for (UnitBase* unit : SoonestFirst(UnitsOfKinds(kinds, true))) {
-        if (!IsMade(recipes, unit->UnitData.SId(), INT_MAX)) continue;
-        const Way way = wayTo(*unit);
-        if (way != Way::Upgrade) {
-            ways.Add(way, [unit, recipes] { return SafeOpenUnitInteractionOnCraftPanel(*unit, recipes); });
-            continue;
-        }
+    const auto addUpgrade = [&](Way way, UnitBase* unit) {
         ways.Add(way, [unit, onNotYet] {
             const bool isShown = SafeOpenUnitInteractionOnUpgradePanel(*unit);
             if (isShown && onNotYet) onNotYet(*unit);
             return isShown;
         });
+    };
+    std::vector<UnitBase*> farther;
+    for (UnitBase* unit : SoonestFirst(UnitsOfKinds(kinds, true))) {
+        if (!IsMade(recipes, unit->UnitData.SId(), INT_MAX)) continue;
+        const Way way = wayTo(*unit);
+        if (way != Way::Upgrade)
+            ways.Add(way, [unit, recipes] { return SafeOpenUnitInteractionOnCraftPanel(*unit, recipes); });
+        else if (knows(unit->UnitData, 1))
+            addUpgrade(way, unit);
+        else
+            farther.push_back(unit);
     }
     AddStored(ways, kinds, [&](const UnitData& unit) { return knows(unit) ? Way::TakeOut : Way::Upgrade; });
+
+    // A new one that can begin at once is nearer than several levels.
+    Sids ready = kinds;
+    std::erase_if(ready, [&](int kind) { return !IsMade(recipes, kind, 1); });
+    ways.AddShop(ready);
+    std::ranges::stable_sort(farther, std::greater(), [](const UnitBase* unit) { return unit->UnitData.Level(); });
+    for (UnitBase* unit : farther) addUpgrade(Way::Shop, unit);
     AddElsewhere(ways, kinds, onNotYet);
 }
 
