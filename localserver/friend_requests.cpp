@@ -160,6 +160,16 @@ Json SocialRecord(GameServer& server, const std::string& player) {
     return Json::parse(server.Players().Read(player, "SocialDataManager_User"), nullptr, false);
 }
 
+constexpr const char *Friends = "FriendsIds", *Askers = "ReceivedFriendsRequestIds";
+
+bool IsListed(const Json& social, const char* list, const std::string& player) {
+    return social.is_object() && social.contains(list) && std::ranges::count(social[list], Json(player)) > 0;
+}
+/// As a friend, or as somebody who has asked to be one.
+bool Knows(const Json& social, const std::string& player) {
+    return IsListed(social, Friends, player) || IsListed(social, Askers, player);
+}
+
 /// Only who was asked may accept, or who may have opened an invite link: the server does not see those, but the
 /// receiver's save tells whether he has ever shared one. Older saves do not tell.
 bool IsWelcome(GameServer& server, const Players::Message& message, const std::string& receiver) {
@@ -181,11 +191,7 @@ void RememberAnswer(GameServer& server, const Players::Message& message, const s
 }
 bool IsSettled(const Json& social, const Players::Message& message) {
     if (message.Data != OwnAnswer || !social.is_object()) return message.Data == OwnAnswer;
-    const auto lists = [&](const char* ids) {
-        return social.contains(ids) && std::ranges::count(social[ids], Json(message.Sender)) > 0;
-    };
-    const bool isFriend = lists("FriendsIds");
-    return message.Action == "accept" ? isFriend : !isFriend && !lists("ReceivedFriendsRequestIds");
+    return message.Action == "accept" ? IsListed(social, Friends, message.Sender) : !Knows(social, message.Sender);
 }
 
 std::string SendToPlayer(GameServer& server, const GameRequest& request) {
@@ -193,10 +199,10 @@ std::string SendToPlayer(GameServer& server, const GameRequest& request) {
     FromJson(request.data, sent);
     const bool isReceiver =
         sent.fID != request.uID && (server.Players().Exists(sent.fID) || server.MadeUp.Has(sent.fID));
-    const bool isSender = server.Players().Exists(request.uID);
-    // Whoever has gone can still be taken off the lists.
-    if (isSender && !isReceiver && (sent.action == "decline" || sent.action == "delete")) return "[]";
-    if (!isReceiver || !isSender) throw RefusedRequest(Refusal::UndefinedUser);
+    const bool isParting = sent.action == "decline" || sent.action == "delete";
+    if (!server.Players().Exists(request.uID) || (!isReceiver && !isParting))
+        throw RefusedRequest(Refusal::UndefinedUser);
+    if (!isReceiver) return "[]";  // he has left the game, and nobody need wait for him
     const Players::Message message{request.uID, sent.action, sent.data};
     Players::Change change(server.Players());
     if (IsWelcome(server, message, sent.fID))
@@ -238,7 +244,10 @@ void PostMessage(GameServer& server, const std::string& receiver, const Players:
     if (message.Action == "invite") server.Players().SetAsked(message.Sender, receiver, true);
     if (message.Action == "decline" || message.Action == "delete")
         server.Players().SetAsked(receiver, message.Sender, false);
-    if (message.Action == "delete") server.Players().SetAsked(message.Sender, receiver, false);
+    if (message.Action == "delete") {
+        server.Players().SetAsked(message.Sender, receiver, false);
+        server.Players().DropMessages(receiver, message.Sender);  // what he has said before counts no more
+    }
     if (server.MadeUp.Has(receiver)) {
         if (message.Action == "invite") PostMessage(server, message.Sender, {receiver, "accept", ""});
     } else if (receiver != Players::MayorId) {
@@ -246,6 +255,12 @@ void PostMessage(GameServer& server, const std::string& receiver, const Players:
         push.UserInfo = {{"uID", message.Sender}, {"action", message.Action}, {"data", message.Data}};
         server.Pushes().Send(receiver, push);
     }
+}
+
+void SayGoodbye(GameServer& server, const std::string& player) {
+    for (const std::string& other : server.Players().WithRecords())
+        if (Knows(SocialRecord(server, other), player))
+            server.Players().AddMessage(other, {player, "delete", ""}, server.Time);
 }
 
 void AddFriendRequests(GameServer& server) {

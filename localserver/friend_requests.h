@@ -21,3 +21,6 @@ void AddFriendRequests(GameServer& server);
 /// every request at once.
 void PostMessage(GameServer& server, const std::string& receiver, const Players::Message& message,
                  Pushes::Content push = {});
+
+/// The player's city is gone: he leaves the lists of his friends, and of those whom he has asked.
+void SayGoodbye(GameServer& server, const std::string& player);

@@ -8,6 +8,7 @@
 #include <set>
 
 #include "engine/core/ordered_map.h"
+#include "localserver/friend_requests.h"
 #include "localserver/game_server.h"
 
 namespace {
@@ -165,9 +166,9 @@ public:
     std::string WorldState(const GameRequest& request) {
         const auto user = _waiting.find(request.uID);
         if (user == _waiting.end()) throw RefusedRequest(Refusal::UndefinedUser);
-        const Sent sent(user->second);
+        const Sent sent(user->second.Records);
         if (IsOutdated(request.uID, sent)) throw RefusedRequest(Refusal::UserSyncFail);  // since that moment
-        Records city = user->second;
+        Records city = user->second.Records;
         for (const auto& [key, record] : ReadRecords(request.data)) city[key] = record;
         Players::Change change(Players());
         DropNamedGifts(request.uID, city);
@@ -212,9 +213,10 @@ public:
         const std::string identity = login.social + " " + account, device = TextAt(login.identity, "/DeviceProfileId");
         auto owner = Players().FindByIdentity(identity);
         if (!login.isNeedWipe && owner != request.uID) {
-            if (owner && HasSave(*owner)) return Give(*owner, device, Verdict::AccountHasOther);
-            if (IsOfAnotherAccount(request.uID, login.social, identity)) {
+            const bool isNewHere = !owner || !HasSave(*owner);
+            if (!isNewHere || IsOfAnotherAccount(request.uID, login.social, identity)) {
                 if (!owner) Players().Link(identity, *(owner = Players().Create(_server.Time)));
+                _leaving[request.uID] = device;
                 return Give(*owner, device, Verdict::AccountHasOther);
             }
         }
@@ -224,10 +226,17 @@ public:
 
     /// The device goes on with another city. The one that it leaves stays as long as anything else leads there.
     std::string Wipe(const GameRequest& request) {
+        // By a sign-in, or else as a developer who begins anew: he has written last.
+        const auto leaving = _leaving.find(request.uID);
         const Json identity = Json::parse(Players().Read(request.uID, Identity), nullptr, false);
-        Players().Unlink(TextAt(identity, "/DeviceProfileId"), request.uID);
-        if (request.uID != Players::MayorId && Players().IdentitiesOf(request.uID).empty())
+        const std::string device = leaving == _leaving.end() ? TextAt(identity, "/DeviceProfileId") : leaving->second;
+        Players::Change change(Players());
+        Players().Unlink(device, request.uID);
+        if (request.uID != Players::MayorId && Players().IdentitiesOf(request.uID).empty()) {
             Players().Remove(request.uID);
+            SayGoodbye(_server, request.uID);
+        }
+        change.Keep();
         return "[]";
     }
 
@@ -423,10 +432,14 @@ private:
         return missing;
     }
 
-    /// The device's save counts, with the records that it is given here.
+    /// The device's save counts, with the records that it is given here. The worlds do not tell from which device they
+    /// come: another one has to wait its turn.
     std::string AskForWorlds(const std::string& player, const Sent& sent, const Records& given) {
-        Records& waiting = _waiting[player] = sent.records;
-        for (const auto& [key, record] : given) waiting[key] = record;
+        constexpr int MostSeconds = 30;  // in which the worlds come, or never
+        Half& half = _waiting[player];
+        if (half.Device != sent.device && _server.Time < half.End) throw RefusedRequest(Refusal::UserSyncFail);
+        half = {sent.records, sent.device, _server.Time + MostSeconds};
+        for (const auto& [key, record] : given) half.Records[key] = record;
         return Container(Verdict::SendWorlds, given);
     }
 
@@ -454,7 +467,13 @@ private:
     }
 
     GameServer& _server;
-    std::map<std::string, Records> _waiting;  // for their worlds, by player
+    struct Half {
+        ::Records Records;
+        std::string Device;
+        std::int64_t End = 0;
+    };
+    std::map<std::string, Half> _waiting;         // for their worlds, by player
+    std::map<std::string, std::string> _leaving;  // by player, the device that was last offered another city
 };
 
 }  // namespace

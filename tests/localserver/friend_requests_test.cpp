@@ -124,6 +124,24 @@ TEST_F(FriendRequestsTest, OnlyWhoWasAskedOrMayHaveALinkCanAccept) {
     EXPECT_EQ(Poll(anna), accepted) << "he need not accept again when her save comes late";
 }
 
+TEST_F(FriendRequestsTest, WhoHasPartedIsNoFriendAgainByWhatHeSaidBefore) {
+    Sync(anna, {{"HasSharedLink", false}, {"FriendsIds", {"1"}}});
+    Send(ben, "accept", anna);
+    Send(ben, "delete", anna);
+    EXPECT_EQ(Poll(anna), "delete 1000001,");
+    Sync(anna, {{"HasSharedLink", false}, {"FriendsIds", {"1"}}, {"HeardMessages", heard}});
+    Send(anna, "invite", ben);
+    EXPECT_EQ(Poll(anna), "") << "he has not answered that";
+}
+
+TEST_F(FriendRequestsTest, WhoDeletesHisCityLeavesItsFriends) {
+    Sync(anna, {{"FriendsIds", {"1", ben}}, {"HeardMessages", Json::array()}});
+    Sync(cleo, {{"ReceivedFriendsRequestIds", {ben}}, {"HeardMessages", Json::array()}});
+    EXPECT_EQ(Ask(ben, "user", "wipe")["error"], 0);
+    EXPECT_EQ(Send(cleo, "decline", ben), 0) << "there is nobody who could object";
+    for (const std::string& friendId : {anna, cleo}) EXPECT_EQ(Poll(friendId), "delete 1000001,");
+}
+
 TEST_F(FriendRequestsTest, HandsMessagesOutInOrderAndNoneThatWasAnswered) {
     for (const std::string& nobody : {std::string("77"), anna}) EXPECT_EQ(Send(anna, "invite", nobody), 14);
     EXPECT_EQ(Send("77", "invite", anna), 14);

@@ -182,6 +182,23 @@ TEST_F(SaveExchangeTest, ACityOutlivesTheSharedDeviceThatLeavesItAndAccountsKeep
     EXPECT_EQ(Login(ben, "ben")["userData"][Phone::Identity]["ServerId"], hers) << "he is told";
 }
 
+TEST_F(SaveExchangeTest, WhoLeavesACityTakesNoOtherDeviceAlong) {
+    Phone& phone = first;
+    Phone tablet{"tablet"}, ben{"ben"};
+    for (Phone* device : {&phone, &ben}) Start(*device), Play(*device, 10, true);
+    Login(ben, "ben");
+    tablet.user = phone.user, tablet.worlds = phone.worlds;  // set up from its backup
+    Start(tablet);
+    Play(tablet, 20, true);
+    const Phone left = phone;
+    Take(phone, Login(phone, "ben"));
+    EXPECT_EQ(Play(phone, 11, true), 0);
+    Ask(left, "user", "wipe", "");  // the phone has slept, and never heard the answer
+    Phone reinstalled{"tablet"};
+    EXPECT_EQ(Start(reinstalled), "1");
+    EXPECT_EQ(OnServer(reinstalled), 20);
+}
+
 TEST_F(SaveExchangeTest, ANewInstallationNeverReplacesTheSave) {
     const auto oldId = [&] { return Json::parse(server->Answer({first.id, "user", "migrateId", ""}))["data"]["x"]; };
     const std::string player = server->Players().Create();  // from before the server gave out ids
@@ -377,6 +394,22 @@ TEST_F(SaveExchangeTest, NobodyWritesBetweenTheHalvesOfASave) {
     EXPECT_EQ(Play(first, 20, true), 0);
     EXPECT_EQ(Ask(second, "world", "state", second.worlds)["error"], 4);
     EXPECT_EQ(OnServer(first), 20);
+}
+
+TEST_F(SaveExchangeTest, TwoPhonesThatStartAtOnceDoNotMixTheirCities) {
+    Start(first);
+    Play(first, 10, true);
+    second.user = first.user, second.worlds = first.worlds;  // set up from its backup
+    first.user["StockManager_User"]["coins"] = first.worlds["UnitsManager_Brannock"]["coins"] = 11;
+    second.user["StockManager_User"]["coins"] = second.worlds["UnitsManager_Brannock"]["coins"] = 12;
+    second.user[Phone::Identity]["DeviceProfileId"] = second.id;
+    Ask(first, "user", "state", first.user);
+    EXPECT_EQ(Ask(second, "user", "state", second.user)["error"], 4);
+    EXPECT_EQ(Ask(first, "world", "state", first.worlds)["error"], 0);
+    EXPECT_EQ(OnServer(first), 11);
+    EXPECT_EQ(OnServer(first, "StockManager_User"), 11);
+    EXPECT_EQ(Play(first, 13), 0);
+    EXPECT_EQ(Start(second), "2");
 }
 
 TEST_F(SaveExchangeTest, WhateverIsDamagedInTheFileLocksNobodyOut) {
