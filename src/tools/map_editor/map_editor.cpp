@@ -1,9 +1,9 @@
 #include "tools/map_editor/map_editor.h"
 
 #include <algorithm>
-#include <functional>
 
 #include "engine/app/application.h"
+#include "engine/core/clock.h"
 #include "foundation/lifecycle/play_state.h"
 #include "interaction/interaction_system.h"
 #include "interaction/raycast_system.h"
@@ -130,8 +130,13 @@ bool MapEditor::SaveSatisfied() {
     return grid.WorldId == int(CurrentWorldId()) && grid.Type == CurrentEditType();
 }
 
-bool MapEditor::MayLeaveMatrix() {
-    return _heldMatrix.MayGo(ToJson(_twoDimensionalGrid.LinearMatrix));
+void MapEditor::AddUnsavedMatrix(UnsavedWork& work) const {
+    _heldMatrix.AddTo(work, ToJson(_twoDimensionalGrid.LinearMatrix));
+}
+bool MapEditor::MayLeaveMatrix() const {
+    UnsavedWork work;
+    AddUnsavedMatrix(work);
+    return MayLose(work);
 }
 
 void MapEditor::MapTypeChange(MatrixType type) {
@@ -197,7 +202,9 @@ RoadReplace* MapEditor::BridgeTile() {
 
 void MapEditor::LoadUnits() {
     AttemptInEditor([this] {
-        if (!_heldCharacteristic.MayGo(ToJson(_mapCharacteristic))) return;
+        UnsavedWork work;
+        _heldCharacteristic.AddTo(work, ToJson(_mapCharacteristic));
+        if (!MayLose(work)) return;
         MapEditorPaths::RefreshDraft(CurrentWorldId());
         _mapCharacteristic = MapEditorLoaderUnits::LoadUnitsFromFile({CurrentWorldId()});
         _characteristicWorld = CurrentWorldId();
@@ -219,6 +226,7 @@ void MapEditor::SaveWorldData() {
             throw std::runtime_error(fmt::format("The map shows another world than {}: go there first", NameOf(world)));
         MapEditorPaths::CheckDraft(world);
         _heldCharacteristic.CheckSave(MapEditorPaths::WorldCharacteristicPath(world));
+        _heldUnits.CheckSave(MapEditorPaths::WorldSavePath(world), "Go there to see it");
         MapEditorSaverUnits::SaveWorldData({_data->IsNeedSaveZone(), world, _mapCharacteristic});
         _heldCharacteristic.Hold(MapEditorPaths::WorldCharacteristicPath(world), ToJson(_mapCharacteristic));
         HoldUnits();
@@ -236,24 +244,41 @@ void MapEditor::HoldUnits() {
     _heldUnits = {};
     if (std::filesystem::exists(draft)) AttemptInEditor([&] { _heldUnits.Hold(draft, UnitsText()); });
 }
-bool MapEditor::MayLeaveUnits() {
-    bool mayLeave = true;
-    if (PlayState::IsWorldLoaded() && !_instance->_heldUnits.Is({}))
-        AttemptInEditor([&] { mayLeave = _instance->_heldUnits.MayGo(_instance->UnitsText()); });
-    return mayLeave;
+void MapEditor::AddUnsavedUnits(UnsavedWork& work) const {
+    if (PlayState::IsWorldLoaded() && !_heldUnits.Is({}))
+        AttemptInEditor([&] { _heldUnits.AddTo(work, UnitsText()); });
 }
 
+bool MapEditor::MayLose(const UnsavedWork& work) {
+    constexpr double TimeToInsist = 15;  // seconds
+    const double now = Clock::Get().RealTime();
+    if (work.empty() || (work == _instance->_told && now < _instance->_toldAt + TimeToInsist)) return true;
+    _instance->_told = work;
+    _instance->_toldAt = now;
+    for (const auto& [file, content] : work)
+        Log::Warning("{} has not got your last changes. Save them, or do this again to go on without them",
+                     file.lexically_relative(MapEditorPaths::Content()).generic_string());
+    return false;
+}
+bool MapEditor::MayLeaveUnits() {
+    UnsavedWork work;
+    _instance->AddUnsavedUnits(work);
+    return MayLose(work);
+}
 bool MapEditor::MayTravel() {
-    const bool mayLeaveUnits = MayLeaveUnits();
-    const bool isSameWorld = CurrentWorldId() == WorldManager::CurrentWorldName();
-    return (isSameWorld || _instance->_marker->MayLeaveWorld()) && mayLeaveUnits;
+    UnsavedWork work;
+    _instance->AddUnsavedUnits(work);
+    if (CurrentWorldId() != WorldManager::CurrentWorldName()) _instance->_marker->AddUnsaved(work);
+    return MayLose(work);
 }
 
 void MapEditor::CloseWindow() {
-    // All are asked, so that the developer hears everything at once.
-    const bool answers[] = {MayLeaveMatrix(), _heldCharacteristic.MayGo(ToJson(_mapCharacteristic)), MayLeaveUnits(),
-                            _marker->MayLeaveWorld()};
-    if (std::ranges::all_of(answers, std::identity())) return Application::Get().Quit();
+    UnsavedWork work;
+    AddUnsavedMatrix(work);
+    _heldCharacteristic.AddTo(work, ToJson(_mapCharacteristic));
+    AddUnsavedUnits(work);
+    _marker->AddUnsaved(work);
+    if (MayLose(work)) return Application::Get().Quit();
     if (!_isActiveEditMode) ChangeEditMode();  // where he reads it
 }
 

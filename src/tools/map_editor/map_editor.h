@@ -67,9 +67,11 @@ public:
     void LoadUnits();
     void ClearUnits();
     void SaveWorldData();
-    // Whether nothing is lost, or the developer insists: by a journey to the chosen world, and when what stands on the
-    // map stays out of its start save.
+    /// Whether nothing is lost, or the developer insists: he has just been told of the same, and has not tried to save.
+    static bool MayLose(const UnsavedWork& work);
+    /// By a journey to the chosen world.
     static bool MayTravel();
+    /// When what stands on the map stays out of its start save.
     static bool MayLeaveUnits();
 
     static void Describe(Fields<MapEditor>& f);
@@ -81,7 +83,9 @@ private:
     void OnWorldLoaded();
     void OnNextWorldLoaded();
     void CreateTwoDimensionalGrid(MatrixContainer cells);
-    bool MayLeaveMatrix();
+    void AddUnsavedMatrix(UnsavedWork& work) const;
+    void AddUnsavedUnits(UnsavedWork& work) const;
+    bool MayLeaveMatrix() const;
     void HoldUnits();
     std::string UnitsText() const;
     void CloseWindow();
@@ -98,6 +102,8 @@ private:
     std::optional<StartSaveDrafts> _drafts;
     Snapshot _snapshot;
     HeldFile _heldMatrix, _heldCharacteristic, _heldUnits;
+    UnsavedWork _told;
+    double _toldAt = 0;
     bool _isActiveEditMode = false, _isRoadCanBeSpawnEverywhere = false;
     MatrixType _currentEditType = MatrixType::Walkable;
     MapCharacteristic _mapCharacteristic;

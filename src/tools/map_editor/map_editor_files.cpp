@@ -5,7 +5,6 @@
 #include <tuple>
 
 #include "engine/assets/data_file.h"
-#include "engine/core/clock.h"
 #include "engine/core/text/numbers.h"
 #include "foundation/scene/scene_navigator.h"
 #include "save/save_system.h"
@@ -179,26 +178,19 @@ void HeldFile::Hold(fs::path file, std::string content) {
     _file = std::move(file);
     _writtenAt = WrittenAt(_file);
     _saved = std::move(content);
-    _told.clear();
 }
-bool HeldFile::MayGo(const std::string& content) {
-    constexpr double TimeToInsist = 15;  // seconds
-    const double now = Clock::Get().RealTime();
-    if (_file.empty() || content == _saved || (content == _told && now < _toldAt + TimeToInsist)) return true;
-    _told = content;
-    _toldAt = now;
-    Log::Warning("{} has not got your last changes. Save them, or do this again to go on without them",
-                 _file.lexically_relative(MapEditorPaths::Content()).generic_string());
-    return false;
+void HeldFile::AddTo(UnsavedWork& work, const std::string& content) const {
+    if (!_file.empty() && content != _saved) work[_file] = fmt::format("{} {}", _saves, content);
 }
-void HeldFile::CheckSave(const fs::path& file) {
+void HeldFile::CheckSave(const fs::path& file, const char* way) {
+    ++_saves;
     if (_file.empty() && !fs::exists(file)) _file = file;
     if (!Is(file))
         throw std::runtime_error(file.generic_string() + " was not loaded and stays as it is: load it first");
     const auto writtenAt = WrittenAt(file);
     if (std::exchange(_writtenAt, writtenAt) != writtenAt)
-        throw std::runtime_error(file.generic_string() +
-                                 " has been changed by others. Load it, or save again to replace it");
+        throw std::runtime_error(fmt::format("{} has been changed by others. {}, or save again to replace it",
+                                             file.generic_string(), way));
 }
 
 // ---- a world's characteristic and start save

@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <functional>
+#include <map>
 
 #include "engine/core/log.h"
 #include "gamedata/world/world_files.h"
@@ -39,6 +40,9 @@ void TellInEditor(fmt::format_string<Args...> text, Args&&... args) {
     Log::Info("{}{}", EditorLineMark, fmt::format(text, std::forward<Args>(args)...));
 }
 
+/// What would be lost, by the files that have not got it.
+using UnsavedWork = std::map<std::filesystem::path, std::string>;
+
 /// Knows which file the editor holds the content of, so that no save replaces a file that was not read, and nothing
 /// takes the place of work that was not saved.
 class HeldFile {
@@ -47,16 +51,16 @@ public:
     /// It has just been read or written, with this content.
     void Hold(std::filesystem::path file, std::string content);
     /// Throws `std::runtime_error` when a save there would lose something. Where that has been written by others since
-    /// it was read, the next save goes on.
-    void CheckSave(const std::filesystem::path& file);
-    /// Whether the content may go: it is saved, or the developer has just been told that it isn't, and insists.
-    bool MayGo(const std::string& content);
+    /// it was read, the next save goes on; `way` is how to see what they have done.
+    void CheckSave(const std::filesystem::path& file, const char* way = "Load it");
+    /// Adds the content if it is not saved.
+    void AddTo(UnsavedWork& work, const std::string& content) const;
 
 private:
     std::filesystem::path _file;
     std::filesystem::file_time_type _writtenAt{};
-    std::string _saved, _told;
-    double _toldAt = 0;
+    std::string _saved;
+    int _saves = 0;  // that were tried: whoever wants to save does not insist on losing it
 };
 
 namespace MapEditorLoaderUnits {

@@ -55,9 +55,9 @@ void Marker::OnWorldLoaded() {
     _paramsSaveLoader = {};
     ShowZones({});
 }
-bool Marker::MayLeaveWorld() {
-    const bool mayLeaveZones = _paramsSaveLoader.MayGo(Zones());
-    return _spawnPointsView->MayLeaveWorld() && mayLeaveZones;
+void Marker::AddUnsaved(UnsavedWork& work) {
+    _paramsSaveLoader.AddUnsaved(work, Zones());
+    _spawnPointsView->AddUnsaved(work);
 }
 
 void Marker::Arm(IMapEditorClick& tool) {
@@ -182,7 +182,9 @@ void Marker::OnSaveParams() {
 }
 void Marker::OnLoadParams() {
     AttemptInEditor([this] {
-        if (!_paramsSaveLoader.MayGo(Zones())) return;
+        UnsavedWork work;
+        _paramsSaveLoader.AddUnsaved(work, Zones());
+        if (!MapEditor::MayLose(work)) return;
         const bool wereOfCurrentWorld = _paramsSaveLoader.IsOfCurrentWorld();
         const auto params = _paramsSaveLoader.LoadParams();
         if (params || !wereOfCurrentWorld) ShowZones(params.value_or(MapZoneParams()));

@@ -22,7 +22,7 @@ public:
     /// What the tools hold is that of the world that is chosen now, or of none yet.
     bool IsOfCurrentWorld() const { return _held.Is({}) || _held.Is(ParamsPath()); }
     bool IsLoaded() const { return !_held.Is({}); }
-    bool MayGo(const MapZoneParams& params) { return _held.MayGo(ToJson(params)); }
+    void AddUnsaved(UnsavedWork& work, const MapZoneParams& params) const { _held.AddTo(work, ToJson(params)); }
 
 private:
     HeldFile _held;
@@ -42,8 +42,8 @@ public:
     void InitialInitialize(InitialParams params);
     /// Another world has come: what belongs to the one before leaves the map.
     void OnWorldLoaded();
-    /// Nothing is lost then, or the developer insists.
-    bool MayLeaveWorld();
+    /// What a journey to another world would lose.
+    void AddUnsaved(UnsavedWork& work);
     /// Once a frame.
     void Refresh();
     Color GetCursorColor() const;

@@ -160,14 +160,16 @@ void SpawnPointsView::OnWorldLoaded() {
     ShowSelected();
 }
 
-bool SpawnPointsView::MayLeaveWorld() {
+void SpawnPointsView::AddUnsaved(UnsavedWork& work) {
     Collect();
-    return _paramsLoader.MayGo(_params);
+    _paramsLoader.AddUnsaved(work, _params);
 }
 
 void SpawnPointsView::OnLoadClick() {
     AttemptInEditor([this] {
-        if (!MayLeaveWorld()) return;
+        UnsavedWork work;
+        AddUnsaved(work);
+        if (!MapEditor::MayLose(work)) return;
         _params = _paramsLoader.LoadParams().value_or(SpawnPointsData());
         ShowPoints(_activeSpawnPointType);
         ShowControls(true);

@@ -43,7 +43,7 @@ public:
     void SaveParams(const SpawnPointsData& params);
     /// What was loaded is that of the world that is chosen now.
     bool IsOfCurrentWorld() const { return _held.Is(ParamsPath()); }
-    bool MayGo(const SpawnPointsData& params) { return _held.MayGo(ToJson(params)); }
+    void AddUnsaved(UnsavedWork& work, const SpawnPointsData& params) const { _held.AddTo(work, ToJson(params)); }
 
 private:
     HeldFile _held;
@@ -75,8 +75,8 @@ public:
     void InitialInitialize(Object& pointsParent);
     /// Another world offers other scenes.
     void OnWorldLoaded();
-    /// Nothing is lost then, or the developer insists.
-    bool MayLeaveWorld();
+    /// What another world, or loading them anew, would take.
+    void AddUnsaved(UnsavedWork& work);
 
     // ---- buttons
     void OnLoadClick();

@@ -84,6 +84,21 @@ TEST_F(MapEditorTest, NoSinglePressLosesWork) {
     EXPECT_EQ(WorldFiles::ReadMatrix(sources / "worlds/1/Matrices/Walkable.json").Size, Int2(2, 2));
 }
 
+TEST_F(MapEditorTest, WhoSavesDoesNotInsistOnLosingTheRest) {
+    Play("tap data/loadMatrix ; tap additional/loadWorldData");
+    LookAt({118, 184});
+    Play("click" + PixelOf({118, 184}) + "right ; wait 0.1 ; tap additional/beginHere ; close ; wait 0.1");
+    Play("tap data/saveMatrix ; wait 0.1 ; close ; wait 0.1");
+    EXPECT_FALSE(App().Quits()) << "where the camera begins is not saved yet";
+    AllowError("has been changed by others");
+    const fs::path file = "worlds/1/WorldCharacteristic.json";
+    WorldFiles::Write(sources / file, Source(file), 2);
+    Play("tap additional/saveWorldData ; wait 0.1 ; close ; wait 0.1");
+    EXPECT_FALSE(App().Quits()) << "nor now";
+    Play("close");
+    EXPECT_TRUE(App().Quits());
+}
+
 TEST_F(MapEditorTest, SavingWhatWasLoadedChangesNoFile) {
     Play(
         "tap additional/loadWorldData ; tap additional/saveWorldData ; tap data/loadMatrix ; tap data/saveMatrix ; "
@@ -119,6 +134,11 @@ TEST_F(MapEditorTest, NewPlayersGetWhatTheDeveloperPutsIntoTheStock) {
     Play("tap additional/loadWorldData ; wait 0.1");
     EXPECT_EQ(Source("worlds/1/Saves/WorldSaveData_Brannock.1.json"), save);
     EXPECT_EQ(Source("worlds/1/Saves/WorldSaveData_Brannock.json"), Source("saves/WorldSaveData_Brannock.json"));
+
+    // The map still shows the one before, which must not take its place unasked.
+    AllowError("Go there to see it, or save again");
+    Play("tap additional/saveWorldData ; wait 0.1");
+    EXPECT_TRUE(Source("worlds/1/Saves/WorldSaveData_Brannock.json") == Source("saves/WorldSaveData_Brannock.json"));
 }
 
 TEST_F(MapEditorTest, RefusesWhatWouldDestroyAFile) {
@@ -141,13 +161,15 @@ TEST_F(MapEditorTest, RefusesWhatWouldDestroyAFile) {
 
     // Whoever spoils the start save is told where.
     AllowError("UnitsManager_Brannock_WorldUnit: \"x\" is no unit's id");
+    AllowError("has been changed by others");
     Json save = Source("saves/WorldSaveData_Brannock.json");
     save["UnitsManager_Brannock_WorldUnit"].push_back("x");
     save["UnitsManager_Brannock_WorldUnit_x"] = {{"Id", 900}, {"SId", 321}, {"X", 2}, {"Y", 2}};
     WorldFiles::Write(sources / "worlds/1/Saves/WorldSaveData_Brannock.json", save, 1);
     Play(
         "tap data/world ; wait 0.2 ; tap data/world/list/rows/option[0] ; wait 0.2 ; tap additional/loadWorldData ; "
-        "tap additional/saveWorldData ; tap data/world ; wait 0.2 ; tap data/world/list/rows/option[1] ; wait 0.2");
+        "tap additional/saveWorldData ; tap additional/saveWorldData ; tap data/world ; wait 0.2 ; "
+        "tap data/world/list/rows/option[1] ; wait 0.2");
 
     AllowError("Walkable.json: ");
     DataFile::Replace(sources / "worlds/2/Matrices/Walkable.json", "{ \"[4,4]\": [1, 2");
