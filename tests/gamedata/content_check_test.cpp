@@ -41,6 +41,8 @@ TEST(ContentCheckTest, TellsOfMistakesWithTheirPlace) {
         {Quests, "\"ID\": 83,", "\"ID\": 83, \"dialog\": 2,", "shows no dialog", true},
         {Quests, "\"need\": 1", "\"need\": 0", "needs nothing"},
         {Quests, "\"Event\": 12", "\"Event\": 999", "there is no event 999"},
+        {Quests, "\"Event\": 11, \"Target\": [703]", "\"Event\": 11", "no icon", true},
+        {Quests, "\"Event\": 11, \"Target\": [703]", "\"Event\": 6", "nothing would count"},
         {Quests, "\"Poses\": 1", "\"Poses\": 9", "there is no pose 9 of person 1"},
         {Quests, "{ \"Key\": 3,", "{ \"Key\": 10,", "only buildings give 10"},
         {Quests, "\"bonus\"", "\"bonuss\"", "bonuss: nobody reads a member", true},
@@ -82,6 +84,25 @@ TEST(ContentCheckTest, TellsOfMistakesWithTheirPlace) {
         EXPECT_TRUE(isTold) << mistake.New << " is told as\n" << Joined(lines);
         std::ofstream(file) << text;
     }
+}
+
+TEST(ContentCheckTest, AcceptsTheWordsForNoneAndEveryMissionThatCanBeFinished) {
+    constexpr const char *Houses = "design/bay/buildings.json", *Quests = "design/bay/quests.json";
+    const char* changes[][3] = {
+        {Houses, "\"backviewcolor\": 2", "\"backviewcolor\": -1"},
+        {"design/worlds.json", "\"Personage\": 1", "\"Personage\": -1"},
+        {"design/offers.json", "\"com.corvelle.brannockmobile.money1\"", "-1"},
+        {Quests, "\"Event\": 9, \"Target\": [57], \"Level\": 1", "\"Event\": 11, \"Target\": [57], \"Level\": 2"},
+    };
+    TemporaryFolder folder;
+    for (const char* part : {"design", "texts"})
+        fs::copy(fs::path("content") / part, folder.Path() / part, fs::copy_options::recursive);
+    for (const auto& [file, old, fresh] : changes) {
+        std::string text = DataFile::Read(folder.Path() / file).value();
+        text.replace(text.find(old), std::string_view(old).size(), fresh);
+        std::ofstream(folder.Path() / file) << text;
+    }
+    EXPECT_EQ(Joined(CheckContent(folder.Path(), "build/content/files").Errors), "");
 }
 
 TEST(ContentCheckTest, TellsOfFilesAndSectionsThatNobodyReads) {

@@ -218,7 +218,7 @@ private:
             if (const Json* rows = _design.Section(section))
                 for (const Json& row : *rows)
                     if (kind != "recipe" || isEnabled(row)) _known[kind].insert(IdOf(row));
-        _known["person"].insert("0");
+        _known["person"].insert({"0", "-1"});
         if (const Json* people = _design.Section("personages"))
             for (const Json& person : *people)
                 if (const Json* poses = Member(person, "poses"); poses && poses->is_object())
@@ -341,11 +341,14 @@ private:
                 if (const Json* sid = Member(value, name); sid && sid->is_number_integer() && *sid != 0)
                     NeedThing(sid->dump(), path + "." + name, member);
         } else if (value.is_number()) {
-            // Moments and places may lie before the beginning, and "-1" can be an event's word for none.
-            const Names signedOnes{"x", "y", "z", "event", "eventid", "timeactivity", "order"};
+            // Moments and places may lie before the beginning, and some have "-1" as their word for none.
+            const Names signedOnes{"x",     "y",         "z",            "event", "eventid", "timeactivity",
+                                   "order", "personage", "backviewcolor"};
+            const std::string kind = KindOf(member);
             const bool isOfCurve = path.starts_with("additional[");  // a price may rise ever more slowly
-            if (value < 0 && !isOfCurve && !signedOnes.contains(member)) Fault(path, "it is below 0");
-            if (const std::string kind = KindOf(member); value != 0 && !kind.empty() && kind != "picture")
+            if (value < 0 && !isOfCurve && !signedOnes.contains(member) && kind != "product")
+                Fault(path, "it is below 0");
+            if (value != 0 && !kind.empty() && kind != "picture")
                 Need(kind, value.dump(), path);
             if ((member == "event" || member == "eventid") && NameOf(EventType(value.get<int>())).empty())
                 Fault(path, fmt::format("there is no event {}", value.dump()));
@@ -437,27 +440,40 @@ private:
             return !count.empty() && count != "0";
         };
         if (mission.Event == BuyFromShop) return std::ranges::any_of(mission.Target, isCounted);
-        if (mission.Event == StartUpgrade || mission.Event == ReadyUpgrade) return !mission.Target.empty();
+        if (mission.Event == StartUpgrade || mission.Event == ReadyUpgrade)
+            return !mission.Target.empty() && mission.Level > 0;
         return mission.Event == LevelUp || mission.Event == UnlockLand;
     }
 
-    /// Why no player could finish or find it; empty for a sound one.
+    /// Why not every player could finish it; empty for a sound one.
     std::string FaultOf(const MissionData& mission) const {
         using enum EventType;
         const EventType event = mission.Event;
         if (mission.Amount < 1) return "needs nothing";
-        if (mission.Target.empty() && mission.Crafting.empty()) return "has no Target, and so no icon";
+        // For most events an empty list means any, but not for these.
+        if ((event == AddToStock || event == CollectResource) && mission.Target.empty())
+            return "has no Target, so nothing would count";
+        if ((event == StartCrafting || event == SpeedUpCrafting) && mission.Crafting.empty())
+            return "has no Crafting, so nothing would count";
+        if (event == VisitLand && mission.Land == WorldName::Undefined) return "has no Land, so nothing would count";
         if (IsLimited(mission) && !mission.IsNeedAutoCompleteOnInit) return "can be done only so often: it needs score";
-        if (event == ReadyHut || event == ReadyGolden) {
-            if (!std::ranges::all_of(mission.Target, [&](int sid) { return IsMaterial(sid); }))
-                return "waits for a building, but its event carries the material";
-            if (mission.MapSids.empty() && mission.MapIds.empty()) return "names no building to find";
-        }
-        if ((event == StartUpgrade || event == ReadyUpgrade) && mission.Level < 1) return "has no Level";
-        if (event == ReadyUpgrade && mission.Amount > 1)
-            return "is credited with its Level, not with a number of buildings";
+        if ((event == ReadyHut || event == ReadyGolden) &&
+            !std::ranges::all_of(mission.Target, [&](int sid) { return IsMaterial(sid); }))
+            return "waits for a building, but its event carries the material";
+        return {};
+    }
+    /// What is probably missing, though any player could finish it.
+    static std::string DoubtOf(const MissionData& mission) {
+        using enum EventType;
+        const EventType event = mission.Event;
+        if (mission.Target.empty() && mission.Crafting.empty()) return "has no Target, and so no icon";
+        if ((event == ReadyHut || event == ReadyGolden) && mission.MapSids.empty() && mission.MapIds.empty())
+            return "names no building to find";
         if (event == FinishMissionHouse && mission.MapIds.empty()) return "names no scouts in MapIds";
-        if ((event == VisitLand || event == UnlockLand) && mission.Land == WorldName::Undefined) return "has no Land";
+        if (!mission.IsNeedAutoCompleteOnInit) return {};
+        if ((event == StartUpgrade || event == ReadyUpgrade) && mission.Level < 1)
+            return "has no Level, so a building site would do";
+        if (event == UnlockLand && mission.Land == WorldName::Undefined) return "has no Land, so any would do";
         return {};
     }
 
@@ -471,7 +487,10 @@ private:
             } catch (const JsonError&) {
                 continue;  // the import has told of it
             }
-            if (const std::string fault = FaultOf(mission); !fault.empty()) Fault(place, fault);
+            if (const std::string fault = FaultOf(mission); !fault.empty())
+                Fault(place, fault);
+            else if (const std::string doubt = DoubtOf(mission); !doubt.empty())
+                Warn(place, doubt);
             if (!ids.insert(mission.Id).second) Fault(place, fmt::format("there is another mission {}", mission.Id));
         }
     }
