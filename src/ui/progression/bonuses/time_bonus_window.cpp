@@ -24,8 +24,7 @@ const char* HelloKey(int secondsLeft) {
 Routine TimeBonusWindow::LoadDependency(Ref<Params>) {
     const std::string personage = PersonageSeasonService::GetPersonageByTheme("Ziziz_Full");
     _personage->SetSprite(co_await AddressableManager::LoadSprite(personage, AssetKey()));
-    _headerBack->SetSprite(co_await AddressableManager::LoadSprite("B_Street", AssetKey()));
-    _background->SetSprite(co_await AddressableManager::LoadSprite("B_ParisStreet", AssetKey()));
+    co_await WindowPicture::LoadAll(&_art, AssetKey());
 }
 
 void TimeBonusWindow::Initialize(Params*) {
@@ -82,7 +81,6 @@ void TimeBonusWindow::Describe(Fields<TimeBonusWindow>& f) {
     f("getButton", &W::_getButton);
     f("clockNote", &W::_clockNote);
     f("personage", &W::_personage);
-    f("headerBack", &W::_headerBack);
-    f("place", &W::_background);
+    f("art", &W::_art);
     f.Method("GetButtonAction", &W::GetButtonAction);
 }

@@ -1,9 +1,9 @@
 #pragma once
 #include <vector>
 
+#include "ui/framework/elements/window_picture.h"
 #include "ui/framework/windows/window.h"
 
-class Image;
 class Label;
 class TimeBonusCell;
 
@@ -28,7 +28,8 @@ private:
     Ref<Label> _helloText, _getText;
     std::vector<Ref<TimeBonusCell>> _rewards;
     Ref<Object> _getButton, _clockNote;
-    Ref<Image> _personage, _headerBack, _background;
+    Ref<Image> _personage;
+    std::vector<WindowPicture> _art;
     int _shownDay = 0, _shownTaken = 0;
     Sequence _taking;
 };
