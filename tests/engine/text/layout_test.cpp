@@ -99,6 +99,8 @@ TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
         {"one\ntwo\n", "one two", "one\n|two\n|"},
         {"a well-known baker", "a well-k", "a well-|known |baker"},
         {"so vas-y now", "so vas-", "so |vas-y |now"},
+        {"walk to a town", "walk to a", "walk to |a town"},
+        {"go a mountain", "mountain", "go a |mountain"},
         {"cost 24 350 now", "cost 24", "cost |24 350 |now"},
         {"are you ready ?", "are you ready", "are you |ready ?"},
         {"minus -5", "minus -", "minus |-5"},

@@ -25,6 +25,9 @@ bool IsDigit(char32_t c) {
 bool IsLetter(char32_t c) {
     return ((c | 32) >= 'a' && (c | 32) <= 'z') || (c >= 0xc0 && c < 0x2000);
 }
+bool OpensWord(char32_t c) {
+    return std::u32string_view(U"«„“(").find(c) != std::u32string_view::npos;
+}
 /// Signs that belong to the word before them, also after a blank: "Prêt ?", "5 %", "Город — это".
 bool NeverBeginsLine(char32_t c) {
     return std::u32string_view(U"?!:;%»”…–—)€").find(c) != std::u32string_view::npos;
@@ -37,8 +40,10 @@ bool TextBuilder::Build(std::string_view text, const TextStyle& style, Vec2 box,
     _marked.Read(text, style.IsRich);
     ShapeText();
     MarkBreaks();
+    _keepsShortWords = false;
     const float size = FindSize();
     BreakLines(size);
+    KeepShortWords(size);
     CutLines(size);
     BalanceLines(size);
     Place(size, into);
@@ -105,6 +110,8 @@ void TextBuilder::MarkBreaks() {
             const bool isNumber = IsDigit(before) && IsDigit(next);  // 24 350
             _letters[i].mayBreakAfter =
                 !_letters[i + 1].isBlank && !isNumber && before != U'«' && !NeverBeginsLine(next);
+            _letters[i].endsShortWord =
+                IsLetter(before) && (i == 1 || _letters[i - 2].isBlank || OpensWord(character(i - 2)));
         } else if (here == '-' || here == '/' || here == 0x2013 || here == 0x2014) {
             const auto isLetter = [&](std::size_t letter) {
                 return letter < _letters.size() && IsLetter(character(letter));
@@ -154,9 +161,21 @@ void TextBuilder::BreakLinesAt(float width) {
             continue;
         }
         x += letter.advance;
-        if (letter.mayBreakAfter) lastBreak = i + 1;
+        if (letter.mayBreakAfter && !(letter.endsShortWord && _keepsShortWords)) lastBreak = i + 1;
     }
     AddLine(first, _letters.size());
+}
+
+/// A word of one letter goes to the next line with the word that it belongs to ("в городе", "z miasta"), where that
+/// costs no further line.
+void TextBuilder::KeepShortWords(float size) {
+    const std::size_t count = _lines.size();
+    if (count < 2 || _isWordCut) return;
+    _keepsShortWords = true;
+    BreakLines(size);
+    if (!_isWordCut && _lines.size() == count) return;
+    _keepsShortWords = false;
+    BreakLines(size);
 }
 
 /// Centred lines become about equally long, so that no single word is left over for the last one.

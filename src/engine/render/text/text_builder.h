@@ -25,7 +25,7 @@ private:
         Vec2 offset{0, 0};
         int character = 0, span = 0;
         const Sprite* picture = nullptr;
-        bool isBlank = false, endsLine = false, mayBreakAfter = false;
+        bool isBlank = false, endsLine = false, mayBreakAfter = false, endsShortWord = false;
     };
     struct Line {
         std::size_t first, end;
@@ -37,6 +37,7 @@ private:
     void MarkBreaks();
     void BreakLines(float size) { BreakLinesAt(MostInLine(size)); }
     void BreakLinesAt(float width);
+    void KeepShortWords(float size);
     void BalanceLines(float size);
     /// The room in a line, in parts of the font size, like all widths here.
     float MostInLine(float size) const;
@@ -72,5 +73,5 @@ private:
     std::vector<Line> _lines;
     std::vector<Vertex> _fills;
     std::vector<int> _fillCharacters;
-    bool _isWordCut = false, _isPictureMissing = false;
+    bool _isWordCut = false, _isPictureMissing = false, _keepsShortWords = false;
 };
