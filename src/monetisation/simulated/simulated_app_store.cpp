@@ -91,7 +91,6 @@ PurchaseRecord SimulatedAppStore::TakeMoney(const PurchaseOrder& order, double d
 
 Routine SimulatedAppStore::Ask(PurchaseOrder order, IapProduct product) {
     SimulatedScreenParams sheet;
-    sheet.Product = product.Description;
     sheet.Price = PriceOf(product).Text();
     sheet.OnAgreed = [this, order] { TakeMoney(order); };
     return SimulatedScreen::Present(&TypeOfComponent<AppStoreSheet>(), std::move(sheet));

@@ -28,13 +28,11 @@ void SimulatedScreen::Agree() {
 void AppStoreSheet::Initialize(Params* params) {
     SimulatedScreen::Initialize(params);
     if (!params) return CleanUp();
-    _product->SetText(params->Product);
     _price->SetText(params->Price);
 }
 
 void AppStoreSheet::Describe(Fields<AppStoreSheet>& f) {
     f.Base<IWindow>();
-    f("product", &AppStoreSheet::_product);
     f("price", &AppStoreSheet::_price);
     f.Method("Pay", &AppStoreSheet::Pay);
 }

@@ -11,7 +11,7 @@ class ProgressBar;
 
 /// Lies over everything until the player has agreed, or has closed it.
 struct SimulatedScreenParams : IWindowParams {
-    std::string Product, Price;
+    std::string Price;
     std::function<void()> OnAgreed;  // has paid, or has watched to the end
 };
 
@@ -44,7 +44,7 @@ protected:
 private:
     void Pay() { Agree(); }
 
-    Ref<Label> _product, _price;
+    Ref<Label> _price;
 };
 
 /// Stands for a video.

@@ -14,13 +14,11 @@ struct IapProduct {
     std::string Name, Id;
     ProductType Type = ProductType::Consumable;
     std::string Price;  // in US dollars, with a point
-    std::string Description;
     static void Describe(auto& f) {
         f("Name", &IapProduct::Name);
         f("Id", &IapProduct::Id);
         f("Type", &IapProduct::Type);
         f("Price", &IapProduct::Price);
-        f("Description", &IapProduct::Description);
     }
 };
 
