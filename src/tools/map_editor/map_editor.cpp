@@ -255,9 +255,10 @@ bool MapEditor::MayLose(const UnsavedWork& work) {
     if (work.empty() || (work == _instance->_told && now < _instance->_toldAt + TimeToInsist)) return true;
     _instance->_told = work;
     _instance->_toldAt = now;
+    std::string files;  // in one line of the log, which shows only the last ones
     for (const auto& [file, content] : work)
-        Log::Warning("{} has not got your last changes. Save them, or do this again to go on without them",
-                     file.lexically_relative(MapEditorPaths::Content()).generic_string());
+        files += (files.empty() ? "" : ", ") + file.lexically_relative(MapEditorPaths::Content()).generic_string();
+    Log::Warning("Your last changes are not saved in {}. Save them, or do this again to go on without them", files);
     return false;
 }
 bool MapEditor::MayLeaveUnits() {
