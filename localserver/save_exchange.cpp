@@ -435,7 +435,7 @@ private:
     /// The device's save counts, with the records that it is given here. The worlds do not tell from which device they
     /// come: another one has to wait its turn.
     std::string AskForWorlds(const std::string& player, const Sent& sent, const Records& given) {
-        constexpr int MostSeconds = 30;  // in which the worlds come, or never
+        constexpr int MostSeconds = 5;  // or whoever gives up on a slow phone could not go on with a tablet
         Half& half = _waiting[player];
         if (half.Device != sent.device && _server.Time < half.End) throw RefusedRequest(Refusal::UserSyncFail);
         half = {sent.records, sent.device, _server.Time + MostSeconds};
