@@ -90,9 +90,8 @@ TEST_F(FriendRequestsTest, AMessageWaitsUntilTheReceiversSaveNamesIt) {
 }
 
 TEST_F(FriendRequestsTest, AnAnswerComesBackToItsSenderWhileHisSaveDoesNotAgree) {
-    const Json older{{"HeardMessages", Json::array()},
-                     {"FriendsIds", {"1", ben}},
-                     {"ReceivedFriendsRequestIds", {cleo, "2000003"}}};
+    const Json older{
+        {"HeardMessages", Json::array()}, {"FriendsIds", {"1", ben}}, {"ReceivedFriendsRequestIds", {cleo, "2000003"}}};
     Sync(anna, older);
     Send(cleo, "invite", anna);
     Send(anna, "delete", ben);

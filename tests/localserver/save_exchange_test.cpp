@@ -63,8 +63,9 @@ protected:
     /// Signs in with a game service; answers the server's data.
     Json Login(Phone& phone, const char* account, bool isNeedWipe = false) {
         phone.user[Phone::Identity]["GsProfileId"] = account;
-        return Ask(phone, "user", "login",
-                   {{"social", "Gs"}, {"isNeedWipe", isNeedWipe}, {Phone::Identity, phone.user[Phone::Identity]}})["data"];
+        return Ask(
+            phone, "user", "login",
+            {{"social", "Gs"}, {"isNeedWipe", isNeedWipe}, {Phone::Identity, phone.user[Phone::Identity]}})["data"];
     }
     /// Goes on with the city that a login has brought.
     void Take(Phone& phone, const Json& found) {

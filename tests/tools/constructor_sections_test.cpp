@@ -183,6 +183,17 @@ TEST_F(ConstructorSectionsTest, LeavingTellsWhatIsLostAndWaitsForWhatIsBeingSave
     Play("server delay 3 ; tap info/save ; wait 0.2 ; server delay 0 ; close ; wait ended");
 }
 
+TEST_F(ConstructorSectionsTest, WhoseSaveWasRefusedIsToldAgainBeforeHeLeaves) {
+    AllowError("Request error 25");
+    const char* site =
+        "tap assemblyButton ; wait 0.5 ; tap units/search ; type ^703 ; tap assembly/units/list/unit ; wait 0.3";
+    const char* leave =
+        "close ; wait shown error ; expect error/header Not saved yet ; tap error/board/close ; wait 0.3";
+    Play(fmt::format("{} ; tap group/list/element/delete ; tap info/newName ; {}", site, leave));
+    Play(fmt::format("{} ; server hold compositions ; tap info/save ; wait shown error", site));
+    Play(fmt::format("tap error/board/close ; wait 0.3 ; {} ; close ; wait ended", leave));
+}
+
 /// The map editor's way back into the game goes over the same server.
 TEST_F(ConstructorSectionsTest, AnUploadedStartSaveLiesSortedInTheSources) {
     const char* name = "WorldSaveData_Brannock.json";

@@ -342,14 +342,13 @@ private:
                     NeedThing(sid->dump(), path + "." + name, member);
         } else if (value.is_number()) {
             // Moments and places may lie before the beginning, and some have "-1" as their word for none.
-            const Names signedOnes{"x",     "y",         "z",            "event", "eventid", "timeactivity",
-                                   "order", "personage", "backviewcolor"};
+            const Names signedOnes{
+                "x", "y", "z", "event", "eventid", "timeactivity", "order", "personage", "backviewcolor"};
             const std::string kind = KindOf(member);
             const bool isOfCurve = path.starts_with("additional[");  // a price may rise ever more slowly
             if (value < 0 && !isOfCurve && !signedOnes.contains(member) && kind != "product")
                 Fault(path, "it is below 0");
-            if (value != 0 && !kind.empty() && kind != "picture")
-                Need(kind, value.dump(), path);
+            if (value != 0 && !kind.empty() && kind != "picture") Need(kind, value.dump(), path);
             if ((member == "event" || member == "eventid") && NameOf(EventType(value.get<int>())).empty())
                 Fault(path, fmt::format("there is no event {}", value.dump()));
         } else if (value.is_string()) {

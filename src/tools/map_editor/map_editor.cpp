@@ -245,8 +245,7 @@ void MapEditor::HoldUnits() {
     if (std::filesystem::exists(draft)) AttemptInEditor([&] { _heldUnits.Hold(draft, UnitsText()); });
 }
 void MapEditor::AddUnsavedUnits(UnsavedWork& work) const {
-    if (PlayState::IsWorldLoaded() && !_heldUnits.Is({}))
-        AttemptInEditor([&] { _heldUnits.AddTo(work, UnitsText()); });
+    if (PlayState::IsWorldLoaded() && !_heldUnits.Is({})) AttemptInEditor([&] { _heldUnits.AddTo(work, UnitsText()); });
 }
 
 bool MapEditor::MayLose(const UnsavedWork& work) {

@@ -189,8 +189,8 @@ void HeldFile::CheckSave(const fs::path& file, const char* way) {
         throw std::runtime_error(file.generic_string() + " was not loaded and stays as it is: load it first");
     const auto writtenAt = WrittenAt(file);
     if (std::exchange(_writtenAt, writtenAt) != writtenAt)
-        throw std::runtime_error(fmt::format("{} has been changed by others. {}, or save again to replace it",
-                                             file.generic_string(), way));
+        throw std::runtime_error(
+            fmt::format("{} has been changed by others. {}, or save again to replace it", file.generic_string(), way));
 }
 
 // ---- a world's characteristic and start save

@@ -1,5 +1,7 @@
 #include "tools/units_constructor/stage/composition.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "engine/core/clock.h"
@@ -121,11 +123,13 @@ std::map<std::string, std::string> Composition::Unsaved() const {
             unsaved[composition.Name.empty() ? place : composition.Name] = ToJson(composition);
     for (const auto& [composition, saved] : _asSaved)
         if (const std::string now = ToJson(*composition); now != ToJson(saved)) unsaved[composition->Name] = now;
+    for (auto& [name, content] : unsaved) content += fmt::format(" {}", _saves);
     return unsaved;
 }
 
 Task<bool> Composition::SaveComposition() {
     if (!_activeComposition || _activeComposition->Name.empty()) co_return false;
+    ++_saves;
     const Waiting waiting(_panels.Awaiting);
     co_await NextFrame();
     const auto answer = co_await ToolServer::Ask(_panels.Error, "composition", "write", ToJson(*_activeComposition));

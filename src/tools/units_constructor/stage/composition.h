@@ -60,7 +60,7 @@ public:
     void Update(const std::vector<CompositionData>& newest);
     /// Answers whether the server has it. The error panel tells what went wrong.
     Task<bool> SaveComposition();
-    /// What the server has not got, by name, or by place where there is none.
+    /// What the server has not got, by name, or by place where there is none. It is other work after each try to save.
     std::map<std::string, std::string> Unsaved() const;
     /// A new one has this name, which nobody else knows yet.
     bool IsNameOfNew(const std::string& name) const;
@@ -90,6 +90,7 @@ private:
     Ref<CompositionGroup> _compositionGroup;  // the elements are its children
     Ref<CompositionPointer> _pointer;
     CompositionData* _activeComposition = nullptr;
+    int _saves = 0;                                              // that were tried
     std::string _place;                                          // of the one that is shown
     std::map<std::string, CompositionData> _new;                 // by their places, until they are saved
     std::map<CompositionData*, CompositionData> _asSaved;        // each other one that was shown
