@@ -158,6 +158,11 @@ void OnException(std::exception_ptr exception) {
     ExceptionHandlerSystem::ErrorHandling(exception);
 }
 
+/// Nothing is lost: the player goes on, and what was asked is asked again.
+void TellNoInternet() {
+    if (!PlayState::IsTutorialActive()) WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows);
+}
+
 /// So that later versions know what they read.
 void SetSaveVersion() {
     UserSaveData save;
@@ -344,8 +349,7 @@ Routine RequestSavedDataManager::ChooseFirstSave(SaveRequestContainer found, Sav
             hasAnswer = false;  // without its own id the new city would be lost: the player chooses again
         }
         if (hasAnswer) co_return;
-        if (!PlayState::IsTutorialActive())
-            WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows);
+        TellNoInternet();
     }
     TakeSave(found);
     _isNeedSendSave = true;  // tells the server that this device goes on with it
@@ -468,7 +472,7 @@ Task<SaveRequestContainer> RequestSavedDataManager::Login(ShouldSerializeSocial 
     EntryPoint::SaveManagerToPrefs(TypeOfManager<AuthentificationManager>());
     const SaveTexts identity = EntryPoint::PickUpSaveDataOfManager(TypeOfManager<AuthentificationManager>());
     const LoginData data{social, isNeedWipe, identity.Get("AuthentificationManager_User", {"{}"})};
-    const Question question{"user", "login", ToJson(data), UsualTimeout, isNeedWipe ? "" : "login request timeout:"};
+    const Question question{"user", "login", ToJson(data)};
     try {
         SaveRequestContainer answer = co_await Exchange(question);
         co_return answer;
@@ -497,7 +501,7 @@ Routine RequestSavedDataManager::LoginAsSocial(ShouldSerializeSocial social) {
         SaveRequestContainer received = co_await Login(social, false);
         answer = std::move(received);
     } catch (const NoAnswer&) {
-        if (!PlayState::IsTutorialActive()) OnException(std::current_exception());
+        TellNoInternet();
     } catch (const std::exception& e) {
         Log::Error("{}", e.what());
     }
@@ -528,14 +532,14 @@ Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial socia
         co_await EntryPoint::ReloadWithNewSave(TakeSaveOfAccount(social, std::move(found)));
         co_return;
     }
+    // Without an answer he is asked again at the next start.
     try {
         const bool isSignedIn = !AccountOf(social).empty();  // he may have left the account since
         if (isSignedIn) co_await Login(social, true);
     } catch (const NoAnswer&) {
-        if (!WindowManager::IsWindowInQueue<NoInternetWindow>() && !PlayState::IsTutorialActive())
-            OnException(std::current_exception());
-    } catch (...) {
-        EntryPoint::ExceptionHandler(std::current_exception());
+        TellNoInternet();
+    } catch (const std::exception& e) {
+        Log::Error("{}", e.what());
     }
 }
 
