@@ -398,8 +398,8 @@ void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
     if (isQuitting || _game->savedInFrame != Clock::Get().Frame()) _game->saving.ForceAutoSave();
     SaveSystem::WriteQueued();
     log("After saving on Application Pause Activated");
-    // The player's other device would begin without the last minute, and so undo it. That also holds after an error: the
-    // server may be well again, and refuses a city that has gone on elsewhere.
+    // The player's other device would begin without the last minute, and so undo it. Also after an error: the server
+    // may be well again, and refuses a city that has gone on elsewhere.
     if (TutorialManager::IsMainTutorialComplete() && !(isQuitting && _game->isAway)) _game->saving.SendBeforeLeaving();
     try {
         PushNotificationManager::Local().SetPushNotification();

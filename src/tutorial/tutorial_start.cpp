@@ -47,6 +47,11 @@ void AddPretences(Operations& operations) {
     });
 }
 
+bool IsFingerSeen() {
+    const Object* hand = Sight::Find("fingerHand");
+    return hand && hand->Get<Image>()->Alpha() * hand->GetAbove<CanvasGroup>()->Alpha() > 0.9f;
+}
+
 void AddFollowing(Operations& operations) {
     const auto heard = std::make_shared<std::vector<int>>();
     operations.AddAction("tutorials all|small", [heard](const Words& words) {
@@ -60,15 +65,14 @@ void AddFollowing(Operations& operations) {
     });
     operations.AddQuestion("tutorial", [heard] {
         const ITutorialTimeline* timeline = TutorialManager::Timeline();
-        return Json{
-            {"name", timeline ? timeline->GetName() : ""}, {"state", TutorialManager::StateIndex()}, {"heard", *heard}};
+        return Json{{"name", timeline ? timeline->GetName() : ""},
+                    {"state", TutorialManager::StateIndex()},
+                    {"finger", IsFingerSeen()},
+                    {"heard", *heard}};
     });
     operations.AddCondition("tutorial STATE",
                             [](const Words& words) { return TutorialManager::StateIndex() == words.Int(0); });
-    operations.AddCondition("finger", [] {
-        const Object* hand = Sight::Find("fingerHand");
-        return hand && hand->Get<Image>()->Alpha() > 0.9f;
-    });
+    operations.AddCondition("finger", IsFingerSeen);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 
 #include "tutorial/tutorial_manager.h"
 #include "tutorial/windows/tutorial_message_window.h"
+#include "ui/framework/guidance/finger_pointer.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/guidance/world_raycast_blocker.h"
 #include "ui/framework/ui_system.h"
@@ -45,8 +46,10 @@ Routine WindowGuard::KeepInFront(Ref<IWindow> window) {
                 dashboard->GetObject().SetLast();  // it has the window's cross
         }
         UISystem::Canvas().CanvasGroup().BlocksPointers = true;
+        FingerPointer::SetCovered(true);
         co_await NextFrame();
     }
+    FingerPointer::SetCovered(false);
     UISystem::Canvas().CanvasGroup().BlocksPointers = !WorldRaycastBlocker::IsActive();
     if (RaycastBlocker& blocker = UISystem::UiRaycastBlocker(); blocker.IsActive()) blocker.SetAsLastSibling();
 }

@@ -35,6 +35,10 @@ public:
     /// Drags a ghost of `target`.
     static void PlayAnimationDragWithTarget(Image& target, Vec2 targetWorldPosition, bool isLooped);
     static void CleanUp() { Instance().Stop(); }
+    /// While a window lies over what it shows, it would seem to point at something there.
+    static void SetCovered(bool isCovered) {
+        Instance().GetObject().GetOrAdd<CanvasGroup>().SetAlpha(isCovered ? 0 : 1);
+    }
     /// Where it taps an element: a little beyond the middle, so that the raised hand still hangs over the element and
     /// not over its neighbour.
     static Vec2 TapPlace(const Rect& element, FingerTurn turn);
