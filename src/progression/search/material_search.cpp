@@ -74,7 +74,7 @@ bool FindSale() {
             goods.emplace_back(-amount, sid);
     if (goods.empty()) return false;
     std::ranges::sort(goods);
-    SearchParams sale{.EventType = EventType::RemoveFromStock, .Count = -goods.front().first};
+    SearchParams sale{.EventType = EventType::RemoveFromStock, .Missing = -goods.front().first};
     for (const auto& [amount, sid] : goods) sale.Storage.push_back(sid);
     return TrySearchWithService(sale);
 }

@@ -167,7 +167,7 @@ bool ExplainHandingOver(Goal goal) {
     if (goal.Storage.empty()) return false;
     RemoveFromStockSearchHelperWindow::Params params;
     params.Description = PointerHelper::LoadLocale("flash:1583154449");
-    params.IconFieldParams = {.Sid = goal.Storage.front(), .Count = goal.Count};
+    params.IconFieldParams = {.Sid = goal.Storage.front(), .Count = goal.Missing};
     WindowManager::AddUnique<RemoveFromStockSearchHelperWindow>(WindowPriority::OverOtherWindows, std::move(params));
     return true;
 }
@@ -234,7 +234,7 @@ bool SearchByAnnex(const AnnexEventParams& annex, SearchParams goal) {
     addNew(goal.Storage, annex.Targets);
     addNew(goal.Crafting, annex.Crafting);
     goal.EventType = annex.EventType;
-    goal.Count = annex.Required;
+    goal.Count = goal.Missing = annex.Required;
     return TrySearchWithService(goal);
 }
 bool SearchForAnnexes(Goal goal) {
