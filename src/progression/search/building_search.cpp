@@ -32,18 +32,20 @@ void AddElsewhere(Ways& ways, const Sids& kinds, const std::function<void(UnitBa
     ways.AddNewLand(kinds, onNewLand);
 }
 
-/// The highest first, and those that are at work last: they must end that before they can be enlarged. `wayOf` is asked
-/// about those that are on their way to the next level.
+/// Those that are at work come last: they must end that before they can be enlarged. `wayOf` is asked about those that
+/// are on their way to the next level.
 template <class WayOf>
 void AddUpgrades(Ways& ways, std::vector<UnitBase*> units, WayOf wayOf) {
-    std::ranges::stable_sort(units, {}, [](const UnitBase* unit) {
-        return std::pair(unit->IsCrafting() || unit->IsUpgrade(), -unit->UnitData.Level());
-    });
+    std::ranges::stable_sort(units, {}, [](const UnitBase* unit) { return unit->IsCrafting() || unit->IsUpgrade(); });
     for (UnitBase* unit : units)
         if (unit->IsReadyUpgrade() || unit->IsUpgrade())
             ways.AddPoint(wayOf(*unit), *unit);
         else
             ways.Add(Way::Upgrade, [unit] { return SafeOpenUnitInteractionOnUpgradePanel(*unit); });
+}
+
+int LevelOf(const UnitBase* unit) {
+    return unit->UnitData.Level();
 }
 
 }  // namespace
@@ -57,6 +59,7 @@ void AddLevels(Ways& ways, const SearchParams& goal) {
     for (UnitBase* unit : UnitsOfKinds(goal.Storage, true))
         if (std::ranges::count(lower, unit) == 0) lower.push_back(unit);
     std::erase_if(lower, [&](const UnitBase* unit) { return !isLow(unit->UnitData); });
+    std::ranges::stable_sort(lower, std::greater(), LevelOf);
     // A site that is being built brings nobody to level 2.
     const auto getsThere = [&](const UnitBase* unit) { return unit->UnitData.Level() + 1 >= goal.Level; };
     const auto isOnItsWay = [&](const UnitBase* unit) { return unit->IsUpgrade() && getsThere(unit); };
@@ -82,6 +85,7 @@ void AddLevels(Ways& ways, const SearchParams& goal) {
 void AddGrowth(Ways& ways, const Sids& kinds, bool isOneEnough) {
     std::vector<UnitBase*> units = UnitsOfKinds(kinds, true);
     std::erase_if(units, [](const UnitBase* unit) { return !unit->UnitAdminData->IsCanUpgrade(); });
+    std::ranges::stable_sort(units, {}, LevelOf);  // the first levels cost least
     AddUpgrades(ways, std::move(units), [&](const UnitBase& unit) {
         if (unit.IsReadyUpgrade()) return Way::Collect;
         return isOneEnough ? Way::Wait : Way::Elsewhere;
@@ -149,7 +153,7 @@ void AddMakers(Ways& ways, const Sids& kinds, const Sids& recipes, bool isForSta
     Sids ready = kinds;
     std::erase_if(ready, [&](int kind) { return !IsMade(recipes, kind, 1); });
     ways.AddShop(ready);
-    std::ranges::stable_sort(farther, std::greater(), [](const UnitBase* unit) { return unit->UnitData.Level(); });
+    std::ranges::stable_sort(farther, std::greater(), LevelOf);
     for (UnitBase* unit : farther) addUpgrade(Way::Shop, unit);
     AddElsewhere(ways, kinds, onNotYet);
 }
