@@ -168,15 +168,9 @@ void AttemptInEditor(const std::function<void()>& work) {
     }
 }
 
-namespace {
-fs::file_time_type WrittenAt(const fs::path& file) {
-    return fs::exists(file) ? fs::last_write_time(file) : fs::file_time_type();
-}
-}  // namespace
-
 void HeldFile::Hold(fs::path file, std::string content) {
     _file = std::move(file);
-    _writtenAt = WrittenAt(_file);
+    _onDisk = DataFile::Read(_file);
     _saved = std::move(content);
 }
 void HeldFile::AddTo(UnsavedWork& work, const std::string& content) const {
@@ -187,8 +181,8 @@ void HeldFile::CheckSave(const fs::path& file, const char* way) {
     if (_file.empty() && !fs::exists(file)) _file = file;
     if (!Is(file))
         throw std::runtime_error(file.generic_string() + " was not loaded and stays as it is: load it first");
-    const auto writtenAt = WrittenAt(file);
-    if (std::exchange(_writtenAt, writtenAt) != writtenAt)
+    const auto onDisk = DataFile::Read(file);
+    if (std::exchange(_onDisk, onDisk) != onDisk)
         throw std::runtime_error(
             fmt::format("{} has been changed by others. {}, or save again to replace it", file.generic_string(), way));
 }

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <optional>
 
 #include "engine/core/log.h"
 #include "gamedata/world/world_files.h"
@@ -58,7 +59,7 @@ public:
 
 private:
     std::filesystem::path _file;
-    std::filesystem::file_time_type _writtenAt{};
+    std::optional<std::string> _onDisk;
     std::string _saved;
     int _saves = 0;  // that were tried: whoever wants to save does not insist on losing it
 };

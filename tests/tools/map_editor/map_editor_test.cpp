@@ -120,6 +120,7 @@ TEST_F(MapEditorTest, NewPlayersGetTheUnitsOfTheMap) {
     const Json tile = Source("saves/WorldSaveData_Brannock.json")["UnitsManager_Brannock_WorldUnit_1"];
     EXPECT_EQ(tile["X"], 118);  // buildings and roads stand on even cells
     EXPECT_EQ(tile["Y"], 184);
+    Play("tap additional/saveWorldData");  // nobody else has published it
 }
 
 TEST_F(MapEditorTest, NewPlayersGetWhatTheDeveloperPutsIntoTheStock) {
