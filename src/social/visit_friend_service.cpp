@@ -76,6 +76,13 @@ bool VisitFriendService::IsPreviouslyClicked(int idOfClickedBuilding) const {
     return std::ranges::count(Guest().ClickedBuildingsIds, idOfClickedBuilding) > 0;
 }
 
+void VisitFriendService::LimitGuestActions(int most) {
+    if (Guest().AvailableGuestActionsCount <= most) return;
+    _profilesService.GetGuestDataById(PlayerId()).AvailableGuestActionsCount = most;
+    _save.SetDirty();
+    OnSpentGuestAction.Raise();
+}
+
 bool VisitFriendService::TrySpent(int idOfClickedUnit) {
     if (!IsAvailableGuestAction()) return false;
     GuestData& guest = _profilesService.GetGuestDataById(PlayerId());

@@ -49,6 +49,8 @@ public:
     bool IsAvailableGuestAction() const;
     bool IsMaxGuestActionsPerDayReached() const;
     bool IsPreviouslyClicked(int idOfClickedBuilding) const;
+    /// A small town has fewer buildings to help at than there are actions for it.
+    void LimitGuestActions(int most);
     /// Helps at that building. False when no help is left.
     bool TrySpent(int idOfClickedUnit);
     /// A new day has begun. A guest can help again where he is, as his countdown promises.

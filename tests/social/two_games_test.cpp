@@ -167,7 +167,8 @@ TEST_F(TwoGamesTest, TheyVisitEachOtherAndLeaveBothCitiesAsTheyWere) {
     ASSERT_EQ(his.size(), hers.size() + 3);
 
     anna->Play("do search-players " + benId + " ; wait 0.2 ; do visit " + benId + " ; wait 1 ; wait loaded ; wait 1");
-    ben->Play("do visit " + annaId + " ; wait 1 ; wait loaded ; do help-friend 1");
+    ben->Play("do visit " + annaId + " ; wait 1 ; wait loaded ; do help-friend 1 ; wait 1");
+    ben->Play("expect GuestFriendWindow/actions x2");  // her town is new, and has only three buildings to help at
     EXPECT_EQ(anna->Get("units")["map"], ben->Get("units")["map"].get<int>() + 3);
     anna->Play("expect GuestFriendWindow/hostName <size=900>{0} ; expect GuestFriendWindow/actions x5");
     EXPECT_EQ(anna->Play("do help-friend 5 ; wait 1 ; tap GuestRewardWindow/collect ; wait 2")["rewards"], 1);

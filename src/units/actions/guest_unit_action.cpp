@@ -1,6 +1,7 @@
 #include "units/actions/guest_unit_action.h"
 
 #include "engine/core/random.h"
+#include "foundation/lifecycle/play_state.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/design_data.h"
 #include "foundation/lookups/raw_type_constants.h"
@@ -26,9 +27,10 @@ void GuestUnitAction::SetRandomGuestAction() {
     Units candidates;
     for (UnitBase* unit : UnitsManager::GetMany.All())
         if (unit->GuestActivity && unit->UnitAdminData->AdminData.IsHaveGuestReward &&
-            IsUnitForGuestAction(unit->UnitData.SId()) &&
+            IsUnitForGuestAction(unit->UnitData.SId()) && !unit->ReplaceComponent->OnUndiscoveredTerritory() &&
             !SocialDataManager::VisitFriend()->IsPreviouslyClicked(unit->UnitData.Id()))
             candidates.push_back(unit);
+    if (PlayState::IsVisitingFriend()) SocialDataManager::VisitFriend()->LimitGuestActions(int(candidates.size()));
     for (int offers = 0; offers < MostOffers && !candidates.empty(); ++offers) {
         const auto drawn = candidates.begin() + Random::Get().Int(0, int(candidates.size()));
         (*drawn)->GuestActivity->Restore();
