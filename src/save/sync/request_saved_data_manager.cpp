@@ -35,6 +35,7 @@ namespace {
 
 constexpr float SaveTimeout = 30;  // whole cities travel
 constexpr float UsualTimeout = 15;
+constexpr double SecondsOfBadMoment = 3;  // any server has them
 constexpr const char* Journal = "TransactionVerificationManager_User";
 
 /// Nobody has answered, or there is no network.
@@ -296,14 +297,19 @@ Routine RequestSavedDataManager::StartProcessInitUserState() {
         if (AuthentificationManager::ServerId().empty()) co_await Until(InternetReachabilityManager::IsOnline);
         if (!IsOnline()) break;
         std::exception_ptr failure;
+        bool isRefused = false;
         const SleepWatch watch;
         try {
             co_await ExchangeFirstSave();
             isOver = true;
         } catch (const NoAnswer&) {
             failure = std::current_exception();
+        } catch (const WebRequestException&) {
+            failure = std::current_exception();
+            isRefused = true;
         }
         if (!failure) continue;
+        if (isRefused) co_await RealSeconds(SecondsOfBadMoment);
         co_await InternetReachabilityManager::Verification(true, true);
         if (IsOnline() && !watch.HasSlept() && std::exchange(hasFailed, true)) std::rethrow_exception(failure);
     }
