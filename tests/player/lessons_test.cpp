@@ -8,11 +8,14 @@
 #include <array>
 #include <cstdio>
 #include <nlohmann/json.hpp>
+#include <random>
 
 #include "economy/stock/stock_manager.h"
 #include "engine/app/sight.h"
+#include "engine/console/debug_console.h"
 #include "engine/core/clock.h"
 #include "engine/render/renderer.h"
+#include "engine/scene/scene.h"
 #include "engine/ui/canvases.h"
 #include "interaction/raycast_system.h"
 #include "player/hands.h"
@@ -105,6 +108,25 @@ public:
     void UseScreen(Int2 size) {
         Renderer::Get().Resize(size);
         Canvases::Get().SetScreen(size);
+    }
+    /// Taps, holds, drags and pinches all over the screen, and rests a thumb on it.
+    void Fidget() {
+        Scene::Get().FindComponent<DebugConsole>()->GetObject().Destroy();  // which fingers would open
+        std::minstd_rand luck(unsigned(GetParam().Step) + 1);
+        const auto upTo = [&](int most) { return int(luck() % unsigned(most)); };
+        for (int i = 0; i < 40; ++i) {
+            const int x = upTo(1280), y = upTo(720), toX = upTo(1280), toY = upTo(720);
+            const std::string gestures[] = {
+                fmt::format("tap {} {}", x, y),
+                fmt::format("tap {} {} ; tap {} {}", x, y, x, y),
+                fmt::format("hold {} {} {}", x, y, 0.1 * upTo(12)),
+                fmt::format("drag {} {} {} {} {}", x, y, toX, toY, 0.05 * upTo(10)),
+                fmt::format("pinch {} {} 300 100 0.2", x, y),
+                fmt::format("press {} {} 1 ; tap {} {} ; lift 1", x, y, toX, toY),
+            };
+            Play(gestures[upTo(int(std::size(gestures)))]);
+            Hands::Wait(0.05 * upTo(10));
+        }
     }
     /// Killed, and back a day later.
     void LoseBattery() {
@@ -209,6 +231,7 @@ const Oddity oddities[] = {
      },
      "edit", 8},
     {"visit", [](LessonTest& test) { test.Play("do visit 2000002 ; wait 1 ; wait loaded"); }, "map", 1},
+    {"fidgets", [](LessonTest& test) { test.Fidget(); }, "main", 17},
     {"secondLesson",
      [](LessonTest&) {
          for (const auto name : {TutorialNames::EditMode, TutorialNames::Social, TutorialNames::Map})

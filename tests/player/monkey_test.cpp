@@ -312,7 +312,8 @@ protected:
         // A lesson has a finger to follow, and its owner does.
         if (!owner.PlayUntil([] { return !TutorialManager::IsTutorialActive(); })) return Complain();
         const Json before = Get("wallet");
-        const SameCity city;  // he may have set out for another town
+        const SameCity city;  // it may set out for another town, or be on its way there
+        const bool isTravelling = !IsPlaying();
         int patience = 60;
         for (; patience > 0 && !IsAtHome(); --patience) {
             if (Object* way = WayOut()) {
@@ -324,7 +325,7 @@ protected:
         }
         if (!IsAtHome()) return Complain();
         Wait(1);  // until all is in its place
-        if (!city) return;
+        if (!city || isTravelling) return;
         for (const char* money : {"3", "5"})
             EXPECT_GE(Get("wallet").value(money, 0.), before.value(money, 0.)) << "the way home costs " << money;
     }
