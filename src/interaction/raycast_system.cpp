@@ -39,37 +39,51 @@ void RaycastSystem::SetRaycastState(::RaycastState value) {
 
 // ---- a press
 
+namespace {
+const std::vector<Touch>& Fingers() {
+    return Input::Get().Touches();
+}
+
+/// Whoever collects with both thumbs puts one down before he lifts the other.
+bool AreTaps() {
+    return std::ranges::all_of(Fingers(), [](const Touch& touch) {
+        return touch.Seconds() <= RaycastSystem::TapTime && touch.Reach <= Input::Get().NearWay;
+    });
+}
+}  // namespace
+
 bool RaycastSystem::IsRayCastEnabled() const {
-    if (_isLocked || !_rayCastHandler || !PlayState::IsWorldLoaded() || Input::Get().Touches().size() > 1) return false;
+    if (_isLocked || !_rayCastHandler || !PlayState::IsWorldLoaded()) return false;
+    if (Fingers().size() > 1 && !AreTaps()) return false;
     return !InteractionSystem::Input().IsPointerOverUiElement();
 }
 
 void RaycastSystem::RayCasting() {
-    const TouchInput& input = InteractionSystem::Input();
+    _isGesture |= _isPressed && Fingers().size() > 1 && !AreTaps();
     if (_isPressed && HasFingerLeft()) Cancel();
-    _isGesture |= _isPressed && Input::Get().Touches().size() > 1;
-    if (!input.IsPressed() || !IsRayCastEnabled()) return;
-    if (input.IsPressedDown())
-        Press();
-    else if (input.IsPressedUp())
-        Release();
-    else if (_isPressed)
-        _isDrag = glm::distance(_pressedDownPosition, input.Position()) > Input::Get().NearWay;
+    if (Fingers().empty() || !IsRayCastEnabled()) return;
+    const Touch& first = Fingers().front();
+    if (first.Phase == TouchPhase::Began || (first.Finger == _nextFinger && AreTaps())) Press();
+    if (!_isPressed) return;
+    if (first.Phase == TouchPhase::Ended) return Release();
+    _isDrag = glm::distance(_pressedDownPosition, first.Position) > Input::Get().NearWay;
+    for (const Touch& touch : Fingers())
+        if (touch.Phase == TouchPhase::Began && touch.Finger != _finger) _nextFinger = touch.Finger;
 }
 
 /// While nobody looked, or beside another one, which must not go on with what the first has begun.
 bool RaycastSystem::HasFingerLeft() const {
-    const std::vector<Touch>& touches = Input::Get().Touches();
-    return std::ranges::none_of(touches, [&](const Touch& touch) {
-        return touch.Finger == _finger &&
-               (touch.Phase < TouchPhase::Ended || (touch.Phase == TouchPhase::Ended && touches.size() == 1));
+    return std::ranges::none_of(Fingers(), [&](const Touch& touch) {
+        const bool isTap = touch.Phase == TouchPhase::Ended && (Fingers().size() == 1 || !_isGesture);
+        return touch.Finger == _finger && (touch.Phase < TouchPhase::Ended || isTap);
     });
 }
 
 void RaycastSystem::Press() {
     if (_isPressed) Cancel();
     _isPressed = true;
-    _finger = Input::Get().Touches().front().Finger;
+    _finger = Fingers().front().Finger;
+    _nextFinger = -1;
     _pressedDownPosition = InteractionSystem::Input().Position();
     _rayCastHandler->SetUpClickedUnit(CastRay());
     _rayCastHandler->MouseDown();
@@ -83,9 +97,8 @@ void RaycastSystem::Release() {
 }
 
 void RaycastSystem::Cancel() {
-    const std::vector<Touch>& touches = Input::Get().Touches();
-    const auto touch = std::ranges::find(touches, _finger, &Touch::Finger);
-    const bool isTakenAway = touch != touches.end() && touch->Phase == TouchPhase::Cancelled;
+    const auto touch = std::ranges::find(Fingers(), _finger, &Touch::Finger);
+    const bool isTakenAway = touch != Fingers().end() && touch->Phase == TouchPhase::Cancelled;
     if (_rayCastHandler) _rayCastHandler->MouseCancel(isTakenAway);
     EndPress();
 }

@@ -44,7 +44,10 @@ public:
 
     ::RaycastState RaycastState() const { return _raycastState; }
     void SetRaycastState(::RaycastState value);
-    /// The finger is far from where it went down, and may come back; or another one has joined it.
+    /// Seconds of the longest tap.
+    static constexpr float TapTime = 0.2f;
+    /// The finger is far from where it went down, and may come back; or another one has joined it, and they do not just
+    /// tap in turns.
     bool IsDrag() const { return _isDrag || _isGesture; }
     /// The topmost window keeps the player from the city.
     bool IsLocked() const { return _isLocked; }
@@ -73,6 +76,7 @@ private:
     std::vector<Picking::Hit> _hitResults;  // kept for its memory
     std::function<void()> _onHitEvent;      // waits for the finger to leave
     Vec2 _pressedDownPosition{0, 0};
-    int _finger = 0;  // that presses
+    int _finger = 0;       // that presses
+    int _nextFinger = -1;  // came down beside it
     bool _isPressed = false, _isDrag = false, _isGesture = false, _isLocked = false;
 };

@@ -53,7 +53,7 @@ bool IsInSight(const UnitBase& unit, Int2 cell, Vec2 reach) {
 }
 
 bool IsSteadyFinger() {
-    return Input::Get().Touches().size() <= 1 && !RaycastSystem::Instance().IsDrag();
+    return !RaycastSystem::Instance().IsDrag();
 }
 /// The arrow of a search has led the player here, and would stay over a building that is collected or carried away.
 void EndSearch() {

@@ -11,7 +11,7 @@
 class PickUpManager : public MonoSingleton<PickUpManager>, public IRayCastHandler {
 public:
     /// Seconds of a press: the longest tap, until the ring shows, and from there until the unit is lifted.
-    static constexpr float ClickTime = 0.2f, DelayTime = 0.3f, LiftTime = 0.55f;
+    static constexpr float ClickTime = RaycastSystem::TapTime, DelayTime = 0.3f, LiftTime = 0.55f;
 
     /// Under the finger, or being placed.
     static UnitBase* ActiveUnitBase();

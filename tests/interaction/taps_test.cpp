@@ -99,6 +99,7 @@ TEST_F(TapsTest, AFingerThatComesBackDoesNotDrag) {
 TEST_F(TapsTest, APressThatEndsUnseenIsNoTapAndLeavesNothingBehind) {
     Press(Middle);
     Press(Middle + Vec2(100, 0), 1);
+    Wait(0.3);
     Fingers().Release(0, Middle);
     Release(Middle + Vec2(100, 0), 1);
     Frame();
@@ -118,11 +119,35 @@ TEST_F(TapsTest, APressThatEndsUnseenIsNoTapAndLeavesNothingBehind) {
 TEST_F(TapsTest, AnotherFingerDoesNotGoOnWithWhatTheFirstHasBegun) {
     Press(Middle);
     Press(Middle + Vec2(300, 0), 1);
+    Wait(0.3);
     Release(Middle);
     EXPECT_EQ(Heard(), "nothing down cancel");
     Move(Middle + Vec2(200, 0), 1);
     Release(Middle + Vec2(200, 0), 1);
     EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(TapsTest, TwoThumbsThatTapInTurnsBothTap) {
+    const Vec2 right = Middle + Vec2(300, 0);
+    Put("left", 100);
+    Put("right", 100).SetPosition(Camera().ScreenToWorldPoint(right));
+    Press(Middle);
+    Press(right, 1);
+    Release(Middle);
+    Press(Middle);
+    Release(right, 1);
+    Frame();
+    Release(Middle);
+    EXPECT_EQ(Heard(), "left down upright down upleft down up");
+
+    // Also where a frame is as long as a tap, and not when they zoom.
+    for (const int finger : {0, 1}) Fingers().Press(finger, finger ? right : Middle);
+    for (const int finger : {0, 1}) Fingers().Release(finger, finger ? right : Middle);
+    Wait(0.1);
+    EXPECT_EQ(Heard(), "left down upright down up");
+    Pinch(Middle, 100, 300);
+    Wait(0.1);
+    EXPECT_EQ(Heard(), "left down cancel");
 }
 
 TEST_F(TapsTest, ATutorialLetsOnlyItsOwnThroughAndOnce) {

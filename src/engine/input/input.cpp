@@ -126,6 +126,8 @@ bool Input::Take(const Fed& fed) {
     }
     if (fed.phase == TouchPhase::Moved) return true;
     if (touch->Phase == TouchPhase::Moved) return false;
+    // The city listens to one finger after the other.
+    if (std::ranges::count(_touches, TouchPhase::Ended, &Touch::Phase) > 0) return false;
     MoveTo(*touch, fed);
     touch->Phase = TouchPhase::Ended;
     return true;
