@@ -44,10 +44,11 @@ const std::vector<Touch>& Fingers() {
     return Input::Get().Touches();
 }
 
-/// Whoever collects with both thumbs puts one down before he lifts the other.
+/// Whoever collects with both thumbs puts one down before he lifts the other. Even a quick pinch moves them more.
 bool AreTaps() {
-    return std::ranges::all_of(Fingers(), [](const Touch& touch) {
-        return touch.Seconds() <= RaycastSystem::TapTime && touch.Reach <= Input::Get().NearWay;
+    const float trembling = Input::Get().NearWay / 3;
+    return std::ranges::all_of(Fingers(), [trembling](const Touch& touch) {
+        return touch.Seconds() <= RaycastSystem::TapTime && touch.Reach <= trembling;
     });
 }
 }  // namespace
