@@ -1,5 +1,6 @@
 #include "economy/stock/stock_manager.h"
 #include "engine/app/sight.h"
+#include "engine/ui/canvases.h"
 #include "engine/ui/rect_transform.h"
 #include "shop/shop_manager.h"
 #include "support/game_test.h"
@@ -23,4 +24,11 @@ TEST_F(ShopTest, WhatAsksForASecondTapLeavesTheGoodsInSight) {
     Play("do gifts quiet ; do have 5 50 ; do shop Pack ; wait 1 ; tap item801/price ; wait 0.6");
     const auto area = [](const char* path) { return RectTransform::Of(*Sight::Find(path))->WorldBounds(); };
     EXPECT_FALSE(area("currencyTip").Overlaps(area("item801/contents")));
+}
+
+TEST_F(ShopTest, TheCountersHideNoNameOnATablet) {
+    Canvases::Get().SetScreen({1024, 768});
+    Play("do gifts quiet ; do shop-at 313 ; wait 1.5 ; tap item313/picture ; wait 0.5");
+    const auto area = [](const char* path) { return RectTransform::Of(*Sight::Find(path))->WorldBounds(); };
+    EXPECT_LT(area("ShopWindow/info/titleBack").Max.y, area("MainDashboard/coins").Min.y);
 }

@@ -169,22 +169,24 @@ void ShopContentViewerPanel::ShowShopItemMoreInfoPanel(const std::optional<ShopI
     PlaceInfoPanel(card);
 }
 
-/// Over the card, or beside it where the screen is too low for both. The panel is no child of the card, where the next
-/// cards would cover it.
+/// Over the card, or beside it where the screen is too low for both, or the counters would hide the panel's title. The
+/// panel is no child of the card, where the next cards would cover it.
 void ShopContentViewerPanel::PlaceInfoPanel(const RectTransform& card) {
     using enum ShopInfoPanelV2::ArrowAlignment;
-    constexpr float Gap = 30, Margins = 120;
+    constexpr float Gap = 30, Margins = 120, Counters = 60, SideArrow = 110;
     RectTransform& panel = *_infoPanel->Get<RectTransform>();
     panel.Rebuild();
 
     const RectTransform& canvas = UISystem::Canvas().RectTransform();
-    const Rect place = card.WorldBounds();
+    const Rect place = card.WorldBounds(), screen = canvas.WorldBounds();
+    const auto local = [&panel](Vec2 point) { return panel.GetObject().Parent()->World().Inverse(point); };
+    const Vec2 top = local({place.Center().x, place.Max.y});
     const float spare = canvas.Size().y - (panel.Size().y + card.Size().y + Margins);
-    const float side = place.Center().x > canvas.WorldBounds().Center().x ? -1 : 1;
-    const Vec2 beside{side * (card.Size().x / 2 + panel.Size().x / 2 + Gap), spare};
-    const Vec2 top = panel.GetObject().Parent()->World().Inverse({place.Center().x, place.Max.y});
-    panel.GetObject().SetPosition(top + (spare < 0 ? beside : Vec2(0, Gap)));
-    _infoPanel->SetArrowAlignment(spare >= 0 ? Bottom : side < 0 ? Right : Left);
+    const bool isOver = spare >= 0 && local(screen.Max).y - top.y >= Gap + panel.Size().y + Counters;
+    const float side = place.Center().x > screen.Center().x ? -1 : 1;
+    const Vec2 beside{side * (card.Size().x / 2 + panel.Size().x / 2 + Gap), spare < 0 ? spare : -SideArrow};
+    panel.GetObject().SetPosition(top + (isOver ? Vec2(0, Gap) : beside));
+    _infoPanel->SetArrowAlignment(isOver ? Bottom : side < 0 ? Right : Left);
 }
 
 void ShopContentViewerPanel::HideMoreInfoPanel() {
