@@ -114,7 +114,10 @@ void PlayerProfilesService::AddRequests(const Ids& ids) {
 
 void PlayerProfilesService::DeleteFriends(const Ids& ids) {
     std::erase_if(_save.FriendsIds, [&](const std::string& id) { return Lists(ids, id); });
-    for (const std::string& id : ids) ForgetRequest(id);  // what the player has declined on another phone comes so, too
+    for (const std::string& id : ids) {
+        ForgetRequest(id);                 // what the player has declined on another phone comes so, too
+        RemovePlayerFromSentRequests(id);  // he has accepted and parted again meanwhile, and may be asked once more
+    }
     _save.SetDirty();
     FriendsCountChange.Raise();
 }
