@@ -238,6 +238,12 @@ std::string HandOutMessages(GameServer& server, const GameRequest& request) {
 
 void PostMessage(GameServer& server, const std::string& receiver, const Players::Message& message,
                  Pushes::Content push) {
+    // Who has accepted meanwhile would be left with a friend who does not know of it.
+    const auto isAcceptance = [&](const Players::Message& waiting) {
+        return waiting.Sender == receiver && waiting.Action == "accept" && waiting.Data != OwnAnswer;
+    };
+    if (message.Action == "decline" && std::ranges::any_of(server.Players().Messages(message.Sender), isAcceptance))
+        return PostMessage(server, receiver, {message.Sender, "delete", message.Data}, std::move(push));
     // The sender may have heard of a request by a push. Once he has answered, it must not come again with his next
     // poll.
     if (IsAnswer(message)) server.Players().DropMessages(message.Sender, receiver);

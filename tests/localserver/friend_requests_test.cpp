@@ -133,6 +133,15 @@ TEST_F(FriendRequestsTest, WhoHasPartedIsNoFriendAgainByWhatHeSaidBefore) {
     EXPECT_EQ(Poll(anna), "") << "he has not answered that";
 }
 
+TEST_F(FriendRequestsTest, TwoWhoAnswerEachOtherAtOnceAgreeInTheEnd) {
+    Send(anna, "invite", ben);
+    Send(ben, "invite", anna);
+    Send(ben, "accept", anna);
+    Send(anna, "decline", ben);  // she has not heard of it yet
+    EXPECT_EQ(Poll(ben), "delete 1000000,");
+    EXPECT_EQ(Poll(anna), "") << "nor will she";
+}
+
 TEST_F(FriendRequestsTest, WhoDeletesHisCityLeavesItsFriends) {
     Sync(anna, {{"FriendsIds", {"1", ben}}, {"HeardMessages", Json::array()}});
     Sync(cleo, {{"ReceivedFriendsRequestIds", {ben}}, {"HeardMessages", Json::array()}});
