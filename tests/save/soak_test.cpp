@@ -79,21 +79,13 @@ protected:
         }
         ASSERT_TRUE(Wait(IsPlaying));
     }
-    /// What was lost on the way gets there when the player comes back once more. A building that has finished by itself
-    /// while he left its world is told with his next journey there; until then the clock makes the same of it
-    /// elsewhere.
+    /// What was lost on the way gets there when the player comes back once more.
     void TellServer() {
-        const auto isForNextJourney = [](const std::string& difference) {
-            const std::string key = difference.substr(0, difference.find(':'));
-            return SaveSystem::IsChanged(key) && !SaveKeys::IsUser(key) &&
-                   !SaveKeys::IsOfWorld(key, SaveSystem::CurrentWorld());
-        };
         std::vector<std::string> missing;
         for (int returns = 0; returns < 5; ++returns) {
             Play("pause 60");
             Wait(2);
             missing = DifferencesFromServer();
-            std::erase_if(missing, isForNextJourney);
             if (missing.empty()) return;
         }
         for (const std::string& difference : missing) ADD_FAILURE() << difference;
