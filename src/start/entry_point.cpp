@@ -169,6 +169,9 @@ RoutineHandle EntryPoint::BeginLoad(GameState state, Routine preload, Routine lo
     return _game->load = CoroutineUtils::HandlingCoroutine(*this, std::move(handler), ExceptionHandler);
 }
 RoutineHandle EntryPoint::BeginReload(GameState state, WorldName world) {
+    // Another save may lead to another world, too.
+    if (state != GameState::LoadFriendWorld)
+        OnWorldLoaded().Subscribe(this, [] { InteractionSystem::CameraControl().Initialize(); });
     return BeginLoad(state, OneFrame(), ManagersCreator::ReloadManagers(_game->managers, state, world));
 }
 
@@ -298,7 +301,6 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
     co_await LeaveWorld(State, world);
     SaveDataHelper::SaveAll(Instance()._game->managers);
     SaveDataHelper::SetWorldSaveData(world);
-    OnWorldLoaded().Subscribe(&Instance(), [] { InteractionSystem::CameraControl().Initialize(); });
     Instance().BeginReload(GameState::TransitToNewWorld, world);
 }
 
