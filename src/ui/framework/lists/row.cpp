@@ -70,6 +70,7 @@ std::int64_t PriceOn(const Object& button) {
 
 std::size_t Row::MeaningOf(const Object& part) {
     std::size_t meaning = Nothing;
+    for (const char letter : part.Tag) Add(meaning, static_cast<unsigned char>(letter));  // as whose cross it is
     Read(RowOf(part), meaning);
     return meaning;
 }
