@@ -66,10 +66,10 @@ void RaycastSystem::RayCasting() {
     const Touch& first = Fingers().front();
     if (first.Phase == TouchPhase::Began || (first.Finger == _nextFinger && AreTaps())) Press();
     if (!_isPressed) return;
-    if (first.Phase == TouchPhase::Ended) return Release();
-    _isDrag = glm::distance(_pressedDownPosition, first.Position) > Input::Get().NearWay;
     for (const Touch& touch : Fingers())
         if (touch.Phase == TouchPhase::Began && touch.Finger != _finger) _nextFinger = touch.Finger;
+    if (first.Phase == TouchPhase::Ended) return Release();
+    _isDrag = glm::distance(_pressedDownPosition, first.Position) > Input::Get().NearWay;
 }
 
 /// While nobody looked, or beside another one, which must not go on with what the first has begun.

@@ -131,20 +131,21 @@ TEST_F(TapsTest, TwoThumbsThatTapInTurnsBothTap) {
     const Vec2 right = Middle + Vec2(300, 0);
     Put("left", 100);
     Put("right", 100).SetPosition(Camera().ScreenToWorldPoint(right));
-    Press(Middle);
-    Press(right, 1);
-    Release(Middle);
-    Press(Middle);
-    Release(right, 1);
-    Frame();
-    Release(Middle);
-    EXPECT_EQ(Heard(), "left down upright down upleft down up");
-
-    // Also where a frame is as long as a tap, and not when they zoom.
-    for (const int finger : {0, 1}) Fingers().Press(finger, finger ? right : Middle);
-    for (const int finger : {0, 1}) Fingers().Release(finger, finger ? right : Middle);
-    Wait(0.1);
-    EXPECT_EQ(Heard(), "left down upright down up");
+    // Each is down for 0.1 s, and a frame may last as long.
+    const std::string each = "left down upright down up";
+    for (const int momentsPerFrame : {1, 6}) {
+        for (int moment = 0; moment < 60; ++moment) {
+            Fingers().SetTime(Clock::Get().RealTime() + (moment % momentsPerFrame) / 60.0);
+            for (const int finger : {0, 1}) {
+                const int since = moment - finger * 5;
+                if (since < 0 || since >= 40) continue;
+                if (since % 10 == 6) Fingers().Release(finger, finger ? right : Middle);
+                if (since % 10 == 0) Fingers().Press(finger, finger ? right : Middle);
+            }
+            if (moment % momentsPerFrame == momentsPerFrame - 1) Frame(momentsPerFrame / 60.0);
+        }
+        EXPECT_EQ(Heard(), each + each + each + each) << momentsPerFrame;
+    }
     Pinch(Middle, 100, 300);
     Wait(0.1);
     EXPECT_EQ(Heard(), "left down cancel");
