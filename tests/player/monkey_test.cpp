@@ -314,17 +314,17 @@ protected:
         const Json before = Get("wallet");
         const SameCity city;  // it may set out for another town, or be on its way there
         const bool isTravelling = !IsPlaying();
-        int patience = 60;
-        for (; patience > 0 && !IsAtHome(); --patience) {
-            if (Object* way = WayOut()) {
+        // A reward he takes on the way may lift him to a new level a moment later.
+        for (int patience = 60, calm = 0; patience > 0 && calm < 2; --patience) {
+            if (Object* way = IsAtHome() ? nullptr : WayOut()) {
                 Tell("go home by " + NameOf(*way));
                 Tap(Sight::PlaceOf(*way));
             }
             Wait(1);
             if (App().Quits()) StartAgain(false);  // after an error that is the way on
+            calm = IsAtHome() ? calm + 1 : 0;
         }
         if (!IsAtHome()) return Complain();
-        Wait(1);  // until all is in its place
         if (!city || isTravelling) return;
         for (const char* money : {"3", "5"})
             EXPECT_GE(Get("wallet").value(money, 0.), before.value(money, 0.)) << "the way home costs " << money;
