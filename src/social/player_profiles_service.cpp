@@ -137,7 +137,9 @@ void PlayerProfilesService::ReceiveFriendAcceptRequest(const std::string& id) {
 
 void PlayerProfilesService::RemovePlayerFromSentRequests(const std::string& id) {
     const auto isTo = [&](const SentFriendsRequest& request) { return request.Id == id; };
-    if (std::erase_if(_save.SentFriendsRequestIds, isTo) > 0) _save.SetDirty();
+    if (std::erase_if(_save.SentFriendsRequestIds, isTo) == 0) return;
+    _save.SetDirty();
+    FriendsCountChange.Raise();  // for a list that still says that he is invited
 }
 
 void PlayerProfilesService::ForgetRequest(const std::string& id) {

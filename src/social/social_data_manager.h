@@ -40,7 +40,7 @@ private:
     static Routine MeetFriendsOfNewSave();
 
     PlayerProfilesService _playerProfiles{SaveContainer};
-    SentRequestAutoCancel _sentRequestAutoCancel{SaveContainer};
+    SentRequestAutoCancel _sentRequestAutoCancel{SaveContainer, _playerProfiles};
     MayorService _mayor{_playerProfiles};
     VisitFriendService _visitFriend{SaveContainer, _playerProfiles};
     FriendListRequestService _friendListRequest{SaveContainer, _playerProfiles, _visitFriend};

@@ -3,6 +3,7 @@
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
 #include "social/friends/social_data_user_save.h"
+#include "social/player_profiles_service.h"
 
 void SentRequestAutoCancel::Initialize() {
     for (const SentFriendsRequest& request : std::vector(_save.SentFriendsRequestIds))
@@ -18,5 +19,7 @@ void SentRequestAutoCancel::SetTimerForFriendRequest(const SentFriendsRequest& f
 }
 
 void SentRequestAutoCancel::CancelFriendsRequest(const SentFriendsRequest& friendsRequest) {
-    if (std::erase(_save.SentFriendsRequestIds, friendsRequest) > 0) _save.SetDirty();
+    if (std::erase(_save.SentFriendsRequestIds, friendsRequest) == 0) return;
+    _save.SetDirty();
+    _profiles.FriendsCountChange.Raise();  // for a list that still says that he is invited
 }

@@ -1,13 +1,15 @@
 #pragma once
 #include "engine/core/ref.h"
 
+class PlayerProfilesService;
 class SocialDataUserSave;
 struct SentFriendsRequest;
 
 /// Forgets requests that nobody has answered in time, so that the player may ask again.
 class SentRequestAutoCancel : public Watched {
 public:
-    explicit SentRequestAutoCancel(SocialDataUserSave& save) : _save(save) {}
+    SentRequestAutoCancel(SocialDataUserSave& save, PlayerProfilesService& profiles)
+        : _save(save), _profiles(profiles) {}
 
     /// Sets the timers of all requests in the save.
     void Initialize();
@@ -17,4 +19,5 @@ private:
     void CancelFriendsRequest(const SentFriendsRequest& friendsRequest);
 
     SocialDataUserSave& _save;
+    PlayerProfilesService& _profiles;
 };

@@ -71,7 +71,9 @@ void SocialFriendsItem::Send(Message message, Button& button, Action onComplete)
 
 void SocialFriendsItem::OnSendFriendRequest() {
     const auto showSent = [self = Ref<SocialFriendsItem>(this)](const std::string& id) {
-        if (self && self->Id() == id) self->_visibleButtons->SetSendFriendRequestSuccessTextActive();
+        if (!self || self->Id() != id) return;
+        self->_visibleButtons->SetSendFriendRequestSuccessTextActive();
+        self->_params.VisibleButtonsConfig = {.IsInviteAlreadySent = true};
     };
     Send(&FriendshipService::InviteRequest, *_visibleButtons->Send, showSent);
 }
