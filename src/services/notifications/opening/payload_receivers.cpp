@@ -49,8 +49,8 @@ Routine MoveToObject(NotificationUnitInfoData info) {
     const SameCity city;
     const SearchActionHelper::SameDestination destination;  // that window may lead him to another place
     co_await Until([city] { return !city || !RaycastSystem::Instance().IsLocked(); });
-    if (!city || !destination || !PlayState::IsWorldLoaded() || info.WorldName != WorldManager::CurrentWorldName())
-        co_return;
+    const bool isThere = info.WorldName == WorldManager::CurrentWorldName() && !PlayState::IsVisitingFriend();
+    if (!city || !destination || !PlayState::IsWorldLoaded() || !isThere) co_return;
     const UnitBase* unit =
         info.IsZone ? UnitsManager::GetZone.GetZoneUnitById(info.Id) : UnitsManager::GetSingle.ById(info.Id);
     if (!unit) co_return;
