@@ -43,8 +43,10 @@ Routine ShowRequest(std::string id) {
     // A link often brings a new player. During a tutorial he could not close the window.
     while (TutorialManager::IsTutorialActive() || !PlayState::IsWorldLoaded()) co_await NextFrame();
     if (!account) co_return;
-    WindowManager::AddUnique<SocialWindow>(WindowPriority::EndOfQueue,
-                                           SocialWindow::Params(SocialWindow::Tab::FriendsRequest, id));
+    // The link of a friend finds him among the friends.
+    using Tab = SocialWindow::Tab;
+    const Tab tab = SocialDataManager::PlayerProfiles().IsQxFriend(id) ? Tab::FriendsAll : Tab::FriendsRequest;
+    WindowManager::AddUnique<SocialWindow>(WindowPriority::EndOfQueue, SocialWindow::Params(tab, id));
 }
 
 }  // namespace
