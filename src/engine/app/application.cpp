@@ -131,6 +131,7 @@ Application::Application(Options options) : _options(std::move(options)) {
 }
 
 Application::~Application() {
+    _systems->pointers.SetTyping(nullptr);  // while those still stand who hear of it
     _systems->scene.Quit();
     Quitting.Raise();
     _systems->store.Flush();
