@@ -49,6 +49,7 @@ Routine MoveToObject(NotificationUnitInfoData info) {
     const SameCity city;
     const SearchActionHelper::SameDestination destination;  // that window may lead him to another place
     co_await Until([city] { return !city || !RaycastSystem::Instance().IsLocked(); });
+    // A friend's town has other buildings under the same ids.
     const bool isThere = info.WorldName == WorldManager::CurrentWorldName() && !PlayState::IsVisitingFriend();
     if (!city || !destination || !PlayState::IsWorldLoaded() || !isThere) co_return;
     const UnitBase* unit =
