@@ -1,6 +1,7 @@
 #include "ui/main/dashboard/main_dashboard_top_right_panel.h"
 
 #include "economy/account/user_manager.h"
+#include "economy/locale/locale_manager.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/ui/controls/button.h"
 #include "foundation/lookups/pictures.h"
@@ -40,6 +41,7 @@ void MainDashboardTopRightPanel::InitialInitialize() {
     ShowsWorld(*this, {Shown::Offers}, [this] {
         if (_params.IsIndicatorsButtonActive) RefreshAdsMarkers();  // a film has come or gone
     });
+    LocaleManager::OnChangedLanguage().Subscribe(this, [this] { RefreshAllIndicators(); });  // "98.7K" or "98,7K"
 }
 
 void MainDashboardTopRightPanel::BindToWorld() {
