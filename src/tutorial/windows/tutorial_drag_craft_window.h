@@ -6,11 +6,12 @@ struct TutorialDragCraftParams : IWindowParams {
     std::string Tittle;
 };
 
-/// Tells the player to drag a recipe onto its building. It takes no taps.
+/// Tells the player to drag a recipe onto its building. It takes no taps, and not the recipe that he holds already.
 class TutorialDragCraftWindow : public Window<TutorialDragCraftParams> {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }
     bool IsNeedDisableCameraComponent() const override { return false; }
+    bool IsLockedMainInput() const override { return false; }
     static void Describe(Fields<TutorialDragCraftWindow>& f) {
         f.Base<IWindow>();
         f("title", &TutorialDragCraftWindow::_title);

@@ -97,7 +97,11 @@ void DragCraftSideBarItem::OnPointer(const PointerEvent& event) {
     GetObject().SetWorldPosition(event.Position);
     if (event.Kind != PointerKind::EndDrag) return;
     const IWindow* window = GetObject().GetAbove<IWindow>();  // which another finger may have closed
-    event.IsCancelled || (window && window->IsClosing()) ? PutBack() : OnEndDrag();
+    const bool isGivenUp = event.IsCancelled || (window && window->IsClosing());
+    const bool isOnBuilding = IsInDropArea();
+    PutBack();
+    StartDragAnimation(_isTutorialStateActive ? 0 : IdleSeconds);
+    if (!isGivenUp) OnDrop(isOnBuilding);
 }
 
 bool DragCraftSideBarItem::IsItemDragging() const {
@@ -117,10 +121,7 @@ void DragCraftSideBarItem::OnBeginDrag(int finger) {
     StopDragAnimation();
 }
 
-void DragCraftSideBarItem::OnEndDrag() {
-    const bool isOnBuilding = IsInDropArea();
-    PutBack();
-    StartDragAnimation(_isTutorialStateActive ? 0 : IdleSeconds);
+void DragCraftSideBarItem::OnDrop(bool isOnBuilding) {
     Card().SelectCraft();
     if (!isOnBuilding) return;
     if (UiDragBlocker* blocker = UISystem::UiDragBlocker()) blocker->CountObeyedDrag();

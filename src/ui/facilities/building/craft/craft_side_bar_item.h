@@ -79,7 +79,7 @@ private:
     bool IsCovered() const;
     bool IsOnBuilding() const;
     void OnBeginDrag(int finger);
-    void OnEndDrag();
+    void OnDrop(bool isOnBuilding);
     void PutBack();
     Routine ShowFinger(int delay);
 
