@@ -397,7 +397,7 @@ protected:
         ASSERT_TRUE(Start([&] { Do(beginning.BeforeStart); }));
         RemoveConsole();
         if (cities.empty() && !TutorialManager::IsTutorialActive()) Grow(GetParam() % 3);
-        Do(beginning.InCity);
+        if (!TutorialManager::IsTutorialActive()) Do(beginning.InCity);  // a kept city may be in the first lessons
     }
     /// A new city, a middling one, and one in which everything is open.
     void Grow(int stage) {
