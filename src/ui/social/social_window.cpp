@@ -30,8 +30,15 @@ void SocialWindow::InitialInitialize() {
 
 void SocialWindow::Initialize(Params*) {
     _closeButton->SetActive(!TutorialManager::IsTutorialActive());
+    Start(OfferWayOut());
     _tabPanel->InitializeCurrentPanel();
     ShowsWorld(*this, {Shown::Stock}, [this] { _tabPanel->RefreshTabButtons(); });  // the badge of new portraits
+}
+
+/// However a lesson ends: it may be one that knows nothing of this window.
+Routine SocialWindow::OfferWayOut() {
+    co_await Until([] { return !TutorialManager::IsTutorialActive(); });
+    _closeButton->SetActive(true);
 }
 
 /// The tab is seen until the window has faded.

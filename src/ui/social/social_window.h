@@ -36,6 +36,7 @@ protected:
     void OnClosed() override;
 
 private:
+    Routine OfferWayOut();
     void OnCloseButtonClick();
 
     Ref<::TabPanel> _tabPanel;
