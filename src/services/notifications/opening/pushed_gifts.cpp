@@ -32,6 +32,7 @@ void PushedGifts::Add(std::vector<ScriptableIntInt> gift) {
 }
 
 void PushedGifts::OfferOnReturn() {
+    PlayState::OnWorldLoaded().Unsubscribe(this);
     PlayState::OnWorldLoaded().Subscribe(this, [this] { Offer(); });
 }
 
@@ -41,9 +42,10 @@ void PushedGifts::Offer() {
         return IsGift(gift) && std::ranges::all_of(gift, Parcels::BelongsHere, &ScriptableIntInt::Key);
     };
     const auto next = std::ranges::find_if(_saveData->pushedGifts, isForHere, &NotificationRemoteRewardData::reward);
-    if (_offered || next == _saveData->pushedGifts.end() || VisitFriendService::IsVisitingFriend()) return;
+    if (next == _saveData->pushedGifts.end() || VisitFriendService::IsVisitingFriend()) return;
+    OfferOnReturn();  // he may close the window without taking it
     // Until the main tutorial is complete, each start begins the city anew, and without what it was given.
-    if (!PlayState::IsMainTutorialComplete()) return OfferOnReturn();
+    if (_offered || !PlayState::IsMainTutorialComplete()) return;
     const std::vector<ScriptableIntInt>& gift = next->reward;
     auto thanks = std::make_unique<ThanksPanelParams>(ScriptableListHelper::ToDictionarySafe(gift));
     thanks->IsNeedGetReward = true;
