@@ -224,6 +224,9 @@ void MapEditor::SaveWorldData() {
             throw std::runtime_error(fmt::format("Load the data of {} before you save them", NameOf(world)));
         if (WorldManager::CurrentWorldName() != world)
             throw std::runtime_error(fmt::format("The map shows another world than {}: go there first", NameOf(world)));
+        if (PlayState::IsVisitingFriend())
+            throw std::runtime_error(
+                "The map shows a friend's town, and not what new players begin with: go home first");
         MapEditorPaths::CheckDraft(world);
         _heldCharacteristic.CheckSave(MapEditorPaths::WorldCharacteristicPath(world));
         _heldUnits.CheckSave(MapEditorPaths::WorldSavePath(world), "Go there to see it");
@@ -242,6 +245,7 @@ std::string MapEditor::UnitsText() const {
 void MapEditor::HoldUnits() {
     const auto draft = MapEditorPaths::WorldSavePath(WorldManager::CurrentWorldName());
     _heldUnits = {};
+    if (PlayState::IsVisitingFriend()) return;
     if (std::filesystem::exists(draft)) AttemptInEditor([&] { _heldUnits.Hold(draft, UnitsText()); });
 }
 void MapEditor::AddUnsavedUnits(UnsavedWork& work) const {

@@ -160,6 +160,14 @@ TEST_F(MapEditorTest, RefusesWhatWouldDestroyAFile) {
     EXPECT_EQ(Source("worlds/2/ZoneParams.json"),
               ParseJson(DataFile::Read("content/worlds/2/ZoneParams.json").value()));
 
+    // A friend's town stands on the same map.
+    AllowError("The map shows a friend's town");
+    const Json start = Source("worlds/1/Saves/WorldSaveData_Brannock.json");
+    Play("tap data/world ; wait 0.2 ; tap data/world/list/rows/option[0] ; wait 0.2 ; tap additional/loadWorldData");
+    Play("do visit-mayor ; wait 1 ; wait loaded ; wait 0.5 ; tap additional/saveWorldData ; wait 0.1");
+    EXPECT_TRUE(Source("worlds/1/Saves/WorldSaveData_Brannock.json") == start);
+    Play("do go-home ; wait 1 ; wait loaded ; wait 0.5");
+
     // Whoever spoils the start save is told where.
     AllowError("UnitsManager_Brannock_WorldUnit: \"x\" is no unit's id");
     AllowError("has been changed by others");
