@@ -263,10 +263,16 @@ void PostMessage(GameServer& server, const std::string& receiver, const Players:
     }
 }
 
-void SayGoodbye(GameServer& server, const std::string& player) {
-    for (const std::string& other : server.Players().WithRecords())
-        if (Knows(SocialRecord(server, other), player))
-            server.Players().AddMessage(other, {player, "delete", ""}, server.Time);
+void RemovePlayer(GameServer& server, const std::string& player) {
+    Players& players = server.Players();
+    std::vector<std::string> others = players.WithRecords();
+    std::erase_if(others, [&](const std::string& other) {  // whose saves may not tell of the last minute yet
+        return !players.HasAsked(player, other) && !players.HasAsked(other, player) &&
+               !Knows(SocialRecord(server, other), player);
+    });
+    players.Remove(player);
+    for (const std::string& other : others)
+        if (other != player) players.AddMessage(other, {player, "delete", ""}, server.Time);
 }
 
 void AddFriendRequests(GameServer& server) {

@@ -22,5 +22,5 @@ void AddFriendRequests(GameServer& server);
 void PostMessage(GameServer& server, const std::string& receiver, const Players::Message& message,
                  Pushes::Content push = {});
 
-/// The player's city is gone: he leaves the lists of his friends, and of those whom he has asked.
-void SayGoodbye(GameServer& server, const std::string& player);
+/// With all that is his. He leaves the lists of his friends, and of those whom he has asked.
+void RemovePlayer(GameServer& server, const std::string& player);

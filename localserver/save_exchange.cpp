@@ -232,10 +232,8 @@ public:
         const std::string device = leaving == _leaving.end() ? TextAt(identity, "/DeviceProfileId") : leaving->second;
         Players::Change change(Players());
         Players().Unlink(device, request.uID);
-        if (request.uID != Players::MayorId && Players().IdentitiesOf(request.uID).empty()) {
-            Players().Remove(request.uID);
-            SayGoodbye(_server, request.uID);
-        }
+        if (request.uID != Players::MayorId && Players().IdentitiesOf(request.uID).empty())
+            RemovePlayer(_server, request.uID);
         change.Keep();
         return "[]";
     }

@@ -144,7 +144,8 @@ TEST_F(FriendRequestsTest, TwoWhoAnswerEachOtherAtOnceAgreeInTheEnd) {
 
 TEST_F(FriendRequestsTest, WhoDeletesHisCityLeavesItsFriends) {
     Sync(anna, {{"FriendsIds", {"1", ben}}, {"HeardMessages", Json::array()}});
-    Sync(cleo, {{"ReceivedFriendsRequestIds", {ben}}, {"HeardMessages", Json::array()}});
+    Send(ben, "invite", cleo);
+    Send(cleo, "accept", ben);  // her save does not tell yet
     EXPECT_EQ(Ask(ben, "user", "wipe")["error"], 0);
     EXPECT_EQ(Send(cleo, "decline", ben), 0) << "there is nobody who could object";
     for (const std::string& friendId : {anna, cleo}) EXPECT_EQ(Poll(friendId), "delete 1000001,");
