@@ -75,6 +75,8 @@ constexpr std::pair<const char*, const char*> happenings[] = {
     {"the town hall grows", "do set-level 80 3"},
     {"a level", "do give 2 6000 ; do recalculate-levels"},
     {"friends write", "do friend-push invite 2000000 ; do friend-push accept 2000001 ; wait 1"},
+    {"portraits, a film and a late payment come",
+     "do give 3641 1 5413 1 ; do video watched 5 ; do app-store late 2 ; do buy-offer 39 ; wait 4"},
     {"an hour", "pause 3600"},
     {"a day", "pause 86400"},
 };
