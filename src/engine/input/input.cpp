@@ -126,7 +126,7 @@ bool Input::Take(const Fed& fed) {
     }
     if (fed.phase == TouchPhase::Moved) return true;
     if (touch->Phase == TouchPhase::Moved) return false;
-    // The city listens to one finger after the other.
+    // One after the other, for those who follow only the first finger.
     if (std::ranges::count(_touches, TouchPhase::Ended, &Touch::Phase) > 0) return false;
     MoveTo(*touch, fed);
     touch->Phase = TouchPhase::Ended;
