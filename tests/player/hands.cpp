@@ -17,6 +17,7 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/pointers.h"
 #include "interaction/interaction_system.h"
+#include "interaction/raycast_system.h"
 #include "units/unit_base.h"
 
 namespace {
@@ -42,19 +43,22 @@ const Object* UnderFinger(Vec2 point) {
     const CameraControlBase& camera = InteractionSystem::CameraControl();
     std::vector<Picking::Hit> hits;
     Picking::Get().At(camera.ScreenToWorldPoint(point), mask, hits);
-    const Picking::Hit *top = nullptr, *bubble = nullptr;
+    const Picking::Hit* bubble = nullptr;
     const auto distance = [&](const Picking::Hit& hit) {
         return glm::distance(camera.WorldToScreenPoint(hit.collider->Bounds().Center()), point);
     };
     for (const Picking::Hit& hit : hits)
         if (hit.object->Tag == "NotificationView" && (!bubble || distance(hit) < distance(*bubble))) bubble = &hit;
     if (bubble) return bubble->object->Get<IUnitNotification>()->UnitBaseGo();
+    const bool hidesLand = std::ranges::any_of(hits, [](const Picking::Hit& hit) {
+        const auto* unit = hit.object->Get<UnitBase>();  // a roof may reach over the land behind it
+        return unit && unit->ReplaceComponent && !unit->ReplaceComponent->OnUndiscoveredTerritory();
+    });
     for (const Picking::Hit& hit : hits) {
         if (hit.object->Tag == "Citizen") return nullptr;
-        if (hit.object->Tag == "Zone") return hit.object;
-        if (!top || hit.order > top->order) top = &hit;
+        if (hit.object->Tag == "Zone" && !hidesLand) return hit.object;
     }
-    return top ? top->object : nullptr;
+    return RaycastSystem::Uppermost(hits);
 }
 
 /// The point nearest to its middle at which nothing else is in the way, as a player would choose it.

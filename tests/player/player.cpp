@@ -184,7 +184,8 @@ bool Player::AnswerWindow() {
     } else if (window == "QuestDialogWindow") {
         tapOneOf({"choice[0]", "next"});
     } else if (_unanswered < 2 && tapOneOf({"start"})) {  // once: something may be missing
-    } else if (!tapOneOf({"answer1", "answer2", "answer3", "collect", "take", "close", "later", "cancel"}) &&
+    } else if (!(window == "CrowdedWarehouseWindow" && tapOneOf({"sell"})) &&
+               !tapOneOf({"answer1", "answer2", "answer3", "collect", "take", "close", "later", "cancel"}) &&
                !Hands::Tap("MainDashboard/cross") && !tapOneOf({"confirm", "ok", "accept"}) && _unanswered == 40) {
         Stuck("no way out of " + window);
     }
