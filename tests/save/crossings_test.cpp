@@ -38,7 +38,9 @@ constexpr Beginning Beginnings[] = {
      "do click 432 ; wait 1 ; tap scouts/scout[0]/picture ; wait 0.6 ; tap scouts/scout[0]/send ; wait 0.1 ; "
      "do close MissionHouseWindow",
      "do click 432 ; wait 1 ; tap scouts/scout[0]/picture ; wait 0.6 ; tap scouts/scout[0]/collect"},
-    {"order", "do order 9 5 ; do order 101 3 ; do open OrderTableWindow ; wait 1 ; tap OrderTableWindow/deliver"},
+    {"order",
+     "do order 101 3 ; do open OrderTableWindow ; wait 1 ; tap orders/order[6] ; wait 0.6 ; "
+     "tap OrderTableWindow/deliver ; expect-get orders /steps 1"},
     {"ship",
      "do click 434 ; wait 2 ; tap tileReraDed ; wait 2 ; tap PlaneRed/forSale ; wait 1 ; tap PlaneRed/buy ; wait 0.7 ; "
      "tap PlaneRed/buy ; wait 1 ; tap PlaneRed/load ; wait 1.2 ; tap box[0] ; wait 1 ; tap cargo101 ; tap loadAll ; "
