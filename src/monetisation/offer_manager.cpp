@@ -110,7 +110,7 @@ void OfferManager::OnPurchaseComplete(int offerId, const std::string& iapProduct
     } else if (offer->OfferType == OffersDataItem::Type::Bank) {
         Bank().AddReward(*offer, *item, iapProductId, promised);
     } else if (offer->OfferType == OffersDataItem::Type::PiggyBank) {
-        PiggyBank().AddReward(iapProductId);
+        PiggyBank().AddReward(iapProductId, promised.empty() ? 0 : promised.front().Count);
     } else {
         Offers().AddReward(*offer, *item, iapProductId, promised);
     }

@@ -36,11 +36,11 @@ int PiggyBankService::BucksFor(const PiggyBankState& pig) {
     return std::max(pig.SaveData.BucksInPiggyBank(), pig.OriginData.PiggyBankOfferData.Bucks.Reward.First);
 }
 
-void PiggyBankService::AddReward(const std::string& iapProductId) {
+void PiggyBankService::AddReward(const std::string& iapProductId, int promisedBucks) {
     PiggyBankState* pig = ActivePiggyBank();
     if (!pig) return;
-    OfferGoods::AddBucks(pig->OriginData, BucksFor(*pig));
-    pig->SaveData.SetBucksInPiggyBank(0);
+    OfferGoods::AddBucks(pig->OriginData, std::max(BucksFor(*pig), promisedBucks));
+    if (pig->SaveData.BucksInPiggyBank() >= promisedBucks) pig->SaveData.SetBucksInPiggyBank(0);
     pig->SetState();
     OfferManager::PublishPurchase(pig->OriginData.Id, &pig->SaveData, iapProductId);
 }

@@ -15,7 +15,9 @@ public:
 
     /// What a purchase gives now.
     static int BucksFor(const PiggyBankState& pig);
-    void AddReward(const std::string& iapProductId);
+    /// At least the bucks that it held when it was ordered. If it holds fewer by now, they are others: another payment
+    /// has emptied it since, or the player has taken another of his towns. Those it keeps.
+    void AddReward(const std::string& iapProductId, int promisedBucks);
     void Initialize() override;
 
 private:
