@@ -47,7 +47,7 @@ constexpr Beginning Beginnings[] = {
      "tap MainDashboard/cross ; wait 1 ; tap boxView/send ; wait 0.1 ; do close PortMapWindow",
      TO_VALLEY "do click 440 ; wait 2 ; tap tileReraDed ; wait 1 ; tap PlaneRed/collect ; wait 2 ; "
                "do close PortMapWindow ; wait 1 ; " TO_BAY},
-    {"barter", "do click 433 ; wait 1 ; tap SwapWindow/swap"},
+    {"barter", "do click 433 ; wait 1 ; tap SwapWindow/swap ; wait 1 ; wait gone PurchasingWindow"},
     {"story", "do publish ReadyUpgrade 302",
      "wait 6 ; do look-at-citizen captain ; wait 0.1 ; tap captain/bubble ; wait shown SmartInvaderWindow ; "
      "wait 0.6 ; tap SmartInvaderWindow/answer2 ; wait 2 ; do close RewardWindow"},
@@ -93,6 +93,8 @@ constexpr std::pair<const char*, const char*> Interruptions[] = {
     {"an hour away", "pause 3600 ; wait loaded"},
     {"a day away", "pause 86400 ; wait loaded"},
     {"an hour in the other town", TO_VALLEY "pause 7200 ; wait loaded ; wait 2 ; " TO_BAY},
+    {"edit mode", "do open TransformModeWindow ; wait 1 ; tap TransformModeWindow/close ; wait 1"},
+    {"another phone", "wait 90 ; do install-anew |"},
     {"another save", "do new-save ; wait 1 ; wait loaded"},
     {"a bad line", "server status 503 user/sync ; wait 30 ; pause 30 ; wait loaded ; server online"},
 };
@@ -145,7 +147,7 @@ protected:
         Play("do start-quest 21 ; do build 392 ; do build 305 ; do build 310 ; do build 313 ; do build 311");
         Play("do set-level 433 1 ; do set-level 434 1 ; do set-level 435 1");
         Play(TO_VALLEY "do have 3 3000 4 50 9 50 101 50 26 50 ; do build 2313 ; do set-level 440 1 ; " TO_BAY);
-        Play("do have 3 5000 4 80 9 40 101 40 5 300 33 5 ; wait 3");
+        Play("do have 3 5000 4 80 9 40 101 40 102 24 5 300 33 5 ; wait 3");
         Quit();
         fs::create_directory(folder / "grown");
         for (const char* part : {"phone", "server"})
@@ -162,7 +164,9 @@ protected:
             if (std::exchange(isKilled, true)) {
                 Wait(0.1);
                 Kill();
-                ASSERT_TRUE(Start());
+                if (!Start())  // a new phone asks
+                    Play("wait 2 ; tap SelectSaveWindow/server/button ; wait 0.5 ; tap SelectSaveWindow/submit/sure");
+                ASSERT_TRUE(Wait(IsPlaying));
                 Settle();
             }
             Play(std::string(part));
