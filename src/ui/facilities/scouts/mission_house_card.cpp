@@ -1,6 +1,7 @@
 #include "ui/facilities/scouts/mission_house_card.h"
 
 #include "activities/mission_house_manager.h"
+#include "engine/ui/canvases.h"
 #include "foundation/lookups/texts.h"
 #include "progression/search_system.h"
 #include "ui/facilities/purchase/purchasing_window.h"
@@ -107,9 +108,12 @@ float MissionHouseCard::Width() const {
 }
 
 void MissionHouseCard::SetWidth(float width) {
-    if (_params.OnScrollMoveToLeft) _params.OnScrollMoveToLeft((width - Width()) * _scrollByWidth);
+    const float way = (width - Width()) * _scrollByWidth;
     Get<RectTransform>()->SetWidth(width);
     Get<RectTransform>()->MarkForLayout();
+    if (!_params.OnScrollMoveToLeft) return;
+    Canvases::Get().Arrange();  // or the list, too short still, would glide back
+    _params.OnScrollMoveToLeft(way);
 }
 
 // ---- its buttons; a card that is folding takes no taps, or a double tap would meet the next button
