@@ -24,6 +24,7 @@
 #include "tutorial/tutorial_manager.h"
 #include "ui/framework/toast_message.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/second_taps.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/main/errors/exception_handler_system.h"
 #include "ui/main/errors/no_internet_window.h"
@@ -151,6 +152,10 @@ std::optional<IapManager::StatisticData> IapManager::GetStatisticData() {
 bool IapManager::PurchaseAction(const std::string& iapProductKey, int offerId, PurchaseListener listener) {
     if (IsPurchasing()) return false;
     const auto refuse = [&] { return Answer(listener, &PurchaseListener::OnNotPaid), false; };
+    if (!SecondTaps::IsForRealMoney()) {
+        Log::Error("{} is sold by a button whose price does not come from Checkout", iapProductKey);
+        return refuse();
+    }
     if (iapProductKey == NoPrice) {
         Log::Error("IAP Product Key (Price) not selected Price in Admin Panel.");
         return refuse();

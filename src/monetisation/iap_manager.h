@@ -52,7 +52,7 @@ struct PurchaseListener {
 /// 3. Only when that frame is on the disk and on the server is the purchase confirmed: a newer city from another device
 ///    may still replace this one, and then gets the goods too. A report of a known id is only confirmed.
 ///
-/// Buy buttons use `Checkout`.
+/// Buy buttons use `Checkout`. A tap on one that does not say that it costs real money buys nothing.
 class IapManager final : public SingleSavableRepresentative<IapManager, IapSaveContainerUser>, public IManager {
 public:
     /// The price key of an offer for which designers have chosen none.

@@ -39,7 +39,7 @@ void CraftSideBar::Initialize(bool isActivePanel, int craftFormulaId) {
     if (!params) return SetActive(false);
     _elements.ReturnAll();
     for (const RecipeCardParams& recipe : params->Elements) {
-        CraftSideBarItem& card = _elements.Take();
+        CraftSideBarItem& card = _elements.Take(recipe.FormulaId);
         card.GetObject().Name = fmt::format("recipe{}", recipe.FormulaId);
         card.InitializeByDefault([this, &card] { SelectElement(card); });
         card.Initialize(recipe);

@@ -4,6 +4,7 @@
 #include "monetisation/iap_manager.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/purpose.h"
 #include "ui/main/main_dashboard_panel.h"
 
 namespace {
@@ -20,6 +21,14 @@ void RefreshCounterAtLanding(RewardFX::Params& icon) {
     };
 }
 }  // namespace
+
+std::string Checkout::PriceOn(const Component& label, const std::string& productKey, int offerId) {
+    Object& button = label.GetObject().GetAbove<Button>()->GetObject();
+    std::string price = IapManager::GetPriceText(productKey);
+    Purpose::Say(button, productKey, offerId, price);
+    Purpose::SayRealMoney(button);
+    return price;
+}
 
 bool Checkout::Buy(Order order) {
     if (IapManager::IsPurchasing()) return false;

@@ -13,7 +13,8 @@
 ///                    .Goods = [this] { return std::vector{UiRewardV2FxSystem::GetParamsFromIcon(5, *_icon, true)}; },
 ///                    .OnLanded = [this] { Close(); }});
 ///
-/// The goods are paid out without it; it only shows that they came, and hears of no other purchase than its own.
+/// and writes the price with `PriceOn`. The goods are paid out without it; it only shows that they came, and hears of
+/// no other purchase than its own.
 class Checkout {
 public:
     struct Order {
@@ -29,6 +30,8 @@ public:
         std::function<void()> OnLanded{};
     };
 
+    /// What it costs, for a label on the button, which learns what it sells: it takes no tap that was not meant so.
+    static std::string PriceOn(const Component& label, const std::string& productKey, int offerId);
     /// False when it has failed at once, or another purchase is under way.
     bool Buy(Order order);
     /// Its page closes or shows something else: the order's functions are not called any more.

@@ -36,7 +36,7 @@ void GuestRewardWindow::Fill() {
 
     _rewardItems.ReturnAll();
     for (int i = 0; i < std::ssize(ladder); ++i)
-        _rewardItems.Take().SetReward(i + 1, ladder[std::size_t(i)], i < visit.FriendGuestRewardGiftCounter());
+        _rewardItems.Take(i).SetReward(i + 1, ladder[std::size_t(i)], i < visit.FriendGuestRewardGiftCounter());
 }
 
 void GuestRewardWindow::OnGetButton() {

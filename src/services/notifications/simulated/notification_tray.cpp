@@ -25,7 +25,7 @@ void NotificationTrayRow::Describe(Fields<NotificationTrayRow>& f) {
 void NotificationTray::Initialize(Params*) {
     _rows.ReturnAll();
     for (const auto& entry : SimulatedNotifications::Instance().Delivered() | std::views::reverse)
-        _rows.Take().Show(entry.Id, entry.Content);
+        _rows.Take(entry.Id).Show(entry.Id, entry.Content);
 }
 
 void NotificationTray::ClearAll() {

@@ -35,7 +35,7 @@ void MainTabContent::InitPermissions() {
     for (const auto& slider : _sliders) slider->Refresh();
     _permissionItems.ReturnAll();
     for (const PermissionData& permission : UserManager::Permission().PermissionsData())
-        _permissionItems.Take().Init(permission, *_confirmDialog, *_tips);
+        _permissionItems.Take(permission.Id).Init(permission, *_confirmDialog, *_tips);
 }
 
 void MainTabContent::InitScrollRects() {

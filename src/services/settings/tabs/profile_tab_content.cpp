@@ -14,9 +14,9 @@ void ProfileTabContent::InitialInitialize() {
     for (const MaterialDataItem& material : PointerHelper::LoadModel<MaterialDataModel>()->GetAllData()) {
         if (material.Preview.find("QX_Ava") == std::string::npos) continue;
         const Sprite* picture = PointerHelper::LoadSprite(material.Preview);
-        _avatarItems.Take().InitializeByDefault(select, material.Sid, picture);
+        _avatarItems.Take(material.Sid).InitializeByDefault(select, material.Sid, picture);
     }
-    _avatarItems.Take().InitializeByDefault(select, AvatarItem::NoSid, nullptr);
+    _avatarItems.Take(AvatarItem::NoSid).InitializeByDefault(select, AvatarItem::NoSid, nullptr);
 }
 
 void ProfileTabContent::Fill() {

@@ -11,6 +11,7 @@
 #include "placement/pick_up_manager.h"
 #include "shop/shop_manager.h"
 #include "ui/framework/dialog/simple_dialog_panel.h"
+#include "ui/framework/windows/purpose.h"
 #include "ui/framework/windows/window_manager_helper.h"
 #include "units/activities/cleaning_territory_help_service.h"
 #include "units/unit_base.h"
@@ -58,7 +59,7 @@ void CleaningTerritoryPanel::Initialize() {
     GetObject().SetActive(true);
     _isOffering = true;
     const CleaningTerritoryService::Params params = CleaningTerritoryService::GetParams();
-    _textMeshPrice->SetText(params.PriceText);
+    ShowPrice();
     _title->SetText(params.TitleText);
     _description->SetText(params.DescriptionText);
     _bucksIcon->SetSprite(IconHelper::LoadIcon(StockManager::Bucks));
@@ -70,6 +71,11 @@ void CleaningTerritoryPanel::Initialize() {
 void CleaningTerritoryPanel::Refresh() {
     if (!_isOffering) return;
     if (PickUpManager::IsCanBeConfirmed()) return HideAnimation();
+    ShowPrice();
+}
+
+void CleaningTerritoryPanel::ShowPrice() {
+    Purpose::SayPrice(GetObject(), CleaningTerritoryService::GetPrice());
     _textMeshPrice->SetText(CleaningTerritoryService::GetParams().PriceText);
 }
 

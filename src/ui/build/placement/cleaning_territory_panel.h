@@ -35,6 +35,7 @@ public:
     static void Describe(Fields<CleaningTerritoryPanel>& f);
 
 private:
+    void ShowPrice();
     void FadeShade(float alpha);
 
     Ref<Image> _bucksIcon;

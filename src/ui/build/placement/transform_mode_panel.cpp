@@ -150,6 +150,9 @@ void TransformModePanel::CheckRoadPrice() {
 void TransformModePanel::SetRoadCostText(const OrderedMap<int, int>& cost) {
     const int* bucks = cost.Find(StockManager::Bucks);
     _bucks = bucks ? *bucks : 0;
+    std::int64_t sum = 0;
+    for (const auto& [sid, count] : cost) sum += count;
+    _confirmation->SetPrice(sum);
     if (_confirmation->isClicked) _confirmation->CleanUp();  // a first tap at another price
     std::vector<MaterialFieldBase::Params> items = CanvasFieldHelper::GetParams(cost);
     if (items.empty()) items.push_back({.Sid = WorldManager::WorldData().Constant.Coins, .Count = 0});

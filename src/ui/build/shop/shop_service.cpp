@@ -153,7 +153,7 @@ std::optional<ShopItem::Params> ShopServiceV2::GetShopItemData(const ShopUnitDat
     card.Preview = IconHelper::GetSpriteName(item.Sid);
     card.Title = PointerHelper::LoadTitle(item.Sid);
     if (item.MarketId == ShopUnitSection::Pack) card.Contents = ContentsText(item);
-    card.PassingCost = std::to_string(instance.Passing);
+    card.PassingCost = instance.Passing;
     card.LockDescriptionText = locks.LockDescription;
     card.LockOnlyRequiresHappiness = locks.LockOnlyRequiresHappiness;
     card.ActualCost = instance.Cost.front();

@@ -77,6 +77,7 @@ void CloseBackButton::Describe(Fields<CloseBackButton>& f) {
 }
 
 void CloseBackButton::ActivateButton(bool isBackButton) {
+    Purpose::Say(GetObject(), isBackButton);
     Image& image = *Get<Image>();
     image.SetSprite(isBackButton ? _backState : _closeState);
     Get<Button>()->SetSprites(image.Sprite());

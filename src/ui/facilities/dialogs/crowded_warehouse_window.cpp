@@ -7,6 +7,7 @@
 #include "ui/facilities/dialogs/crowded_warehouse_service.h"
 #include "ui/facilities/port/port_map_window.h"
 #include "ui/framework/fields/field_panels.h"
+#include "ui/framework/windows/purpose.h"
 #include "ui/framework/windows/shows_world.h"
 #include "ui/framework/windows/window_manager.h"
 
@@ -38,6 +39,7 @@ void CrowdedWarehouseWindow::Refresh() {
 
 void CrowdedWarehouseWindow::Fill() {
     const CrowdedWarehouseService::Params shown = CrowdedWarehouseService::GetParams(*_params);
+    Purpose::Say(GetObject(), _params->CostOfMaterials.Value);
     _title->SetText(shown.Title);
     _textDescription->SetText(shown.TextDescription);
     _buildButtonTxt->SetText(shown.BuildButtonText);

@@ -8,6 +8,7 @@
 #include "ui/facilities/purchase/purchasing_window.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/tips/pointer_handlers.h"
+#include "ui/framework/windows/purpose.h"
 #include "ui/framework/windows/shows_world.h"
 #include "ui/framework/windows/window_manager.h"
 #include "units/activities/swap_house_crafting_activity.h"
@@ -53,6 +54,8 @@ void SwapWindowPanel::OnTimerTick() {
 
 void SwapWindowPanel::ShowOffer(bool instantly) {
     const SwapItem& offer = *_service->Activity()->CurrentSwap();
+    const auto &given = offer.ResourceGive, &got = offer.ResourceGot;
+    Purpose::Say(GetObject(), given.Key, given.Value, got.Key, got.Value);
     _itemA->SetUp(offer.ResourceGive, instantly);
     _itemB->SetUp(offer.ResourceGot, instantly);
     // Anew, so that a first tap at the old offer's price does not count for this one.

@@ -33,7 +33,7 @@ void OrderTableGridPanel::Initialize() {
     const auto& table = OrderTableManager::Mediator();
     const std::vector<ActiveOrder>& orders = table.ActiveOrders();
     for (const ActiveOrder& order : orders)
-        _orderCells.Take().Initialize(order, [this, number = order.Number] { OrderSelect(number); });
+        _orderCells.Take(order.Number).Initialize(order, [this, number = order.Number] { OrderSelect(number); });
     if (table.Find(_number) || orders.empty()) return OrderSelect(_number);
     OrderSelect(orders[_position < orders.size() ? _position : 0].Number);
 }
@@ -58,6 +58,7 @@ void OrderTableGridPanel::OrderSelect(int number) {
     // A button that shows the same price still keeps the first of its two taps.
     const bool isSameWait = isSkipped && number == _number && _skippedPanel->IsActiveSelf();
     _number = order ? number : 0;
+    Purpose::Say(*_rightPanelIcon->GetObject().Parent(), _number);  // the sheet with its buttons
     if (!isSameWait) {
         _timerText->Stop();
         _speedUp->CleanUp();

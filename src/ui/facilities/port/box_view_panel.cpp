@@ -33,7 +33,7 @@ void BoxViewPanel::Initialize(std::string choosedUnitId, WorldName choosedDestin
     if (!unit) return;
 
     for (int i = 0; i < int(unit->BoxCount()); ++i) {
-        PortElementBox& box = boxes.Take();
+        PortElementBox& box = boxes.Take(_chosenUnitId, i);
         box.Initialize(_chosenUnitId, i, [this, &box] { OnBoxClick(box); });
     }
     _vehicle->SetSprite(PortMapWindow::Of(*this).Picture(NameOf(unit->OriginData.Color)));

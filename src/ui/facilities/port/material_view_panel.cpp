@@ -81,7 +81,7 @@ void MaterialViewPanel::ListStock() {
         entry.RefreshItemsOrder = [this] {
             _items.Sort([](const MaterialStockItem& a, const MaterialStockItem& b) { return a.Rank() < b.Rank(); });
         };
-        MaterialStockItem& item = _items.Take();
+        MaterialStockItem& item = _items.Take(entry.Sid);
         item.GetObject().Name = fmt::format("cargo{}", entry.Sid);
         item.Initialize(std::move(entry));
     }

@@ -54,7 +54,7 @@ void PortMapWindow::ArrangeDashboard() {
         *this, {.TopLeftParams = {{.IsExperienceEnable = false, .IsHappyEnable = false, .IsTechnoEnable = false}},
                 .TopRightParams = {{.IsFoodActive = false,
                                     .IsCrossButtonActive = true,
-                                    .IsBackArrow = _currentPanel != Panel::None,
+                                    .PagesBack = int(_currentPanel),
                                     .CrossButtonCallback = [this] { OnCloseButtonClick(); }}}});
 }
 

@@ -19,7 +19,12 @@ void PortPriceView::Initialize(Cost cost, std::function<void()> process) {
     _cost = std::move(cost);
     _process = std::move(process);
     _requireFields.ReturnAll();
-    for (const ScriptableIntInt& need : _cost) _requireFields.Take().Initialize(need);
+    std::int64_t sum = 0;
+    for (const ScriptableIntInt& need : _cost) {
+        _requireFields.Take(need.Key).Initialize(need);
+        sum += need.Value;
+    }
+    _confirmation->SetPrice(sum);
 }
 
 /// What is missing is offered at the first tap.

@@ -34,7 +34,7 @@ void PortWindowPanel::Initialize(WorldName choosedDestination) {
     _scrollView->SetActive(!units.empty());
     _nothing->SetActive(units.empty());
     _cards.ReturnAll();
-    for (const DeliveryUnitSave* unit : units) _cards.Take().Initialize(*unit);
+    for (const DeliveryUnitSave* unit : units) _cards.Take(unit->Id).Initialize(*unit);
     if (!units.empty()) FitRow();
 }
 

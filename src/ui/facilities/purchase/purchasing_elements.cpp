@@ -9,9 +9,9 @@
 
 namespace {
 /// What is free needs no second tap.
-void AskToConfirm(DoubleClickEventHandler& handler, const std::function<bool()>& isAvailable, bool isFree) {
+void AskToConfirm(DoubleClickEventHandler& handler, const std::function<bool()>& isAvailable, int price) {
     if (!isAvailable || !isAvailable()) return;
-    handler.isClicked |= isFree;
+    handler.isClicked |= price == 0;
     handler.OnPointerClickEvent();
 }
 
@@ -28,7 +28,8 @@ void PurchasingItemElement::Initialize(PurchasingService::PurchaseItemParam para
     ImagePointerHelper::TipInitialize(*_previewImage, _params.Sid, _params.PreviewSprite);
     _titleTextMesh->SetText(PointerHelper::LoadTitle(_params.Sid));
     _amountTextMesh->SetText(_params.AmountText);
-    _buttonTextMesh->SetText(_params.ButtonText);
+    _buttonTextMesh->SetText(_params.IsNotEnough ? std::to_string(_params.Price) : "");
+    _doubleClickEventHandler->SetPrice(_params.Price);
     _buttonIcon->SetSprite(IconHelper::LoadIcon(StockManager::Bucks));
     _loop->SetActive(_params.IsNotEnough && _params.SearchAction);
     _button->SetActive(_params.IsNotEnough);
@@ -44,7 +45,7 @@ void PurchasingItemElement::SearchButtonAction() {
     if (const auto search = _params.SearchAction) search();
 }
 void PurchasingItemElement::SinglePurchasingCheckAvailability() {
-    AskToConfirm(*_doubleClickEventHandler, _params.BuyCheckAvailability, _params.IsFree);
+    AskToConfirm(*_doubleClickEventHandler, _params.BuyCheckAvailability, _params.Price);
 }
 void PurchasingItemElement::SinglePurchasingButtonAction() {
     BuyIfAvailable(_params.BuyCheckAvailability, _params.BuyAction);
@@ -70,6 +71,7 @@ void PurchasingItemElement::Describe(Fields<PurchasingItemElement>& f) {
 
 void PurchasingBuyEverythingElement::Initialize(Params params) {
     _params = std::move(params);
+    _doubleClickEventHandler->SetPrice(_params.Price);
     _discountTextMesh->SetText(_params.DiscountText);
     _buttonTextMesh->SetText(_params.ButtonText);
     _buttonIcon->SetSprite(IconHelper::LoadIcon(StockManager::Bucks));
@@ -89,7 +91,7 @@ void PurchasingBuyEverythingElement::Clear() {
 }
 
 void PurchasingBuyEverythingElement::PurchasingEverythingCheckAvailability() {
-    AskToConfirm(*_doubleClickEventHandler, _params.PurchasingEverythingCheckAvailability, _params.IsFree);
+    AskToConfirm(*_doubleClickEventHandler, _params.PurchasingEverythingCheckAvailability, _params.Price);
 }
 void PurchasingBuyEverythingElement::PurchasingEverythingButtonAction() {
     BuyIfAvailable(_params.PurchasingEverythingCheckAvailability, _params.PurchasingEverythingAction);

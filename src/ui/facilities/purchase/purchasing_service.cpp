@@ -66,9 +66,8 @@ PurchasingService::PurchaseItemParam PurchasingService::GetItemParam(int require
         row.PreviewSprite = PointerHelper::LoadSprite(material->Preview, AtlasPackingTag::IC);
     if (!missing) return row;
     row.IsNotEnough = true;
-    row.IsFree = missing->Price == 0;
+    row.Price = missing->Price;
     row.AmountText = "x" + ObjectExtensions::Abbreviate(missing->DesiredAmount);
-    row.ButtonText = std::to_string(missing->Price);
     row.SearchAction = [this, requiredSid] { Search(requiredSid); };
     row.BuyCheckAvailability = [this, sid] { return PurchasingSingleCheckAvailability(sid); };
     row.BuyAction = [this, sid] { PurchaseSingle(sid); };
@@ -81,7 +80,7 @@ PurchasingService::EverythingParams PurchasingService::PurchaseEverythingParams(
             .ButtonText = fmt::format("{} {}", PointerHelper::LoadLocale("flash:1499344606403"), price),
             .PurchasingEverythingCheckAvailability = [this] { return PurchasingEverythingCheckAvailability(); },
             .PurchasingEverythingAction = [this] { PurchaseAll(); },
-            .IsFree = price == 0};
+            .Price = price};
 }
 
 void PurchasingService::Search(int sid) const {

@@ -31,16 +31,16 @@ public:
         int Sid = 0;
         const Sprite* PreviewSprite = nullptr;
         bool IsNotEnough = false;  // without it, all that follows is empty
-        std::string AmountText{}, ButtonText{};
+        std::string AmountText{};
+        int Price = 0;  // in bucks
         Action SearchAction{}, BuyAction{};
         std::function<bool()> BuyCheckAvailability{};
-        bool IsFree = false;
     };
     struct EverythingParams {
         std::string DiscountText, ButtonText;
         std::function<bool()> PurchasingEverythingCheckAvailability;
         Action PurchasingEverythingAction;
-        bool IsFree = false;
+        int Price = 0;  // in bucks
     };
     struct Params {
         std::vector<PurchaseItemParam> ItemParams;

@@ -77,7 +77,7 @@ void UnitInteractionV3PurchasingPanel::ContentInitialize() {
     PurchasingService::Params params = Service.GetParams(_externalParams);
     _titleTextMesh->SetText(PurchasingService::GetParamsByDefault().TitleText);
     for (PurchasingService::PurchaseItemParam& row : params.ItemParams)
-        if (row.IsNotEnough) _items.Take().Initialize(std::move(row));
+        if (row.IsNotEnough) _items.Take(row.Sid).Initialize(std::move(row));
     _buyEverythingElement->GetObject().SetActive(params.IsNeedShowPurchaseAllButton);
     if (params.IsNeedShowPurchaseAllButton) _buyEverythingElement->Initialize(params.PurchaseEverythingParams);
 

@@ -72,7 +72,8 @@ void MissionHouseCard::ShowState() {
 void MissionHouseCard::SetAsInactive() {
     _timer->Show(Design().Time);
     _requireFields.ReturnAll();
-    for (const ScriptableIntInt& requirement : Design().Requirements) _requireFields.Take().Initialize(requirement);
+    for (const ScriptableIntInt& requirement : Design().Requirements)
+        _requireFields.Take(requirement.Key).Initialize(requirement);
 }
 
 void MissionHouseCard::SetAsInProgress(const MissionHouseScoutSave& scout) {
@@ -84,7 +85,7 @@ void MissionHouseCard::SetAsInProgress(const MissionHouseScoutSave& scout) {
 void MissionHouseCard::SetAsReady(const MissionHouseScoutSave& scout) {
     _scoutName->SetText(PointerHelper::LoadLocale("flash:1597140026"));
     _rewardFields.ReturnAll();
-    for (const auto& [sid, amount] : scout.Reward) _rewardFields.Take().Initialize(sid, std::to_string(amount));
+    for (const auto& [sid, amount] : scout.Reward) _rewardFields.Take(sid).Initialize(sid, std::to_string(amount));
 }
 
 // ---- folding

@@ -36,7 +36,7 @@ void MissionHouseInfoPanel::ShowRewards(const MissionHouseAdminItem& camp) {
         allRewards.insert(allRewards.end(), scout.Reward.begin(), scout.Reward.end());
     _rows.ReturnAll();
     for (const DistinctProbabilityItem& item : DistinctProbabilityItem::AccumulateItems(allRewards))
-        _rows.Take().Initialize(item.Sid, item.GetCountString());
+        _rows.Take(item.Sid).Initialize(item.Sid, item.GetCountString());
     Show(PointerHelper::LoadLocale("flash:1603208869"), true);
     _list->Content()->SetAnchoredPosition({0, 0});
 }

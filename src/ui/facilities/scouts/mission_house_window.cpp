@@ -46,7 +46,7 @@ void MissionHouseWindow::AddCard(const Params& params, int index) {
     card.OpenScoutInfoPanel = [this, scout = scouts[std::size_t(index)], picture = card.Picture] {
         _infoPanel->ShowScout(scout, picture);
     };
-    MissionHouseCard& view = _cards.Take();
+    MissionHouseCard& view = _cards.Take(index);
     if (index + 1 == int(scouts.size())) {
         card.HiddenWidth = [this, &view] { return HiddenWidth(view); };
         card.OnScrollMoveToLeft = [this](float way) { ScrollMoveToLeft(way); };

@@ -42,5 +42,5 @@ void MissionHouseRewardField::ShowKinds(ItemPool<MissionHouseRewardField>& icons
     std::set<int> sids;
     for (const ProbabilityElement& element : elements) sids.insert(element.Sid);
     icons.ReturnAll();
-    for (const int sid : sids) icons.Take().Initialize(sid, {});
+    for (const int sid : sids) icons.Take(sid).Initialize(sid, {});
 }

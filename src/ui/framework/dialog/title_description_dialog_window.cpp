@@ -5,6 +5,7 @@
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/guidance/tutorial_focus_v2.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/purpose.h"
 
 void TitleDescriptionDialogWindow::InitialInitialize() {
     _cloudPlace = _cloud->AnchoredPosition();
@@ -16,6 +17,7 @@ void TitleDescriptionDialogWindow::Initialize(Params* params) {
         Log::Warning("TitleDescriptionDialogWindow has nothing to say without parameters");
         return CleanUp();
     }
+    Purpose::Say(GetObject(), params->Title, params->Description);
     _title->SetText(params->Title);
     _description->SetText(params->Description);
     _titleGo->SetActive(!params->Title.empty());

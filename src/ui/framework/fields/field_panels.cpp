@@ -25,7 +25,7 @@ void FieldPanel::Fill(const std::vector<MaterialFieldBase::Params>& items) {
         if (!field) break;
         _iconFields.emplace_back(field)->InitialInitialize(_look);
     }
-    FillSlots(_iconFields, items);
+    FillSlots(_iconFields, items, &MaterialFieldBase::Params::Sid);
 }
 
 void FieldPanel::CleanUp() {
@@ -89,5 +89,5 @@ void RequirePanel::InitialInitialize() {
 }
 
 void RequirePanel::Initialize(const Params& params) {
-    FillSlots(_iconsField, params.IconsPrams);
+    FillSlots(_iconsField, params.IconsPrams, &MaterialFieldBase::Params::Sid);
 }

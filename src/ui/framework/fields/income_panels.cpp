@@ -37,7 +37,7 @@ void TimeIncomePanel::Describe(Fields<TimeIncomePanel>& f) {
 }
 
 void TimeIncomePanel::Initialize(const std::optional<Params>& params) {
-    if (ShowIfAny(*this, params)) FillSlots(_timeIncomeItems, params->Items);
+    if (ShowIfAny(*this, params)) FillSlots(_timeIncomeItems, params->Items, &TimeIncomeItem::Params::Sid);
 }
 
 void IncomePanel::Describe(Fields<IncomePanel>& f) {

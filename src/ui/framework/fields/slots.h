@@ -1,8 +1,9 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "engine/scene/object.h"
-#include "ui/framework/lists/row.h"
+#include "ui/framework/windows/purpose.h"
 
 /// Panels have a fixed number of slots from their template, and no record hides them.
 
@@ -13,12 +14,14 @@ bool ShowIfAny(Component& panel, const Record& record) {
     return bool(record);
 }
 
-/// Fills the first slots in order and hides the rest. Records beyond the last slot are left out.
-template <class Slot, class Record>
-void FillSlots(const std::vector<Ref<Slot>>& slots, const std::vector<Record>& records) {
+/// Fills the first slots in order and hides the rest. Records beyond the last slot are left out. `what` is the
+/// member of a record that tells it from the others (`Purpose`).
+template <class Slot, class Record, class What>
+void FillSlots(const std::vector<Ref<Slot>>& slots, const std::vector<Record>& records, What what) {
     for (std::size_t i = 0; i < slots.size(); ++i) {
-        slots[i]->GetObject().Tag = Row::Tag;
         slots[i]->GetObject().SetActive(i < records.size());
-        if (i < records.size()) slots[i]->Initialize(records[i]);
+        if (i >= records.size()) continue;
+        Purpose::Say(slots[i]->GetObject(), std::invoke(what, records[i]));
+        slots[i]->Initialize(records[i]);
     }
 }

@@ -1,8 +1,9 @@
 #pragma once
 #include "engine/core/log.h"
 #include "ui/framework/lists/scroll_list.h"
+#include "ui/framework/windows/purpose.h"
 
-/// The view of a row whose record is a `TData`.
+/// The view of a row whose record is a `TData`, which tells `What()` it is about (`Purpose`).
 template <class TData>
 class IScrollItem : public ScrollItemView {
 public:
@@ -77,6 +78,7 @@ private:
     int RowCount() const final { return _rows ? int(_rows->Size()) : 0; }
     int KeyAt(int row) const final { return _rows->begin()[row].first; }
     void Bind(ScrollItemView& view, int row) final {
+        Purpose::Say(view.GetObject(), _rows->begin()[row].second.What());
         dynamic_cast<TItem&>(view).InitialInitialize(_rows->begin()[row].second);
     }
     bool IsUpToDate(const ScrollItemView& view, int row) const final {

@@ -7,24 +7,33 @@
 
 #include "engine/scene/template.h"
 #include "engine/ui/rect_transform.h"
-#include "ui/framework/lists/row.h"
+#include "ui/framework/windows/purpose.h"
 
 /// The rows or cards of a panel: as many are made from a template as there are to show, and they are used again at the
 /// next showing. The panel's template says of what and where: `"items": { "template": "parts/row", "parent": "#rows" }`
 template <class T>
 class ItemPool {
 public:
-    /// One more, shown after all others. Throws when the template has no `T`.
-    T& Take() {
+    /// One more, shown after all others, for the thing that these ids tell from all others in the list (`Purpose`).
+    /// Throws when the template has no `T`.
+    template <class... Parts>
+    T& Take(const Parts&... what) {
         if (_count == _items.size()) {
             T* item = Templates::Get().Create<T>(_template, _parent.Get());
             if (!item) throw std::runtime_error("no item can be made of the template " + _template);
-            item->GetObject().Tag = Row::Tag;
             _items.emplace_back(item);
         }
         T& item = *_items[_count++];
+        Purpose::Say(item.GetObject(), what...);
         item.GetObject().SetActive(true);
         return item;
+    }
+    /// The one that is shown at this place, for another thing from now on; one more behind the last.
+    template <class... Parts>
+    T& TakeAgain(std::size_t place, const Parts&... what) {
+        if (place >= _count) return Take(what...);
+        Purpose::Say(_items[place]->GetObject(), what...);
+        return *_items[place];
     }
     /// Hides one; the others close up.
     void Return(T& item) {

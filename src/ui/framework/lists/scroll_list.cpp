@@ -224,7 +224,6 @@ void ScrollList::InitializeItems(Entrance entrance) {
 ScrollItemView& ScrollList::InstantiateItem(Object& carcass) const {
     auto* view = Templates::Get().Create<ScrollItemView>(Settings().ItemOriginal, &carcass);
     if (!view) throw std::runtime_error("list " + GetObject().Name + " has no template for its rows");
-    view->GetObject().Tag = Row::Tag;
     return *view;
 }
 

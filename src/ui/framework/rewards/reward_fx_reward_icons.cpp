@@ -45,7 +45,7 @@ void RewardFXRewardIcons::Initialize(const std::vector<ScriptableIntInt>& reward
     _seq.Kill();
     _items.Parent().SetPosition({0, 50});
     _items.ReturnAll();
-    for (const ScriptableIntInt& one : reward) _items.Take().Initialize(one);
+    for (const ScriptableIntInt& one : reward) _items.Take(one.Key).Initialize(one);
 }
 
 void RewardFXRewardIcons::Play() {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "ui/framework/lists/row.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/purpose.h"
 
 void FloatingTip::CleanUp() {
     _target = nullptr;
@@ -12,7 +12,7 @@ void FloatingTip::CleanUp() {
 
 void FloatingTip::ShowAt(RectTransform& target) {
     _target = &target;
-    _meaning = Row::MeaningOf(target.GetObject());
+    _meaning = Purpose::Of(target.GetObject()).What;
     GetObject().SetActive(true);
     GetObject().SetLast();
     Area().Rebuild();
@@ -20,7 +20,7 @@ void FloatingTip::ShowAt(RectTransform& target) {
 }
 
 void FloatingTip::OnLateUpdate() {
-    if (_target && _target->GetObject().IsActive() && Row::MeaningOf(_target->GetObject()) == _meaning)
+    if (_target && _target->GetObject().IsActive() && Purpose::Of(_target->GetObject()).What == _meaning)
         SetPosition(_target->WorldBounds());
     else
         CleanUp();

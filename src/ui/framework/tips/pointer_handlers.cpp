@@ -32,8 +32,14 @@ void DoubleClickEventHandler::OnPointer(const PointerEvent&) {
         OnPointerClickEvent();
 }
 
+void DoubleClickEventHandler::SetPrice(std::int64_t price) {
+    Purpose::SayPrice(GetObject(), price);
+    _hasPrice = true;
+}
+
 void DoubleClickEventHandler::OnPointerClickEvent() {
-    if (_isAsking && !_asked.Hold(Row::TermsOf(GetObject()))) CleanUp();  // he is asked again, for what it is now
+    if (!_hasPrice) Log::Error("{} costs something, and nobody has told it how much", GetObject().Name);
+    if (_isAsking && !_asked.Hold(Purpose::Of(GetObject()))) CleanUp();  // he is asked again, for what it is now
     const bool asks = UserManager::Permission().GetPermission(PermissionService::PermissionType::CurrencyConfirmation);
     if (isClicked || !asks || PlayState::IsTutorialActive())
         FinalAction();
@@ -52,7 +58,7 @@ void DoubleClickEventHandler::ConfirmationTip() {
                                                         if (self) self->EndAsking();
                                                     });
     isClicked = _isAsking = true;
-    _asked = Row::TermsOf(GetObject());
+    _asked = Purpose::Of(GetObject());
     ChangeColour();
 }
 

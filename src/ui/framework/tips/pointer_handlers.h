@@ -4,20 +4,22 @@
 
 #include "engine/ui/pointers.h"
 #include "engine/ui/rect_transform.h"
-#include "ui/framework/lists/row.h"
+#include "ui/framework/windows/purpose.h"
 
 class Button;
 
 /// Gestures that templates bind methods to.
 
-/// A spending button that acts ("confirmed") at the second tap, while its tip and another colour ask for that. A first
-/// tap ends when the button is hidden, comes to mean something else or to cost more, so nobody has to take it back.
-/// Where "check" is bound, a tap raises only that, and the owner calls `OnPointerClickEvent` when the action is
-/// possible.
+/// A spending button (whose owner says its price) that acts ("confirmed") at the second tap, while its tip and another
+/// colour ask for that. A first tap ends when the button is hidden, comes to mean something else or to cost more, so
+/// nobody has to take it back. Where "check" is bound, a tap raises only that, and the owner calls
+/// `OnPointerClickEvent` when the action is possible.
 class DoubleClickEventHandler : public Component, public PointerHandler {
 public:
     bool isClicked = false;  // an owner sets it for what needs no second tap
 
+    /// Whenever the button shows another one. Nobody pays more than he has seen.
+    void SetPrice(std::int64_t price);
     void OnPointerClickEvent();
     void CleanUp();
 
@@ -36,8 +38,8 @@ private:
 
     std::vector<std::pair<Ref<Button>, std::string>> _colours;  // of the buttons in it, while it asks
     Ref<RectTransform> _anchor;                                 // of the tip, when that is not the button
-    bool _isAsking = false;
-    Row::Terms _asked;
+    bool _isAsking = false, _hasPrice = false;
+    Purpose::Terms _asked;
     Event<> _checkAvailabilityEvent, _secondaryClickEvent;
 };
 

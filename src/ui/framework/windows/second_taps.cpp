@@ -6,11 +6,9 @@
 #include "engine/core/clock.h"
 #include "engine/input/input.h"
 #include "engine/scene/picking.h"
-#include "engine/ui/label.h"
 #include "engine/ui/pointers.h"
 #include "interaction/interaction_system.h"
 #include "ui/framework/guidance/raycast_blocker.h"
-#include "ui/framework/lists/row.h"
 #include "ui/framework/windows/shows_world.h"
 #include "ui/framework/windows/window.h"
 #include "units/unit_base.h"
@@ -19,11 +17,13 @@ namespace {
 // Seconds for which a thing has to lie there: anywhere, where he has tapped last, and where real money is asked for,
 // also after he has scrolled to it.
 constexpr double ReactionTime = 0.25, SecondTapTime = 0.6, MoneyTime = 1, ScrolledMoneyTime = 0.4;
+constexpr double DoubleTapTime = 0.35;   // from the first touch to the second one
 constexpr double SurpriseTime = 1.5;     // a window's way out, and a second to see that it is gone
 constexpr double ConsequenceTime = 1;    // what comes sooner after a touch comes because of it
 constexpr double SecondTapPatience = 3;  // how long after a tap another one may still mean the same
 constexpr double LookTime = 0.05, KeptTime = 2;
 constexpr float SamePlace = 60;  // half a button
+constexpr float Aside = 45;      // so much farther from a button's middle hits whoever does not see that it has moved
 constexpr double Never = std::numeric_limits<double>::infinity();
 
 bool TakesTaps(const Object& object) {
@@ -37,15 +37,6 @@ const Object* TakerOfTaps(const Object* object) {
     return object;
 }
 
-/// The counters over the windows roll, and ask for nothing.
-Row::Terms TermsOf(const Object& taker) {
-    const Row::Terms terms = Row::TermsOf(taker);
-    return taker.GetAbove<IWindow>() ? terms : Row::Terms{terms.Meaning};
-}
-
-bool AsksForMoney(const Object& taker) {
-    return std::ranges::any_of(taker.AllBelow<Label>(), [](const Label* label) { return Row::IsMoney(label->Text()); });
-}
 /// The building that is being placed: a tap on it does nothing, and he may take hold of it again at once.
 bool IsCarried(Vec2 screenPoint) {
     std::vector<Picking::Hit> units;
@@ -83,17 +74,22 @@ void SecondTaps::Look() {
     _lookedAt = Clock::Get().RealTime();
     _things.clear();
     const Object *parent = nullptr, *parentsTaker = nullptr;  // neighbours mostly share them
+    Purpose::Terms parents;
+    std::size_t parentsWhat = 0;
     for (Canvas* canvas : Pointers::Get().Layers()) {
         _targets.clear();
         canvas->CollectTargets(_targets);
         for (const auto& [object, area] : _targets) {
-            if (object->Parent() != parent) parentsTaker = TakerOfTaps(parent = object->Parent());
-            const Object* taker = TakesTaps(*object) ? object : parentsTaker;
+            if (object->Parent() != parent && (parent = object->Parent())) {
+                parents = Purpose::Of(*parent);
+                parentsTaker = TakerOfTaps(parent);
+                parentsWhat = parentsTaker ? Purpose::Of(*parentsTaker).What : 0;
+            }
+            const bool isTaker = TakesTaps(*object);
+            const Object* taker = isTaker ? object : parentsTaker;
             if (!taker && !canvas->FillsScreen) continue;  // signs in the city are a part of it
-            const bool isKnown = taker && !_things.empty() && _things.back().taker == taker;
-            const std::size_t meaning = isKnown ? _things.back().meaning : taker ? Row::MeaningOf(*taker) : 0;
             _things.push_back({taker ? taker : object,
-                               meaning,
+                               isTaker ? Purpose::Of(*object, parents).What : parentsWhat,
                                {canvas->ToScreen(area.Min), canvas->ToScreen(area.Max)},
                                taker != nullptr,
                                taker && taker->Tag == RaycastBlocker::Tag});
@@ -116,82 +112,81 @@ SecondTaps::Thing SecondTaps::ThingAt(const Picture& picture, Vec2 point, bool i
     return {};  // the city
 }
 
-SecondTaps::Stay SecondTaps::StayAt(Vec2 screenPoint) const {
-    const Thing now = ThingAt(_pictures.back(), screenPoint);
-    const auto earlierThing = [&](const Picture& earlier) { return ThingAt(earlier, screenPoint, !now.isBlock); };
-    Stay stay{std::min(_pictures.back().time, Clock::Get().RealTime())};
-    auto picture = std::next(_pictures.rbegin());
-    for (; picture != _pictures.rend() && earlierThing(*picture).IsSame(now); ++picture) stay.since = picture->time;
-    // A loading screen is nothing to aim at.
-    stay.isNew =
-        std::any_of(picture, _pictures.rend(), [&](const Picture& earlier) { return earlierThing(earlier).takesTaps; });
-    return stay;
-}
-
 // ---- touches
+
+SecondTaps::Tap SecondTaps::TapOf(const Touch& touch) const {
+    const Thing now = ThingAt(_pictures.back(), touch.Position);
+    Tap tap{touch, now.taker};
+    if (now.taker) {
+        tap.terms = Purpose::Of(*now.taker);
+        tap.work = Purpose::WorkOf(*now.taker, tap.terms);
+        tap.aside = Pointers::WayOf(now.area.Center(), touch.Position);
+    }
+    const auto earlierThing = [&](const Picture& earlier) { return ThingAt(earlier, touch.Position, !now.isBlock); };
+    tap.since = std::min(_pictures.back().time, Clock::Get().RealTime());
+    auto picture = std::next(_pictures.rbegin());
+    for (; picture != _pictures.rend() && earlierThing(*picture).IsSame(now); ++picture) tap.since = picture->time;
+    // A loading screen is nothing to aim at.
+    tap.isNew =
+        std::any_of(picture, _pictures.rend(), [&](const Picture& earlier) { return earlierThing(earlier).takesTaps; });
+    tap.isOwnDoing = tap.since >= _last.touch.StartTime && tap.since - _last.touch.Time < ConsequenceTime;
+    return tap;
+}
 
 /// Before anybody reacts to them. One that came too soon has changed nothing.
 void SecondTaps::FollowTouches() {
     for (Picture& picture : _pictures) picture.time = std::min(picture.time, Clock::Get().RealTime());
     for (const Touch& touch : Input::Get().Touches()) {
-        if (touch.Phase != TouchPhase::Ended || touch.StartTime == _mistakeTime) continue;
-        _place = touch.Position;
-        _touchStart = touch.StartTime;
-        _touchTime = touch.Time;
-        _hasDragged = Pointers::WayOf({0, 0}, {touch.Reach, 0}) >= Pointers::DragThreshold;
+        if (touch.Phase != TouchPhase::Ended || _taps[touch.Finger].isMistaken) continue;
+        _last = _taps[touch.Finger];
+        _last.touch = touch;
     }
-}
-
-bool SecondTaps::IsOwnDoing(double since) const {
-    return since >= _touchStart && since - _touchTime < ConsequenceTime;
 }
 
 bool SecondTaps::IsMistaken(const Touch& touch) {
     Look();
     if (touch.Phase == TouchPhase::Ended) {
         const Object* taker = ThingAt(_pictures.back(), touch.Position).taker;
-        const auto pressed = _pressed.find(touch.Finger);
-        if (!taker || pressed == _pressed.end() || pressed->second.taker != taker) return false;
-        const Row::Terms shown = TermsOf(*taker);
+        const Tap& pressed = _taps[touch.Finger];
+        if (!taker || pressed.taker != taker) return false;
         CatchUpWithWorld(*taker);
-        const Row::Terms now = TermsOf(*taker);
-        return !pressed->second.terms.Hold(now) || now.Price < shown.Price;  // who sells would get less
+        return !pressed.terms.Hold(Purpose::Of(*taker));
     }
-    const Stay stay = StayAt(touch.Position);
-    const double seconds = touch.StartTime - stay.since;
-    const Thing pressed = ThingAt(_pictures.back(), touch.Position);
-    const bool isMistaken =
-        stay.isNew && seconds < SecondsToSee(touch, stay.since) && (pressed.taker || !IsCarried(touch.Position));
-    if (touch.Finger < 0) return isMistaken;  // only a question
-    _pressed[touch.Finger] = {pressed.taker, pressed.taker ? TermsOf(*pressed.taker) : Row::Terms()};
-    _pressedFor = stay.isNew ? seconds : Never;
-    _isPressExpected = IsOwnDoing(stay.since);
-    if (isMistaken) _mistakeTime = touch.StartTime;
-    return isMistaken;
+    Tap tap = TapOf(touch);
+    tap.isMistaken = tap.isNew && tap.SeenFor() < SecondsToSee(tap) && (tap.taker || !IsCarried(touch.Position));
+    if (touch.Finger >= 0) _taps[touch.Finger] = tap;  // else it is only a question
+    return tap.isMistaken;
 }
 
 /// How long it has to lie there before it takes a tap.
-double SecondTaps::SecondsToSee(const Touch& touch, double since) const {
-    const Thing thing = ThingAt(_pictures.back(), touch.Position);
-    if (thing.taker && thing.takesTaps && AsksForMoney(*thing.taker))
-        return _hasDragged ? ScrolledMoneyTime : MoneyTime;
-    const bool isAgain = !_hasDragged && since >= _touchStart && since - _touchTime < SecondTapPatience &&
-                         Pointers::WayOf(_place, touch.Position) < SamePlace;
-    if (isAgain) return SecondTapTime;
-    const bool isExpected = IsOwnDoing(since) && touch.StartTime - _windowTime >= ReactionTime;
-    return isExpected ? -Never : ReactionTime;
+double SecondTaps::SecondsToSee(const Tap& tap) const {
+    const bool hasDragged = Pointers::WayOf({0, 0}, {_last.touch.Reach, 0}) >= Pointers::DragThreshold;
+    if (tap.terms.IsForRealMoney) return hasDragged ? ScrolledMoneyTime : MoneyTime;
+    const bool isAgain = !hasDragged && tap.since >= _last.touch.StartTime &&
+                         tap.since - _last.touch.Time < SecondTapPatience &&
+                         Pointers::WayOf(_last.touch.Position, tap.touch.Position) < SamePlace;
+    const bool isGoingOn = tap.work != 0 && tap.work == _last.work && tap.aside < _last.aside + Aside &&
+                           tap.touch.StartTime - _last.touch.StartTime >= DoubleTapTime;
+    if (isAgain && !isGoingOn) return SecondTapTime;
+    return tap.isOwnDoing && tap.touch.StartTime - _windowTime >= ReactionTime ? -Never : ReactionTime;
 }
 
-/// Not asked by a finger, as when a lesson presses a button, nothing is a surprise.
-bool SecondTaps::IsSurprised() {
-    const SecondTaps& self = Instance();
-    const bool isClicking = std::ranges::any_of(Input::Get().Touches(),
-                                                [](const Touch& touch) { return touch.Phase == TouchPhase::Ended; });
-    return isClicking && self._pressedFor < SurpriseTime && !self._isPressExpected;
-}
+// ---- what others ask
 
-bool SecondTaps::CouldSee(double since) {
-    return std::ranges::none_of(Input::Get().Touches(), [since](const Touch& touch) {
-        return touch.Phase == TouchPhase::Ended && touch.StartTime - since < ReactionTime;
+bool SecondTaps::Allows(const std::function<bool(const Tap&)>& isRight) {
+    const auto isEnded = [](const Touch& touch) { return touch.Phase == TouchPhase::Ended; };
+    const auto& touches = Input::Get().Touches();
+    SecondTaps* self = Existing();
+    return !self || std::ranges::none_of(touches, isEnded) || std::ranges::any_of(touches, [&](const Touch& touch) {
+        return isEnded(touch) && isRight(self->_taps[touch.Finger]);
     });
+}
+bool SecondTaps::IsSurprised() {
+    return !Allows([](const Tap& tap) { return !tap.isNew || tap.isOwnDoing || tap.SeenFor() >= SurpriseTime; });
+}
+bool SecondTaps::IsForRealMoney() {
+    return Allows([](const Tap& tap) { return tap.terms.IsForRealMoney; });
+}
+bool SecondTaps::CouldSee(double since) {
+    return Allows([since](const Tap& tap) { return tap.touch.StartTime - since >= ReactionTime; });
 }

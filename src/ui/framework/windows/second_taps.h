@@ -1,31 +1,35 @@
 #pragma once
 #include <deque>
+#include <functional>
 #include <map>
 #include <vector>
 
+#include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "foundation/scene/singletons.h"
-#include "ui/framework/lists/row.h"
-
-struct Touch;
+#include "ui/framework/windows/purpose.h"
 
 /// A tap means what its owner saw when he sent his finger off. Meanwhile a window may have opened or closed, a list may
 /// have moved up or a row may stand for something else. So this remembers what lay where during the last moments, and
 /// whatever has only just come under a finger takes no tap: everywhere alike, and without any window's help.
 ///
-/// Where he has tapped last, it takes a little longer, since many tap twice, and where a price in real money is shown
-/// it takes longest. What he brings about elsewhere, as by a tab or a cross, counts at once: he knows what will come.
+/// Where he has tapped last, it takes a little longer, since many tap twice, and where real money is asked for it takes
+/// longest. What he brings about elsewhere, as by a tab or a cross, counts at once: he knows what will come. So it does
+/// where he goes on with the same work, as who closes one window after another, but for a double tap.
 ///
 /// When the finger is lifted, the window first shows what has changed behind it. If the tap would then get him
-/// something else, another amount or a higher price than he has seen, it does nothing.
+/// something else or cost more than he has seen, it does nothing. All that is known of things is their `Purpose`.
 class SecondTaps : public HiddenSingleton<SecondTaps> {
 public:
     /// From the first window on it watches all taps.
     static void WindowOpened(bool isLockingCity);
-    /// For buttons that lead to real money: what is being tapped has come to light by itself a moment ago, as when a
-    /// window's time was up.
+
+    // ---- for what a tap is about to do; where no finger asks, as in a lesson, nothing is in its way
+    /// What was tapped has come to light by itself a moment ago, as when a window's time was up.
     static bool IsSurprised();
-    /// For prices in the city: whoever taps now had the time to see what came up then, in the clock's real time.
+    /// It says that it costs real money.
+    static bool IsForRealMoney();
+    /// Its owner had the time to see what came up then, in the clock's real time.
     static bool CouldSee(double since);
 
 protected:
@@ -35,12 +39,12 @@ protected:
 private:
     /// What takes the taps on an area of the screen.
     struct Thing {
-        const Object* taker = nullptr;  // only compared, since it may be gone
-        std::size_t meaning = 0;
-        Rect area;  // on the screen
+        const Object* taker = nullptr;  // only compared in older pictures, since it may be gone
+        std::size_t what = 0;           // of its purpose
+        Rect area;                      // on the screen
         bool takesTaps = true, isBlock = false;
         friend bool operator==(const Thing&, const Thing&) = default;
-        bool IsSame(const Thing& other) const { return taker == other.taker && meaning == other.meaning; }
+        bool IsSame(const Thing& other) const { return taker == other.taker && what == other.what; }
     };
     struct Picture {
         double time;                // when it could be seen first
@@ -49,33 +53,30 @@ private:
     void Look();
     /// Whoever waits behind an invisible block sees what lies there all the same.
     static Thing ThingAt(const Picture& picture, Vec2 point, bool isThroughBlock = false);
-    struct Stay {
-        double since = 0;
-        bool isNew = false;  // a finger may have been meant for something else before
+
+    /// A touch, and what it has met.
+    struct Tap {
+        ::Touch touch;
+        const Object* taker = nullptr;  // only compared
+        Purpose::Terms terms;
+        std::size_t work = 0;
+        float aside = 0;          // from the middle of it
+        double since = 0;         // when it has come to lie there
+        bool isNew = false;       // the finger may have been meant for something else before
+        bool isOwnDoing = false;  // it came after a tap or a drag of his own
+        bool isMistaken = false;
+        double SeenFor() const { return touch.StartTime - since; }
     };
-    /// Of what lies there now.
-    Stay StayAt(Vec2 screenPoint) const;
-    /// It came after a tap or a drag of his own.
-    bool IsOwnDoing(double since) const;
+    Tap TapOf(const Touch& touch) const;
     bool IsMistaken(const Touch& touch);
-    double SecondsToSee(const Touch& touch, double since) const;
+    double SecondsToSee(const Tap& tap) const;
     void FollowTouches();
+    static bool Allows(const std::function<bool(const Tap&)>& isRight);
 
     std::deque<Picture> _pictures;  // of what has changed, the newest last
     std::vector<Thing> _things;
     std::vector<Canvas::Target> _targets;
-    double _lookedAt = 0;
-
-    Vec2 _place{0, 0};  // of the last touch that has ended, on the screen
-    double _touchStart = -1, _touchTime = -1, _windowTime = -1;
-    bool _hasDragged = false;
-
-    struct Pressed {
-        const Object* taker;  // only compared
-        Row::Terms terms;
-    };
-    std::map<int, Pressed> _pressed;  // by each finger
-    double _mistakeTime = -1;         // when a touch that came too soon began
-    double _pressedFor = 0;           // how long it had lain there by then
-    bool _isPressExpected = false;
+    double _lookedAt = 0, _windowTime = -1;
+    std::map<int, Tap> _taps;                           // by each finger
+    Tap _last{.touch = {.StartTime = -1, .Time = -1}};  // that has ended
 };

@@ -16,7 +16,7 @@ void MainInterfaceMidRightPanel::Initialize() {
     if (_isOutdated) return;
     try {
         _iconsData = MidRightService::GetIconsQueue(MidRightService::WhatIsDue());
-        FillSlots(_iconsList, _iconsData);
+        FillSlots(_iconsList, _iconsData, &MidRightService::Icon::What);
     } catch (const std::exception& e) {
         // A broken offer must not take the whole screen with it.
         CloudServicesManager::CrashReport.DoubleLog(std::string("The right column cannot be built: ") + e.what());

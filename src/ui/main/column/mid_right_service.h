@@ -16,6 +16,7 @@ enum class IconType { TimeBonus, Offer, Ads, EatVideo, RateUs, RewardOnTimer, Ba
 struct Icon {
     IconType Type = IconType::TimeBonus;
     int Id = 0;  // of the offer or gift that it stands for
+    int What() const { return Id * 100 + int(Type); }
     friend bool operator==(const Icon&, const Icon&) = default;
 };
 

@@ -3,11 +3,11 @@
 #include "economy/account/user_manager.h"
 #include "economy/locale/locale_manager.h"
 #include "economy/stock/stock_manager.h"
-#include "engine/ui/controls/button.h"
 #include "foundation/lookups/pictures.h"
 #include "monetisation/ads/advertising_service.h"
 #include "monetisation/offer_manager.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/framework/windows/purpose.h"
 #include "ui/framework/windows/second_taps.h"
 #include "ui/framework/windows/shows_world.h"
 #include "ui/framework/windows/window_manager.h"
@@ -56,21 +56,15 @@ void MainDashboardTopRightPanel::BindToWorld() {
     bind(CurrencyType::Food, world.Food);
 }
 
-namespace {
-/// One cross serves all windows. Whoever taps it twice means the first one, and not the next that has come.
-void NameWindowOf(const Object& crossPlace) {
-    const auto& windows = WindowManager::OpenedWindows();
-    crossPlace.GetBelow<Button>(true)->GetObject().Tag = windows.empty() ? "" : windows.back()->Type->name;
-}
-}  // namespace
-
 void MainDashboardTopRightPanel::Initialize(const Params& params) {
     const bool hasMissedChanges = !_params.IsNeedAutoRefresh && params.IsNeedAutoRefresh;
     _params = params;
     _crossButton->SetActive(params.IsCrossButtonActive);
-    NameWindowOf(*_crossButton);
-    _backImage->SetActive(params.IsBackArrow);
-    _crossImage->SetActive(!params.IsBackArrow);
+    // One cross serves all windows. Whoever taps it twice means the first one, and not the next that has come.
+    const auto& windows = WindowManager::OpenedWindows();
+    Purpose::Say(*_crossButton, windows.empty() ? nullptr : windows.back()->Type, params.PagesBack);
+    _backImage->SetActive(params.PagesBack > 0);
+    _crossImage->SetActive(params.PagesBack == 0);
     Get<CanvasGroup>()->IsInteractable = params.IsInteractable;
     RectTransform& area = *Get<RectTransform>();
     const float shift = -float(params.IndentionInWidth);

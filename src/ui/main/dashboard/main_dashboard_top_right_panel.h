@@ -15,7 +15,7 @@ public:
         bool IsGlowActive = true;
         bool IsCoinActive = true, IsBucksActive = true, IsFoodActive = true, IsStockActive = false;
         bool IsCrossButtonActive = false;
-        bool IsBackArrow = false;  // instead of the cross's picture
+        int PagesBack = 0;  // to the window's first one; until then the cross is an arrow
         std::function<void()> CrossButtonCallback{};
         std::function<void()> OpenBankCallback{};  // after a plus button has opened the bank
         int IndentionInWidth = 0;                  // it stands so much further left

@@ -14,8 +14,10 @@ void BankItem::Initialize(const BankItemData& data) {
     _param = data;
     if (data.Icon) _icon->SetSprite(data.Icon.Get());
     _amountText->SetText(data.Amount);
-    _buttonTextMesh->SetText(data.ButtonText);
+    _buttonTextMesh->SetText(
+        data.ProductKey.empty() ? data.ButtonText : Checkout::PriceOn(*_buttonTextMesh, data.ProductKey, data.OfferId));
     _title->SetText(data.Title);
+    if (data.Price) _donatDoubleClickEventHandler->SetPrice(*data.Price);
     if (_sale) ApplyStyle(data);
 }
 
@@ -83,7 +85,7 @@ void BankItem::Describe(Fields<BankItem>& f) {
 // ---- a page
 
 void BankSection::InitializeByDefault(const std::vector<BankItemData>& data) {
-    FillSlots(_currencyItems, data);
+    FillSlots(_currencyItems, data, &BankItemData::Amount);
 }
 
 void BankSection::Initialize(BankBaseService::ActionType actionsType, const std::optional<BankItemData>& itemData) {

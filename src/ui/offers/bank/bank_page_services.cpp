@@ -12,7 +12,6 @@
 #include "foundation/text/object_extensions.h"
 #include "monetisation/ads/advertising_service.h"
 #include "monetisation/ads_manager.h"
-#include "monetisation/iap_manager.h"
 #include "monetisation/offer_manager.h"
 #include "server/reachability/internet_reachability_manager.h"
 #include "ui/framework/windows/window_manager.h"
@@ -120,7 +119,8 @@ BankItemData BankCurrencyService::GetBankItemData(const BankOfferItemData& data,
                                                   std::size_t iterator) {
     BankItemData item{.Icon = PackIcon(data.View),
                       .Amount = PackAmountText(data.Amount),
-                      .ButtonText = IapManager::GetPriceText(data.PlatformPriceKey),
+                      .ProductKey = data.PlatformPriceKey,
+                      .OfferId = offerId,
                       .IsSale = isSale};
     item.BuyButtonAction = [this, product = data.PlatformPriceKey, offerId] {
         _checkout.Buy({.ProductKey = product, .OfferId = offerId, .OnPaid = [this] { OnGoodsCame.Raise(); }});

@@ -17,6 +17,8 @@ struct BankItemData {
     Ref<const Sprite> Icon{};
     std::string Title{}, Amount{}, OldAmount{}, ButtonText{}, Discount{};
     std::optional<int> Price{};  // in bucks
+    std::string ProductKey{};    // of what is sold for real money,
+    int OfferId = 0;             // by this offer
     bool IsSale = false;
     /// A tap runs these two in their order. The first is the panel's, and gets the card's picture.
     std::function<void(Image&)> FlyReward{};

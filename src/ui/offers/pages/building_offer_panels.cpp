@@ -138,7 +138,7 @@ void ProductionBuildingPopupPanel::Fill() {
     _craftInfo.ReturnAll();
     HorisontalScrollWithDots::Params recipes;
     for (const RecipeCardParams& card : UnitCraftingInfoService::GetParams(Building())) {
-        ProductionPanelCraftInfo& view = _craftInfo.Take();
+        ProductionPanelCraftInfo& view = _craftInfo.Take(card.FormulaId);
         view.Initialize(card.Recipe);
         recipes.List.emplace_back(&view);
     }

@@ -8,7 +8,6 @@
 #include "foundation/lookups/pictures.h"
 #include "foundation/lookups/texts.h"
 #include "foundation/text/object_extensions.h"
-#include "monetisation/iap_manager.h"
 #include "ui/framework/fields/income_service.h"
 #include "ui/framework/fields/slots.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
@@ -29,8 +28,9 @@ auto ShownMaterials(const FirstPaymentItemData& item) {
 void FirstPaymentItemBase::Initialize(OfferState& offer, std::size_t itemNo) {
     _offerState = &offer;
     _itemNo = itemNo;
+    const int id = offer.OriginData.Id;
     _payButtonText->SetText(
-        PopUpPanelBase::WithId(IapManager::GetPriceText(Item().PlatformPriceKey), offer.OriginData.Id));
+        PopUpPanelBase::WithId(Checkout::PriceOn(*_payButtonText, Item().PlatformPriceKey, id), id));
     offer.StateChanged.Unsubscribe(this);
     offer.StateChanged.Subscribe(this, [this](IntervalState) { ShowWhetherSold(); });
     ShowWhetherSold();

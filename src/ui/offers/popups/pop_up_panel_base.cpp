@@ -4,7 +4,6 @@
 #include "foundation/debug/debug_options.h"
 #include "foundation/lookups/counted_words.h"
 #include "foundation/lookups/texts.h"
-#include "monetisation/iap_manager.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/closer_of_window.h"
 #include "ui/main/main_dashboard_panel.h"
@@ -18,7 +17,7 @@ constexpr float SmallPageScale = 0.7f;
 void PopUpPanelBase::Initialize(int offerId) {
     PopUpId = offerId;
     Write(_header, WithId(PointerHelper::LoadLocale("flash:1503924343001"), offerId));
-    if (_price) _price->SetText(WithId(IapManager::GetPriceText(Offer().PlatformPriceKey), offerId));
+    if (_price) _price->SetText(WithId(Checkout::PriceOn(*_price, Offer().PlatformPriceKey, offerId), offerId));
     Fill();
 }
 

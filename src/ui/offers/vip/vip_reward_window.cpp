@@ -9,7 +9,7 @@
 
 void VipRewardPanel::Initialize() {
     const VipRewardService::VipRewardPanelData data = VipRewardService::GetParams();
-    FillSlots(_rewardDailyItems, data.VipRewardDailyItemDatas);
+    FillSlots(_rewardDailyItems, data.VipRewardDailyItemDatas, &VipRewardService::VipRewardDailyItemData::Title);
     _title->SetText(data.TitleLocale);
     _hint->SetText(data.VipInitialHintText);
     _buttonText->SetText(data.ButtonLocale);

@@ -61,7 +61,7 @@ void StartBonusPopupWindow::Initialize(Params*) {
 
 void StartBonusPopupWindow::ShowDays() {
     _days.ReturnAll();
-    for (const DayItem::Params& day : CalendarDays()) _days.Take().Initialize(day);
+    for (const DayItem::Params& day : CalendarDays()) _days.Take(day.Day).Initialize(day);
     ShowOffer(!DailyRewardManager::StartBonusCollected() && DailyRewardManager::IsEnableStartBonus() &&
               DailyRewardManager::GetStartBonusReward());
 }

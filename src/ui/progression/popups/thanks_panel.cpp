@@ -37,7 +37,7 @@ void ThanksPanel::Initialize(const PopupWindowParams& params) {
         items.push_back({sid, count, GiftSprite(sid, "QX_money_4_0")});
         if (thanks.IsNeedGetReward) _unpaid.push_back({sid, count});
     }
-    FillSlots(_rewards, items);
+    FillSlots(_rewards, items, &RewardElementParam::Sid);
     for (const auto& icon : _rewardsFly) icon->GetObject().SetActive(false);
     AudioManager::SfxPlayer.Play("Gift");
 }

@@ -44,7 +44,7 @@ void RewardWindow::Initialize(Params* params) {
     std::vector<RewardElementParam> rewards;
     for (const auto& [sid, amount] : params->Reward)
         rewards.push_back({sid, amount, PointerHelper::LoadSprite(IconHelper::GetSpriteName(sid))});
-    FillSlots(_icons, rewards);
+    FillSlots(_icons, rewards, &RewardElementParam::Sid);
     _fading.Kill();
     for (const auto& group : _canvasGroups) group->SetAlpha(1);
     UISystem::MainDashboardPanel()->Initialize(*this, CountersFor(params->Reward));

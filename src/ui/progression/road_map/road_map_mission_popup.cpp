@@ -42,7 +42,8 @@ void RoadMapMissionPopup::Initialize(int stageId, Vec2 stagePosition, bool stage
     GetObject().SetActive(true);
     _missionsTitle->SetText(PointerHelper::LoadLocale(stage->Title));
     _missions.ReturnAll();
-    for (const RoadMapMission& mission : stage->Missions) _missions.Take().Initialize(stageId, mission);
+    for (const RoadMapMission& mission : stage->Missions)
+        _missions.Take(stageId, mission.Id).Initialize(stageId, mission);
     _scroll->Stop();
     _scroll->SetVerticalPosition(1);
     PointAt(stagePosition, stageOnTop);

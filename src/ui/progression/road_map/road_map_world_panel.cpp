@@ -74,7 +74,7 @@ void RoadMapWorldPanel::Initialize(WorldName worldName, const RoadMapStageElemen
     for (const int id : chapter->Stages) {
         const RoadMapStage* stage = model->GetStage(id);
         if (!stage) continue;
-        (isOnTop ? _topStages : _bottomStages).Take().Initialize(*stage, *_atlas, isOnTop, openMissionWindow);
+        (isOnTop ? _topStages : _bottomStages).Take(id).Initialize(*stage, *_atlas, isOnTop, openMissionWindow);
         isOnTop = !isOnTop;
     }
 }

@@ -95,7 +95,7 @@ void SocialFriendsItemScroll::Filtrate() {
 
 SocialFriendsItem& SocialFriendsItemScroll::CardOf(Row& row) {
     if (!row.Card) {
-        row.Card = &_cards.Take();
+        row.Card = &_cards.Take(row.Id());
         row.Card->GetObject().Name = "player" + row.Id();
         row.Card->Initialize(row.Data);
     }

@@ -13,6 +13,7 @@ class SocialPlayerProfileStatisticsItem : public Component {
 public:
     struct Params {
         std::string Description, Value, Icon;
+        const std::string& What() const { return Icon; }
     };
     void Initialize(const Params& params);
     static void Describe(Fields<SocialPlayerProfileStatisticsItem>& f);

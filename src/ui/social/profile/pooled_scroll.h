@@ -5,13 +5,13 @@
 #include "ui/framework/lists/item_pool.h"
 
 /// A short list in a scroll view whose items are used again: the numbers of a profile, the choices of a picker. An item
-/// has `Initialize(Params)`.
+/// has `Initialize(Params)`, whose `What()` tells it from the others.
 template <class Item>
 class PooledScroll {
 public:
     void Initialize(const std::vector<typename Item::Params>& itemDatas) {
         _items.ReturnAll();
-        for (const auto& data : itemDatas) _items.Take().Initialize(data);
+        for (const auto& data : itemDatas) _items.Take(data.What()).Initialize(data);
         _scrollRect->IsElastic = !itemDatas.empty();
         _scrollRect->Content()->SetAnchoredPosition({0, 0});
         _isInitialized = true;

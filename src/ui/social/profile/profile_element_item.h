@@ -16,6 +16,7 @@ public:
         bool IsLocked = false, IsNew = false;
         Ref<CustomProfileElementTip> Tip;
         std::function<void(int sid)> Select;
+        int What() const { return Sid; }
     };
 
     void Initialize(const Params& params);

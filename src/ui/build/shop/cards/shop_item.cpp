@@ -147,8 +147,9 @@ void ShopItem::ShowPrice() {
 }
 
 void ShopItem::ShowAmounts() {
+    _doubleClick->SetPrice(IsForSale() ? _data.ActualCost.Value : _data.PassingCost);
     _buttonActive->GetObject().Find("amount")->Get<Label>()->SetText(IsForSale() ? AmountOf(_data.ActualCost)
-                                                                                 : _data.PassingCost);
+                                                                                 : std::to_string(_data.PassingCost));
     _contents->SetText(IsForSale() && _data.Contents.empty() ? TextOf(_data.FurtherCost) : _data.Contents);
 }
 

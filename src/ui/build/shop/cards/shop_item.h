@@ -18,8 +18,8 @@ struct ShopItemParams {
     ShopViewType ViewType{};
     std::string CurrentInstanceState;  // "1/8"
     std::string Preview, Title;
-    std::string Contents;     // of a pack, which has no information panel
-    std::string PassingCost;  // bucks that lift the lock
+    std::string Contents;  // of a pack, which has no information panel
+    int PassingCost = 0;   // bucks that lift the lock
     std::string LockDescriptionText;
     std::string UnusableKey;  // of the text that tells why what he has of it is of no use yet
     bool LockOnlyRequiresHappiness = false;
@@ -36,6 +36,8 @@ struct ShopItemParams {
     std::function<void()> HideMoreInfoPanelAction;
     /// Whether the bucks are there; when not, they open the bank.
     std::function<bool()> BuyUnlockDoubleClickCheckAvailability, DollarsDoubleClickCheckAvailability;
+
+    int What() const { return Sid; }
 };
 
 /// The card of one thing that the shop sells ("parts/shop/item"): its picture, and its price or why it has none yet.

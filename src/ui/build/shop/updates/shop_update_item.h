@@ -10,6 +10,7 @@ struct ShopUpdateItemData {
     UpdateBottomElementData BottomElementData;
     UpdateSplashScreenData SplashScreenData;
     std::function<ShopUpdateItemData()> GetUpdateItemData;  // the same update as it is by then
+    const std::string& What() const { return TitleText; }
 };
 
 /// The card of one content update in the shop ("parts/shop/update").

@@ -59,7 +59,7 @@ void UnitInteractionV3CraftPanel::InitializeCards(const Params& params) {
     _craftChoosePanel->GetObject().SetActive(true);
     _elements.ReturnAll();
     for (const RecipeCardParams& recipe : params.Elements) {
-        CraftSideBarItem& card = _elements.Take();
+        CraftSideBarItem& card = _elements.Take(recipe.FormulaId);
         card.GetObject().Name = fmt::format("recipe{}", recipe.FormulaId);
         card.InitializeByDefault([this, &card] { SelectElement(card); });
         card.Drag().SetupTargetArea(*_dropArea, Service.Unit());

@@ -23,14 +23,14 @@ bool CheckPrice(const std::vector<ScriptableIntInt>& price) {
 // ---- what is shown
 
 UnitInteractionV3UpgradeService::Params UnitInteractionV3UpgradeService::GetParams() {
-    const auto bucks = CheckService::Sum(UpgradeCostSubService::GetReqs(*_unit), StockManager::Bucks);
+    const auto bucksOf = [](const auto& costs) { return CheckService::Sum(costs, StockManager::Bucks); };
     Params params{.CostParams = UpgradeCostSubService::GetCostParams(*_unit, [this] { SearchByInfra(); }),
                   .InfoParams = GetUpgradeGains(*_unit),
                   .ButtonState = GetButtonState(),
                   .IsNeedInstantlyButton = _unit->Class() == UnitClass::ZoneUnit && !_unit->IsUpgrade(),
                   .DefaultButtonText = DefaultButtonText(),
-                  .DonateButtonText = std::to_string(bucks),
-                  .InstantlyButtonText = InstantlyButtonText()};
+                  .Price = bucksOf(UpgradeCostSubService::GetReqs(*_unit)),
+                  .InstantPrice = bucksOf(UpgradeCostSubService::GetSpecialReqs(*_unit))};
     params.InfoParams.TimeParams = GetTimeParams();
     return params;
 }
@@ -43,12 +43,6 @@ UnitInteractionV3UpgradeService::ButtonState UnitInteractionV3UpgradeService::Ge
 std::string UnitInteractionV3UpgradeService::DefaultButtonText() const {
     if (_unit->Class() == UnitClass::ZoneUnit) return PointerHelper::LoadLocale("flash:1493199486359");
     return PointerHelper::LoadLocale(_unit->UnitData.Level() > 0 ? "flash:1495555231739" : "flash:1582198280");
-}
-
-std::string UnitInteractionV3UpgradeService::InstantlyButtonText() const {
-    const auto bucks = CheckService::Sum(UpgradeCostSubService::GetSpecialReqs(*_unit), StockManager::Bucks);
-    if (bucks == 0) return PointerHelper::LoadLocale("flash:1508404470646");
-    return fmt::format("{} {} <sprite=bucks>", PointerHelper::LoadLocale("flash:1503302761287"), bucks);
 }
 
 TimePanel::Params UnitInteractionV3UpgradeService::GetTimeParams() const {

@@ -13,7 +13,8 @@ public:
         UpgradeInfoParams InfoParams;
         UnitInteractionV3UpgradeService::ButtonState ButtonState{};
         bool IsNeedInstantlyButton = false;
-        std::string DefaultButtonText, DonateButtonText, InstantlyButtonText;
+        std::string DefaultButtonText;
+        std::int64_t Price = 0, InstantPrice = 0;  // in bucks
     };
 
     /// An upgrade that takes time has begun.
@@ -39,5 +40,4 @@ private:
     bool CheckInfrastructure() const;
     void OpenPurchasing(bool isImmediate);
     std::string DefaultButtonText() const;
-    std::string InstantlyButtonText() const;
 };

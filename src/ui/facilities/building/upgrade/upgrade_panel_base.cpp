@@ -3,16 +3,23 @@
 #include <algorithm>
 
 #include "economy/stock/stock_manager.h"
+#include "foundation/lookups/texts.h"
 #include "ui/framework/guidance/arrows.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/tips/pointer_handlers.h"
 #include "ui/framework/ui_system.h"
 
 namespace {
-void ShowUpgradeButton(const Ref<Object>& button, bool isShown, std::string_view text) {
+void ShowUpgradeButton(const Ref<Object>& button, bool isShown, std::string_view text, std::int64_t bucks = 0) {
     if (!button) return;
+    if (auto* taps = button->Get<DoubleClickEventHandler>()) taps->SetPrice(bucks);
     button->SetActive(isShown);
     button->GetBelow<Label>(true)->SetText(text);
+}
+std::string InstantText(std::int64_t bucks) {
+    using PointerHelper::LoadLocale;
+    return bucks == 0 ? LoadLocale("flash:1508404470646")
+                      : fmt::format("{} {} <sprite=bucks>", LoadLocale("flash:1503302761287"), bucks);
 }
 }  // namespace
 
@@ -45,10 +52,11 @@ void UpgradePanelBase::InitButtons(const UnitInteractionV3UpgradeService::Params
     ShowUpgradeButton(_startButton, _currentButtonState == ButtonState::Default && !isForBucks,
                       params.DefaultButtonText);
     ShowUpgradeButton(_startButtonForBucks, _currentButtonState != ButtonState::Boost && isForBucks,
-                      params.DefaultButtonText);
+                      params.DefaultButtonText, params.Price);
     ShowUpgradeButton(_donatButton, _currentButtonState == ButtonState::Donate,
-                      params.DonateButtonText + " <sprite=bucks>");
-    ShowUpgradeButton(_instantButton, params.IsNeedInstantlyButton, params.InstantlyButtonText);
+                      fmt::format("{} <sprite=bucks>", params.Price), params.Price);
+    ShowUpgradeButton(_instantButton, params.IsNeedInstantlyButton, InstantText(params.InstantPrice),
+                      params.InstantPrice);
     _questMarkerOnUpgradeButton->GetObject().SetActive(
         _currentButtonState == ButtonState::Default &&
         QuestMarkerService::CheckOnEvent(Service.GetQuestMarkerParams()));

@@ -43,7 +43,7 @@ void UnlockNewUnitsPanel::Describe(Fields<UnlockNewUnitsPanel>& f) {
 void UnlockNewUnitsPanel::Initialize(const Params& params) {
     CleanUp();
     if (params.UnlockedUnits.empty()) return;
-    for (const UnlockedUnitParams& unit : params.UnlockedUnits) _newUnits.Take().Initialize(unit);
+    for (const UnlockedUnitParams& unit : params.UnlockedUnits) _newUnits.Take(unit.Sid).Initialize(unit);
     ShowAnimation();
 
     // The tray is as wide as its cards; only what would not fit scrolls.

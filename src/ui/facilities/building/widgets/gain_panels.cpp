@@ -61,7 +61,7 @@ void ProgressionIncomePanel::Initialize(const std::optional<Params>& params) {
     ImagePointerHelper::TipInitialize(*_image, params->SId, params->Image.Get());
     _title->SetText(params->Title);
     _progressionMaterialItems.ReturnAll();
-    for (const auto& item : params->Items) _progressionMaterialItems.Take().Initialize(item);
+    for (const auto& item : params->Items) _progressionMaterialItems.Take(item.Sid).Initialize(item);
 }
 
 // ---- recipes
@@ -93,7 +93,7 @@ void UnlockPanel::Describe(Fields<UnlockPanel>& f) {
 void UnlockPanel::Initialize(const std::optional<Params>& params) {
     if (!ShowIfAny(*this, params)) return;
     _items.ReturnAll();
-    for (const auto& item : params->Items) _items.Take().Initialize(item);
+    for (const auto& item : params->Items) _items.Take(item.Sid).Initialize(item);
     _unlockTitle->GetObject().SetActive(!params->UnlockHeader.empty());
     _unlockTitle->SetText(params->UnlockHeader);
 

@@ -34,6 +34,7 @@ void SpeedUpButton::CleanUp() {
 void SpeedUpButton::ShowPrice() {
     if (!_secondsLeft) return;
     const int price = FormulaKeeper::GetPriceForSpeedUp(_secondsLeft());
+    Get<DoubleClickEventHandler>()->SetPrice(price);
     _label->SetText(price ? fmt::format("{} {} <sprite=bucks>", _text, price)
                           : PointerHelper::LoadLocale("flash:1508404470646"));
 }

@@ -13,7 +13,7 @@ void MaterialStockSectionPanel::Initialize(MaterialList itemDatas) {
     _nothing->GetBelow<Label>(true)->SetText(PointerHelper::LoadLocale("stock:no_goods"));
     for (MaterialStockItem::Params& entry : itemDatas) {
         entry.RefreshItemsOrder = [this] { RefreshItemsOrder(); };
-        _items.Take().Initialize(std::move(entry));
+        _items.Take(entry.Sid).Initialize(std::move(entry));
     }
     _category = MaterialCategory::Industry;
 }
@@ -23,7 +23,7 @@ void MaterialStockSectionPanel::Refresh() {
     for (MaterialStockItem::Params& entry : MaterialStockSectionService::GetParams()) {
         if (std::ranges::count(_items.InUse(), entry.Sid, &MaterialStockSectionPanel::SidOf)) continue;
         entry.RefreshItemsOrder = [this] { RefreshItemsOrder(); };
-        _items.Take().Initialize(std::move(entry));
+        _items.Take(entry.Sid).Initialize(std::move(entry));
     }
     ShowCategory();
     RefreshItemsOrder();

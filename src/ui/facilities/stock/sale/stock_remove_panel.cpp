@@ -11,6 +11,7 @@
 #include "foundation/lookups/texts.h"
 #include "foundation/text/object_extensions.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
+#include "ui/framework/windows/purpose.h"
 #include "ui/framework/windows/shows_world.h"
 #include "world/world_manager.h"
 
@@ -58,6 +59,7 @@ Routine StockRemovePanel::Countdown(bool isPlus) {
 }
 
 void StockRemovePanel::OnValueChanged() {
+    Purpose::Say(_buttonRemove->GetObject(), _currentValue);
     _costOfMaterial = StockManager::MaterialPrice().GetPrice(_sid, _currentValue);
     _textMeshButton->SetText(PointerHelper::LoadLocale("flash:1500627265280") + " " +
                              ObjectExtensions::Abbreviate(_costOfMaterial.Value));

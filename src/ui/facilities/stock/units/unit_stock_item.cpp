@@ -11,7 +11,10 @@ void UnitStockItem::Initialize(UnitStockItemParams params) {
     _locked->SetActive(_params.LockedParams.has_value());
     if (_params.DefaultParams) ShowBuilding(*_params.DefaultParams);
     if (_params.EmptyParams) _emptyTitle->SetText(_params.EmptyParams->Title);
-    if (_params.LockedParams) _price->SetText(_params.LockedParams->Button);
+    if (_params.LockedParams) {
+        _price->SetText(std::to_string(_params.LockedParams->Price));
+        _doubleClickEventHandler->SetPrice(_params.LockedParams->Price);
+    }
     _notification->SetActive(Sid() != 0 && UnitStockSectionService::IsNew(Sid()));
 }
 

@@ -39,7 +39,7 @@ void UnitStockSectionPanel::Refresh() {
     }
     for (std::size_t i = 0; i < cards.size(); ++i) {
         const bool isThere = i < _items.InUse().size();
-        UnitStockItem& card = isThere ? *_items.InUse()[i] : _items.Take();
+        UnitStockItem& card = _items.TakeAgain(i, cards[i].What());
         // The card for sale may have been tapped once, and stays so.
         if (isThere && card.IsForSale() != cards[i].LockedParams.has_value()) card.CleanUp();
         card.Initialize(std::move(cards[i]));
@@ -48,7 +48,7 @@ void UnitStockSectionPanel::Refresh() {
 
 void UnitStockSectionPanel::Initialize() {
     UnitStockSectionService::Cards cards = Cards();
-    for (UnitStockItemParams& card : cards) _items.Take().Initialize(std::move(card));
+    for (UnitStockItemParams& card : cards) _items.Take(card.What()).Initialize(std::move(card));
     _scrollRect->Stop();
     _scrollRect->Content()->SetAnchoredPosition({0, 0});
 

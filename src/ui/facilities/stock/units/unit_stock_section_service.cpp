@@ -56,6 +56,7 @@ UnitStockItemParams::Default CardOfStack(const StoredStack& stack, bool isLimite
     using PointerHelper::LoadLocale;
     const UnitData& unit = *stack.First;
     return {.Sid = unit.SId(),
+            .StoredId = unit.Id(),
             .Bs = IconHelper::LoadSprite(unit.SId()),
             .Title = PointerHelper::LoadTitle(unit.SId()),
             .Description = isLimited ? LevelOf(unit) : fmt::format("x{}", stack.Count),
@@ -98,7 +99,7 @@ UnitStockItemParams GetEmptyParams() {
 }
 
 UnitStockItemParams GetLockedParams() {
-    return {.LockedParams = {{std::to_string(UnlockCellPrice), LockedCellCheckAvailability}}};
+    return {.LockedParams = {{UnlockCellPrice, LockedCellCheckAvailability}}};
 }
 
 // ---- what is new

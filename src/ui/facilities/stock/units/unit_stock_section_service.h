@@ -10,7 +10,7 @@ class Sprite;
 struct UnitStockItemParams {
     /// A stored building, or a stack of them.
     struct Default {
-        int Sid = 0;
+        int Sid = 0, StoredId = 0;
         const Sprite* Bs = nullptr;
         std::string Title{}, Description{}, Button{};
         std::function<void()> ButtonAction{};
@@ -18,7 +18,7 @@ struct UnitStockItemParams {
     };
     /// The cell that is for sale.
     struct Locked {
-        std::string Button;
+        int Price = 0;
         std::function<bool()> CheckAvailability;
         std::function<void()> ButtonAction{};  // the panel's, which shows the new cell
     };
@@ -28,6 +28,8 @@ struct UnitStockItemParams {
     std::optional<Default> DefaultParams{};
     std::optional<Locked> LockedParams{};
     std::optional<Empty> EmptyParams{};
+
+    int What() const { return DefaultParams ? DefaultParams->StoredId : LockedParams ? -1 : 0; }
 };
 
 /// Works out the cards of the buildings that the player has put away. Limited ones, which have levels, get a card each

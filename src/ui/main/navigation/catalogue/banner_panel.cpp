@@ -98,16 +98,19 @@ void BannerPanel::ShowFrontPage() {
 void BannerPanel::ShowBanners() {
     _items.ReturnAll();
     for (const BannerState* banner : OfferManager::Banners().GetCollection())
-        _items.Take().Initialize(*banner, _bigBannerAtlas.Get(), [this, id = banner->OriginData.Id] {
-            OpenPanelByBigBanner(id, 0);
-            _backButton->SetActive(bool(_subPanel));
-        });
+        _items.Take(banner->OriginData.Id)
+            .Initialize(*banner, _bigBannerAtlas.Get(), [this, id = banner->OriginData.Id] {
+                OpenPanelByBigBanner(id, 0);
+                _backButton->SetActive(bool(_subPanel));
+            });
 }
 
 void BannerPanel::ShowPacks() {
     _smallBannerItems.ReturnAll();
     for (const OfferState* pack : OfferManager::Offers().GetSortedMaterialOffers())
-        _smallBannerItems.Take().Initialize(*pack, [this, id = pack->OriginData.Id] { OpenOfferPanelById(id); });
+        _smallBannerItems.Take(pack->OriginData.Id).Initialize(*pack, [this, id = pack->OriginData.Id] {
+            OpenOfferPanelById(id);
+        });
     _packsRow->SetActive(!_smallBannerItems.InUse().empty());
 }
 

@@ -3,7 +3,6 @@
 #include "foundation/debug/debug_options.h"
 #include "foundation/lookups/texts.h"
 #include "foundation/ui/ui_extensions.h"
-#include "monetisation/iap_manager.h"
 #include "monetisation/offer_manager.h"
 #include "server/time/unix_time.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
@@ -37,7 +36,7 @@ void MaterialPackItem::Initialize() {
     GetObject().Name = fmt::format("pack{}", _params.OfferId);
     Get<OfferStyle>()->SetStyle(pack.BackType);
     _bannerImage->SetSprite(_params.BannerAtlas ? _params.BannerAtlas->Find(pack.MainView) : nullptr);
-    _buttonText->SetText(IapManager::GetPriceText(pack.PlatformPriceKey));
+    _buttonText->SetText(Checkout::PriceOn(*_buttonText, pack.PlatformPriceKey, _params.OfferId));
     if (_isAnother) _tagNew->SetActive(!offer.SaveData.IsReviewed());
 
     PackContents& contents = *Get<PackContents>();

@@ -14,6 +14,7 @@ struct MaterialPackItemParams {
     int OfferId = 0;
     Ref<const Atlas> BannerAtlas;
     std::function<void()> Reinitialize;  // its time is over
+    int What() const { return OfferId; }
 };
 
 /// The card that sells a pack of materials.

@@ -8,6 +8,7 @@
 #include "foundation/text/object_extensions.h"
 #include "monetisation/iap_manager.h"
 #include "monetisation/offer_manager.h"
+#include "monetisation/store/checkout.h"
 #include "ui/main/navigation/catalogue/banner_items.h"
 #include "ui/main/navigation/catalogue/offer_style.h"
 #include "ui/offers/sale_informer.h"
@@ -59,7 +60,7 @@ void ThemedMaterialItem::Initialize() {
     _icon->SetSprite(IconHelper::LoadIcon(theme.IconSid));
     _count->SetText(ObjectExtensions::Times(pack.Amount));
     _oldPrice->SetText(IapManager::GetPriceText(pack.OldPlatformPriceKey));
-    _newPrice->SetText(IapManager::GetPriceText(pack.NewPlatformPriceKey));
+    _newPrice->SetText(Checkout::PriceOn(*_newPrice, pack.NewPlatformPriceKey, _params.Id));
     if (OfferState* offer = OfferManager::Offers().GetById(_params.Id)) offer->SetViewed();
 }
 

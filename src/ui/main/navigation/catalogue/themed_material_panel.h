@@ -12,6 +12,7 @@ struct ThemedMaterialItemParams {
     int Id = 0;  // of the offer
     int MaterialSid = 0;
     ThemedMaterialItemData Pack;
+    int What() const { return Pack.Amount; }
 };
 
 /// The card that sells one amount of a currency, at a new price beside its old one.

@@ -4,7 +4,6 @@
 #include "foundation/lookups/pictures.h"
 #include "foundation/lookups/texts.h"
 #include "foundation/ui/ui_extensions.h"
-#include "monetisation/iap_manager.h"
 #include "monetisation/offer_manager.h"
 #include "ui/framework/fields/income_service.h"
 #include "ui/main/navigation/catalogue/offer_style.h"
@@ -39,7 +38,7 @@ void UnitOfferItem::Initialize(const OffersDataItem& offer, std::function<void()
 
     const std::string title = PointerHelper::LoadTitle(unit.UnitSid);
     _title->SetText(DebugOptions::Current().ShowSidsInTitles ? fmt::format("{} offerId: {}", title, offer.Id) : title);
-    _textButton->SetText(IapManager::GetPriceText(unit.PlatformPriceKey));
+    _textButton->SetText(Checkout::PriceOn(*_textButton, unit.PlatformPriceKey, offer.Id));
     _beautyShotImage->SetSprite(IconHelper::LoadSprite(unit.UnitSid));
     if (_beautyShotCarImage) _beautyShotCarImage->SetSprite(HouseCar::PictureOf(unit.UnitSid));
 
@@ -78,7 +77,7 @@ void UnitOfferPanel::Initialize() {
     const RectTransform* selected = nullptr;
     for (OfferState* offer : offers) {
         const bool hasCar = HouseCar::Of(offer->OriginData.OfferUnitData.UnitSid);
-        UnitOfferItem& card = (hasCar ? _itemsWithCar : _itemsWithoutCar).Take();
+        UnitOfferItem& card = (hasCar ? _itemsWithCar : _itemsWithoutCar).Take(offer->OriginData.Id);
         card.GetObject().SetLast();
         card.Initialize(offer->OriginData, [this] { Initialize(); });
         _shown.push_back(offer->OriginData.Id);

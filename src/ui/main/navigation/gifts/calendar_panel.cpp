@@ -75,7 +75,7 @@ void CalendarPanel::Describe(Fields<CalendarPanel>& f) {
 }
 
 void CalendarPanel::InitialInitialize() {
-    for (int day = 1; day <= CalendarService::DaysCount; ++day) _items.Take().InitialInitialize(day);
+    for (int day = 1; day <= CalendarService::DaysCount; ++day) _items.Take(day).InitialInitialize(day);
     Timer::OnTick().Subscribe(this, [this] { OnTick(); });
 }
 

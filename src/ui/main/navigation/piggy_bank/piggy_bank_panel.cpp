@@ -120,7 +120,8 @@ void PiggyBankPanel::ShowPig(const PiggyBankState& pig) {
     _mainText->SetText(LoadLocale(isForSale    ? "flash:1615296096"
                                   : isOnItsWay ? "purchase:onItsWay"
                                                : "flash:1615296151"));
-    _priceText->SetText(LoadLocale("flash:1615296339") + " " + IapManager::GetPriceText(data.PlatformPriceKey));
+    _priceText->SetText(LoadLocale("flash:1615296339") + " " +
+                        Checkout::PriceOn(*_priceText, data.PlatformPriceKey, pig.OriginData.Id));
     _buyButton->GetObject().SetActive(isForSale || isOnItsWay);
     _buyButton->SetInteractable(isForSale);
 

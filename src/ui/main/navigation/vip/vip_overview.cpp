@@ -31,7 +31,7 @@ void VipItem::Describe(Fields<VipItem>& f) {
 void VipItem::Initialize(const VipPanel::Status& status) {
     GetObject().Name = fmt::format("vip{}", status.VipIndex);
     ShowVipDigits(*_imageVip1, *_imageVip2, status.VipIndex);
-    FillSlots(_vipItemLine, status.VipItemLine);
+    FillSlots(_vipItemLine, status.VipItemLine, &VipPanel::Line::VipDayNumber);
     _rightBar->SetActive(bool(status.BeautyShot));
     _imageBeautyShot->SetSprite(status.BeautyShot.Get());
     _bonusName->SetText(status.BonusName);
@@ -61,6 +61,6 @@ void VipOverview::Describe(Fields<VipOverview>& f) {
 
 void VipOverview::OnEnable() {
     _items.ReturnAll();
-    for (const VipPanel::Status& status : VipPanel::GetParams()) _items.Take().Initialize(status);
+    for (const VipPanel::Status& status : VipPanel::GetParams()) _items.Take(status.VipIndex).Initialize(status);
     _progressPanel->Initialize();
 }

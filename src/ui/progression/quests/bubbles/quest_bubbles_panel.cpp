@@ -41,7 +41,7 @@ void QuestBubblesPanel::Fill() {
     const int rounds = quests.size() == 3 || quests.size() == 4 ? 2 : 1;
     _bubbles.ReturnAll();
     for (int round = 0; round < rounds; ++round)
-        for (const BubbleParams& quest : quests) _bubbles.Take().Initialize(quest);
+        for (const BubbleParams& quest : quests) _bubbles.Take(quest.QuestId).Initialize(quest);
     PlaceBubbles();
     PositionChanges();
 }

@@ -12,6 +12,7 @@ void MissionCard::Initialize(const Params& params) {
     _params = params;
     _description->SetText(params.DescriptionText);
     _skipText->SetText(params.SkipButtonText);
+    _skipButton->SetPrice(params.Amount);
     ImagePointerHelper::TipInitialize(*_icon, params.Sid, params.IconSprite.Get());
     ShowButtons();
     if (params.IsNeedPointOnSearchButton) PointOnSearchButton();

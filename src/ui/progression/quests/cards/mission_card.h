@@ -14,6 +14,7 @@ public:
         bool Marked = false;     // the row shows its check mark afterwards
     };
     struct Params {
+        int Id = 0, Amount = 0;
         int Sid = 0;  // of the icon's tip
         std::string DescriptionText, ProgressText, SkipButtonText;
         Ref<const Sprite> IconSprite;

@@ -31,8 +31,8 @@ void QuestItem::Initialize() {
     if (_params.IsLock)
         _lockLine->Initialize(_params.ParentQuestName, _params.FindParentAction);
     else
-        for (const MissionCard::Params& mission : _params.Missions) _missions.Take().Initialize(mission);
-    FillSlots(_rewards, _params.RewardVisualizationData);
+        for (const MissionCard::Params& mission : _params.Missions) _missions.Take(mission.Id).Initialize(mission);
+    FillSlots(_rewards, _params.RewardVisualizationData, &ScriptableIntInt::Key);
     _title->SetText(_params.TitleText);
     _description->SetText(_params.DescriptionText);
     _progress->SetText(_params.ProgressText);

@@ -38,6 +38,8 @@ struct QuestItemParams {
     // ---- set by the list
     std::function<void(QuestItem&)> OnToggled;
     std::function<void()> FindParentAction;
+
+    int What() const { return Id; }
 };
 
 /// A quest as a card, which a tap unfolds to its missions.

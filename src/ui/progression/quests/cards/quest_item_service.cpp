@@ -117,6 +117,8 @@ MissionCard::Params QuestItemService::GetMissionParams(const QuestStateData& que
     const bool handsOver = IsSubstractionMission(mission);
 
     MissionCard::Params row;
+    row.Id = mission.Id;
+    row.Amount = required;
     row.Sid = GetSidForTip(mission);
     row.DescriptionText = look.Text;
     row.IconSprite = look.Icon;

@@ -59,7 +59,7 @@ void ChoseSystem::Initialize(const std::vector<std::string>& choices, std::funct
     _layoutGroup->SetPadding(_normalPadding);
     _layoutGroup->SetSpacing(_normalLayoutSpacing);
     for (const std::string& text : choices) {
-        ChosenItem& item = _items.Take();
+        ChosenItem& item = _items.Take(text);
         item.Initialize(text);
         item.SetSelectedView(_items.InUse().size() == 1);
     }

@@ -23,7 +23,7 @@ private:
 /// The room between the two characters, from whose upper edge the bubbles hang.
 class MessageSystem : public Component {
 public:
-    void AddMessage(const MessageItem::Params& params) { _items.Take().Initialize(params); }
+    void AddMessage(const MessageItem::Params& params) { _items.Take(params.MessageText).Initialize(params); }
     void CleanUp() { _items.ReturnAll(); }
     static void Describe(Fields<MessageSystem>& f) { f("items", &MessageSystem::_items); }
 

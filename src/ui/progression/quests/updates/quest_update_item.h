@@ -11,6 +11,7 @@ struct QuestUpdateItemData {
     UpdateSplashScreenData SplashScreenData;
     ::UpdateInfoElementData UpdateInfoElementData;
     std::function<QuestUpdateItemData()> GetUpdateItemData;  // the same update as it is by then
+    const std::string& What() const { return TitleText; }
 };
 
 /// The card of one content update in `QuestUpdateWindow`.

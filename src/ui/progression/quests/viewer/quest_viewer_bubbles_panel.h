@@ -10,6 +10,7 @@ struct QuestViewerBubbleParams {
     Ref<const Sprite> IconSprite;
     bool IsMain = false, IsLabelNewActive = false;
     int QuestId = 0;
+    int What() const { return QuestId; }
 };
 
 /// One quest in the viewer's column.

@@ -8,6 +8,7 @@ class ProgressBar;
 
 struct QuestViewerMissionParams {
     int QuestId = 0, MissionId = 0;
+    int What() const { return QuestId * 1000 + MissionId; }
 };
 
 /// One mission in the viewer: what to do, how far it has come, and "Find" or a check mark.
