@@ -89,16 +89,19 @@ void UnitInteractionV3Window::Refresh() {
 
 // ---- the camera
 
+/// Its panels have faded in after `SightSeconds`. From then on recipes can be dragged, wherever the building is by now.
 void UnitInteractionV3Window::Aim(const UnitBase& unit, bool startsWithUpgrade) {
+    constexpr float SightSeconds = 0.25f;
     _isBlockingTaps = !TutorialManager::IsTutorialActive();
     if (_isBlockingTaps) {
         UISystem::UiRaycastBlocker().BlockAll();
         UISystem::UiRaycastBlocker().LetThrough(_closeBackButton->GetObject());  // nobody has to wait to leave
     }
-    _craftPanel->ShowArrow(false);
+    _craftPanel->SetBuildingThere(false);
     InteractionSystem::CameraControl().AimAll(&unit, {}, AimSeconds, true);
     // Not the camera's own callback: another aim would drop that, and the taps would stay blocked.
     _aim = Sequence().Wait(AimSeconds).EndWith(*this);
+    if (_isBlockingTaps) _aim.CallAt(SightSeconds, [this] { _craftPanel->LetRecipesThrough(); });
     _aim.OnComplete([this, startsWithUpgrade] {
         EndAim();
         OnAimComplete(startsWithUpgrade);
@@ -113,7 +116,7 @@ void UnitInteractionV3Window::EndAim() {
 
 void UnitInteractionV3Window::OnAimComplete(bool startsWithUpgrade) {
     InteractionSystem::CameraControl().SetIsScaleBlock(true);
-    _craftPanel->ShowArrow(true);
+    _craftPanel->SetBuildingThere(true);
     if (!startsWithUpgrade) return;
     ShowBlur();
     _upgradePanel->ShowAnimation();

@@ -10,6 +10,12 @@
 #include "ui/framework/guidance/tutorial_focus_v2.h"
 #include "ui/framework/ui_system.h"
 
+bool BlockGaps::Admits(Vec2 worldPoint) const {
+    return std::ranges::none_of(Objects, [worldPoint](const Ref<Object>& one) {
+        return one && one->IsActive() && RectTransform::Of(*one)->Contains(worldPoint);
+    });
+}
+
 void RaycastBlocker::UiBlockAllExcept(bool isNeedRealClick, std::function<void()> clickCallback, BlockMode mode,
                                       Objects objects) {
     BlockAll();
@@ -27,7 +33,7 @@ void RaycastBlocker::UiBlockAllExcept(bool isNeedRealClick, std::function<void()
 
 void RaycastBlocker::BlockAll() {
     _canBeClicked.clear();
-    _letThrough = nullptr;
+    _gaps->Objects.clear();
     _refusalCallback = {};
     SetBlocking(true);
     SetAsLastSibling();
@@ -35,7 +41,7 @@ void RaycastBlocker::BlockAll() {
 
 void RaycastBlocker::Reset() {
     _canBeClicked.clear();
-    _letThrough = nullptr;
+    _gaps->Objects.clear();
     SetBlocking(false);
     _clickCallback = _refusalCallback = {};
     _isFocusing = false;
@@ -65,6 +71,10 @@ void RaycastBlocker::OnCreate() {
             if (_refusalCallback && !AllowedObjectAt(event.ScreenPosition)) _refusalCallback();
         });
     }
+    _gaps = &_uiBlockRaycast->GetObject().Add<BlockGaps>();
+    Pointers::Get().TypingChanged.Subscribe(this, [this](bool isTyping) {
+        if (isTyping && !_canBeClicked.empty() && !_gaps->Objects.empty()) DelayFocus();
+    });
 }
 
 /// The player cannot scroll now, and a list may still be filled or arranged.
@@ -83,11 +93,6 @@ void RaycastBlocker::SetBlocking(bool isBlocking) {
 
 void RaycastBlocker::OnPointerClick(Vec2 screenPoint) {
     Object* tapped = AllowedObjectAt(screenPoint);
-    if (tapped && _letThrough == tapped) {
-        Pointers::Get().Tap(*tapped);
-        if (!_canBeClicked.empty()) DelayFocus();
-        return;
-    }
     if (_canBeClicked.empty()) return;
     if (!tapped) return FocusOnTarget();
     ++_obeyedTaps;
@@ -119,8 +124,7 @@ Object* RaycastBlocker::AllowedObjectAt(Vec2 screenPoint) const {
     for (Object* hit : Pointers::Get().At(screenPoint)) {
         const BlockMode mode = hit->GetAbove<Canvas>()->FillsScreen ? BlockMode::UiMode : BlockMode::WorldUiMode;
         if (mode != _mode || hit == &_uiBlockRaycast->GetObject()) continue;
-        if (_letThrough == hit || std::ranges::any_of(_canBeClicked, [hit](const auto& one) { return one == hit; }))
-            return hit;
+        if (std::ranges::any_of(_canBeClicked, [hit](const auto& one) { return one == hit; })) return hit;
     }
     return nullptr;
 }
@@ -144,7 +148,7 @@ void RaycastBlocker::DelayFocus() {
 
 Routine RaycastBlocker::AutoFocusOnTarget() {
     co_await Seconds(DebugOptions::Current().AutoFocusInTutorial.value_or(AutoFocus));
-    while (_letThrough && Pointers::Get().Typing()) co_await NextFrame();  // nobody types in the dark
+    while (!_gaps->Objects.empty() && Pointers::Get().Typing()) co_await NextFrame();  // nobody types in the dark
     FocusOnTarget();
 }
 

@@ -4,6 +4,17 @@
 
 #include "engine/ui/graphic.h"
 
+/// In the block's image: where one of the objects lies, fingers meet that one as if there was no block.
+class BlockGaps : public CanvasPart {
+public:
+    std::vector<Ref<Object>> Objects;
+    static void Describe(Fields<BlockGaps>& f) { f.Base<Component>(); }
+
+protected:
+    void Draw(Painter&) override {}
+    bool Admits(Vec2 worldPoint) const override;
+};
+
 /// Keeps the player from touching anything while the game shows something or travels, or anything but what a guided
 /// step is about. It lies over all windows, and stays until it is told otherwise:
 ///
@@ -24,8 +35,9 @@ public:
     /// of its own that takes pointers. Any other tap brings the spotlight onto the first, which lists keep in sight.
     void UiBlockAllExcept(bool isNeedRealClick, std::function<void()> clickCallback, BlockMode mode, Objects objects);
     void BlockAll();
-    /// For the present block: taps reach this object, too, and call nobody back. The spotlight leaves it out.
-    void LetThrough(Object& object) { _letThrough = &object; }
+    /// For the present block: fingers also reach this object, and call nobody back. What they hold stays with them when
+    /// the block ends. The spotlight leaves it out.
+    void LetThrough(Object& object) { _gaps->Objects.emplace_back(&object); }
     /// For the present block: hears of each press that is not on one of the objects.
     void SetRefusalCallback(std::function<void()> callback) { _refusalCallback = std::move(callback); }
     /// Ends the block, and the spotlight too.
@@ -59,7 +71,7 @@ private:
 
     Ref<Image> _uiBlockRaycast, _worldBlockRaycast;  // invisible, as large as the screen and as the map
     Objects _canBeClicked;
-    Ref<Object> _letThrough;
+    Ref<BlockGaps> _gaps;
     std::function<void()> _clickCallback, _refusalCallback;
     BlockMode _mode = BlockMode::UiMode;
     RoutineHandle _autoFocus;

@@ -75,6 +75,8 @@ CollectionConfirmationService::Params CollectionConfirmationPanel::Open(UnitBase
     UpdateScale(camera.OrthographicSize());
     _panel->SetActive(true);
     _openedAt = Clock::Get().RealTime();
+    _terms = CollectionConfirmationService::TermsOf(unit);
+    _isKnown = std::ranges::count(_readTerms, _terms) > 0;
     _visibilitySequence.Append(ScaleTo(_rootRect, 1.0f, 0.3f).Ease(Ease::OutBack));
     return params;
 }
@@ -115,7 +117,7 @@ void CollectionConfirmationPanel::UpdateScale(float distance) {
 }
 
 bool CollectionConfirmationPanel::HasBeenSeen() const {
-    return SecondTaps::CouldSee(_openedAt);
+    return _isKnown || SecondTaps::CouldSee(_openedAt);
 }
 
 void CollectionConfirmationPanel::ButtonAction() {
@@ -146,6 +148,9 @@ void CollectionConfirmationPanel::ResetState() {
 }
 
 void CollectionConfirmationPanel::OnLateUpdate() {
+    constexpr double ReadingTime = 0.25;
+    const bool isRead = _panel->IsActiveSelf() && Clock::Get().RealTime() - _openedAt >= ReadingTime;
+    if (isRead && std::ranges::count(_readTerms, _terms) == 0) _readTerms.push_back(_terms);
     // Its unit is gone, perhaps with the whole world, or the player has begun to rearrange the city.
     if (_panel->IsActiveSelf() && (!_service.Unit() || Rearranging::IsOn())) ResetState();
 }

@@ -11,7 +11,8 @@ public:
     void InitializeInDebugMode(UnitBase& unit);
     /// It is open for this unit.
     bool IsIdenticalClick(const UnitBase& unit) const { return _service.IsReferenceEquals(unit); }
-    /// Whoever taps its unit twice at once does not know yet what that costs.
+    /// Whoever taps its unit twice at once does not know yet what that costs, unless an earlier bubble has told him the
+    /// same of another one.
     bool HasBeenSeen() const;
     /// Counts as the second tap on the unit.
     void ButtonAction();
@@ -44,4 +45,7 @@ private:
     RoutineHandle _waiting;
     Ref<CameraControlBase> _watchedCamera;
     double _openedAt = 0;
+    CollectionConfirmationService::Terms _terms;  // it tells of them
+    std::vector<CollectionConfirmationService::Terms> _readTerms;
+    bool _isKnown = false;  // by an earlier bubble
 };

@@ -15,6 +15,11 @@ const ResourceCraftingActivity& CollectingOf(const UnitBase& unit) {
 }
 }  // namespace
 
+CollectionConfirmationService::Terms CollectionConfirmationService::TermsOf(const UnitBase& unit) {
+    const ResourceAdminItem& resource = CollectingOf(unit).AdminItem();
+    return {unit.UnitData.SId(), resource.Kick, resource.Outs};
+}
+
 IconFieldPanel::ParamsByDefault CollectionConfirmationService::GetParamsByDefault() {
     return {.Title = PointerHelper::LoadLocale("flash:1565882170")};
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "gamedata/pairs.h"
 #include "ui/framework/fields/field_panels.h"
 
 class UnitBase;
@@ -11,6 +12,14 @@ public:
         IconFieldPanel::Params CostParams{}, IncomeParams{};
     };
 
+    /// What is cleared away, for how much, and what that yields.
+    struct Terms {
+        int Sid = 0;
+        std::vector<ScriptableIntInt> Cost{}, Yield{};
+        friend bool operator==(const Terms&, const Terms&) = default;
+    };
+
+    static Terms TermsOf(const UnitBase& unit);
     static IconFieldPanel::ParamsByDefault GetParamsByDefault();
     static Vec2 PreviewPosition(const UnitBase& unit);
     /// From here to `ResetState` the bubble is about this resource.

@@ -5,6 +5,7 @@
 #include "foundation/lookups/texts.h"
 #include "tutorial/tutorial_manager.h"
 #include "tutorial/windows/tutorial_drag_craft_window.h"
+#include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/guidance/ui_drag_blocker.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/window_manager.h"
@@ -95,6 +96,16 @@ void UnitInteractionV3CraftPanel::OnStartCraft() {
     const std::optional<Params> params = Service.GetParams();
     if (!params || params->ActiveCraftRecipeIndex == UnitInteractionV3CraftService::NoCard) return Service.OnComplete();
     ShowProcess(params->Elements[std::size_t(params->ActiveCraftRecipeIndex)]);
+}
+
+void UnitInteractionV3CraftPanel::LetRecipesThrough() const {
+    for (const Ref<CraftSideBarItem>& card : _elements.InUse())
+        UISystem::UiRaycastBlocker().LetThrough(card->GetObject());
+}
+
+void UnitInteractionV3CraftPanel::SetBuildingThere(bool isThere) const {
+    _craftChoosePanel->ShowArrow(isThere);
+    _dropArea->GetObject().SetActive(isThere);
 }
 
 void UnitInteractionV3CraftPanel::Refresh() {

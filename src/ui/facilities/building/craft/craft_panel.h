@@ -18,7 +18,11 @@ public:
     void HideAnimation(std::function<void()> = {}) override { SetActive(false); }
     void Refresh() override;
     void CleanUp() override;
-    void ShowArrow(bool isShown) const { _craftChoosePanel->ShowArrow(isShown); }
+    /// While all taps are blocked.
+    void LetRecipesThrough() const;
+    /// The camera has brought the building to the middle of the screen: there the arrow points, and recipes are
+    /// dropped.
+    void SetBuildingThere(bool isThere) const;
     void SetTutorialState(const BuildingTutorialParams& params);
 
     static void Describe(Fields<UnitInteractionV3CraftPanel>& f);

@@ -135,16 +135,24 @@ void DragCraftSideBarItem::PutBack() {
 }
 
 bool DragCraftSideBarItem::IsInDropArea() const {
-    return (_target && _target->Contains(GetObject().WorldPosition())) || IsOnBuilding();
+    const Vec2 place = GetObject().WorldPosition();
+    if (_target && _target->GetObject().IsActive() && _target->Contains(place)) return true;
+    // The building may even lie behind the cards, where a card that was only nudged starts nothing.
+    if (!_building || glm::distance(GetObject().Position(), _startPos) < Get<RectTransform>()->Size().x) return false;
+    return IsBesideBuilding(place) || IsOnBuilding(place);
 }
 
-/// The building may even lie behind the cards, where a card that was only nudged starts nothing.
-bool DragCraftSideBarItem::IsOnBuilding() const {
-    if (glm::distance(GetObject().Position(), _startPos) < Get<RectTransform>()->Size().x) return false;
-    const Vec2 finger = UISystem::Canvas().Canvas().ToScreen(GetObject().WorldPosition());
+/// As near as the middle of the screen is wide: on its way there, a building is hard to hit.
+bool DragCraftSideBarItem::IsBesideBuilding(Vec2 place) const {
+    const Vec2 building = UiHelper::WorldPositionToUiPosition(_building->UnitView->AimTargetPosition());
+    return _target && _target->Contains(place - building + UiHelper::GetCenterOfScreenUiInWorldCoordinates());
+}
+
+bool DragCraftSideBarItem::IsOnBuilding(Vec2 place) const {
+    const Vec2 finger = UISystem::Canvas().Canvas().ToScreen(place);
     std::vector<Picking::Hit> hits;
     Picking::Get().At(InteractionSystem::CameraControl().ScreenToWorldPoint(finger), Layers::Mask(Layers::Unit), hits);
-    return _building && std::ranges::count(hits, &_building->GetObject(), &Picking::Hit::object) > 0;
+    return std::ranges::count(hits, &_building->GetObject(), &Picking::Hit::object) > 0;
 }
 
 void DragCraftSideBarItem::OnDisable() {

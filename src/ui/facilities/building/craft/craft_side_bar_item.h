@@ -50,8 +50,8 @@ class DragCraftSideBarItem : public Component, public PointerHandler {
 public:
     /// A card that is not active stays where it is.
     void SetActive(bool isActive);
-    /// The middle of the screen, where the building mostly stands, and the building itself: at the map's edge the
-    /// camera cannot bring it there.
+    /// The middle of the screen, which counts while it is active, and the building itself: the camera may still be on
+    /// its way there, and at the map's edge it cannot bring it to the middle.
     void SetupTargetArea(RectTransform& area, const UnitBase* building) {
         _target = &area;
         _building = building;
@@ -77,7 +77,8 @@ private:
     /// This one, or one beside it.
     bool IsItemDragging() const;
     bool IsCovered() const;
-    bool IsOnBuilding() const;
+    bool IsBesideBuilding(Vec2 place) const;
+    bool IsOnBuilding(Vec2 place) const;
     void OnBeginDrag(int finger);
     void OnDrop(bool isOnBuilding);
     void PutBack();
