@@ -78,8 +78,12 @@ private:
     int RowCount() const final { return _rows ? int(_rows->Size()) : 0; }
     int KeyAt(int row) const final { return _rows->begin()[row].first; }
     void Bind(ScrollItemView& view, int row) final {
-        Purpose::Say(view.GetObject(), _rows->begin()[row].second.What());
-        dynamic_cast<TItem&>(view).InitialInitialize(_rows->begin()[row].second);
+        const TData& data = _rows->begin()[row].second;
+        if constexpr (std::is_class_v<TData>)
+            Purpose::Say(view.GetObject(), data.What());
+        else
+            Purpose::Say(view.GetObject(), data);
+        dynamic_cast<TItem&>(view).InitialInitialize(data);
     }
     bool IsUpToDate(const ScrollItemView& view, int row) const final {
         if constexpr (requires(const TItem& item, const TData& data) { item.Shows(data); })
