@@ -18,7 +18,7 @@ enum class Keep { LocalPlace, WorldPlace };
 class Object final : public Watched {
 public:
     std::string Name;
-    std::string Tag;
+    std::string Tag;  // what it is for those who meet it on the map, such as "Road"
     int Layer = 0;  // which cameras and point searches see it; names are in `Layers`
 
     Scene& GetScene() const { return _scene; }

@@ -63,7 +63,7 @@ void RaycastBlocker::SetAsLastSibling() {
 void RaycastBlocker::OnCreate() {
     for (Image* block : {_uiBlockRaycast.Get(), _worldBlockRaycast.Get()}) {
         if (!block) continue;
-        block->GetObject().Tag = Tag;
+        block->GetObject().Add<BlockGaps>();
         auto& clicks = block->GetObject().GetOrAdd<PointerTriggers>().On(PointerKind::Click);
         clicks.Subscribe(this, [this](const PointerEvent& event) { OnPointerClick(event.ScreenPosition); });
         auto& presses = block->Get<PointerTriggers>()->On(PointerKind::Press);
@@ -71,7 +71,7 @@ void RaycastBlocker::OnCreate() {
             if (_refusalCallback && !AllowedObjectAt(event.ScreenPosition)) _refusalCallback();
         });
     }
-    _gaps = &_uiBlockRaycast->GetObject().Add<BlockGaps>();
+    _gaps = _uiBlockRaycast->Get<BlockGaps>();
     Pointers::Get().TypingChanged.Subscribe(this, [this](bool isTyping) {
         if (isTyping && !_canBeClicked.empty() && !_gaps->Objects.empty()) DelayFocus();
     });

@@ -4,7 +4,7 @@
 
 #include "engine/ui/graphic.h"
 
-/// In the block's image: where one of the objects lies, fingers meet that one as if there was no block.
+/// Marks the image of a block. Where one of the objects lies, fingers meet that one as if there was no block.
 class BlockGaps : public CanvasPart {
 public:
     std::vector<Ref<Object>> Objects;
@@ -24,8 +24,6 @@ public:
     /// Where the allowed objects are: on the screen's canvases, or on those in the world.
     enum class BlockMode { UiMode, WorldUiMode };
     using Objects = std::vector<Ref<Object>>;
-    /// Of the invisible object that takes the taps.
-    static constexpr const char* Tag = "RaycastBlocker";
 
     /// Seconds until the spotlight comes by itself, for blocks that begin from now on.
     static constexpr float UsualAutoFocus = 5;

@@ -92,7 +92,7 @@ void SecondTaps::Look() {
                                isTaker ? Purpose::Of(*object, parents).What : parentsWhat,
                                {canvas->ToScreen(area.Min), canvas->ToScreen(area.Max)},
                                taker != nullptr,
-                               taker && taker->Tag == RaycastBlocker::Tag});
+                               taker && taker->Get<BlockGaps>()});
         }
     }
     if (!_pictures.empty() && _pictures.back().things == _things) return;
