@@ -1,4 +1,5 @@
 #include <glm/common.hpp>
+#include <glm/geometric.hpp>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <set>
@@ -15,6 +16,7 @@
 #include "roads/traffic/cars/cars_spawn_system.h"
 #include "roads/traffic/citizens/citizen_path_system.h"
 #include "roads/traffic/citizens/citizen_spawn_system.h"
+#include "roads/traffic/node_hold.h"
 #include "roads/wishes/citizen_ad_system.h"
 #include "roads/wishes/citizen_wishes_service.h"
 #include "roads/wishes/citizen_wishes_system.h"
@@ -205,16 +207,27 @@ TEST_F(TrafficTest, CarsComeBackOverTheBridgeButNotIntoTheNextWorld) {
     const std::size_t count = Cars().size();
     UnitsManager::GetSingle.BySid(304)->UnitData.SetLevel(2);
     const auto& away = Traffic::CarSpawnSystem().CarsAway();
-    ASSERT_TRUE(Wait([&] { return !away.empty(); }));
-    const CarEntity* first = away.front();
-    ASSERT_TRUE(Wait([&] { return bool(first->Line); }, 20));
+    ASSERT_TRUE(Wait([&] { return away.size() > 1; }));
+    const CarEntity *first = away[0], *second = away[1];
+    {
+        const NodeHold hold(first->RotateComponent.NodeWeCame.Get());  // the town has no room for them
+        Watch(40, [&] {
+            const float distance = glm::distance(first->Position(), second->Position());
+            EXPECT_TRUE(first->MoveSide != second->MoveSide || distance > 0.7f) << "one is inside the other";
+        });
+    }
+    for (const CarEntity* car : {first, second}) {
+        const Vec2 waited = car->Position();
+        ASSERT_TRUE(Wait([&] { return bool(car->Line); }, 10));
+        EXPECT_LT(glm::distance(car->Position(), waited), 5);
+    }
     EXPECT_EQ(Cars().size() + away.size(), count);
     ExpectOrder();
 
     ASSERT_TRUE(Wait([&] { return !away.empty(); }));
-    const CarEntity* second = away.front();
+    const CarEntity* last = away.front();
     Traffic::ClearRoads();
-    EXPECT_TRUE(away.empty() && second->IsReserved() && !second->Transform->IsActive());
+    EXPECT_TRUE(away.empty() && last->IsReserved() && !last->Transform->IsActive());
 }
 
 TEST_F(TrafficTest, EveryTappedWishComesTrueFromAnywhere) {
