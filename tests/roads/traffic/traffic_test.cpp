@@ -208,19 +208,23 @@ TEST_F(TrafficTest, CarsComeBackOverTheBridgeButNotIntoTheNextWorld) {
     UnitsManager::GetSingle.BySid(304)->UnitData.SetLevel(2);
     const auto& away = Traffic::CarSpawnSystem().CarsAway();
     ASSERT_TRUE(Wait([&] { return away.size() > 1; }));
+    Wait(2);  // until both have left the town
     const CarEntity *first = away[0], *second = away[1];
+    std::map<const CarEntity*, Vec2> places{{first, first->Position()}, {second, second->Position()}};
     {
         const NodeHold hold(first->RotateComponent.NodeWeCame.Get());  // the town has no room for them
         Watch(40, [&] {
-            const float distance = glm::distance(first->Position(), second->Position());
-            EXPECT_TRUE(first->MoveSide != second->MoveSide || distance > 0.7f) << "one is inside the other";
+            for (auto& [car, place] : places) {
+                const Vec2 from = std::exchange(place, car->Position());
+                EXPECT_LT(glm::distance(from, place), 1) << car->Name() << " comes out of thin air";
+            }
+            const bool areApart =
+                first->MoveSide != second->MoveSide || glm::distance(places[first], places[second]) > 0.7f;
+            EXPECT_TRUE(areApart) << "one is inside the other";
         });
+        EXPECT_FALSE(first->Line || second->Line);
     }
-    for (const CarEntity* car : {first, second}) {
-        const Vec2 waited = car->Position();
-        ASSERT_TRUE(Wait([&] { return bool(car->Line); }, 10));
-        EXPECT_LT(glm::distance(car->Position(), waited), 5);
-    }
+    ASSERT_TRUE(Wait([&] { return first->Line && second->Line; }, 10));
     EXPECT_EQ(Cars().size() + away.size(), count);
     ExpectOrder();
 
