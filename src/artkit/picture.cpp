@@ -28,7 +28,7 @@ Picture Trimmed(const Picture& picture) {
 
 std::vector<std::array<int, 2>> TapOutline(const Picture& picture) {
     using Corner = std::array<int, 2>;
-    std::vector<Corner> corners;
+    std::vector<Corner> corners, back;  // down the left side, and up the right one
     for (int y = 0; y < picture.Height; ++y) {
         int left = 0, right = picture.Width - 1;
         while (left <= right && picture.At(left, y).A < 128) ++left;
@@ -36,34 +36,25 @@ std::vector<std::array<int, 2>> TapOutline(const Picture& picture) {
         while (picture.At(right, y).A < 128) --right;
         for (int bottom : {0, 1}) {
             corners.push_back({left, y + bottom});
-            corners.push_back({right + 1, y + bottom});
+            back.push_back({right + 1, y + bottom});
         }
     }
-    if (corners.empty()) return {};
-    auto turn = [](const Corner& a, const Corner& b, const Corner& c) {
-        return std::int64_t(b[0] - a[0]) * (c[1] - a[1]) - std::int64_t(b[1] - a[1]) * (c[0] - a[0]);
+    corners.insert(corners.end(), back.rbegin(), back.rend());
+    // Dents are filled rather than anything seen cut off.
+    const auto areaAt = [&](std::size_t i) {
+        const std::size_t count = corners.size();
+        const Corner &a = corners[(i + count - 1) % count], &b = corners[i], &c = corners[(i + 1) % count];
+        const std::int64_t turn = std::int64_t(b[0] - a[0]) * (c[1] - a[1]) - std::int64_t(b[1] - a[1]) * (c[0] - a[0]);
+        return turn < 0 ? turn * -10 : turn;
     };
-    std::sort(corners.begin(), corners.end());
-    std::vector<Corner> hull;
-    for (int half = 0; half < 2; ++half) {  // the upper chain from left to right, then the lower one back
-        std::size_t start = hull.size();
-        for (const Corner& corner : corners) {
-            while (hull.size() >= start + 2 && turn(hull[hull.size() - 2], hull.back(), corner) <= 0) hull.pop_back();
-            hull.push_back(corner);
-        }
-        hull.pop_back();
-        std::reverse(corners.begin(), corners.end());
-    }
-    while (hull.size() > 16) {  // leave out the corner that is missed least
+    while (corners.size() > 24) {  // leave out the corner that is missed least
         std::size_t least = 0;
         std::int64_t smallest = INT64_MAX;
-        for (std::size_t i = 0; i < hull.size(); ++i) {
-            std::int64_t area = turn(hull[(i + hull.size() - 1) % hull.size()], hull[i], hull[(i + 1) % hull.size()]);
-            if (area < smallest) smallest = area, least = i;
-        }
-        hull.erase(hull.begin() + std::ptrdiff_t(least));
+        for (std::size_t i = 0; i < corners.size() && smallest > 0; ++i)
+            if (const std::int64_t area = areaAt(i); area < smallest) smallest = area, least = i;
+        corners.erase(corners.begin() + std::ptrdiff_t(least));
     }
-    return hull;
+    return corners;
 }
 
 void PlaceOnPage(const Picture& picture, Picture& page, int x, int y, int bleed, bool tile) {

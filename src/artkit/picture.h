@@ -31,7 +31,7 @@ struct Picture {
 /// Cuts empty rows and columns off; a wholly empty picture keeps one pixel.
 Picture Trimmed(const Picture& picture);
 
-/// A polygon of at most 16 points round what is really there: soft shadows and glows do not count.
+/// A polygon of at most 24 points round what is really there: soft shadows and glows do not count.
 std::vector<std::array<int, 2>> TapOutline(const Picture& picture);
 
 /// Copies the picture into a page. Transparent pixels round the drawing take the colour of the nearest drawn one, up to

@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <glm/geometric.hpp>
+#include <utility>
 
 #include "engine/input/input.h"
 #include "engine/scene/object.h"
@@ -103,8 +104,8 @@ void CameraControlBase::TurnWheel() {
 void CameraControlBase::ZoomAt(Vec2 screenPoint, float step) {
     const Vec2 middle = ScreenToWorldPoint(screenPoint);
     const float size = ClampCameraScale.GetClampedOrthographicSize(_camera->Size + step);
-    if (std::abs(size - _camera->Size) < 0.001f) return;
-    _camera->Size = size;
-    Place().SetWorldPosition(Position() + (middle - Position()) * (-step / (size + step)));
+    const float before = std::exchange(_camera->Size, size);
+    if (std::abs(size - before) < 0.001f) return;
+    Place().SetWorldPosition(Position() + (middle - Position()) * (1 - size / before));
     OnCameraScale();
 }

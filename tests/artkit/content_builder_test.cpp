@@ -89,7 +89,7 @@ TEST_F(ContentBuilderTest, SaysWhereASpriteLiesAndHowItStands) {
     const auto rect = hut["rect"].get<std::array<int, 4>>();
     int right = 0;
     for (const Json& corner : hut["outline"]) right = std::max(right, corner[0].get<int>());
-    EXPECT_LE(hut["outline"].size(), 16u);
+    EXPECT_LE(hut["outline"].size(), 24u);
     EXPECT_GT(right, rect[2] / 2);
     EXPECT_LT(right, rect[2]);
 

@@ -43,6 +43,15 @@ TEST_F(CameraTest, TwoFingersZoomAtTheirMiddleAndStopAtTheLimits) {
     Fingers().Turn(-2);
     Frame();
     EXPECT_NEAR(Camera().OrthographicSize(), 5, 1e-4f);
+    const Vec2 pointer{800, 300}, seen = Camera().ScreenToWorldPoint(pointer);
+    Fingers().PointAt(pointer);
+    for (const float notches : {-1.0f, 2.0f}) {
+        Fingers().Turn(notches);
+        Frame();
+        ExpectAt(Camera().ScreenToWorldPoint(pointer), seen.x, seen.y);
+    }
+    Fingers().Turn(-1);
+    Frame();
     Camera().SetIsScaleBlock(true);
     Fingers().Turn(-2);
     Frame();

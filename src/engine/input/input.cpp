@@ -85,8 +85,11 @@ void Input::MoveTo(Touch& touch, const Fed& fed) const {
     }
     const Vec2 way = fed.position - touch.Position;
     const float seconds = std::max(float(fed.time - touch.EventTime), 0.001f);
-    // The last tenth of a second counts most, and a finger that rests before it leaves throws nothing.
-    if (way != Vec2(0)) touch.Speed += (way / seconds - touch.Speed) * std::min(1.0f, seconds * 14);
+    // The last tenth of a second counts most, and a finger that has rested for as long throws nothing.
+    if (way != Vec2(0))
+        touch.Speed += (way / seconds - touch.Speed) * std::min(1.0f, seconds * 14);
+    else if (seconds > 0.1f)
+        touch.Speed = {0, 0};
     touch.Speed *= std::pow(0.02f, seconds);
     touch.Delta += way;
     touch.Position = fed.position;

@@ -120,6 +120,10 @@ void RoadBuilder::OnUpdate() {
     const int steps = 1 + int(glm::distance(from, to) / (tile / 2));
     for (int i = 1; i <= steps; ++i) Follow(from + (to - from) * (float(i) / float(steps)));
     _fingerBefore = to;
+    if (_deleteService.DeleteModeActive) return;
+    // At the edge of the screen the view goes on with the road, and not out to sea without it.
+    InteractionSystem::CameraControl().SetMovementType(_service.Reaches(to) ? CameraMovementType::Boundary
+                                                                            : CameraMovementType::Block);
 }
 
 void RoadBuilder::Follow(Vec2 finger) {

@@ -119,12 +119,16 @@ void RoadBuilderService::SetActiveInfrastructureUnit(UnitBase* tile) {
                                                              .ArrowsData = GetPotencialRoadDirection(*tile)});
 }
 
-void RoadBuilderService::CheckDragSides(Vec2 fingerInWorld) {
-    if (!_activeInfrastructureUnit || !MouseDownedInfrastructureUnit) return;
+bool RoadBuilderService::Reaches(Vec2 fingerInWorld) const {
+    if (!_activeInfrastructureUnit) return true;
     // A little more than from tile to tile, so that a trembling finger does not lay and take back in turns.
     const float threshold = glm::length(VectorExtension::toWorldDimension(Int2(RoadSize.x + 1, 1)));
-    const Vec2 way = fingerInWorld - _activeInfrastructureUnit->GetObject().WorldPosition();
-    if (glm::length(way) > threshold) ChooseSide(SideOfDrag(way));
+    return glm::distance(fingerInWorld, _activeInfrastructureUnit->GetObject().WorldPosition()) <= threshold;
+}
+
+void RoadBuilderService::CheckDragSides(Vec2 fingerInWorld) {
+    if (!MouseDownedInfrastructureUnit || Reaches(fingerInWorld)) return;
+    ChooseSide(SideOfDrag(fingerInWorld - _activeInfrastructureUnit->GetObject().WorldPosition()));
 }
 
 void RoadBuilderService::ChooseSide(Side side) {

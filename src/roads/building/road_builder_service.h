@@ -34,6 +34,8 @@ public:
     void StartRoadCanBeStart();
     /// In each frame.
     void CheckDragSides(Vec2 fingerInWorld);
+    /// Whether the road's end is still under the finger. It stays behind where no tile can follow.
+    bool Reaches(Vec2 fingerInWorld) const;
     /// Takes all but the first tiles back.
     void TakeBackTo(int count);
     /// Lays a tile on that side of the road's end; back along the road it takes the last one away.

@@ -64,11 +64,18 @@ void PrefabView::ShowArt(bool isShown) {
 
 void PrefabView::UpdateView() {
     const std::string& name = CurrentViewName();
+    auto* outline = _unit.GetObject().Get<PolygonCollider>();
     if (name.empty()) {
-        if (auto* collider = _unit.GetObject().Get<PolygonCollider>()) collider->SetEnabled(false);
+        if (outline) outline->SetEnabled(false);
         return;
     }
     for (ComplexSubUnit* part : _subUnits) part->Show(part->GetObject().Name == name);
+    // What one sees is what one taps, at each level.
+    const auto isMain = [&](const SpriteRenderer* render) { return render->GetObject().Name == name; };
+    const auto main = std::ranges::find_if(_renders, isMain);
+    if (!outline || main == _renders.end() || !(*main)->GetSprite()) return;
+    outline->Offset = (*main)->GetObject().Position();
+    outline->Paths = {(*main)->GetSprite()->Outline};
 }
 
 void PrefabView::ChangeColor(UnitViewColorChangeState state) {

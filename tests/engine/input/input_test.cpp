@@ -99,6 +99,13 @@ TEST_F(InputTest, ATouchHasTheTimesAndPlacesOfItsEvents) {
     EXPECT_EQ(swept.Reach, 200);
     EXPECT_GT(swept.Speed.x, 1000);
 
+    // A mouse tells nothing while it rests.
+    at(0.01).Press(0, {10, 10});
+    at(0.03).Move(0, {210, 10});
+    at(0.33).Release(0, {210, 10});
+    for (const char* seen : {"0 began 10 10", "0 moved 210 10", "0 ended 210 10"}) EXPECT_EQ(Step(), seen);
+    EXPECT_EQ(input.Touches()[0].Speed, Vec2(0));
+
     at(0.05).Press(0, {10, 10});
     Step();
     EXPECT_NEAR(input.Touches()[0].Seconds(), 0.05, 1e-6);

@@ -1,4 +1,5 @@
 #include <glm/common.hpp>
+#include <glm/geometric.hpp>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <set>
@@ -15,6 +16,7 @@
 #include "roads/traffic/cars/cars_spawn_system.h"
 #include "roads/traffic/citizens/citizen_path_system.h"
 #include "roads/traffic/citizens/citizen_spawn_system.h"
+#include "roads/traffic/node_hold.h"
 #include "roads/wishes/citizen_ad_system.h"
 #include "roads/wishes/citizen_wishes_service.h"
 #include "roads/wishes/citizen_wishes_system.h"
@@ -205,16 +207,31 @@ TEST_F(TrafficTest, CarsComeBackOverTheBridgeButNotIntoTheNextWorld) {
     const std::size_t count = Cars().size();
     UnitsManager::GetSingle.BySid(304)->UnitData.SetLevel(2);
     const auto& away = Traffic::CarSpawnSystem().CarsAway();
-    ASSERT_TRUE(Wait([&] { return !away.empty(); }));
-    const CarEntity* first = away.front();
-    ASSERT_TRUE(Wait([&] { return bool(first->Line); }, 20));
+    ASSERT_TRUE(Wait([&] { return away.size() > 1; }));
+    Wait(2);  // until both have left the town
+    const CarEntity *first = away[0], *second = away[1];
+    std::map<const CarEntity*, Vec2> places{{first, first->Position()}, {second, second->Position()}};
+    {
+        const NodeHold hold(first->RotateComponent.NodeWeCame.Get());  // the town has no room for them
+        Watch(40, [&] {
+            for (auto& [car, place] : places) {
+                const Vec2 from = std::exchange(place, car->Position());
+                EXPECT_LT(glm::distance(from, place), 1) << car->Name() << " comes out of thin air";
+            }
+            const bool areApart =
+                first->MoveSide != second->MoveSide || glm::distance(places[first], places[second]) > 0.7f;
+            EXPECT_TRUE(areApart) << "one is inside the other";
+        });
+        EXPECT_FALSE(first->Line || second->Line);
+    }
+    ASSERT_TRUE(Wait([&] { return first->Line && second->Line; }, 10));
     EXPECT_EQ(Cars().size() + away.size(), count);
     ExpectOrder();
 
     ASSERT_TRUE(Wait([&] { return !away.empty(); }));
-    const CarEntity* second = away.front();
+    const CarEntity* last = away.front();
     Traffic::ClearRoads();
-    EXPECT_TRUE(away.empty() && second->IsReserved() && !second->Transform->IsActive());
+    EXPECT_TRUE(away.empty() && last->IsReserved() && !last->Transform->IsActive());
 }
 
 TEST_F(TrafficTest, EveryTappedWishComesTrueFromAnywhere) {

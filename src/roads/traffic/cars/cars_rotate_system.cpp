@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <glm/common.hpp>
+#include <glm/geometric.hpp>
 
 #include "engine/core/clock.h"
 #include "roads/cars_citizen_move_manager.h"
@@ -134,25 +135,56 @@ bool LeadsOverBridge(const GraphNode& node) {
     return bridge && bridge->UnitData.Level() > 1;
 }
 
-/// Far out of town, and then in again from the bridge's end.
+/// Cars come back over the bridge in the order in which they left it, and keep their distance.
+Routine DriveBackOverBridge(Car car, Vec2 end) {
+    const float room = glm::length(RoadHelpService::PointFromDistanceBySide(Side::Up, Vec2(0), car->CarDistance));
+    while (car->Position() != end) {
+        const auto& away = CarsCitizenMoveManager::CarSpawnSystem().CarsAway();
+        const auto self = std::ranges::find(away, car.Get());
+        const bool isFree =
+            self == away.begin() || glm::distance((*std::prev(self))->Position(), car->Position()) >= room;
+        car->Show(isFree ? CarStateAnimation::Walk : CarStateAnimation::Brake);
+        if (isFree) car->DriveTowards(end, car->Speed);
+        co_await NextFrame();
+    }
+}
+
+/// The road on which a car goes on that comes over the bridge; null when an edit has taken it away.
+Ref<RoadCarsLine> RoadBehindBridge(const CarRotateComponent& turn) {
+    if (!turn.OldCarLine || turn.NeighborLines().empty()) return turn.OldCarLine;
+    return turn.NeighborLines().front();
+}
+
+/// Far out of town and back, and in again as soon as there is room.
 Routine CarBridgeMove(Car car) {
     constexpr float TripLength = 50;
     const CarRotateComponent turn = car->RotateComponent;
-    const Vec2 middle = turn.NodeWeCame->WorldPosition;
+    const Vec2 middle = turn.NodeWeCame->WorldPosition, bridgeEnd = LanePoint(middle, Side::Up, -1);
     car->LeaveQueue();
     CarsCitizenMoveManager::CarSpawnSystem().SetAway(*car, true);
-    car->Show(CarStateAnimation::Walk);
-    if (car->MoveSide != Side::Down) co_await CarsRotate(car, middle, Side::Down);
+    {
+        const NodeHold hold(turn.NodeWeCame.Get());
+        co_await DriveThrough(car, middle, Side::Down);
+    }
     co_await CarMoveToPoint(car, RoadHelpService::PointFromDistanceBySide(Side::Down, car->Position(), TripLength),
                             car->Speed);
 
-    Ref<RoadCarsLine> line = turn.OldCarLine;
+    car->MoveSide = Side::Up;
+    car->SetPosition(RoadHelpService::PointFromDistanceBySide(Side::Down, bridgeEnd, TripLength));
+    CarsCitizenMoveManager::PlayAnimation(*car, 1);
+    co_await DriveBackOverBridge(car, bridgeEnd);
+    const auto mayEnter = [&turn] {
+        const Ref<RoadCarsLine> line = RoadBehindBridge(turn);
+        return !line || (turn.NodeWeCame->IsNodeOpen() && line->EnoughSpaceInLine(turn.NodeWeCame.Get()));
+    };
+    while (!mayEnter()) {
+        car->Show(CarStateAnimation::Brake);
+        co_await NextFrame();
+    }
+    const NodeHold hold(turn.NodeWeCame.Get());
+    const Ref<RoadCarsLine> line = RoadBehindBridge(turn);
     if (line) {
-        if (!turn.NeighborLines().empty()) line = turn.NeighborLines().front();
         const Vec2 farEnd = line->GetOppositePoint(turn.NodeWeCame.Get())->WorldPosition;
-        car->MoveSide = Side::Up;
-        car->SetPosition(LanePoint(middle, Side::Up, -1));
-        CarsCitizenMoveManager::PlayAnimation(*car, 1);
         co_await DriveThrough(car, middle, RoadHelpService::GetSideByWorldPoint(middle, farEnd));
     }
     CarsCitizenMoveManager::CarSpawnSystem().SetAway(*car, false);
@@ -162,7 +194,7 @@ Routine CarBridgeMove(Car car) {
 /// What the car can do now; no value while it has to wait.
 std::optional<Routine> ChooseMove(CarEntity& car) {
     const CarRotateComponent& turn = car.RotateComponent;
-    if (LeadsOverBridge(*turn.NodeWeCame)) return CarBridgeMove(&car);
+    if (LeadsOverBridge(*turn.NodeWeCame) && turn.NodeWeCame->IsNodeOpen()) return CarBridgeMove(&car);
     if (turn.NeighborLines().empty()) {
         const bool isFree = turn.NodeWeCame->IsNodeOpen() && turn.OldCarLine->EnoughSpaceInLine(turn.NodeWeCame.Get());
         if (isFree) return TurnAtDeadEnd(&car);

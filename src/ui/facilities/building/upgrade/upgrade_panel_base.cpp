@@ -90,9 +90,9 @@ void UpgradePanelBase::HighlightButton() {
     if (!button->IsActive()) return;
     HighlightBuildingButton(*button, false);
     if (!_searchParams || !_searchParams->IsNeedSetHelpArrow) return;
-    // On the left there may be the button that costs bucks.
+    // On the left there may be the button that costs bucks, and on the right the workers and the time are told.
     const bool isLeftTaken = _instantButton && _instantButton->IsActive();
-    UiArrowService::SetArrowOnTarget(isLeftTaken ? UiArrow::Turn::Right : UiArrow::Turn::Left,
+    UiArrowService::SetArrowOnTarget(isLeftTaken ? UiArrow::Turn::Top : UiArrow::Turn::Left,
                                      *RectTransform::Of(*button));
 }
 
