@@ -5,6 +5,7 @@
 
 /// Every class of models that a file may bring.
 const std::vector<DesignModelType>& AllDesignModels();
+std::unique_ptr<DesignModel> MakeDesignModel(std::string_view name);
 
 // By theme, each beside its models: they take long to compile, so each does it for itself.
 std::vector<DesignModelType> TextModels();

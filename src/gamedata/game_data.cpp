@@ -1,5 +1,6 @@
 #include "gamedata/game_data.h"
 
+#include <algorithm>
 #include <typeindex>
 #include <unordered_map>
 
@@ -37,6 +38,10 @@ const std::vector<DesignModelType>& AllDesignModels() {
         return types;
     }();
     return all;
+}
+
+std::unique_ptr<DesignModel> MakeDesignModel(std::string_view name) {
+    return std::ranges::find(AllDesignModels(), name, &DesignModelType::Name)->Make();
 }
 
 void RegisterGameDataModels(Assets& assets) {

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/fields.h"
+#include "gamedata/names.h"
 
 /// Keys with values, as design data writes costs, rewards, recipes and stocks.
 template <class K, class V>
@@ -14,7 +14,7 @@ struct ScriptablePair {
     V Value{};
 
     static void Describe(auto& f) {
-        f("Key", &ScriptablePair::Key);
+        f("Key", &ScriptablePair::Key, std::is_same_v<K, int> ? NamesThing : 0);
         f("Value", &ScriptablePair::Value);
     }
     friend bool operator==(const ScriptablePair&, const ScriptablePair&) = default;
@@ -33,7 +33,8 @@ struct InfrastructureRequirement {
     friend bool operator==(const InfrastructureRequirement&, const InfrastructureRequirement&) = default;
     static void Describe(auto& f) {
         using R = InfrastructureRequirement;
-        f("Sid", &R::Sid, IgnoreNull);
+        f("Sid", &R::Sid, IgnoreNull | NamesThing);
+        f("building", &R::Sid, ByHand | NamesThing);
         f("Level", &R::Level, IgnoreNull);
         f("Count", &R::Count, IgnoreNull);
     }

@@ -52,6 +52,7 @@ TEST(ContentCheckTest, TellsOfMistakesWithTheirPlace) {
         {Houses, "{ \"3\": 60 }", "{ \"33333\": 60 }", "there is no thing 33333"},
         {Houses, "\"craft\": [", "\"craft\": [777, ", "there is no recipe 777"},
         {Houses, "\"Cottage\"", "\"Cotage\"", "there is no picture Cotage"},
+        {Houses, "\"Craft\": \"Hearth", "\"Craft\": \"Heart", "there is no composition Heart"},
         {Houses, "\"View\": \"cottage_red_2\", ", "", "storage.57.devel.2: it has no View"},
         {Houses, "\"2\": {\n", "\"9\": {\n", "level 2 is missing"},
         {Houses, "\"type\": \"Hut\"", "\"type\": \"Hutt\"", "there is no type \"Hutt\""},
@@ -64,6 +65,8 @@ TEST(ContentCheckTest, TellsOfMistakesWithTheirPlace) {
         {Offers, "mobile.money2", "mobile.money1", "two of its items have the price"},
         {Offers, "\"OfferType\": 3", "\"OfferType\": 1", "needs \"unit\""},
         {Recipes, "\"Key\": 102,", "\"Key\": 103,", "it needs what only it makes: 103"},
+        {Recipes, "\"bonus\": { \"601\"", "\"bonus\": { \"6001\"", "vip[1].bonus.6001: there is no thing 6001"},
+        {Recipes, "\"stage\": 1,", "\"stage\": 1, \"RewardItemSid\": 5,", "does not say what it names"},
         {German, "{0}", "{1}", "are not those of en.json"},
         {English, "\"flash:1573554807\"", "\"flash:1589899464\": \"\", \"flash:1573554807\"", "stands twice"},
     };

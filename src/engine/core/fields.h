@@ -35,6 +35,9 @@ enum : FieldFlags {
     ReadOnly = 32,     // read, never written: older names of a field
     RowsAsPairs =
         64,  // lists of {Key, Value}: {"3": "x"} and ["x"], which counts its keys from 0; written as an object
+    // Neither read nor written: others read it their own way, and the table only tells of it. Further flags, from 256
+    // on, belong to those who describe their records.
+    ByHand = 128
 };
 
 class Object;
@@ -62,6 +65,8 @@ class ValueType {
 public:
     virtual ~ValueType() = default;
     virtual const char* Expected() const = 0;  // for errors: "expected a whole number"
+    /// Of records, and of lists of them.
+    virtual const class FieldTable* Table() const { return nullptr; }
 
     virtual void Write(JsonWriter& out, const void* value, FieldFlags flags) const = 0;
     virtual bool IsDefault(const void* value) const = 0;

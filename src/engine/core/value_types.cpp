@@ -100,7 +100,7 @@ void OptionalType::Null(Slot slot, const ReadContext&) const {
 void RecordType::Write(JsonWriter& out, const void* value, FieldFlags) const {
     out.BeginObject();
     for (const Field& field : _calls.table().fields) {
-        if (field.flags & ReadOnly) continue;
+        if (field.flags & (ReadOnly | ByHand)) continue;
         const void* member = field.At(const_cast<void*>(value));
         if (field.flags & OmitDefault && field.type->IsDefault(member)) continue;
         out.Key(field.name);
@@ -113,7 +113,7 @@ void RecordType::Null(Slot slot, const ReadContext&) const {
 }
 Slot RecordType::Member(Slot slot, std::string_view key, const ReadContext& context) const {
     const Field* field = _calls.table().Find(key, context.IgnoreCase);
-    if (!field) return {};
+    if (!field || field->flags & ByHand) return {};
     if (field->set) return {&TypeOf<Json>(), slot.target, 0, field};
     return {field->type, field->At(slot.target), field->flags, nullptr};
 }

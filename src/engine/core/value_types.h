@@ -263,6 +263,7 @@ public:
     };
     explicit ListType(const Calls& calls) : _calls(calls) {}
     const char* Expected() const override { return "a list"; }
+    const FieldTable* Table() const override { return _calls.item().Table(); }
     void Write(JsonWriter& out, const void* value, FieldFlags flags) const override;
     bool IsDefault(const void* value) const override { return _calls.items(value).second == 0; }
     void Null(Slot slot, const ReadContext&) const override;
@@ -428,6 +429,7 @@ public:
     };
     explicit RecordType(const Calls& calls) : _calls(calls) {}
     const char* Expected() const override { return "an object"; }
+    const FieldTable* Table() const override { return &_calls.table(); }
     void Write(JsonWriter& out, const void* value, FieldFlags) const override;
     bool IsDefault(const void* value) const override { return _calls.isDefault && _calls.isDefault(value); }
     void Null(Slot slot, const ReadContext&) const override;

@@ -1,6 +1,7 @@
 #pragma once
 #include <unordered_map>
 
+#include "gamedata/names.h"
 #include "gamedata/scriptable_object_base.h"
 #include "gamedata/type_match_service.h"
 
@@ -8,7 +9,7 @@
 struct ProfitData {
     int Sid = 0, Count = 0, Time = 0;
     static void Describe(auto& f) {
-        f("Sid", &ProfitData::Sid, IgnoreNull);
+        f("Sid", &ProfitData::Sid, IgnoreNull | NamesThing);
         f("Count", &ProfitData::Count, IgnoreNull);
         f("Time", &ProfitData::Time, IgnoreNull);
     }
@@ -30,12 +31,12 @@ struct CommonGameData {
         using D = CommonGameData;
         f("ID", &D::sId, IgnoreNull);
         f("Profit", &D::Profit, RowsOrObject | IgnoreNull | OmitDefault);
-        f("Title", &D::Title);
-        f("Preview", &D::Preview);
+        f("Title", &D::Title, NamesText);
+        f("Preview", &D::Preview, NamesPicture);
         f("StatisticName", &D::StatisticName, IgnoreNull | OmitDefault);
         f("type", &D::RawType, IgnoreNull);
         f("TypedId", &D::TypedId);
-        f("Relation", &D::Relation, RowsOrObject | OmitDefault);
+        f("Relation", &D::Relation, RowsOrObject | OmitDefault | NamesThing);
         f("IsDontShowTips", &D::IsDontShowTips, IgnoreNull | OmitDefault);
     }
 };

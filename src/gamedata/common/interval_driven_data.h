@@ -3,6 +3,7 @@
 
 #include "gamedata/common/counting_function.h"
 #include "gamedata/event_type.h"
+#include "gamedata/names.h"
 #include "gamedata/world_name.h"
 
 /// Events that start a time window, or count for another goal. What a list names must be what the event is about.
@@ -23,9 +24,9 @@ struct EventParams {
         f("eventId", &P::EventType, IgnoreNull);
         f("required", &P::Required, IgnoreNull | OmitDefault);
         f("func", &P::Function, ByName);
-        f("targets", &P::Targets, IgnoreNull | OmitDefault);
-        f("crafting", &P::Crafting, IgnoreNull | OmitDefault);
-        f("quests", &P::Quests, IgnoreNull | OmitDefault);
+        f("targets", &P::Targets, IgnoreNull | OmitDefault | NamesThing);
+        f("crafting", &P::Crafting, IgnoreNull | OmitDefault | NamesRecipe);
+        f("quests", &P::Quests, IgnoreNull | OmitDefault | NamesQuest);
         f("offers", &P::Offers, IgnoreNull | OmitDefault);
         f("annex", &P::Annex, IgnoreNull | OmitDefault);
         f("land", &P::Land, IgnoreNull | OmitDefault);
@@ -43,8 +44,8 @@ struct StartParamsData {
     static void Describe(auto& f) {
         using S = StartParamsData;
         f("StartTime", &S::StartTime, IgnoreNull);
-        f("WorldException", &S::WorldException, IgnoreNull | OmitDefault);
-        f("Worlds", &S::Worlds, IgnoreNull | OmitDefault);
+        f("WorldException", &S::WorldException, IgnoreNull | OmitDefault | NamesWorld);
+        f("Worlds", &S::Worlds, IgnoreNull | OmitDefault | NamesWorld);
         f("event", &S::EventParams, IgnoreNull);
     }
 };

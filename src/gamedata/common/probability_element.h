@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/fields.h"
+#include "gamedata/names.h"
 
 /// A material that the reward dice may give: `Try` times `Count` of it, each with this chance in percent.
 struct ProbabilityElement {
@@ -10,6 +10,6 @@ struct ProbabilityElement {
         f("Probability", &E::Probability);
         f("Count", &E::Count);
         f("Try", &E::Try);
-        f("Item", &E::Sid);
+        f("Item", &E::Sid, NamesThing);
     }
 };

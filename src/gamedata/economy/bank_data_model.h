@@ -1,5 +1,6 @@
 #pragma once
 #include "gamedata/list_model.h"
+#include "gamedata/names.h"
 
 // What the bank sells and gives.
 
@@ -11,8 +12,8 @@ struct AdminBankItemData {
     static void Describe(auto& f) {
         using I = AdminBankItemData;
         f("ID", &I::Sid);
-        f("Order", &I::Order);
-        f("Preview", &I::Preview);
+        f("Order", &I::Order, MayBeNegative);
+        f("Preview", &I::Preview, NamesPicture);
         f("Title", &I::Title);
         f("OutSid", &I::OutSid);
         f("Amount", &I::Amount);
@@ -31,6 +32,7 @@ struct VipData {
         f("bucks", &V::TargetDollarsAmount);
         f("RewardItemSid", &V::RewardItemSid);
         f("RewardItemAmount", &V::RewardItemAmount);
+        f("bonus", &V::RewardItemSid, ByHand | NamesGift);
     }
 };
 struct BankData {
@@ -52,10 +54,10 @@ struct EnergyDataItem {
     static void Describe(auto& f) {
         using E = EnergyDataItem;
         f("ID", &E::sId);
-        f("out", &E::OutSid);
+        f("out", &E::OutSid, NamesThing);
         f("count", &E::Amount);
         f("notPrice", &E::Price);
-        f("view", &E::View);
+        f("view", &E::View, NamesPicture);
     }
 };
 struct EnergyData {
@@ -74,9 +76,9 @@ struct CurrencyWatchAddDataItem {
     static void Describe(auto& f) {
         using C = CurrencyWatchAddDataItem;
         f("Id", &C::Id);
-        f("Order", &C::Order);
+        f("Order", &C::Order, MayBeNegative);
         f("ActionType", &C::ActionType);
-        f("CurrencySid", &C::CurrencySid);
+        f("CurrencySid", &C::CurrencySid, NamesThing);
         f("Amount", &C::Amount);
         f("CoolDown", &C::CoolDown);
     }

@@ -17,10 +17,10 @@ struct CraftingDataItem {
         f("ID", &C::formulaId);
         f("name", &C::Title);
         f("items", &C::Formula, RowsOrObject);
-        f("out", &C::OutMaterialId);
+        f("out", &C::OutMaterialId, NamesThing);
         f("count", &C::CountMaterial);
         f("time", &C::CraftingTime);
-        f("visual", &C::VisualRecipeId);
+        f("visual", &C::VisualRecipeId, NamesThing);
     }
 };
 struct CraftingData {

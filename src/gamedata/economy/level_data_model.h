@@ -19,8 +19,8 @@ struct ExperienceLevelData : LevelData {
         using L = ExperienceLevelData;
         f.template Base<LevelData>();
         f("AvailableBuildings", &L::AvailableBuildings);
-        f("bonus", &L::Rewards);
-        f("Background", &L::Background);
+        f("bonus", &L::Rewards, NamesGift);
+        f("Background", &L::Background, NamesPicture);
     }
 };
 using HappinessLevelData = LevelData;

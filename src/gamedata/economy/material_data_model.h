@@ -8,7 +8,7 @@ struct FirstCostData {
     int Sid = 0;  // of the material in which it is paid
     float Count = 0;
     static void Describe(auto& f) {
-        f("Sid", &FirstCostData::Sid);
+        f("Sid", &FirstCostData::Sid, NamesThing);
         f("Count", &FirstCostData::Count);
     }
 };
@@ -33,11 +33,11 @@ struct MaterialDataItem {
     static void Describe(auto& f) {
         using M = MaterialDataItem;
         f("ID", &M::Sid);
-        f("Order", &M::Order);
-        f("Update", &M::Update);
-        f("Title", &M::Title);
-        f("Description", &M::Description);
-        f("Preview", &M::Preview);
+        f("Order", &M::Order, MayBeNegative);
+        f("Update", &M::Update, NamesUpdate);
+        f("Title", &M::Title, NamesText);
+        f("Description", &M::Description, NamesText);
+        f("Preview", &M::Preview, NamesPicture);
         f("drop", &M::PurchasingTypeId);
         f("firstcost", &M::FirstCost);
         f("ForGlobalStock", &M::ForGlobalStock);
@@ -45,7 +45,7 @@ struct MaterialDataItem {
         f("IsLimitedByStock", &M::IsLimitedByStock);
         f("IsRecievedOnlyInQuestReward", &M::IsRecievedOnlyInQuestReward);
         f("IsTransportable", &M::IsTransportable);
-        f("findsource", &M::SearchSource);
+        f("findsource", &M::SearchSource, NamesThing);
         f("firstcostExp", &M::Expirience, OmitDefault);
         f("Category", &M::Category);
     }

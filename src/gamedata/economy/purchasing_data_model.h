@@ -1,4 +1,5 @@
 #pragma once
+#include "gamedata/names.h"
 #include "gamedata/scriptable_object_base.h"
 
 /// How a price grows with the amount: see `PurchasingPriceService`.
@@ -27,7 +28,7 @@ struct PurchasingDataItem {
 };
 struct PurchasingData {
     std::vector<PurchasingDataItem> List;
-    static void Describe(auto& f) { f("List", &PurchasingData::List); }
+    static void Describe(auto& f) { f("List", &PurchasingData::List, MayBeNegative); }
 };
 class PurchasingDataModel final : public ScriptableObjectBase<PurchasingData, PurchasingData> {
 public:

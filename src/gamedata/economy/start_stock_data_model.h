@@ -9,6 +9,8 @@ struct StartWorldDataStock {
     static void Describe(auto& f) {
         f("NameWorld", &StartWorldDataStock::NameWorld);
         f("StockData", &StartWorldDataStock::StockData);
+        f("_id", &StartWorldDataStock::NameWorld, ByHand);
+        f("stock", &StartWorldDataStock::StockData, ByHand);
     }
 };
 /// What a new player has, in the account's stock and in that of each world.
@@ -18,6 +20,7 @@ struct StartStockData {
     static void Describe(auto& f) {
         f("UserData", &StartStockData::UserData);
         f("Stock", &StartStockData::Stock);
+        f("Materials", &StartStockData::UserData, ByHand);
     }
 };
 class StartStockDataModel final : public ScriptableObjectBase<StartStockData, StartStockData> {

@@ -12,14 +12,17 @@
 
 #include "engine/assets/data_file.h"
 #include "engine/core/json_parts.h"
+#include "gamedata/design_models.h"
 #include "gamedata/event_type.h"
 #include "gamedata/import/design_export.h"
 #include "gamedata/import/json_parser_helper.h"
-#include "gamedata/import/member_names.h"
+#include "gamedata/import/section_parsers.h"
 #include "gamedata/import/storage_parser.h"
+#include "gamedata/names.h"
 #include "gamedata/progression/quest_data_model.h"
 #include "gamedata/texts/language.h"
 #include "gamedata/type_match_service.h"
+#include "gamedata/units/shop_unit_data_model.h"
 
 namespace {
 
@@ -63,6 +66,44 @@ bool IsLitter(const fs::path& file) {
     return name.starts_with('.') || name.ends_with('~');
 }
 
+/// What fields may name, and the section whose rows these are.
+struct NamedKind {
+    FieldFlags Flag;
+    const char *Word, *Section;
+};
+constexpr NamedKind Kinds[] = {
+    {NamesThing, "thing", "storage"},
+    {NamesGift, "thing", "storage"},
+    {NamesPerson, "person", "personages"},
+    {NamesPicture, "picture", ""},
+    {NamesSound, "sound", ""},
+    {NamesComposition, "composition", ""},
+    {NamesText, "text", ""},
+    {NamesUpdate, "update", "updates"},
+    {NamesProduct, "product", ""},
+    {NamesRecipe, "recipe", "crafting"},
+    {NamesDialog, "dialog", "dialogs"},
+    {NamesQuest, "quest", "quests"},
+    {NamesWorld, "world", "lands"},
+    {NamesTheme, "theme", "theme"},
+};
+
+/// One of the models that read a value: as which type, and what its field says of it.
+struct Reader {
+    const ValueType* Type;
+    FieldFlags Flags;
+};
+using Readers = std::vector<Reader>;
+
+bool Has(FieldFlags flag, const Readers& readers) {
+    return std::ranges::any_of(readers, [=](const Reader& reader) { return reader.Flags & flag; });
+}
+FieldFlags NamedBy(const Readers& readers) {
+    for (const Reader& reader : readers)
+        if (reader.Flags & AllNames) return reader.Flags & AllNames;
+    return 0;
+}
+
 class ContentCheck {
 public:
     ContentCheck(const fs::path& source, const fs::path& built)
@@ -75,7 +116,10 @@ public:
         ReadNames();
         for (const auto& [section, rows] : _design.Root().items()) {
             CheckIds(section, rows);
-            Visit(rows, section, section);
+            if (section == "storage")
+                for (const auto& [sid, thing] : rows.items()) Visit(thing, section + "." + sid, ReadersOf(thing));
+            else if (const Readers readers = ReadersOf(section); !readers.empty())
+                Visit(rows, section, readers);  // the import tells of others
         }
         CheckFormulas();
         CheckQuests();
@@ -195,44 +239,45 @@ private:
         forEach("pictures", [&](const fs::path& file) {
             if (file.extension() != ".json") return;
             for (const Json& sprite : Read(file).value_or(Json::object()).value("sprites", Json::array()))
-                _known["picture"].insert(sprite.at("name"));
+                _known[NamesPicture].insert(sprite.at("name"));
         });
-        forEach("sounds", [&](const fs::path& file) { _known["sound"].insert(file.stem().string()); });
+        forEach("sounds", [&](const fs::path& file) { _known[NamesSound].insert(file.stem().string()); });
         for (const Json& row : Read(_built / "models/CompositionDataModel.json")
                                    .value_or(Json::object())
                                    .value("_dataCollection", Json::array()))
-            _known["composition"].insert(row.at("Name"));
-        _known["product"].insert("-1");
+            _known[NamesComposition].insert(row.at("Name"));
+        _known[NamesProduct].insert("-1");
         for (const Json& product : Read(_built / "RuntimeModels/StoreCatalogue.json").value_or(Json::array()))
-            _known["product"].insert(product.at("Id"));
+            _known[NamesProduct].insert(product.at("Id"));
         const Json english = Read(_source / "texts/en.json").value_or(Json::object());
-        for (const auto& [key, text] : english.items()) _known["text"].insert(key);
-        for (const auto& [kind, section] : std::map<std::string, std::string>{{"update", "updates"},
-                                                                              {"person", "personages"},
-                                                                              {"recipe", "crafting"},
-                                                                              {"dialog", "dialogs"},
-                                                                              {"quest", "quests"},
-                                                                              {"thing", "storage"},
-                                                                              {"world", "lands"},
-                                                                              {"theme", "theme"}})
-            if (const Json* rows = _design.Section(section))
+        for (const auto& [key, text] : english.items()) _known[NamesText].insert(key);
+        for (const NamedKind& kind : Kinds)
+            if (const Json* rows = *kind.Section ? _design.Section(kind.Section) : nullptr)
                 for (const Json& row : *rows)
-                    if (kind != "recipe" || isEnabled(row)) _known[kind].insert(IdOf(row));
-        _known["person"].insert({"0", "-1"});
+                    if (kind.Flag != NamesRecipe || isEnabled(row)) _known[kind.Flag].insert(IdOf(row));
+        _known[NamesPerson].insert({"0", "-1"});
         if (const Json* people = _design.Section("personages"))
             for (const Json& person : *people)
                 if (const Json* poses = Member(person, "poses"); poses && poses->is_object())
                     for (const auto& [pose, sprite] : poses->items())
-                        _known["pose"].insert(pose + " of person " + IdOf(person));
-        _members = MembersThatAreRead(_design);
+                        _poses.insert(pose + " of person " + IdOf(person));
     }
 
-    /// Answers whether there is one. Nothing is missed where nothing was built, as in a small test.
-    bool Need(const std::string& kind, const std::string& name, const std::string& path) {
+    /// Nothing is missed where nothing was built, as in a small test.
+    void Need(FieldFlags kind, const std::string& name, const std::string& path) {
         const auto known = _known.find(kind);
-        if (name.empty() || known == _known.end() || known->second.contains(name)) return true;
-        Fault(path, fmt::format("there is no {} {}{}", kind, name, kind == "recipe" ? ", or it is not enabled" : ""));
-        return false;
+        if (name.empty() || known == _known.end()) return;
+        if (!known->second.contains(name))
+            Fault(path, fmt::format("there is no {} {}{}", std::ranges::find(Kinds, kind, &NamedKind::Flag)->Word, name,
+                                    kind == NamesRecipe ? ", or it is not enabled" : ""));
+        else if (kind == NamesGift && IsCounted(name))
+            Fault(path, "only buildings give " + name + ": it would not stay");
+    }
+    /// Happiness, workers and room come from the buildings anew with every load: as a gift they would be gone then.
+    bool IsCounted(const std::string& sid) const {
+        constexpr std::string_view Workers = "32", Volume = "708";
+        const Json* thing = Thing(sid);
+        return sid == Workers || sid == Volume || (thing && parseString(*thing, "type") == "Happiness");
     }
 
     // ---- rows
@@ -254,112 +299,100 @@ private:
         }
     }
 
-    /// Which kind of name a member holds; empty for a text or number of its own.
-    static std::string KindOf(const std::string& member) {
-        static const std::map<std::string, std::string, std::less<>> kinds = {{"view", "picture"},
-                                                                              {"preview", "picture"},
-                                                                              {"donatepreview", "picture"},
-                                                                              {"mainview", "picture"},
-                                                                              {"bonusview", "picture"},
-                                                                              {"bsoffer", "picture"},
-                                                                              {"bannerview", "picture"},
-                                                                              {"image", "picture"},
-                                                                              {"locationtileview", "picture"},
-                                                                              {"banner", "picture"},
-                                                                              {"background", "picture"},
-                                                                              {"iconoverrideonmainui", "picture"},
-                                                                              {"avatar", "picture"},
-                                                                              {"fitted", "picture"},
-                                                                              {"audioloop", "sound"},
-                                                                              {"backgroundmusicname", "sound"},
-                                                                              {"audiofx", "sound"},
-                                                                              {"update", "update"},
-                                                                              {"updateid", "update"},
-                                                                              {"admin", "update"},
-                                                                              {"infinity", "composition"},
-                                                                              {"upgrade", "composition"},
-                                                                              {"personage", "person"},
-                                                                              {"personageid", "person"},
-                                                                              {"platformpricekey", "product"},
-                                                                              {"craft", "recipe"},
-                                                                              {"crafting", "recipe"},
-                                                                              {"oldplatformpricekey", "product"},
-                                                                              {"dialog", "dialog"},
-                                                                              {"targets", "thing"},
-                                                                              {"target", "thing"},
-                                                                              {"relation", "thing"},
-                                                                              {"transport", "thing"},
-                                                                              {"citizens", "thing"},
-                                                                              {"quests", "quest"},
-                                                                              {"worlds", "world"},
-                                                                              {"themeid", "theme"},
-                                                                              {"building", "thing"},
-                                                                              {"newplatformpricekey", "product"}};
-        const auto found = kinds.find(member);
-        return found == kinds.end() ? "" : found->second;
+    /// Who takes the section's rows.
+    static Readers ReadersOf(const std::string& section) {
+        Readers readers;
+        const auto add = [&](DesignModel& model, const char* field) {
+            if (!*field)
+                readers.push_back({model.Records().type, 0});
+            else if (const Field* rows = model.Table().Find(field, true))
+                readers.push_back({rows->type, rows->flags | RowsOrObject});
+        };
+        for (const DesignModelType& type : AllDesignModels()) add(*type.Make(), section.c_str());
+        for (const SectionParsers::Rule& rule : SectionParsers::Rules())
+            for (const auto& [name, field] : rule.Sections)
+                if (name == section) add(*MakeDesignModel(rule.Model), field);
+        return readers;
+    }
+    /// The master storage is read by type. The other types come last, so that a thing's own knows better.
+    static Readers ReadersOf(const Json& thing) {
+        static const Readers byRule = [] {
+            Readers all;
+            for (const StorageRule& rule : StorageRules())
+                all.push_back({MakeDesignModel(rule.Model)->Table().Find(rule.List)->type, 0});
+            return all;
+        }();
+        const std::string type = parseString(thing, "type");
+        Readers own, others{{&TypeOf<ShopUnitDataItem>(), 0}};
+        for (std::size_t i = 0; i < byRule.size(); ++i)
+            (std::ranges::count(StorageRules()[i].RawTypes, type) ? own : others).push_back(byRule[i]);
+        own.insert(own.end(), others.begin(), others.end());
+        return own;
+    }
+    static Readers MemberOf(const Readers& owners, const std::string& name) {
+        Readers readers;
+        for (const Reader& owner : owners) {
+            const FieldTable* table = owner.Type->Table();
+            const Field* field = table ? table->Find(name, true) : nullptr;
+            if (!field) continue;
+            const bool isGift = (owner.Flags & AllNames) == NamesGift && (field->flags & AllNames) == NamesThing;
+            readers.push_back({field->type, (isGift ? (field->flags & ~AllNames) | NamesGift : field->flags) |
+                                                (owner.Flags & MayBeNegative)});
+        }
+        return readers;
     }
 
-    /// Amounts are written as { "5": 20 }; the copies and levels of a building are numbered as well, but hold objects.
-    void CheckAmounts(const Json& value, const std::string& path, const std::string& member) {
-        static const Names amounts{"cost", "levelcost", "price", "materials", "bonus", "reward", "target"};
-        if (!amounts.contains(member)) return;
-        for (const auto& [key, amount] : value.items())
-            if (IsNumber(key) && amount.is_number()) NeedThing(key, path + "." + key, member);
-    }
-
-    /// Happiness, workers and room are counted from the buildings with every load: as a reward they would be gone then.
-    void NeedThing(const std::string& sid, const std::string& path, const std::string& member) {
-        constexpr std::string_view Workers = "32", Volume = "708";
-        if (!Need("thing", sid, path) || (member != "reward" && member != "bonus")) return;
-        const Json* thing = Thing(std::stoi(sid));
-        if (sid == Workers || sid == Volume || (thing && parseString(*thing, "type") == "Happiness"))
-            Fault(path, "only buildings give " + sid + ": it would not stay");
-    }
-
-    void Visit(const Json& value, const std::string& path, const std::string& member) {
+    /// Everything in it has to be read by somebody, and names what there is.
+    void Visit(const Json& value, const std::string& path, const Readers& readers) {
+        Readers ofRows = readers;
+        for (Reader& reader : ofRows) reader.Flags &= ~RowsOrObject;
         if (value.is_array()) {
-            for (std::size_t i = 0; i < value.size(); ++i) Visit(value[i], fmt::format("{}[{}]", path, i), member);
+            for (std::size_t i = 0; i < value.size(); ++i) Visit(value[i], fmt::format("{}[{}]", path, i), ofRows);
         } else if (value.is_object()) {
-            // Cars, animals and people are drawn by clips, which the animations tell of.
-            const std::string type = parseString(value, "type");
-            const bool isMoving =
-                type == "Transport" || type == "Animal" || type == "SmartInvader" || type == "Citizen";
-            CheckAmounts(value, path, member);
+            const bool mayBeRows = Has(RowsOrObject, readers);
             for (const auto& [key, part] : value.items()) {
-                const bool isAmount = IsNumber(key) && part.is_number();
-                const std::string name = isAmount ? "" : IsNumber(key) ? member : Lower(key);
-                if (!IsNumber(key) && !_members.contains(name))
-                    Warn(path + "." + key, "nobody reads a member of this name");
-                else if (!isMoving || (name != "view" && name != "preview" && name != "history"))
-                    Visit(part, path + "." + key, name);
+                const std::string place = path + "." + key;
+                const Readers members = MemberOf(readers, IsNumber(key) ? "Key" : key);
+                if (IsNumber(key) && part.is_number() && (!members.empty() || !mayBeRows)) {  // amounts: {"5": 20}
+                    Need(NamedBy(members.empty() ? readers : members), key, place);
+                    Visit(part, place, {});
+                } else if (IsNumber(key) || (members.empty() && mayBeRows && part.is_structured())) {
+                    Visit(part, place, ofRows);
+                } else if (!members.empty() || key == "enable" ||
+                           key == "enabled") {  // `isEnabled` reads these anywhere
+                    Visit(part, place, members);
+                } else {
+                    Warn(place, "nobody reads a member of this name");
+                }
             }
             if (const Json* person = Member(value, "personage"), *pose = Member(value, "poses"); person && pose)
-                if (*person != 0 && _known["person"].contains(TextOf(person)))
-                    Need("pose", TextOf(pose) + " of person " + TextOf(person), path + ".Poses");
-            for (const char* name :
-                 {value.contains("Value") ? "key" : "", "sid", "msid", "out", "outsid", "unitsid", "item"})
-                if (const Json* sid = Member(value, name); sid && sid->is_number_integer() && *sid != 0)
-                    NeedThing(sid->dump(), path + "." + name, member);
-        } else if (value.is_number()) {
-            // Moments and places may lie before the beginning, and some have "-1" as their word for none.
-            const Names signedOnes{
-                "x", "y", "z", "event", "eventid", "timeactivity", "order", "personage", "backviewcolor"};
-            const std::string kind = KindOf(member);
-            const bool isOfCurve = path.starts_with("additional[");  // a price may rise ever more slowly
-            if (value < 0 && !isOfCurve && !signedOnes.contains(member) && kind != "product")
+                if (const std::string name = TextOf(pose) + " of person " + TextOf(person);
+                    *person != 0 && _known[NamesPerson].contains(TextOf(person)) && !_poses.contains(name))
+                    Fault(path + ".Poses", "there is no pose " + name);
+        } else {
+            Check(value, path, readers);
+        }
+    }
+    void Check(const Json& value, const std::string& path, const Readers& readers) {
+        const FieldFlags kind = NamedBy(readers);
+        // A new field would else go unchecked.
+        if (!kind && Lower(path).ends_with(value.is_string() ? "view" : "sid"))
+            Fault(path, "its field table does not say what it names");
+        if (value.is_number()) {
+            const auto isEvent = [](const Reader& reader) { return reader.Type == &TypeOf<EventType>(); };
+            const bool hasWordForNone = kind == NamesPerson || kind == NamesProduct;  // -1
+            if (std::ranges::any_of(readers, isEvent)) {
+                if (NameOf(EventType(value.get<int>())).empty())
+                    Fault(path, fmt::format("there is no event {}", value.dump()));
+            } else if (value < 0 && !hasWordForNone && !Has(MayBeNegative, readers)) {
                 Fault(path, "it is below 0");
-            if (value != 0 && !kind.empty() && kind != "picture") Need(kind, value.dump(), path);
-            if ((member == "event" || member == "eventid") && NameOf(EventType(value.get<int>())).empty())
-                Fault(path, fmt::format("there is no event {}", value.dump()));
+            } else if (value != 0) {
+                Need(kind, value.dump(), path);
+            }
         } else if (value.is_string()) {
             const auto text = value.get<std::string>();
-            const bool isTitle = (member == "title" || member == "description") &&
-                                 (path.starts_with("quests.") || path.starts_with("storage."));
-            const bool isKey = isTitle || (text.find(':') != text.npos && text.find_first_of(" /") == text.npos);
-            if (isKey)
-                Need("text", text, path);
-            else if (const std::string kind = KindOf(member); !kind.empty() && kind != "recipe")
-                Need(kind, text, path);
+            const bool isKey = text.find(':') != text.npos && text.find_first_of(" /") == text.npos;
+            Need(isKey ? NamesText : kind, text, path);
         }
     }
 
@@ -418,13 +451,13 @@ private:
         }
     }
 
-    const Json* Thing(int sid) const {
+    const Json* Thing(const std::string& sid) const {
         const Json* storage = _design.Section("storage");
-        const auto found = storage ? storage->find(std::to_string(sid)) : Json::const_iterator();
+        const auto found = storage ? storage->find(sid) : Json::const_iterator();
         return storage && found != storage->end() ? &*found : nullptr;
     }
     bool IsMaterial(int sid) const {
-        const Json* thing = Thing(sid);
+        const Json* thing = Thing(std::to_string(sid));
         const auto& types =
             std::ranges::find(StorageRules(), std::string_view("MaterialDataModel"), &StorageRule::Model)->RawTypes;
         return thing && std::ranges::count(types, std::string_view(parseString(*thing, "type"))) > 0;
@@ -434,7 +467,7 @@ private:
     bool IsLimited(const MissionData& mission) const {
         using enum EventType;
         const auto isCounted = [&](int sid) {
-            const Json* thing = Thing(sid);
+            const Json* thing = Thing(std::to_string(sid));
             const std::string count = thing ? TextOf(Member(*thing, "gcount")) : "";
             return !count.empty() && count != "0";
         };
@@ -619,8 +652,8 @@ private:
     ContentFaults _faults;
     std::vector<std::string> _unreadable;
     const DesignExport _design;
-    std::map<std::string, Names> _known;  // by kind
-    Names _members;
+    std::map<FieldFlags, Names> _known;  // by what fields name
+    Names _poses;
 };
 
 }  // namespace

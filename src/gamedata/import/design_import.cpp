@@ -38,11 +38,8 @@ public:
 private:
     DesignModel& Model(const std::string& name) {
         std::unique_ptr<DesignModel>& model = _models[name];
-        if (!model) model = New(name);
+        if (!model) model = MakeDesignModel(name);
         return *model;
-    }
-    static std::unique_ptr<DesignModel> New(const std::string& name) {
-        return std::ranges::find(AllDesignModels(), name, &DesignModelType::Name)->Make();
     }
     /// Models that are needed before any bundle is loaded come with the application; the others are replaced by
     /// downloads.
@@ -70,7 +67,8 @@ private:
         if (!storage) return;
         CentralizedStorageIterationService service;
         for (const StorageRule& rule : StorageRules()) {
-            service.Parsers.push_back(std::make_unique<StorageParser>(rule, Model(rule.Model), New(rule.Model)));
+            service.Parsers.push_back(
+                std::make_unique<StorageParser>(rule, Model(rule.Model), MakeDesignModel(rule.Model)));
             _made.insert(rule.Model);
         }
         auto& shop = ModelReader::RecordsOf<ShopUnitData>(Model("ShopUnitDataModel"));

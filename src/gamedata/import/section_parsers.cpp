@@ -272,11 +272,15 @@ bool Worlds(const Source& source, DesignModel& model) {
 
 std::vector<Rule> Rules() {
     const auto root = [](const Source& source, DesignModel& model) { return ReadRoot(source.Data, model); };
-    const auto record = [](const char* section) {
-        return [=](const Source& source, DesignModel& model) { return ReadRecord(source.Data, section, model); };
+    const auto record = [](const char* model, const char* section) {
+        const auto read = [=](const Source& source, DesignModel& m) { return ReadRecord(source.Data, section, m); };
+        return Rule{model, read, {{section, ""}}};
     };
-    const auto list = [](const char* section, const char* field) {
-        return [=](const Source& source, DesignModel& model) { return ReadField(source.Data, section, field, model); };
+    const auto list = [](const char* model, const char* section, const char* field) {
+        const auto read = [=](const Source& source, DesignModel& m) {
+            return ReadField(source.Data, section, field, m);
+        };
+        return Rule{model, read, {{section, field}}};
     };
     return {
         {"DailyRewardDataModel", root},
@@ -294,31 +298,31 @@ std::vector<Rule> Rules() {
         {"ThemeDataModel", root},
         {"UpdateDataModel", root},
 
-        {"AdsLimitModel", record("adslimit")},
-        {"RandomNamesModel", record("randomnames")},
-        {"TimeBonusModel", record("timebonus")},
+        record("AdsLimitModel", "adslimit"),
+        record("RandomNamesModel", "randomnames"),
+        record("TimeBonusModel", "timebonus"),
 
-        {"AbTestModel", list("abtests", "datas")},
-        {"AchievementDataModel", list("achievements", "Data")},
-        {"CurrencyWatchAddDataModel", list("ads", "WatchAddDataItems")},
-        {"CutsceneDataModel", list("cutscene", "Data")},
-        {"DialogDataModel", list("dialogs", "Data")},
-        {"FaqDataModel", list("faq", "faq")},
-        {"MainInterfaceDataModel", list("mainInterface", "Items")},
+        list("AbTestModel", "abtests", "datas"),
+        list("AchievementDataModel", "achievements", "Data"),
+        list("CurrencyWatchAddDataModel", "ads", "WatchAddDataItems"),
+        list("CutsceneDataModel", "cutscene", "Data"),
+        list("DialogDataModel", "dialogs", "Data"),
+        list("FaqDataModel", "faq", "faq"),
+        list("MainInterfaceDataModel", "mainInterface", "Items"),
 
         {"AnnexDataModel", Annexes},
         {"QuestDataModel", Quests},
         {"FormulaModel", Formulas},
-        {"CraftingDataModel", Recipes},
-        {"PurchasingDataModel", PriceCurves},
-        {"StartStockDataModel", StartStock},
-        {"BankDataModel", Bank},
+        {"CraftingDataModel", Recipes, {{"crafting", "Items"}}},
+        {"PurchasingDataModel", PriceCurves, {{"additional", "List"}}},
+        {"StartStockDataModel", StartStock, {{"config", ""}, {"lands", "Stock"}}},
+        {"BankDataModel", Bank, {{"vip", "VipDatas"}}},
         {"LevelDataModel", Levels},
         {"OffersDataModel", Offers},
-        {"GuestRewardDataModel", GuestRewards},
-        {"AdvertisingModel", Advertising},
-        {"WatchAdsModel", WatchAds},
-        {"WishDataModel", Wishes},
+        {"GuestRewardDataModel", GuestRewards, {{"guestbonus", "dataList"}}},
+        {"AdvertisingModel", Advertising, {{"commercreward", ""}}},
+        {"WatchAdsModel", WatchAds, {{"watch", ""}}},
+        {"WishDataModel", Wishes, {{"wish", "Data"}}},
         {"WorldCharacteristicModel", Worlds},
     };
 }

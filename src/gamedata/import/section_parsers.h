@@ -23,6 +23,9 @@ struct Rule {
     /// Answers whether the export has something for the model. Throws `JsonError` with the place of a mistake that
     /// spoils the whole model.
     std::function<bool(const Source&, DesignModel&)> Read;
+    /// The sections, and the fields that take their rows; "" is the whole record. None: each field is a section of the
+    /// same name.
+    std::vector<std::pair<const char*, const char*>> Sections = {};
 };
 std::vector<Rule> Rules();
 

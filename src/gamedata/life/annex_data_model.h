@@ -2,6 +2,7 @@
 #include "gamedata/common/interval_driven_data.h"
 #include "gamedata/common/probability_element.h"
 #include "gamedata/list_model.h"
+#include "gamedata/names.h"
 
 /// The event that advances an annex.
 struct AnnexEventParams {
@@ -14,8 +15,8 @@ struct AnnexEventParams {
         f("Event", &P::EventType);
         f("required", &P::Required);
         f("func", &P::Function, ByName);
-        f("Target", &P::Targets, RowsOrObject);
-        f("crafting", &P::Crafting, RowsOrObject);
+        f("Target", &P::Targets, RowsOrObject | NamesThing);
+        f("crafting", &P::Crafting, RowsOrObject | NamesRecipe);
     }
 };
 
@@ -29,7 +30,7 @@ struct AnnexDataItem : IntervalDrivenData {
         using A = AnnexDataItem;
         f.template Base<IntervalDrivenData>();
         f("Probability", &A::Probability);
-        f("reward", &A::ProbabilityElements, RowsOrObject);
+        f("reward", &A::ProbabilityElements, RowsOrObject | NamesGift);
         f("Enabled", &A::Enabled);
         f("Params", &A::AnnexEventParams);
     }

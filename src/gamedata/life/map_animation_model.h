@@ -1,4 +1,5 @@
 #pragma once
+#include "gamedata/names.h"
 #include "gamedata/scriptable_object_base.h"
 
 // Things that appear on the map now and then: a whale, a balloon.
@@ -29,7 +30,7 @@ struct MapAnimationSpawnParams {
     std::vector<int> Worlds;  // `WorldName`s
     static void Describe(auto& f) {
         f("Interval", &MapAnimationSpawnParams::Interval);
-        f("Worlds", &MapAnimationSpawnParams::Worlds);
+        f("Worlds", &MapAnimationSpawnParams::Worlds, NamesWorld);
     }
 };
 struct MapAnimationDataItem {

@@ -42,7 +42,7 @@ struct OrdersDataItem {
         static void Describe(auto& f) {
             using R = Require;
             f("Id", &R::Id);
-            f("Sid", &R::Sid);
+            f("Sid", &R::Sid, NamesThing);
             f("UserLevel", &R::UserLevel);
             f("CraftTime", &R::CraftTime);
             f("Group", &R::Group);
@@ -56,7 +56,7 @@ struct OrdersDataItem {
         static void Describe(auto& f) {
             f("Id", &Personage::Id);
             f("Name", &Personage::Name);
-            f("Avatar", &Personage::Avatar);
+            f("Avatar", &Personage::Avatar, NamesPicture);
         }
     };
 

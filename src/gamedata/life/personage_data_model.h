@@ -15,8 +15,8 @@ struct PersonageDataItem {
     static void Describe(auto& f) {
         using P = PersonageDataItem;
         f("_id", &P::Id);
-        f("Poses", &P::Poses, RowsAsPairs);
-        f("Fitted", &P::Fitted);
+        f("Poses", &P::Poses, RowsAsPairs | NamesPicture);
+        f("Fitted", &P::Fitted, NamesPicture);
         f("NameInGame", &P::Name);
     }
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include "gamedata/list_model.h"
+#include "gamedata/names.h"
 
 /// How a crop looks on its field.
 struct PlantItem {
@@ -7,7 +8,7 @@ struct PlantItem {
     std::string View;
     static void Describe(auto& f) {
         f("ID", &PlantItem::sId);
-        f("View", &PlantItem::View);
+        f("View", &PlantItem::View, NamesPicture);
     }
 };
 struct PlantCollection {

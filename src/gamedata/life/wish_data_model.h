@@ -20,9 +20,11 @@ struct WishDataItem {
         f("Sex", &W::Sex, ByName);
         f("Ages", &W::Ages, ByName);
         f("Targets", &W::Targets);
+        f("age", &W::Ages, ByHand);
+        f("target", &W::Targets, ByHand | NamesThing);
         f("stop", &W::IsStopWatch);
         f("Interval", &W::Interval);
-        f("Reward", &W::Reward);
+        f("Reward", &W::Reward, NamesGift);
     }
 };
 struct WishData {

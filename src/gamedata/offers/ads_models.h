@@ -46,7 +46,7 @@ class AdsLimitModel final : public ScriptableObjectBase<AdsLimitData, AdsLimitDa
 
 struct AdvertisingData {
     std::vector<ScriptableIntInt> Reward;
-    static void Describe(auto& f) { f("Reward", &AdvertisingData::Reward); }
+    static void Describe(auto& f) { f("Reward", &AdvertisingData::Reward, NamesGift); }
 };
 class AdvertisingModel final : public ScriptableObjectBase<AdvertisingData, AdvertisingData> {
 public:
@@ -63,9 +63,11 @@ struct PoolWatchAds {
     ::Rarity Rarity = ::Rarity::Usual;
     static void Describe(auto& f) {
         using P = PoolWatchAds;
-        f("Sid", &P::Sid);
+        f("Sid", &P::Sid, NamesGift);
         f("MinimumValues", &P::MinimumValues);
         f("MaximumValues", &P::MaximumValues);
+        f("min", &P::MinimumValues, ByHand);
+        f("max", &P::MaximumValues, ByHand);
         f("probability", &P::Probability);
         f("Count", &P::Count);
         f("Rarity", &P::Rarity);
@@ -73,6 +75,9 @@ struct PoolWatchAds {
 };
 struct WatchAdsData {
     std::vector<PoolWatchAds> Pooles;
-    static void Describe(auto& f) { f("Pooles", &WatchAdsData::Pooles); }
+    static void Describe(auto& f) {
+        f("Pooles", &WatchAdsData::Pooles);
+        for (const char* pool : {"Usual", "Medium", "Rare"}) f(pool, &WatchAdsData::Pooles, ByHand);
+    }
 };
 class WatchAdsModel final : public ScriptableObjectBase<WatchAdsData, WatchAdsData> {};

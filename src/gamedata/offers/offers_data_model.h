@@ -19,12 +19,12 @@ struct OfferMaterialPackData {
     std::vector<ScriptableIntInt> Materials;
     static void Describe(auto& f) {
         using O = OfferMaterialPackData;
-        f("Order", &O::Order);
-        f("MainView", &O::MainView);
-        f("BonusView", &O::BonusView);
+        f("Order", &O::Order, MayBeNegative);
+        f("MainView", &O::MainView, NamesPicture);
+        f("BonusView", &O::BonusView, NamesPicture);
         f("BackType", &O::BackType);
         f("IsNeedTimer", &O::IsNeedTimer);
-        f("PlatformPriceKey", &O::PlatformPriceKey);
+        f("PlatformPriceKey", &O::PlatformPriceKey, NamesProduct);
         f("Discount", &O::Discount);
         f("IsOneTime", &O::IsOneTime);
         f("Materials", &O::Materials, RowsOrObject);
@@ -43,13 +43,13 @@ struct OfferUnitData {
     bool IsMaxLevel = false;
     static void Describe(auto& f) {
         using O = OfferUnitData;
-        f("Order", &O::Order);
+        f("Order", &O::Order, MayBeNegative);
         f("BigBannerId", &O::BigBannerId);
-        f("UnitSid", &O::UnitSid);
+        f("UnitSid", &O::UnitSid, NamesThing);
         f("BackType", &O::BackType);
         f("SignType", &O::SignType);
         f("IsOneTime", &O::IsOneTime);
-        f("PlatformPriceKey", &O::PlatformPriceKey);
+        f("PlatformPriceKey", &O::PlatformPriceKey, NamesProduct);
         f("IsMaxLevel", &O::IsMaxLevel);
     }
 };
@@ -65,8 +65,8 @@ struct ThemedMaterialItemData {
         f("Amount", &I::Amount);
         f("BannerPack", &I::BannerPack);
         f("Title", &I::Title);
-        f("OldPlatformPriceKey", &I::OldPlatformPriceKey);
-        f("NewPlatformPriceKey", &I::NewPlatformPriceKey);
+        f("OldPlatformPriceKey", &I::OldPlatformPriceKey, NamesProduct);
+        f("NewPlatformPriceKey", &I::NewPlatformPriceKey, NamesProduct);
     }
 };
 struct OfferThemedMaterialData {
@@ -74,7 +74,7 @@ struct OfferThemedMaterialData {
     std::vector<ThemedMaterialItemData> Items;
     static void Describe(auto& f) {
         using O = OfferThemedMaterialData;
-        f("msid", &O::MaterialSid);
+        f("msid", &O::MaterialSid, NamesThing);
         f("BigBannerId", &O::BigBannerId);
         f("Items", &O::Items);
     }
@@ -89,8 +89,8 @@ struct BankOfferItemData {
         using I = BankOfferItemData;
         f("Amount", &I::Amount);
         f("Title", &I::Title);
-        f("PlatformPriceKey", &I::PlatformPriceKey);
-        f("View", &I::View);
+        f("PlatformPriceKey", &I::PlatformPriceKey, NamesProduct);
+        f("View", &I::View, NamesPicture);
         f("Discount", &I::Discount);
     }
 };
@@ -102,7 +102,7 @@ struct BankOfferData {
     std::vector<BankOfferItemData> Items;
     static void Describe(auto& f) {
         using O = BankOfferData;
-        f("msid", &O::MaterialSid);
+        f("msid", &O::MaterialSid, NamesThing);
         f("permanent", &O::IsPermanent);
         f("prefab", &O::PrefabType);
         f("Items", &O::Items);
@@ -179,10 +179,10 @@ struct PopUpOfferData {
         using O = PopUpOfferData;
         f("oneTimePurchase", &O::IsOneTime);
         f("prefab", &O::PrefabType);
-        f("platformPriceKey", &O::PlatformPriceKey);
-        f("oldPlatformPriceKey", &O::OldPlatformPriceKey);
+        f("platformPriceKey", &O::PlatformPriceKey, NamesProduct);
+        f("oldPlatformPriceKey", &O::OldPlatformPriceKey, NamesProduct);
         f("isMaxLevel", &O::IsMaxLevel);
-        f("BsOffer", &O::BsOffer);
+        f("BsOffer", &O::BsOffer, NamesPicture);
         f("mSid", &O::Rewards, RowsOrObject);
         f("Discount", &O::Discount);
         f("UnitSaleDescription", &O::UnitSaleDescription);
@@ -200,7 +200,7 @@ struct FirstPaymentItemData {
         f("MSid", &I::MSid);
         f("BucksCount", &I::BucksCount);
         f("Discount", &I::Discount);
-        f("PlatformPriceKey", &I::PlatformPriceKey);
+        f("PlatformPriceKey", &I::PlatformPriceKey, NamesProduct);
     }
 };
 struct FirstPayment {
@@ -239,7 +239,7 @@ struct PiggyBankOfferData {
     static void Describe(auto& f) {
         using P = PiggyBankOfferData;
         f("StartInterval", &P::StartInterval);
-        f("platformPriceKey", &P::PlatformPriceKey);
+        f("platformPriceKey", &P::PlatformPriceKey, NamesProduct);
         f("Bucks", &P::Bucks);
     }
 };
@@ -257,7 +257,7 @@ struct OfferMainUiBubble {
         f("Color", &B::Color);
         f("Text", &B::Text);
         f("IsGlowOnActive", &B::IsGlowOnActive);
-        f("iconOverrideOnMainUI", &B::OverrideIconOnMainUI);
+        f("iconOverrideOnMainUI", &B::OverrideIconOnMainUI, NamesPicture);
     }
 };
 
@@ -345,7 +345,7 @@ struct BigBannerDataItem : IntervalDrivenData {
         using B = BigBannerDataItem;
         f.template Base<IntervalDrivenData>();
         f("Title", &B::Title);
-        f("View", &B::View);
+        f("View", &B::View, NamesPicture);
         f("IsNeedTimer", &B::IsNeedTimer);
     }
 };

@@ -25,9 +25,9 @@ struct RewardItem {
     static void Describe(auto& f) {
         using R = RewardItem;
         f("WorldName", &R::WorldName);
-        f("Personage", &R::Personage);
-        f("Banner", &R::Banner);
-        f("Sid", &R::Sid);
+        f("Personage", &R::Personage, NamesPerson);
+        f("Banner", &R::Banner, NamesPicture);
+        f("Sid", &R::Sid, NamesThing);
         f("Count", &R::Count);
     }
 };
@@ -36,7 +36,7 @@ struct StartBonusItem {
     std::vector<RewardItem> Reward;
     static void Describe(auto& f) {
         f("Day", &StartBonusItem::Day);
-        f("Bonus", &StartBonusItem::Reward);
+        f("Bonus", &StartBonusItem::Reward, NamesGift);
     }
 };
 struct DailyRewardData {
@@ -61,7 +61,7 @@ struct TimeBonusItem : ScriptableIntInt {
 };
 struct TimeBonusDay {
     std::vector<TimeBonusItem> Reward;
-    static void Describe(auto& f) { f("Reward", &TimeBonusDay::Reward); }
+    static void Describe(auto& f) { f("Reward", &TimeBonusDay::Reward, NamesGift); }
 };
 struct TimeBonusData {
     std::vector<TimeBonusDay> Day;
@@ -80,7 +80,7 @@ struct PopupWindowItem : IntervalDrivenData {
         using P = PopupWindowItem;
         f.template Base<IntervalDrivenData>();
         f("Type", &P::Type);
-        f("Reward", &P::Reward);
+        f("Reward", &P::Reward, NamesGift);
         f("World", &P::World);
     }
 };
@@ -122,6 +122,7 @@ struct GuestRewardDataItem {
         f("description", &G::Description);
         f("count", &G::Count);
         f("RewardDictionary", &G::RewardDictionary);
+        f("bonus", &G::RewardDictionary, ByHand | NamesGift);
     }
 };
 struct GuestRewardData {
@@ -144,7 +145,7 @@ struct ReturningPlayerDataItem {
     std::vector<ScriptableIntInt> Reward;
     static void Describe(auto& f) {
         f("Time", &ReturningPlayerDataItem::Time);
-        f("Reward", &ReturningPlayerDataItem::Reward);
+        f("Reward", &ReturningPlayerDataItem::Reward, NamesGift);
     }
 };
 struct ReturningPlayerData {

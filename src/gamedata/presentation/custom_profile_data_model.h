@@ -1,4 +1,5 @@
 #pragma once
+#include "gamedata/names.h"
 #include "gamedata/scriptable_object_base.h"
 
 /// An avatar, banner or frame for the player's profile. Its sid is that of the material that unlocks it.
@@ -8,10 +9,10 @@ struct CustomProfileDataItem {
     static void Describe(auto& f) {
         using I = CustomProfileDataItem;
         f("ID", &I::Sid);
-        f("Order", &I::Order);
-        f("Description", &I::Description);
-        f("View", &I::View);
-        f("Preview", &I::Preview);
+        f("Order", &I::Order, MayBeNegative);
+        f("Description", &I::Description, NamesText);
+        f("View", &I::View, NamesPicture);
+        f("Preview", &I::Preview, NamesPicture);
     }
 };
 struct CustomProfileData {

@@ -27,7 +27,7 @@ struct PushNotificationDataItem {
         f("Count", &P::Count);
         f("hours", &P::Delay);
         f("Icon", &P::Icon);
-        f("Reward", &P::Reward, RowsOrObject);
+        f("Reward", &P::Reward, RowsOrObject | NamesGift);
         f("RewardTitle", &P::RewardTitle);
         f("RewardMessage", &P::RewardMessage);
     }

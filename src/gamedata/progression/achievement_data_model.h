@@ -20,19 +20,19 @@ struct AchievementItem {
     static void Describe(auto& f) {
         using A = AchievementItem;
         f("_id", &A::AchievementId);
-        f("Order", &A::Order);
+        f("Order", &A::Order, MayBeNegative);
         f("Title", &A::Title);
         f("Description", &A::Description);
         f("Event", &A::Event);
-        f("Crafting", &A::Crafting, RowsOrObject);
-        f("Target", &A::Target, RowsOrObject);
+        f("Crafting", &A::Crafting, RowsOrObject | NamesRecipe);
+        f("Target", &A::Target, RowsOrObject | NamesThing);
         f("Level", &A::Level);
         f("func", &A::Function, ByName);
         f("Count", &A::Count);
         f("AchievementName", &A::AchievementName);
         f("Points", &A::Points);
         f("Complexity", &A::Complexity);
-        f("Reward", &A::Reward);
+        f("Reward", &A::Reward, NamesGift);
     }
 };
 struct AchievementData {

@@ -1,5 +1,6 @@
 #pragma once
 #include "gamedata/event_type.h"
+#include "gamedata/names.h"
 #include "gamedata/scriptable_object_base.h"
 #include "gamedata/world_name.h"
 
@@ -45,13 +46,13 @@ struct CutsceneDataItem {
     static void Describe(auto& f) {
         using C = CutsceneDataItem;
         f("ID", &C::Id);
-        f("TriggerSid", &C::TriggerSid);
+        f("TriggerSid", &C::TriggerSid, NamesOther);
         f("event", &C::Event);
         f("NeedToStart", &C::NeedToStart);
         f("Lands", &C::World);
-        f("Cars", &C::Cars);
-        f("Humans", &C::Citizens);
-        f("TimeActivity", &C::TimeActivity);
+        f("Cars", &C::Cars, NamesThing);
+        f("Humans", &C::Citizens, NamesThing);
+        f("TimeActivity", &C::TimeActivity, MayBeNegative);
         f("SkipFinish", &C::SkipFinish);
     }
 };

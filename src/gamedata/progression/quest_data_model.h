@@ -37,15 +37,15 @@ struct MissionData {
         using M = MissionData;
         constexpr FieldFlags list = RowsOrObject | OmitDefault;
         f("ID", &M::Id);
-        f("Order", &M::Order);
-        f("Description", &M::Description);
+        f("Order", &M::Order, MayBeNegative);
+        f("Description", &M::Description, NamesText);
         f("Event", &M::Event);
         f("score", &M::IsNeedAutoCompleteOnInit, OmitDefault);
         f("Annex", &M::Annex, list);
-        f("Crafting", &M::Crafting, list);
-        f("map", &M::MapSids, list);
+        f("Crafting", &M::Crafting, list | NamesRecipe);
+        f("map", &M::MapSids, list | NamesThing);
         f("MapIds", &M::MapIds, list);
-        f("Target", &M::Target, list);
+        f("Target", &M::Target, list | NamesThing);
         f("Land", &M::Land, OmitDefault);
         f("need", &M::Amount);
         f("Level", &M::Level, OmitDefault);
@@ -78,18 +78,18 @@ struct QuestDataItem {
         f("_id", &Q::Id);
         f("ID", &Q::QuestId);
         f("parent", &Q::ParentId);
-        f("Order", &Q::Order);
-        f("Title", &Q::Title);
+        f("Order", &Q::Order, MayBeNegative);
+        f("Title", &Q::Title, NamesText);
         f("branch", &Q::IsAdditionalBranch);
-        f("Description", &Q::Description);
+        f("Description", &Q::Description, NamesText);
         f("Character", &Q::Character);
-        f("update", &Q::UpdateId);
-        f("dream", &Q::Worlds, RowsOrObject);
-        f("dialog", &Q::DialogId);
+        f("update", &Q::UpdateId, NamesUpdate);
+        f("dream", &Q::Worlds, RowsOrObject | NamesWorld);
+        f("dialog", &Q::DialogId, NamesDialog);
         f("Missions", &Q::Missions, RowsOrObject);
         f("UnlockUi", &Q::UnlockUi, RowsOrObject);
-        f("Target", &Q::Target);
-        f("bonus", &Q::Reward, RowsOrObject);
+        f("Target", &Q::Target, NamesThing);
+        f("bonus", &Q::Reward, RowsOrObject | NamesGift);
     }
 };
 struct QuestDailyData {
@@ -98,8 +98,8 @@ struct QuestDailyData {
     std::vector<MissionData> Missions;
     static void Describe(auto& f) {
         using Q = QuestDailyData;
-        f("PersonageId", &Q::PersonageId);
-        f("Reward", &Q::Reward);
+        f("PersonageId", &Q::PersonageId, NamesPerson);
+        f("Reward", &Q::Reward, NamesGift);
         f("Missions", &Q::Missions);
     }
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include "gamedata/common/interval_driven_data.h"
 #include "gamedata/list_model.h"
+#include "gamedata/names.h"
 
 /// The chapters of one world.
 struct RoadMapDataItem {
@@ -14,7 +15,7 @@ struct RoadMapDataItem {
         f("_id", &I::Id);
         f("World", &I::World);
         f("Title", &I::Title);
-        f("Image", &I::Image);
+        f("Image", &I::Image, NamesPicture);
         f("Enabled", &I::Enabled);
         f("Stages", &I::Stages, RowsOrObject);
     }
@@ -50,7 +51,7 @@ struct RoadMapStage {
         using S = RoadMapStage;
         f("_id", &S::Id);
         f("Title", &S::Title);
-        f("Image", &S::Image);
+        f("Image", &S::Image, NamesPicture);
         f("Levels", &S::Levels);
         f("Missions", &S::Missions, RowsOrObject | RowsWithId);
         f("TextPosition", &S::TextPosition);

@@ -11,8 +11,8 @@ struct WorldUpdateData {
     std::vector<int> Lands;  // `WorldName`s; a world's own update names it first
     static void Describe(auto& f) {
         f("_id", &WorldUpdateData::Id);
-        f("Order", &WorldUpdateData::Order);
-        f("Lands", &WorldUpdateData::Lands, RowsOrObject);
+        f("Order", &WorldUpdateData::Order, MayBeNegative);
+        f("Lands", &WorldUpdateData::Lands, RowsOrObject | NamesWorld);
     }
 };
 struct UpdateData : WorldUpdateData {
@@ -27,12 +27,12 @@ struct UpdateData : WorldUpdateData {
         f.template Base<WorldUpdateData>();
         f("Title", &U::Title);
         f("Description", &U::Description);
-        f("Preview", &U::Preview);
+        f("Preview", &U::Preview, NamesPicture);
         f("Level", &U::Level);
         f("Duration", &U::Duration);
-        f("Personage", &U::Personage);
+        f("Personage", &U::Personage, NamesPerson);
         f("IsViewInShop", &U::IsViewInShop);
-        f("Reward", &U::Reward, RowsOrObject);
+        f("Reward", &U::Reward, RowsOrObject | NamesGift);
     }
 };
 struct UpdateDataCollection {
@@ -49,7 +49,7 @@ struct UpdateStartTime {
     std::string UpdateId;
     std::int64_t StartTime = 0;  // Unix seconds
     static void Describe(auto& f) {
-        f("UpdateId", &UpdateStartTime::UpdateId);
+        f("UpdateId", &UpdateStartTime::UpdateId, NamesUpdate);
         f("StartTime", &UpdateStartTime::StartTime);
     }
 };

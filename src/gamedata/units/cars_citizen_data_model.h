@@ -11,8 +11,8 @@ struct MovableDataItem {
     std::string View, Preview;  // names of their pictures and animations
     static void Describe(auto& f) {
         f("ID", &MovableDataItem::Sid);
-        f("View", &MovableDataItem::View);
-        f("Preview", &MovableDataItem::Preview);
+        f("View", &MovableDataItem::View, NamesOther);
+        f("Preview", &MovableDataItem::Preview, NamesOther);
     }
 };
 using CarsDataItem = MovableDataItem;
@@ -21,7 +21,7 @@ struct AnimalDataItem : MovableDataItem {
     std::string UpdateId;  // lives in the worlds of this content update
     static void Describe(auto& f) {
         f.template Base<MovableDataItem>();
-        f("update", &AnimalDataItem::UpdateId);
+        f("update", &AnimalDataItem::UpdateId, NamesUpdate);
     }
 };
 
@@ -60,11 +60,11 @@ struct HistoryButtonDataItem {
         using B = HistoryButtonDataItem;
         f("Text", &B::Text);
         f("Result", &B::Result);
-        f("Reward", &B::Reward, RowsOrObject);
+        f("Reward", &B::Reward, RowsOrObject | NamesGift);
     }
 };
 struct StoryDataItem : IntervalDrivenData {
-    std::string Preview, Text;
+    std::string Preview, Text;  // how the names of its pictures begin, and a text key
     float MaxRunSpeed = 0;
     int Timeout = 0;  // seconds until it is told
     HistoryButtonDataItem FirstButton, SecondButton, ThirdButton, FourthButton;
@@ -72,7 +72,7 @@ struct StoryDataItem : IntervalDrivenData {
     static void Describe(auto& f) {
         using S = StoryDataItem;
         f.template Base<IntervalDrivenData>();
-        f("Preview", &S::Preview);
+        f("Preview", &S::Preview, NamesOther);
         f("Text", &S::Text);
         f("MaxRunSpeed", &S::MaxRunSpeed);
         f("Timeout", &S::Timeout, IgnoreNull);
@@ -91,7 +91,7 @@ struct SmartInvaderDataItem : WalkableDataItem {
     static void Describe(auto& f) {
         using I = SmartInvaderDataItem;
         f.template Base<WalkableDataItem>();
-        f("update", &I::UpdateId);
+        f("update", &I::UpdateId, NamesUpdate);
         f("History", &I::History, RowsOrObject | RowsWithId);
         f("UserLevel", &I::UserLevel);
     }

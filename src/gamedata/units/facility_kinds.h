@@ -69,7 +69,7 @@ public:
 
     static void Describe(auto& f) {
         f.template Base<LevelledAdminItem>();
-        f("positionInGlobalWorld", &PortAdminItem::Coordinats);
+        f("positionInGlobalWorld", &PortAdminItem::Coordinats, MayBeNegative);
         f("DeliveryUnits", &PortAdminItem::DeliveryUnits, RowsOrObject);
     }
 };
@@ -102,11 +102,11 @@ public:
     static void Describe(auto& f) {
         using Z = ZoneAdminItem;
         f.template Base<LevelledAdminItem>();
-        f("Order", &Z::Order);
+        f("Order", &Z::Order, MayBeNegative);
         f("open", &Z::IsOpenedByDefault);
-        f("target", &Z::Target, IgnoreNull);
+        f("target", &Z::Target, IgnoreNull | NamesThing);
         f("ZoneSizeForView", &Z::ZoneSizeForView, IgnoreNull);
-        f("reqzones", &Z::SurroundingAreas, RowsOrObject);
+        f("reqzones", &Z::SurroundingAreas, RowsOrObject | NamesThing);
     }
 };
 using ZoneDataItem = UnitKinds<ZoneAdminItem>;
@@ -129,11 +129,11 @@ public:
         std::string Description, SpeedUpText;
 
         static void Describe(auto& f) {
-            f("scout", &Scout::Sid);
+            f("scout", &Scout::Sid, NamesThing);
             f("Requirements", &Scout::Requirements, RowsOrObject);
-            f("Reward", &Scout::Reward, RowsOrObject);
+            f("Reward", &Scout::Reward, RowsOrObject | NamesGift);
             f("Time", &Scout::Time);
-            f("Description", &Scout::Description);
+            f("Description", &Scout::Description, NamesText);
             f("SpeedUpText", &Scout::SpeedUpText);
         }
     };
@@ -147,7 +147,7 @@ public:
         f.template Base<UnitAdminItem>();
         f("Animation", &H::Animation);
         f("Researchers", &H::Researchers);
-        f("Description", &H::Description);
+        f("Description", &H::Description, NamesText);
     }
 };
 using MissionHouseScoutAdminItem = MissionHouseAdminItem::Scout;
@@ -167,8 +167,8 @@ public:
     static void Describe(auto& f) {
         using H = BookerHouseAdminItem;
         f.template Base<UnitAdminItem>();
-        f("Description", &H::Description);
-        f("Reward", &H::Reward, RowsOrObject);
+        f("Description", &H::Description, NamesText);
+        f("Reward", &H::Reward, RowsOrObject | NamesGift);
         f("NumberOfReward", &H::NumberOfReward);
         f("Time", &H::Time);
         f("happiness", &H::HappinessAmount);
@@ -217,8 +217,8 @@ struct RoadDataItem {
     std::string View, Preview;
     static void Describe(auto& f) {
         f("ID", &RoadDataItem::Sid);
-        f("View", &RoadDataItem::View);
-        f("Preview", &RoadDataItem::Preview);
+        f("View", &RoadDataItem::View, NamesPicture);
+        f("Preview", &RoadDataItem::Preview, NamesPicture);
     }
 };
 struct RoadData {

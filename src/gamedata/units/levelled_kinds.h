@@ -9,7 +9,7 @@ struct BuildingLevelItem : UnitLevelItem {
     std::vector<int> CraftIds;  // recipes
     static void Describe(auto& f) {
         f.template Base<UnitLevelItem>();
-        f("craft", &BuildingLevelItem::CraftIds, RowsOrObject);
+        f("craft", &BuildingLevelItem::CraftIds, RowsOrObject | NamesRecipe);
     }
 };
 class BuildingAdminItem final : public LevelledAdminItem<BuildingLevelItem> {
@@ -31,7 +31,7 @@ struct FieldLevelItem : UnitLevelItem {
     int CraftId = 0;  // the recipe that grows on it
     static void Describe(auto& f) {
         f.template Base<UnitLevelItem>();
-        f("craft", &FieldLevelItem::CraftId, IgnoreNull);
+        f("craft", &FieldLevelItem::CraftId, IgnoreNull | NamesRecipe);
     }
 };
 class FieldAdminItem final : public LevelledAdminItem<FieldLevelItem> {
@@ -52,7 +52,7 @@ struct GoldenIncome {
     int Sid = 0, Count = 0;
     int Probability = 0;  // percent
     static void Describe(auto& f) {
-        f("Sid", &GoldenIncome::Sid);
+        f("Sid", &GoldenIncome::Sid, NamesThing);
         f("Count", &GoldenIncome::Count);
         f("Probability", &GoldenIncome::Probability);
     }
@@ -84,7 +84,7 @@ struct LivingLevelItem : UnitLevelItem {
         f("TechnoAmount", &L::TechnoAmount, IgnoreNull);
         f("CoinAmount", &L::CoinAmount, IgnoreNull);
         f("Duration", &L::Duration, IgnoreNull);
-        f("Citizens", &L::Citizens, RowsOrObject);
+        f("Citizens", &L::Citizens, RowsOrObject | NamesThing);
     }
 };
 class LivingAdminItem final : public LevelledAdminItem<LivingLevelItem> {
@@ -94,7 +94,7 @@ public:
     int DeltaCapacity(int level) const { return Delta(&LivingLevelItem::TechnoAmount, level); }
     static void Describe(auto& f) {
         f.template Base<LevelledAdminItem>();
-        f("Coins", &LivingAdminItem::Coins);
+        f("Coins", &LivingAdminItem::Coins, NamesThing);
     }
 };
 using LivingItem = UnitKinds<LivingAdminItem>;

@@ -7,7 +7,7 @@
 struct BuildProfit {
     int Sid = 0, Count = 0, Time = 0;
     static void Describe(auto& f) {
-        f("Sid", &BuildProfit::Sid, IgnoreNull);
+        f("Sid", &BuildProfit::Sid, IgnoreNull | NamesThing);
         f("Count", &BuildProfit::Count, IgnoreNull);
         f("Time", &BuildProfit::Time, IgnoreNull);
     }
@@ -35,7 +35,11 @@ struct UnitInstance {
         f("InfrastructureRequirements", &I::InfrastructureRequirements, OmitDefault);
         f("LevelCost", &I::LevelCost, OmitDefault);
         f("Cost", &I::Cost);
-        f("ShopSpawnPosition", &I::ShopSpawnPosition);
+        f("ShopSpawnPosition", &I::ShopSpawnPosition, MayBeNegative);
+        f("happiness", &I::HappinessLevel, ByHand);
+        f("level", &I::UserLevel, ByHand);
+        f("p", &I::Passing, ByHand);
+        f("infra", &I::InfrastructureRequirements, ByHand);
     }
 };
 
@@ -59,17 +63,19 @@ struct ShopUnitDataItem {
         using I = ShopUnitDataItem;
         f("ID", &I::Sid);
         f("market", &I::MarketId, IgnoreNull);
-        f("update", &I::UpdateId);
+        f("update", &I::UpdateId, NamesUpdate);
         f("gcount", &I::MaxCountOnMap, IgnoreNull);
         f("LevelCount", &I::LevelCount);
         f("visible", &I::IsVisible);
         f("UnitSizeForAdmin", &I::UnitSizeForAdmin, OmitDefault);
         f("dark", &I::isAbandoned, IgnoreNull);
         f("Profit", &I::Profit, RowsOrObject | IgnoreNull);
-        f("backviewcolor", &I::BackView, IgnoreNull);
-        f("order", &I::DefaultOrder, IgnoreNull);
+        f("backviewcolor", &I::BackView, IgnoreNull | MayBeNegative);
+        f("order", &I::DefaultOrder, IgnoreNull | MayBeNegative);
         f("IsNew", &I::IsNew, OmitDefault);
         f("UnitInstance", &I::UnitInstance);
+        f("instance", &I::UnitInstance, ByHand);
+        f("price", &I::UnitInstance, ByHand | NamesThing);
     }
 };
 

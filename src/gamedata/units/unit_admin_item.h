@@ -34,9 +34,9 @@ struct UnitAnimation {
 
     static void Describe(auto& f) {
         using A = UnitAnimation;
-        f("Infinity", &A::Infinity, OmitDefault);
-        f("Upgrade", &A::Upgrade, OmitDefault);
-        f("Craft", &A::Craft, OmitDefault);
+        f("Infinity", &A::Infinity, OmitDefault | NamesComposition);
+        f("Upgrade", &A::Upgrade, OmitDefault | NamesComposition);
+        f("Craft", &A::Craft, OmitDefault | NamesComposition);
     }
 };
 
@@ -58,14 +58,14 @@ struct UnitLevelItem {
         using L = UnitLevelItem;
         f("Id", &L::Id);
         f("time", &L::UpgradeTime, IgnoreNull);
-        f("View", &L::View);
+        f("View", &L::View, NamesPicture);
         f("infra", &L::InfrastructureRequirements, IgnoreNull | OmitDefault);
         f("Cost", &L::Cost, RowsOrObject | OmitDefault);
         f("IsPushAlertReminderForUpgrade", &L::IsPushAlertReminderForUpgrade, OmitDefault);
         f("PushAlertReminderText", &L::PushAlertReminderText, OmitDefault);
         f("PushAlertHeaderText", &L::PushAlertHeaderText, OmitDefault);
         f("Animation", &L::Animation, IgnoreNull);
-        f("Transport", &L::Transport, RowsOrObject | IgnoreNull | OmitDefault);
+        f("Transport", &L::Transport, RowsOrObject | IgnoreNull | OmitDefault | NamesThing);
     }
 };
 
@@ -132,14 +132,14 @@ public:
     static void Describe(auto& f) {
         using I = UnitAdminItem;
         f("ID", &I::sId);
-        f("View", &I::View);
-        f("Preview", &I::Preview);
-        f("DonatePreview", &I::DonatePreview, OmitDefault);
-        f("Title", &I::Title);
-        f("AudioLoop", &I::AudioLoop, OmitDefault);
-        f("AudioFx", &I::AudioFx, OmitDefault);
+        f("View", &I::View, NamesPicture);
+        f("Preview", &I::Preview, NamesPicture);
+        f("DonatePreview", &I::DonatePreview, OmitDefault | NamesPicture);
+        f("Title", &I::Title, NamesText);
+        f("AudioLoop", &I::AudioLoop, OmitDefault | NamesSound);
+        f("AudioFx", &I::AudioFx, OmitDefault | NamesSound);
         f("IsHaveGuestReward", &I::IsHaveGuestReward, IgnoreNull | OmitDefault);
-        f("update", &I::UpdateId, IgnoreNull);
+        f("update", &I::UpdateId, IgnoreNull | NamesUpdate);
         f("type", &I::RawType, IgnoreNull);
         f("Config", &I::Config);
         f("BlockedText", &I::BlockedText, OmitDefault);

@@ -10,10 +10,10 @@ struct WorldCharacteristicDataConstant {
     int DefaultTechnoCount = 0;  // workers before any building adds some
     static void Describe(auto& f) {
         using C = WorldCharacteristicDataConstant;
-        f("Coins", &C::Coins);
-        f("Food", &C::Food);
-        f("Techno", &C::Techno);
-        f("Happiness", &C::Happiness);
+        f("Coins", &C::Coins, NamesThing);
+        f("Food", &C::Food, NamesThing);
+        f("Techno", &C::Techno, NamesThing);
+        f("Happiness", &C::Happiness, NamesThing);
         f("AnimalsCount", &C::AnimalsCount, IgnoreNull);
         f("MapAnimationsCount", &C::MapAnimationsCount, IgnoreNull);
         f("DefaultTechnoCount", &C::DefaultTechnoCount, IgnoreNull);
@@ -23,8 +23,8 @@ struct WorldCharacteristicDataConstant {
 struct WorldCharacteristicDataAdminUpdate {
     std::string Admin, Offer;
     static void Describe(auto& f) {
-        f("Admin", &WorldCharacteristicDataAdminUpdate::Admin);
-        f("Offer", &WorldCharacteristicDataAdminUpdate::Offer);
+        f("Admin", &WorldCharacteristicDataAdminUpdate::Admin, NamesUpdate);
+        f("Offer", &WorldCharacteristicDataAdminUpdate::Offer, NamesUpdate);
     }
 };
 
@@ -46,17 +46,17 @@ struct WorldCharacteristicDataItem {
         f("_id", &W::ID);
         f("Enabled", &W::Enabled);
         f("IsStarted", &W::IsStarted);
-        f("Preview", &W::Preview);
+        f("Preview", &W::Preview, NamesPicture);
         f("Title", &W::Title);
         f("GuestReward", &W::GuestReward, RowsOrObject | IgnoreNull);
-        f("ThemeId", &W::ThemeId, IgnoreNull);
-        f("BannerView", &W::BannerView);
-        f("LocationTileView", &W::LocationTileView);
+        f("ThemeId", &W::ThemeId, IgnoreNull | NamesTheme);
+        f("BannerView", &W::BannerView, NamesPicture);
+        f("LocationTileView", &W::LocationTileView, NamesPicture);
         f("Require", &W::Require, RowsOrObject);
         f("Update", &W::Update);
         f("Constant", &W::Constant);
         f("AllUpdates", &W::AllUpdates);
-        f("BackgroundMusicName", &W::BackgroundMusicName);
+        f("BackgroundMusicName", &W::BackgroundMusicName, NamesSound);
     }
 };
 struct WorldCharacteristicDataCollection {

@@ -14,6 +14,7 @@
 #include "ui/framework/effects/tween_helper.h"
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
+#include "units/unit_base.h"
 
 // ---- the cards
 
