@@ -45,7 +45,6 @@ bool Checkout::Buy(Order order) {
 /// Each of the order's functions may end it.
 void Checkout::ShowGoods(Ref<Pending> pending) {
     const Order order = pending->Order;
-    pending->IsPaid = true;
     if (order.OnPaid) order.OnPaid();
     const auto landed = [pending, then = order.OnLanded] {
         if (pending && then) then();

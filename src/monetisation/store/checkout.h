@@ -36,13 +36,10 @@ public:
     bool Buy(Order order);
     /// Its page closes or shows something else: the order's functions are not called any more.
     void Forget() { _pending.reset(); }
-    /// From then on the order's functions see to the page's end.
-    bool IsPaid() const { return _pending && _pending->IsPaid; }
 
 private:
     struct Pending : Watched {
         Checkout::Order Order;
-        bool IsPaid = false;
     };
     static void ShowGoods(Ref<Pending> pending);
 

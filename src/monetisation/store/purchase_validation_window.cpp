@@ -4,6 +4,7 @@
 #include "foundation/lookups/texts.h"
 #include "monetisation/iap_manager.h"
 #include "ui/framework/animations/attention_animations.h"
+#include "ui/framework/windows/shows_world.h"
 
 void PurchaseValidationWindow::Initialize(Params*) {
     _text->SetText(PointerHelper::LoadLocale("flash:1583772795"));
@@ -12,6 +13,7 @@ void PurchaseValidationWindow::Initialize(Params*) {
 }
 
 Routine PurchaseValidationWindow::CloseAfterPurchase() {
+    const WorldWaits untilPaid;  // or what is being bought might go from the window below
     do co_await NextFrame();
     while (IapManager::IsPurchasing());
     CleanUp();

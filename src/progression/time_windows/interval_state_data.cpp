@@ -7,6 +7,7 @@
 #include "economy/events/event_listener.h"
 #include "server/time/timer.h"
 #include "server/time/unix_time.h"
+#include "ui/framework/windows/shows_world.h"
 #include "world/world_manager.h"
 
 namespace {
@@ -77,7 +78,7 @@ void IntervalStateData::StartAt(std::int64_t time) {
 }
 
 void IntervalStateData::Assign(IntervalState state) {
-    _state = state;
+    if (std::exchange(_state, state) != state) WorldChanged(Shown::Offers);
     RefreshTimer();
     StateChanged.Raise(state);
 }

@@ -5,6 +5,7 @@
 #include "foundation/lookups/pictures.h"
 #include "gamedata/offers/reward_models.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "ui/progression/rewards/slerp.h"
 
@@ -26,6 +27,7 @@ void GuestRewardItem::PlayGetAnimation(Image& flySprite, std::function<void()> c
 }
 
 Routine GuestRewardItem::FlyAnimation(float time, Ref<Image> flySprite, std::function<void()> callBack) {
+    const WorldWaits untilLanded(this);
     const Vec2 from = _icon->GetObject().WorldPosition();
     for (float timer = 0; timer < 1; timer += Clock::Get().FrameTime() / time) {
         const Vec2 to = UISystem::MainDashboardPanel()->GetAnchorForSid(0).WorldPosition();

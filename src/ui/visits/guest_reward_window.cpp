@@ -18,9 +18,7 @@ Routine GuestRewardWindow::LoadDependency(Ref<Params>) {
 
 void GuestRewardWindow::Initialize(Params*) {
     Fill();
-    ShowsWorld(*this, {Shown::Friends}, [this] {
-        if (!_flyIcon->GetObject().IsActiveSelf()) Fill();  // the week may be over
-    });
+    ShowsWorld(*this, {Shown::Friends}, [this] { Fill(); });  // the week may be over
 }
 
 void GuestRewardWindow::Fill() {

@@ -22,11 +22,9 @@ void OrderTableRewardIcon::Describe(Fields<OrderTableRewardIcon>& f) {
 
 void OrderTableRewardIcon::Initialize(Params params) {
     _params = std::move(params);
-    if (!_params.IsDone || !_sequence.IsPlaying()) {  // it may have been taken just now
-        _sequence.Kill();
-        _check->SetFill(_params.IsDone ? 1 : 0);
-        _presentBox->SetAlpha(_params.IsDone ? 0 : 1);
-    }
+    _sequence.Kill();
+    _check->SetFill(_params.IsDone ? 1 : 0);
+    _presentBox->SetAlpha(_params.IsDone ? 0 : 1);
     _steps->SetText(std::to_string(_params.Steps));
     const Vec2 place(std::min(1.0f, float(_params.Steps) / float(std::max(1, _params.AllSteps))), 0.5f);
     Get<RectTransform>()->SetAnchors({place, place});
@@ -100,7 +98,8 @@ void OrderTableRewardPanel::OnGetReward() {
     OrdersTableMediator& table = OrderTableManager::Mediator();
     if (!table.IsCanGetReward()) return;
     _iconFieldPanel->PlayFxReward();
-    table.ReceiveCurrentReward();  // the window then shows the page anew
+    table.ReceiveCurrentReward();
+    Initialize();
     (table.ReceivedRewards() == OrdersTableMediator::First ? _firstRewardIcon : _secondRewardIcon)
         ->GetRewardAnimation();
 }

@@ -12,6 +12,7 @@ void RewardFX::Params::CopyLookOf(const Image& icon) {
     sprite = icon.Sprite();
     size = icon.Area().Size();
     startPosition = icon.Area().WorldBounds().Center();
+    source = &icon;
 }
 
 void RewardFX::InitialInitialize() {
@@ -21,11 +22,13 @@ void RewardFX::InitialInitialize() {
 
 void RewardFX::DestroyObject() {
     _sequence.Complete();
+    _wait.reset();
     GetObject().SetActive(false);
 }
 
 void RewardFX::Play(Params params, Image* screenDarkener) {
     _sequence.Kill();
+    if (params.source) _wait.emplace(params.source.Get());
     TakeStartPlace(params);
     _sequence = Flight(params, screenDarkener);
     _sequence.EndWith(*this).Call([this, callback = std::move(params.callback)] {

@@ -1,11 +1,13 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <optional>
 
 #include "engine/motion/sequence.h"
 #include "engine/render/gl/material.h"
 #include "engine/ui/graphic.h"
 #include "foundation/pool/pool_objects_manager.h"
+#include "ui/framework/windows/shows_world.h"
 
 class Trail;
 
@@ -22,6 +24,7 @@ public:
         Vec2 destinationPosition{0, 0};    // the system fills it in
         std::function<void()> callback{};  // at the landing
         Ref<Object> parent{};
+        Ref<const Image> source{};  // out of which it flies
         bool isNeedGlow = true;
 
         void CopyLookOf(const Image& icon);
@@ -45,4 +48,5 @@ private:
     std::unique_ptr<Material> _trailMaterial;
     Curve _easeFlySpeed, _easeFlyScale;
     Sequence _sequence;
+    std::optional<WorldWaits> _wait;
 };

@@ -31,9 +31,11 @@ constexpr Bits Everything = Bit(Shown::Count) - 1;
 constexpr Bits Timed =
     Join(Shown::Buildings, Shown::Quests, Shown::Orders, Shown::Port, Shown::Offers, Shown::Gifts, Shown::Friends);
 
-/// What is stored of it, by the beginnings of the records' keys. All that changes in the game is stored.
+/// What is stored of it, by the beginnings of the records' keys. All that changes in the game is stored. Any other
+/// record may change everything: this only saves work.
 constexpr std::pair<std::string_view, Shown> Records[] = {
     {"StockManager", Shown::Stock},
+    {"TransactionVerificationManager", Shown::Stock},
     {"UnitsManager", Shown::Buildings},
     {"ShopManager", Shown::Buildings},
     {"WorldManager", Shown::Buildings},
@@ -48,7 +50,6 @@ constexpr std::pair<std::string_view, Shown> Records[] = {
     {"RoadMapManager", Shown::Offers},
     {"PopupWindowUserSave", Shown::Offers},
     {"DailyRewardManager", Shown::Gifts},
-    {"AdminRewardManager", Shown::Gifts},
     {"ReturningPlayerRewardManager", Shown::Gifts},
     {"UserManager", Shown::Player},
     {"SocialDataManager", Shown::Friends},
@@ -61,7 +62,7 @@ Bits ShownOf(const SaveObject& record) {
     const std::string key = record.FullKey();
     for (const auto& [beginning, what] : Records)
         if (key.starts_with(beginning)) return Bit(what);
-    return 0;
+    return Everything;
 }
 
 /// The little that happens without a record of its own.
@@ -107,6 +108,7 @@ public:
     static void Tell(Bits changed) {
         if (ShownWorld* self = Existing()) self->_changed |= changed;
     }
+    static void Wait(const WorldWaits& wait, const Component* part) { Instance()._waits.push_back({&wait, part}); }
 
 protected:
     void OnCreate() override {
@@ -123,8 +125,9 @@ protected:
         if (std::exchange(_isLoading, PlayState::IsLoading()) && !_isLoading) _changed |= Everything;
         std::erase_if(_showers, [](const Shower& shower) { return !shower.component; });
         Spread(nullptr);
-        if (_isLoading || IsFingerOnInterface()) return;
-        FillAll([](const Shower&) { return true; });
+        if (!_isLoading && !IsFingerOnInterface()) FillAll([](const Shower&) { return true; });
+        // Only now: what has just ended may close its window in the next frame.
+        std::erase_if(_waits, [](const auto& wait) { return !wait.first; });
     }
 
 private:
@@ -150,7 +153,15 @@ private:
     template <class Filter>
     void FillAll(Filter isMeant) {
         for (std::size_t i = 0; i < _showers.size(); ++i)  // a filled window may open parts that show something, too
-            if (_showers[i].changed && _showers[i].IsSeen() && isMeant(_showers[i])) Fill(_showers[i]);
+            if (_showers[i].changed && _showers[i].IsSeen() && !Waits(_showers[i]) && isMeant(_showers[i]))
+                Fill(_showers[i]);
+    }
+    bool Waits(const Shower& shower) const {
+        return std::ranges::any_of(_waits, [&](const auto& wait) {
+            const Ref<const Component>& part = wait.second;
+            if (!part) return !part.IsLost();
+            return part->IsWorking() && shower.window == part->GetObject().GetAbove<IWindow>();
+        });
     }
     void Fill(Shower& shower) {
         shower.changed = 0;
@@ -165,6 +176,7 @@ private:
     }
 
     std::vector<Shower> _showers;
+    std::vector<std::pair<Ref<const WorldWaits>, Ref<const Component>>> _waits;
     Bits _changed = 0;  // in this frame
     std::int64_t _day = 0;
     bool _isLoading = false;
@@ -182,6 +194,9 @@ void WorldChanged(Shown what) {
 }
 void CatchUpWithWorld(const Object& part) {
     if (const IWindow* window = part.GetAbove<IWindow>()) ShownWorld::CatchUp(*window);
+}
+WorldWaits::WorldWaits(const Component* part) {
+    ShownWorld::Wait(*this, part);
 }
 void EndShowingWorld(const IWindow& window) {
     ShownWorld::End(window);

@@ -7,8 +7,7 @@
 #include "economy/stock/stock_manager.h"
 #include "foundation/lookups/pictures.h"
 #include "foundation/lookups/texts.h"
-#include "monetisation/offer_manager.h"
-#include "monetisation/offers/offer_announcements.h"
+#include "monetisation/offers/offer_states.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/windows/shows_world.h"
@@ -25,28 +24,23 @@ void BankV2Panel::InitialInitialize() {
     for (const BankPage page : AllBankPages) {
         BankBaseService& service = Service.Of(page);
         service.OnGoodsCame.Subscribe(this, [this] { PlayFxReward(); });
-        service.OnVideoSkipped.Subscribe(this, [this] { ReopenAt(BankPage::Coins); });
         service.OnNotStarted.Subscribe(this, [this] { SetBlocked(false); });
+        service.OnVideoSkipped.Subscribe(this, [this] {
+            SetBlocked(false);
+            if (!_isInitialized) return;
+            SetParams({});
+            Reinitialize();
+        });
     }
-    OfferManager::Bank().BankOfferChanged.Subscribe(this, [this] {
-        if (_isInitialized) OfferAnnouncements::WhenWorldIsLoaded(*this, [this] { OnBankOfferChanged(); });
-    });
-}
-
-/// A sale may begin, or end on a page that is not in view and so has no countdown.
-void BankV2Panel::OnBankOfferChanged() {
-    if (!_isInitialized) return;
-    FillPages();
-    if (Service.Of(_currentPage).Sale()) StartSaleCountdown();
 }
 
 void BankV2Panel::Initialize() {
     _isInitialized = true;
     FillPages();
-    // A film may come or go. Not while the goods of one fly from its card.
-    ShowsWorld(*this, {Shown::Offers}, [this] {
-        if (_darkScreen->TakesPointers) return;
-        for (const BankPage page : AllBankPages) FillExtraItem(page);
+    // A film may come or go, and a sale begin or end. The player's record knows which gifts he has had.
+    ShowsWorld(*this, {Shown::Offers, Shown::Player}, [this] {
+        FillPages();
+        if (Service.Of(_currentPage).Sale()) StartSaleCountdown();
     });
     _scrollingPanel->InitAtPage(int(_param.Page), [this](int index) { OnPageChange(index); });
 }
@@ -80,16 +74,12 @@ void BankV2Panel::FillPage(BankPage page) {
     for (BankItemData& pack : packs)
         pack.FlyReward = FlyRewardOf(service.Sid(), pack.Price ? FirstStep::Block : FirstStep::Nothing);
     section.InitializeByDefault(packs);
-    FillExtraItem(page);
-}
 
-void BankV2Panel::FillExtraItem(BankPage page) {
-    BankBaseService& service = Service.Of(page);
     const BankBaseService::ActionType action = service.GetActionType();
     const bool isFree = action == BankBaseService::ActionType::Free;
     std::optional<BankItemData> extra = service.GetParams();
     if (extra) extra->FlyReward = FlyRewardOf(service.Sid(), isFree ? FirstStep::Fly : FirstStep::Block);
-    _sections.at(std::size_t(page))->Initialize(action, extra);
+    section.Initialize(action, extra);
 }
 
 void BankV2Panel::OnPageChange(int index) {
@@ -126,9 +116,8 @@ void BankV2Panel::InitializeDashboard() {
 
 void BankV2Panel::StartSaleCountdown() {
     const BankState* sale = Service.Of(_currentPage).Sale();
-    _saleInformer->InitializeTimer(
-        sale ? sale->SecondsLeft() : 0, [this] { ReopenAt(_currentPage); },
-        PointerHelper::LoadLocale("flash:1584121567") + "   ");
+    _saleInformer->InitializeTimer(sale ? sale->SecondsLeft() : 0, {},
+                                   PointerHelper::LoadLocale("flash:1584121567") + "   ");
 }
 
 // ---- the goods
@@ -146,18 +135,12 @@ void BankV2Panel::PlayFxReward() {
     if (!_isInitialized) return StockManager::Transaction().ForceRefreshMaterial(_activeSid);
     SetBlocked(true);
     _areGoodsFlying = true;
-    UiRewardV2FxSystem::Play(_activeSid, *_activeIcon, true, [self = Ref<BankV2Panel>(this)] {
-        if (self) self->ReopenAt(self->_currentPage);
+    UiRewardV2FxSystem::Play(_activeSid, *_activeIcon, true, [self = Ref<BankV2Panel>(this), sid = _activeSid] {
+        StockManager::Transaction().ForceRefreshMaterial(sid);
+        if (!self) return;
+        self->SetBlocked(false);
+        self->_areGoodsFlying = false;
     });
-}
-
-/// That lets the counters roll too.
-void BankV2Panel::ReopenAt(BankPage page) {
-    SetBlocked(false);
-    _areGoodsFlying = false;
-    if (!_isInitialized) return;
-    SetParams({page});
-    Reinitialize();
 }
 
 void BankV2Panel::Describe(Fields<BankV2Panel>& f) {

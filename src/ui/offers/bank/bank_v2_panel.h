@@ -8,8 +8,7 @@ class BankSection;
 class NavigationCurrencyPageScrollingPanel;
 class SaleInformer;
 
-/// The bank's pages with the countdown of a sale. It takes no taps while it waits for goods or they fly, and fills
-/// itself anew when they have landed.
+/// The bank's pages with the countdown of a sale. It takes no taps while it waits for goods or they fly.
 class BankV2Panel : public NPanelBase<BankV2PanelService> {
 public:
     struct Param {
@@ -32,15 +31,12 @@ private:
     enum class FirstStep { Nothing, Block, Fly };
     std::function<void(Image&)> FlyRewardOf(int sid, FirstStep step);
 
-    void OnBankOfferChanged();
     void FillPages();
     void FillPage(BankPage page);
-    void FillExtraItem(BankPage page);
     void OnPageChange(int index);
     void ShowNeighbour(Image& goods, int index);
     void StartSaleCountdown();
     void PlayFxReward();
-    void ReopenAt(BankPage page);
 
     std::vector<Ref<BankSection>> _sections;  // in the order of `BankPage`
     Ref<NavigationCurrencyPageScrollingPanel> _scrollingPanel;

@@ -11,7 +11,6 @@
 #include "ui/framework/fields/income_service.h"
 #include "ui/framework/fields/slots.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
-#include "ui/framework/windows/closer_of_window.h"
 #include "ui/offers/popups/pop_up_panel_base.h"
 
 namespace {
@@ -48,11 +47,7 @@ void FirstPaymentItemBase::PurchaseButtonAction() {
                    .OfferId = _offerState->OriginData.Id,
                    .Button = _payButton,
                    .OnPaid = [this] { ShowWhetherSold(); },
-                   .Goods = [this] { return Goods(); },
-                   .OnLanded =
-                       [offer = _offerState, close = CloserOfWindow(*this)] {
-                           if (offer && offer->IsSoldByLimit()) close();
-                       }});
+                   .Goods = [this] { return Goods(); }});
 }
 
 void FirstPaymentItemBase::Describe(Fields<FirstPaymentItemBase>& f) {

@@ -8,13 +8,12 @@
 
 class IncomePanel;
 
-/// Base of the items of an offer for the first payment. Each is bought by itself and then shows that it is sold; the
-/// last one closes the window.
+/// Base of the items of an offer for the first payment. Each is bought by itself and then shows that it is sold; with
+/// the last one the offer ends.
 class FirstPaymentItemBase : public Component {
 public:
     void Initialize(OfferState& offer, std::size_t itemNo);
     void PurchaseButtonAction();
-    bool IsPaidHere() const { return _checkout.IsPaid(); }
     static void Describe(Fields<FirstPaymentItemBase>& f);
 
 protected:

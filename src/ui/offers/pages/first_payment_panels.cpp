@@ -1,6 +1,5 @@
 #include "ui/offers/pages/first_payment_panels.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 #include "foundation/lookups/design_data.h"
@@ -12,10 +11,6 @@
 void FirstPaymentPanelBase::Fill() {
     for (std::size_t i = 0; i < _items.size(); ++i)
         if (ShowIfAny(*_items[i], i < Payment().FirstPaymentItem.size())) _items[i]->Initialize(*OfferState, i);
-}
-
-bool FirstPaymentPanelBase::IsPaidHere() const {
-    return std::ranges::any_of(_items, [](const auto& item) { return item->IsPaidHere(); });
 }
 
 void FirstPaymentPanelBase::Describe(Fields<FirstPaymentPanelBase>& f) {

@@ -16,8 +16,6 @@ protected:
     Ref<Image> _back;
 
 private:
-    bool IsPaidHere() const override;
-
     std::vector<Ref<FirstPaymentItemBase>> _items;
 };
 

@@ -5,8 +5,8 @@
 #include <utility>
 
 #include "engine/scene/template.h"
-#include "monetisation/iap_manager.h"
 #include "monetisation/offer_manager.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/offers/popups/pop_up_panel_base.h"
 
 namespace {
@@ -75,6 +75,7 @@ void PopUpOfferWindow::Initialize(Params* params) {
     if (_panelInstants.empty()) return CleanUp();
     _blur->SetAlpha(1);
     ShowPages(params ? std::optional(params->OfferId) : std::nullopt);
+    ShowsWorld(*this, {Shown::Offers}, [this] { Refresh(); });
 }
 
 void PopUpOfferWindow::ShowPages(std::optional<int> offerId) {
@@ -97,18 +98,12 @@ void PopUpOfferWindow::Show() {
     if (PopUpPanelBase* page = PageInView()) page->InitializeDashboard();
 }
 
-/// A load replaces all offers, and leaves the pages nothing to sell. An offer whose time is over, or that a late
-/// payment has sold, takes only its page with it.
-void PopUpOfferWindow::OnUpdate() {
-    if (IsClosing()) return;
+/// An offer whose time is over, or that has been sold, takes only its page with it if another one is in view.
+void PopUpOfferWindow::Refresh() {
     const PopUpPanelBase* inView = PageInView();
-    const auto isLost = [](const auto& panel) { return panel->OfferState.IsLost(); };
-    const auto hasEnded = [](const auto& panel) { return panel->HasEnded(); };
-    const auto isPaidHere = [](const auto& panel) { return panel->IsPaidHere(); };
-    if (std::ranges::any_of(_panelInstants, isLost)) return CleanUp();
-    if (IapManager::IsPurchasing() || std::ranges::any_of(_panelInstants, isPaidHere)) return;
     if (!inView) return;  // they are being loaded
     if (inView->HasEnded()) return CleanUp();
+    const auto hasEnded = [](const auto& panel) { return panel->HasEnded(); };
     const auto ended = std::ranges::stable_partition(_panelInstants, std::not_fn(hasEnded));
     if (ended.empty()) return;
     std::ranges::for_each(ended, DestroyPage);

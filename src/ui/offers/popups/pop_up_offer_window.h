@@ -24,6 +24,7 @@ class PopUpOfferWindow : public Window<PopUpOfferWindowParams> {
 public:
     bool IsShowDashboard() const override { return true; }
     void Show() override;
+    void Refresh() override;
     /// The softened city behind the pages.
     Graphic& Blur() const { return *_blur; }
     static void Describe(Fields<PopUpOfferWindow>& f);
@@ -32,7 +33,6 @@ protected:
     void InitialInitialize() override;
     Routine LoadDependency(Ref<Params> params) override;
     void Initialize(Params* params) override;
-    void OnUpdate() override;
     void OnCleanUp() override;
     std::string AssetKey() const override { return "PopUpOfferWindow"; }
 

@@ -44,7 +44,7 @@ void PopUpPanelBase::PurchaseButtonAction() {
 }
 
 bool PopUpPanelBase::HasEnded() const {
-    return OfferState && OfferState->State() == IntervalState::Done;
+    return !OfferState || OfferState->State() == IntervalState::Done;
 }
 
 // ---- the dashboard

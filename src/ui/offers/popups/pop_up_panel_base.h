@@ -25,8 +25,6 @@ public:
     void CleanUp();
     /// Its time is over, or a payment that had been put off has sold it, or will.
     virtual bool HasEnded() const;
-    /// What is bought here takes its time to fly away.
-    virtual bool IsPaidHere() const { return _checkout.IsPaid(); }
 
     int PopUpId = 0;
     void Reinitilize() override;

@@ -54,9 +54,7 @@ void StartBonusPopupWindow::Initialize(Params*) {
     for (std::size_t week = 0; week < _weekTexts.size(); ++week)
         _weekTexts[week]->SetText(fmt::format("{} {}", PointerHelper::LoadLocale("flash:1560180185"), week + 1));
     ShowDays();
-    ShowsWorld(*this, {Shown::Gifts, Shown::Day}, [this] {
-        if (!DailyRewardManager::StartBonusCollected()) ShowDays();  // a new day; else the gift is on its way
-    });
+    ShowsWorld(*this, {Shown::Gifts, Shown::Day}, [this] { ShowDays(); });
 }
 
 void StartBonusPopupWindow::ShowDays() {

@@ -28,7 +28,6 @@ void StockRemovePanel::Initialize(int sid, int maxValue, std::function<void()> o
 }
 
 void StockRemovePanel::FollowStock() {
-    if (!_buttonRemove->IsInteractable()) return;  // what was sold is on its way
     _maxValue = StockManager::Data().Count(_sid);
     if (_maxValue == 0) return _onSold();
     _currentValue = std::min(_currentValue, _maxValue);

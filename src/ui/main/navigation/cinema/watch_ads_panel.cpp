@@ -135,14 +135,14 @@ void WatchAdsPanel::Assignment() {
 
 void WatchAdsPanel::OfferVideo() {
     _selectedIndex = NoCard;
+    _wait.reset();
     for (const auto& item : _items) item->CleanUp();
     ShowButtonOrFarewell();
     _takeGiftButton->SetActive(false);
 }
 
 void WatchAdsPanel::Refresh() {
-    // Not while the player picks his card.
-    if (_watchAdButton->IsActiveSelf() || _adsWatchedAds->IsActiveSelf()) ShowButtonOrFarewell();
+    ShowButtonOrFarewell();
     NavigationPanel::Refresh();
 }
 
@@ -185,6 +185,7 @@ void WatchAdsPanel::OnWatchAdCompleted() {
     EventListener::OnDataUpdate(AdsEventData(EventType::GetAdsReward, Prize(), AdsType::Ads));
 
     SetHubLocked(true);
+    _wait.emplace(this);
     _watchAdButton->SetActive(false);
     _takeGiftButton->SetActive(true);
     _selectedIndex = 0;

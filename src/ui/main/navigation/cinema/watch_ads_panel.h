@@ -1,8 +1,10 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/motion/timeline.h"
 #include "engine/ui/label.h"
+#include "ui/framework/windows/shows_world.h"
 #include "ui/main/navigation/cinema/watch_ads_deal.h"
 #include "ui/main/navigation/navigation_panel.h"
 
@@ -40,7 +42,7 @@ private:
 };
 
 /// The hub's cinema. A watched video pays the winning card at once; then the player picks a card, and the reveal shows
-/// the prize on that one. From the payment to the reveal's end the hub cannot be left.
+/// the prize on that one. From the payment to the reveal's end the hub cannot be left, and no news disturbs it.
 class WatchAdsPanel : public NavigationPanel {
 public:
     Sections Section() const override { return Sections::WatchAds; }
@@ -80,4 +82,5 @@ private:
 
     std::vector<WatchAdsDeal::Card> _itemParams;  // a deal lasts until it is revealed or its video skipped
     int _selectedIndex = NoCard;                  // there is one while the player may pick
+    std::optional<WorldWaits> _wait;
 };

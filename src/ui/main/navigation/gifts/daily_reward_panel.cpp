@@ -100,7 +100,7 @@ void DailyRewardPanel::Initialize() {
 }
 
 void DailyRewardPanel::Refresh() {
-    if (!_taking.IsPlaying()) Fill();
+    Fill();
     NavigationPanel::Refresh();
 }
 
@@ -129,10 +129,10 @@ void DailyRewardPanel::OnGetButtonAction() {
     if (_params.CurencyDay != DailyRewardManager::DayCounter()) return Initialize();  // a new day has begun meanwhile
     _params.OnEndAction();
 
-    _taking = Sequence()
-                  .Append(PunchScale(_getButton, Vec2(0.2f), 0.3f, {.Vibrato = 1, .Elasticity = 0}))
-                  .OnComplete([this] { Fill(); })  // the phone may have slept since the tap
-                  .EndWith(*this);
+    Sequence()
+        .Append(PunchScale(_getButton, Vec2(0.2f), 0.3f, {.Vibrato = 1, .Elasticity = 0}))
+        .OnComplete([this] { Fill(); })  // the phone may have slept since the tap
+        .EndWith(*this);
     if (const auto today = std::size_t(_params.CurencyDay - 1); today < _dailyRewardItems.size()) {
         _dailyRewardItems[today]->SetCheckEnable();
         UiRewardV2FxSystem::Play(_params.Sid, _dailyRewardItems[today]->GetIcon(), true);

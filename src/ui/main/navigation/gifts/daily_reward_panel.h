@@ -31,5 +31,4 @@ private:
     Ref<Object> _getButton;
     Ref<Label> _getButtonText, _welcomeText, _topText, _bottomText, _vipText;
     DailyPanelData _params;
-    Sequence _taking;
 };

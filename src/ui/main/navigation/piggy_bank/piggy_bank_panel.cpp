@@ -10,7 +10,6 @@
 #include "ui/framework/dialog/personage_season_service.h"
 #include "ui/framework/fields/slots.h"
 #include "ui/framework/rewards/ui_reward_fx_system.h"
-#include "ui/framework/ui_system.h"
 #include "ui/main/main_dashboard_panel.h"
 #include "ui/main/navigation/navigation_window.h"
 
@@ -73,27 +72,19 @@ Routine PiggyBankPanel::LoadDependency() {
 }
 
 void PiggyBankPanel::Initialize() {
-    PiggyBankState* pig = OfferManager::PiggyBank().ActivePiggyBank();
-    if (ShowIfAny(*_mainPanel, pig)) {
-        pig->StateChanged.Unsubscribe(this);
-        // What is bought here is shown once it has flown away.
-        pig->StateChanged.Subscribe(this, [this, pig](IntervalState) {
-            if (IsHubInUse() && !IapManager::IsPurchasing()) ShowPig(*pig);
-        });
+    const PiggyBankState* pig = OfferManager::PiggyBank().ActivePiggyBank();
+    if (ShowIfAny(*_mainPanel, pig))
         ShowPig(*pig);
-    } else {
+    else
         Log::Error("the design data has no piggy bank");
-    }
     ShowBucksCounter();
     NavigationPanel::Initialize();
 }
 
 void PiggyBankPanel::Refresh() {
-    if (!IapManager::IsPurchasing() && !_checkout.IsPaid()) {  // what was bought is shown until it has landed
-        const PiggyBankState* pig = OfferManager::PiggyBank().CurrentPiggyBank();
-        if (!pig) return Hub().CleanUp();  // its time is over
-        ShowPig(*pig);
-    }
+    const PiggyBankState* pig = OfferManager::PiggyBank().CurrentPiggyBank();
+    if (!pig) return Hub().CleanUp();  // its time is over
+    ShowPig(*pig);
     NavigationPanel::Refresh();
 }
 
@@ -154,12 +145,5 @@ void PiggyBankPanel::OnBuyButton() {
     _checkout.Buy({.ProductKey = data.PlatformPriceKey,
                    .OfferId = pig->OriginData.Id,
                    .OnPaid = [this] { _buyButton->SetInteractable(false); },
-                   .Goods = goods,
-                   .OnLanded = [this] { OnPurchaseCompleted(); }});
-}
-
-void PiggyBankPanel::OnPurchaseCompleted() {
-    UISystem::MainDashboardPanel()->RefreshIndicator(StockManager::Bucks);
-    _checkout.Forget();
-    if (IsHubInUse()) Refresh();  // its time may be over by now
+                   .Goods = goods});
 }

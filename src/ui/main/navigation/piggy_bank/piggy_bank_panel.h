@@ -36,7 +36,6 @@ private:
     void ShowBucksCounter() const;
     void ShowPig(const PiggyBankState& pig);
     void OnBuyButton();
-    void OnPurchaseCompleted();
 
     Ref<VerticalGroup> _mainPanel;
     Ref<Label> _bucksReward1, _bucksReward2, _mainText, _priceText, _currentBucksText;
