@@ -7,7 +7,6 @@
 #include "engine/scene/template.h"
 #include "foundation/scene/scene_navigator.h"
 #include "ui/framework/elements/layout_group_transducer.h"
-#include "ui/framework/lists/row.h"
 #include "ui/framework/lists/scroll_rules.h"
 
 namespace {
