@@ -166,7 +166,7 @@ int UnitBase::GetCapacityAmount(bool isNeedDelta) const {
     return _kind && _kind->CapacityAmount ? _kind->CapacityAmount(*this, isNeedDelta) : 0;
 }
 
-void UnitBase::PlayAudioClip() const {
+void UnitBase::PlayAudioClip(const Watched& window) const {
     std::string_view effect, loop;
     if (UnitData.ActionState() == ActionState::Upgrade) {
         loop = "ConstructionLoop";
@@ -176,7 +176,7 @@ void UnitBase::PlayAudioClip() const {
     }
     AudioManager::SfxPlayer.Stop(effect);
     AudioManager::SfxPlayer.Play(effect);
-    AudioManager::WindowOpenWithMainThemeFaded(0.2f, loop);
+    AudioManager::WindowOpenWithMainThemeFaded(window, 0.2f, loop);
 }
 
 void UnitBase::MouseUp() {

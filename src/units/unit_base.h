@@ -108,8 +108,8 @@ public:
     /// Plays the composition that goes with its state.
     void SetAnimation();
     void SetAnimation(const std::string& compositionName);
-    /// How it sounds while its window is open.
-    void PlayAudioClip() const;
+    /// How it sounds while that window is open.
+    void PlayAudioClip(const Watched& window) const;
     /// A tap.
     void MouseUp();
     /// What it gives or costs is shown at its place.

@@ -48,23 +48,34 @@ protected:
 
 TEST_F(AudioTest, MusicMakesRoomForWindows) {
     EXPECT_EQ(Sounding(), "Theme 50");
-    AudioManager::WindowOpenWithMainThemeFaded(0.2f, "Workshop");
+    const Watched workshop, notice, loading;
+    AudioManager::WindowOpenWithMainThemeFaded(workshop, 0.2f, "Workshop");
     Pass(0.55);
     EXPECT_EQ(Sounding(), "Theme 10, Workshop 50");
+    AudioManager::WindowOpenWithMainThemeFaded(notice, 0.2f);
+    AudioManager::WindowGone(notice);
+    Pass(0.55);
+    EXPECT_EQ(Sounding(), "Theme 10, Workshop 50") << "the window below wants it still";
+    AudioManager::WindowOpenWithMainThemeFaded(workshop, 0.2f);
+    Pass(0.55);
+    EXPECT_EQ(Sounding(), "Theme 10") << "the next building is silent";
     AudioManager::ReturnToMainTheme("Button2");
     Pass(0.3);
     EXPECT_EQ(Sounding(), "Theme 50, Button2 50");
-    AudioManager::WindowOpenWithMainThemeOff();
+    AudioManager::WindowOpenWithMainThemeOff(loading);
     Pass(0.15);
     EXPECT_EQ(Sounding(), "Button2 50");
-    AudioManager::ReturnToMainTheme();
+    AudioManager::WindowGone(loading);
     AudioManager::SetMusicVolume(1);
     Pass(0.3);
     EXPECT_EQ(Sounding(), "Theme 100");
 
+    AudioManager::WindowOpenWithMainThemeFaded(notice, 0.2f);
     AudioManager::PauseAllSounds();
-    EXPECT_EQ(Sounding(), "");
+    AudioManager::WindowGone(notice);
+    EXPECT_EQ(Sounding(), "") << "nothing sounds under a film";
     AudioManager::ResumeAllSounds();
+    Pass(0.3);
     EXPECT_EQ(Sounding(), "Theme 100");
     EXPECT_EQ(SaveSystem::ReadText("AudioManagerSave_Device"), R"({"MusicVolume":1.0,"SoundVolume":0.5})");
     const auto forSync = SaveSystem::GetChangedDataForSync();

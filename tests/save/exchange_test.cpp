@@ -148,7 +148,9 @@ TEST_F(SaveExchangeOfGame, SendsAllRecordsButThoseOfTheDevice) {
 
 TEST_F(SaveExchangeOfGame, BothVerdictsOfAnotherSaveLetThePlayerChooseAtTheStartAndAfterALogin) {
     BeginCity();
-    EXPECT_FALSE(Start([this] { Server().Change([](GameServer& game) { game.Saves.Verdict = 7; }); }));
+    const auto findOther = [this] { Server().Change([](GameServer& game) { game.Saves.Verdict = 7; }); };
+    EXPECT_FALSE(Start(findOther));
+    findOther();  // it is asked once more when he has chosen
     Choose("social");
     ASSERT_TRUE(Wait(IsPlaying));
     EXPECT_EQ(Has(), 60);
@@ -161,11 +163,13 @@ TEST_F(SaveExchangeOfGame, BothVerdictsOfAnotherSaveLetThePlayerChooseAtTheStart
 
 TEST_F(SaveExchangeOfGame, ALoginThatEndsWhileTheStartAsksWaitsWithItsOwnQuestion) {
     BeginCity();
-    EXPECT_FALSE(Start([this] { Server().Change([](GameServer& game) { game.Saves.Verdict = 7; }); }));
+    const auto findOther = [this] { Server().Change([](GameServer& game) { game.Saves.Verdict = 7; }); };
+    EXPECT_FALSE(Start(findOther));
     Server().Change([](GameServer& game) { game.Saves.Verdict.reset(); });
     Server().Add({Trouble::Kind::Body, 0,
                   R"({"error":0,"Time":0,"data":{"userData":{"UserManager_User":{}},"state":1}})", "user/login", true});
     Play("do login Fb 77 ; wait 1");
+    findOther();
     Choose("social");
     ASSERT_TRUE(Wait([] { return RequestSavedDataManager::LoadedSocialType() == ShouldSerializeSocial::Fb; }));
     Choose("server");
@@ -376,6 +380,25 @@ TEST_F(SaveExchangeOfGame, TheQuestionForTheCityCanBePutOffAndTheAnswerBringsItA
     Choose("social");
     ASSERT_TRUE(Wait(IsPlaying));
     EXPECT_EQ(Has(), 81);
+    EXPECT_EQ(OnServer("StockManager_User"), SaveSystem::ReadText("StockManager_User")) << "the server takes it";
+}
+
+TEST_F(SaveExchangeOfGame, WhoIsAskedAfterANewInstallationAlsoGetsTheCityAsItIsByThen) {
+    BeginCity();
+    ASSERT_TRUE(Start());
+    const std::string player = AuthentificationManager::ServerId();
+    Play("do install-anew");
+    Kill();
+    Start();
+    ASSERT_TRUE(Wait(IsAsked, 5));
+    Server().Change([&](GameServer& game) {  // another phone plays on while he thinks about it
+        game.Players().RemoveOtherCopies(player, game.Players().AddCopy(player, "phone"));
+        game.Players().Write(player, "StockManager_User", R"({"StockMaterials":{"5":81}})");
+    });
+    Choose("server");
+    ASSERT_TRUE(Wait(IsPlaying));
+    EXPECT_EQ(Has(), 81);
+    Wait(5);
     EXPECT_EQ(OnServer("StockManager_User"), SaveSystem::ReadText("StockManager_User")) << "the server takes it";
 }
 

@@ -1,5 +1,7 @@
 #include "economy/audio/audio_manager.h"
 
+#include <algorithm>
+
 #include "content/content_manager.h"
 #include "engine/motion/motion.h"
 #include "engine/ui/pointers.h"
@@ -36,38 +38,59 @@ void AudioManager::Fade(Sequence& running, AudioSourceEntity& source, float volu
 
 // ---- windows over the city
 
-void AudioManager::PlayWindowSound(std::string_view name) {
-    if (name.empty()) return;
-    _windowFading.Kill();
-    _window.Play(std::string(name), SoundVolume(), true);
+void AudioManager::WindowOpenWithMainThemeOff(const Watched& window, std::string_view onMainWindow) {
+    WindowOpenWithMainThemeFaded(window, 0, onMainWindow);
 }
 
-void AudioManager::WindowOpenWithMainThemeOff(std::string_view onMainWindow) {
+void AudioManager::WindowOpenWithMainThemeFaded(const Watched& window, float percentage,
+                                                std::string_view onMainWindow) {
     AudioManager* manager = Instance();
     if (!manager) return;
-    manager->PlayWindowSound(onMainWindow);
-    manager->Fade(manager->_mainThemeFading, manager->_mainTheme, 0, 0.1f, &AudioSourceEntity::Pause);
+    std::erase_if(manager->_wishes, [&](const Wish& wish) { return wish.Window.Get() == &window; });
+    manager->_wishes.push_back({&window, percentage, std::string(onMainWindow)});
+    manager->FollowWishes();
 }
 
-void AudioManager::WindowOpenWithMainThemeFaded(float percentage, std::string_view onMainWindow) {
+void AudioManager::WindowGone(const Watched& window) {
     AudioManager* manager = Instance();
-    if (!manager) return;
-    manager->PlayWindowSound(onMainWindow);
-    manager->Fade(manager->_mainThemeFading, manager->_mainTheme, MusicVolume() * percentage, 0.5f);
+    const auto isOver = [&](const Wish& wish) { return !wish.Window || wish.Window.Get() == &window; };
+    if (manager && std::erase_if(manager->_wishes, isOver) > 0) manager->FollowWishes();
 }
 
 void AudioManager::ReturnToMainTheme(std::string_view onCloseSfx) {
     AudioManager* manager = Instance();
     if (!manager) return;
     SfxPlayer.Play(onCloseSfx);
-    manager->Fade(manager->_windowFading, manager->_window, 0, 0.2f, &AudioSourceEntity::Stop);
-    manager->Fade(manager->_mainThemeFading, manager->_mainTheme, MusicVolume(), 0.25f);
-    manager->_mainTheme.Resume();
+    manager->_wishes.clear();
+    manager->FollowWishes();
+}
+
+/// The music is as low as any window wants it, and the last one that has a sound is heard.
+void AudioManager::FollowWishes() {
+    if (_isPaused) return;
+    float music = 1;
+    std::string sound;
+    for (const Wish& wish : _wishes) {
+        music = std::min(music, wish.Music);
+        if (!wish.Sound.empty()) sound = wish.Sound;
+    }
+    PlayWindowSound(sound);
+    if (music == 0) return Fade(_mainThemeFading, _mainTheme, 0, 0.1f, &AudioSourceEntity::Pause);
+    _mainTheme.Resume();
+    Fade(_mainThemeFading, _mainTheme, MusicVolume() * music, music < 1 ? 0.5f : 0.25f);
+}
+
+void AudioManager::PlayWindowSound(const std::string& name) {
+    if (name.empty()) return Fade(_windowFading, _window, 0, 0.2f, &AudioSourceEntity::Stop);
+    _windowFading.Kill();
+    if (_window.IsPlaying() && _window.SoundName() == name) return _window.SetVolume(SoundVolume());
+    _window.Play(name, SoundVolume(), true);
 }
 
 void AudioManager::PauseAllSounds() {
     AudioManager* manager = Instance();
     if (!manager) return;
+    manager->_isPaused = true;
     SfxPlayer.PauseAll();
     manager->_window.Pause();
     manager->_mainTheme.Pause();
@@ -75,9 +98,10 @@ void AudioManager::PauseAllSounds() {
 void AudioManager::ResumeAllSounds() {
     AudioManager* manager = Instance();
     if (!manager) return;
+    manager->_isPaused = false;
     SfxPlayer.ResumeAll();
     manager->_window.Resume();
-    manager->_mainTheme.Resume();
+    manager->FollowWishes();  // windows may have gone meanwhile
 }
 
 // ---- life

@@ -33,9 +33,13 @@ public:
     /// Of everything but the music.
     static void SetSoundVolume(float volume);
 
-    // A window or building may bring a sound of its own, which goes on until `ReturnToMainTheme`.
-    static void WindowOpenWithMainThemeOff(std::string_view onMainWindow = {});
-    static void WindowOpenWithMainThemeFaded(float percentage, std::string_view onMainWindow = {});
+    // A window lowers the music, or ends it, and may bring a sound of its own. Both last until it is gone, which
+    // `IWindow` tells, so no window has to think of giving the music back.
+    static void WindowOpenWithMainThemeOff(const Watched& window, std::string_view onMainWindow = {});
+    static void WindowOpenWithMainThemeFaded(const Watched& window, float percentage,
+                                             std::string_view onMainWindow = {});
+    static void WindowGone(const Watched& window);
+    /// Whatever windows have asked for.
     static void ReturnToMainTheme(std::string_view onCloseSfx = {});
 
     /// Around a video.
@@ -52,12 +56,21 @@ public:
 private:
     friend class SfxPlayerService;
 
+    struct Wish {
+        Ref<const Watched> Window;
+        float Music;  // the part of its volume that is left
+        std::string Sound;
+    };
+
     void ChooseMainTheme();
-    void PlayWindowSound(std::string_view name);
+    void FollowWishes();
+    void PlayWindowSound(const std::string& name);
     using AtEnd = void (AudioSourceEntity::*)();
     /// Ends what was fading there.
     void Fade(Sequence& running, AudioSourceEntity& source, float volume, float seconds, AtEnd atEnd = nullptr);
 
+    std::vector<Wish> _wishes;  // of the windows that are open
+    bool _isPaused = false;     // a video is heard
     AudioSourceEntity _mainTheme, _window;
     Sequence _mainThemeFading, _windowFading;
     std::vector<std::unique_ptr<AudioSourceEntity>> _allAudioSources;  // effects: as many as ever sounded at once

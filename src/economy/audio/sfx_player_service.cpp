@@ -29,6 +29,7 @@ void SfxPlayerService::PlayNow(std::string_view audioName) const {
                                    [](const auto& source) { return !source->IsPlaying() && !source->IsPaused(); });
     AudioSourceEntity& source = free != all.end() ? **free : *all.emplace_back(std::make_unique<AudioSourceEntity>());
     source.Play(std::string(audioName), AudioManager::SoundVolume());
+    SoundPlayer::Get().Update();  // what a tap opens may take this frame long
 }
 
 void SfxPlayerService::Stop(std::string_view audioName) const {

@@ -85,6 +85,9 @@ public:
     /// `box`: the width to break lines at and the height to stay within; 0 means no bound.
     std::shared_ptr<const TextLayout> Layout(std::string_view text, const TextStyle& style, Vec2 box);
 
+    /// It has all letters of a text; the others would be seen as boxes.
+    bool CanShow(std::string_view text) const;
+
     /// Makes a text from outside, such as a player's name, safe to stand in a rich one: its tags do nothing.
     static std::string WithoutTags(std::string_view text);
 

@@ -8,6 +8,7 @@
 #include "engine/core/text/pattern.h"
 #include "engine/core/text/strings.h"
 #include "engine/core/text/utf8.h"
+#include "engine/render/text.h"
 
 namespace StringExtension {
 
@@ -46,6 +47,11 @@ std::string CutTo(std::string_view text, int desiredAmount) {
     const int count = CharacterCount(text);
     if (count == 0 || desiredAmount - 3 >= count) return std::string(text);
     return std::string(FirstCharacters(text, std::max(1, desiredAmount - 3))) + "...";
+}
+
+bool IsValidName(std::string_view name, int least, int most) {
+    const int length = Utf16Length(name);
+    return length >= least && length <= most && Fonts::Get().CanShow(name);
 }
 
 bool IsValidEmail(std::string_view email) {

@@ -23,6 +23,8 @@ std::string CutTo(std::string_view text, int desiredAmount);
 std::string SizeSuffix(std::int64_t bytes, int decimalPlaces = 3);
 
 bool IsValidEmail(std::string_view email);
+/// A player's name: so many UTF-16 units, which everybody can read.
+bool IsValidName(std::string_view name, int least, int most);
 
 /// Picks the form of "[one|few|many]" that goes with a number, and puts the number in place of "%d". Texts without
 /// forms stay as they are.

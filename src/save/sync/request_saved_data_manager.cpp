@@ -357,9 +357,24 @@ Routine RequestSavedDataManager::ChooseFirstSave(SaveRequestContainer found, Sav
         if (hasAnswer) co_return;
         TellNoInternet();
     }
-    TakeSave(found);
+    const SaveRequestContainer newest = co_await Newest(std::move(found), SendWholeSave("state", SaveTimeout, save));
+    if (!LetsPlayerChoose(newest.state)) co_return;  // the other city is gone, and this one has gone on
+    TakeSave(newest);
     _isNeedSendSave = true;  // tells the server that this device goes on with it
     co_await Settle();
+}
+
+/// A city may have gone on while the player thought about it. `question` is the one that has found it; without an
+/// answer, he gets it as it was.
+Task<SaveRequestContainer> RequestSavedDataManager::Newest(SaveRequestContainer found,
+                                                           Task<SaveRequestContainer> question) {
+    try {
+        SaveRequestContainer newest = co_await std::move(question);
+        found = std::move(newest);
+    } catch (const std::exception& e) {
+        Log::Info("The city is taken as it was found: {}", e.what());
+    }
+    co_return found;
 }
 
 /// One question after the other: a login may ask while the game starts.
@@ -549,18 +564,13 @@ Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial socia
     }
 }
 
-/// Behind the loading screen. The city that the player leaves may be played on by somebody else, and the one that he
-/// has chosen may have gone on while he thought about it: both come up to date first, as far as the server answers.
+/// Behind the loading screen. The city that the player leaves may be played on by somebody else, so it comes up to date
+/// first.
 Routine RequestSavedDataManager::TakeSaveOfAccount(ShouldSerializeSocial social, SaveRequestContainer found) {
     const std::string playerBefore = AuthentificationManager::ServerId();
     if (CanSync()) co_await SyncChanges();
-    try {
-        SaveRequestContainer newest = co_await Login(social, false);
-        if (LetsPlayerChoose(newest.state)) found = std::move(newest);
-    } catch (const std::exception& e) {
-        Log::Info("The city is taken as it was found: {}", e.what());
-    }
-    TakeSave(found);
+    const SaveRequestContainer newest = co_await Newest(found, Login(social, false));
+    TakeSave(LetsPlayerChoose(newest.state) ? newest : found);
     _isNeedSendSave = true;
     const bool isOnDisk = Store::Get().Flush();  // only then may the other one go
     WWWPostData wipe("user", "wipe", "", playerBefore);

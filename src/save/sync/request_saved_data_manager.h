@@ -62,6 +62,7 @@ private:
     static Routine ExchangeFirstSave();
     static Task<SaveRequestContainer> SendWholeSave(const char* action, float timeout, SaveSystem::Changed save);
     Routine ChooseFirstSave(SaveRequestContainer found, SaveSystem::Changed save);
+    static Task<SaveRequestContainer> Newest(SaveRequestContainer found, Task<SaveRequestContainer> question);
     Task<std::optional<bool>> AskPlayer(ShouldSerializeSocial kind, SaveRequestContainer found);
 
     static bool HoldsPresentSave();

@@ -1,13 +1,12 @@
 #include "ui/sign_in/name_enter_window.h"
 
-#include <algorithm>
-
 #include "economy/account/user_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/text/strings.h"
 #include "engine/ui/controls/input_field.h"
 #include "foundation/lookups/design_data.h"
 #include "foundation/lookups/texts.h"
+#include "foundation/text/string_extension.h"
 #include "gamedata/first_start/first_start_models.h"
 
 namespace {
@@ -39,8 +38,8 @@ void NameEnterWindow::OnRandomNameButton() {
 }
 
 void NameEnterWindow::OnInputValueChanged() {
-    const auto beginsLetter = [](char byte) { return (byte & 0xC0) != 0x80; };
-    _continueButton->SetActive(std::ranges::count_if(Trim(_nameInput->Text()), beginsLetter) > 2);
+    constexpr int LeastLength = 3;
+    _continueButton->SetActive(StringExtension::IsValidName(Trim(_nameInput->Text()), LeastLength, _nameInput->Limit));
 }
 
 void NameEnterWindow::OnPlayButton() {

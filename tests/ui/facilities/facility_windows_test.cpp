@@ -3,6 +3,9 @@
 #include "economy/events/event_listener.h"
 #include "economy/locale/locale_manager.h"
 #include "economy/stock/stock_manager.h"
+#include "engine/app/sight.h"
+#include "engine/ui/canvases.h"
+#include "engine/ui/rect_transform.h"
 #include "foundation/lookups/admin_data_helper.h"
 #include "foundation/lookups/design_data.h"
 #include "gamedata/economy/crafting_data_model.h"
@@ -61,6 +64,18 @@ TEST_F(FacilityWindowsTest, ALevelThatCostsNothingStartsAtOneTap) {
     const_cast<UnitLevelItem*>(design.Level(1))->Cost.clear();
     Play("do gifts quiet ; do click 79 ; wait 1.2 ; tap improve ; wait 0.5 ; tap start");
     Play("expect-get process 79 /state Upgrade");
+}
+
+TEST_F(FacilityWindowsTest, TheBanksPagesAreAsWideAsAWindowThatHasChangedItsSize) {
+    Play("do gifts quiet ; do bank 5 ; wait 1");
+    for (const Int2 size : {Int2(1024, 768), Int2(1600, 720)}) {
+        Canvases::Get().SetScreen(size);
+        Wait(0.1);
+        const Rect page = RectTransform::Of(*Sight::Find("BankV2Window/bucks"))->WorldBounds();
+        const float side = Canvases::Get().UnitSize().x / 2;
+        EXPECT_NEAR(page.Min.x, -side, 1);
+        EXPECT_NEAR(page.Max.x, side, 1);
+    }
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include "engine/app/sight.h"
+#include "engine/ui/label.h"
 #include "foundation/lookups/pictures.h"
 #include "support/piece_test.h"
+#include "ui/facilities/building/widgets/speed_up_button.h"
 #include "ui/main/navigation/vip/vip_overview.h"
 #include "ui/main/widgets/page_scrolling_ui.h"
 #include "ui/main/widgets/road_selection_panel.h"
@@ -43,6 +45,22 @@ TEST_F(PieceTest, ADaysGiftIsTickedOnceItIsTaken) {
     EXPECT_TRUE(isTicked(0) && !isTicked(1) && !isTicked(2));
     days[1]->SetCheckEnable();
     EXPECT_TRUE(isTicked(1));
+}
+
+TEST_F(PieceTest, TheTipOfACounterMakesRoomForThatOfTheNext) {
+    Play("do gifts quiet ; tap MainDashboard/workers ; wait shown levelTip ; press MainDashboard/food ; wait 0.3");
+    EXPECT_FALSE(Sight::Find("levelTip"));
+}
+
+/// His window still fades out then.
+TEST_F(PieceTest, WhatAPlayerHasPaidForDoesNotTurnFree) {
+    int left = 3000;
+    auto& button = Show<SpeedUpButton>("parts/building/speed_up_button");
+    button.Initialize([&] { return left; }, [] {});
+    const std::string price = button.GetObject().Find("label")->Get<Label>()->Text();
+    left = 0;
+    Wait(1.1);
+    EXPECT_EQ(button.GetObject().Find("label")->Get<Label>()->Text(), price);
 }
 
 /// Five pages of 700 with 20 between them.

@@ -5,6 +5,7 @@
 
 #include "engine/assets/files.h"
 #include "engine/core/log.h"
+#include "engine/core/text/utf8.h"
 #include "engine/render/gl/page_array.h"
 #include "engine/render/text.h"
 #include "engine/render/text/text_builder.h"
@@ -92,6 +93,11 @@ std::shared_ptr<const TextLayout> Fonts::Layout(std::string_view text, const Tex
     place->box = box;
     place->lastUse = ++_data->uses;
     return place->layout;
+}
+
+bool Fonts::CanShow(std::string_view text) const {
+    return !_data->typeface || std::ranges::all_of(_data->typeface->Shape(CleanUtf8(text)),
+                                                   [](const auto& letter) { return letter.Glyph != 0; });
 }
 
 std::string Fonts::WithoutTags(std::string_view text) {

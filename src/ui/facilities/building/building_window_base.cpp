@@ -72,7 +72,7 @@ void BuildingWindowBase::Initialize(Params* params) {
 
 void BuildingWindowBase::EnterBuilding(UnitBase& unit) const {
     constexpr float VignetteDelay = 0.2f;
-    unit.PlayAudioClip();
+    unit.PlayAudioClip(*this);
     WorldArrowService::Reset();
     if (auto* zone = dynamic_cast<TerritoryViewComponent*>(unit.UnitView.get())) zone->OnOpenWindow();
     ShowBubblesAndTimer(&unit, false);

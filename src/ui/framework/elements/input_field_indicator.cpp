@@ -9,12 +9,11 @@ std::string InputFieldIndicator::TypedText() const {
 }
 
 bool InputFieldIndicator::IsValid() const {
-    const int length = Utf16Length(TypedText());
     switch (_inputField->ContentType) {
         case InputContent::Standard:
-            return length >= _minDescriptionLength;
+            return Utf16Length(TypedText()) >= _minDescriptionLength;
         case InputContent::Name:
-            return length >= _minDescriptionLength && length <= _maxDescriptionLength;
+            return StringExtension::IsValidName(TypedText(), _minDescriptionLength, _maxDescriptionLength);
         case InputContent::EmailAddress:
             return StringExtension::IsValidEmail(TypedText());
         default:

@@ -12,7 +12,8 @@ public:
     bool IsEmpty() const { return _inputField->Text().empty(); }
     /// Without the blanks around it: three blanks are no name, and phones put one behind each word that they complete.
     std::string TypedText() const;
-    /// By the field's content type: a name has both bounds, a standard text only the lower one.
+    /// By the field's content type: a name has both bounds and letters that the font has, a standard text only the
+    /// lower bound.
     bool IsValid() const;
     int MinLength() const { return _minDescriptionLength; }
     /// Draws the eye to the icon when the text is refused, or missing.

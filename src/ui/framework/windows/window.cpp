@@ -45,7 +45,7 @@ Routine IWindow::BaseInitialize(int id, Ref<IWindowParams> params) {
     TakeCamera();
     SecondTaps::WindowOpened(IsLockedMainInput());
     _animationService.Play();
-    if (IsNeedFadeMainThemeOnOpen()) AudioManager::WindowOpenWithMainThemeFaded(FadedMusic);
+    if (IsNeedFadeMainThemeOnOpen()) AudioManager::WindowOpenWithMainThemeFaded(*this, FadedMusic);
 }
 
 void IWindow::BringToFront() {
@@ -60,6 +60,7 @@ void IWindow::SetActive(bool value) {
     if (!value) {
         ++_hidings;
         ReturnCamera();
+        AudioManager::WindowGone(*this);
     }
     GetObject().SetActive(value);
 }

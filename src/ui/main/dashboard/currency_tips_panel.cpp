@@ -12,6 +12,8 @@
 #include "foundation/text/string_color_extension.h"
 #include "interaction/interaction_system.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/framework/tips/tip_panels.h"
+#include "ui/framework/ui_system.h"
 #include "units/workers/techno_manager.h"
 #include "world/world_manager.h"
 
@@ -103,6 +105,10 @@ void CurrencyTipsPanel::LeaveTip() {
     _reading = Start(HideAfter(ReadingTime - (Clock::Get().RealTime() - _shownAt)));
 }
 Routine CurrencyTipsPanel::HideAfter(double seconds) {
-    if (seconds > 0) co_await RealSeconds(seconds);
+    const double end = Clock::Get().RealTime() + seconds;
+    const auto isOver = [end] {
+        return Clock::Get().RealTime() >= end || UISystem::TipPanel()->GetObject().IsActive();
+    };
+    co_await Until(isOver);
     HideTip();
 }

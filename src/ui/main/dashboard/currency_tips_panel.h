@@ -5,8 +5,8 @@
 #include "engine/ui/label.h"
 #include "ui/framework/fields/material_subscription.h"
 
-/// Hangs under a level's bar or the workers while a finger rests there, and after a tap until it can be read: what is
-/// missing to the next level, or how many are free. It stays away during tutorials.
+/// Hangs under a level's bar or the workers while a finger rests there, and after a tap until it can be read or another
+/// tip comes: what is missing to the next level, or how many are free. It stays away during tutorials.
 class CurrencyTipsPanel : public Component {
 public:
     void ShowExpTip();

@@ -67,7 +67,7 @@ std::string LoadingV2Window::GetBackgroundNameForWorld(WorldName world) {
 // ---- as a window
 
 void LoadingV2Window::Initialize(IWindowParams*) {
-    AudioManager::WindowOpenWithMainThemeOff();
+    AudioManager::WindowOpenWithMainThemeOff(*this);
     StopListening();  // a load that failed has not told its end
     LoadingManager::OnIncrementProgress().Subscribe(this, [this](LoadingStage& stage) { IncrementProgress(stage); });
     LoadingManager::OnIncrementSubProgress().Subscribe(this,

@@ -30,10 +30,14 @@ void PageScrollingUi::InitScrollAtPage(int amount, int activePageNum) {
     _amountPage = amount;
     _currentPage = amount > 0 ? std::clamp(activePageNum, 1, amount) : 0;
     ActivatePages(false);
+    ComeToRest();
+    TellPage();
+}
+
+void PageScrollingUi::ComeToRest() {
     _sequence.Kill();
     _scrollRect->Content()->Rebuild();
     _scrollRect->Content()->SetAnchoredPosition(PlaceOfContent());
-    TellPage();
 }
 
 void PageScrollingUi::CleanUpContent() {

@@ -40,6 +40,8 @@ public:
 protected:
     PageScrollingUi() = default;
     void OnCreate() override;
+    /// Shows the current page where it belongs by now.
+    void ComeToRest();
 
 private:
     int Axis() const { return _scrollRect->IsHorizontal ? 0 : 1; }

@@ -7,6 +7,10 @@
 void NavigationCurrencyPageScrollingPanel::OnCreate() {
     PageScrollingUi::OnCreate();
     OnPageChangeByPageNum.Subscribe(this, [this](int pageNum) { OnChangePanel(pageNum); });
+    Canvases::Get().ScreenChanged.Subscribe(this, [this] {
+        FitPages();
+        ComeToRest();
+    });
 }
 
 void NavigationCurrencyPageScrollingPanel::InitAtPage(int indexOfElementToOpen,
@@ -14,17 +18,13 @@ void NavigationCurrencyPageScrollingPanel::InitAtPage(int indexOfElementToOpen,
                                                       const std::optional<std::vector<int>>& activePagesIndexes) {
     Clear();
     _onChangePageActionByIndex = std::move(onChangePageByIndexAction);
-    const Vec2 screen = Canvases::Get().ScreenSize();
-    const float scale = screen.x / screen.y < 1.6f ? 1.2f : 0.95f;  // a tablet has room to spare
-
+    FitPages();
     int startPage = indexOfElementToOpen + 1;
     for (int index = 0; index < std::ssize(_pages); ++index) {
         RectTransform& page = *_pages[std::size_t(index)];
         Object& content = *page.GetObject().Children().front();
         const bool isShown = !activePagesIndexes || std::ranges::count(*activePagesIndexes, index) > 0;
         page.GetObject().SetActive(isShown);
-        page.SetWidth(ScrollRect().Viewport().Size().x);
-        content.SetScale(scale);
         if (!isShown) continue;
         _pageIndexPageNum.push_back(index);
         const int pageNum = int(_pageIndexPageNum.size());
@@ -32,6 +32,15 @@ void NavigationCurrencyPageScrollingPanel::InitAtPage(int indexOfElementToOpen,
         if (index == indexOfElementToOpen) startPage = pageNum;
     }
     InitScrollAtPage(int(_pageIndexPageNum.size()), startPage);
+}
+
+void NavigationCurrencyPageScrollingPanel::FitPages() {
+    const Vec2 screen = Canvases::Get().ScreenSize();
+    const float scale = screen.x / screen.y < 1.6f ? 1.2f : 0.95f;  // a tablet has room to spare
+    for (const Ref<RectTransform>& page : _pages) {
+        page->SetWidth(ScrollRect().Viewport().Size().x);
+        page->GetObject().Children().front()->SetScale(scale);
+    }
 }
 
 void NavigationCurrencyPageScrollingPanel::OnChangePanel(int pageNum) {

@@ -18,6 +18,7 @@ protected:
     void OnCreate() override;
 
 private:
+    void FitPages();
     void OnChangePanel(int pageNum);
 
     std::vector<Ref<RectTransform>> _pages;

@@ -26,11 +26,11 @@ void PlayerProfileEditPanel::SaveAndReturn() {
 void PlayerProfileEditPanel::SetTutorialState(const SocialTutorialParams& params) {
     // The name field takes the tutorial on by itself, once it has a name.
     if (params.State == TutorialSocialState::OnAvatarTap) BlockAllExcept(_editName->GetObject(), {});
-    if (params.State == TutorialSocialState::OnChangeName) {
-        _editName->Initialize();  // else a refused one would stay
-        // Whoever has thought about his name for longer than the lesson waits may still enter it.
+    // From here on a refused name is dropped with each step: it would keep the last one from keeping anything.
+    if (params.State >= TutorialSocialState::OnChangeName) _editName->Initialize();
+    // Whoever has thought about his name for longer than the lesson waits may still enter it.
+    if (params.State == TutorialSocialState::OnChangeName)
         UISystem::UiRaycastBlocker().LetThrough(_editName->GetObject());
-    }
     if (params.State == TutorialSocialState::OnChangeFrame) BlockAllExcept(*_applyButton, params.ClickCallback);
 }
 

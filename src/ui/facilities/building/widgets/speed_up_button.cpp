@@ -20,7 +20,10 @@ void SpeedUpButton::Initialize(std::function<int()> secondsLeft, std::function<v
     _secondsLeft = std::move(secondsLeft);
     _onConfirmed = std::move(onConfirmed);
     _text = text.empty() ? PointerHelper::LoadLocale("flash:1499358606646") : std::move(text);
-    _tick = Timer::OnTick().Subscribe(this, [this] { ShowPrice(); });
+    _tick = Timer::OnTick().Subscribe(this, [this] {
+        // What was paid for keeps its price while the window fades out.
+        if (_secondsLeft && _secondsLeft() > 0) ShowPrice();
+    });
     ShowPrice();
 }
 
@@ -32,7 +35,6 @@ void SpeedUpButton::CleanUp() {
 }
 
 void SpeedUpButton::ShowPrice() {
-    if (!_secondsLeft) return;
     const int price = FormulaKeeper::GetPriceForSpeedUp(_secondsLeft());
     Get<DoubleClickEventHandler>()->SetPrice(price);
     _label->SetText(price ? fmt::format("{} {} <sprite=bucks>", _text, price)

@@ -64,6 +64,8 @@ void StockRemovePanel::OnValueChanged() {
                              ObjectExtensions::Abbreviate(_costOfMaterial.Value));
     _coinImage->SetSprite(IconHelper::LoadIcon(_costOfMaterial.Key));
     _textMeshAmount->SetText(std::to_string(_currentValue));
+    _minus->SetInteractable(_currentValue > Iterator);
+    _plus->SetInteractable(_currentValue < _maxValue);
 }
 
 // ---- the sale
@@ -99,6 +101,8 @@ void StockRemovePanel::Describe(Fields<StockRemovePanel>& f) {
     f("amount", &P::_textMeshAmount);
     f("button", &P::_buttonRemove);
     f("buttonText", &P::_textMeshButton);
+    f("minus", &P::_minus);
+    f("plus", &P::_plus);
     f("coin", &P::_coinImage);
     f("coinPanel", &P::_coinPanel);
     f.Method("OnPointerDownMinusClick", &P::OnPointerDownMinusClick);

@@ -35,7 +35,7 @@ private:
 
     Ref<Label> _textMeshTitle, _textMeshAmount, _textMeshButton;
     Ref<Image> _imageIcon, _coinImage;
-    Ref<Button> _buttonRemove;
+    Ref<Button> _buttonRemove, _minus, _plus;
     Ref<Object> _coinPanel;
 
     int _sid = 0, _maxValue = 0, _currentValue = 0;
