@@ -161,7 +161,7 @@ bool SecondTaps::IsMistaken(const Touch& touch) {
 /// How long it has to lie there before it takes a tap.
 double SecondTaps::SecondsToSee(const Tap& tap) const {
     const bool hasDragged = Pointers::WayOf({0, 0}, {_last.touch.Reach, 0}) >= Pointers::DragThreshold;
-    if (tap.terms.IsForRealMoney) return hasDragged ? ScrolledMoneyTime : MoneyTime;
+    if (tap.terms.IsForRealMoney) return hasDragged && tap.isOwnDoing ? ScrolledMoneyTime : MoneyTime;
     const bool isAgain = !hasDragged && tap.since >= _last.touch.StartTime &&
                          tap.since - _last.touch.Time < SecondTapPatience &&
                          Pointers::WayOf(_last.touch.Position, tap.touch.Position) < SamePlace;
