@@ -19,7 +19,7 @@ class Object final : public Watched {
 public:
     std::string Name;
     std::string Tag;  // what it is for those who meet it on the map, such as "Road"
-    int Layer = 0;  // which cameras and point searches see it; names are in `Layers`
+    int Layer = 0;    // which cameras and point searches see it; names are in `Layers`
 
     Scene& GetScene() const { return _scene; }
 

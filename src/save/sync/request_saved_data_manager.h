@@ -25,8 +25,8 @@ public:
     /// Only what has changed. Any line loses an answer now and then: the player is told only of the last try, and of a
     /// refusal that will stay.
     static Task<SyncResult> AutoSaveProcess(bool isLastTry);
-    /// The same as the last words of a game that leaves the screen, and may never come back. One that does stops waiting
-    /// for the answer, which would set its clock back, and sends the same once more.
+    /// The same as the last words of a game that leaves the screen, and may never come back. One that does stops
+    /// waiting for the answer, which would set its clock back, and sends the same once more.
     static RoutineHandle SendBeforeLeaving();
     /// Binds the player's account of a social network or game service. `callback` runs at the end, whatever it is.
     static Routine StartLoginAsSocial(ShouldSerializeSocial social, std::function<void()> callback = {});

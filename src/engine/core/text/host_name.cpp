@@ -15,7 +15,8 @@ std::optional<std::string> AsciiHostName(std::string_view name) {
         // Plain parts stay as they are: the library refuses some that hosts have, as "r3--sn".
         if (std::ranges::any_of(part, [](char c) { return c & 0x80; })) {
             char* made = nullptr;
-            if (idn2_to_ascii_8z(std::string(part).c_str(), &made, IDN2_NONTRANSITIONAL) != IDN2_OK) return std::nullopt;
+            if (idn2_to_ascii_8z(std::string(part).c_str(), &made, IDN2_NONTRANSITIONAL) != IDN2_OK)
+                return std::nullopt;
             ascii = std::unique_ptr<char, decltype(&idn2_free)>(made, idn2_free).get();
         }
         if (ascii.empty() || ascii.size() > 63) return std::nullopt;

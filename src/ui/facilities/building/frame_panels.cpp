@@ -5,6 +5,7 @@
 #include "engine/input/input.h"
 #include "engine/ui/controls/button.h"
 #include "interaction/interaction_system.h"
+#include "ui/framework/windows/purpose.h"
 
 // ---- the title
 

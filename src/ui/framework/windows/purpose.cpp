@@ -1,16 +1,15 @@
 #include "ui/framework/windows/purpose.h"
 
 Purpose::Terms Purpose::Of(const Object& part) {
-    return Of(part, part.Parent() ? Of(*part.Parent()) : Terms());
-}
-
-Purpose::Terms Purpose::Of(const Object& part, Terms parents) {
-    if (const auto* own = part.Get<Purpose>()) {
-        parents.What = Add(parents.What, own->_what);
-        parents.Price += own->_price;
-        parents.IsForRealMoney |= own->_isForRealMoney;
+    Terms terms;
+    for (const Object* object = &part; object; object = object->Parent()) {
+        const auto* said = object->Get<Purpose>();
+        if (!said) continue;
+        terms.What = Add(terms.What, said->_what);
+        terms.Price += said->_price;
+        terms.IsForRealMoney |= said->_isForRealMoney;
     }
-    return parents;
+    return terms;
 }
 
 std::size_t Purpose::WorkOf(const Object& button, const Terms& terms) {

@@ -33,8 +33,6 @@ public:
     };
     /// Of a part, with all that was said of what it lies on.
     static Terms Of(const Object& part);
-    /// The same for a part of something whose terms are known.
-    static Terms Of(const Object& part, Terms parents);
     /// Tells whether two buttons do the same work, so that a quick hand goes on with it from one to the other.
     static std::size_t WorkOf(const Object& button, const Terms& terms);
 

@@ -74,22 +74,18 @@ void SecondTaps::Look() {
     _lookedAt = Clock::Get().RealTime();
     _things.clear();
     const Object *parent = nullptr, *parentsTaker = nullptr;  // neighbours mostly share them
-    Purpose::Terms parents;
-    std::size_t parentsWhat = 0;
     for (Canvas* canvas : Pointers::Get().Layers()) {
         _targets.clear();
         canvas->CollectTargets(_targets);
         for (const auto& [object, area] : _targets) {
-            if (object->Parent() != parent && (parent = object->Parent())) {
-                parents = Purpose::Of(*parent);
-                parentsTaker = TakerOfTaps(parent);
-                parentsWhat = parentsTaker ? Purpose::Of(*parentsTaker).What : 0;
-            }
-            const bool isTaker = TakesTaps(*object);
-            const Object* taker = isTaker ? object : parentsTaker;
+            if (object->Parent() != parent) parentsTaker = TakerOfTaps(parent = object->Parent());
+            const Object* taker = TakesTaps(*object) ? object : parentsTaker;
             if (!taker && !canvas->FillsScreen) continue;  // signs in the city are a part of it
+            const bool isKnown = taker && !_things.empty() && _things.back().taker == taker;
             _things.push_back({taker ? taker : object,
-                               isTaker ? Purpose::Of(*object, parents).What : parentsWhat,
+                               isKnown ? _things.back().what
+                               : taker ? Purpose::Of(*taker).What
+                                       : 0,
                                {canvas->ToScreen(area.Min), canvas->ToScreen(area.Max)},
                                taker != nullptr,
                                taker && taker->Get<BlockGaps>()});
