@@ -4,6 +4,7 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/label.h"
 #include "fixture.h"
+#include "ui/framework/windows/purpose.h"
 
 namespace {
 
@@ -105,15 +106,16 @@ TEST_F(FingerTest, AWindowTakesTapsFromWhenItIsSeenUntilItCloses) {
 
 TEST_F(FingerTest, WhatChangesUnderAFingerTakesNoTapForAMoment) {
     WindowManager::AddQueue<AppleWindow>(High);
-    Object& row = Make(R"({ "size": [400, 200], "Image": {}, "Button": {}, "children": [
-        { "name": "text", "anchor": "stretch", "Label": { "text": "Bench 15" } } ] })");
-    Label& text = *row.GetBelow<Label>();
+    Object& row = Make(R"({ "size": [400, 200], "Image": {}, "Button": {} })");
+    constexpr int Bench = 605, Fountain = 606, Clock = 607;
+    Purpose::Say(row, Bench);
+    Purpose::SayPrice(row, 15);
     Count(row);
     Wait(1);
     EXPECT_EQ(Tap(), 1);
-    text.SetText("Bench 14");  // a price that falls with the time
+    Purpose::SayPrice(row, 14);  // it falls with the time
     EXPECT_EQ(Tap(), 1);
-    text.SetText("Fountain 250");
+    Purpose::Say(row, Fountain);
     EXPECT_EQ(Tap(), 0);
     Wait(0.3);
     EXPECT_EQ(Tap(), 0) << "many tap twice, half a second apart";
@@ -128,14 +130,18 @@ TEST_F(FingerTest, WhatChangesUnderAFingerTakesNoTapForAMoment) {
     Wait(4);
     EXPECT_EQ(Tap({240, 360}), 1);
 
-    // What he presses comes to mean something else before he lifts his finger.
-    Input::Get().Press(0, {240, 360});
-    Wait(0.1);
-    text.SetText("Clock 900");
-    Wait(0.1);
-    Input::Get().Release(0, {240, 360});
-    Wait(0.1);
-    EXPECT_EQ(taps, 0);
+    // What he presses comes to mean something else, or to cost more, before he lifts his finger.
+    const std::function<void()> changes[] = {[&] { Purpose::Say(row, Clock); }, [&] { Purpose::SayPrice(row, 900); }};
+    for (const auto& change : changes) {
+        Wait(1);
+        Input::Get().Press(0, {240, 360});
+        Wait(0.1);
+        change();
+        Wait(0.1);
+        Input::Get().Release(0, {240, 360});
+        Wait(0.1);
+        EXPECT_EQ(taps, 0);
+    }
 }
 
 TEST_F(WindowTest, ParametersOfAnotherWindowAreRefused) {

@@ -9,6 +9,7 @@ void Button::Describe(Fields<Button>& f) {
     f("interactable", &Button::SetInteractable);
     f("image", &Button::_image);
     f("sound", &Button::Sound);
+    f("work", &Button::Work);
     f("pressed", &Button::_pressedName);
     f("disabled", &Button::_disabledName);
     f("pressedScale", &Button::_pressedScale);

@@ -10,6 +10,7 @@ class Button : public Component, public PointerHandler {
 public:
     Event<> Clicked;
     std::string Sound = "Button2";  // "": silent
+    std::string Work;               // what all buttons do that say the same, such as "close"
 
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool is);

@@ -1,5 +1,7 @@
 #include "ui/framework/windows/purpose.h"
 
+#include "engine/ui/controls/button.h"
+
 Purpose::Terms Purpose::Of(const Object& part) {
     Terms terms;
     for (const Object* object = &part; object; object = object->Parent()) {
@@ -13,10 +15,6 @@ Purpose::Terms Purpose::Of(const Object& part) {
 }
 
 std::size_t Purpose::WorkOf(const Object& button, const Terms& terms) {
-    const auto* own = button.Get<Purpose>();
-    return own && !own->_work.empty() ? Join(own->_work) : Join(&button, terms.What);
-}
-
-void Purpose::Describe(Fields<Purpose>& f) {
-    f("work", &Purpose::_work);
+    const auto* own = button.Get<Button>();
+    return own && !own->Work.empty() ? Join(own->Work) : Join(&button, terms.What);
 }

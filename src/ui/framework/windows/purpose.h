@@ -1,7 +1,6 @@
 #pragma once
 #include <cstdint>
 #include <functional>
-#include <string>
 
 #include "engine/scene/object.h"
 
@@ -33,10 +32,11 @@ public:
     };
     /// Of a part, with all that was said of what it lies on.
     static Terms Of(const Object& part);
-    /// Tells whether two buttons do the same work, so that a quick hand goes on with it from one to the other.
+    /// Tells whether two buttons do the same work, so that a quick hand goes on with it from one to the other: the same
+    /// button for the same thing, or two whose templates say so (`Button::Work`).
     static std::size_t WorkOf(const Object& button, const Terms& terms);
 
-    static void Describe(Fields<Purpose>& f);
+    static void Describe(Fields<Purpose>& f) { f.Base<Component>(); }
 
 private:
     template <class... Parts>
@@ -51,5 +51,4 @@ private:
     std::size_t _what = 0;
     std::int64_t _price = 0;
     bool _isForRealMoney = false;
-    std::string _work;  // of buttons that do the same in all windows
 };

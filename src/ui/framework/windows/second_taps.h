@@ -58,7 +58,7 @@ private:
     struct Tap {
         ::Touch touch;
         const Object* taker = nullptr;  // only compared
-        Purpose::Terms terms;
+        Purpose::Terms terms{};
         std::size_t work = 0;
         float aside = 0;          // from the middle of it
         double since = 0;         // when it has come to lie there

@@ -24,6 +24,9 @@ void PageScrollingUi::OnCreate() {
     PointerTriggers& triggers = _scrollRect->GetObject().GetOrAdd<PointerTriggers>();
     triggers.On(PointerKind::BeginDrag).Subscribe(this, [this](const PointerEvent&) { ClearAnimationContent(); });
     triggers.On(PointerKind::EndDrag).Subscribe(this, [this](const PointerEvent& event) { OnEndDrag(event); });
+    triggers.On(PointerKind::Wheel).Subscribe(this, [this](const PointerEvent& event) {
+        TurnBy(event.Notches > 0 ? -1 : 1, DefaultAnimationTime);  // and never half a page
+    });
 }
 
 void PageScrollingUi::InitScrollAtPage(int amount, int activePageNum) {

@@ -30,7 +30,7 @@ void StockRemovePanel::Initialize(int sid, int maxValue, std::function<void()> o
 void StockRemovePanel::FollowStock() {
     _maxValue = StockManager::Data().Count(_sid);
     if (_maxValue == 0) return _onSold();
-    _currentValue = std::min(_currentValue, _maxValue);
+    _currentValue = std::clamp(_currentValue, std::min(_maxValue, Iterator), _maxValue);  // fewer are sold together
     OnValueChanged();
 }
 
@@ -64,8 +64,13 @@ void StockRemovePanel::OnValueChanged() {
                              ObjectExtensions::Abbreviate(_costOfMaterial.Value));
     _coinImage->SetSprite(IconHelper::LoadIcon(_costOfMaterial.Key));
     _textMeshAmount->SetText(std::to_string(_currentValue));
-    _minus->SetInteractable(_currentValue > Iterator);
-    _plus->SetInteractable(_currentValue < _maxValue);
+    ShowSteps();
+}
+
+void StockRemovePanel::ShowSteps() {
+    const bool canChange = _buttonRemove->IsInteractable();
+    _minus->SetInteractable(canChange && _currentValue > Iterator);
+    _plus->SetInteractable(canChange && _currentValue < _maxValue);
 }
 
 // ---- the sale
@@ -79,6 +84,7 @@ void StockRemovePanel::RemoveButtonAction() {
 
     _countdown.Stop();
     _buttonRemove->SetInteractable(false);
+    ShowSteps();
     const int coins = WorldManager::WorldData().Constant.Coins;
     UiRewardV2FxSystem::Play(coins, *_coinImage, false,
                              [self = Ref<StockRemovePanel>(this), opening = _opening, coins] {

@@ -29,6 +29,7 @@ private:
     void Hold(bool isPlus);
     Routine Countdown(bool isPlus);
     void OnValueChanged();
+    void ShowSteps();
     /// Workers take and bring goods meanwhile.
     void FollowStock();
     void OnCoinLanded();
