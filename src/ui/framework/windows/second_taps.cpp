@@ -110,6 +110,15 @@ SecondTaps::Thing SecondTaps::ThingAt(const Picture& picture, Vec2 point, bool i
 
 // ---- touches
 
+Vec2 SecondTaps::Aim(Vec2 finger) const {
+    const std::vector<Object*> hits = Pointers::Get().At(finger);
+    const Object* taker = hits.empty() ? nullptr : TakerOfTaps(hits.front());
+    if (!taker || ThingAt(_pictures.back(), finger).taker == taker) return finger;
+    const auto thing = std::ranges::find(_pictures.back().things, taker, &Thing::taker);
+    if (thing == _pictures.back().things.end()) return finger;
+    return glm::clamp(finger, thing->area.Min + 1.0f, thing->area.Max - 1.0f);
+}
+
 SecondTaps::Tap SecondTaps::TapOf(const Touch& touch) const {
     const Thing now = ThingAt(_pictures.back(), touch.Position);
     Tap tap{touch, now.taker};
@@ -139,8 +148,9 @@ void SecondTaps::FollowTouches() {
     }
 }
 
-bool SecondTaps::IsMistaken(const Touch& touch) {
+bool SecondTaps::IsMistaken(Touch touch) {
     Look();
+    touch.Position = Aim(touch.Position);
     if (touch.Phase == TouchPhase::Ended) {
         const Object* taker = ThingAt(_pictures.back(), touch.Position).taker;
         const Tap& pressed = _taps[touch.Finger];

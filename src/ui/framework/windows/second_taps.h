@@ -67,8 +67,10 @@ private:
         bool isMistaken = false;
         double SeenFor() const { return touch.StartTime - since; }
     };
+    /// A small button also takes a finger that has just missed it, which then counts as if it had met its edge.
+    Vec2 Aim(Vec2 finger) const;
     Tap TapOf(const Touch& touch) const;
-    bool IsMistaken(const Touch& touch);
+    bool IsMistaken(Touch touch);
     double SecondsToSee(const Tap& tap) const;
     void FollowTouches();
     static bool Allows(const std::function<bool(const Tap&)>& isRight);
