@@ -4,7 +4,6 @@
 
 #include "economy/saturated.h"
 #include "economy/stock/stock_manager.h"
-#include "engine/motion/motion.h"
 #include "foundation/lookups/pictures.h"
 #include "foundation/lookups/texts.h"
 #include "foundation/text/object_extensions.h"
@@ -63,8 +62,6 @@ void CleaningTerritoryPanel::Initialize() {
     _title->SetText(params.TitleText);
     _description->SetText(params.DescriptionText);
     _bucksIcon->SetSprite(IconHelper::LoadIcon(StockManager::Bucks));
-    _shade->SetAlpha(0);
-    FadeShade(1);
     _dialogPanel->Show();
 }
 
@@ -85,7 +82,6 @@ void CleaningTerritoryPanel::BuyButtonAction() {
 
 void CleaningTerritoryPanel::HideAnimation() {
     if (!std::exchange(_isOffering, false)) return;
-    FadeShade(0);
     _dialogPanel->Hide([this] { DefaultReset(); });
 }
 
@@ -96,18 +92,12 @@ void CleaningTerritoryPanel::DefaultReset() {
     GridManager::ClearResourcedUnitsBuffer();
 }
 
-void CleaningTerritoryPanel::FadeShade(float alpha) {
-    _fade.Kill();
-    _fade = Motion::Play(FadeTo(_shade, alpha, 0.2f));
-}
-
 void CleaningTerritoryPanel::Describe(Fields<CleaningTerritoryPanel>& f) {
     using P = CleaningTerritoryPanel;
     f("bucksIcon", &P::_bucksIcon);
     f("price", &P::_textMeshPrice);
     f("title", &P::_title);
     f("description", &P::_description);
-    f("shade", &P::_shade);
     f("dialogPanel", &P::_dialogPanel);
     f.Method("BuyButtonAction", &P::BuyButtonAction);
 }

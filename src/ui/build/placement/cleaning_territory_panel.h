@@ -1,7 +1,6 @@
 #pragma once
 #include <string>
 
-#include "engine/motion/sequence.h"
 #include "engine/ui/label.h"
 
 class SimpleDialogPanel;
@@ -36,12 +35,9 @@ public:
 
 private:
     void ShowPrice();
-    void FadeShade(float alpha);
 
     Ref<Image> _bucksIcon;
     Ref<Label> _textMeshPrice, _title, _description;
-    Ref<CanvasGroup> _shade;
     Ref<SimpleDialogPanel> _dialogPanel;
-    Sequence _fade;
     bool _isOffering = false;  // a second tap while it fades buys nothing
 };
