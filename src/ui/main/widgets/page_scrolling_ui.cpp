@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
+#include "engine/core/clock.h"
 #include "engine/ui/layout.h"
 #include "foundation/debug/debug_options.h"
 #include "tutorial/tutorial_manager.h"
@@ -25,7 +27,10 @@ void PageScrollingUi::OnCreate() {
     triggers.On(PointerKind::BeginDrag).Subscribe(this, [this](const PointerEvent&) { ClearAnimationContent(); });
     triggers.On(PointerKind::EndDrag).Subscribe(this, [this](const PointerEvent& event) { OnEndDrag(event); });
     triggers.On(PointerKind::Wheel).Subscribe(this, [this](const PointerEvent& event) {
-        TurnBy(event.Notches > 0 ? -1 : 1, DefaultAnimationTime);  // and never half a page
+        // Never half a page, and one for each stroke: a touchpad reports it in many small parts.
+        constexpr double BetweenStrokes = 0.2;
+        const double now = Clock::Get().RealTime(), pause = now - std::exchange(_wheelTime, now);
+        if (pause > BetweenStrokes) TurnBy(event.Notches > 0 ? -1 : 1, DefaultAnimationTime);
     });
 }
 

@@ -56,4 +56,5 @@ private:
     Ref<ScrollView> _scrollRect;
     Sequence _sequence;
     int _currentPage = 0, _amountPage = 0;
+    double _wheelTime = -1;  // when it was turned last
 };
