@@ -42,7 +42,10 @@ void SfxPlayerService::StopAll() const {
     ForEach([](AudioSourceEntity& source) { source.Stop(); });
 }
 void SfxPlayerService::PauseAll() const {
-    ForEach([](AudioSourceEntity& source) { source.Pause(); });
+    // The click of the button that begins a video would else be heard at the video's end.
+    ForEach([](AudioSourceEntity& source) {
+        if (!source.IsShort()) source.Pause();
+    });
 }
 void SfxPlayerService::ResumeAll() const {
     ForEach([](AudioSourceEntity& source) { source.Resume(); });
