@@ -6,6 +6,8 @@
 #include <numeric>
 #include <set>
 
+#include "economy/formulas/formula_keeper.h"
+#include "economy/formulas/purchasing_price_service.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/assets/data_file.h"
 #include "foundation/lookups/admin_data_helper.h"
@@ -22,6 +24,7 @@
 #include "gamedata/units/shop_unit_data_model.h"
 #include "support/game_test.h"
 #include "ui/facilities/building/rules/upgrade_gains.h"
+#include "ui/facilities/purchase/purchasing_service.h"
 #include "units/unit_kinds.h"
 #include "units/units_manager.h"
 #include "world/world_manager.h"
@@ -307,7 +310,16 @@ protected:
                 if (const UnitAdminItem* kind = family->AdminData(item.Sid)) kinds.push_back(kind);
         return kinds;
     }
-    /// Something that this world sells, builds or makes takes it.
+    /// Of the workshops that this world sells.
+    static std::vector<const CraftingDataItem*> RecipesOf(int world) {
+        std::vector<const CraftingDataItem*> all;
+        for (const UnitAdminItem* kind : KindsSoldIn(world))
+            if (const auto* workshop = dynamic_cast<const BuildingAdminItem*>(kind))
+                for (const auto& [level, recipes] : workshop->AllRecipes())
+                    for (const int recipe : recipes) all.push_back(LoadData<CraftingDataModel>(recipe));
+        return all;
+    }
+    /// Something that this world sells or builds takes it.
     static bool IsOfUse(int world, int sid) {
         if (AdminDataHelper::IsCoin(sid) || AdminDataHelper::IsFood(sid) || sid == Bucks) return true;
         for (const UnitAdminItem* kind : KindsSoldIn(world)) {
@@ -371,12 +383,48 @@ TEST_F(FairPlay, WhatOrdersAndRecipesAskForCanBeMadeAgainAndAgain) {
         for (const OrdersDataItem::Require& line : table.Requires)
             expectMade(int(table.World), line.Sid, fmt::format(" for an order in world {}", int(table.World)));
     for (const int world : {1, 2})
-        for (const UnitAdminItem* kind : KindsSoldIn(world))
-            if (const auto* workshop = dynamic_cast<const BuildingAdminItem*>(kind))
-                for (const auto& [level, recipes] : workshop->AllRecipes())
-                    for (const int recipe : recipes)
-                        for (const auto& part : LoadData<CraftingDataModel>(recipe)->Formula)
-                            expectMade(world, part.Key, fmt::format(" for recipe {} in world {}", recipe, world));
+        for (const CraftingDataItem* recipe : RecipesOf(world))
+            for (const auto& part : recipe->Formula)
+                expectMade(world, part.Key, fmt::format(" for recipe {} in world {}", recipe->formulaId, world));
+}
+
+/// Or an upgrade that brings its recipe is paid for nothing. Goods travel, so it may be somebody in the other world.
+TEST_F(FairPlay, SomebodyWantsWhatWorkshopsMake) {
+    std::set<int> made, wanted;
+    for (const OrdersDataItem& table : LoadModel<OrdersDataModel>()->GetAll())
+        for (const OrdersDataItem::Require& line : table.Requires) wanted.insert(line.Sid);
+    for (const int world : {1, 2})
+        for (const CraftingDataItem* recipe : RecipesOf(world)) {
+            made.insert(recipe->OutMaterialId);
+            for (const auto& part : recipe->Formula) wanted.insert(part.Key);
+        }
+    for (const int sid : made)
+        EXPECT_TRUE(wanted.contains(sid) || IsOfUse(1, sid) || IsOfUse(2, sid)) << NameOfKind(sid);
+}
+
+/// Provisions are not for sale, so the cook may take what he likes.
+TEST_F(FairPlay, WhatIsMadeSellsForMoreThanWhatWentIntoIt) {
+    for (const int world : {1, 2})
+        for (const CraftingDataItem* recipe : RecipesOf(world)) {
+            const int made = recipe->OutMaterialId;
+            if (AdminDataHelper::IsCoin(made) || AdminDataHelper::IsFood(made)) continue;
+            const float worth = AdminDataHelper::GetMaterialData(made)->FirstCost.Count * float(recipe->CountMaterial);
+            EXPECT_GE(worth, float(CraftingFirstCostService::CalculateFirstCost(*recipe)))
+                << NameOfKind(made) << ", recipe " << recipe->formulaId;
+        }
+}
+
+TEST_F(FairPlay, LandAtOnceCostsNoMoreThanAllThatItSaves) {
+    constexpr double Together = 0.8;  // what the buy panel asks for everything that is missing
+    for (const ZoneAdminItem& land : LoadModel<ZoneDataModel>()->GetCollection())
+        for (const ZoneLevelItem& level : land.Levels) {
+            double goods = 0;
+            for (const auto& [sid, count] : level.Cost)
+                if (sid != Workers) goods += PurchasingService::CalculatePriceInDollarsSingle(sid, count);
+            for (const auto& [sid, count] : level.SpecialCost)
+                EXPECT_LE(count, int(goods * Together) + FormulaKeeper::GetPriceForSpeedUp(level.UpgradeTime))
+                    << NameOfKind(land.sId);
+        }
 }
 
 TEST_F(FairPlay, EveryLevelBringsSomethingNewAndAUsefulRewardWhereverThePlayerIs) {

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "economy/account/user_manager.h"
+#include "economy/formulas/formula_keeper.h"
 #include "economy/stock/stock_manager.h"
 #include "engine/app/application.h"
 #include "engine/core/random.h"
@@ -22,14 +23,16 @@
 #include "server/configuration/app_config_root.h"
 #include "server/identity/authentification_manager.h"
 #include "support/game_test.h"
+#include "ui/facilities/purchase/purchasing_service.h"
 #include "ui/framework/windows/window_manager.h"
 #include "ui/offers/offer_windows.h"
 #include "units/unit_data.h"
+#include "units/unit_kinds.h"
 #include "units/units_manager.h"
 
 namespace {
 
-constexpr int Sand = 26, Townhouse = 58, Food = 4, Bucks = 5, Pig = 15, LeastInPig = 60;
+constexpr int Sand = 26, Townhouse = 58, Coins = 3, Food = 4, Bucks = 5, Pig = 15, LeastInPig = 60;
 constexpr const char* SmallPack = "com.corvelle.brannockmobile.bucks1";
 using Goods = std::map<int, int>;
 
@@ -317,6 +320,22 @@ protected:
         if (found == IapManager::ProductsList().end()) throw std::out_of_range("the store has no " + product);
         return ParseNumber(found->Price).value();
     }
+    /// Of somebody who has none of it, and waits for nothing.
+    static int InBucks(const std::vector<ScriptableIntInt>& cost, int seconds = 0) {
+        int bucks = FormulaKeeper::GetPriceForSpeedUp(seconds);
+        for (const auto& [sid, amount] : cost)
+            bucks += sid == Bucks ? amount : PurchasingService::CalculatePriceInDollarsSingle(sid, amount);
+        return bucks;
+    }
+    /// The same for one more building from the shop, and for its levels.
+    static int InBucks(int sid, bool isMaxLevel) {
+        const UnitInstance& one = PointerHelper::LoadData<ShopUnitDataModel>(sid)->UnitInstance.back();
+        int bucks = InBucks(one.Cost) + InBucks(one.LevelCost);
+        const UnitAdminItem& kind = *UnitKind::OfSid(sid)->AdminData(sid);
+        for (int level = 0; level < std::min(kind.LevelsCount(), isMaxLevel ? 99 : 1); ++level)
+            bucks += InBucks(kind.Level(level).Cost, kind.Level(level).UpgradeTime);
+        return bucks;
+    }
     /// How often the bank would have to sell its packs of that price for the same goods.
     static double InPacksFor(double price, const std::vector<ScriptableIntInt>& goods) {
         const ActiveBankOffer& usual = OfferManager::Bank().PermanentBankOffer();
@@ -331,12 +350,17 @@ protected:
     }
 };
 
-TEST_F(HonestOffers, NobodyPaysMoreThanInTheBank) {
+TEST_F(HonestOffers, NobodyPaysMoreThanInTheBankAndTheShop) {
     constexpr double Rounding = 0.011;
     for (const OffersDataItem& offer : PointerHelper::LoadModel<OffersDataModel>()->OffersDataCollection()) {
         SCOPED_TRACE(offer.Id);
-        const auto expectSaving = [](double price, std::vector<ScriptableIntInt> goods, double percent) {
-            std::erase_if(goods, [](const auto& one) { return AdminDataHelper::IsUnit(one.Key); });
+        const bool isMaxLevel = offer.PopUpOfferData.IsMaxLevel || offer.OfferUnitData.IsMaxLevel;
+        const auto expectSaving = [&](double price, std::vector<ScriptableIntInt> goods, double percent) {
+            for (ScriptableIntInt& one : goods) {
+                if (!AdminDataHelper::IsUnit(one.Key)) continue;
+                if (!PointerHelper::LoadData<ShopUnitDataModel>(one.Key)->IsVisible) return;  // nobody else sells it
+                one = {Bucks, InBucks(one.Key, isMaxLevel)};
+            }
             EXPECT_GE(1 - 1 / InPacksFor(price, goods), percent / 100 - Rounding);
         };
         for (const BankOfferItemData& pack : offer.BankOfferData.Items)
@@ -351,12 +375,26 @@ TEST_F(HonestOffers, NobodyPaysMoreThanInTheBank) {
             expectSaving(PriceOf(item.OldPlatformPriceKey), {{offer.OfferThemedMaterialData.MaterialSid, item.Amount}},
                          0);
 
+        if (const OfferUnitData& building = offer.OfferUnitData; building.UnitSid)
+            expectSaving(PriceOf(building.PlatformPriceKey), {{building.UnitSid, 1}}, 0);
+
         const PopUpOfferData& popUp = offer.PopUpOfferData;
-        if (popUp.Rewards.empty() || AdminDataHelper::IsUnit(popUp.Rewards.front().Key)) continue;
+        if (popUp.Rewards.empty()) continue;
         const double oldPrice = PriceOf(popUp.OldPlatformPriceKey);
         expectSaving(oldPrice, popUp.Rewards, 0);
+        if (popUp.UnitSaleDescription != PopUpOfferData::PopUpUnitSaleDescription::Sale)
+            continue;  // it boasts otherwise
         EXPECT_NEAR(100 - 100 * PriceOf(popUp.PlatformPriceKey) / oldPrice, ParseNumber(popUp.Discount).value(), 1);
     }
+}
+
+/// Who lacks coins buys them with the smallest pack of bucks as well as from the bank.
+TEST_F(HonestOffers, MissingCoinsCostWhatTheBankAsksForThem) {
+    constexpr double Together = 0.8;  // what the buy panel asks for everything that is missing
+    const ActiveBankOffer& usual = OfferManager::Bank().PermanentBankOffer();
+    const int coins = usual.Coins->OriginData.BankOfferData.Items.front().Amount;
+    const int bucks = usual.Bucks->OriginData.BankOfferData.Items.front().Amount;
+    EXPECT_NEAR(PurchasingService::CalculatePriceInDollarsSingle(Coins, coins) * Together, bucks, 2);
 }
 
 /// The larger pack is never the worse one, and the piggy bank is broken only when that beats the bank.
