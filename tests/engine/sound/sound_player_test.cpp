@@ -184,13 +184,15 @@ TEST_F(SoundTest, ReachesTheLoudspeaker) {
         source.Place = {-1, 0};
         source.Play();
         player.Update();
-        for (int i = 0; i < 500 && std::filesystem::file_size(file) < 40000; ++i)
+        // The file has grown since the player was made, by silence.
+        const auto enough = std::filesystem::file_size(file) + 40000;
+        for (int i = 0; i < 500 && std::filesystem::file_size(file) < enough; ++i)
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
     unsetenv("SDL_AUDIODRIVER");
     unsetenv("SDL_DISKAUDIOFILE");
     std::ifstream stream(file, std::ios::binary);
-    std::vector<std::int16_t> heard(20000);
+    std::vector<std::int16_t> heard(std::filesystem::file_size(file) / 2);
     stream.read(reinterpret_cast<char*>(heard.data()), std::streamsize(heard.size() * 2));
     int loudest[2] = {0, 0};
     for (std::size_t i = 0; i < heard.size(); ++i) loudest[i % 2] = std::max(loudest[i % 2], std::abs(heard[i]));

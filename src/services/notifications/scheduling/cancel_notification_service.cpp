@@ -18,7 +18,7 @@ void CancelNotificationService::ByNotificationEvent(NotificationEvent notificati
 }
 
 std::optional<WallTime::Moment> CancelNotificationService::DueTimeOf(NotificationEvent notificationEvent) const {
-    const int now = WallTime::Seconds(WallTime::Now());
+    const std::int64_t now = WallTime::Seconds(WallTime::Now());
     if (_saveData)
         for (const NotificationData& entry : _saveData->uncanceledNotifications)
             if (entry.NotificationEvent == notificationEvent && entry.PushTime > now)
