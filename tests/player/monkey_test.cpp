@@ -261,6 +261,7 @@ protected:
         const CameraControlBase& camera = InteractionSystem::CameraControl();
         EXPECT_EQ(camera.MovementType(), CameraMovementType::Default) << "the city cannot be dragged";
         EXPECT_FALSE(camera.IsScaleBlock()) << "or not be pinched";
+        EXPECT_TRUE(camera.GetCamera()->IsEnabled()) << "or not be seen";
         EXPECT_EQ(RaycastSystem::Instance().RaycastState(), RaycastState::PickUpManagerActive);
         EXPECT_FALSE(RaycastSystem::Instance().IsLocked()) << "buildings answer no tap";
         EXPECT_FALSE(UISystem::UiRaycastBlocker().IsActive()) << "buttons answer no tap";
