@@ -48,7 +48,7 @@ public:
     static bool ContainsInStockBySid(int sid) { return GetUnitDataFromStockBySid(sid); }
     static int GetUnitsCountOnStock(int sid);
     /// A unit of the map leaves its save; what is left of it there is to be destroyed. A new one that only another town
-    /// can build goes there, see `ParcelManager`.
+    /// can build goes there, see `Parcels`.
     static void PushToStock(UnitData record);
     static void RemoveFromStock(int id);
     /// After a stored record was changed.
