@@ -60,6 +60,9 @@ void BuildingOfferPanel::ShowBargain() {
 }
 
 int BuildingOfferPanel::StockVolume() const {
+    if (Offer().IsMaxLevel)
+        if (const auto* house = PointerHelper::LoadData<StoreHouseDataModel>(Building().sId))
+            return house->Levels.back().Capacity;
     const auto* shop = PointerHelper::LoadModel<ShopUnitDataModel>();
     if (const int sid = Building().sId; shop->IsContains(sid))
         for (const BuildProfit& profit : shop->GetItem(sid)->Profit)
