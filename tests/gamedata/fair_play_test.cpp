@@ -402,12 +402,11 @@ TEST_F(FairPlay, SomebodyWantsWhatWorkshopsMake) {
         EXPECT_TRUE(wanted.contains(sid) || IsOfUse(1, sid) || IsOfUse(2, sid)) << NameOfKind(sid);
 }
 
-/// Provisions are not for sale, so the cook may take what he likes.
-TEST_F(FairPlay, WhatIsMadeSellsForMoreThanWhatWentIntoIt) {
+TEST_F(FairPlay, WhatIsMadeIsWorthWhatWentIntoIt) {
     for (const int world : {1, 2})
         for (const CraftingDataItem* recipe : RecipesOf(world)) {
             const int made = recipe->OutMaterialId;
-            if (AdminDataHelper::IsCoin(made) || AdminDataHelper::IsFood(made)) continue;
+            if (AdminDataHelper::IsCoin(made)) continue;
             const float worth = AdminDataHelper::GetMaterialData(made)->FirstCost.Count * float(recipe->CountMaterial);
             EXPECT_GE(worth, float(CraftingFirstCostService::CalculateFirstCost(*recipe)))
                 << NameOfKind(made) << ", recipe " << recipe->formulaId;
