@@ -118,7 +118,7 @@ void ScrollView::RevealInAll(const Object& object) {
 unsigned ScrollView::PointerKinds() const {
     if (IsFrozen) return _isDragged ? KindBit(PointerKind::EndDrag) : 0;  // it may freeze under the finger
     return KindBit(PointerKind::Press) | KindBit(PointerKind::BeginDrag) | KindBit(PointerKind::Drag) |
-           KindBit(PointerKind::EndDrag) | KindBit(PointerKind::Wheel);
+           KindBit(PointerKind::EndDrag) | (FollowsWheel ? KindBit(PointerKind::Wheel) : 0);
 }
 
 void ScrollView::OnPointer(const PointerEvent& event) {

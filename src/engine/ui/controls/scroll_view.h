@@ -25,6 +25,7 @@ public:
     Event<Vec2> ValueChanged;
     bool IsHorizontal = false, IsVertical = true;
     bool HasInertia = true, IsElastic = true;
+    bool FollowsWheel = true;
     bool IsFrozen = false;  // fingers and wheel do nothing; code still moves it
 
     RectTransform& Viewport() const;  // its own rectangle when it has no other

@@ -26,8 +26,9 @@ void PageScrollingUi::OnCreate() {
     PointerTriggers& triggers = _scrollRect->GetObject().GetOrAdd<PointerTriggers>();
     triggers.On(PointerKind::BeginDrag).Subscribe(this, [this](const PointerEvent&) { ClearAnimationContent(); });
     triggers.On(PointerKind::EndDrag).Subscribe(this, [this](const PointerEvent& event) { OnEndDrag(event); });
+    _scrollRect->FollowsWheel = false;  // it would stop between two pages
     triggers.On(PointerKind::Wheel).Subscribe(this, [this](const PointerEvent& event) {
-        // Never half a page, and one for each stroke: a touchpad reports it in many small parts.
+        // One page for each stroke: a touchpad reports it in many small parts.
         constexpr double BetweenStrokes = 0.2;
         const double now = Clock::Get().RealTime(), pause = now - std::exchange(_wheelTime, now);
         if (pause > BetweenStrokes) TurnBy(event.Notches > 0 ? -1 : 1, DefaultAnimationTime);
