@@ -165,7 +165,7 @@ void ScrollView::OnPointer(const PointerEvent& event) {
         }
         case PointerKind::Wheel:
             Stop();
-            MoveBy((IsVertical ? Vec2{0, -1} : Vec2{1, 0}) * event.Notches * 90.0f);
+            MoveBy((IsVertical ? Vec2{0, -1} : Vec2{1, 0}) * axes * event.Notches * 90.0f);
             MoveBy(Excess());
             break;
         default:
