@@ -380,21 +380,24 @@ TEST_F(HonestOffers, NobodyPaysMoreThanInTheBankAndTheShop) {
 
         const PopUpOfferData& popUp = offer.PopUpOfferData;
         if (popUp.Rewards.empty()) continue;
-        const double oldPrice = PriceOf(popUp.OldPlatformPriceKey);
-        expectSaving(oldPrice, popUp.Rewards, 0);
-        if (popUp.UnitSaleDescription != PopUpOfferData::PopUpUnitSaleDescription::Sale)
-            continue;  // it boasts otherwise
-        EXPECT_NEAR(100 - 100 * PriceOf(popUp.PlatformPriceKey) / oldPrice, ParseNumber(popUp.Discount).value(), 1);
+        const double price = PriceOf(popUp.PlatformPriceKey), oldPrice = PriceOf(popUp.OldPlatformPriceKey);
+        const bool isSale = popUp.UnitSaleDescription == PopUpOfferData::PopUpUnitSaleDescription::Sale;
+        const double discount = isSale ? ParseNumber(popUp.Discount).value() : 0;  // others boast of what one gets
+        if (AdminDataHelper::IsUnit(popUp.Rewards.front().Key))
+            expectSaving(price, popUp.Rewards, discount);
+        else
+            expectSaving(oldPrice, popUp.Rewards, 0);
+        if (!isSale) continue;
+        EXPECT_NEAR(100 - 100 * price / oldPrice, discount, 1);
     }
 }
 
 /// Who lacks coins buys them with the smallest pack of bucks as well as from the bank.
 TEST_F(HonestOffers, MissingCoinsCostWhatTheBankAsksForThem) {
-    constexpr double Together = 0.8;  // what the buy panel asks for everything that is missing
     const ActiveBankOffer& usual = OfferManager::Bank().PermanentBankOffer();
     const int coins = usual.Coins->OriginData.BankOfferData.Items.front().Amount;
     const int bucks = usual.Bucks->OriginData.BankOfferData.Items.front().Amount;
-    EXPECT_NEAR(PurchasingService::CalculatePriceInDollarsSingle(Coins, coins) * Together, bucks, 2);
+    EXPECT_NEAR(PurchasingService::CalculatePriceInDollarsSingle(Coins, coins), bucks, 1);
 }
 
 /// The larger pack is never the worse one, and the piggy bank is broken only when that beats the bank.
