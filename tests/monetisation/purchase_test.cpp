@@ -327,7 +327,7 @@ protected:
             bucks += sid == Bucks ? amount : PurchasingService::CalculatePriceInDollarsSingle(sid, amount);
         return bucks;
     }
-    /// The same for one more building from the shop, and for its levels.
+    /// The same for one more building from the shop, which asks most for the last of a kind, and for its levels.
     static int InBucks(int sid, bool isMaxLevel) {
         const UnitInstance& one = PointerHelper::LoadData<ShopUnitDataModel>(sid)->UnitInstance.back();
         int bucks = InBucks(one.Cost) + InBucks(one.LevelCost);
