@@ -1,9 +1,13 @@
 # How folders become libraries and test programs, and what keeps their build short.
 
-# Build folders share the compiler's cache, wherever their checkout lies.
+# Build folders share the compiler's cache, wherever their checkout lies. The cache mistakes paths with a blank: another
+# checkout would then follow the changes there, and not its own.
 find_program(CCACHE ccache)
 if(CCACHE)
-  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+  if(NOT CMAKE_SOURCE_DIR MATCHES "[ #]")
+    set(shared CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1)
+  endif()
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env ${shared}
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime CCACHE_DEPEND=1 ${CCACHE})
 endif()
 find_program(MOLD mold)
