@@ -414,16 +414,14 @@ TEST_F(FairPlay, WhatIsMadeIsWorthWhatWentIntoIt) {
 }
 
 TEST_F(FairPlay, LandAtOnceCostsNoMoreThanAllThatItSaves) {
-    constexpr double Together = 0.8;  // what the buy panel asks when several things are missing
+    constexpr double Together = 0.8;  // what the buy panel asks when several things are missing, be it a worker
     for (const ZoneAdminItem& land : LoadModel<ZoneDataModel>()->GetCollection())
         for (const ZoneLevelItem& level : land.Levels) {
             double goods = 0;
-            int kinds = 0;
             for (const auto& [sid, count] : level.Cost)
-                if (sid != Workers) ++kinds, goods += PurchasingService::CalculatePriceInDollarsSingle(sid, count);
+                if (sid != Workers) goods += PurchasingService::CalculatePriceInDollarsSingle(sid, count);
             for (const auto& [sid, count] : level.SpecialCost)
-                EXPECT_LE(count, int(goods * (kinds > 1 ? Together : 1)) +
-                                     FormulaKeeper::GetPriceForSpeedUp(level.UpgradeTime))
+                EXPECT_LE(count, int(goods * Together) + FormulaKeeper::GetPriceForSpeedUp(level.UpgradeTime))
                     << NameOfKind(land.sId);
         }
 }
