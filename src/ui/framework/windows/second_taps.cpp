@@ -6,6 +6,7 @@
 #include "engine/core/clock.h"
 #include "engine/input/input.h"
 #include "engine/scene/picking.h"
+#include "engine/ui/controls/button.h"
 #include "engine/ui/pointers.h"
 #include "interaction/interaction_system.h"
 #include "ui/framework/guidance/raycast_blocker.h"
@@ -116,7 +117,8 @@ Vec2 SecondTaps::Aim(Vec2 finger) const {
     if (!taker || ThingAt(_pictures.back(), finger).taker == taker) return finger;
     const auto thing = std::ranges::find(_pictures.back().things, taker, &Thing::taker);
     if (thing == _pictures.back().things.end()) return finger;
-    return glm::clamp(finger, thing->area.Min + 1.0f, thing->area.Max - 1.0f);
+    const Vec2 edge = thing->area.Size() * 0.1f;  // it shrinks while it is pressed
+    return glm::clamp(finger, thing->area.Min + edge, thing->area.Max - edge);
 }
 
 SecondTaps::Tap SecondTaps::TapOf(const Touch& touch) const {
@@ -126,6 +128,8 @@ SecondTaps::Tap SecondTaps::TapOf(const Touch& touch) const {
         tap.terms = Purpose::Of(*now.taker);
         tap.work = Purpose::WorkOf(*now.taker, tap.terms);
         tap.aside = Pointers::WayOf(now.area.Center(), touch.Position);
+        const auto* button = now.taker->Get<Button>();
+        tap.isClosing = button && button->Work == "close";
     }
     const auto earlierThing = [&](const Picture& earlier) { return ThingAt(earlier, touch.Position, !now.isBlock); };
     tap.since = std::min(_pictures.back().time, Clock::Get().RealTime());
@@ -135,6 +139,7 @@ SecondTaps::Tap SecondTaps::TapOf(const Touch& touch) const {
     tap.isNew =
         std::any_of(picture, _pictures.rend(), [&](const Picture& earlier) { return earlierThing(earlier).takesTaps; });
     tap.isOwnDoing = tap.since >= _last.touch.StartTime && tap.since - _last.touch.Time < ConsequenceTime;
+    tap.isAfterClosing = tap.isOwnDoing && _last.isClosing;
     return tap;
 }
 
@@ -188,7 +193,7 @@ bool SecondTaps::Allows(const std::function<bool(const Tap&)>& isRight) {
     });
 }
 bool SecondTaps::IsSurprised() {
-    return !Allows([](const Tap& tap) { return !tap.isNew || tap.isOwnDoing || tap.SeenFor() >= SurpriseTime; });
+    return !Allows([](const Tap& tap) { return !tap.isNew || tap.isAfterClosing || tap.SeenFor() >= SurpriseTime; });
 }
 bool SecondTaps::IsForRealMoney() {
     return Allows([](const Tap& tap) { return tap.terms.IsForRealMoney; });

@@ -60,10 +60,12 @@ private:
         const Object* taker = nullptr;  // only compared
         Purpose::Terms terms{};
         std::size_t work = 0;
-        float aside = 0;          // from the middle of it
-        double since = 0;         // when it has come to lie there
-        bool isNew = false;       // the finger may have been meant for something else before
-        bool isOwnDoing = false;  // it came after a tap or a drag of his own
+        float aside = 0;              // from the middle of it
+        double since = 0;             // when it has come to lie there
+        bool isNew = false;           // the finger may have been meant for something else before
+        bool isOwnDoing = false;      // it came after a tap or a drag of his own
+        bool isClosing = false;       // it lies on a cross
+        bool isAfterClosing = false;  // it came because of a tap on a cross
         bool isMistaken = false;
         double SeenFor() const { return touch.StartTime - since; }
     };
