@@ -28,8 +28,7 @@ void Button::OnCreate() {
 
 void Button::OnDisable() {
     _isPressed = false;
-    if (_scale != 1) GetObject().SetScale(_restScale);
-    _scale = 1;
+    ShowWhole();
     ShowState();
 }
 
@@ -73,16 +72,22 @@ void Button::SetPressed(bool isPressed) {
     _isPressed = isPressed;
     ShowState();
     if (_pressedScale == 1) return;
-    _scaling.Stop();
-    if (_scale == 1) _restScale = GetObject().Scale();
-    _scaling = Start(ScaleTo(isPressed ? _pressedScale : 1));
+    if (!isPressed) return ShowWhole();
+    _restScale = GetObject().Scale();
+    _shrinking = Start(Shrink());
 }
 
-Routine Button::ScaleTo(float goal) {
-    while (_scale != goal) {
+void Button::ShowWhole() {
+    _shrinking.Stop();
+    if (_scale != 1) GetObject().SetScale(_restScale);
+    _scale = 1;
+}
+
+Routine Button::Shrink() {
+    while (_scale != _pressedScale) {
         co_await NextFrame();
-        _scale += (goal - _scale) * std::min(1.0f, Clock::Get().RealFrameTime() * 30);
-        if (std::abs(goal - _scale) < 0.002f) _scale = goal;
+        _scale += (_pressedScale - _scale) * std::min(1.0f, Clock::Get().RealFrameTime() * 30);
+        if (std::abs(_pressedScale - _scale) < 0.002f) _scale = _pressedScale;
         GetObject().SetScale(_restScale * _scale);
     }
 }

@@ -28,13 +28,15 @@ protected:
 private:
     void SetPressed(bool isPressed);
     void ShowState();
-    Routine ScaleTo(float goal);
+    Routine Shrink();
+    /// At once: a finger that is lifted from its edge must still lie on it.
+    void ShowWhole();
 
     Ref<Image> _image;
     std::string _pressedName, _disabledName;
     Ref<const Sprite> _atRest, _pressedSprite, _disabledSprite;
     Vec2 _restScale{1, 1};
     float _pressedScale = 0.95f, _scale = 1;
-    RoutineHandle _scaling;
+    RoutineHandle _shrinking;
     bool _isInteractable = true, _looksUsable = true, _isPressed = false, _isCreated = false;
 };
