@@ -15,7 +15,7 @@
 
 namespace {
 constexpr double Never = std::numeric_limits<double>::infinity();
-constexpr int LongestSilence = 60;  // seconds without a byte after which a request without a time-out is given up
+constexpr int LongestSilence = 15;  // seconds without a byte after which a request without a time-out is given up
 constexpr int RoundsPerFrame = 8;   // of reading, each up to the buffer's size: a download must not cost the frame
 constexpr long BufferSize = 256 * 1024;
 constexpr const char* TimeoutText = "Request timeout";
@@ -81,7 +81,7 @@ Http::Transfer::Transfer(HttpRequest r) : request(std::move(r)) {
     set(CURLOPT_PRIVATE, this);
     set(CURLOPT_WRITEFUNCTION, &OnBody);
     set(CURLOPT_WRITEDATA, this);
-    const long patience = Clock::Get().IsLive() ? LongestSilence : Http::Get().Patience;
+    const long patience = !Clock::Get().IsLive() ? Http::Get().Patience : std::max(LongestSilence, request.Timeout);
     set(CURLOPT_CONNECTTIMEOUT, patience);
     set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     set(CURLOPT_LOW_SPEED_TIME, patience);
