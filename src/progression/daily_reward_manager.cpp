@@ -110,10 +110,13 @@ void DailyRewardManager::UpdateDaily() {
 void DailyRewardManager::BeginTimeBonusDay() {
     DailyManagerSaveData& save = SaveContainer;
     // What is ready stays so; the new day begins when it is taken.
-    if (DaysSince(save.TimeBonusLast) < 1 || CanGetTimeBonusReward()) return;
+    const std::int64_t days = DaysSince(save.TimeBonusLast);
+    if (days < 1 || CanGetTimeBonusReward()) return;
     save.TimeBonusGetReward = save.TimeBonusTimer = 0;
     save.TimeBonusLast = UnixTime::NowTime();
-    save.TimeBonusDay = DaySinceFirstSession();
+    // On the next date no day is skipped: the window has announced its presents.
+    const int day = DaySinceFirstSession();
+    save.TimeBonusDay = days == 1 ? std::min(day, save.TimeBonusDay + 1) : day;
 }
 
 void DailyRewardManager::UpdateStartBonus() {
