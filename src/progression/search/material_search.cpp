@@ -104,6 +104,19 @@ bool ShowNamedBuilding(const SearchParams& goal, const Sids& recipes) {
     return true;
 }
 
+/// The building that the design names, for what nobody here makes.
+bool ShowNamedSource(const MaterialDataItem* material) {
+    if (!material->SearchSource) return false;
+    if (UnitBase* unit = UnitsManager::GetSingle.BySid(material->SearchSource)) {
+        PointOnUnit(*unit);
+        ExplainSource(*material, *unit);
+        return true;
+    }
+    Ways ways(WindowPriority::OverOtherWindows);
+    BuildingSearch::AddVisits(ways, {material->SearchSource});
+    return ways.GoNearest();
+}
+
 bool ExplainRareSource(const std::vector<const MaterialDataItem*>& materials) {
     if (std::ranges::any_of(materials, &MaterialDataItem::IsRecievedOnlyInQuestReward)) {
         WindowManagerHelper::OpenTitleDescriptionDialog(PointerHelper::LoadLocale("flash:1583147353"), {});
@@ -132,5 +145,5 @@ bool SearchMaterialSource(const SearchParams& goal) {
     if (ways.GoNearest() || ExplainRareSource(materials)) return true;
     for (const MaterialDataItem* material : materials)
         if (UpdatesManager::IsUpdateAvailable(material->Update)) AddWaysTo(ways, *material);
-    return ways.GoNearest();
+    return ways.GoNearest() || std::ranges::any_of(materials, ShowNamedSource);
 }
