@@ -4,6 +4,7 @@
 
 #include "engine/scene/template.h"
 #include "engine/ui/canvases.h"
+#include "ui/framework/windows/window.h"
 
 // ---- dots
 
@@ -74,9 +75,9 @@ void HorisontalScrollWithDots::Initialize(Params params, int index) {
 
 void HorisontalScrollWithDots::SelectElement(int index, bool instantly) {
     const int count = int(_params.List.size()), previous = _currentIndex;
-    // The pages of a window that fades away are gone already, while a finger may still swipe over it.
-    const bool isEmpty = std::ranges::none_of(_params.List, [](const auto& page) { return bool(page); });
-    if (isEmpty || (_slide.IsPlaying() && !instantly)) return;
+    // A finger may still swipe over a window that fades away.
+    const auto* window = GetObject().GetAbove<IWindow>();
+    if ((window && window->IsClosing()) || (_slide.IsPlaying() && !instantly)) return;
     _slide.Complete();
 
     const bool isForward = index > previous;

@@ -111,7 +111,8 @@ void PopUpOfferWindow::Refresh() {
     ShowPages(inView->PopUpId);
 }
 
-void PopUpOfferWindow::OnCleanUp() {
+/// The page stays in sight while the window fades.
+void PopUpOfferWindow::OnClosed() {
     DestroyPages();
 }
 

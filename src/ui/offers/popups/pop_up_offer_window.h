@@ -33,7 +33,7 @@ protected:
     void InitialInitialize() override;
     Routine LoadDependency(Ref<Params> params) override;
     void Initialize(Params* params) override;
-    void OnCleanUp() override;
+    void OnClosed() override;
     std::string AssetKey() const override { return "PopUpOfferWindow"; }
 
 private:

@@ -93,7 +93,6 @@ void LevelUpPanel::CleanUp() {
     _isOffered = false;
     for (Sequence* sequence : {&_sequence, &_pulse, &_glow}) sequence->Kill();
     _particles->SetActive(false);
-    _bottomPanel->Clear();
 }
 
 // ---- what the player does
