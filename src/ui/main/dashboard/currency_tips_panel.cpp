@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "economy/audio/audio_manager.h"
@@ -99,10 +100,10 @@ void CurrencyTipsPanel::HideTip() {
 }
 
 void CurrencyTipsPanel::LeaveTip() {
-    constexpr double ReadingTime = 3;
     if (!GetObject().IsActiveSelf()) return;
+    const double readingTime = std::max(3.0, 0.5 + 1.5 * _text->Layout().LineCount());
     _reading.Stop();
-    _reading = Start(HideAfter(ReadingTime - (Clock::Get().RealTime() - _shownAt)));
+    _reading = Start(HideAfter(readingTime - (Clock::Get().RealTime() - _shownAt)));
 }
 Routine CurrencyTipsPanel::HideAfter(double seconds) {
     const double end = Clock::Get().RealTime() + seconds;
