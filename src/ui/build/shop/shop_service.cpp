@@ -65,10 +65,10 @@ std::string BuildingTimeOf(int sid) {
     return Replace(PointerHelper::LoadLocale("shop:buildingTime"), "%s", UnixTime::SecondsToShortDate(seconds));
 }
 
-/// Whoever has some pays more for the next.
-bool GetsDearer(const ShopUnitDataItem& item, int currency) {
-    const std::vector<UnitInstance>& instances = item.UnitInstance;
-    return CheckService::Sum(instances.back().Cost, currency) > CheckService::Sum(instances.front().Cost, currency);
+/// Whoever buys this one pays more for another.
+bool GetsDearer(const ShopUnitDataItem& item, const UnitInstance& bought) {
+    const int currency = bought.Cost.front().Key;
+    return CheckService::Sum(item.UnitInstance.back().Cost, currency) > CheckService::Sum(bought.Cost, currency);
 }
 
 std::string ContentsText(const ShopUnitDataItem& pack) {
@@ -198,7 +198,7 @@ std::optional<ShopInfoPanelV2::Params> ShopServiceV2::GetMoreInfoPanelParams(con
     info.ViewType = viewType;
     info.Promise = PromiseOf(item.Sid);
     info.BuildingTime = BuildingTimeOf(item.Sid);
-    info.GetsDearer = GetsDearer(item, instance.Cost.front().Key);
+    info.GetsDearer = GetsDearer(item, instance);
     if (!item.Profit.empty() && info.Promise.empty())
         info.IncomePanelParams = IncomeService(item.Profit).GetParams(true);
     if (!instance.LevelCost.empty() && !locks.IsLocked()) {
