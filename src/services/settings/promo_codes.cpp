@@ -26,7 +26,7 @@ struct BlinkResponseData {
     static void Describe(Fields<BlinkResponseData>& f) {
         f("Id", &BlinkResponseData::Id);
         f("State", &BlinkResponseData::State);
-        f("Reward", &BlinkResponseData::Reward, IgnoreNull);
+        f("Reward", &BlinkResponseData::Reward, RowsOrObject);
     }
 };
 
