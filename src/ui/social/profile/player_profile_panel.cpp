@@ -33,7 +33,8 @@ void PlayerProfilePanel::InitializeItem() {
 }
 
 void PlayerProfilePanel::ShowNews() {
-    NotificationCounterHelper::SetNotificationCount(*_editNews, StockManager::CustomProfileElements().CountAll());
+    const int news = StockManager::CustomProfileElements().CountAll();
+    if (std::exchange(_shownNews, news) != news) NotificationCounterHelper::SetNotificationCount(*_editNews, news);
 }
 
 void PlayerProfilePanel::RefreshItem() {

@@ -34,6 +34,7 @@ private:
     Ref<SocialFriendItemHiddenButtons> _hiddenButtons;
     Ref<Object> _editButton;
     Ref<NotificationCounter> _editNews;  // new things to wear wait behind that button
+    int _shownNews = -1;                 // the number on it: it pulses when that changes
     std::optional<::PlayerProfile> _playerProfile;
     std::string _displayedPlayerProfileId;  // of whom the card is to show next; "": the player
 };
