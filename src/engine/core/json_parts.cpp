@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cctype>
-#include <cstring>
 
 namespace {
 
@@ -62,7 +61,8 @@ private:
                 depth += c == '{' || c == '[' ? 1 : -1;
                 ++_at;
             } else {
-                while (_at < _text.size() && !std::strchr(",]} \t\r\n/", _text[_at])) ++_at;
+                while (_at < _text.size() && std::string_view(",]} \t\r\n/").find(_text[_at]) == std::string_view::npos)
+                    ++_at;
             }
         } while (depth > 0 && _at < _text.size());
     }
