@@ -20,6 +20,7 @@ protected:
         fs::create_directories(sources);
         for (const char* part : {"worlds", "saves"})
             fs::copy(fs::path("content") / part, sources / part, fs::copy_options::recursive);
+        fs::remove_all(sources / "worlds/1/Saves");  // what a developer has saved
         setenv("CONTENT_ADMIN_KEY", "of this run", 1);
         _tools.IsMapEditor = true;
         _tools.Source = sources.string();
@@ -105,6 +106,7 @@ TEST_F(MapEditorTest, SavingWhatWasLoadedChangesNoFile) {
         "tap zones/loadZones ; tap zones/saveZoneParams ; tap spawnPoints/loadPoints ; wait 0.2 ; "
         "tap spawnPoints/savePoints ; wait 0.2");
     for (const auto& file : fs::recursive_directory_iterator("content/worlds/1")) {
+        if (file.path().parent_path().filename() == "Saves") continue;
         const fs::path name = file.path().lexically_relative("content");
         EXPECT_EQ(DataFile::Read(sources / name), DataFile::Read(file.path())) << name;
     }
