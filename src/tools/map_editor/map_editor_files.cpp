@@ -84,7 +84,7 @@ private:
             record.Text = unit.UnitData.ToText();
     }
     void TakeNew(const UnitBase& unit) {
-        const int id = LastId() + 1;
+        const int id = std::max(LastId() + 1, UnitsManagerSaveService::FirstEditorId);
         Json record = ParseJson(unit.UnitData.ToText());
         record["Id"] = id;
         _ids.push_back(std::to_string(id));

@@ -8,6 +8,7 @@
 #include "foundation/cloud/cloud_services_manager.h"
 #include "save/save_system.h"
 #include "save/unreadable_records.h"
+#include "server/configuration/app_config_root.h"
 
 namespace {
 
@@ -124,6 +125,7 @@ bool UnitsManagerSaveService::IsIdTaken(int id) const {
 }
 
 void UnitsManagerSaveService::SetNewIdToUnit(UnitData& record) {
+    if (AppConfigRoot::Get().IsMapEditorEnabled()) _lastId = std::max(_lastId, FirstEditorId - 1);
     do ++_lastId;
     while (IsIdTaken(_lastId));
     record.SetId(_lastId);

@@ -10,6 +10,9 @@
 /// the world that is current, and changes only what it has read.
 class UnitsManagerSaveService {
 public:
+    /// The first id of what the map editor adds. Players' buildings take the lowest free ids, which so stay the same.
+    static constexpr int FirstEditorId = 5000;
+
     static std::string SaveCollectionKey() { return SaveKeys::World("UnitsManager") + "_WorldUnit"; }
 
     /// Of all worlds, see `ISavableV2`. `check` throws `JsonError` for a unit of the map that makes no sense.

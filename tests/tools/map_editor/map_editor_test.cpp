@@ -126,11 +126,13 @@ TEST_F(MapEditorTest, NewPlayersGetTheUnitsOfTheMap) {
 }
 
 TEST_F(MapEditorTest, NewPlayersGetWhatTheDeveloperPutsIntoTheStock) {
-    Play("tap additional/loadWorldData ; tap play ; do put-away 79 ; tap play ; tap additional/saveWorldData");
+    Play("tap additional/loadWorldData ; tap play ; do put-away 79 ; do build 605 ; tap play");
+    Play("tap additional/saveWorldData");
     const Json save = Source("worlds/1/Saves/WorldSaveData_Brannock.json");
     EXPECT_EQ(save["UnitsManager_Brannock"]["StockUnit"]["79"].value("SId", 0), 321) << save["UnitsManager_Brannock"];
     EXPECT_FALSE(save.contains("UnitsManager_Brannock_WorldUnit_79"));
     EXPECT_FALSE(std::ranges::count(save["UnitsManager_Brannock_WorldUnit"], Json("79")));
+    EXPECT_TRUE(save.contains("UnitsManager_Brannock_WorldUnit_5000")) << "players build under the numbers before";
 
     // A newer one from a colleague takes its place, and it stays for whoever wants it.
     WorldFiles::Write(sources / "saves/WorldSaveData_Brannock.json", Source("saves/WorldSaveData_Brannock.json"), 2);
