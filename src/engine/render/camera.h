@@ -3,17 +3,18 @@
 #include "engine/render/gl/render_target.h"
 #include "engine/scene/component.h"
 
-/// An effect over what a camera has drawn: blur, vignette, outline. Passes run in the order in which they were added.
+/// An effect over what a camera has drawn, such as a blur, a vignette or an outline. The effects of a camera run in the
+/// order in which they were added.
 class ImagePass : public Component {
 public:
-    /// Draws from `source` into `target`: the next pass's source, or the screen when there is none.
+    /// Draws the picture `source` with the effect into `target`: the next effect's source, or null for the screen.
     virtual void Apply(const Texture& source, const Texture* target) = 0;
-    /// While no pass has anything to do, the camera draws straight to the screen.
+    /// True when the effect has anything to do. A camera without such an effect draws straight to the screen.
     virtual bool IsNeeded() const { return true; }
 };
 
-/// Looks at the world from above: `Size` units lie between the middle and the upper edge of the screen. The object's
-/// position is the middle. Cameras draw in the order of `Depth`, each what its `Mask` selects.
+/// A camera that looks at the world from above. Its object stands in the middle of the screen, and `Size` world units
+/// lie between there and the upper edge. Cameras draw in the order of `Depth`, each the layers that its `Mask` selects.
 class Camera : public Component {
 public:
     float Size = 5;
@@ -22,21 +23,22 @@ public:
     bool Clears = true;
     Color ClearColor{0.36f, 0.75f, 0.87f};
 
-    /// Screen points are pixels from the lower left corner; viewport points go from (0, 0) to (1, 1).
+    /// Converts a point between screen, viewport and world. Screen points are pixels from the lower left corner;
+    /// viewport points go from (0, 0) to (1, 1).
     Vec2 ScreenToWorld(Vec2 point) const;
     Vec2 WorldToScreen(Vec2 point) const;
     Vec2 ViewportToWorld(Vec2 point) const;
     Vec2 WorldToViewport(Vec2 point) const;
-    Rect View() const;  // what it sees, in the world
+    Rect View() const;  // the part of the world that the camera sees
     float Aspect() const;
-    /// World units to the device's space -1..1.
+    /// Turns world units into the device's space, -1..1.
     Placement Projection() const;
 
-    /// Draws once, now, into a texture of the screen's size or the given one; for frozen pictures behind windows. Works
-    /// while the camera is off, too.
+    /// Draws what the camera sees into a new picture of the given size, or else the screen's; for frozen pictures
+    /// behind windows. Works while the camera is off, too.
     RenderTarget Snapshot(Int2 size = {0, 0}) const;
-    /// The same into a texture that is there, drawing everything that `mask` selects with one material instead of its
-    /// own.
+    /// Draws the layers in `mask` as the camera sees them into an existing texture. With `material`, everything is
+    /// drawn with that one instead of its own.
     void DrawInto(const Texture& target, unsigned mask, const Material* material = nullptr) const;
 
     static void Describe(Fields<Camera>& f);

@@ -5,7 +5,8 @@
 #include "engine/core/fields.h"
 #include "engine/core/geometry.h"
 
-/// Colours along a way from 0 to 1. In content: { "keys": [{ "at": 0, "color": "#fff" }, ...] }, in rising order.
+/// Colours that change along a way from 0 to 1. In content: { "keys": [{ "at": 0, "color": "#fff" }, ...] }, in rising
+/// order.
 struct ColorGradient {
     struct Key {
         float At = 0;
@@ -19,7 +20,7 @@ struct ColorGradient {
     std::vector<Key> Keys;
     bool IsStepped = false;  // each colour holds up to its key, without blending
 
-    /// White without keys; beyond the outer keys their colours stay.
+    /// The colour at a place from 0 to 1. White without keys; beyond the outer keys their colours stay.
     Color At(float place) const {
         if (Keys.empty()) return {};
         const auto next = std::find_if(Keys.begin(), Keys.end(), [&](const Key& key) { return key.At >= place; });

@@ -8,7 +8,7 @@
 namespace {
 constexpr Rect WholePlace{{0, 0}, {1, 1}};
 
-/// Pages are told by each vertex; other textures are drawn in batches of their own.
+/// The texture that needs batches of its own, or null for pages: those are told by each vertex.
 const Texture* OwnTexture(const Texture* texture) {
     return texture && texture->UseOf() != Texture::Use::Page ? texture : nullptr;
 }
@@ -63,7 +63,7 @@ void DrawList::BeginMask() {
     ++_mask;
     _writesMask = true;
     _needsBatch = true;
-    // Also when no shape follows: then nothing is seen inside.
+    // The mask begins even when no shape follows: then nothing is seen inside it.
     BatchFor(nullptr).startsMask = true;
 }
 void DrawList::EndMask() {
@@ -83,7 +83,7 @@ DrawList::Batch& DrawList::BatchFor(const Texture* texture) {
     _needsBatch = false;
     _texture = texture;
     if (!_batches.empty()) {
-        // A state that was left and entered again goes on with its last batch.
+        // A state that was left and entered again, with nothing drawn between, goes on with its last batch.
         Batch& last = _batches.back();
         if (last.texture == texture && last.material == _material && last.clip == clip && last.mask == _mask &&
             last.writesMask == _writesMask && !_writesMask)
@@ -102,7 +102,7 @@ DrawList::Batch& DrawList::BatchFor(const Texture* texture) {
 
 // ---- shapes
 
-/// Room for the four corners of a quad, with its triangles.
+/// Makes room for the four corners of a quad, with its triangles, and answers the first corner.
 Vertex* DrawList::AddQuad(const Texture* texture) {
     BatchFor(texture).indexCount += 6;
     const auto first = std::uint32_t(_vertices.size());
@@ -171,7 +171,8 @@ void DrawList::Sprite(const ::Sprite& sprite, const Rect& into, const Placement&
     const auto v = [&](float units) { return sprite.Uv.Min.y + uvSize.y * units / natural.y; };
     const float us[4] = {u(0), u(border.x), u(natural.x - border.z), u(natural.x)};
     const float vs[4] = {v(0), v(border.y), v(natural.y - border.w), v(natural.y)};
-    // The stretched middle stays within its own texels: from the middle of the first to the middle of the last one.
+    // The stretched middle of a sprite stays within its own texels: from the middle of the first to the middle of the
+    // last one.
     const auto inset = [](float from, float to) {
         const float half = std::min(0.5f / float(Texture::PageSize), std::abs(to - from) / 2);
         return to > from ? half : -half;

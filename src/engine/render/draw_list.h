@@ -28,29 +28,30 @@ constexpr std::uint8_t Picture = 0,  // colours
     Light = 2;                       // colours that brighten what lies below: glows, sparks
 }
 
-/// Two parts of 16 bits each, x in the lower half.
+/// Packs a point between (0, 0) and (1, 1) into two parts of 16 bits each, x in the lower half.
 constexpr std::uint32_t PackPlace(Vec2 place) {
     return std::uint32_t(place.x * 65535 + 0.5f) | std::uint32_t(place.y * 65535 + 0.5f) << 16;
 }
 
-/// Triangles ready to be drawn, in batches that share material and clipping. Interfaces keep theirs until something
-/// changes, the world fills one anew each frame; clearing keeps the memory.
+/// Triangles ready to be drawn, in batches that share material and clipping. A canvas keeps its list until something
+/// changes, the world's list is filled anew each frame; clearing a list keeps its memory.
 class DrawList {
 public:
     struct Batch {
         Ref<const Material> material;  // null for the common one
-        Ref<const Texture> texture;    // null for the pages
+        Ref<const Texture> texture;    // null for the pages of atlases and fonts
         std::optional<Rect> clip;      // in the list's own space
-        int mask = 0;                  // > 0: inside all masks up to this depth; see `BeginMask`
+        int mask = 0;                  // > 0: seen only inside all masks up to this depth; see `BeginMask`
         std::uint32_t firstIndex = 0, indexCount = 0;
         bool writesMask = false, startsMask = false;
     };
-    /// Masks within masks, counted from the outermost; what lies deeper is seen without a mask of its own.
+    /// How many masks may lie within each other. What a deeper mask would hide is seen.
     static constexpr int DeepestMask = 7;
 
-    /// One pixel of the screen in the list's units, as far as that is known; lines soften their edges by it.
+    /// The size of a screen's pixel in the list's units, or 0 while that is not known; lines soften their edges by it.
     float PixelSize = 0;
-    /// Something covers it all: pictures that are still to be read are left out, instead of being waited for.
+    /// True while something covers the whole picture: sprites that are still to be read are then left out, instead of
+    /// being waited for.
     bool IsCovered = false;
 
     void Clear();
@@ -58,40 +59,43 @@ public:
 
     // ---- state of what is added from here on
     void SetMaterial(const Material* material);
-    /// Only inside this rectangle; clips within clips narrow.
+    /// Shows what is added until `PopClip` only inside this rectangle, and inside the clips around it.
     void PushClip(const Rect& clip);
     void PopClip();
-    /// What is added until `EndMask` is not seen: it is where the following is seen, until `PopMask`. Pixels with less
-    /// opacity than the vertex's `Width` do not count, or with less than half when that is 0.
+    /// Begins a mask. What is added until `EndMask` is not seen: it is the shape inside which everything that follows
+    /// until `PopMask` is seen. Pixels with less opacity than their vertex's `Width` do not belong to the shape, nor
+    /// those with less than half when `Width` is 0.
     void BeginMask();
     void EndMask();
     void PopMask();
 
     // ---- shapes
     void Sprite(const ::Sprite& sprite, const Placement& at, Color color = {}, std::uint8_t gray = 0);
-    /// Filled into a rectangle; with a border as nine slices, whose corners keep their size while there is room.
+    /// Draws a sprite stretched to fill a rectangle. One with a border is drawn as nine slices, whose corners keep
+    /// their size while there is room.
     void Sprite(const ::Sprite& sprite, const Rect& into, const Placement& at, Color color = {}, std::uint8_t gray = 0);
-    /// For masks: only pixels with more opacity than `cutoff` count.
+    /// Adds a sprite to the shape of a mask: only its pixels with more opacity than `cutoff` count.
     void MaskSprite(const ::Sprite& sprite, const Placement& at, float cutoff);
-    /// `uv` is a part of the sprite's own `Uv`.
+    /// Draws a part of a sprite into a rectangle; `uv` is a part of the sprite's own `Uv`.
     void Quad(const ::Sprite& sprite, const Rect& uv, const Rect& into, const Placement& at, Color color,
               std::uint8_t gray = 0);
     void Picture(const Texture& texture, const Rect& into, const Placement& at, Color color = {});
-    /// Any triangles; positions go through `at`.
+    /// Draws any triangles, their positions moved and scaled by `at`.
     void Triangles(std::span<const Vertex> vertices, std::span<const std::uint32_t> indices, const Placement& at = {},
                    Color tint = {});
-    /// Four vertices for each shape, from the lower left corner around, as letters and particles come.
+    /// Draws four-sided shapes, such as letters and particles: four vertices each, counter-clockwise from the lower
+    /// left corner.
     void Quads(std::span<const Vertex> vertices, const Placement& at = {}, Color tint = {});
-    /// Another list's content at a place, tinted: how a kept part is put into a whole.
+    /// Adds another list's content at a place, tinted: how a part that is kept from frame to frame gets into the whole.
     void Append(const DrawList& other, const Placement& at = {}, Color tint = {});
 
-    /// Draws everything with this material instead of its own.
+    /// Makes everything in the list be drawn with this material instead of its own.
     void ReplaceMaterials(const Material* material);
 
     std::span<const Vertex> Vertices() const { return _vertices; }
     std::span<const std::uint32_t> Indices() const { return _indices; }
     std::span<const Batch> Batches() const { return _batches; }
-    /// Grows with every change, so that others see whether a kept list is still the same.
+    /// A number that grows with every change, so that others see whether a kept list is still the same.
     unsigned Version() const { return _version; }
 
 private:

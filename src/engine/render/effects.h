@@ -5,7 +5,7 @@
 class VignettePass : public ImagePass {
 public:
     float Power = 0;                               // 0: off
-    float FocusInner = 0.35f, FocusOuter = 0.95f;  // where it begins and where it is darkest, from the middle
+    float FocusInner = 0.35f, FocusOuter = 0.95f;  // distances from the middle where the dark begins and is full
 
     void Apply(const Texture& source, const Texture* target) override;
     bool IsNeeded() const override { return Power > 0; }
@@ -15,13 +15,13 @@ private:
     Material _material{"VFX/Vignette"};
 };
 
-/// A soft glow round everything on one layer.
+/// Draws a soft glow around everything on the layers in `Mask`.
 class OutlinePass : public ImagePass {
 public:
     Color GlowColor{1, 0.95f, 0.6f};
     float Intensity = 0;  // 0: off
     float BlurSize = 3;
-    int Downsample = 2;  // the glow has this many times half the screen's size
+    int Downsample = 2;  // how often the screen's size is halved for the glow
     int Iterations = 1;
     unsigned Mask;  // the layers that glow
 
@@ -34,13 +34,13 @@ private:
     Material _shape{"VFX/Outline/Mask"}, _outline{"VFX/Outline/Outline"};
 };
 
-/// What a camera saw at one moment, to stand softly behind a window. The picture is drawn once; after that only a
-/// change of strength costs anything.
+/// What a camera saw at one moment, to stand blurred behind a window. The picture is drawn once; after that only a
+/// change of the blur's strength costs anything.
 class FrozenPicture {
 public:
     explicit FrozenPicture(const Camera& camera);
 
-    /// From 0, as sharp as the screen, to 1.
+    /// Sets how blurred the picture is, from 0, as sharp as the screen, to 1.
     void SetStrength(float strength);
     float Strength() const { return _strength; }
     const Texture& Picture() const { return _strength > 0 ? *_mixed : *_copies[0]; }

@@ -2,5 +2,5 @@
 
 class ComponentTypes;
 
-/// Makes the components of this folder known to templates.
+/// Registers the components that draw, so that templates can use them.
 void RegisterRenderComponents(ComponentTypes& types);

@@ -90,7 +90,7 @@ std::string_view Renderer::DeviceVersion() const {
 // ---- drawing lists
 
 namespace {
-/// One bit of the stencil for each depth of masks, the highest for marks that materials leave.
+/// The highest bit of the stencil, for marks that materials leave. Each other bit is for one depth of masks.
 constexpr unsigned MarkBit = 0x80;
 constexpr unsigned MasksUpTo(int depth) {
     return (1u << depth) - 1;
@@ -111,21 +111,21 @@ void SetBlend(Material::Blend blend) {
     }
 }
 
-/// Only inside the masks up to `depth`, and as the material wants it with marks.
+/// Lets the following shapes be seen only inside the masks up to `depth`, and as the material wants it with marks.
 void SetMarks(int depth, Material::Marks marks) {
     const unsigned masks = MasksUpTo(depth);
     if (masks == 0 && marks == Material::Marks::Ignore) return glDisable(GL_STENCIL_TEST);
     glEnable(GL_STENCIL_TEST);
     const bool keepsOff = marks == Material::Marks::Avoid;
     const bool writes = marks == Material::Marks::Leave || marks == Material::Marks::Clear;
-    // The reference serves the test and the writing: each sees only its own bits.
+    // The stencil's reference value serves the test and the writing: each sees only its own bits.
     glStencilFunc(GL_EQUAL, int(masks | (marks == Material::Marks::Leave ? MarkBit : 0)),
                   masks | (keepsOff ? MarkBit : 0));
     glStencilMask(writes ? MarkBit : 0);
     glStencilOp(GL_KEEP, GL_KEEP, writes ? GL_REPLACE : GL_KEEP);
 }
 
-/// The shapes that follow write the mask of that depth where all masks around it are.
+/// Lets the following shapes write the mask of that depth, where all masks around it are.
 void SetMaskWriting(int depth, bool isNew) {
     const unsigned own = 1u << (depth - 1);
     glEnable(GL_STENCIL_TEST);
@@ -138,7 +138,7 @@ void SetMaskWriting(int depth, bool isNew) {
     glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
 }
 
-/// The target's pixels that a clip covers; y from the lower edge.
+/// The pixels of a target that a clip covers; y from the lower edge.
 struct PixelRect {
     int x, y, width, height;
 };
@@ -197,7 +197,8 @@ void Renderer::Draw(const DrawList& list, const Placement& worldProjection, cons
         return batch.mask > 0 || (batch.material && batch.material->MarkMode != Material::Marks::Ignore);
     });
     BindTarget(target, needsMarks);
-    // Pictures lie in textures with their upper row first, so what is drawn into one stands upside down for the device.
+    // Pictures lie in textures with their upper row first, so what is drawn into a texture stands upside down for the
+    // device.
     Placement projection = worldProjection;
     if (target) projection = Placement{{1, 0}, {0, -1}, {0, 0}} * projection;
     const Int2 size = target ? target->Size() : _screenSize;
@@ -268,7 +269,7 @@ void Renderer::Draw(const DrawList& list, const Placement& worldProjection, cons
 
 void Renderer::Fill(const Material* material, const Texture& source, const Texture* target, int pass) {
     if (Postpones(target)) {
-        // With the material as it is now.
+        // The postponed step keeps the material as it is now.
         return _targets.Postpone([this, kept = material ? std::optional(*material) : std::nullopt,
                                   from = Ref<const Texture>(&source), target, pass] {
             if (from) Fill(kept ? &*kept : nullptr, *from, target, pass);
@@ -305,7 +306,7 @@ void Renderer::Collect(const Camera& camera, unsigned mask, DrawList& list) {
 
 bool Renderer::IsCovered(const Camera& camera) const {
     return std::ranges::any_of(_covers, [&](const SceneCover* cover) {
-        return !(camera.Mask & Layers::Mask(cover->GetObject().Layer));  // it draws what lies below the cover
+        return !(camera.Mask & Layers::Mask(cover->GetObject().Layer));  // the camera draws what lies below the cover
     });
 }
 
@@ -368,7 +369,7 @@ std::vector<std::uint8_t> Renderer::ReadPixels(const Texture* target) {
     std::vector<std::uint8_t> pixels(row * std::size_t(size.y));
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-    if (target) return pixels;  // its upper row comes first
+    if (target) return pixels;  // a texture's upper row comes first
     for (std::size_t top = 0, bottom = std::size_t(size.y) - 1; top < bottom; ++top, --bottom)
         std::swap_ranges(&pixels[top * row], &pixels[top * row] + row, &pixels[bottom * row]);
     for (std::size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;

@@ -17,56 +17,61 @@ class SceneCover;
 /// Draws the scene with OpenGL ES 3, on a window's surface or off-screen.
 class Renderer : public Current<Renderer> {
 public:
-    /// A drawing context of the device must be current.
+    /// Makes a renderer for a screen. A drawing context of the device must be current.
     explicit Renderer(Int2 screenSize);
-    /// For a screen that nobody watches. Until a picture is wanted, it reads no pages, postpones what is drawn into
-    /// targets, and does not call `openDevice`, which makes the context: most tests never pay for any of these.
+    /// Makes a renderer for a screen that nobody watches. Until a picture is wanted, it reads no pages, postpones what
+    /// is drawn into targets, and does not call `openDevice`, which makes the context: most tests never pay for any of
+    /// these.
     Renderer(Int2 screenSize, std::function<void()> openDevice);
     ~Renderer();
 
     bool IsOnDemand() const { return _openDevice != nullptr; }
-    /// Comes before any call to OpenGL.
+    /// Opens the drawing device unless it is open; comes before any call to OpenGL.
     void OpenDevice();
 
     Int2 ScreenSize() const { return _screenSize; }
     void Resize(Int2 size);
-    /// Draws with this part of the screen's pixels in each direction and enlarges the picture: for slow devices.
+    /// Draws each frame with this part of the screen's pixels in each direction and enlarges the picture: for slow
+    /// devices.
     void SetDetail(float part) { _detail = part; }
-    /// False while some of the pictures that a camera sees are still to be read; asking sends for them.
+    /// False while some of the pictures that a camera sees are still to be read. Asking starts the reading.
     bool HasPicturesFor(const Camera& camera);
-    /// "OpenGL ES 3.2 ...", as the driver calls itself; on demand it is the same on every machine.
+    /// The device's version, "OpenGL ES 3.2 ...", as its driver calls itself; for a renderer on demand it is the same
+    /// on every machine.
     std::string_view DeviceVersion() const;
 
-    /// Draws what all cameras see. Nothing is waited for.
+    /// Draws what all cameras see, without waiting for the device to finish.
     void Frame();
-    /// Draws what a camera sees of the layers in `mask`, with one material instead of everyone's own where it is given.
+    /// Draws what a camera sees of the layers in `mask`; with `material`, everything is drawn with that one instead of
+    /// its own.
     void DrawScene(const Camera& camera, unsigned mask, const Material* material = nullptr,
                    const Texture* target = nullptr);
     /// Collects what a camera sees into a list: all of a frame's work before the device gets it.
     void Collect(const Camera& camera, unsigned mask, DrawList& list);
     RenderOrder& Order() { return _order; }
 
-    // ---- by hand; without a target on the screen
+    // ---- drawing by hand; without a target on the screen
     void Clear(Color color, const Texture* target = nullptr);
-    /// `projection` leads from the list's space to -1..1, upwards: see `Camera::Projection` and `PixelProjection`.
+    /// Draws a list. `projection` leads from the list's space to -1..1, upwards: see `Camera::Projection` and
+    /// `PixelProjection`.
     void Draw(const DrawList& list, const Placement& projection, const Texture* target = nullptr);
     /// Fills the whole target with a picture as the material's shader changes it; `pass` is for shaders of several
     /// steps.
     void Apply(const Material& material, const Texture& source, const Texture* target, int pass = 0);
     void Copy(const Texture& source, const Texture* target);
-    /// For lists whose units are pixels from the lower left corner.
+    /// The projection for lists whose units are pixels from the lower left corner.
     static Placement PixelProjection(Int2 size) {
         return {{2.0f / float(size.x), 0}, {0, 2.0f / float(size.y)}, {-1, -1}};
     }
 
-    /// What was drawn last, as the player sees it; waits for the device.
+    /// Reads back what was drawn last, as the player sees it; waits for the device.
     std::vector<std::uint8_t> ReadPixels(const Texture* target = nullptr);  // rows from the top, 4 bytes each
     bool SaveScreenshot(const std::filesystem::path& file);
 
     struct Counts {
         int drawCalls = 0, vertices = 0;
     };
-    /// Since the last frame began, effect passes included.
+    /// What was drawn since the last frame began, effects included.
     const Counts& LastFrame() const { return _counts; }
 
 private:
@@ -80,17 +85,17 @@ private:
     void CatchUp();
 
     std::function<void()> _openDevice;
-    bool _isDrawing = false;  // a frame, or what was postponed
+    bool _isDrawing = false;  // true while a frame or a postponed step is drawn
     PageArray _pages;
     std::unique_ptr<Device> _device;
     RenderTargets _targets;
-    DrawList _scene, _scratch;  // kept for their memory: what a camera sees, and single pictures
+    DrawList _scene, _scratch;  // kept to reuse their memory: what a camera sees, and single pictures
     std::vector<ImagePass*> _passes;
     Int2 _screenSize;
     float _detail = 1;
     std::vector<const SceneCover*> _covers;
     Counts _counts;
-    int _pass = -1;  // of the shader that is being applied; then nothing of what was there stays
+    int _pass = -1;  // the step of an effect that is drawn, replacing all that was there; else -1
     RenderOrder _order;
     std::vector<Camera*> _cameras;
 };

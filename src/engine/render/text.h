@@ -34,7 +34,7 @@ struct TextStyle {
     float SmallestSize = 0;  // > 0: shrinks down to this until it fits its box
 
     friend bool operator==(const TextStyle&, const TextStyle&) = default;
-    /// Components that derive from it have its fields beside their own.
+    /// Describes the fields of the style, which components that derive from it have beside their own.
     static void Describe(Fields<TextStyle>& f);
 };
 
@@ -42,17 +42,18 @@ struct TextStyle {
 /// Characters are counted without tags.
 class TextLayout {
 public:
-    Vec2 Size() const { return _size; }  // that it needs
+    Vec2 Size() const { return _size; }  // the room that the text needs
     int LineCount() const { return _lines; }
     float FontSize() const { return _fontSize; }  // after shrinking
     int CharacterCount() const { return int(_carets.size()) - 1; }
 
-    /// Draws into a box with the given size whose lower left corner is the origin of `at`; where the box had no bound,
-    /// it is as large as the text. `firstCharacters` lets a text appear letter by letter; below 0 it is all there.
+    /// Draws the text into the box that it was laid out for, whose lower left corner is the origin of `at`; where the
+    /// box had no bound, it is as large as the text. `firstCharacters` lets a text appear letter by letter; below 0 it
+    /// is all there.
     void Draw(DrawList& list, const Placement& at, Color tint = {}, int firstCharacters = -1) const;
-    /// The lower end of the border before a character, in the box; the caret there is `FontSize` high.
+    /// The lower end of a caret before a character, in the text's box; the caret is `FontSize` high.
     Vec2 CaretAt(int character) const;
-    /// The character whose border is nearest to a point in the box, for taps into a text.
+    /// The character before which the caret is nearest to a point in the box, for taps into a text.
     int CharacterAt(Vec2 point) const;
 
 private:
@@ -63,8 +64,8 @@ private:
         Vertex corners[4];
     };
     std::vector<Vertex> _letters;  // four for each letter: first all outlines, then all fills
-    std::vector<int> _characters;  // which one each of those letters is
-    std::size_t _outlines = 0;     // how many of them are outlines
+    std::vector<int> _characters;  // the character that each of those letters shows
+    std::size_t _outlines = 0;     // how many of those letters are outlines
     std::vector<Picture> _pictures;
     std::vector<Vec2> _carets;
     Vec2 _size{0, 0};
@@ -76,19 +77,19 @@ private:
 /// shaped once. Without a drawing device texts are measured but not drawn.
 ///
 /// Tags of rich texts: <color=#ff0000> or a name such as <color=green>, <b>, <i>, <u>, <s>, <size=30> or <size=80%>,
-/// each until its closing tag or the end; <br>, <sprite=name>. Anything else in angles is shown as it stands.
+/// each until its closing tag or the end; <br>, <sprite=name>. Anything else in angle brackets is shown as it stands.
 class Fonts : public Current<Fonts> {
 public:
     Fonts();
     ~Fonts();
 
-    /// `box`: the width to break lines at and the height to stay within; 0 means no bound.
+    /// Lays a text out. `box`: the width to break lines at and the height to stay within; 0 means no bound.
     std::shared_ptr<const TextLayout> Layout(std::string_view text, const TextStyle& style, Vec2 box);
 
-    /// It has all letters of a text; the others would be seen as boxes.
+    /// True when the font has all letters of a text; missing ones would be seen as boxes.
     bool CanShow(std::string_view text) const;
 
-    /// Makes a text from outside, such as a player's name, safe to stand in a rich one: its tags do nothing.
+    /// Makes a text from outside, such as a player's name, safe to stand in a rich text: tags in it do nothing.
     static std::string WithoutTags(std::string_view text);
 
 private:

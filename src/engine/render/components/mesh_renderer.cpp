@@ -28,7 +28,7 @@ int Mesh::AddQuad(Vec2 a, Vec2 b, Vec2 c, Vec2 d, Color color) {
     return first;
 }
 
-// ---- showing it
+// ---- showing a mesh
 
 void MeshRenderer::Describe(Fields<MeshRenderer>& f) {
     f.Base<Renderable>();
@@ -56,7 +56,7 @@ void MeshRenderer::SetMesh(const Mesh& mesh) {
         _bounds.Max = {std::max(_bounds.Max.x, at.x), std::max(_bounds.Max.y, at.y)};
         if (i < mesh.Colors.size()) vertex.Color = mesh.Colors[i].Packed();
         const Vec2 uv = i < mesh.Uvs.size() ? mesh.Uvs[i] : Vec2(0, 0);
-        vertex.Uv = {2, 2};  // beside every page, where all is white
+        vertex.Uv = {2, 2};  // outside every page, where all is white
         vertex.Place = PackPlace({std::clamp(uv.x, 0.0f, 1.0f), std::clamp(uv.y, 0.0f, 1.0f)});
     }
     _indices.assign(mesh.Triangles.begin(), mesh.Triangles.end() - std::ptrdiff_t(mesh.Triangles.size() % 3));
@@ -110,7 +110,7 @@ Rect LineRenderer::Bounds() const {
 void LineRenderer::Draw(DrawList& list) {
     std::size_t count = _points.size();
     const bool isClosed = IsClosed && count > 2;
-    if (isClosed && glm::distance(_points.front(), _points.back()) < 1e-5f) --count;  // closed by its points, too
+    if (isClosed && glm::distance(_points.front(), _points.back()) < 1e-5f) --count;  // last point repeats the first
     if (count < 2) return;
     const std::size_t steps = isClosed ? count : count - 1;
     const auto point = [&](std::size_t i) { return _points[i % count]; };
@@ -120,14 +120,14 @@ void LineRenderer::Draw(DrawList& list) {
     _vertices.clear();
     _indices.clear();
     const Placement& at = GetObject().World();
-    // Half a pixel on either side of the border fades out, in place of hard steps.
+    // Half a pixel on either side of the line's border fades out, in place of hard steps.
     const float soft = list.PixelSize / std::max(glm::length(at.Y), 1e-6f);
     const auto across = [](Vec2 from, Vec2 to) {
         const Vec2 along = glm::normalize(to - from);
         return Vec2{-along.y, along.x};
     };
     float passed = 0;
-    // Each point gets a row across the line: faded, full, full, faded.
+    // Each point gets a row of vertices across the line: faded, full, full, faded.
     const auto addRow = [&](Vec2 center, Vec2 side, float stretch, float part, float reach) {
         const Color color = Mix(StartColor, EndColor, part);
         const float half = (StartWidth + (EndWidth - StartWidth) * part) / 2 * reach;
@@ -159,7 +159,7 @@ void LineRenderer::Draw(DrawList& list) {
         const bool isFirst = i == 0 && !isClosed, isLast = i == steps && !isClosed;
         const Vec2 before = isFirst ? across(point(0), point(1)) : across(point(i + count - 1), point(i));
         const Vec2 after = isLast ? before : across(point(i), point(i + 1));
-        // At a bend the row stands halfway and is longer; sharp bends are cut off.
+        // At a bend of the line the row of vertices stands halfway and is longer; sharp bends are cut off.
         const Vec2 sum = before + after;
         const Vec2 side = glm::length(sum) > 1e-3f ? glm::normalize(sum) : before;
         addRow(point(i), side, std::min(1 / std::max(glm::dot(side, before), 1e-3f), 3.0f),

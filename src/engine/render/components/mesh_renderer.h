@@ -8,29 +8,30 @@
 #include "engine/render/draw_list.h"
 #include "engine/scene/object.h"
 
-/// A shape of triangles. Uvs go from (0, 0) in the lower left corner of its picture to (1, 1); both uvs and colours may
-/// be missing, or fewer than vertices.
+/// A shape made of triangles. Uvs go from (0, 0) in the lower left corner of the shape's picture to (1, 1); both uvs
+/// and colours may be missing, or fewer than vertices.
 struct Mesh {
     static constexpr std::size_t MostVertices = 65000;
     std::vector<Vec2> Vertices, Uvs;
     std::vector<Color> Colors;
-    std::vector<int> Triangles;  // three vertices each
+    std::vector<int> Triangles;  // indices of vertices, three for each triangle
 
     void Clear();
-    /// Two triangles, from the lower left corner around; answers the first of the four vertices.
+    /// Adds a four-sided shape as two triangles, its corners counter-clockwise from the lower left one. Answers the
+    /// index of the first of its four vertices.
     int AddQuad(const Rect& area, Color color = {});
     int AddQuad(Vec2 a, Vec2 b, Vec2 c, Vec2 d, Color color = {});
 };
 
-/// Shows a mesh where its object stands, in its colours or as its material draws it. A mesh with too many vertices, or
-/// with triangles that lead to none, is logged and not shown.
+/// Shows a mesh where its object stands, in the mesh's colours or as the material draws it. A mesh with too many
+/// vertices, or with triangles whose vertices do not exist, is logged and not shown.
 class MeshRenderer : public Renderable {
 public:
     Color Tint;
 
     void SetMesh(const Mesh& mesh);
     void SetMaterial(const Material* material) { _material = material; }
-    /// A copy of the shared material for this mesh alone.
+    /// Gives this mesh a copy of the shared material for itself alone.
     Material& OwnMaterial();
 
     Rect Bounds() const override { return GetObject().World().BoundsOf(_bounds); }
@@ -56,7 +57,7 @@ public:
     bool IsClosed = false;
     bool HasRoundEnds = false;
 
-    /// In the object's own space.
+    /// Sets the points of the line, in the space of the line's own object.
     void SetPoints(std::span<const Vec2> points);
     void SetPoints(std::initializer_list<Vec2> points) { SetPoints(std::span(points.begin(), points.size())); }
     const std::vector<Vec2>& Points() const { return _points; }
@@ -73,9 +74,9 @@ private:
     void SetPointList(std::vector<Vec2> points) { SetPoints(points); }
     void SetMaterialName(const std::string& name) { SetMaterial(Materials::Get().Find(name)); }
 
-    std::vector<Vec2> _points;  // without repeated ones
+    std::vector<Vec2> _points;  // without points that repeat the one before
     Rect _bounds;
     Ref<const Material> _material;
-    std::vector<Vertex> _vertices;  // kept for their memory
+    std::vector<Vertex> _vertices;  // kept to reuse their memory
     std::vector<std::uint32_t> _indices;
 };

@@ -148,7 +148,7 @@ void ParticleSystem::Begin() {
         constexpr float step = 1.0f / 15;
         for (float done = 0; done < Effect.Life.Max; done += step) Advance(step);
     }
-    if (!Effect.IsWarm) Advance(-BeforeStart);  // what comes at the start is there at once
+    if (!Effect.IsWarm) Advance(-BeforeStart);  // particles of the start are there at once
     Measure();
 }
 
@@ -189,7 +189,8 @@ void ParticleSystem::Advance(float seconds) {
     EmitDue(seconds);
 }
 
-/// What the rate and the bursts bring within these seconds. Each is as old as it would be had it come in time.
+/// Adds the particles that the rate and the bursts bring within these seconds. Each is as old as it would be had it
+/// come in time.
 void ParticleSystem::EmitDue(float seconds) {
     while (_isEmitting) {
         const float to = std::min(_time + seconds, Effect.Duration);
@@ -212,7 +213,7 @@ void ParticleSystem::EmitDue(float seconds) {
 Vec2 ParticleSystem::PickPlace(bool& isInWorld) {
     isInWorld = true;
     if (const SpriteRenderer* source = _source.Get(); source && source->GetSprite()) {
-        // A line across the outline, and a point on one of the pieces of it that lie inside.
+        // Picks a line across the sprite's outline, and a point on one of the pieces of that line that lie inside.
         const Sprite& sprite = *source->GetSprite();
         const auto& outline = sprite.Outline;
         Vec2 place = {_chance.Float(sprite.Bounds.Min.x, sprite.Bounds.Max.x),
@@ -282,7 +283,7 @@ void ParticleSystem::Spawn(float age) {
     if (Effect.MovesAlong) {
         if (isInWorld) one.position = place.Inverse(one.position);
     } else {
-        // What it has of the object's size it keeps, wherever that goes.
+        // The particle keeps the scale that the object has now, wherever the object goes.
         const float scale = glm::length(place.Y);
         if (!isInWorld) one.position = place.Apply(one.position);
         one.velocity = place.ApplyDirection(one.velocity);
@@ -349,7 +350,7 @@ void ParticleSystem::Draw(DrawList& list) {
     _vertices.clear();
     for (const Particle& one : _particles) {
         const Sprite* sprite = one.sprite < _sprites.size() ? _sprites[one.sprite].Get() : nullptr;
-        if (!sprite) continue;  // its atlas is gone
+        if (!sprite) continue;  // the sprite's atlas is gone
         const float part = one.age / one.life, size = one.size * Effect.SizeOverLife.At(part);
         const std::uint32_t color = ColorOf(one, part).Packed();
         if (size <= 0 || color >> 24 == 0) continue;

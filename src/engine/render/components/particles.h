@@ -14,7 +14,7 @@
 class SpriteRenderer;
 struct Mesh;
 
-/// A number for each particle by chance; in content a number or [least, most].
+/// Limits between which each particle gets a number by chance. In content: a number, or [least, most].
 struct Range {
     float Min = 0, Max = 0;
     Range() = default;
@@ -34,8 +34,8 @@ struct ValueTypeFor<Range> final : TypedValue<Range> {
     void End(Slot slot, int count, const ReadContext&) const override;
 };
 
-/// What an effect looks like, from "particles/NAME.json"; content/particles/README.md explains the fields to artists.
-/// Lengths are in units of the object: on a canvas it is scaled up.
+/// What a particle effect looks like, from "particles/NAME.json"; content/particles/README.md explains the fields to
+/// artists. Lengths are in units of the object that shows the effect; on a canvas that object is scaled up.
 struct ParticleEffect {
     enum class Shape { Point, Circle, Ring, Box };
     struct Burst {
@@ -45,32 +45,32 @@ struct ParticleEffect {
     };
 
     std::vector<std::string> Sprites;
-    std::vector<Color> Colors;  // one of them for each particle
-    bool IsLight = false;       // brightens what is behind it
-    int Most = 200;             // at one time
+    std::vector<Color> Colors;  // each particle gets one of these
+    bool IsLight = false;       // particles brighten what is behind them
+    int Most = 200;             // particles at one time
 
-    // when
+    // ---- when particles appear
     float Duration = 1;
-    bool Loops = false, IsWarm = false;  // warm: as if it had been running for a while
-    float Rate = 0;                      // a second
+    bool Loops = false, IsWarm = false;  // warm: as if the effect had been running for a while
+    float Rate = 0;                      // particles a second
     std::vector<Burst> Bursts;
 
-    // where and whereto
+    // ---- where particles appear, and where they fly
     Shape From = Shape::Point;
     float Radius = 0.5f;
-    float Flat = 1;  // height of circles and rings by their width: 0.5 lies on the ground
+    float Flat = 1;  // height of circles and rings, as part of their width: 0.5 lies on the ground
     Vec2 Box{1, 1};
     float Direction = 90, Spread = 0;  // degrees; 0 is to the right
-    bool GoesOutwards = false;         // away from the middle of the shape instead
-    bool MovesAlong = false;           // with the object, instead of staying where it was left in the world
+    bool GoesOutwards = false;         // particles fly away from the middle of the shape, not in `Direction`
+    bool MovesAlong = false;           // particles move with the object, instead of staying behind in the world
 
-    // each particle
+    // ---- what each particle does
     Range Life{1}, Speed{1}, Size{0.1f}, Angle{0}, Spin{0};
     Vec2 Gravity{0, 0};
-    float Drag = 0;  // part of the speed lost in a second
-    Range Sway{0};   // to and fro while it falls, as leaves do
+    float Drag = 0;  // how fast the speed is lost
+    Range Sway{0};   // how far a particle swings to and fro while it falls, as leaves do
     float SwaysPerSecond = 0.5f;
-    float TumblesPerSecond = 0;  // shows its narrow side now and then, as paper does
+    float TumblesPerSecond = 0;  // how often a particle turns its narrow side to the player, as falling paper does
     Curve SizeOverLife = Curve::Constant(1), AlphaOverLife = Curve::Constant(1);
     std::vector<Color> ColorsOverLife;
 
@@ -81,12 +81,13 @@ inline auto Names(ParticleEffect::Shape) {
     return EnumNames<ParticleEffect::Shape>{{"point", Point}, {"circle", Circle}, {"ring", Ring}, {"box", Box}};
 }
 
-/// All effects by name, each read when it is first wanted.
+/// All particle effects by name, each read from its file when it is first needed.
 class ParticleEffects : public Current<ParticleEffects> {
 public:
-    /// Null, logged once, when there is no such effect.
+    /// The effect of that name; null, logged once, when there is none.
     const ParticleEffect* Find(const std::string& name);
-    /// Gives each system its own row of chances, the same in every run.
+    /// A new seed for the random numbers of a particle system. Every run of the game gets the same seeds in the same
+    /// order.
     std::uint64_t NextSeed() { return _chance.Next(); }
 
 private:
@@ -94,27 +95,27 @@ private:
     RandomSource _chance{11};
 };
 
-/// Many small pictures that fly, fall and fade: confetti, smoke, leaves. It plays when it is shown, unless told
-/// otherwise. One that has come to rest costs nothing.
+/// Many small pictures that fly, fall and fade: confetti, smoke, leaves. The effect plays when its object is shown,
+/// unless `PlaysWhenShown` is off. A system in which nothing flies costs nothing.
 class ParticleSystem : public Renderable {
 public:
-    /// Its own copy: what is changed here concerns this system alone.
+    /// The system's own copy of its effect: changes to it concern this system alone.
     ParticleEffect Effect;
     bool PlaysWhenShown = true;
     Color Tint;
 
     void SetEffect(const std::string& name);
 
-    /// From the beginning, with the systems below it.
+    /// Plays the effect from the beginning, with the particle systems on the object's children.
     void Play();
-    /// No new particles; those that fly go on.
+    /// Ends the flow of new particles, also on the object's children; those that are flying go on.
     void Stop();
     void Clear();
     void Emit(int count);
     bool IsPlaying() const { return _isEmitting || !_particles.empty(); }
     int Count() const { return int(_particles.size()); }
 
-    /// Particles come from all over a picture's shape, or a mesh's, wherever that stands.
+    /// Lets particles appear all over the shape of a picture or a mesh, wherever that stands.
     void EmitFrom(const SpriteRenderer* sprite);
     void EmitFrom(const Mesh& mesh, const Object& where);
 
@@ -147,12 +148,12 @@ private:
     RandomSource _chance{1};
     std::vector<Particle> _particles;
     std::vector<Ref<const Sprite>> _sprites;
-    std::vector<Vertex> _vertices;  // kept for their memory
+    std::vector<Vertex> _vertices;  // kept to reuse their memory
     Ref<const SpriteRenderer> _source;
     Ref<const Object> _meshPlace;
     std::vector<Vec2> _meshCorners;  // three for each triangle
-    std::vector<float> _meshAreas;   // summed up
+    std::vector<float> _meshAreas;   // of each triangle and all before it
     Rect _bounds;
-    float _time = 0, _owed = 0;  // parts of particles that the rate has yet to bring
+    float _time = 0, _owed = 0;  // owed: the part of a particle that is due by the rate
     bool _isEmitting = false;
 };

@@ -47,12 +47,12 @@ void Renderable::OnDisable() {
     if (Renderer::Exists()) Renderer::Get().Order().Remove(*this);
 }
 
-// ---- the order of all
+// ---- the order of drawing
 
 std::uint64_t RenderOrder::KeyOf(const Renderable& renderable) {
     const auto layer = std::uint64_t(std::clamp(renderable._sortingLayer, 0, 255));
     const auto order = std::uint64_t(std::clamp(renderable._sortingOrder, -(1 << 23), (1 << 23) - 1) + (1 << 23));
-    // The bits of a float sort like whole numbers once negative ones are turned round.
+    // The bits of a float sort like whole numbers once those of negative numbers are inverted.
     const auto bits = std::bit_cast<std::uint32_t>(renderable._sortingDepth + 0.0f);
     const std::uint32_t depth = bits & 0x80000000 ? ~bits : bits | 0x80000000;
     return layer << 56 | order << 32 | depth;
@@ -119,7 +119,7 @@ void RenderOrder::Add(SortingGroup& group) {
 }
 void RenderOrder::Remove(SortingGroup& group) {
     std::erase(_groups, &group);
-    _areGroupsKnown = false;  // its members may belong to a group around it
+    _areGroupsKnown = false;  // the group's members may belong to a group around it
 }
 
 void RenderOrder::RefreshGroups(unsigned treeVersion) {

@@ -12,24 +12,24 @@ class SortingGroup;
 /// Sorting layers from back to front.
 namespace SortingLayers {
 constexpr int Default = 0, Ground = 1, Road = 2, Zones = 3, Unit = 4, OverUnit = 5, Effects = 6, Interface = 7;
-int ByName(std::string_view name);  // -1 when there is none
+int ByName(std::string_view name);  // -1 when no layer has that name
 }  // namespace SortingLayers
 
-/// Something in the scene that is seen: sprites, texts, meshes, lines, particles, canvases. Drawn back to front by
+/// Something in the scene that is seen: a sprite, a text, a mesh, a line, particles, a canvas. Drawn back to front by
 /// (sorting layer, order, depth), then in the order in which they appeared.
 class Renderable : public Component {
 public:
     int SortingLayer() const { return _sortingLayer; }
     int SortingOrder() const { return _sortingOrder; }
     float SortingDepth() const { return _sortingDepth; }
-    /// Larger numbers are drawn later, in front.
+    /// Sets the place between back and front: what has larger numbers is drawn later, in front.
     void SetSorting(int layer, int order, float depth = 0);
     void SetSortingOrder(int order) { SetSorting(_sortingLayer, order, _sortingDepth); }
     void SetSortingDepth(float depth) { SetSorting(_sortingLayer, _sortingOrder, depth); }
 
-    /// In the world; what lies outside the camera's view is not drawn.
+    /// The area of the world that this component fills. What lies outside the camera's view is not drawn.
     virtual Rect Bounds() const = 0;
-    /// Adds itself in world units.
+    /// Adds the shapes to be drawn to the list, in world units.
     virtual void Draw(DrawList& list) = 0;
 
     static void Describe(Fields<Renderable>& f);
@@ -46,20 +46,20 @@ private:
 
     int _sortingLayer = 0, _sortingOrder = 0;
     float _sortingDepth = 0;
-    SortingGroup* _group = nullptr;  // draws this one in its own place
-    std::uint64_t _key = 0;          // what it is sorted by in the list that it stands in
-    std::uint32_t _serial = 0;       // tells equal ones apart, in the order in which they appeared
-    int _joining = -1;               // its place among those that are not sorted in yet
+    SortingGroup* _group = nullptr;  // the group that draws this one, if any
+    std::uint64_t _key = 0;          // what `RenderOrder` has sorted this one by
+    std::uint32_t _serial = 0;       // sorts those with equal keys in the order in which they appeared
+    int _joining = -1;               // index in `RenderOrder::_joining`, or -1 once sorted in
 };
 
-/// All renderables that are shown, back to front. Kept from frame to frame: the few that come, go or move are taken out
-/// and merged in again. Members of groups are in it too; the group draws them.
+/// All renderables that are shown, back to front. The list is kept from frame to frame: the few that come, go or move
+/// are taken out and merged in again. Members of sorting groups are in the list too, but their group draws them.
 class RenderOrder {
 public:
     struct Entry {
         std::uint64_t key;
         std::uint32_t serial;
-        Renderable* renderable;  // null once it has left
+        Renderable* renderable;  // null once it was taken out
         friend bool operator<(const Entry& a, const Entry& b) {
             return a.key != b.key ? a.key < b.key : a.serial < b.serial;
         }
@@ -72,10 +72,10 @@ public:
 
     void Add(SortingGroup& group);
     void Remove(SortingGroup& group);
-    /// Finds the members of all groups anew when the scene's tree has changed.
+    /// Finds the members of all sorting groups anew when the scene's tree of objects has changed.
     void RefreshGroups(unsigned treeVersion);
 
-    /// Layer, order and depth as one number.
+    /// Joins layer, order and depth into one number to sort by.
     static std::uint64_t KeyOf(const Renderable& renderable);
 
 private:

@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/scene/component.h"
 
-/// Stands on what fills the screen. While it works, nobody sees what the other cameras draw, so no frame waits for
-/// their pictures: those that are still to be read are left out. `Renderer::HasPicturesFor` tells when it can be
-/// switched off.
+/// A component of windows and pictures that fill the whole screen. While it is enabled, nobody sees what the other
+/// cameras draw, so no frame waits for their pictures: those that are still to be read are left out.
+/// `Renderer::HasPicturesFor` tells when the cover can be switched off.
 class SceneCover : public Component {
 protected:
     void OnEnable() override;

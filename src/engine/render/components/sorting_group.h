@@ -4,8 +4,8 @@
 #include "engine/render/components/renderable.h"
 #include "engine/render/pictures/sprite.h"
 
-/// Everything on its object and below is drawn in its place, one after another, so that nothing of others comes
-/// between: a building with its flags and smoke. Groups within groups are sorted like single members.
+/// Draws everything on its object and that object's children one after another, so that nothing else comes between: a
+/// building with its flags and smoke. Groups within groups are sorted like single members.
 class SortingGroup : public Renderable {
 public:
     Rect Bounds() const override;
@@ -27,8 +27,8 @@ private:
     std::vector<Renderable*> _members;
 };
 
-/// Shows the members of its group only where its own sprite has more opacity than `Cutoff`; with a sprite that grows
-/// fainter upwards, a changing cut-off fills a shape.
+/// A sorting group whose members are seen only where the mask's own sprite has more opacity than `Cutoff`. With a
+/// sprite that grows fainter upwards, a changing cut-off fills a shape.
 class SpriteMask : public SortingGroup {
 public:
     float Cutoff = 0.5f;

@@ -15,11 +15,11 @@ public:
 
     const Sprite* GetSprite() const { return _sprite.Get(); }
     void SetSprite(const Sprite* sprite) { _sprite = sprite; }
-    /// By name, from any atlas that is loaded.
+    /// Shows the sprite of that name, from any atlas that is loaded.
     void SetSprite(std::string_view name) { SetSprite(Atlases::Get().Find(name)); }
 
-    /// Null is the common one. `SharedMaterial` may be used by others; `OwnMaterial` makes a copy for this sprite
-    /// alone.
+    /// The material that draws the sprite; null is the common one. `SharedMaterial` may be used by others;
+    /// `OwnMaterial` makes a copy for this sprite alone.
     const Material* SharedMaterial() const { return _material.Get(); }
     void SetMaterial(const Material* material);
     Material& OwnMaterial();

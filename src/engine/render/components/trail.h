@@ -3,13 +3,13 @@
 
 #include "engine/render/components/mesh_renderer.h"
 
-/// The way that an object has just come, as a line that is widest at the object and fades behind it.
+/// Shows the way that its object has just come, as a line that is widest at the object and fades behind it.
 class Trail : public LineRenderer {
 public:
     float Seconds = 0.5f;     // how long the way is remembered
-    float LeastStep = 0.02f;  // shorter ways are no new point
+    float LeastStep = 0.02f;  // least distance between two points of the line
 
-    /// Forgets the way, for objects that are put somewhere else.
+    /// Forgets the way so far, for objects that are put somewhere else.
     void Clear();
 
     static void Describe(Fields<Trail>& f);

@@ -71,7 +71,7 @@ std::string_view NextWord(std::string_view& text) {
     return word;
 }
 
-/// The numbers in "0.5" or "vec4(1, 0.5, 0, 1)"; one number stands for all parts.
+/// Reads the usual value of a shader's parameter, as "0.5" or "vec4(1, 0.5, 0, 1)"; one number stands for all parts.
 std::vector<float> UsualValue(std::string_view type, std::string_view text) {
     const std::size_t count = type == "vec2"                ? 2
                               : type == "vec3"              ? 3
@@ -123,7 +123,7 @@ ShaderText ShaderText::Parse(std::string name, std::string_view text) {
     return shader;
 }
 
-// ---- all of them
+// ---- all materials
 
 Materials::Materials() = default;
 Materials::~Materials() = default;
@@ -140,7 +140,7 @@ const ShaderText* Materials::FindShader(const std::string& name) {
 }
 
 namespace {
-/// What a material's file holds.
+/// The content of a material's file.
 struct MaterialFile {
     std::string shader;
     Material::Blend blend = Material::Blend::Normal;

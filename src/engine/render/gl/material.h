@@ -14,7 +14,7 @@
 class Texture;
 
 /// A shader with values for its named parameters. Components share materials unless they ask for a copy of their own.
-/// Setting a parameter that the shader does not have is one logged line for each name.
+/// Setting parameters that the shader does not have is logged, once for each name.
 class Material : public Watched {
 public:
     using Value = std::variant<float, int, Vec2, glm::vec4, Color, Ref<const Texture>>;
@@ -23,22 +23,23 @@ public:
 
     const std::string& Shader() const { return _shader; }
     void Set(std::string_view name, Value value);
-    /// A texture that the shader reads at `uv * scale + offset`.
+    /// Sets a texture that the shader reads at `uv * scale + offset`.
     void Set(std::string_view name, const Texture* texture, Vec2 scale, Vec2 offset);
-    /// What was set, or null where the shader's own value holds.
+    /// The value that was set for a parameter, or null where the shader's own value holds.
     const Value* Get(std::string_view name) const;
     const std::vector<std::pair<std::string, Value>>& Values() const { return _values; }
-    /// Switches a variant of the shader on, such as "RADIAL".
+    /// Switches a variant of the shader on or off, such as "RADIAL".
     void SetKeyword(std::string_view keyword, bool on);
     const std::vector<std::string>& Keywords() const { return _keywords; }
-    /// What the shader's file says of itself with "#tag NAME VALUE"; empty when it does not.
+    /// The value of "#tag NAME VALUE" in the shader's file; empty when the file has no such tag.
     std::string_view Tag(std::string_view name) const;
-    /// Grows with every change.
+    /// A number that grows with every change of the material.
     unsigned Version() const { return _version; }
 
     enum class Blend { Normal, Additive, Multiply, Screen, None };
     Blend BlendMode = Blend::Normal;
-    /// Marks are left on the picture's pixels until a material clears them; others may keep off marked pixels.
+    /// What the material does with marks on the screen's pixels. A mark stays until a material clears it, and materials
+    /// may keep off marked pixels.
     enum class Marks { Ignore, Leave, Avoid, Clear };
     Marks MarkMode = Marks::Ignore;
 
@@ -63,8 +64,8 @@ inline auto Names(Material::Marks) {
 ///     uniform float _Intensity = 1.0;
 ///     vec4 Shade(vec4 color) { return color * _Intensity; }
 ///
-/// `color` is what would be drawn without it. Everything is premultiplied: an alpha of 0 adds light. What the text may
-/// use besides stands at the top of shader.cpp.
+/// `color` is what would be drawn without the shader. All colours are premultiplied: an alpha of 0 adds light. What the
+/// text may use besides stands at the top of shader.cpp.
 struct ShaderText {
     struct Parameter {
         std::string name, type;

@@ -34,7 +34,7 @@ PageArray::~PageArray() {
 }
 
 void PageArray::SetLayers(int layers) {
-    // The old array goes before the new one comes, since a phone has no room for both. Its pages are read again.
+    // The old texture goes before the new one comes, since a phone has no room for both. Its pages are read again.
     if (_id) {
         glDeleteTextures(1, &_id);
         glFinish();
@@ -62,7 +62,8 @@ int PageArray::AddBlank(int height) {
 
 int PageArray::Add(Page page) {
     page.exists = true;
-    // Numbers go round, so that a kept list that still names a removed page shows nothing instead of another one.
+    // Numbers of removed pages are given out again as late as possible, so that a kept draw list that still names a
+    // removed page shows nothing instead of another page.
     for (int tries = 1; tries < MostPages; ++tries) {
         _lastAdded = _lastAdded % (MostPages - 1) + 1;
         if (std::size_t(_lastAdded) == _pages.size()) _pages.emplace_back();
@@ -85,7 +86,7 @@ void PageArray::Write(int number, Int2 at, Int2 size, const std::uint8_t* premul
 
 void PageArray::Remove(int number) {
     if (IsOnItsWay(number)) LosePlace(number);
-    // Its pixels stay for a moment: a canvas whose next pictures are not there yet may still show them.
+    // The removed page's pixels stay for a moment: a canvas whose next pictures are not there yet may still show them.
     Page gone;
     gone.spot = At(number).spot;
     gone.lastFrame = At(number).lastFrame;
@@ -93,16 +94,16 @@ void PageArray::Remove(int number) {
     _havePlacesChanged = true;
 }
 
-// ---- who lies where
+// ---- which page lies where
 
 void PageArray::Prepare(std::span<const int> numbers) {
-    if (!PageReader::Exists()) return;  // every frame brings its own
+    if (!PageReader::Exists()) return;  // every frame reads the pages that it draws
     PageReader& reader = PageReader::Get();
     for (const int number : numbers) {
         if (std::size_t(number) >= _pages.size()) continue;
         Page& page = At(number);
         page.lastFrame = _frame;
-        // One that has found no room just now is drawn all the same: that makes some.
+        // A page that has found no room is not read ahead again for a moment: when it is drawn, it gets some.
         if (page.file && !page.spot && !page.isBroken && page.nextAttempt <= _frame && !reader.IsReading(number))
             reader.Read(number, page.file);
     }
@@ -145,7 +146,7 @@ void PageArray::Bind(std::span<const Vertex> vertices, bool waits) {
     int last = 0;
     for (const Vertex& vertex : vertices)
         if (vertex.Page != last) Want(last = vertex.Page);
-    Prepare({});  // takes in what has been read meanwhile
+    Prepare({});  // takes in the pages that have been read meanwhile
     if (!waits && PageReader::Exists()) {
         Prepare(_wanted);
         std::erase_if(_wanted, [this](int number) { return At(number).file != nullptr; });
@@ -167,7 +168,7 @@ int PageArray::BringWanted() {
         if (!At(number).isBroken && (!At(number).spot || IsOnItsWay(number))) missing.push_back(number);
     if (missing.empty()) return 0;
 
-    std::optional<PageReader> own;  // gives every run the same places, whose edges show a little
+    std::optional<PageReader> own;  // one thread gives every run the same places, whose edges show a little
     PageReader& reader = PageReader::Exists() ? PageReader::Get() : own.emplace(1);
     for (const int number : missing) {
         Page& page = At(number);
@@ -202,9 +203,10 @@ void PageArray::LosePlace(int number) {
     if (PageReader::Exists()) PageReader::Get().Forget(number);
 }
 
-/// In the first gap that is high enough, or else over the pages that are worth the least, and less than this one.
+/// Finds a place for a page: the first gap that is high enough, or else over the pages that are worth the least, and
+/// less than this one.
 std::optional<PageArray::Spot> PageArray::FindSpot(const Page& page) const {
-    constexpr int step = 1 << (Levels - 1);  // a whole pixel in the smallest copy, too
+    constexpr int step = 1 << (Levels - 1);  // a whole pixel in a page's smallest copy, too
     const int height = (page.height + step - 1) / step * step;
     std::vector<const Page*> others;
     for (const Page& other : _pages)
@@ -227,7 +229,7 @@ std::optional<PageArray::Spot> PageArray::FindSpot(const Page& page) const {
 
 PageArray::Worth PageArray::WorthOf(const Page& page) const {
     if (!page.exists && page.lastFrame + FramesOfAMoment <= _frame) return {};
-    // One that is kept ready gives way to what is seen, but not to what was.
+    // A page that is kept ready gives way to what is seen now, but not to what was seen before.
     const std::uint64_t momentAgo = std::max(_frame, FramesOfAMoment) - FramesOfAMoment;
     return {page.isKeptReady ? std::max(page.lastFrame, momentAgo) : page.lastFrame, page.lastFrame};
 }
@@ -253,14 +255,15 @@ void PageArray::Upload(const Spot& spot, int level, Int2 at, Int2 size, const st
 void PageArray::UploadWritten(const Page& page) const {
     int top = int(page.written.size() / PageRowBytes);
     if (top > 0) Upload(*page.spot, 0, {0, 0}, {Texture::PageSize, top}, page.written.data());
-    // Another page has left its pixels in the rows below.
+    // Another page has left its pixels in the rows that were not written on.
     const std::vector<std::uint8_t> blank(BlankRows * PageRowBytes);
     for (; top < page.height; top += BlankRows)
         Upload(*page.spot, 0, {0, top}, {Texture::PageSize, std::min(BlankRows, page.height - top)}, blank.data());
 }
 
 void PageArray::UploadPlaces() {
-    // The layer, the upper edge, and whether the page is there at all. Shapes without a page are seen.
+    // For each page its layer, its upper edge, and 1 when it is there at all. Shapes without a page have number 0, and
+    // are seen.
     std::array<glm::vec4, MostPages> places{};
     places[0] = {0, 0, 1, 0};
     for (std::size_t number = 1; number < _pages.size(); ++number)

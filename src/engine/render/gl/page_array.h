@@ -12,17 +12,17 @@
 
 struct Vertex;
 
-/// The one texture of the device that holds the pages of atlases and fonts in its layers, each with two smaller copies
-/// for drawing from afar. Made by the renderer, used by `Texture`.
+/// The one texture of the graphics device that holds the pages of atlases and fonts in its layers, each with two
+/// smaller copies for drawing from afar. Made by the renderer, used by `Texture`.
 ///
-/// It is a cache, so its size does not depend on how many pictures the game has: a page is read when it is drawn, and
-/// takes the place of those that were not drawn for the longest time. Vertices name a page by its number, and the
-/// shader looks up where it lies. Low pages share a layer.
+/// The array is a cache, so its size does not depend on how many pictures the game has: a page is read when it is
+/// drawn, and takes the place of those that were not drawn for the longest time. Vertices name a page by its number,
+/// and the shader looks up where the page lies. Pages that are not as high as a layer share one.
 class PageArray : public Current<PageArray> {
 public:
     static constexpr int Levels = 3;
     static constexpr int MostPages = 1024;  // what the shader's table holds on every device
-    /// Rows of a layer, from `top` down.
+    /// Where a page lies: rows of a layer, from `top` down.
     struct Spot {
         int layer = 0, top = 0, height = 0;
     };
@@ -30,27 +30,27 @@ public:
     PageArray();
     ~PageArray();
 
-    /// Its size from now on, at 21 MB for each layer. It grows beyond that only when a single frame shows more.
+    /// Sets the number of layers, at 21 MB each. The array grows beyond that only when a single frame shows more.
     void SetLayers(int layers);
     int Layers() const { return _layers; }
 
     // ---- pages, by their numbers; 0 is no page. None of these needs the device.
     int Add(std::string name, Files::Reader file);
-    /// A transparent one to write on.
+    /// Adds a transparent page to write on.
     int AddBlank(int height);
     void Write(int number, Int2 at, Int2 size, const std::uint8_t* premultiplied);
     void Remove(int number);
 
-    // ---- with the device
+    // ---- what needs the device
     /// Reads pages before they are drawn, as far as there is room, so that no frame of the game has to wait for them.
     void Prepare(std::span<const int> numbers);
-    /// Says whether this one may be drawn at any moment. If so, it is read now, and again when others no longer need
-    /// its place.
+    /// Says whether a page may be drawn at any moment. If so, it is read now, and again when other pages that took its
+    /// place no longer need it.
     void KeepReady(int number, bool isOn);
-    /// Brings in all pages that the vertices name, and hands the array to the shaders. Without `waits` those that are
-    /// still to be read are left out, where there is a reader.
+    /// Brings in all pages that the vertices name, and hands the array to the shaders. Without `waits`, pages that are
+    /// still to be read are left out, where there is a `PageReader`.
     void Bind(std::span<const Vertex> vertices, bool waits = true);
-    /// What was drawn so far may make room from now on.
+    /// Begins a frame: pages that were drawn before may make room for others from now on.
     void BeginFrame();
 
 private:
@@ -61,16 +61,17 @@ private:
         std::vector<std::uint8_t> written;  // without a file: whole rows, down to the last one that was written on
         int height = 0;                     // known for a file once it was read
         std::optional<Spot> spot;
-        std::uint64_t lastFrame = 0;    // in which it was wanted
-        std::uint64_t nextAttempt = 0;  // to read it before it is drawn, after it has found no room
+        std::uint64_t lastFrame = 0;    // the last one that wanted this page
+        std::uint64_t nextAttempt = 0;  // the frame to try again to read it ahead, after there was no room
     };
-    /// The last frame that misses it, and the last one that wanted it.
+    /// How much a page is worth keeping: the last frame that needs it, then the last frame that drew it. Larger is
+    /// worth more.
     using Worth = std::pair<std::uint64_t, std::uint64_t>;
 
     int Add(Page page);
     Page& At(int number) { return _pages[std::size_t(number)]; }
     void Want(int number);
-    /// Answers the rows that found no room.
+    /// Finds places for the wanted pages, and answers how many of their rows found no room.
     int BringWanted();
     bool Place(Page& page);
     void LosePlace(int number);

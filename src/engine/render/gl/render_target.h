@@ -12,18 +12,19 @@ struct BackToPool {
 /// A texture to draw into that goes back to the pool when it is no longer held.
 using RenderTarget = std::unique_ptr<Texture, BackToPool>;
 
-/// Keeps textures of effects and snapshots for the next one that needs that size, for a while.
+/// The pool of textures that effects and snapshots are drawn into. One that is given back is kept for a while, for the
+/// next effect that needs that size.
 class RenderTargets : public Current<RenderTargets> {
 public:
-    /// Its content is whatever was drawn there last. `use`: Target or Mask.
+    /// Hands out a texture, whose content is whatever was drawn there last. `use`: Target or Mask.
     RenderTarget Take(Int2 size, Texture::Use use = Texture::Use::Target);
-    /// Called once a frame: what nobody has taken for some seconds is given up.
+    /// Called once a frame: deletes textures that nobody has taken for some seconds.
     void Age();
     int Count() const { return int(_free.size()); }
 
     bool IsTaken(const Texture* texture) const;
-    /// Keeps a step of drawing into a taken target for `CatchUp`. Once all targets are back, nobody can see its result
-    /// any more, and it is dropped.
+    /// Keeps a step of drawing into a taken target for `CatchUp`. Once all targets are back, nobody can see the step's
+    /// result any more, and the step is dropped.
     void Postpone(std::function<void()> step) { _postponed.push_back(std::move(step)); }
     void CatchUp();
 

@@ -38,7 +38,7 @@ void main() {
 }
 )";
 
-/// What every shader may use. All colours are premultiplied.
+/// What the text of every shader may use. All colours are premultiplied.
 ///     Uv              where on the texture; pass it to `Texel`
 ///     Position        in units of the world or the canvas
 ///     Place           0..1 over the whole shape, from its lower left corner
@@ -93,7 +93,7 @@ constexpr const char* MaskMain = "result = Shade(Common()); if (result.a < (Abou
 
 constexpr int PagesUnit = 0, PictureUnit = 1, FirstFreeUnit = 2;
 
-/// Empty, or what is wrong.
+/// Answers why a shader did not compile; empty when it did.
 std::string Failure(unsigned shader) {
     int isGood = 0;
     glGetShaderiv(shader, GL_COMPILE_STATUS, &isGood);
@@ -126,7 +126,7 @@ Programs::~Programs() {
 }
 
 const ShaderProgram& Programs::For(const Material& material, bool isMask) {
-    // Found without making a key, which would allocate in every frame.
+    // The program is found without making a key, which would allocate in every frame.
     for (const auto& [key, program] : _programs)
         if (std::get<2>(key) == isMask && std::get<0>(key) == material.Shader() &&
             std::get<1>(key) == material.Keywords())

@@ -14,23 +14,23 @@ struct ShaderProgram {
         std::string name;
         int location;
         unsigned type;
-        int unit;                  // of textures
-        std::vector<float> usual;  // from the shader's text
+        int unit;                  // for textures: the device's unit
+        std::vector<float> usual;  // the value that the shader's text gives it
     };
     unsigned id = 0;
     int axes = -1, origin = -1, time = -1, pass = -1, source = -1, texel = -1;
     std::vector<Parameter> parameters;
 };
 
-/// Compiles the shaders that materials name, when they are first drawn. One that does not compile is logged once and
-/// the common one takes its place.
+/// Compiles the shaders that materials name, when they are first drawn. A shader that does not compile is logged once,
+/// and the common one takes its place.
 class Programs {
 public:
     Programs();
     ~Programs();
     const ShaderProgram& Common(bool isMask) const { return isMask ? _commonMask : _common; }
     const ShaderProgram& For(const Material& material, bool isMask);
-    /// Gives the parameters of the program in use the material's values.
+    /// Sets the parameters of the program in use to the material's values.
     void Apply(const ShaderProgram& program, const Material& material) const;
 
 private:
@@ -40,5 +40,5 @@ private:
     using Key = std::tuple<std::string, std::vector<std::string>, bool>;
     std::map<Key, ShaderProgram> _programs;
     ShaderProgram _common, _commonMask;
-    unsigned _white = 0;  // for textures that are not set
+    unsigned _white = 0;  // a white pixel, for textures that are not set
 };

@@ -10,7 +10,7 @@
 #include "engine/render/renderer.h"
 
 namespace {
-// Two of a pixel's four parts at a time, with eight free bits above each.
+// Selects two of a pixel's four parts at a time, with eight free bits above each.
 constexpr std::uint32_t Pair = 0x00ff00ff;
 
 void Premultiply(std::vector<std::uint8_t>& pixels) {
@@ -19,7 +19,7 @@ void Premultiply(std::vector<std::uint8_t>& pixels) {
         if (alpha == 255) continue;
         std::uint32_t pixel;
         std::memcpy(&pixel, &pixels[i], 4);
-        // Divided by 255 and rounded.
+        // The products are divided by 255 and rounded.
         std::uint32_t redBlue = (pixel & Pair) * alpha + 0x00800080, green = (pixel >> 8 & 255) * alpha + 128;
         redBlue = (redBlue + (redBlue >> 8 & Pair)) >> 8 & Pair;
         green = (green + (green >> 8)) & 0xff00;
@@ -28,7 +28,7 @@ void Premultiply(std::vector<std::uint8_t>& pixels) {
     }
 }
 
-/// Each pixel is the average of four; the last ones count twice where a side is odd.
+/// Makes a copy of half the size. Each pixel is the average of four; the last ones count twice where a side is odd.
 std::vector<std::uint8_t> Halve(const std::vector<std::uint8_t>& from, Int2 size) {
     const Int2 half = PreparedPicture::SizeOf(size, 1);
     std::vector<std::uint8_t> pixels(std::size_t(half.x) * std::size_t(half.y) * 4);

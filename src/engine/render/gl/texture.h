@@ -14,7 +14,7 @@ struct PreparedPicture {
     Int2 size{0, 0};
     std::vector<std::uint8_t> levels[3];  // each half as large as the one before, rounded up
 
-    /// `pixels`: rows from the top, 4 bytes each with straight alpha.
+    /// Prepares a picture. `pixels`: rows from the top, 4 bytes for each pixel with straight alpha.
     PreparedPicture(Int2 size, std::vector<std::uint8_t> pixels);
     static Int2 SizeOf(Int2 size, int level) { return (size + ((1 << level) - 1)) / (1 << level); }
 };
@@ -25,15 +25,17 @@ struct PreparedPicture {
 /// Places on a texture go from (0, 0), the picture's upper left corner, to (1, 1).
 class Texture : public Watched {
 public:
-    /// A page of the shared array; a picture of its own; drawn into; one channel, drawn as white with that opacity.
+    /// What a texture is for. Page: a page of the shared array. Picture: a texture of its own. Target: to draw into.
+    /// Mask: to draw into as well, with one channel that is shown as white with that opacity.
     enum class Use { Page, Picture, Target, Mask };
-    /// The shared array's layers have this many pixels on each side; lower pages lie one below the other in a layer.
+    /// Width and height of a layer of the shared array, in pixels; lower pages lie one below the other in a layer.
     static constexpr int PageSize = 2048;
 
-    /// `pixels`: rows from the top, 4 bytes each with straight alpha (1 byte for masks). Without any it begins empty. A
-    /// page without size takes no memory and is white everywhere.
+    /// Makes a texture. `pixels`: rows from the top, 4 bytes for each pixel with straight alpha (1 byte for masks).
+    /// Without pixels the texture begins empty. A page without size takes no memory and is white everywhere.
     Texture(Use use, Int2 size, std::span<const std::uint8_t> pixels = {});
-    /// A page from a PNG file, which is read when it is drawn; `name` is for the log when it turns out broken.
+    /// Makes a page from a PNG file, which is read when the page is drawn; `name` is for the log when the file turns
+    /// out broken.
     Texture(std::string name, Files::Reader file);
     ~Texture() override;
     Texture(const Texture&) = delete;
@@ -41,15 +43,15 @@ public:
 
     Int2 Size() const { return _size; }
     Use UseOf() const { return _use; }
-    /// For `Vertex::Page`; 0 for all that are not in the array.
+    /// The page's number for `Vertex::Page`; 0 for textures that are not in the shared array.
     int PageNumber() const { return _page; }
     /// Where a pixel of this texture lies, counted from its upper left corner, in the terms of `Vertex::Uv`.
     Vec2 UvOf(Vec2 pixel) const { return _use == Use::Page ? pixel / float(PageSize) : pixel / Vec2(_size); }
-    /// The device's name for a texture that is no page. The device learns of it with the first call.
+    /// The device's name for a texture that is no page. The first call makes the texture on the device.
     unsigned Id() const;
 
-    /// `at` is the upper left corner of what changes. The smaller copies of pages stay as they are: letters, which are
-    /// written one by one, do without.
+    /// Changes the pixels of a rectangle, whose upper left corner is `at`. The smaller copies of pages stay as they
+    /// are: letters, which are written one by one, do without.
     void Write(Int2 at, Int2 size, std::span<const std::uint8_t> pixels);
 
 private:

@@ -11,10 +11,11 @@
 #include "engine/render/pictures/picture_file.h"
 
 namespace {
-// Only some rows are in memory at once: small devices have no room for whole pictures beside their textures.
+// Only some rows of a picture are in memory at once: small devices have no room for whole pictures beside their
+// textures.
 constexpr int RowsAtOnce = 32;
 constexpr std::size_t MostReady = 32;
-constexpr int MostInAFrame = 96;  // a page and a half, some 6 ms
+constexpr int MostInAFrame = 96;  // packs of rows: a page and a half, some 6 ms
 }  // namespace
 
 PageReader::~PageReader() {
@@ -49,7 +50,7 @@ void PageReader::Read(int page, Files::Reader file) {
         const std::lock_guard lock(_mutex);
         _waiting.push_back({page, _lastTicket, std::move(file)});
     }
-    _wakeReaders.notify_all();  // some of them wait for room
+    _wakeReaders.notify_all();  // all of them, since some wait for room
     if (_threads.size() < std::clamp(std::thread::hardware_concurrency(), 1u, _mostThreads))
         _threads.emplace_back([this] { Serve(); });
 }

@@ -16,7 +16,7 @@
 
 struct Vertex;
 
-/// Some rows of a page of an atlas, on their way from a file of the game into the device.
+/// Some rows of an atlas's page, on their way from a file of the game into the device.
 struct PageRows {
     int Page = 0, PageHeight = 0, Top = 0;
     std::optional<PreparedPicture> Picture = {};
@@ -26,32 +26,33 @@ struct PageRows {
     bool AreLast() const { return !Picture || Top + Picture->size.y == PageHeight; }
 };
 
-/// Reads pages for the page array on threads of its own, and hands over their rows from the top down. An application on
-/// a screen has one, so that frames go on meanwhile. Without one a frame waits for the pages that it draws, so that
-/// every run of a drive is the same.
+/// Reads pages of pictures on threads of its own, and hands over their rows from the top down. A game on a screen has a
+/// reader, so that frames go on while pages are read. Without one a frame waits for the pages that it draws, so that
+/// every run of a scripted test is the same.
 class PageReader : public Current<PageReader> {
 public:
-    /// One thread reads the pages in the order of the calls.
+    /// With `mostThreads` 1, pages are read in the order of the calls to `Read`.
     explicit PageReader(unsigned mostThreads = 4) : _mostThreads(mostThreads) {}
     ~PageReader();
 
-    /// False while some of the pages are still to come, for those who can go on showing something else until then;
-    /// asking sends for them.
+    /// False while some of the pages are still to be read, for callers that can go on showing something else until
+    /// then. Asking starts the reading.
     static bool AreThere(std::span<const int> pages);
     static bool AreThere(std::span<const Vertex> vertices);
 
     void Read(int page, Files::Reader file);
-    /// Until its last rows have been taken.
+    /// True until the last rows of the page have been taken.
     bool IsReading(int page) const { return _tickets.contains(page); }
     bool IsReading() const { return !_tickets.empty(); }
     void Forget(int page);
-    /// Puts it before all others that wait for their turn.
+    /// Puts a page before all others that wait to be read.
     void Hurry(int page);
-    /// No value when none are there yet, or when this frame has taken enough of them.
+    /// Takes the next rows that were read. No value when there are none yet, or when this frame has taken enough of
+    /// them.
     std::optional<PageRows> Next();
     /// Waits for the next rows, for a frame that cannot do without them.
     void Wait();
-    /// How long frames have waited so far, for those who watch over costs.
+    /// How many seconds frames have waited for pages so far, for those who watch over costs.
     double SecondsWaited() const { return _secondsWaited; }
 
 private:
@@ -62,10 +63,10 @@ private:
     };
     void Serve();
     void Read(const Reading& reading);
-    /// Waits while too many are there. False when the reader ends.
+    /// Hands over rows that were read, once not too many others wait to be taken. False when the reader ends.
     bool Put(PageRows rows);
 
-    std::map<int, unsigned> _tickets;  // of the pages being read: a forgotten one may be wanted again
+    std::map<int, unsigned> _tickets;  // of pages being read; a forgotten page that is read again gets a new one
     unsigned _lastTicket = 0;
     double _secondsWaited = 0;
     std::int64_t _frame = 0;

@@ -7,7 +7,8 @@
 #include <stdexcept>
 #include <string>
 
-/// libpng leaves a broken file by a jump, so nothing that it calls or is called by may have a destructor to run.
+/// The state of reading a PNG file. libpng leaves a broken file by a jump, so no function that calls libpng or is
+/// called by it may have a destructor to run.
 struct PictureReader::Png {
     explicit Png(std::string_view bytes) : rest(bytes) {
         png = png_create_read_struct(PNG_LIBPNG_VER_STRING, this, &Fail, [](png_structp, png_const_charp) {});

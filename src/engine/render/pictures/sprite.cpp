@@ -8,7 +8,7 @@
 #include "engine/render/gl/page_array.h"
 
 namespace {
-/// What an atlas's file holds, in pixels from the page's or the sprite's upper left corner.
+/// A sprite in an atlas's file, in pixels from the page's or the sprite's upper left corner.
 struct SpriteEntry {
     std::string name;
     int page = 0;
@@ -57,7 +57,7 @@ const Sprite* Atlas::Find(std::string_view name) const {
 Atlases::Atlases() : _whitePage(Texture::Use::Page, {0, 0}) {
     _white.Name = "white";
     _white.Page = &_whitePage;
-    _white.Uv = {{2, 2}, {2, 2}};  // beside every page: the shaders see white there
+    _white.Uv = {{2, 2}, {2, 2}};  // outside every page: the shaders see white there
     _white.Bounds = {{-0.5f, -0.5f}, {0.5f, 0.5f}};
 }
 Atlases::~Atlases() = default;
@@ -95,7 +95,7 @@ Atlas* Atlases::Read(const std::string& name) {
         atlas._pages.push_back(file ? std::make_unique<Texture>(pageName, std::move(file)) : nullptr);
     }
     for (const SpriteEntry& from : entry.sprites) {
-        // Sprites of a page that is not there are missing, as if the atlas did not list them.
+        // Sprites are left out when their page is not there, as if the atlas did not list them.
         if (std::size_t(from.page) >= atlas._pages.size() || !atlas._pages[std::size_t(from.page)]) continue;
         Sprite& sprite = *atlas._sprites.emplace_back(std::make_unique<Sprite>());
         sprite.Page = atlas._pages[std::size_t(from.page)].get();
@@ -116,7 +116,8 @@ void Atlases::Unload(std::string_view name) {
 }
 
 void Atlases::UnloadWhenUnseen(std::string_view name) {
-    // What still shows its sprites may be a closed window that is not opened again for hours.
+    // The pages are no longer kept ready, even if something still shows their sprites: that may be a closed window that
+    // is not opened again for hours.
     if (Atlas* atlas = Get(name); atlas && --atlas->_holders <= 0) KeepReady(*atlas, false);
     UnloadUnseen();
 }

@@ -18,14 +18,14 @@ public:
     Rect Uv;                    // on the page, 0..1; Min belongs to the lower left corner of the picture
     Rect Bounds;                // relative to the pivot
     glm::vec4 Border{0};        // left, bottom, right, top: what nine-slice drawing does not stretch
-    Int2 Footprint{0, 0};       // cells that a building covers; 0 when it is none
-    std::vector<Vec2> Outline;  // round the opaque pixels, for taps
+    Int2 Footprint{0, 0};       // cells that a building covers; 0 for other sprites
+    std::vector<Vec2> Outline;  // around the opaque pixels, for taps
 
     Vec2 Size() const { return Bounds.Size(); }
     bool HasBorder() const { return Border != glm::vec4(0); }
 };
 
-/// A set of sprites with its pages.
+/// An atlas: a set of sprites with the pages, large pictures, that they are parts of.
 class Atlas : public Watched {
 public:
     std::string Name;
@@ -40,18 +40,19 @@ private:
     std::map<std::string_view, const Sprite*> _byName;
 };
 
-/// All atlases that are loaded. Sprites are found by name over all of them; the first loaded wins.
+/// All atlases that are loaded. Sprites are found by name over all of them; of two with one name, that of the atlas
+/// loaded first wins.
 class Atlases : public Current<Atlases> {
 public:
     Atlases();
     ~Atlases();
 
-    /// When the pages of an atlas are read: each when it is drawn, for windows, which come once their pictures are
-    /// there; or at once, and again when windows no longer need their place, for what may appear at any moment. On a
-    /// screen that nobody watches it is always the former.
+    /// When the pages of an atlas are read. `WhenDrawn`: each when it is drawn, for windows, which open once their
+    /// pictures are there. `Ready`: at once, and again when windows no longer need the pages' place, for what may
+    /// appear at any moment. On a screen that nobody watches it is always `WhenDrawn`.
     enum class Pixels { WhenDrawn, Ready };
-    /// Reads "pictures/NAME.json". A broken file is one logged line, and nothing; the sprites of a broken page are not
-    /// seen. An atlas stays until everyone who has loaded it has unloaded it.
+    /// Loads the atlas "pictures/NAME.json". A broken file is logged, and the answer is null; the sprites of a broken
+    /// page are not seen. An atlas stays until everyone who has loaded it has unloaded it.
     Atlas* Load(const std::string& name, Pixels pixels = Pixels::Ready);
     using Current<Atlases>::Get;
     Atlas* Get(std::string_view name) const;
@@ -59,9 +60,9 @@ public:
     /// Like `Unload`, but an atlas that nobody needs any more goes only when nothing shows a sprite of it.
     void UnloadWhenUnseen(std::string_view name);
 
-    /// Null, logged once for each name, when no atlas has it.
+    /// The sprite of that name; null, logged once for each name, when no atlas has it.
     const Sprite* Find(std::string_view name) const;
-    /// One white pixel, for plain colours.
+    /// A sprite of one white pixel, for plain colours.
     const Sprite& White() const { return _white; }
 
 private:

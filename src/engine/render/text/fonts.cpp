@@ -11,8 +11,8 @@
 #include "engine/render/text/text_builder.h"
 
 namespace {
-/// What belongs together by its hash shares a few places; the one that has not been asked for longest goes first.
-/// Texts on the screen keep their layouts anyway.
+/// How many layouts of texts are kept. Texts whose hashes fall into one group share a few places; the layout that has
+/// not been asked for longest goes first. Texts on the screen keep their layouts anyway.
 constexpr std::size_t Groups = 128, PlacesEach = 8;
 
 std::size_t HashOf(std::string_view text, const TextStyle& style, Vec2 box) {
@@ -85,7 +85,8 @@ std::shared_ptr<const TextLayout> Fonts::Layout(std::string_view text, const Tex
     // A layout that no one shows any more gives its memory to the new one.
     if (!place->layout || place->layout.use_count() > 1) place->layout = std::make_shared<TextLayout>();
     const bool isWhole = !_data->builder || _data->builder->Build(text, style, box, *place->layout);
-    // Letters without a device, and pictures whose atlas is not there yet, may be had next time.
+    // A layout without letters, for want of a device, or without pictures, whose atlas is not there yet, is not kept:
+    // it may be whole next time.
     if (!isWhole || !PageArray::Exists()) return std::exchange(place->layout, nullptr);
     place->hash = hash;
     place->text = text;
@@ -104,7 +105,7 @@ std::string Fonts::WithoutTags(std::string_view text) {
     std::string safe;
     for (char c : text) {
         safe += c;
-        if (c == '<') safe += "\u200b";  // takes no room, and no tag begins with it
+        if (c == '<') safe += "\u200b";  // a blank without width: no tag begins with it
     }
     return safe;
 }

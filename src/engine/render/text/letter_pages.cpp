@@ -5,7 +5,8 @@
 #include "engine/render/gl/page_array.h"
 
 namespace {
-/// A page for the letters of one language and a half, so that a game in English does not pay for Russian.
+/// The size of a page for letters. It holds those of one language and a half, so that a game in English does not pay
+/// for Russian.
 constexpr Int2 PageSize{Texture::PageSize, 512};
 }  // namespace
 
@@ -30,7 +31,7 @@ void LetterPages::Add(Letter& letter) {
         _free = {0, 0};
         _rowHeight = 0;
     }
-    // Only alpha counts; the colours stay black.
+    // Only the alpha of letters counts; the colours stay black.
     _pixels.assign(_picture.Alpha.size() * 4, 0);
     for (std::size_t i = 0; i < _picture.Alpha.size(); ++i) _pixels[4 * i + 3] = _picture.Alpha[i];
     _pages.back()->Write(_free, size, _pixels);

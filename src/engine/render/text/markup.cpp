@@ -7,7 +7,7 @@
 #include "engine/core/text/utf8.h"
 
 namespace {
-/// Strong but friendly, and readable on cream panels as well as with an outline.
+/// The colours that texts can name: strong but friendly, and readable on cream panels as well as with an outline.
 constexpr std::pair<std::string_view, Color> ColorNames[] = {
     {"white", {1, 1, 1}},
     {"black", {0.16f, 0.12f, 0.2f}},
@@ -36,7 +36,7 @@ constexpr std::pair<std::string_view, bool TextSpan::*> Flags[] = {{"b", &TextSp
                                                                    {"s", &TextSpan::IsStruck},
                                                                    {"sup", &TextSpan::IsRaised}};
 
-/// Changes what the tag stands for; false when it is none, or its value makes no sense.
+/// Changes the look of a text as a tag says; false when there is no such tag, or its value makes no sense.
 bool Change(TextSpan& span, std::string_view name, std::string_view value) {
     if (name == "color") {
         span.Fill = ReadColor(value);
@@ -63,7 +63,7 @@ bool IsSpanTag(std::string_view name) {
            std::any_of(std::begin(Flags), std::end(Flags), [&](const auto& flag) { return flag.first == name; });
 }
 
-/// `bucks` names a sprite, and `"Numbers" index=1` one of a numbered set: "Numbers_1".
+/// The sprite that a tag names: `bucks` is a sprite's name, and `"Numbers" index=1` one of a numbered set, "Numbers_1".
 std::string SpriteNameOf(std::string_view value) {
     constexpr std::string_view Index = "\" index=";
     return value.starts_with('"') ? Replace(value.substr(1), Index, "_") : std::string(value);
@@ -76,7 +76,7 @@ std::string AsWritten(std::string_view text) {
     return Replace(text, "<", "<lt>");
 }
 
-/// The state after all open tags, so that they may close in any order.
+/// Begins a stretch of text with the look of all open tags, so that they may close in any order.
 void MarkedText::BeginSpan() {
     if (Spans.back().Begin != Plain.size()) Spans.emplace_back();
     Spans.back() = {};

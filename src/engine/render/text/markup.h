@@ -12,7 +12,7 @@ struct TextSpan {
     std::size_t Begin = 0;  // byte in the plain text
     std::optional<Color> Fill;
     float Size = 0;   // 0: as the style says
-    float Scale = 1;  // times that
+    float Scale = 1;  // times `Size`
     bool IsBold = false, IsItalic = false, IsUnderlined = false, IsStruck = false;
     bool IsRaised = false;  // <sup>: small and high, as the 2 of square metres
 };
@@ -26,7 +26,7 @@ constexpr char32_t PictureMark = 0xfffc;
 /// Makes what a player has written safe inside a rich text: it shows as written, tags included.
 std::string AsWritten(std::string_view text);
 
-/// A rich text taken apart. Filling one again keeps its memory.
+/// A rich text taken apart into plain text, looks and pictures. Reading another text into it reuses its memory.
 struct MarkedText {
     std::string Plain;            // clean UTF-8 without tags
     std::vector<TextSpan> Spans;  // in order; the first begins at 0

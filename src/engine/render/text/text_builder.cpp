@@ -28,7 +28,7 @@ bool IsLetter(char32_t c) {
 bool OpensWord(char32_t c) {
     return std::u32string_view(U"«„“(").find(c) != std::u32string_view::npos;
 }
-/// Signs that belong to the word before them, also after a blank: "Prêt ?", "5 %", "Город — это".
+/// True for signs that belong to the word before them, also after a blank: "Prêt ?", "5 %", "Город — это".
 bool NeverBeginsLine(char32_t c) {
     return std::u32string_view(U"?!:;%»”…–—)€").find(c) != std::u32string_view::npos;
 }
@@ -86,7 +86,7 @@ void TextBuilder::ShapeText() {
             const std::string& name = _marked.Pictures[picture++].Sprite;
             letter.picture = Atlases::Exists() ? Atlases::Get().Find(name) : nullptr;
             _isPictureMissing |= !letter.picture;
-            letter.glyph = _typeface.GlyphOf(' ');  // keeps the room of a picture that is not there yet
+            letter.glyph = _typeface.GlyphOf(' ');  // keeps room for a picture that is not there yet
             const Vec2 measure = letter.picture ? letter.picture->Size() : Vec2(1, 1);
             letter.advance =
                 (PictureHeight * measure.x / std::max(measure.y, 1e-6f) + 2 * PictureMargin) * letter.scale;
@@ -100,8 +100,8 @@ void TextBuilder::ShapeText() {
     while (!rest.empty()) _characters.push_back(TakeCharacter(rest));
 }
 
-/// Lines break after blanks and after hyphens within words, but not where that would tear apart what belongs together.
-/// What hangs on a hyphen by one or two letters stays with its word: "что-то", "vas-y".
+/// Marks where lines may break: after blanks and after hyphens within words, but not where that would tear apart what
+/// belongs together. One or two letters after a hyphen stay with their word: "что-то", "vas-y".
 void TextBuilder::MarkBreaks() {
     for (std::size_t i = 0; i + 1 < _letters.size(); ++i) {
         const auto character = [&](std::size_t letter) { return _characters[std::size_t(_letters[letter].character)]; };
@@ -166,7 +166,7 @@ void TextBuilder::BreakLinesAt(float width) {
     AddLine(first, _letters.size());
 }
 
-/// A word of one letter goes to the next line with the word that it belongs to ("в городе", "z miasta"), where that
+/// Moves words of one letter to the next line, to the word that they belong to ("в городе", "z miasta"), where that
 /// costs no further line.
 void TextBuilder::KeepShortWords(float size) {
     const std::size_t count = _lines.size();
@@ -178,7 +178,7 @@ void TextBuilder::KeepShortWords(float size) {
     BreakLines(size);
 }
 
-/// Centred lines become about equally long, so that no single word is left over for the last one.
+/// Makes centred lines about equally long, so that no single word is left over for the last one.
 void TextBuilder::BalanceLines(float size) {
     const std::size_t count = _lines.size();
     if (_style->Align != HorizontalAlign::Center || !_style->Wraps || count < 2 || _isWordCut || _lines.back().isCut)
@@ -194,7 +194,7 @@ void TextBuilder::BalanceLines(float size) {
 
 std::size_t TextBuilder::LinesThatFit(float size) const {
     if (_box.y <= 0) return _lines.size();
-    // The air between lines need not fit above the first and below the last one.
+    // The air between lines of text need not fit above the first and below the last one.
     float height = std::min(0.0f, (0.9f - _style->LineSpacing) * size);
     std::size_t count = 0;
     for (const Line& line : _lines) {
@@ -224,7 +224,7 @@ float TextBuilder::FindSize() {
     return fits;
 }
 
-/// Leaves out the lines for which there is no room, and says so with dots.
+/// Leaves out the lines of text for which there is no room, and shows that with dots.
 void TextBuilder::CutLines(float size) {
     const std::size_t most =
         _style->MaxLines > 0 ? std::size_t(_style->MaxLines) : std::max(LinesThatFit(size), std::size_t(1));
@@ -274,7 +274,7 @@ void TextBuilder::Place(float size, TextLayout& into) {
         PlaceCarets(line, {left, middle - line.scale * size / 2}, size, into);
         top -= LineHeight(line, size);
     }
-    // Characters without a letter of their own share the next border.
+    // Characters without a letter of their own have their caret where the next character has it.
     for (std::size_t i = into._carets.size() - 1; i-- > 0;)
         if (into._carets[i] == Nowhere) into._carets[i] = into._carets[i + 1];
 
@@ -289,7 +289,7 @@ void TextBuilder::PlaceCarets(const Line& line, Vec2 corner, float size, TextLay
         if (i == line.first || _letters[i].character != _letters[i - 1].character) caret = corner;
         corner.x += _letters[i].advance * size;
     }
-    // The border behind the line's last letter belongs to the line end, or to the end of the text.
+    // The caret behind a line's last letter belongs to the character that ends the line, or to the end of the text.
     if (line.end == _letters.size() || _letters[line.end].endsLine || line.isCut) {
         const std::size_t next =
             line.end < _letters.size() ? std::size_t(_letters[line.end].character) : _characters.size();
@@ -325,7 +325,7 @@ void TextBuilder::DrawLetter(const Letter& letter, Vec2 pen, float size, TextLay
     const float own = letter.scale * size;
     const Color fill = span.Fill ? span.Fill->WithAlpha(span.Fill->A * _style->Fill.A) : _style->Fill;
     const float weight = span.IsBold ? BoldGrowth * own : 0;
-    // An outline shrinks with its text.
+    // The outline of letters shrinks with their text.
     const float edge = _style->Edge.A > 0 ? _style->EdgeWidth * size / std::max(_style->Size, SmallestSize) : 0;
 
     const auto draw = [&](std::uint32_t glyph, Vec2 at, Look look) {
@@ -344,7 +344,7 @@ void TextBuilder::DrawLetter(const Letter& letter, Vec2 pen, float size, TextLay
         const Look line{fill, weight + 0.012f * own, 0, letter.advance * size};
         const std::uint32_t glyph = _typeface.GlyphOf('_');
         if (span.IsUnderlined) draw(glyph, pen, line);
-        // From where the underline lies to the middle of capital letters.
+        // A text is struck through with an underline that is raised to the middle of capital letters.
         if (span.IsStruck) draw(glyph, pen + Vec2(0, (_typeface.CapitalHeight() / 2 + 0.12f) * own), line);
     }
 }
@@ -354,7 +354,8 @@ void TextBuilder::AddQuad(std::vector<Vertex>& vertices, std::uint32_t glyph, Ve
     if (!letter.Page) return;
     const float unitsPerTexel = size / LetterField::Em;
     const float grow = std::min(look.grow / unitsPerTexel, LetterField::Reach - 0.5f);
-    // The field reaches far for wide outlines. Of the rest only what smooth borders need is worth drawing.
+    // A letter's distance field reaches far, for wide outlines. Of the rest only what smooth borders need is worth
+    // drawing.
     const float spare = std::max(std::floor(LetterField::Reach - grow - 3), 0.0f);
     Vec2 min = letter.Corner + spare, max = letter.Corner + Vec2(letter.Size) - spare;
     const auto uvOf = [&](Vec2 texel) {

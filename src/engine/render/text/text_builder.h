@@ -7,15 +7,15 @@
 #include "engine/render/text/markup.h"
 #include "engine/render/text/typeface.h"
 
-/// Makes layouts: takes tags out, shapes, finds the size and the lines, places the letters. It keeps its working
-/// memory, so that a text that changes often costs little.
+/// Lays texts out: takes tags out, shapes, finds the size and the lines, places the letters. The builder keeps its
+/// working memory, so that a text that changes often costs little.
 class TextBuilder {
 public:
     explicit TextBuilder(Typeface& typeface) : _typeface(typeface), _pages(typeface) {}
 
-    /// Fills the layout anew. False when a picture was missing that may come later, so that it is not worth keeping.
+    /// Lays a text out. False when a picture was missing that may come later, so that the layout is not worth keeping.
     bool Build(std::string_view text, const TextStyle& style, Vec2 box, TextLayout& into);
-    /// Puts the usual letters on their page, before the first text needs them.
+    /// Puts the most common letters on their page, before the first text needs them.
     void Warm();
 
 private:
@@ -39,7 +39,7 @@ private:
     void BreakLinesAt(float width);
     void KeepShortWords(float size);
     void BalanceLines(float size);
-    /// The room in a line, in parts of the font size, like all widths here.
+    /// The width that a line may have, in parts of the font size, like all widths in this class.
     float MostInLine(float size) const;
     void AddLine(std::size_t first, std::size_t end);
     float LineHeight(const Line& line, float size) const { return line.scale * size * _style->LineSpacing; }
@@ -52,7 +52,7 @@ private:
     void PlaceCarets(const Line& line, Vec2 corner, float size, TextLayout& into);
     void DrawLetter(const Letter& letter, Vec2 pen, float size, TextLayout& into);
     void DrawPicture(const Letter& letter, Vec2 pen, float size, TextLayout& into);
-    /// A quad of a letter's distance field, grown by so many units on each side.
+    /// How a letter is drawn from its distance field: in which colour, and grown by how many units on each side.
     struct Look {
         Color color;
         float grow;
@@ -63,7 +63,7 @@ private:
 
     Typeface& _typeface;
     LetterPages _pages;
-    std::set<char32_t> _missing;  // letters that the log knows of
+    std::set<char32_t> _missing;  // letters that the font lacks, already logged
 
     const TextStyle* _style = nullptr;
     Vec2 _box{0, 0};

@@ -14,9 +14,9 @@ namespace {
 constexpr float Units = 4096;  // HarfBuzz counts in whole parts of the size
 constexpr float TexelsPerUnit = LetterField::Em / Units;
 
-/// Where a letter's border runs, as straight pieces in texels.
+/// A straight piece of a letter's border, in texels.
 struct Piece {
-    Vec2 from, to, along;  // `along` is one texel of its way, divided by its length
+    Vec2 from, to, along;  // `along`: the piece's direction, divided by its length
     Piece(Vec2 from, Vec2 to) : from(from), to(to), along((to - from) / glm::dot(to - from, to - from)) {}
     float DistanceSquared(Vec2 p) const {
         const Vec2 d = p - from;
@@ -31,7 +31,8 @@ struct Typeface::Outline {
     std::vector<Piece> pieces;
     Vec2 pen{0, 0};
 
-    // For each texel the nearest piece that is known so far, and how often the outline winds round it.
+    // For each texel the nearest piece of the border that is known so far, and how often the border winds round the
+    // texel.
     std::vector<std::int16_t> nearest;
     std::vector<float> distance;
     std::vector<std::int8_t> winding;
@@ -63,8 +64,9 @@ struct Typeface::Outline {
     void CountWindings(Vec2 corner);
 };
 
-/// Texels on the border know their piece; the others learn from their neighbours, in two sweeps over the picture. That
-/// is exact but for rare texels half way between two pieces, and far faster than asking every piece.
+/// Finds the nearest piece of a letter's border for each texel. Texels on the border know their piece; the others learn
+/// from their neighbours, in two sweeps over the picture. That is exact but for rare texels half way between two
+/// pieces, and far faster than asking every piece.
 void Typeface::Outline::FindDistances(Vec2 corner) {
     nearest.assign(std::size_t(size.x * size.y), -1);
     distance.assign(std::size_t(size.x * size.y), 1e9f);
@@ -96,7 +98,8 @@ void Typeface::Outline::FindDistances(Vec2 corner) {
     }
 }
 
-/// Each piece that crosses the middle of a row counts from there to the right.
+/// Counts how often a letter's border winds round each texel: a piece that crosses the middle of a row counts from
+/// there to the right.
 void Typeface::Outline::CountWindings(Vec2 corner) {
     winding.assign(std::size_t(size.x * size.y), 0);
     for (const Piece& piece : pieces) {
@@ -175,7 +178,7 @@ void Typeface::Draw(std::uint32_t glyph, LetterPicture& picture) {
                 static_cast<Outline*>(outline)->LineTo(Vec2(x, y) * TexelsPerUnit);
             },
             nullptr, nullptr);
-        // Simple curves arrive as these too.
+        // Quadratic curves arrive as cubic ones too.
         hb_draw_funcs_set_cubic_to_func(
             funcs,
             [](hb_draw_funcs_t*, void* outline, hb_draw_state_t*, float ax, float ay, float bx, float by, float x,

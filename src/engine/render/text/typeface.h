@@ -35,14 +35,14 @@ public:
     Typeface(const Typeface&) = delete;
     Typeface& operator=(const Typeface&) = delete;
 
-    /// Places the letters of a text beside each other, from left to right. `text` must be clean UTF-8. What is answered
-    /// lasts until the next call.
+    /// Places the letters of a text beside each other, from left to right. `text` must be clean UTF-8. The answer lasts
+    /// until the next call.
     std::span<const ShapedLetter> Shape(std::string_view text);
-    /// The same picture may be filled again and again, to keep its memory.
+    /// Draws the distance field of a letter. The same `picture` may be filled again and again, to keep its memory.
     void Draw(std::uint32_t glyph, LetterPicture& picture);
 
     std::uint32_t GlyphCount() const { return _glyphCount; }
-    std::uint32_t GlyphOf(char32_t character) const;        // 0: it has none
+    std::uint32_t GlyphOf(char32_t character) const;        // 0: the font has none
     float CapitalHeight() const { return _capitalHeight; }  // in parts of the size
 
 private:
