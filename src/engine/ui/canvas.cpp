@@ -10,9 +10,10 @@
 // ---- drawing
 
 namespace {
-/// Always empty. Its memory goes from painter to painter, so that redrawing a scrolled list allocates nothing.
+/// Memory for clips, always empty between uses. It goes from painter to painter, so that redrawing a scrolled list
+/// allocates nothing.
 thread_local std::vector<Rect> spareClips;
-/// The same for what a canvas draws before it is seen.
+/// Memory for what a canvas draws before that is seen, always empty between uses.
 thread_local DrawList spareList;
 }  // namespace
 
@@ -43,7 +44,7 @@ void Canvas::OnCreate() {
 }
 
 void Canvas::FillScreen() {
-    if (_area->ParentRect()) return;  // as large as its rectangle is
+    if (_area->ParentRect()) return;  // a canvas inside another one is as large as its rectangle
     const Vec2 size = Canvases::Get().UnitSize();
     _area->SetSize(size);
     if (Camera* camera = Get<Camera>()) camera->Size = size.y / 2;
@@ -73,7 +74,8 @@ void Canvas::Draw(DrawList& list) {
         ++_redraws;
         Painter painter(spareList);
         for (const Step& step : _steps) step.isEnd ? step.part->DrawEnd(painter) : step.part->Draw(painter);
-        // Until all its pictures are there, what was seen last stays: a window comes a frame or two later, but whole.
+        // Until all pictures of the canvas are there, what was seen last stays: a window comes a frame or two later,
+        // but whole.
         _isDrawn = PageReader::AreThere(spareList.Vertices());
         if (_isDrawn) {
             _list.Clear();
@@ -88,7 +90,7 @@ void Canvas::Refresh() {
     Canvases& canvases = Canvases::Get();
     const unsigned tree = GetObject().GetScene().TreeVersion();
     if (tree != _treeVersion) {
-        // Something in the scene came, went or moved: mostly not here.
+        // Something in the scene came, went or moved, mostly not on this canvas.
         _newOrder.clear();
         const auto add = [&](const auto& self, const Object& object) -> void {
             if (RectTransform* rect = RectTransform::Of(object)) rect->Sync();
@@ -114,13 +116,13 @@ void Canvas::Collect(const Object& object) {
     for (const auto& component : object.Components()) {
         if (!component->IsWorking()) continue;
         if (auto* part = dynamic_cast<CanvasPart*>(component.get())) {
-            // A group holds for the picture of its own object too, in whichever order a template names them.
+            // A `CanvasGroup` holds for the picture of its own object too, in whichever order a template names them.
             const bool isGroup = &part->Type() == &TypeOfComponent<CanvasGroup>();
             _steps.insert(isGroup ? _steps.begin() + std::ptrdiff_t(first) : _steps.end(), {part, false, 0});
         }
         if (component.get() != this && &component->Type() == &Type()) {
             _steps.resize(first);
-            return;  // draws itself
+            return;  // a canvas inside this one draws itself
         }
     }
     const std::size_t last = _steps.size();
@@ -160,7 +162,7 @@ void Canvas::HitsAt(Vec2 pixels, std::vector<Object*>& hits) {
     Refresh();
     const Vec2 point = FromScreen(pixels);
     const auto isAdmitted = [&](const Object& object) {
-        // As it is drawn: what lies around this canvas clips and fades only its own.
+        // Taps follow what is seen: what lies around this canvas clips and fades only its own content.
         for (const Object* at = &object; at != GetObject().Parent(); at = at->Parent())
             for (const auto& component : at->Components())
                 if (const auto* part = dynamic_cast<const CanvasPart*>(component.get()))
@@ -176,7 +178,7 @@ void Canvas::HitsAt(Vec2 pixels, std::vector<Object*>& hits) {
         if (!isAdmitted(part.GetObject())) continue;
         if (areAllNearMisses && part.Area().Contains(point)) {
             areAllNearMisses = false;
-            // A finger right on one small control does not mean its neighbour.
+            // A finger right on one small control does not mean the control beside it.
             if (part.IsFingerSized()) hits.resize(first);
         }
         hits.push_back(&step->part->GetObject());
@@ -185,7 +187,7 @@ void Canvas::HitsAt(Vec2 pixels, std::vector<Object*>& hits) {
 
 void Canvas::CollectTargets(std::vector<Target>& targets) {
     Refresh();
-    static thread_local std::vector<Rect> seen;  // kept for its memory
+    static thread_local std::vector<Rect> seen;  // kept to reuse its memory
     constexpr float Far = 1e9f;
     seen.assign(1, {Vec2(-Far), Vec2(Far)});
     const auto cut = [](const Rect& a, const Rect& b) { return Rect{glm::max(a.Min, b.Min), glm::min(a.Max, b.Max)}; };

@@ -9,28 +9,28 @@
 
 class CanvasPart;
 
-/// Collects what the parts of a canvas draw, from back to front. Everything is in the canvas's root space.
+/// Collects what the parts of a canvas draw, from back to front, all in the canvas's root space.
 class Painter {
 public:
     explicit Painter(DrawList& list) : List(list) {}
 
     DrawList& List;
-    float Alpha = 1;  // of the groups around
+    float Alpha = 1;  // of the groups around what is drawn
 
     void PushClip(const Rect& area);
     void PopClip();
-    /// False for what no one would see, which need not be drawn.
+    /// False for an area that no one would see, so that it need not be drawn.
     bool Sees(const Rect& bounds) const { return _clips.empty() || _clips.back().Overlaps(bounds); }
 
 private:
     std::vector<Rect> _clips;
 };
 
-/// Draws the interface objects below it as one. It keeps what was drawn until something changes, so a still interface
-/// costs next to nothing.
+/// Draws the interface objects below its own as one. A canvas keeps what was drawn until something changes, so a still
+/// interface costs next to nothing.
 ///
-/// A screen canvas fills the screen; the camera beside it sees just that. Others stand in the world among the sprites
-/// and have the size of their rectangle. A canvas inside another one is sorted by itself.
+/// A screen canvas fills the screen; the camera beside it sees just that. Other canvases stand in the world among the
+/// sprites and have the size of their rectangle. A canvas inside another one is sorted by itself.
 class Canvas : public Renderable {
 public:
     bool FillsScreen = true;
@@ -40,19 +40,19 @@ public:
     Rect Bounds() const override { return _area->WorldBounds(); }
     void Draw(DrawList& list) override;
 
-    /// A point of the screen in the space of this canvas's objects, and back.
+    /// Converts a point of the screen to the space of this canvas's objects, and back.
     Vec2 FromScreen(Vec2 pixels) const;
     Vec2 ToScreen(Vec2 point) const;
-    /// Adds the pointer targets at a point of the screen, the uppermost first.
+    /// Adds the objects that take pointers at a point of the screen to `hits`, the uppermost first.
     void HitsAt(Vec2 pixels, std::vector<Object*>& hits);
-    /// Adds all of them, the uppermost last, with what is seen of each in the canvas's space.
+    /// Adds all objects that take pointers, the uppermost last, with what is seen of each in the canvas's space.
     struct Target {
         const Object* object;
         Rect area;
     };
     void CollectTargets(std::vector<Target>& targets);
 
-    /// How often its content was drawn anew, for those who watch over costs.
+    /// How often the canvas was drawn anew, for those who watch over costs.
     int RedrawCount() const { return _redraws; }
 
     static void Describe(Fields<Canvas>& f);
@@ -65,7 +65,7 @@ protected:
 private:
     struct Step {
         CanvasPart* part;
-        bool isEnd;  // after everything below the part's object
+        bool isEnd;  // true for the step after everything below the part's object
         unsigned seen;
     };
     void FillScreen();
@@ -83,11 +83,11 @@ private:
     int _redraws = 0;
 };
 
-/// A component that draws on the canvas around it, or changes how what is below it is drawn.
+/// A component that draws on the canvas around it, or changes how the objects below its own are drawn.
 class CanvasPart : public Component {
 public:
     RectTransform& Area() const { return *_area; }
-    /// To be called after every change that is seen, other than of the object's place and size.
+    /// To be called after every change of the component that is seen, other than of its object's place and size.
     void Changed() { ++_version; }
 
 protected:
@@ -97,13 +97,13 @@ protected:
     void OnDisable() override;
 
     virtual void Draw(Painter& painter) = 0;
-    /// After what lies below its object; called only when `Encloses` says so.
+    /// Draws what comes after the objects below its own; called only when `Encloses` says so.
     virtual void DrawEnd(Painter&) {}
     virtual bool Encloses() const { return false; }
     virtual bool IsTarget() const { return false; }
-    /// True for a target that is also met beside its rectangle, as far as `Canvases::FingerSize` asks.
+    /// True for a target that also takes touches beside its rectangle, as far as `Canvases::FingerSize` asks.
     virtual bool IsFingerSized() const { return false; }
-    /// False when nothing below it can be met at this point.
+    /// False when no pointer at this point may reach the objects below.
     virtual bool Admits(Vec2 /*worldPoint*/) const { return true; }
 
 private:
@@ -112,14 +112,14 @@ private:
     unsigned _version = 0;
 };
 
-/// Fades or locks a whole branch of the interface.
+/// Fades or locks a whole branch of the interface: its object and all below.
 class CanvasGroup : public CanvasPart {
 public:
     float Alpha() const { return _alpha; }
     void SetAlpha(float alpha);
     bool IsInteractable = true;
     bool BlocksPointers = true;
-    /// Whether buttons at this object may be used, as all groups around it say.
+    /// True when buttons at this object may be used, as all groups around it say.
     static bool AllowsUse(const Object& object);
     static void Describe(Fields<CanvasGroup>& f);
 
@@ -133,7 +133,7 @@ private:
     float _alpha = 1, _outer = 1;
 };
 
-/// Keeps its rectangle clear of what covers the screen's edges, such as a camera's cut-out.
+/// Keeps its object's rectangle clear of what covers the screen's edges, such as a camera's cut-out.
 class SafeArea : public Component {
 protected:
     void OnCreate() override;

@@ -31,7 +31,7 @@ float Canvases::PixelsPerUnit() const {
 
 void Canvases::MarkForLayout(RectTransform& rect) {
     for (RectTransform* at = &rect; at; at = at->ParentRect()) {
-        if (at != &rect && (at->_arrangers == 0 || at == _arranging)) return;  // a group knows what it does itself
+        if (at != &rect && (at->_arrangers == 0 || at == _arranging)) return;  // a layout group knows its own changes
         if (at->_arrangers > 0 && at != _arranging && !at->_awaitsLayout) {
             at->_awaitsLayout = true;
             _marked.emplace_back(at);
@@ -47,7 +47,8 @@ void Canvases::Arrange() {
             for (const Object* at = &rect->GetObject(); at; at = at->Parent()) ++steps;
         return steps;
     };
-    // Outer groups first, since they size the inner ones. What that changes is marked again, until all is at rest.
+    // Outer layout groups come first, since they size the inner ones. What that changes is marked again, until all is
+    // at rest.
     for (int round = 0; !_marked.empty(); ++round) {
         if (round == 30) {
             Log::Warning("the layout of '{}' does not come to rest",
@@ -62,7 +63,7 @@ void Canvases::Arrange() {
         for (const auto& rect : _turn) {
             if (!rect) continue;
             rect->_awaitsLayout = false;
-            if (!rect->GetObject().IsActive()) continue;  // it is marked again when it appears
+            if (!rect->GetObject().IsActive()) continue;  // a hidden rectangle is marked again when it appears
             _arranging = rect.Get();
             const auto& components = rect->GetObject().Components();
             for (const auto& component : components)

@@ -10,39 +10,39 @@
 class Canvas;
 class RectTransform;
 
-/// What all canvases share: the screen that they fill, and the layout that waits to be done.
+/// What all canvases share: the screen that they fill, and the rectangles that wait to be arranged.
 class Canvases : public Current<Canvases> {
 public:
-    /// The heights of screen canvases; where the screen is narrower than 16 to 9 they show more above and below
-    /// instead, so that a window made for 1920 x 1080 units fits everywhere.
+    /// The height of screen canvases, in units. Where the screen is narrower than 16 to 9 they show more above and
+    /// below instead, so that a window made for 1920 x 1080 units fits everywhere.
     static constexpr float ReferenceHeight = 1080, ReferenceWidth = 1920;
-    /// The least width and height of what a finger must hit.
+    /// The least width and height, in canvas units, of what a finger must hit.
     static constexpr float FingerSize = 110;
 
     explicit Canvases(Int2 screenSize) : _screenSize(screenSize) {}
 
-    /// The window has another size. `covered`: pixels at the left, top, right and bottom that a cut-out or a rounded
-    /// corner hides; `SafeArea` stays clear of them.
+    /// Takes over a new size of the game's window. `covered`: pixels at the left, top, right and bottom that a cut-out
+    /// or a rounded corner hides; `SafeArea` stays clear of them.
     void SetScreen(Int2 size, glm::vec4 covered = glm::vec4(0));
     Int2 ScreenSize() const { return _screenSize; }
     glm::vec4 Covered() const;
-    /// Tries out another phone's cut-out: parts of the screen's width and height at the same four sides.
+    /// Tries out another phone's cut-out: `parts` of the screen's width and height at the left, top, right and bottom.
     void SimulateCover(std::optional<glm::vec4> parts);
     float PixelsPerUnit() const;
-    Vec2 UnitSize() const { return Vec2(_screenSize) / PixelsPerUnit(); }  // of screen canvases
+    Vec2 UnitSize() const { return Vec2(_screenSize) / PixelsPerUnit(); }  // size of screen canvases
 
-    /// Screen pixels to the space of screen canvases, whose middle is (0, 0), and back.
+    /// Converts screen pixels to the space of screen canvases, whose middle is (0, 0), and back.
     Vec2 ToUnits(Vec2 pixels) const { return (pixels - Vec2(_screenSize) * 0.5f) / PixelsPerUnit(); }
     Vec2 ToPixels(Vec2 units) const { return units * PixelsPerUnit() + Vec2(_screenSize) * 0.5f; }
 
-    /// All working ones, in the order in which they were switched on.
+    /// All enabled canvases, in the order in which they were switched on.
     const std::vector<Canvas*>& All() const { return _canvases; }
 
     void MarkForLayout(RectTransform& rect);
-    /// Arranges what was marked; nothing to do costs nothing.
+    /// Arranges the rectangles that were marked for layout; with none marked, it costs nothing.
     void Arrange();
 
-    /// Grows when parts of any canvas come or go.
+    /// A number that grows when parts of any canvas come or go.
     unsigned PartsVersion = 0;
     Event<> ScreenChanged;
 

@@ -6,20 +6,20 @@
 
 class Material;
 
-/// Something that is seen on a canvas, and that fingers may meet.
+/// Something that is seen on a canvas, and that may take touches: an image, a text.
 class Graphic : public CanvasPart {
 public:
     ::Color Color() const { return _color; }
     void SetColor(::Color color);
     float Alpha() const { return _color.A; }
     void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
-    /// Takes all colour out, for what is locked.
+    /// True when the picture is drawn without colour, as what is locked.
     bool IsGray() const { return _isGray; }
     void SetGray(bool isGray);
-    /// Null means the common material.
+    /// The material that draws this; null means the common one.
     const Material* GetMaterial() const { return _material.Get(); }
     void SetMaterial(const Material* material);
-    /// Meets fingers, and keeps them from what lies behind.
+    /// True when this takes touches, and keeps them from what lies behind.
     bool TakesPointers = true;
 
     static void Describe(Fields<Graphic>& f);
@@ -44,16 +44,17 @@ inline auto Names(FillKind) {
                                {"up", Up},       {"down", Down},   {"clock", Clock}};
 }
 
-/// A sprite in a rectangle; sprites with borders keep their corners. Without a sprite it shows nothing.
+/// Shows a sprite in a rectangle; sprites with borders keep their corners. Without a sprite it shows nothing.
 class Image : public Graphic {
 public:
     const ::Sprite* Sprite() const { return _sprite.Get(); }
     void SetSprite(const ::Sprite* sprite);
     void SetSprite(const std::string& name);  // "" for none
-    /// Makes the rectangle as large as the sprite was drawn.
+    /// Makes the image's rectangle as large as the sprite was drawn.
     void SetNativeSize();
     void SetKeepsAspect(bool keeps);
-    /// Shows a part of it: towards a side, or like a clock's hand from the top.
+    /// How much of the image is shown, from 0 to 1: from one side towards the other, or like a clock's hand from the
+    /// top.
     float Fill() const { return _fill; }
     void SetFill(float part);
 
@@ -70,7 +71,7 @@ private:
     bool _keepsAspect = false;
 };
 
-/// A texture that is in no atlas: a frozen view, a portrait from the network.
+/// Shows a texture that is in no atlas: a frozen view, a portrait from the network.
 class RawImage : public Graphic {
 public:
     const Texture* GetTexture() const { return _texture.Get(); }

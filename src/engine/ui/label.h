@@ -15,7 +15,7 @@ public:
     void SetText(std::string_view text);
     const TextStyle& Style() const { return _style; }
     void SetStyle(const TextStyle& style);
-    /// Shows only so many letters, for texts that are being spoken; below 0 all.
+    /// Shows only the first letters, for texts that are being spoken; below 0 all.
     void SetVisibleLetters(int count);
     /// The text as it stands in the rectangle.
     const TextLayout& Layout() const;

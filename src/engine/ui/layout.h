@@ -3,21 +3,21 @@
 
 #include "engine/ui/rect_transform.h"
 
-/// Has a size that it would like to have: texts and groups.
+/// A component that knows which size it would like to have: a text or a layout group.
 class Measured {
 public:
     virtual ~Measured() = default;
-    /// `width`: at which lines break; 0 means no bound.
+    /// The size that the content would like. `width`: at which lines break; 0 means no bound.
     virtual Vec2 PreferredSize(float width) const = 0;
 };
 
-/// What a group should know of one of its children.
+/// What a layout group should know of one of its children.
 class LayoutElement : public Component {
 public:
-    /// An ignored one keeps the place that it has.
+    /// True when layout groups leave the object at the place that it has.
     bool Ignored() const { return _ignored; }
     void SetIgnored(bool ignored);
-    /// Below 0: as the content wishes.
+    /// The size that the object asks for; below 0 it is as the content wishes.
     Vec2 Preferred() const { return _preferred; }
     void SetPreferred(Vec2 size);
     static void Describe(Fields<LayoutElement>& f);
@@ -32,11 +32,12 @@ private:
     Vec2 _preferred{-1, -1};
 };
 
-/// Sizes or places rectangles when something about them has changed; see `Canvases::Arrange`.
+/// A component that sizes or places rectangles when something about them has changed; see `Canvases::Arrange`.
 class Arranger : public Component {
 public:
     RectTransform& Area() const { return *_area; }
-    /// First every arranger of an object sizes its own rectangle, then each places the children.
+    /// `Fit` sizes the arranger's own rectangle, `Arrange` places the children. First all arrangers of an object fit,
+    /// then all arrange.
     virtual void Fit() {}
     virtual void Arrange() {}
 
@@ -46,7 +47,7 @@ protected:
     void OnDisable() override;
     void Changed() { Area().MarkForLayout(); }
 
-    /// What the rectangle's element, texts or group wish; else the size that it has.
+    /// The size that a rectangle's `LayoutElement`, text or group wishes; else the size that the rectangle has.
     static Vec2 Measure(const RectTransform& rect, float width);
 
 private:
@@ -54,7 +55,7 @@ private:
     RectTransform* _area = nullptr;
 };
 
-/// Makes its rectangle as large as the content wishes.
+/// Makes its object's rectangle as large as the content wishes.
 class SizeFitter : public Arranger {
 public:
     bool FitsWidth = false, FitsHeight = false;
@@ -62,7 +63,7 @@ public:
     static void Describe(Fields<SizeFitter>& f);
 };
 
-/// Places the active children side by side, in their order.
+/// Places the active children of its object side by side, in their order.
 class LayoutGroup : public Arranger, public Measured {
 public:
     const glm::vec4& Padding() const { return _padding; }  // left, top, right, bottom
@@ -72,19 +73,19 @@ public:
 protected:
     Rect Inner() const;
     Vec2 PaddingSize() const { return {_padding[0] + _padding[2], _padding[1] + _padding[3]}; }
-    /// 0 left or bottom, 1 right or top: where the children stand when there is room left.
+    /// Where the children stand when there is room left: 0 is left or bottom, 1 right or top.
     Vec2 Alignment() const { return _align.Min; }
     void CollectChildren() const;
 
-    mutable std::vector<RectTransform*> _children;  // kept for its memory
+    mutable std::vector<RectTransform*> _children;  // kept to reuse its memory
 
 private:
     glm::vec4 _padding{0};
     Anchors _align{{0, 1}, {0, 1}};
 };
 
-/// What rows and columns have in common. Children keep their sizes, take those that they wish (`controls`), or share
-/// the room that there is (`expands`).
+/// What layout groups in rows and in columns have in common. Children keep their sizes, take those that they wish
+/// (`controls`), or share the room that there is (`expands`).
 class LineGroup : public LayoutGroup {
 public:
     float Spacing() const { return _spacing; }
@@ -111,7 +112,8 @@ public:
     VerticalGroup() : LineGroup(1) {}
 };
 
-/// Cells of one size. With a number of rows it fills column after column, else row after row.
+/// Places the children of its object in cells of one size. With a number of rows it fills column after column, else row
+/// after row.
 class GridGroup : public LayoutGroup {
 public:
     Vec2 Cell() const { return _cell; }

@@ -48,10 +48,11 @@ Vec2 ToSpace(const Component* space, Vec2 screenPoint) {
     return static_cast<const Camera*>(space)->ScreenToWorld(screenPoint);
 }
 
-/// Kept for its memory: whoever follows the mouse searches in every frame.
+/// Kept to reuse its memory: whoever follows the mouse searches in every frame.
 thread_local std::vector<Picking::Hit> hits;
 
-/// The collider at that point whose picture is drawn last; those without a picture lie behind all others.
+/// The object at a point of the world whose picture is drawn last, of those with a collider; those without a picture
+/// lie behind all others.
 Object* UppermostCollider(const Camera& camera, Vec2 point) {
     Picking::Get().At(point, camera.Mask, hits);
     const auto rank = [](const Picking::Hit& hit) {
@@ -67,8 +68,8 @@ Object* UppermostCollider(const Camera& camera, Vec2 point) {
 const std::vector<Canvas*>& Pointers::Layers() const {
     _canvases = Canvases::Get().All();
     std::erase_if(_canvases, [](const Canvas* canvas) { return !canvas->TakesPointers; });
-    // What fills the screen lies over what stands in the world. Put in one by one, because a stable sort takes memory
-    // each time, and the map asks in every frame of a drag.
+    // Canvases that fill the screen lie over those that stand in the world. They are put in one by one, because a
+    // stable sort takes memory each time, and the map asks in every frame of a drag.
     const auto isBehind = [](const Canvas* a, const Canvas* b) {
         const auto rank = [](const Canvas* canvas) {
             const Camera* camera = canvas->GetObject().GetAbove<Camera>();
@@ -128,11 +129,11 @@ Object* Pointers::Handler(Object* from, PointerKind kind, Key button) {
 
 void Pointers::Tell(Object* object, const PointerEvent& event) {
     if (!object) return;
-    // By position: handlers may add components.
+    // The components are counted by index, since handlers may add some.
     for (std::size_t i = 0; i < object->Components().size(); ++i) {
         Component& component = *object->Components()[i];
         auto* handler = dynamic_cast<PointerHandler*>(&component);
-        // What was hidden under the mouse or a finger has been left, too.
+        // An object that was hidden under the mouse or a finger has been left, too.
         const bool isHearing = component.IsWorking() || event.Kind == PointerKind::Leave || event.IsCancelled;
         if (handler && isHearing && handler->PointerKinds() & KindBit(event.Kind) &&
             handler->TakesButton(event.Kind, event.Button))
@@ -170,7 +171,7 @@ void Pointers::Step() {
     }
     StepButton(Key::MouseRight);
     StepButton(Key::MouseMiddle);
-    // The game still asks in this frame whose touches they were.
+    // Fingers are kept until the frame after their last touch, since the game still asks whose touches they were.
     std::erase_if(_fingers, [&](const Finger& finger) {
         return finger.id >= 0 && std::none_of(input.Touches().begin(), input.Touches().end(),
                                               [&](const Touch& t) { return t.Finger == finger.id; });
@@ -180,7 +181,7 @@ void Pointers::Step() {
     if (InputField* field = Typing()) field->Type(input.Strokes());
 }
 
-/// Buttons that make no touches are fingers of their own, which the game does not hear of.
+/// Handles a mouse button that makes no touches as a finger of its own, which the game does not hear of.
 void Pointers::StepButton(Key button) {
     const Input& input = Input::Get();
     Touch touch{IdOf(button), TouchPhase::Began, input.Pointer(), {0, 0}, input.Pointer()};
@@ -241,7 +242,7 @@ void Pointers::Press(const Touch& touch) {
     const Key button = ButtonOf(finger);
     Component* space = nullptr;
     const bool isTooSoon = touch.Finger >= 0 && IsMistaken && IsMistaken(touch);
-    finger.isOver = isTooSoon;  // the city does not get it either
+    finger.isOver = isTooSoon;  // the city does not get the touch either
     if (Object* met = Meet(touch.Position, space)) {
         finger.space = space;
         finger.isOver = true;
@@ -260,7 +261,8 @@ void Pointers::Press(const Touch& touch) {
     Tell(finger.pressed.Get(), EventOf(PointerKind::Press, finger, touch));
 }
 
-/// A press ends with what it holds: a page that another finger has turned, a window that has closed by itself.
+/// Ends a press or drag when the object that it holds is hidden: a page that another finger has turned, a window that
+/// has closed by itself.
 void Pointers::LeaveHidden(Finger& finger, Touch touch) {
     const auto isHidden = [](const Ref<Object>& object) { return object && !object->IsActive(); };
     if (isHidden(finger.clicked)) finger.clicked = nullptr;
@@ -276,7 +278,8 @@ float Pointers::WayOf(Vec2 from, Vec2 to) {
     return glm::distance(from, to) / Canvases::Get().PixelsPerUnit();
 }
 
-/// A list follows the finger that has begun to drag it; others beside it neither help nor take it over.
+/// True when another finger drags the same object. A list follows the finger that has begun to drag it; others beside
+/// that finger neither help nor take the list over.
 bool Pointers::IsDraggedByOther(const Finger& finger) const {
     return std::ranges::any_of(_fingers, [&](const Finger& other) {
         return other.id != finger.id && other.isDragging && other.dragged == finger.dragged.Get();
@@ -284,7 +287,7 @@ bool Pointers::IsDraggedByOther(const Finger& finger) const {
 }
 
 void Pointers::Move(Finger& finger, const Touch& touch) {
-    // One that came too soon for a tap on the city may still drag it.
+    // A touch that came too soon for a tap on the city may still drag it.
     if (!finger.space && WayOf(finger.screenStart, touch.Position) >= DragThreshold) finger.isOver = false;
     if (!finger.space) return;
     PointerEvent event = EventOf(PointerKind::BeginDrag, finger, touch);
@@ -310,7 +313,7 @@ void Pointers::Move(Finger& finger, const Touch& touch) {
     if (event.Delta == Vec2(0)) return;
     event.Kind = PointerKind::Drag;
     Tell(finger.dragged.Get(), event);
-    if (finger.space) finger.last = ToSpace(finger.space.Get(), touch.Position);  // it may have moved the camera
+    if (finger.space) finger.last = ToSpace(finger.space.Get(), touch.Position);  // the drag may have moved the camera
 }
 
 void Pointers::Release(const Finger& finger, const Touch& touch) {

@@ -12,41 +12,42 @@ class Canvas;
 class InputField;
 struct Touch;
 
-/// `Enter` and `Leave` are the mouse's, see `Pointers::FollowsMouse`.
+/// What a pointer, a finger or the mouse, does. Only the mouse enters and leaves, see `Pointers::FollowsMouse`.
 enum class PointerKind { Press, Release, Click, BeginDrag, Drag, EndDrag, Drop, Wheel, Enter, Leave, Count };
 constexpr unsigned KindBit(PointerKind kind) {
     return 1u << int(kind);
 }
 
-/// What a finger or the mouse does on the interface. Points are in the space of the canvas that was met, or in the
-/// world.
+/// Something that a finger or the mouse has done on the interface. Points are in the space of the canvas that was met,
+/// or in the world.
 struct PointerEvent {
     PointerKind Kind = PointerKind::Press;
     int Finger = 0;
     Vec2 Position{0, 0};
     Vec2 Delta{0, 0};  // since the last event of a drag
-    Vec2 Start{0, 0};  // where it was pressed
+    Vec2 Start{0, 0};  // where the finger came down
     Vec2 ScreenPosition{0, 0};
     float Notches = 0;            // of the wheel
-    Ref<Object> Dragged;          // when something is dropped
+    Ref<Object> Dragged;          // the object that is dropped, if any
     Key Button = Key::MouseLeft;  // fingers count as the left one
     double Seconds = 0;           // that the finger was down
     Vec2 Speed{0, 0};             // of the finger, a second
-    /// The device has taken the finger away, for a call or because the game has left the screen. Such a drag ends where
-    /// it began, and nothing is dropped or clicked.
+    /// True when the device has taken the finger away, for a call or because the game has left the screen. A drag that
+    /// ends like that ends where it began, and nothing is dropped or clicked.
     bool IsCancelled = false;
 };
 
-/// A component that wants to know of some kinds of events. Each event goes to the nearest object above the one that was
-/// met which handles that kind, and there to all that do.
+/// A component that wants to know what fingers and the mouse do. Each event goes to the nearest object, from the one
+/// that was touched upwards, that handles its kind, and there to all handlers of that kind.
 class PointerHandler {
 public:
     virtual ~PointerHandler() = default;
     virtual unsigned PointerKinds() const = 0;  // `KindBit` of each, joined by |
     virtual void OnPointer(const PointerEvent& event) = 0;
-    /// What answers to fingers hears nothing of the other mouse buttons unless it says so here.
+    /// True when events of that mouse button reach the component; unless it says otherwise, only those of the left one
+    /// do.
     virtual bool TakesButton(PointerKind /*kind*/, Key button) const { return button == Key::MouseLeft; }
-    /// What lies on it slides by. A touch then stops it, and presses nothing.
+    /// True while the content slides by, as in a list. A touch then stops the sliding, and presses nothing.
     virtual bool IsSliding() const { return false; }
 };
 
@@ -69,8 +70,9 @@ private:
                                                       &_endDrag, &_drop,    nullptr, &_enter,     &_leave};
 };
 
-/// Beside a camera: where no canvas is met, pointers meet the colliders that the camera sees, the uppermost picture
-/// first. The city goes without, since it has its own rules for taps.
+/// A component beside a camera, which lets pointers meet objects of the world: where no canvas is met, they meet the
+/// colliders that the camera sees, the uppermost picture first. The city goes without, since it has its own rules for
+/// taps.
 class ColliderPointers : public Component {
 public:
     static void Describe(Fields<ColliderPointers>& f) { f.Base<Component>(); }
@@ -79,55 +81,59 @@ protected:
     void OnEnable() override;
 };
 
-/// Turns the touches of a frame into events for the interface. The city below looks at `Owns` and leaves those touches.
+/// Turns the touches of a frame into events for the interface. The city below the interface leaves touches alone for
+/// which `Owns` is true.
 class Pointers : public Current<Pointers> {
 public:
     /// How far, in canvas units, a finger may stray before it drags.
     static constexpr float DragThreshold = 18;
-    /// The same in the world, where only tools have pointers: their mouse puts things to the pixel.
+    /// How far, in canvas units, the mouse may stray in the world before it drags. Only tools have pointers there, and
+    /// their users put things to the pixel.
     static constexpr float MouseDragThreshold = 4;
-    /// The way between two points of the screen, in canvas units.
+    /// The distance between two points of the screen, in canvas units.
     static float WayOf(Vec2 from, Vec2 to);
-    /// Tells what the mouse enters and leaves. That takes a search in every frame, so only tools switch it on.
+    /// True to tell objects when the mouse enters and leaves them. That takes a search in every frame, so only tools
+    /// switch it on.
     bool FollowsMouse = false;
 
-    /// Asked for a touch that begins: whether it was sent off before its owner could see what lies there by now; it
-    /// then presses nothing, but may drag. And for one that ends: whether what it has pressed means something else by
-    /// now.
+    /// True for a touch that the player cannot have meant so. For one that begins: something else has come under the
+    /// finger too late to be seen; the touch then presses nothing, but may drag. For one that ends: what it has pressed
+    /// means something else by now.
     std::function<bool(const Touch&)> IsMistaken;
 
-    /// Once a frame, after `Input::Step` and before the game looks at its input.
+    /// Handles the touches of a frame. Called once a frame, after `Input::Step` and before the game looks at its input.
     void Step();
 
-    /// The touch began on the interface.
+    /// True when the touch of that finger began on the interface.
     bool Owns(int finger) const;
     bool IsOverInterface(Vec2 screenPoint) const;
-    /// What lies there, the uppermost first, on one canvas or on all that take pointers.
+    /// The objects at a point of the screen that take pointers, the uppermost first, on one canvas or on all.
     std::vector<Object*> At(Vec2 screenPoint, Canvas* only = nullptr) const;
-    /// Those that take pointers, as they are drawn: the uppermost last.
+    /// The canvases that take pointers, in the order in which they are drawn: the uppermost last.
     const std::vector<Canvas*>& Layers() const;
 
-    /// As if a finger had done it there: drives and the tutorial do so. False when nothing there handles that kind.
+    /// Acts as if a finger had done something on an object, for scripted tests and tutorials. False when nothing there
+    /// handles that kind of event.
     bool Send(Object& object, PointerKind kind);
-    /// Press, release and click.
+    /// Presses, releases and clicks an object, as a finger would.
     void Tap(Object& object);
 
-    /// The field that gets what is typed. The application shows or hides the keyboard when that begins or ends.
+    /// The text field that gets what is typed. The application shows or hides the keyboard when typing begins or ends.
     InputField* Typing() const;
     void SetTyping(InputField* field);
     Event<bool> TypingChanged;
-    /// Buttons name the sound that they make.
+    /// Raised with the name of a sound when a button wants it played.
     Event<const std::string&> SoundWanted;
 
 private:
     friend class ColliderPointers;
 
-    /// A finger, or a mouse button that makes no touches, whose id is below 0.
+    /// A finger that is down, or a mouse button that makes no touches, whose id is below 0.
     struct Finger {
         int id;
         Ref<Object> met, pressed, clicked, dragged;
         Ref<Component> space;  // the canvas or camera that was met
-        Vec2 start, last;      // in its space
+        Vec2 start, last;      // in the space of that canvas or camera
         Vec2 screenStart;
         bool isDragging = false, isOver = false;
     };
@@ -140,7 +146,7 @@ private:
     bool IsDraggedByOther(const Finger& finger) const;
     void LeaveHidden(Finger& finger, Touch touch);
     void Find(Vec2 screenPoint, Canvas* only) const;
-    /// The uppermost object there, of a canvas or else of the world, and in whose space it lies.
+    /// The uppermost object at a point of the screen, of a canvas or else of the world, and in whose space it lies.
     Object* Meet(Vec2 screenPoint, Component*& space) const;
     Object* Meet(Vec2 screenPoint) const;
     void StepButton(Key button);

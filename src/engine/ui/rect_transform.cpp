@@ -81,7 +81,7 @@ void RectTransform::Resolve() {
         } else {
             _pivot[axis] = _given.hasPivot ? _given.pivot[axis] : min;
             _sizeDelta[axis] = _given.size[axis];
-            // Pushed away from the edge that it hangs on; in the middle both sides push.
+            // The inset pushes the rectangle away from the edge that it hangs on; in the middle both sides push.
             _anchored[axis] = _given.offset[axis] + low[axis] * (1 - min) - high[axis] * min;
         }
     }
@@ -146,7 +146,7 @@ void RectTransform::Place() {
     if (size == _size) return;
     _size = size;
     ++_version;
-    for (const auto& child : GetObject().Children())  // synced, else what a tween has just done to one would be lost
+    for (const auto& child : GetObject().Children())  // synced, else the last change by a tween would be lost
         if (RectTransform* rect = Of(*child); rect && rect->_isPlaced) rect->Sync(), rect->Place();
     if (_isPlaced) MarkForLayout();
 }
@@ -157,7 +157,7 @@ void RectTransform::Sync() {
         if (RectTransform* parent = ParentRect()) parent->Sync();
         _parent = object.Parent();
         _treeVersion = object.GetScene().TreeVersion();
-        _anchored += object.Position();  // as canvases in the world have one
+        _anchored += object.Position();  // canvases in the world have a position
         Place();
         _isPlaced = true;
         return;
@@ -167,7 +167,7 @@ void RectTransform::Sync() {
         if (RectTransform* parent = ParentRect()) parent->Sync();
         if (_parent != object.Parent()) {
             _parent = object.Parent();
-            if (object.Position() != _placed) {  // it was to keep its place in the world: then it also keeps its size
+            if (object.Position() != _placed) {  // an object that keeps its place in the world also keeps its size
                 const Rect area = AnchorArea();
                 _sizeDelta = _size - area.Size();
                 _anchored = object.Position() - area.Min - area.Size() * _pivot;

@@ -5,9 +5,9 @@
 #include "engine/core/geometry.h"
 #include "engine/scene/scene.h"
 
-/// The part of the parent's rectangle that a rectangle hangs on, from (0, 0) lower left to (1, 1) upper right.
-/// Templates write [minX, minY, maxX, maxY] or words: "left", "top right", "center", "stretch" (all), "stretch top"
-/// (the whole width at the top), "stretch left" (the whole height at the left).
+/// The part of the parent's rectangle that a rectangle of the interface hangs on, from (0, 0) lower left to (1, 1)
+/// upper right. Templates write [minX, minY, maxX, maxY] or words: "left", "top right", "center", "stretch" (all),
+/// "stretch top" (the whole width at the top), "stretch left" (the whole height at the left).
 struct Anchors {
     Vec2 Min{0.5f, 0.5f}, Max{0.5f, 0.5f};
 
@@ -23,23 +23,24 @@ struct ValueTypeFor<Anchors> final : TupleType<Anchors, float, 4> {
     }
 };
 
-/// The rectangle of an interface object, kept relative to its parent's: it places its object, whose position is the
-/// rectangle's pivot. Everything is in canvas units. Reads are always up to date, except for what layout groups have
-/// yet to arrange: `Rebuild` does that at once, else it happens before the frame is drawn.
+/// The rectangle of an interface object, kept relative to its parent's. It places its object, whose position is the
+/// rectangle's pivot. Everything is in canvas units. What is read is always up to date, except for what layout groups
+/// have yet to arrange: `Rebuild` does that at once, else it happens before the frame is drawn.
 ///
-/// In templates: "anchor", "pivot" (without it the edge or corner that it hangs on), "size", "offset" from the anchor,
-/// "inset": [left, top, right, bottom] from the edges it hangs on. Along a stretched side only the inset counts.
+/// Fields in templates: "anchor", "pivot" (without it the edge or corner that the rectangle hangs on), "size", "offset"
+/// from the anchor, "inset": [left, top, right, bottom] from the edges that it hangs on. Along a stretched side only
+/// the inset counts.
 class RectTransform : public Component {
 public:
     const Anchors& GetAnchors() const { return _anchors; }
     Vec2 AnchorMin() const { return _anchors.Min; }
     Vec2 AnchorMax() const { return _anchors.Max; }
     Vec2 Pivot() const { return _pivot; }
-    /// From the anchors to the pivot.
+    /// The way from the anchors to the pivot.
     Vec2 AnchoredPosition() const { return Synced()._anchored; }
-    /// How much larger it is than the part of the parent between its anchors.
+    /// How much larger the rectangle is than the part of the parent between its anchors.
     Vec2 SizeDelta() const { return Synced()._sizeDelta; }
-    /// From the anchors to the lower left and the upper right corner.
+    /// The ways from the anchors to the lower left and the upper right corner.
     Vec2 OffsetMin() const { return AnchoredPosition() - _sizeDelta * _pivot; }
     Vec2 OffsetMax() const { return AnchoredPosition() + _sizeDelta * (Vec2(1) - _pivot); }
 
@@ -54,32 +55,32 @@ public:
     void SetSize(Vec2 size) { SetSizeDelta(SizeDelta() + size - _size); }
     void SetWidth(float width) { SetSize({width, Size().y}); }
     void SetHeight(float height) { SetSize({Size().x, height}); }
-    /// Moves and sizes it to a rectangle in the parent's space, with the anchors as they are.
+    /// Moves and sizes the rectangle to cover another one in the parent's space, with the anchors as they are.
     void Cover(const Rect& inParent);
 
     Vec2 Size() const { return Synced()._size; }
-    /// In its own space, where the pivot is (0, 0).
+    /// The rectangle in its own space, where the pivot is (0, 0).
     Rect Local() const;
-    Rect InParent() const;  // leaves turn and scale out
-    /// Bottom left, top left, top right, bottom right.
+    Rect InParent() const;  // without rotation and scale
+    /// The corners: bottom left, top left, top right, bottom right.
     std::array<Vec2, 4> LocalCorners() const;
     std::array<Vec2, 4> WorldCorners() const;
     Rect WorldBounds() const;
-    /// A side shorter than `leastSide` counts as that long.
+    /// True when the point lies in the rectangle. A side shorter than `leastSide` counts as that long.
     bool Contains(Vec2 worldPoint, float leastSide = 0) const;
 
-    /// Arranges at once what waits for it.
+    /// Arranges all that waits for layout at once, instead of before the next frame is drawn.
     void Rebuild();
-    /// Its content or wishes have changed: groups that care arrange themselves again.
+    /// To be called when the content or the wished size has changed: layout groups that care arrange themselves again.
     void MarkForLayout();
 
-    /// Grows with each change of the size.
+    /// A number that grows with each change of the size.
     unsigned Version() const { return _version; }
 
-    /// The rectangle of an object; null when it is no part of the interface.
+    /// The rectangle of an object; null when the object is no part of the interface.
     static RectTransform* Of(const Object& object);
     RectTransform* ParentRect() const;
-    /// Takes over what was done to the object itself: another parent, another position.
+    /// Takes over changes that were made to the object itself: another parent, another position.
     void Sync();
 
     static void Describe(Fields<RectTransform>& f);
@@ -93,7 +94,7 @@ private:
     friend class Canvases;
     friend class Arranger;
 
-    /// As templates give it, in any order of the fields.
+    /// The fields as templates give them, in any order.
     struct Given {
         Vec2 size{0, 0}, offset{0, 0};
         glm::vec4 inset{0};
@@ -117,9 +118,9 @@ private:
     Anchors _anchors;
     Vec2 _pivot{0.5f, 0.5f}, _anchored{0, 0}, _sizeDelta{0, 0}, _size{0, 0};
     Given _given;
-    Object* _parent = nullptr;  // only compared
-    Vec2 _placed{0, 0};         // where it has put its object
+    Object* _parent = nullptr;  // only compared, never used
+    Vec2 _placed{0, 0};         // where the rectangle has put its object
     unsigned _version = 0, _treeVersion = 0;
-    int _arrangers = 0;  // working components here that arrange something
+    int _arrangers = 0;  // enabled components of the object that arrange something
     bool _isPlaced = false, _awaitsLayout = false;
 };

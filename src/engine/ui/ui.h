@@ -2,5 +2,5 @@
 
 class ComponentTypes;
 
-/// Makes the interface's components known to templates.
+/// Registers the components of the interface, so that templates can use them.
 void RegisterInterfaceComponents(ComponentTypes& types);

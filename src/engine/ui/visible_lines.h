@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/label.h"
 
-/// Shows only the first lines of a label, where they stand in the whole text and without dots. It holds for the text
+/// Shows only the first lines of a label, where they stand in the whole text and without dots. That holds for the text
 /// and the size that the label has now.
 inline void SetVisibleLines(Label& label, int count) {
     const TextLayout& layout = label.Layout();

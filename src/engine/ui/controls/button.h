@@ -4,17 +4,18 @@
 #include "engine/ui/graphic.h"
 #include "engine/ui/pointers.h"
 
-/// Something to press. While a finger holds it, it shows its pressed sprite and is a little smaller; while it may not
-/// be used, it shows its disabled sprite and all that is on it turns gray.
+/// A button. While a finger holds it, it shows its pressed sprite and is a little smaller; while it may not be used, it
+/// shows its disabled sprite and all that is on it turns gray.
 class Button : public Component, public PointerHandler {
 public:
     Event<> Clicked;
     std::string Sound = "Button2";  // "": silent
-    std::string Work;               // what all buttons do that say the same, such as "close"
+    std::string Work;               // what the button does, such as "close"; the same for all buttons that do so
 
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool is);
-    /// The sprite at rest, for buttons that change their colour; without a disabled sprite the same one turns gray.
+    /// Changes the button's sprites, for buttons that change their colour. Without a disabled sprite the one at rest
+    /// turns gray.
     void SetSprites(const Sprite* atRest, const Sprite* pressed = nullptr);
 
     unsigned PointerKinds() const override;
@@ -29,7 +30,7 @@ private:
     void SetPressed(bool isPressed);
     void ShowState();
     Routine Shrink();
-    /// At once: a finger that is lifted from its edge must still lie on it.
+    /// Gives the button its full size back at once: a finger that is lifted from the edge must still lie on the button.
     void ShowWhole();
 
     Ref<Image> _image;

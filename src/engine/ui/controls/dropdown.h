@@ -6,19 +6,20 @@
 #include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/label.h"
 
-/// One choice of several ("kit/dropdown"): it shows the chosen one, and a tap unfolds them all over everything around,
-/// below it or above, wherever there is more room. A list that is longer still scrolls.
+/// A field to choose one of several options ("kit/dropdown"). It shows the chosen one, and a tap unfolds the list of
+/// all over everything around, below the field or above, wherever there is more room. A list that is longer still
+/// scrolls.
 class Dropdown : public Component {
 public:
     Event<> Changed;
 
-    /// The choice stays where it is, as far as there are options.
+    /// Replaces the options. The index of the chosen one stays, as far as there are options.
     void SetOptions(std::vector<std::string> options);
-    /// With the choice that belongs to them, which tells nobody.
+    /// Replaces the options and chooses one of them, without raising `Changed`.
     void SetOptions(std::vector<std::string> options, int value);
     int Value() const { return _value; }
     void SetValue(int index);
-    /// The words of the chosen option.
+    /// The text of the chosen option.
     std::string Caption() const { return _options.empty() ? "" : _options[std::size_t(_value)]; }
 
     static void Describe(Fields<Dropdown>& f);

@@ -73,7 +73,7 @@ void InputField::Select() {
 void InputField::OnPointer(const PointerEvent& event) {
     if (event.Kind != PointerKind::Click || !IsInteractable || !CanvasGroup::AllowsUse(GetObject())) return;
     if (!_label || _text.empty()) return Select();
-    // Between the two letters that were touched, before the text slides after the caret.
+    // The caret goes between the two letters that were touched, as they lay before the text slides after the caret.
     const Vec2 at = _label->GetObject().World().Inverse(event.Position) - _label->Area().Local().Min;
     const int touched = _label->Layout().CharacterAt(at);
     const std::string before = _text;
@@ -159,14 +159,15 @@ void InputField::Show() {
     _isMultiline ? FollowCaretDownwards(area) : FollowCaretSideways(area);
 }
 
-/// The caret hangs on the text's left edge; a text that is too long slides so that the caret stays in view.
+/// Places the caret in a field of one line. It hangs on the text's left edge; a text that is too long slides so that
+/// the caret stays in view.
 void InputField::FollowCaretSideways(RectTransform& area) {
     const bool isAtRest = _text.empty() || !IsTyping();
     const float caret = isAtRest ? 0 : _label->Layout().CaretAt(_caretAt).x;
     const float end = isAtRest ? 0 : _label->Layout().CaretAt(CharacterCount(_text)).x;
     const RectTransform* window = area.ParentRect();
     const float room = window ? std::max(0.0f, window->Size().x - 6) : end;
-    const float least = std::max(-caret, std::min(0.0f, room - end));  // it slides back when its end is erased
+    const float least = std::max(-caret, std::min(0.0f, room - end));  // the text slides back when its end is erased
     const float shift = std::clamp(area.OffsetMin().x, least, std::min(0.0f, room - caret));
     area.SetOffsets({shift, area.OffsetMin().y}, {shift, area.OffsetMax().y});
     _caret->SetAnchoredPosition({shift + caret, _caret->AnchoredPosition().y});
@@ -175,12 +176,13 @@ void InputField::FollowCaretSideways(RectTransform& area) {
     _marking->SetWidth(end);
 }
 
-/// Label and caret hang on the upper left corner; the label is as high as its lines, and slides up when they are many.
+/// Places the caret in a field of several lines. Label and caret hang on the upper left corner; the label is as high as
+/// its lines, and slides up when they are many.
 void InputField::FollowCaretDownwards(RectTransform& area) {
     const float line = _label->Style().Size;
     const RectTransform* window = area.ParentRect();
     if (!window) return;
-    Vec2 caret{0, 0};  // its upper end, from that corner to the right and down
+    Vec2 caret{0, 0};  // the caret's upper end, from that corner to the right and down
     if (!_text.empty()) {
         area.SetHeight(_label->PreferredSize(area.Size().x).y + line);
         const Vec2 foot = _label->Layout().CaretAt(IsTyping() ? _caretAt : 0);

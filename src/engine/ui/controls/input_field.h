@@ -7,7 +7,7 @@
 
 struct Stroke;
 
-/// What a field asks for. The field takes any text; whoever reads it checks by this.
+/// What kind of text an input field asks for. The field takes any text; whoever reads it checks by this.
 enum class InputContent { Standard = 0, IntegerNumber = 2, Name = 5, EmailAddress = 6 };
 inline auto Names(InputContent) {
     using enum InputContent;
@@ -15,9 +15,9 @@ inline auto Names(InputContent) {
         {"standard", Standard}, {"number", IntegerNumber}, {"name", Name}, {"email", EmailAddress}};
 }
 
-/// A line that the player types. A tap begins it; Enter, Escape or a tap elsewhere ends it, and Ctrl+V pastes. A text
-/// that he has not typed himself is marked then: the next letter replaces it, and a second tap goes into it. In a field
-/// of several lines ("kit/input_lines") nothing is marked, and Enter begins a new line.
+/// A line that the player types. A tap begins the typing; Enter, Escape or a tap elsewhere ends it, and Ctrl+V pastes.
+/// A text that the player has not typed is marked when the typing begins: the next letter replaces it, and a second tap
+/// goes into it. In a field of several lines ("kit/input_lines") nothing is marked, and Enter begins a new line.
 class InputField : public Component, public PointerHandler {
 public:
     Event<> Selected;   // the typing begins
@@ -30,9 +30,9 @@ public:
 
     const std::string& Text() const { return _text; }
     void SetText(std::string_view text);
-    /// What it shows while it is empty.
+    /// Sets the hint that the field shows while it is empty.
     void SetPlaceholder(std::string_view text);
-    /// In UTF-16 units, as servers count; 0 means no limit.
+    /// The most text that the field takes, in UTF-16 units, as servers count; 0 means no limit.
     int Limit = 0;
     bool IsTyping() const;
     /// Begins the typing, as a tap behind the text would.
@@ -59,7 +59,7 @@ private:
     Ref<Label> _label, _hint;             // the text, and what is shown while there is none
     Ref<RectTransform> _caret, _marking;  // the marking lies behind the text and is as wide
     std::string _text, _sprite, _typingSprite, _textAtStart;
-    int _caretAt = 0;  // characters before it
+    int _caretAt = 0;  // number of characters before the caret
     double _blinkFrom = 0;
     bool _isMultiline = false;
     bool _isEntered = false;    // Enter is what ends this typing

@@ -2,7 +2,7 @@
 #include "engine/ui/pointers.h"
 #include "engine/ui/rect_transform.h"
 
-/// A number between two others, shown by how much of the bar is filled and by the place of a knob.
+/// A bar that shows a number between two others by how much of it is filled and by the place of a knob.
 class ProgressBar : public Component {
 public:
     Event<> Changed;

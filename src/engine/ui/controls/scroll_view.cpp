@@ -116,7 +116,7 @@ void ScrollView::RevealInAll(const Object& object) {
 // ---- fingers
 
 unsigned ScrollView::PointerKinds() const {
-    if (IsFrozen) return _isDragged ? KindBit(PointerKind::EndDrag) : 0;  // it may freeze under the finger
+    if (IsFrozen) return _isDragged ? KindBit(PointerKind::EndDrag) : 0;  // the list may freeze under the finger
     return KindBit(PointerKind::Press) | KindBit(PointerKind::BeginDrag) | KindBit(PointerKind::Drag) |
            KindBit(PointerKind::EndDrag) | (FollowsWheel ? KindBit(PointerKind::Wheel) : 0);
 }
@@ -136,7 +136,7 @@ void ScrollView::OnPointer(const PointerEvent& event) {
             if (!_isDragged || !_content) break;
             const Placement& world = Viewport().GetObject().World();
             const Vec2 way = (world.Inverse(event.Position) - world.Inverse(event.Position - event.Delta)) * axes;
-            // Beyond the ends the content follows less and less.
+            // Beyond its ends the content follows the finger less and less.
             MoveBy(Excess());
             const Vec2 free = way + _pull;
             MoveBy(free);
@@ -155,7 +155,7 @@ void ScrollView::OnPointer(const PointerEvent& event) {
         case PointerKind::EndDrag: {
             _isDragged = false;
             if (!HasInertia) break;
-            // What was pulled over its end only comes back.
+            // Content that was pulled over its end only comes back, without the finger's speed.
             const Vec2 excess = Excess();
             const Placement& world = Viewport().GetObject().World();
             _velocity = (world.Inverse(event.Position + event.Speed) - world.Inverse(event.Position)) * axes;

@@ -4,10 +4,10 @@
 #include "engine/ui/pointers.h"
 #include "engine/ui/rect_transform.h"
 
-/// Shows how far a list has been scrolled; hidden while everything fits.
+/// A scroll bar: shows how far a list has been scrolled; hidden while everything fits.
 class ScrollBar : public Component {
 public:
-    /// `from` and `to`: the visible part, 0 to 1 from the left or from the bottom.
+    /// Shows which part of the list is visible: `from` and `to` go from 0 to 1, from the left or from the bottom.
     void Show(float from, float to);
     static void Describe(Fields<ScrollBar>& f);
 
@@ -16,19 +16,20 @@ private:
     bool _isHorizontal = false;
 };
 
-/// Moves its content behind a window: by finger, on with the finger's speed after it, back when it was pulled too far.
-/// The content hangs on the top left of the viewport: there its anchored position is (0, 0).
+/// A list or board that is larger than its window, the viewport. Its content moves with the finger, goes on with the
+/// finger's speed after it, and comes back when it was pulled too far. The content hangs on the top left of the
+/// viewport: there its anchored position is (0, 0).
 class ScrollView : public Component, public PointerHandler {
 public:
-    /// The normalised position: x from 0 left to 1 right, y from 0 bottom to 1 top. Told whatever has moved the
-    /// content.
+    /// Raised when anything has moved the content, with its normalised position: x from 0 left to 1 right, y from 0
+    /// bottom to 1 top.
     Event<Vec2> ValueChanged;
     bool IsHorizontal = false, IsVertical = true;
     bool HasInertia = true, IsElastic = true;
     bool FollowsWheel = true;
     bool IsFrozen = false;  // fingers and wheel do nothing; code still moves it
 
-    RectTransform& Viewport() const;  // its own rectangle when it has no other
+    RectTransform& Viewport() const;  // the object's own rectangle when no other is given
     RectTransform* Content() const { return _content.Get(); }
 
     Vec2 NormalizedPosition() const;
@@ -36,9 +37,9 @@ public:
     void SetHorizontalPosition(float x) { SetNormalizedPosition({x, NormalizedPosition().y}); }
     void SetVerticalPosition(float y) { SetNormalizedPosition({NormalizedPosition().x, y}); }
     void Stop() { _velocity = {0, 0}; }
-    /// Brings a part of the content into the middle, or as near as the ends allow, unless all of it can be seen.
+    /// Scrolls a part of the content into the middle, or as near as the ends allow, unless all of the part can be seen.
     void Reveal(const RectTransform& part);
-    /// The same in every list that the object is part of.
+    /// Scrolls every list that contains the object so that the object can be seen.
     static void RevealInAll(const Object& object);
     Vec2 Velocity() const { return _velocity; }
 
@@ -52,7 +53,7 @@ protected:
     void OnDisable() override;
 
 private:
-    /// The content in the viewport's space, without turn.
+    /// The area of the content in the viewport's space, without rotation.
     Rect ContentArea() const;
     /// How far the content would have to move to lie inside its limits.
     Vec2 Excess() const;
@@ -64,7 +65,7 @@ private:
     Ref<ScrollBar> _horizontalBar, _verticalBar;
     Vec2 _velocity{0, 0};
     Vec2 _pull{0, 0};  // how far the finger has moved the content, before the ends hold it back
-    /// Slower than that, one can still aim at what lies on it; units a second.
+    /// Below this speed, in units a second, a player can still aim at what lies on the moving list.
     static constexpr float SlideSpeed = 240;
     Rect _seenContent, _seenViewport;
     Vec2 _seenPosition{0, 0};

@@ -3,7 +3,8 @@
 
 #include "engine/ui/controls/button.h"
 
-/// Shows one of several pages, chosen by buttons. The open one's button looks like `onSprite` and is a little higher.
+/// Shows one of several pages, chosen by buttons. The button of the open page looks like `onSprite` and is a little
+/// higher.
 class TabBar : public Component {
 public:
     Event<> Changed;

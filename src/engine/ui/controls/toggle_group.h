@@ -3,7 +3,7 @@
 
 #include "engine/ui/controls/toggle.h"
 
-/// Toggles of which one at most is on: `"ToggleGroup": { "toggles": ["#all", "#new"] }`.
+/// A group of toggles of which one at most is on: `"ToggleGroup": { "toggles": ["#all", "#new"] }`.
 class ToggleGroup : public Component {
 public:
     void SetAllOff() { SetOffExcept(nullptr); }
