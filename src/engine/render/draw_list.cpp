@@ -8,7 +8,7 @@
 namespace {
 constexpr Rect WholePlace{{0, 0}, {1, 1}};
 
-/// The texture that needs batches of its own, or null for pages: those are told by each vertex.
+/// The texture, if it needs a batch of its own; null for a page of an atlas or font, which each vertex names itself.
 const Texture* OwnTexture(const Texture* texture) {
     return texture && texture->UseOf() != Texture::Use::Page ? texture : nullptr;
 }

@@ -111,7 +111,8 @@ void SetBlend(Material::Blend blend) {
     }
 }
 
-/// Lets the following shapes be seen only inside the masks up to `depth`, and as the material wants it with marks.
+/// Lets the following shapes be seen only inside the masks up to `depth`, and treats marks on the pixels as the
+/// material wants it.
 void SetMarks(int depth, Material::Marks marks) {
     const unsigned masks = MasksUpTo(depth);
     if (masks == 0 && marks == Material::Marks::Ignore) return glDisable(GL_STENCIL_TEST);
@@ -269,7 +270,7 @@ void Renderer::Draw(const DrawList& list, const Placement& worldProjection, cons
 
 void Renderer::Fill(const Material* material, const Texture& source, const Texture* target, int pass) {
     if (Postpones(target)) {
-        // The postponed step keeps the material as it is now.
+        // The postponed step draws with the material as it is now.
         return _targets.Postpone([this, kept = material ? std::optional(*material) : std::nullopt,
                                   from = Ref<const Texture>(&source), target, pass] {
             if (from) Fill(kept ? &*kept : nullptr, *from, target, pass);

@@ -16,10 +16,10 @@ public:
     /// True when the picture is drawn without colour, as what is locked.
     bool IsGray() const { return _isGray; }
     void SetGray(bool isGray);
-    /// The material that draws this; null means the common one.
+    /// The material that draws the picture; null means the common one.
     const Material* GetMaterial() const { return _material.Get(); }
     void SetMaterial(const Material* material);
-    /// True when this takes touches, and keeps them from what lies behind.
+    /// True when the picture takes touches, and keeps them from what lies behind.
     bool TakesPointers = true;
 
     static void Describe(Fields<Graphic>& f);

@@ -48,7 +48,7 @@ Vec2 ToSpace(const Component* space, Vec2 screenPoint) {
     return static_cast<const Camera*>(space)->ScreenToWorld(screenPoint);
 }
 
-/// Kept to reuse its memory: whoever follows the mouse searches in every frame.
+/// What a search has hit. The list is kept to reuse its memory: while the mouse is followed, every frame searches.
 thread_local std::vector<Picking::Hit> hits;
 
 /// The object at a point of the world whose picture is drawn last, of those with a collider; those without a picture
@@ -129,7 +129,7 @@ Object* Pointers::Handler(Object* from, PointerKind kind, Key button) {
 
 void Pointers::Tell(Object* object, const PointerEvent& event) {
     if (!object) return;
-    // The components are counted by index, since handlers may add some.
+    // The loop goes by index, since handlers may add components.
     for (std::size_t i = 0; i < object->Components().size(); ++i) {
         Component& component = *object->Components()[i];
         auto* handler = dynamic_cast<PointerHandler*>(&component);

@@ -12,7 +12,7 @@ class Canvas;
 class InputField;
 struct Touch;
 
-/// What a pointer, a finger or the mouse, does. Only the mouse enters and leaves, see `Pointers::FollowsMouse`.
+/// What a pointer (a finger or the mouse) does. Only the mouse enters and leaves, see `Pointers::FollowsMouse`.
 enum class PointerKind { Press, Release, Click, BeginDrag, Drag, EndDrag, Drop, Wheel, Enter, Leave, Count };
 constexpr unsigned KindBit(PointerKind kind) {
     return 1u << int(kind);
@@ -96,9 +96,9 @@ public:
     /// switch it on.
     bool FollowsMouse = false;
 
-    /// True for a touch that the player cannot have meant so. For one that begins: something else has come under the
-    /// finger too late to be seen; the touch then presses nothing, but may drag. For one that ends: what it has pressed
-    /// means something else by now.
+    /// Tells whether a touch is a mistake. A touch that begins is one when something else has come under the finger too
+    /// late to be seen; it then presses nothing, but may drag. A touch that ends is one when what it has pressed means
+    /// something else by now.
     std::function<bool(const Touch&)> IsMistaken;
 
     /// Handles the touches of a frame. Called once a frame, after `Input::Step` and before the game looks at its input.

@@ -189,8 +189,8 @@ void ParticleSystem::Advance(float seconds) {
     EmitDue(seconds);
 }
 
-/// Adds the particles that the rate and the bursts bring within these seconds. Each is as old as it would be had it
-/// come in time.
+/// Adds the particles that the rate and the bursts bring within these seconds. Each is as old as if it had appeared
+/// exactly when it was due.
 void ParticleSystem::EmitDue(float seconds) {
     while (_isEmitting) {
         const float to = std::min(_time + seconds, Effect.Duration);

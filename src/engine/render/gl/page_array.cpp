@@ -103,7 +103,7 @@ void PageArray::Prepare(std::span<const int> numbers) {
         if (std::size_t(number) >= _pages.size()) continue;
         Page& page = At(number);
         page.lastFrame = _frame;
-        // A page that has found no room is not read ahead again for a moment: when it is drawn, it gets some.
+        // A page for which there was no room is not read ahead again for a moment; if it is drawn, it gets room.
         if (page.file && !page.spot && !page.isBroken && page.nextAttempt <= _frame && !reader.IsReading(number))
             reader.Read(number, page.file);
     }
@@ -255,7 +255,7 @@ void PageArray::Upload(const Spot& spot, int level, Int2 at, Int2 size, const st
 void PageArray::UploadWritten(const Page& page) const {
     int top = int(page.written.size() / PageRowBytes);
     if (top > 0) Upload(*page.spot, 0, {0, 0}, {Texture::PageSize, top}, page.written.data());
-    // Another page has left its pixels in the rows that were not written on.
+    // The rows that were not written on may still hold another page's pixels, so they are blanked.
     const std::vector<std::uint8_t> blank(BlankRows * PageRowBytes);
     for (; top < page.height; top += BlankRows)
         Upload(*page.spot, 0, {0, top}, {Texture::PageSize, std::min(BlankRows, page.height - top)}, blank.data());

@@ -149,7 +149,7 @@ std::span<const ShapedLetter> Typeface::Shape(std::string_view text) {
     hb_buffer_add_utf8(_buffer, text.data(), int(text.size()), 0, int(text.size()));
     hb_buffer_set_direction(_buffer, HB_DIRECTION_LTR);
     hb_buffer_guess_segment_properties(_buffer);
-    // One letter for each character, so that texts can appear letter by letter and change colour anywhere.
+    // Ligatures are off, so that texts can appear letter by letter and change colour anywhere.
     const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
     hb_shape(_font, _buffer, &noLigatures, 1);
 

@@ -29,7 +29,7 @@ struct ShapedLetter {
 /// A font file: turns texts into letters and letters into pictures.
 class Typeface {
 public:
-    /// Throws `std::runtime_error` when the data is no font.
+    /// Reads a font file's content; throws `std::runtime_error` when it is no font.
     explicit Typeface(std::string data);
     ~Typeface();
     Typeface(const Typeface&) = delete;

@@ -15,9 +15,10 @@ inline auto Names(InputContent) {
         {"standard", Standard}, {"number", IntegerNumber}, {"name", Name}, {"email", EmailAddress}};
 }
 
-/// A line that the player types. A tap begins the typing; Enter, Escape or a tap elsewhere ends it, and Ctrl+V pastes.
-/// A text that the player has not typed is marked when the typing begins: the next letter replaces it, and a second tap
-/// goes into it. In a field of several lines ("kit/input_lines") nothing is marked, and Enter begins a new line.
+/// A text field: a line that the player types. A tap begins the typing; Enter, Escape or a tap elsewhere ends it, and
+/// Ctrl+V pastes. A text that the player has not typed is marked when the typing begins: the next letter replaces it,
+/// and a second tap goes into it. In a field of several lines ("kit/input_lines") nothing is marked, and Enter begins a
+/// new line.
 class InputField : public Component, public PointerHandler {
 public:
     Event<> Selected;   // the typing begins
