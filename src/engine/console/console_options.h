@@ -7,18 +7,19 @@
 
 #include "engine/core/fields.h"
 
-/// A line of the developers' console. Values come and go as the words that a developer types.
+/// An option in the developers' console: a value to change or an action to run. Values are read and written as the
+/// words that a developer types.
 struct ConsoleOption {
     enum class Kinds { Action, Switch, Number, Text, Choice };
     std::string Category, Name;
     Kinds Kind = Kinds::Action;
     std::vector<std::string> Choices;
     std::function<std::string()> Read;  // "on" or "off", a number, a text, one of the choices
-    /// Throws when the text does not suit. An action runs, whatever the text.
+    /// Sets the value from a text, and throws when the text does not suit. An action runs, whatever the text.
     std::function<void(const std::string&)> Write;
 };
 
-/// All that the console shows, in the order in which it was added:
+/// All options that the developers' console shows, in the order in which they were added:
 ///
 ///     options.In("Camera Scale");
 ///     options.Add("ZoomSpeed", values.ZoomSpeed);       // a switch, number, text or enum with names
@@ -26,7 +27,7 @@ struct ConsoleOption {
 ///     options.AddAction("ResetCamera", [] { ... });
 class ConsoleOptions {
 public:
-    /// What follows belongs to that category; "" is none.
+    /// Begins a category, to which the options added next belong; "" is none.
     void In(std::string category) { _category = std::move(category); }
 
     template <class T>
@@ -48,20 +49,20 @@ public:
         option.Read = [get] { return ToText(get()); };
         option.Write = [set](const std::string& text) { set(FromText<T>(text)); };
     }
-    /// A number that stands for one of these names.
+    /// Adds a choice between names, whose value is the index of the chosen name.
     void AddChoice(std::string name, int& value, std::vector<std::string> choices);
     void AddAction(std::string name, std::function<void()> run);
 
     const std::deque<ConsoleOption>& All() const { return _all; }
-    /// Null when there is none of that name.
+    /// The option of that name; null when there is none.
     const ConsoleOption* Find(std::string_view name) const;
-    /// Each once, in order; what has none comes last.
+    /// The names of all categories, in order; the options without one come last, as "".
     std::vector<std::string> Categories() const;
 
 private:
     ConsoleOption& AddEmpty(std::string name);
 
-    /// A value without a name is shown as its number.
+    /// The text for a value. An enum's value without a name is shown as its number.
     template <class T>
     static std::string ToText(const T& value) {
         if constexpr (std::is_same_v<T, std::string>)
@@ -86,10 +87,10 @@ private:
             return T(Number(text, std::is_integral_v<T>));
         }
     }
-    /// Throws `std::invalid_argument` for anything but "on" and "off".
+    /// Reads "on" or "off". Throws `std::invalid_argument` for anything else.
     static bool IsOn(const std::string& text);
     static std::string NumberText(double value);
-    /// Takes both decimal marks. Throws `std::invalid_argument` for what is no number or too large.
+    /// Reads a number with either decimal mark. Throws `std::invalid_argument` for what is no number or too large.
     static double Number(const std::string& text, bool isWhole);
 
     std::string _category;

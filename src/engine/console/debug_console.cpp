@@ -13,9 +13,10 @@
 
 namespace {
 
-constexpr int ShownLines = 60, LongestLine = 300;  // whole saves are logged too
+constexpr int ShownLines = 60, LongestLine = 300;  // lines are cut: whole saves are logged too
 
-/// Names have no blanks, so a long one is cut before the capital letter nearest to its middle.
+/// Breaks an option's name into two lines. Names have no blanks, so a long one is cut before the capital letter nearest
+/// to its middle.
 std::string InTwoLines(const std::string& name) {
     constexpr std::size_t LongestLine = 20;
     if (name.size() <= LongestLine) return name;
@@ -60,7 +61,7 @@ void ConsoleRow::Show(DebugConsole& console, const ConsoleOption& option) {
     _choice->Changed.Subscribe(this, [this] { Apply(_choice->Caption()); });
 }
 
-/// Showing a value also tells that it has changed.
+/// Applies a new value. A control also reports a change when it only shows the present value, which is then ignored.
 void ConsoleRow::Apply(const std::string& text) {
     if (text != Value()) _console->Apply(*_option, text);
 }
@@ -80,7 +81,7 @@ void ConsoleRow::Refresh() {
     if (_option->Kind == Switch) _switch->SetOn(value == "on");
     if ((_option->Kind == Text || _option->Kind == Number) && !_field->IsTyping()) _field->SetText(value);
     if (_option->Kind != Choice || _choice->Caption() == value) return;
-    // A value that no choice stands for comes first, until another one is chosen.
+    // A value that is none of the option's choices comes first in the list, until another one is chosen.
     std::vector<std::string> choices = _option->Choices;
     if (!std::ranges::count(choices, value)) choices.insert(choices.begin(), value);
     const int place = int(std::ranges::find(choices, value) - choices.begin());
@@ -176,7 +177,8 @@ void DebugConsole::OpenCategory(const std::string& category) {
 }
 
 void DebugConsole::Apply(const ConsoleOption& option, const std::string& text) {
-    // Past the log's own switch: whoever presses a button here wants to see that it was heard.
+    // The use of an option is logged even when the log is switched off: whoever presses a button here wants to see that
+    // it was heard.
     LogBook::Get().Write(Log::Level::Info, text.empty() ? option.Name : option.Name + " = " + text);
     try {
         option.Write(text);
@@ -204,7 +206,7 @@ void DebugConsole::ShowLog() {
         line.SetColor(colors[int(entries[i].Level)]);
     }
     Canvases::Get().Arrange();
-    _log->SetVerticalPosition(0);  // the last one is at the bottom
+    _log->SetVerticalPosition(0);  // the last line is at the bottom
 }
 
 void DebugConsole::Describe(Fields<DebugConsole>& f) {

@@ -10,17 +10,17 @@
 
 class DebugConsole;
 
-/// One option in the console ("tools/console_option"), with the control that suits it.
+/// The row of one option in the developers' console ("tools/console_option"), with the control that suits the option.
 class ConsoleRow : public Component {
 public:
     void Show(DebugConsole& console, const ConsoleOption& option);
-    /// Reads the value anew.
+    /// Shows the option's present value.
     void Refresh();
     static void Describe(Fields<ConsoleRow>& f);
 
 private:
     void Apply(const std::string& text);
-    /// "" while what it belongs to is not loaded.
+    /// The option's present value; "" while the part of the game that it belongs to is not loaded.
     std::string Value() const;
 
     Ref<DebugConsole> _console;
@@ -32,10 +32,10 @@ private:
     Ref<Dropdown> _choice;
 };
 
-/// The developers' console: options by category, and the log. F1 opens and closes it over any screen, as do three quick
-/// taps in the middle of the upper edge. While it is open, no touch and no key reaches the game.
+/// The developers' console: options by category, and the log. F1 opens and closes it over any screen; three quick taps
+/// in the middle of the upper edge open it. While the console is open, no touch and no key reaches the game.
 ///
-/// A build for players makes none ("tools/console").
+/// Builds for players never create the console, whose template is "tools/console".
 class DebugConsole : public Component {
 public:
     ConsoleOptions Options;
@@ -44,7 +44,8 @@ public:
     void Open();
     void Close();
     void OpenCategory(const std::string& category);
-    /// Sets a value or runs an action, as a tap does. What fails is logged, and so is red in the console's log.
+    /// Sets an option's value or runs its action, as a tap does. A failure is logged, and so is red in the console's
+    /// log.
     void Apply(const ConsoleOption& option, const std::string& text = {});
 
     static void Describe(Fields<DebugConsole>& f);

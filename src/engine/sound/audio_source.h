@@ -4,7 +4,8 @@
 #include "engine/scene/component.h"
 #include "engine/sound/sound_player.h"
 
-/// A source that belongs to an object: it sounds from where the object stands, and ends when it is switched off.
+/// A source of sound that belongs to an object: it sounds from where the object stands, and ends when it is switched
+/// off.
 class AudioSource : public Component, public SoundSource {
 public:
     bool PlayOnEnable = false;

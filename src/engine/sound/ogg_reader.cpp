@@ -36,7 +36,7 @@ struct OggReader::Vorbis {
 };
 
 OggReader::OggReader(std::string_view bytes) : _vorbis(std::make_unique<Vorbis>(bytes)) {
-    constexpr double longest = 20 * 60;  // what it claims is what `ReadAll` makes room for
+    constexpr double longest = 20 * 60;  // seconds: `ReadAll` makes room for what the file claims
     const vorbis_info& info = *ov_info(&_vorbis->file, 0);
     if (ov_streams(&_vorbis->file) != 1 || info.rate != SoundMixer::Rate || info.channels > 2 || Seconds() > longest)
         throw std::runtime_error("is not the kind of Ogg Vorbis file that the game plays");

@@ -5,15 +5,16 @@
 #include <vector>
 
 /// Reads an Ogg Vorbis file with libvorbisfile, on any thread and without a loudspeaker. The mixer library could read
-/// it too, but silences everything while it does.
+/// such files too, but silences everything while it does.
 class OggReader {
 public:
-    /// The bytes must outlive it. Throws `std::runtime_error` unless they are one or two sides at the mixer's rate.
+    /// Opens a file, whose `bytes` must outlive the reader. Throws `std::runtime_error` unless the file is mono or
+    /// stereo at the mixer's rate.
     explicit OggReader(std::string_view bytes);
     ~OggReader();
 
     double Seconds() const;
-    /// Both sides in turn. A damaged file gives what comes before the damage.
+    /// All samples, left and right in turn. A damaged file gives what comes before the damage.
     std::vector<std::int16_t> ReadAll();
 
 private:

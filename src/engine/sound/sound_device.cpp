@@ -14,7 +14,7 @@ SoundDevice::SoundDevice(SoundMixer& mixer) {
         Log::Info("no sound: {}", SDL_GetError());
         return;
     }
-    // 512 frames are 12 ms: a tap is heard when it is seen.
+    // A buffer of 512 frames takes 12 ms: a tap is heard when it is seen.
     if (Mix_OpenAudioDevice(SoundMixer::Rate, AUDIO_S16SYS, 2, 512, nullptr, 0) != 0) {
         Log::Info("no sound: {}", Mix_GetError());
         SDL_QuitSubSystem(SDL_INIT_AUDIO);

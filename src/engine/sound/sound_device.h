@@ -9,7 +9,7 @@ class SoundMixer;
 /// sound library is behind this class.
 class SoundDevice {
 public:
-    /// Without a loudspeaker it stays closed, which is no error: the game goes on in silence.
+    /// Opens the loudspeaker. Without one the device stays closed, which is no error: the game goes on in silence.
     explicit SoundDevice(SoundMixer& mixer);
     ~SoundDevice();
     SoundDevice(const SoundDevice&) = delete;

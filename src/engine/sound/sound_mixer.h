@@ -4,8 +4,8 @@
 #include <cstddef>
 #include <cstdint>
 
-/// Adds up what is to be heard. `Render` runs on the device's own thread and never waits for the game's: a channel
-/// belongs to the game while it is free, and to the mixer from `Start` until it is free again.
+/// Mixes all sounds that are to be heard. `Render` runs on the device's own thread and never waits for the game's: a
+/// channel belongs to the game while it is free, and to the mixer from `Start` until it is free again.
 class SoundMixer {
 public:
     static constexpr int Rate = 44100;  // frames per second, always two sides of 16 bits
@@ -15,16 +15,16 @@ public:
         float Left = 1, Right = 1;
     };
 
-    /// Plays from `frame` on. A sound's own beginning keeps its bite, anything later fades in. -1 when all channels are
-    /// taken; the samples must stay until the channel is free.
+    /// Plays a sound from `frame` on, and answers its channel, or -1 when all are taken. A sound that is played from
+    /// its beginning starts at full volume, any other fades in. The samples must stay until the channel is free.
     int Start(const std::int16_t* samples, std::size_t frames, std::size_t frame, bool loop, Gains gains);
-    /// Volumes may change every frame: the mixer glides from one to the next.
+    /// Changes a sound's volumes, even every frame: the mixer glides from one to the next.
     void Set(int channel, bool loop, Gains gains);
-    /// Fades out within a hundredth of a second, which takes away the click, and frees the channel.
+    /// Fades a sound out within a hundredth of a second, which avoids a click, and frees the channel.
     void Stop(int channel) { _channels[std::size_t(channel)].IsWanted.store(false, std::memory_order_relaxed); }
     bool IsFree(int channel) const { return _channels[std::size_t(channel)].IsFree.load(std::memory_order_acquire); }
     bool IsLooping(int channel) const { return _channels[std::size_t(channel)].IsLoop.load(std::memory_order_relaxed); }
-    /// The application is away: everything holds its place in silence.
+    /// True while the application is away: every sound then holds its place in silence.
     void SetHeld(bool held) { _isHeld.store(held, std::memory_order_relaxed); }
 
     void Render(std::int16_t* out, std::size_t frames);
@@ -34,10 +34,10 @@ private:
 
     struct Channel {
         std::atomic<bool> IsFree = true, IsWanted = false, IsLoop = false;
-        std::atomic<float> Left = 0, Right = 0;  // where the volumes go
+        std::atomic<float> Left = 0, Right = 0;  // the volumes to glide to
         const std::int16_t* Samples = nullptr;
         std::size_t Frames = 0, Next = 0;
-        Gains Now;  // where they are
+        Gains Now;  // the volumes at the moment
     };
     void RenderBlock(std::int16_t* out, std::size_t frames);
     void Add(Channel& channel, std::size_t frames, bool isHeld);

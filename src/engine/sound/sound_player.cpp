@@ -123,7 +123,7 @@ std::shared_ptr<const SoundData> SoundPlayer::Playable(const std::shared_ptr<con
     return IsReady(unpacked) ? unpacked.get() : nullptr;
 }
 
-/// A minute of music takes 10 MB, so only what plays stays unpacked.
+/// Drops the unpacked samples of clips that no source plays: a minute of music takes 10 MB.
 void SoundPlayer::ForgetUnpacked() {
     std::erase_if(_unpacked, [this](const auto& entry) {
         const auto isUser = [&](const SoundSource* source) {
@@ -135,7 +135,7 @@ void SoundPlayer::ForgetUnpacked() {
 
 void SoundPlayer::Advance(SoundSource& source) {
     if (!source.IsPlaying()) {
-        // The loudspeaker is a moment behind the clock and plays to the clip's end.
+        // The loudspeaker is a moment behind the clock, and still plays to the clip's end.
         Release(source, Ending::PlaysOut);
         source._state = SoundSource::State::Stopped;
     } else if (source.Loop) {
@@ -163,7 +163,7 @@ void SoundPlayer::Render(SoundSource& source) {
 void SoundPlayer::Release(SoundSource& source, Ending ending) {
     if (source._channel < 0) return;
     if (ChannelUse& use = _uses[std::size_t(source._channel)]; use.Source == &source) {
-        // A loop that has not heard yet that this was its last round would go on for ever.
+        // The mixer may not know yet that a loop was in its last round; unless it is stopped, it would go on for ever.
         if (ending == Ending::FadesOut || _mixer.IsLooping(source._channel)) _mixer.Stop(source._channel);
         use.Source = nullptr;
     }

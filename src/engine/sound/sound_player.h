@@ -25,8 +25,8 @@ inline auto Names(Rolloff) {
     return EnumNames<Rolloff>{{"Logarithmic", Rolloff::Logarithmic}, {"Linear", Rolloff::Linear}};
 }
 
-/// Something that sounds: one clip at a time. What it does follows from the application's clock alone, so it is the
-/// same with and without a loudspeaker. Volumes and places may change every frame and are heard without steps.
+/// A source of sound, which plays one clip at a time. What it does follows from the application's clock alone, so it is
+/// the same with and without a loudspeaker. Volumes and places may change every frame and are heard without steps.
 class SoundSource {
 public:
     bool Loop = false;
@@ -42,18 +42,18 @@ public:
     SoundSource(const SoundSource&) = delete;
     SoundSource& operator=(const SoundSource&) = delete;
 
-    /// Null when the clip was unloaded; what plays goes on all the same.
+    /// The chosen clip; null when it was unloaded, though its sound goes on if it plays.
     const SoundClip* Clip() const { return _clip.Get(); }
-    /// Another clip ends what is playing; null means silence.
+    /// Chooses the clip. Another one ends what is playing; null means silence.
     void SetClip(const SoundClip* clip);
     /// Plays from the beginning, also when the clip is playing already.
     void Play();
     void Stop();
-    /// Keeps its place; `Unpause` goes on from there, and does nothing to what was not paused.
+    /// Pauses the clip, which keeps its place. `Unpause` goes on from there, and does nothing to what was not paused.
     void Pause();
     void Unpause();
     bool IsPlaying() const;
-    /// Seconds into the clip.
+    /// How many seconds of the clip have been played.
     double Position() const;
 
 private:
@@ -65,32 +65,33 @@ private:
     State _state = State::Stopped;
     double _start = 0;     // when the clip's present round began, pauses taken out
     double _pausedAt = 0;  // seconds into the clip
-    int _channel = -1;     // of the mixer, while it can be heard
+    int _channel = -1;     // the mixer's channel, while the source can be heard
 };
 
-/// All that sounds, and the clips by name. Sources need it from their beginning to their end.
+/// Plays all sources of sound, and keeps the clips by name. Sources need the player from their beginning to their end.
 class SoundPlayer : public Current<SoundPlayer> {
 public:
     enum class Output { Loudspeaker, None };
-    /// Gives a file's content, or no value when there is none.
+    /// A function that gives a file's content, or no value when there is no such file.
     using Reader = std::function<std::optional<std::string>(std::string_view name)>;
 
     SoundPlayer(Output output, Reader read);
 
-    /// Where the player's ear is: over the middle of the screen, the higher the more of the world it shows.
+    /// Where the player's ear is: over the middle of the screen, and the higher, the more of the world the screen
+    /// shows.
     Vec2 ListenerPlace{0, 0};
     float ListenerHeight = 0;
 
-    /// The clip of the file "sounds/NAME.wav" or ".ogg", kept once it was read. Nothing for a missing or broken file,
+    /// The clip of the file "sounds/NAME.wav" or ".ogg", kept once it was read. Null for a missing or broken file,
     /// which is logged the first time.
     const SoundClip* Clip(std::string_view name);
-    /// New content has come: clips are read anew.
+    /// To be called when new content has come: clips are then read anew.
     void ForgetClips() { _clips.clear(); }
 
     /// How loud a source is on either side, from where the ear is now.
     SoundMixer::Gains Heard(const SoundSource& source) const;
 
-    /// Once a frame, after everything has moved.
+    /// Keeps all sounds going. Called once a frame, after everything has moved.
     void Update();
     /// While the application is away, nothing is heard; its clock stands as well.
     void SetAway(bool isAway) { _mixer.SetHeld(isAway); }
@@ -99,19 +100,20 @@ private:
     friend class SoundSource;
 
     std::unique_ptr<Asset> Read(std::string_view name) const;
-    /// Follows the clock: rounds of loops, and the end of everything else.
+    /// Moves a source on with the clock: begins the next round of a loop, and ends everything else that is over.
     void Advance(SoundSource& source);
     /// Brings what is heard in line with the source's state. Only sources that can be heard hold a channel, so a world
-    /// may have any number of them.
+    /// may have any number of sources.
     void Render(SoundSource& source);
-    /// The data with its samples: a packed clip is unpacked in the background, and is null until that is done.
+    /// The clip's data with its samples. A packed clip is unpacked in the background; the answer is null until that is
+    /// done.
     std::shared_ptr<const SoundData> Playable(const std::shared_ptr<const SoundData>& data);
     void ForgetUnpacked();
     enum class Ending { FadesOut, PlaysOut };
     void Release(SoundSource& source, Ending ending);
 
     Reader _read;
-    std::map<std::string, std::unique_ptr<Asset>, std::less<>> _clips;  // null for missing ones
+    std::map<std::string, std::unique_ptr<Asset>, std::less<>> _clips;  // null for missing clips
     std::vector<SoundSource*> _sources;
     std::map<std::shared_ptr<const SoundData>, std::shared_future<std::shared_ptr<const SoundData>>> _unpacked;
     struct ChannelUse {

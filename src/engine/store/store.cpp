@@ -9,24 +9,25 @@
 namespace {
 struct SqlError : std::runtime_error {
     SqlError(int c, const char* text) : std::runtime_error(text), code(c & 0xff) {}
-    /// The file is not what this class has written.
+    /// True when the file is not what the store has written.
     bool IsDamage() const { return code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR; }
     bool IsBusy() const { return code == SQLITE_BUSY || code == SQLITE_LOCKED; }
     int code;
 };
 }  // namespace
 
-/// The open file and its prepared statements.
+/// The store's open file and its prepared statements.
 class Store::Database {
 public:
     explicit Database(const std::filesystem::path& file) {
         const int code = sqlite3_open_v2(file.c_str(), &_handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
         try {
             Check(code);
-            // Locked for as long as it is open: a second game would overwrite what the first one remembers.
+            // The file is locked for as long as it is open: a second game would overwrite what the first one remembers.
             Run("PRAGMA locking_mode = EXCLUSIVE");
             Run("PRAGMA journal_mode = WAL");
-            // The log is not forced to the disk with every frame; only a power cut can lose the last ones, whole.
+            // The write-ahead log is not forced to the disk with every frame; only a power cut can lose the last
+            // frames, whole.
             Run("PRAGMA synchronous = NORMAL");
             Run("BEGIN IMMEDIATE");
             Run("CREATE TABLE IF NOT EXISTS records (place INTEGER PRIMARY KEY, key TEXT NOT NULL, value)");
@@ -85,7 +86,7 @@ private:
         sqlite3_reset(statement);
         Check(code);
     }
-    // An empty view may point nowhere, which would be stored as null.
+    // An empty `string_view` may hold a null pointer, which would be stored as null.
     void BindText(int at, std::string_view text) {
         sqlite3_bind_text64(_put, at, text.empty() ? "" : text.data(), text.size(), SQLITE_STATIC, SQLITE_UTF8);
     }
@@ -105,7 +106,7 @@ private:
 
 Store::Store(std::filesystem::path file) : _file(std::move(file)) {
     try {
-        std::error_code ignored;  // opening tells better what is wrong
+        std::error_code ignored;  // opening the file tells better what is wrong
         std::filesystem::create_directories(_file.parent_path(), ignored);
         try {
             Open();
@@ -144,7 +145,7 @@ void Store::MoveAside(std::string_view reason) {
     std::error_code error, noLog;
     std::filesystem::rename(_file, _damagedFile, error);
     if (error) throw StoreError(fmt::format("{} is damaged and cannot be moved: {}", _file.string(), error.message()));
-    // The log belongs to the file: with it, someone may still get the last frames back.
+    // The write-ahead log belongs to the damaged file: with it, someone may still get the last frames back.
     std::filesystem::rename(_file.string() + "-wal", _damagedFile.string() + "-wal", noLog);
     Log::Error("store: {} is damaged ({}) and was kept as {}", _file.string(), reason, _damagedFile.string());
 }
@@ -177,7 +178,7 @@ void Store::Set(std::string_view key, T value) {
     } else if (const auto* old = std::get_if<std::conditional_t<std::is_same_v<T, std::int64_t>, T, std::string>>(
                    &record->second.value);
                old && *old == value) {
-        return;  // many records are queued for safety and have not changed
+        return;  // many records are set again for safety and have not changed
     }
     if constexpr (std::is_same_v<T, std::int64_t>)
         record->second.value = value;
@@ -243,7 +244,7 @@ bool Store::Try(void (Store::*action)()) {
             (this->*action)();
         } catch (const SqlError& damage) {
             if (!damage.IsDamage()) throw;
-            // Everything is still here: a new file takes the place of the broken one.
+            // All records are still in memory: a new file takes the place of the broken one.
             MoveAside(damage.what());
             for (const auto& record : _records) _changes[record.second.place] = &record;
             _database = std::make_unique<Database>(_file);

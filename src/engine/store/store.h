@@ -11,29 +11,30 @@
 
 #include "engine/core/current.h"
 
-/// The store cannot be used: another running game holds it, or its folder cannot be written.
+/// Thrown when the store cannot be used: another running game holds it, or its folder cannot be written.
 class StoreError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
 
-/// What an installation remembers: texts and whole numbers by key, in one file. Everything that changes between two
-/// calls of `Commit` is written together or not at all, so a killed game loses at most its last frame and never half a
-/// frame.
+/// What an installation of the game remembers: texts and whole numbers by key, in one file. Everything that changes
+/// between two calls of `Commit` is written together or not at all, so a killed game loses at most its last frame and
+/// never half a frame.
 ///
-/// All records are also in memory. Reading costs nothing and sees what is not written yet; a file that breaks while the
-/// game runs is written anew from them.
+/// All records are also in memory. Reading costs nothing and sees what is not written yet; if the file breaks while the
+/// game runs, it is written anew from memory.
 class Store : public Current<Store> {
 public:
     enum class Order { Alphabetical, Insertion };
 
-    /// Throws `StoreError`. A damaged file is moved aside and the store begins empty: see `DamagedFile`.
+    /// Opens the file, or throws `StoreError`. A damaged file is moved aside and the store begins empty: see
+    /// `DamagedFile`.
     explicit Store(std::filesystem::path file);
-    /// What was not committed is forgotten, because it may be half a frame.
+    /// Closes the store. Changes that were not committed are dropped, because they may be half a frame.
     ~Store();
 
     bool Has(std::string_view key) const { return Find(key); }
-    /// A number reads as a text too; a text is no number.
+    /// The text of a key. A number reads as a text too, while `GetInt` takes no text for a number.
     std::string GetText(std::string_view key, std::string_view otherwise = {}) const;
     std::int64_t GetInt(std::string_view key, std::int64_t otherwise = 0) const;
     void SetText(std::string_view key, std::string_view value);
@@ -44,12 +45,12 @@ public:
 
     /// Writes the frame's changes. When that fails, `Error` tells why, and the next commit tries them again.
     bool Commit();
-    /// Commits and makes sure that it also outlives a power cut: when the game pauses or ends.
+    /// Commits, and makes sure that all records also outlive a power cut. For when the game pauses or ends.
     bool Flush();
 
     /// Why the last commit failed; empty when it did not.
     const std::string& Error() const { return _error; }
-    /// Where a damaged file has been moved to, for a report; empty when there was none.
+    /// Where a damaged file has been moved to, for an error report; empty when there was none.
     const std::filesystem::path& DamagedFile() const { return _damagedFile; }
 
 private:
@@ -74,7 +75,7 @@ private:
     std::unique_ptr<Database> _database;
     Records _records;
     std::int64_t _lastPlace = 0;
-    std::map<std::int64_t, const Records::value_type*> _changes;  // by place; null means deleted
-    bool _isCleared = false;                                      // before the changes
+    std::map<std::int64_t, const Records::value_type*> _changes;  // by the record's place; null means deleted
+    bool _isCleared = false;                                      // true when `DeleteAll` came before the changes
     std::string _error;
 };
