@@ -1,5 +1,5 @@
-/// What nearly every source needs of the standard library and the engine; the build compiles it once and puts it before
-/// each source. Nobody includes it: a source still names all that it uses.
+/// The headers of the standard library and the engine that nearly every source needs. The build compiles them once and
+/// puts them before each source. No source includes this file: each still names all the headers that it uses.
 #include <fmt/format.h>
 
 #include <algorithm>

@@ -38,7 +38,7 @@
 
 namespace {
 
-/// A stepped clock goes on where the last run in the same folder ended.
+/// Answers the time at which a stepped clock begins: where the last run in the same data folder ended.
 double StartTime(const std::filesystem::path& data) {
     double time = double(Clock::SteppedStart);
     std::ifstream(data / "clock") >> time;
@@ -121,17 +121,18 @@ struct Application::Systems {
 };
 
 Application::Application(Options options) : _options(std::move(options)) {
-    // Pictures are read on several threads, in blocks of megabytes. Each thread would keep its freed ones for the next.
+    // Gives freed blocks of a megabyte and more back to the system. Pictures are read on several threads, in blocks of
+    // that size, and each thread would keep its freed blocks for later.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
-    // That ends the system's own choice of how much free memory is worth keeping. With the 128 KB that are left, each
-    // row of pictures would give its pages back and get them anew.
+    // Keeps up to 16 MB of other freed memory. The setting above ends the system's own choice of how much is worth
+    // keeping: with the 128 KB that are left, each row of pictures would give its pages back and get them anew.
     mallopt(M_TRIM_THRESHOLD, 16 << 20);
     std::filesystem::create_directories(_options.Data);
     _systems = std::make_unique<Systems>(_options);
 }
 
 Application::~Application() {
-    _systems->pointers.SetTyping(nullptr);  // while those still stand who hear of it
+    _systems->pointers.SetTyping(nullptr);  // while the parts that hear of it still exist
     _systems->scene.Quit();
     Quitting.Raise();
     _systems->store.Flush();
@@ -206,13 +207,14 @@ void Application::Run() {
     double next = 0;
     while (!_quits) {
         if (_isPaused) {
-            _systems->http.SendOff();  // as long as the system lets the game live
+            _systems->http.SendOff();  // goes on with requests as long as the system lets the game run
             std::this_thread::sleep_for(std::chrono::milliseconds(100));
             Poll();
             continue;
         }
         Frame();
-        // Where the screen does not set the pace, nothing is gained by drawing faster than it shows.
+        // Waits for the next frame's time: where the screen does not set the pace, nothing is gained by drawing faster
+        // than it shows.
         const double length = 1.0 / TargetFrameRate;
         next = std::max(next + length, watch.Seconds() - length);
         std::this_thread::sleep_for(std::chrono::duration<double>(next - watch.Seconds()));
@@ -245,7 +247,7 @@ void Application::Resume(double seconds) {
 
 void Application::Focus(bool hasFocus) {
     if (std::exchange(_hasFocus, hasFocus) == hasFocus) return;
-    if (!hasFocus) _systems->input.Cancel();  // a call may lie over the game from now on
+    if (!hasFocus) _systems->input.Cancel();  // a phone call may cover the game from now on
     _systems->scene.Focus(hasFocus);
     Focused.Raise(hasFocus);
     _systems->store.Flush();

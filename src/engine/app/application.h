@@ -9,14 +9,14 @@
 #include "engine/core/event.h"
 #include "engine/core/geometry.h"
 
-/// Everything that runs while the game runs, and the frame in which each part gets its turn. There is one at a time;
-/// what the game reaches through static calls belongs to it and ends with it, so a test can start and end the game
-/// twice.
+/// The running game: owns all parts of the engine and gives each its turn in every frame. There is one application at a
+/// time. What the game reaches through static calls belongs to it and ends with it, so a test can start and end the
+/// game twice.
 class Application : public Current<Application> {
 public:
     struct Options {
         std::string Title, Version;
-        bool IsOffScreen = true;  // with a stepped clock and without sound
+        bool IsOffScreen = true;  // drawn into memory, with a stepped clock and without sound
         Int2 ScreenSize{1280, 720};
         std::filesystem::path Content;  // what `build_content` has made
         std::filesystem::path Data;     // the installation's own folder: store, caches, and a stepped clock's time
@@ -25,30 +25,34 @@ public:
     ~Application();
 
     static constexpr double FrameLength = 1.0 / 60;
-    /// In frames a second, as far as screen and processor can follow.
+    /// Frames that are drawn in a second, as far as screen and processor can follow.
     int TargetFrameRate = 60;
-    /// One frame. A stepped clock moves by `seconds`. Off-screen nothing is drawn until a picture is wanted.
+    /// Plays one frame of the game. A stepped clock moves by `seconds`. Off-screen nothing is drawn until a picture is
+    /// wanted.
     void Frame(double seconds = FrameLength);
-    /// Runs frames until the player leaves.
+    /// Runs frames until the player leaves the game.
     void Run();
     void Quit() { _quits = true; }
     bool Quits() const { return _quits; }
-    /// Somebody closes the window. Whoever still has something to do then listens to `CloseWanted` and quits himself.
+    /// Called when the player closes the window. Quits at once, unless `CloseWanted` has subscribers: they finish their
+    /// work and quit the game themselves.
     void Close() { CloseWanted.HasSubscribers() ? CloseWanted.Raise() : Quit(); }
 
-    /// The device takes the application off the screen, or brings it back; a stepped clock then learns how much later.
+    /// Called when the device takes the application off the screen, and when it brings it back. A stepped clock moves
+    /// on by the `seconds` that the application was away.
     void Pause();
     void Resume(double seconds = 0);
     void Focus(bool hasFocus);
-    /// Ends the program at once, as when the system takes it away: nothing is saved any more.
+    /// Ends the program at once, as the system does when it kills a game: nothing is saved any more.
     [[noreturn]] void Kill();
 
-    /// Draws the current state and saves it.
+    /// Draws the game as it is now and saves the picture.
     bool SavePicture(const std::filesystem::path& file);
 
-    /// Raised every real second, before the frame's routines. What fails there is logged and does not stop the clock.
+    /// Raised every real second, before the frame's routines. An exception from a handler is logged and does not stop
+    /// later ticks.
     Event<> Tick;
-    /// When everything of a frame is done, just before the store commits: the place for queued records.
+    /// Raised when all other work of a frame is done, just before the store commits: the place to write queued records.
     Event<> FrameEnding;
     Event<bool> Paused, Focused;
     Event<> CloseWanted, Quitting;

@@ -25,8 +25,8 @@ struct DrawingSurface::System {
     EventTimes times;
     std::vector<std::optional<SDL_FingerID>> fingers;  // on the screen, by the number that the game knows them under
 
-    /// The system numbers touches as it likes, some with every touch anew. The game gets the first number that is free;
-    /// 0 is the mouse.
+    /// Answers the game's number for a finger: the first that is free, from 1 on, since 0 is the mouse. The system
+    /// numbers touches as it likes, some systems anew with every touch.
     int NumberOf(SDL_FingerID id, bool isLeaving) {
         auto finger = std::find(fingers.begin(), fingers.end(), id);
         if (finger == fingers.end()) finger = std::find(fingers.begin(), fingers.end(), std::nullopt);
@@ -41,7 +41,7 @@ namespace {
     throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError()));
 }
 
-/// Keys that write a character have its code here as in `Key`.
+/// Translates SDL's code of a key. Keys that write a character have the same code here as in `Key`.
 Key KeyOf(SDL_Keycode code) {
     static const std::unordered_map<SDL_Keycode, Key> keys{{SDLK_KP_ENTER, Key::Enter},
                                                            {SDLK_AC_BACK, Key::Back},
@@ -69,7 +69,7 @@ Key KeyOf(SDL_Keycode code) {
 bool DrawingSurface::HasDisplay() {
     if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return false;
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
-    const std::string driver = SDL_GetCurrentVideoDriver();  // when nobody answers there, one that shows nothing
+    const std::string driver = SDL_GetCurrentVideoDriver();  // one that shows nothing when no display answers
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return driver == "x11" || driver == "wayland";
 }
@@ -181,7 +181,7 @@ DrawingSurface::Happenings DrawingSurface::Poll(Input& input) {
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) happened.pause = 1;
                 if (event.window.event == SDL_WINDOWEVENT_RESTORED) happened.pause = -1;
                 break;
-            case SDL_DISPLAYEVENT:  // the other way round, the cut-out is at the other side
+            case SDL_DISPLAYEVENT:  // when a phone is turned round, its cut-out is at the other side
                 if (event.display.event == SDL_DISPLAYEVENT_ORIENTATION) happened.resized = true;
                 break;
             case SDL_APP_WILLENTERBACKGROUND:
@@ -235,14 +235,16 @@ DrawingSurface::Happenings DrawingSurface::Poll(Input& input) {
     return happened;
 }
 
-// Drawing libraries of the system keep some memory to their end, which is not ours to answer for. The leak sanitizer
-// can only tell whose it is while they are loaded, so with it they stay.
+// Keeps libraries loaded when the program runs with the address sanitizer. The system's drawing libraries keep some
+// memory until the program ends, which is no leak of the game, and the leak sanitizer can only tell whose memory it is
+// while they are loaded.
 #if defined(__SANITIZE_ADDRESS__)
 extern "C" {
 int dlclose(void*) {
     return 0;
 }
-// It takes the sizes of libraries' own thread memory from a guess that is sometimes wrong, and crashes on it.
+// Keeps the address sanitizer from guessing the size of libraries' thread-local memory: the guess is sometimes wrong,
+// and the sanitizer crashes on it.
 const char* __asan_default_options() {
     return "intercept_tls_get_addr=0";
 }

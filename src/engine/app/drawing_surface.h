@@ -9,9 +9,10 @@ class Input;
 /// The surface on which the game is drawn, with an OpenGL ES 3 context: a window, or memory when there is no display.
 class DrawingSurface {
 public:
-    /// `OnDemand` is off-screen too, and starts the driver only with `Open`.
+    /// How the game is drawn: in a window or off-screen. `OnDemand` is off-screen too, but starts the graphics driver
+    /// only with `Open`.
     enum class Kind { Visible, OffScreen, OnDemand };
-    /// Throws `std::runtime_error` with the system's words when there is no such surface.
+    /// Throws `std::runtime_error` with the system's own message when the surface cannot be made.
     DrawingSurface(Kind kind, const std::string& title, Int2 size);
     ~DrawingSurface();
 
@@ -19,14 +20,14 @@ public:
 
     bool IsVisible() const;
     Int2 PixelSize() const;
-    /// Pixels at the left, top, right and bottom where a cut-out or a rounded corner may hide what is drawn.
+    /// How many pixels at the left, top, right and bottom of the screen a cut-out or a rounded corner may hide.
     glm::vec4 Covered() const;
     float DotsPerInch() const;  // 0 when unknown
     struct Happenings {
         bool quit = false, resized = false;
         int focus = 0, pause = 0;  // 1 gained or began, -1 lost or ended, 0 nothing
     };
-    /// Hands touches, mouse and keys to the input.
+    /// Hands touches, mouse and keys to the input, and answers what has happened to the window.
     Happenings Poll(Input& input);
     void Show();  // puts the finished frame on the screen
     void StartTyping(bool on);

@@ -23,11 +23,11 @@
 
 namespace {
 
-// In the game's seconds.
+// How long steps of a script wait at most, in the game's seconds.
 constexpr double LongestWait = 600, LongestWaitForObject = 60, FingersPatience = 3;
 
-/// A hand moves sixty times a second, however seldom the game draws. Counted, so that ten times 0.1 seconds are as long
-/// as one second.
+/// Turns seconds into moments, of which sixty make a second: a finger moves in each, however seldom the game draws.
+/// Whole moments, so that ten times 0.1 seconds are as long as one second.
 int MomentsIn(double seconds) {
     return int(std::clamp(seconds / Application::FrameLength + 0.5, 0.0, 1e9));
 }
@@ -38,12 +38,12 @@ double ProcessorSeconds() {
     return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
-/// Steps are separated by line ends and " ; "; '#' at the start of a word begins a comment; quotes keep blanks
-/// together, and '...' keeps quotes too.
+/// Splits a line of a script into steps, and each step into words. Steps are separated by " ; "; '#' at the start of a
+/// word begins a comment; quotes keep blanks together, and '...' keeps quotes too.
 std::vector<std::vector<std::string>> StepsOf(const std::string& line) {
     std::vector<std::vector<std::string>> steps(1);
     std::string word;
-    char quote = '\0';  // the open one
+    char quote = '\0';  // the quotation mark that is open
     bool hasWord = false;
     const auto finish = [&] {
         if (hasWord && word == ";" && !quote)
@@ -72,7 +72,7 @@ std::vector<std::vector<std::string>> StepsOf(const std::string& line) {
     return steps;
 }
 
-/// Makes one word of the two numbers of each PLACE that a step's usage begins with.
+/// Joins the two numbers of a PLACE into one word, for each PLACE that a step's usage begins with.
 std::vector<std::string> JoinPlaces(std::vector<std::string> line, std::string_view usage) {
     const auto declared = Split(usage, " ");
     for (std::size_t at = 1; at < declared.size() && declared[at] == "PLACE"; ++at) {
@@ -83,7 +83,7 @@ std::vector<std::string> JoinPlaces(std::vector<std::string> line, std::string_v
     return line;
 }
 
-/// Nothing when the place is an object's path.
+/// Reads a place that is written as two numbers; no value when the place is an object's path.
 std::optional<Vec2> PointIn(const std::string& place) {
     const auto parts = Split(place, " ");
     const Words numbers({parts.begin(), parts.end()});
@@ -101,7 +101,8 @@ Vec2 PointOf(const std::string& place) {
     return point ? *point : Sight::PlaceOf(ShownObject(place));
 }
 
-/// "65", ">= 65", or any other JSON, whose quotes a script has lost on the way.
+/// Compares an answer with what a script expects: "65", ">= 65", or any other JSON, whose quotes the script has lost on
+/// the way.
 bool IsAsWanted(const Json& value, const Words& wanted) {
     if (value.is_number() && wanted.Count() == 1 && wanted.IsNumber(0)) return value.get<double>() == wanted.Number(0);
     if (value.is_number() && wanted.Count() == 2) {
@@ -145,7 +146,8 @@ void Drive::AddGestures() {
     };
     const auto finger = [](const Words& words, std::size_t at) { return words.Has(at) ? words.Int(at) : 0; };
     _steps->AddCommand("tap PLACE", [=](const Words& words) { stroke(words.Text(0), nullptr, 0); });
-    // Whatever lies there: for objects under an input block, or those that take no pointers, as a guiding finger.
+    // Taps a point whatever lies there: for objects under an input block, or those that take no touches, such as a
+    // guiding finger.
     _steps->AddCommand("tap-at PLACE [TIMES]", [this](const Words& words) {
         const Vec2 point = PointOf(words.Text(0));
         for (int left = words.Has(1) ? words.Int(1) : 1; left > 0; --left) {
@@ -208,7 +210,7 @@ void Drive::AddKeys() {
     _steps->AddCommand("key-down NAME", [=](const Words& words) { set({named(words.Text(0))}, true); });
     _steps->AddCommand("key-up NAME", [=](const Words& words) { set({named(words.Text(0))}, false); });
 
-    // The mouse alone, without a finger.
+    // Steps for the mouse alone, without a finger.
     const auto button = [](const std::string& name) { return name == "right" ? Key::MouseRight : Key::MouseMiddle; };
     _steps->AddCommand("point PLACE", [this](const Words& words) {
         Input::Get().PointAt(PointOf(words.Text(0)));
@@ -298,7 +300,7 @@ void Drive::AddDeviceSteps() {
     _steps->AddCommand("zone HOURS", [](const Words& words) {
         Clock::Get().SetWall(Clock::Get().UnixTime(), int(words.Number(0) * 3600));
     });
-    // The next run in the same folder begins so many seconds later.
+    // Quits the game; the next run in the same data folder begins so many seconds later.
     _steps->AddCommand("quit SECONDS", [this](const Words& words) {
         _application.Quitting.Subscribe([away = words.Number(0)] { Clock::Get().Sleep(away); });
         _application.Quit();
@@ -322,7 +324,8 @@ int Drive::Play(std::istream& script) {
         const std::vector<Line> steps = StepsOf(text);
         for (const Line& line : steps) {
             try {
-                // It ends the program at once: nobody would miss what stands behind it.
+                // Refuses steps behind "kill" on the same line: it ends the program at once, and nobody would notice
+                // that they were never played.
                 if (line == Line{"kill"} && &line != &steps.back())
                     throw std::runtime_error("the next step on its line would never be played");
                 Step(line);
@@ -426,14 +429,16 @@ void Drive::Move(int finger, Vec2 to, double seconds) {
     _fingers[finger] = to;
 }
 
-/// The game sees a press, what has moved and the end one after another.
+/// Lifts a finger, and plays enough frames for the game to see the press, the movement and the end of the touch one
+/// after another.
 void Drive::Lift(int finger) {
     Hand().Release(finger, PlaceOfFinger(finger));
     _fingers.erase(finger);
     Frames(_pace > 1 ? 3 : 2);
 }
 
-/// `Input` knows a finger that an earlier `Drive` has pressed, but none while the game has switched it off.
+/// Answers where a pressed finger is. `Input` also knows fingers that an earlier `Drive` has pressed, but shows none
+/// while touches are hidden from the game.
 Vec2 Drive::PlaceOfFinger(int finger) const {
     if (const auto own = _fingers.find(finger); own != _fingers.end()) return own->second;
     for (const Touch& touch : Input::Get().Touches())
@@ -456,7 +461,8 @@ void Drive::Pinch(Vec2 middle, float from, float to, double seconds) {
 
 // ---- answers
 
-/// The question may have words of its own: it ends where the member's path begins. A missing member is null.
+/// Checks one member of the answer to a question. The question may have words of its own: it ends where the member's
+/// path begins. A missing member is null.
 void Drive::ExpectAnswer(const Words& words) {
     const Line& all = words.All();
     const auto path = std::ranges::find_if(all, [](const std::string& word) { return word.starts_with('/'); });
@@ -471,7 +477,8 @@ void Drive::ExpectAnswer(const Words& words) {
                                              value.is_null() ? "; the answer is " + answer.dump() : ""));
 }
 
-/// Averages over the frames since it was last asked. Those were not drawn, so one picture is drawn now for its calls.
+/// Answers what a frame has cost on average since this was last asked. Off-screen frames are not drawn, so one is drawn
+/// now to count its draw calls.
 Json Drive::TakeFrameCost() {
     const auto cost = std::exchange(_cost, {});
     const auto average = [&](double sum) { return std::round(sum / std::max(cost.frames, 1) * 1000) / 1000; };

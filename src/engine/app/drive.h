@@ -34,20 +34,22 @@ class Words;
 ///     expect-get wallet /101 65                     # one member of an answer; also: /101 >= 65
 ///     allow-error is damaged                        # from here on, errors with these words are wanted
 ///
-/// `get operations` lists all steps, with those that the game has added to `Operations`.
+/// The step `get operations` lists all steps, with those that the game has added to `Operations`.
 ///
 /// A place is two numbers, pixels from the upper left corner as one reads them off a picture, or an object that is
 /// shown (`Sight::Find`). A finger waits a moment for its object, as a player waits for a window to open; the step
 /// fails when the object stays hidden, covered or off the screen.
 ///
-/// A step also fails when the game has ended before it, when an unannounced error was logged, or when it leaves a text
-/// that overflows its label.
+/// A step also fails when the game has ended before it, when an unannounced error was logged, or when a text on the
+/// screen overflows its label after it.
 class Drive {
 public:
-    /// `pictures`: where `shot FILE` begins; otherwise in the folder that the program was started from.
+    /// `pictures` is the folder in which `shot FILE` saves; without it, that is the folder that the program was started
+    /// from.
     Drive(Application& application, std::ostream& out, std::ostream& errors, std::filesystem::path pictures = {});
     ~Drive();
-    /// The program's result: 0 when every step worked. Ends at the first that does not, and tells its line.
+    /// Plays a script and answers the program's result: 0 when every step worked. Stops at the first step that fails,
+    /// and reports its line.
     int Play(std::istream& script);
 
 private:
@@ -62,13 +64,14 @@ private:
     Json Run(const Line& line);
     void CheckTexts();
 
-    /// Sixtieths of a second, in which a hand does something; the game may draw less often.
+    /// Lets moments pass: sixtieths of a second, in each of which a finger can move. The game may draw less often.
     void Pass(int moments);
     void Frames(int count);
-    /// False when the condition still does not hold after so many seconds.
+    /// Plays frames until a condition holds. False when it still does not hold after so many seconds.
     bool WaitUntil(const std::function<bool()>& holds, double seconds);
 
-    /// Where a finger comes down, which has to reach its object.
+    /// Answers where a finger comes down on a place. Waits until the finger can reach the object there, and throws when
+    /// it never can.
     Vec2 Reach(const std::string& place);
     Input& Hand() const;
     void Press(int finger, Vec2 at);
@@ -84,9 +87,9 @@ private:
     std::ostream &_out, &_errors;
     const std::filesystem::path _pictures;
     std::unique_ptr<OperationTable> _steps;
-    int _pace = 1, _moments = 0;       // in a frame, and since the last one
-    std::map<int, Vec2> _fingers;      // that are down
-    std::set<std::string> _overflows;  // that were logged already
+    int _pace = 1, _moments = 0;       // how many make a frame, and how many have passed since the last frame
+    std::map<int, Vec2> _fingers;      // where each pressed finger is
+    std::set<std::string> _overflows;  // complaints about texts that were logged already
     struct Cost {
         int frames = 0;
         double cpuSeconds = 0;

@@ -49,7 +49,8 @@ constexpr const char* Help = R"(./play                    builds the game and op
   --content DIR           what build_content has made
 )";
 
-/// Gone with the run that made it, but for the pictures that a demo leaves in it.
+/// A temporary folder that is removed at the end of the run that made it, except for the pictures that a demo leaves in
+/// it.
 struct TemporaryFolder {
     TemporaryFolder() {
         std::string pattern = (std::filesystem::temp_directory_path() / "game-XXXXXX").string();
@@ -75,7 +76,7 @@ std::filesystem::path InstallationFolder() {
 
 struct Line {
     std::optional<std::string> drive, data, content, device;
-    std::string installation;  // that the program's own options ask for
+    std::string installation;  // the data folder that the program's own options ask for
     Int2 size{1280, 720};
     bool wantsHelp = false, isVerbose = false;
 };
@@ -117,8 +118,8 @@ Line Read(const Program& program, int count, char** words) {
     return line;
 }
 
-/// The steps of a file by the starts of the game that play them: "kill", "quit" and "wait ended" end each. Empty lines
-/// keep the numbers in complaints true.
+/// Splits a script's steps by the starts of the game that play them: each "kill", "quit" or "wait ended" ends one
+/// start. Later parts begin with empty lines, so that error messages name the script's own line numbers.
 std::vector<std::string> StartsOf(const std::string& file) {
     std::ifstream in(file);
     if (!in) throw std::runtime_error("there is no script " + file);
@@ -137,8 +138,8 @@ std::vector<std::string> StartsOf(const std::string& file) {
     return starts;
 }
 
-/// Answers the steps for this process. A file that goes on after the game's end gets another process for each start but
-/// the last, one after the other; no value when one of them has failed.
+/// Answers the steps of a script that this process has to play. A script that goes on after the game's end gets another
+/// process for each start of the game but the last, one after the other; no value when one of them has failed.
 std::optional<std::string> StepsOfThisProcess(const std::string& file) {
     const std::vector<std::string> starts = StartsOf(file);
     for (std::size_t i = 0; i + 1 < starts.size(); ++i) {
@@ -151,7 +152,7 @@ std::optional<std::string> StepsOfThisProcess(const std::string& file) {
     return starts.back();
 }
 
-/// Names its pictures last, below everything that the program has logged.
+/// Plays the demo script, and names its pictures last, below everything that the program has logged.
 int PlayDemo(Application& application, const std::string& steps, const std::filesystem::path& folder) {
     std::istringstream script(steps);
     const int result = Drive(application, std::cout, std::cerr, folder).Play(script);

@@ -6,21 +6,22 @@
 
 class Application;
 
-/// What a program on this engine is, for its command line and its window.
+/// Describes a program that runs on this engine: its window's title, its start and its own command-line options.
 struct Program {
     std::string Title, Version;
-    /// Sets up the first scene; called once when everything is ready.
+    /// Sets up the first scene; called once when the application is ready.
     std::function<void(Application&)> Start;
-    /// Played off-screen when there is no display and no script was given. Its pictures lie where the run keeps its
-    /// data.
+    /// The script that is played off-screen when there is no display and no other script was given. Its pictures are
+    /// saved in the run's data folder.
     std::string DemoDrive;
 
-    /// Options of its own, whose values are there before `Start`. One without a word of its own is only on or off.
+    /// A command-line option of the program; its value is set before `Start`. An option of type `bool` takes no value:
+    /// it is on when it is given.
     struct Option {
         std::string Name, Usage, Help;  // "--server", "URL", what it does
         std::variant<std::string*, bool*> Value;
-        /// Whoever gives it plays in this folder beside the player's installation, or in one that ends with the run.
-        /// `--data` still decides.
+        /// The data folder that the game uses with this option: one within the player's installation, or `Temporary`
+        /// for one that ends with the run. `--data` still decides.
         std::string Installation = {};
     };
     static constexpr const char* Temporary = "temporary";

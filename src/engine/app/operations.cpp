@@ -12,7 +12,7 @@ void OperationTable::Add(std::string text, Function function) {
         throw std::logic_error(fmt::format("the operation \"{}\" is added twice", name));
 }
 
-/// A name may have several words; the longest wins.
+/// Finds the operation that a line begins with. A name may have several words; the longest that fits wins.
 const OperationTable::Operation* OperationTable::Find(const std::vector<std::string>& line) const {
     const Operation* longest = nullptr;
     std::string name;

@@ -10,25 +10,25 @@
 #include "engine/core/current.h"
 #include "engine/core/json.h"
 
-/// Functions by name, each with the words that it takes. See `Operations` below.
+/// Functions that scripts and developers call by name, each with the words that it takes. See `Operations` below.
 class OperationTable {
 public:
-    /// `get wallet`: answers with JSON.
+    /// Adds a question such as `get wallet`, which answers with JSON.
     template <class F>
     void AddQuestion(const std::string& usage, F answer) {
         Add("get " + usage, Wrap(std::move(answer)));
     }
-    /// `do give 101 50`.
+    /// Adds an action such as `do give 101 50`.
     template <class F>
     void AddAction(const std::string& usage, F action) {
         Add("do " + usage, Wrap(std::move(action)));
     }
-    /// `wait loaded`: answers whether the waiting is over.
+    /// Adds a condition such as `wait loaded`, which answers whether the waiting is over.
     template <class F>
     void AddCondition(const std::string& usage, F holds) {
         Add("wait " + usage, Wrap(std::move(holds)));
     }
-    /// A step of its own: `server offline`.
+    /// Adds a command that begins with its own name, such as `server offline`.
     template <class F>
     void AddCommand(const std::string& usage, F action) {
         Add(usage, Wrap(std::move(action)));
@@ -36,9 +36,10 @@ public:
 
     /// Whether a line, such as {"do", "give", "101", "50"}, begins with an operation's name.
     bool Knows(const std::vector<std::string>& line) const { return Find(line) != nullptr; }
-    /// Runs a line and gives its answer, null where there is none. Throws when it is unknown or its words are wrong.
+    /// Runs a line such as {"get", "wallet"} and gives its answer, null where there is none. Throws when the operation
+    /// is unknown or its words are wrong.
     Json Run(const std::vector<std::string>& line) const;
-    /// Those that begin so, in alphabetical order.
+    /// Lists how to write the operations that begin with a text, in alphabetical order.
     std::vector<std::string> Usages(std::string_view beginning = {}) const;
 
 private:
@@ -69,15 +70,16 @@ private:
     std::map<std::string, Operation> _operations;
 };
 
-/// What can be asked of the running game and done to it by name: drives use it, and developers in the game's console.
-/// Each folder adds its own in its `<folder>_start.cpp`, each with its `Usage`:
+/// What can be asked of the running game and done to it by name: by scripts that play the game, and by developers in
+/// its console. Each folder adds its operations in its `<folder>_start.cpp`, each with its `Usage`:
 ///
 ///     operations.AddAction("give SID COUNT...", [](const Words& words) { Give(words.Pairs()); });
 ///     operations.AddQuestion("level", [] { return Json{{"user", UserLevel()}}; });
 ///
-/// A function that needs no words takes none. What it throws ends the drive. No name can be added twice.
+/// An operation's function that needs no words takes none. An exception from it ends the script. No name can be added
+/// twice.
 class Operations : public OperationTable, public Current<Operations> {
 public:
-    /// Whether drives may change the game by `do`. Builds for players refuse it.
+    /// Whether scripts may change the game by `do`. Builds for players refuse it.
     bool TakesActions = true;
 };

@@ -20,7 +20,7 @@ namespace {
 
 using Siblings = std::vector<std::unique_ptr<Object>>;
 
-/// The nearer ones first.
+/// Collects the active objects of a name, those higher up in the tree first.
 void CollectNamed(const Siblings& objects, std::string_view name, std::vector<Object*>& found) {
     for (const auto& object : objects)
         if (object->IsActive() && object->Name == name) found.push_back(object.get());
@@ -55,7 +55,8 @@ bool IsWithin(const Object* object, const Object& above) {
     return object != nullptr;
 }
 
-/// The object itself, or the button that it is a part of.
+/// The object that takes the taps on an object: the object itself, or the button that it is a part of. Null when there
+/// is none.
 const Object* TakerOfTaps(const Object& object) {
     for (const Object* at = &object; at; at = at->Parent())
         for (const auto& component : at->Components())
@@ -71,7 +72,8 @@ void CollectReachable(Object& object, std::vector<Object*>& found) {
     for (const auto& child : object.Children()) CollectReachable(*child, found);
 }
 
-/// That of the object's own tree, as a map of its own has one, or else the scene's first.
+/// The camera that shows an object: the one in the object's own tree, which a separate map has, or else the scene's
+/// first.
 const Camera* CameraFor(const Object& object) {
     const Object* root = &object;
     while (root->Parent()) root = root->Parent();
@@ -81,15 +83,16 @@ const Camera* CameraFor(const Object& object) {
 
 bool Overflows(const Label& label) {
     const Vec2 box = label.Area().Size();
-    // What is typed scrolls inside of its field.
+    // A text that is being typed scrolls inside its input field, and so never overflows it.
     if (label.Text().empty() || label.GetObject().GetAbove<InputField>()) return false;
     const TextLayout& shown = label.Layout();
     constexpr float Slack = 2;
     if (box.x > 0 && shown.Size().x > box.x + Slack) return true;
-    // A single line may be higher than its box: the letters do not fill it.
+    // A single line may be higher than its box, because letters do not fill a line's whole height.
     const float spareHeight = shown.FontSize() / 2;
     if (box.y > 0 && shown.LineCount() > 1 && shown.Size().y > box.y + spareHeight) return true;
-    // What players write, which shows its tags, may end in dots; the game's own words may not.
+    // Texts that players write, which are not rich, may end in dots when they are too long; the game's own texts may
+    // not.
     if (label.Style().MaxLines > 0 && !label.Style().IsRich) return false;
     TextStyle uncut = label.Style();
     uncut.MaxLines = 0;

@@ -8,27 +8,28 @@
 
 class Object;
 
-/// What a player sees of the scene and can touch, as drives need to know it. Inactive objects do not count.
+/// Tells scripts that play the game what a player sees of the scene and can touch. Inactive objects do not count.
 namespace Sight {
 
-/// By name or path, with any number of objects between its parts: "ShopWindow/close". "card[2]" is the third of that
-/// name. Null when none is shown.
+/// Finds an object by its name or path, such as "ShopWindow/close"; any number of objects may lie between the parts of
+/// a path. "card[2]" is the third object of that name. Null when no such object is shown.
 Object* Find(std::string_view path);
-/// The texts on an object and below, with blanks between them.
+/// The texts on an object and on all objects below it, with blanks between them.
 std::string TextOf(const Object& object);
-/// The names of the objects below, indented, with their texts.
+/// Prints the names of an object and of all objects below it, indented, with their texts.
 void PrintTree(std::ostream& out, const Object& object, int depth = 0);
 
-/// An object's middle, in pixels from the lower left corner.
+/// The middle of an object, in pixels from the lower left corner of the screen.
 Vec2 PlaceOf(Object& object);
-/// Why a finger on its middle does not reach it, such as "is covered by Dialog/shade". Empty when it does.
+/// Tells why a finger on an object's middle does not reach the object, such as "is covered by Dialog/shade". Empty when
+/// it does.
 std::string ObstacleOf(Object& object);
 
-/// Everything of the interface that a finger can tap now.
+/// All objects of the interface that a finger can tap now.
 std::vector<Object*> Reachable();
 
-/// A sentence for each text that sticks out of its label or is cut. What players write, with "isRich" off, may be cut
-/// by "maxLines".
+/// A complaint for each text that sticks out of its label or is cut. Texts that players write, in labels with "isRich"
+/// off, may be cut by "maxLines".
 std::vector<std::string> OverflowingTexts();
 
 }  // namespace Sight

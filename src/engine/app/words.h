@@ -7,14 +7,14 @@
 
 #include "engine/core/fields.h"
 
-/// The words behind an operation's name, counted from 0. How many there are has been checked against its `Usage`; a
-/// word of the wrong kind throws `WrongWords`.
+/// The words that follow an operation's name, counted from 0. Their number has been checked against the operation's
+/// `Usage`; reading a word of the wrong kind throws `WrongWords`.
 class Words {
 public:
     explicit Words(std::vector<std::string> words = {}) : _words(std::move(words)) {}
 
     std::size_t Count() const { return _words.size(); }
-    /// Whether a word in [brackets] was given.
+    /// Whether there is a word at this position: for words that the usage has in [brackets].
     bool Has(std::size_t at) const { return at < _words.size(); }
     bool IsNumber(std::size_t at) const;
 
@@ -30,7 +30,7 @@ public:
         Refuse(at, "one of " + Words(names).Rest());
     }
 
-    /// Becomes a list of any type that is made of two numbers.
+    /// Pairs of whole numbers, which convert to a list of any type that is made of two numbers.
     struct PairList : std::vector<std::pair<int, int>> {
         template <class Pair>
         operator std::vector<Pair>() const {
@@ -39,9 +39,9 @@ public:
             return pairs;
         }
     };
-    /// "101 50 5 1": whole numbers, two and two.
+    /// Reads the words as pairs of whole numbers: "101 50 5 1" are the pairs 101 50 and 5 1.
     PairList Pairs(std::size_t from = 0) const;
-    /// The words from there on, with blanks between them.
+    /// All words from position `from` on, with blanks between them.
     std::string Rest(std::size_t from = 0) const;
     const std::vector<std::string>& All() const { return _words; }
 
@@ -50,12 +50,12 @@ private:
     std::vector<std::string> _words;
 };
 
-/// Whoever runs the operation adds its usage to this complaint.
+/// Thrown for words that an operation does not take. `OperationTable::Run` adds the operation's usage to the message.
 struct WrongWords : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// How an operation is written: its name in small letters, then what follows it.
+/// Describes how to write an operation: its name in small letters, then the words that follow it.
 ///
 ///     build SID [X Y]       a group in brackets is given whole or not at all
 ///     give SID COUNT...     dots repeat their group: once or more without brackets, any number of times within
@@ -66,7 +66,7 @@ public:
 
     const std::string& Text() const { return _text; }
     const std::string& Name() const { return _name; }
-    /// Throws `WrongWords` when some are missing or spare, or none of the choices.
+    /// Throws `WrongWords` when words are missing or left over, or are none of the choices.
     void Check(const Words& words) const;
 
 private:

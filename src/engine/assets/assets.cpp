@@ -22,7 +22,7 @@ Assets::Assets() {
     Register<BundleManifest>();
     try {
         ReadLabels();
-    } catch (const JsonError& error) {  // there would be no window that could tell
+    } catch (const JsonError& error) {  // without labels no window could open to tell the player
         throw DataFile::Damaged(Files::Get().Find(LabelsFile).value_or(LabelsFile), error.what());
     }
 }
@@ -102,7 +102,7 @@ Task<> Assets::Fetch(std::string path, std::string kind) {
         return Make(maker, file, [&file] { return ReadFile(file); });
     };
     Made made = co_await Background::Run(make);
-    if (_entries.contains(path)) co_return;  // someone else was faster
+    if (_entries.contains(path)) co_return;  // another call has loaded the asset meanwhile
     if (auto asset = Complete(std::move(made))) _entries.emplace(path, Entry{std::move(asset), 0, false});
 }
 

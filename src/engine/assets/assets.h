@@ -18,11 +18,11 @@ class Bundle;
 template <class T>
 class AssetHandle;
 
-/// Something that is made from a content file: a record of design data, an atlas, a sound. A `Ref` to it reads as empty
-/// once it is unloaded.
+/// Something that is made from a content file: a record of design data, an atlas, a sound. A `Ref` to an asset reads as
+/// empty once the asset is unloaded.
 class Asset : public Watched {
 public:
-    /// The file's name without folder and endings.
+    /// The name of the asset's file without its folder and endings.
     const std::string& AssetName() const { return _assetName; }
 
 protected:
@@ -34,14 +34,14 @@ private:
     std::string _assetName;
 };
 
-/// Everything that is loaded from content files by its kind, and the bundles that are open.
+/// Loads assets from content files, each by its kind, and keeps them and the bundles that are open.
 ///
 ///     assets.Register<BundleGroupDataModel>();      // a class with a field table, read from JSON
 ///     auto* groups = Assets::Load<BundleGroupDataModel>("RuntimeModels/BundleGroupsMain");
 ///     for (BaseModel* model : Assets::LoadFolder<BaseModel>("GameData")) ...
 class Assets : public Current<Assets> {
 public:
-    /// Makes an asset from its file. May run on any thread; what needs the main one waits for `OnLoad`.
+    /// Makes an asset from its file. May run on any thread; work that needs the main thread waits for `OnLoad`.
     using Maker = std::function<std::unique_ptr<Asset>(const std::string& file, std::string_view content)>;
 
     Assets();
@@ -58,14 +58,16 @@ public:
     }
     void Register(std::string kind, Maker maker) { _makers[std::move(kind)] = std::move(maker); }
 
-    /// The asset in "PATH.json", which stays for good; null, with a logged line, when it is missing or broken.
+    /// Loads the asset in "PATH.json", which then stays in memory for good; null, with a logged line, when the file is
+    /// missing or broken.
     template <class T>
     static T* Load(const std::string& path) {
         Entry* entry = Get().Find(path, KindOf<T>());
         if (entry) entry->isKept = true;
         return entry ? Cast<T>(path, entry->asset.get()) : nullptr;
     }
-    /// All assets in a folder and below that are of this class or derive from it, in alphabetical order of their files.
+    /// Loads all assets in a folder and below that are of class T or derive from it, in alphabetical order of their
+    /// files.
     template <class T = Asset>
     static std::vector<T*> LoadFolder(const std::string& folder) {
         std::vector<T*> found;
@@ -73,19 +75,20 @@ public:
             if (auto* one = dynamic_cast<T*>(asset)) found.push_back(one);
         return found;
     }
-    /// Like `Load`, but only for as long as someone holds it; its file is read and decoded in the background.
+    /// Loads an asset like `Load`, but keeps it only for as long as someone holds a handle to it. The asset's file is
+    /// read and decoded in the background.
     template <class T>
     static Task<AssetHandle<T>> Hold(std::string path) {
         co_await Get().Fetch(path, KindOf<T>());
         co_return AssetHandle<T>(path);
     }
 
-    /// What "labels.json" lists under a label, as it stands there: { "UI_ByName": ["icons/coin", ...] }.
-    /// A name with '*' is a pattern: it stands for all files that it fits, which lie in `folder` and end in `ending`.
+    /// The names that "labels.json" lists under a label: { "UI_ByName": ["icons/coin", ...] }. A name with '*' is a
+    /// pattern: it stands for all files that fit it, lie in `folder` and end in `ending`.
     static std::vector<std::string> Labelled(const std::string& label, std::string_view folder = {},
                                              std::string_view ending = {});
 
-    /// Bundles are handed around as `Ref<Bundle>` and end with `Bundle::Unload`.
+    /// Opens a bundle. Hand it around as `Ref<Bundle>`, and end it with `Bundle::Unload`.
     Bundle& Open(std::string name, std::shared_ptr<const BundleFile> file);
 
 private:
@@ -98,7 +101,7 @@ private:
         int holders = 0;
         bool isKept = false;
     };
-    /// An asset that is made, or why not.
+    /// An asset that was made from its file, or the reason why it could not be made.
     struct Made {
         std::string file;
         std::unique_ptr<Asset> asset;
@@ -116,7 +119,7 @@ private:
         return cast;
     }
     const Maker* MakerOf(const std::string& kind) const;
-    const Maker* MakerFor(const std::string& path, const std::string& kind) const;  // the maker must be registered
+    const Maker* MakerFor(const std::string& path, const std::string& kind) const;  // logs an error when there is none
     static Made Make(const Maker& maker, const std::string& file, const std::function<std::string()>& read);
     /// Finishes an asset on the main thread; null, with a logged line, when it could not be made.
     static std::unique_ptr<Asset> Complete(Made made);
@@ -132,7 +135,7 @@ private:
     std::vector<std::unique_ptr<Asset>> _kept;  // from bundles that are closed
 };
 
-/// Holds an asset in memory; the last handle lets go of it.
+/// Keeps an asset in memory; when the last handle to the asset ends, it is unloaded.
 template <class T>
 class AssetHandle {
 public:

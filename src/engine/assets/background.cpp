@@ -53,6 +53,6 @@ void Background::Poll() {
     for (const auto& job : _jobs)
         if (job->isDone)
             for (auto& place : std::exchange(job->waiting, {})) Routines::Get().Wake(std::move(place));
-    // A result stays until its routine has taken it and lets go of the call.
+    // Removes finished work. Its result stays until the routine that awaits it has taken it and lets go of the call.
     std::erase_if(_jobs, [](const auto& job) { return job->isDone && !job->isWanted; });
 }

@@ -15,14 +15,14 @@
 template <class Work>
 class BackgroundCall;
 
-/// Work off the main thread: reading, unpacking and decoding, which would hold up a frame.
+/// Runs work on other threads than the main one: reading, unpacking and decoding, which would hold up a frame.
 ///
 ///     auto decode = [file] { return DecodePicture(file); };   // a name of its own: see the rules for routines
 ///     Picture picture = co_await Background::Run(decode);
 ///
-/// The work gets copies of all it needs and touches nothing of the game; its result or exception arrives in the
-/// routine, on the main thread. With a stepped clock the next frame waits for it, so that results come in the same
-/// frame and order every time.
+/// The work gets copies of all it needs and touches nothing of the game; its result or exception arrives in the routine
+/// that awaits it, on the main thread. With a stepped clock the next frame waits for the work, so that results come in
+/// the same frame and order every time.
 class Background : public Current<Background> {
 public:
     explicit Background(int threads = 0);  // 0: as many as the machine has to spare
@@ -33,7 +33,7 @@ public:
         return BackgroundCall<Work>(std::move(work));
     }
 
-    /// Called by the frame loop, before routines: hands over what is done.
+    /// Called by the frame loop, before routines: hands finished work to the routines that wait for it.
     void Poll();
 
 private:
@@ -76,7 +76,8 @@ private:
     bool _isEnding = false;
 };
 
-/// Awaited once. When its routine ends before, the result is thrown away.
+/// A piece of work in the background that a routine can await once. When the routine ends before the work does, the
+/// result is thrown away.
 template <class Work>
 class BackgroundCall final : public Wait {
     using Job = Background::JobFor<Work>;

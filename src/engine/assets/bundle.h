@@ -5,7 +5,7 @@
 
 #include "engine/assets/assets.h"
 
-/// A downloaded set of assets. While it is open, its files can also be read through `Files`.
+/// A downloaded set of assets. While a bundle is open, its files can also be read through `Files`.
 class Bundle : public Watched {
 public:
     using AssetList = std::vector<Ref<Asset>>;
@@ -16,16 +16,17 @@ public:
     const std::string& Name() const { return _name; }
     const std::string& Hash() const { return _file->Hash(); }
 
-    /// All assets, in the bundle's order, at once or over several frames. Broken ones are logged and left out.
+    /// Loads all assets of the bundle, in its order, at once or over several frames. Broken ones are logged and left
+    /// out.
     AssetList LoadAll();
     Task<AssetList> LoadAllInFrames() { return LoadInFrames(this); }
-    /// The asset of that name and class; null when the bundle has none.
+    /// Loads the asset of class T with that name; null when the bundle has none.
     template <class T>
     T* Load(std::string_view assetName) {
         return dynamic_cast<T*>(LoadOne(assetName, Assets::KindOf<T>()));
     }
 
-    /// Ends the bundle. Its assets go with it, or stay for as long as the game runs.
+    /// Whether a bundle's assets are unloaded with it, or stay for as long as the game runs.
     enum class With { Assets, NoAssets };
     void Unload(With with);
 
@@ -42,15 +43,16 @@ private:
     static Task<AssetList> LoadInFrames(Ref<Bundle> bundle);
 
     std::string _name;
-    // Work in the background goes on reading when the bundle is unloaded meanwhile.
+    // Shared with work in the background, which goes on reading the file when the bundle is unloaded meanwhile.
     std::shared_ptr<const BundleFile> _file;
     std::map<const BundleFile::Part*, std::unique_ptr<Asset>> _assets;  // null for broken ones
 };
 
-/// Which bundles there are and what they must contain: the content tool writes one for each set of bundles.
+/// Lists the bundles that belong together, and what each must contain. The content tool writes one manifest for each
+/// set of bundles.
 class BundleManifest : public Asset {
 public:
-    /// The manifest's file name inside the bundle that brings it.
+    /// The name of the manifest's file inside the bundle that brings it.
     static constexpr const char* FileName = "BundleManifest.json";
 
     OrderedMap<std::string, std::string> Hashes;  // by the bundles' names, in the order of loading

@@ -12,7 +12,8 @@ namespace {
 constexpr const char* Unfinished = "unfinished";
 constexpr std::int64_t LargestBundle = 1 << 30;
 
-/// Names and hashes come from a server: any text must end as one harmless name of a file.
+/// Turns a text into one harmless name of a file, whatever it holds: the names and hashes of bundles come from a
+/// server.
 std::string SafeName(std::string_view text) {
     std::string safe;
     for (const char c : text) {
@@ -29,7 +30,7 @@ std::string VersionName(const BundleRequest& request) {
 
 using OpenFile = std::shared_ptr<const BundleFile>;
 
-/// A whole bundle, but not the version that was asked for.
+/// Thrown for a bundle that is whole, but not the version that was asked for.
 struct AnotherVersion : BundleError {
     using BundleError::BundleError;
 };
@@ -44,7 +45,7 @@ OpenFile OpenChecked(const std::filesystem::path& path, const std::string& hash)
 }  // namespace
 
 BundleCache::BundleCache(std::filesystem::path folder) : _folder(std::move(folder)) {
-    std::error_code ignored;  // storing will tell
+    std::error_code ignored;  // errors show when a bundle is stored
     if (std::filesystem::exists(_folder, ignored) && !std::filesystem::is_directory(_folder, ignored))
         throw std::runtime_error(_folder.string() +
                                  " is a file. Remove it: the game keeps its downloads in a folder"
@@ -66,7 +67,7 @@ Task<BundleResult> BundleCache::Load(BundleRequest request) {
         try {
             return OpenChecked(stored, hash);
         } catch (const BundleError&) {
-            std::filesystem::remove(stored);  // it comes anew
+            std::filesystem::remove(stored);  // the broken bundle is downloaded again
             return nullptr;
         }
     };
@@ -156,7 +157,7 @@ void BundleCache::DeleteAll(const std::string& name) {
 
 void BundleCache::Clear() {
     std::error_code error;
-    // The folders stay: a bundle may be on its way into one of them.
+    // Deletes only files. The folders stay, because a bundle may be on its way into one of them.
     for (const auto& entry : std::filesystem::recursive_directory_iterator(_folder / "bundles", error))
         if (entry.is_regular_file(error)) std::filesystem::remove(entry.path(), error);
 }

@@ -24,7 +24,8 @@ struct List {
     static void Describe(Fields<List>& f) { f("parts", &List::Parts); }
 };
 
-/// Half of SHA-256: short enough for names of files, long enough that nobody makes another content for it.
+/// The digest of a part's bytes: half of SHA-256, which is short enough for names of files, and long enough that nobody
+/// finds other content with the same digest.
 class PartDigest {
 public:
     PartDigest() { EVP_DigestInit(_state.get(), EVP_sha256()); }
@@ -156,8 +157,8 @@ std::string BundleFile::Read(const Part& part) const {
 }
 
 void BundleFile::Check() const {
-    // What has its digest can be unpacked, too. In pieces, since fresh memory for whole pictures costs more than
-    // reading.
+    // Only compares digests: a part with the right one can be unpacked, too. Reads in pieces, since fresh memory for
+    // whole pictures costs more than reading.
     std::string piece(64 << 10, '\0');
     for (const Part& part : _parts) {
         PartDigest digest;
@@ -185,7 +186,8 @@ void BundleWriter::Add(std::string name, std::string_view content, std::string k
     part.Name = std::move(name);
     part.Kind = std::move(kind);
     part.Size = std::int64_t(content.size());
-    // Pictures and music are packed already, and plain sounds gain little. That is not worth unpacking on a phone.
+    // Leaves pictures and sounds as they are: pictures and music are packed already, and plain sounds gain too little
+    // to be worth unpacking on a phone.
     const bool isWorthTrying =
         !part.Name.ends_with(".png") && !part.Name.ends_with(".ogg") && !part.Name.ends_with(".wav");
     std::string packed = isWorthTrying ? Pack(content) : std::string(content);

@@ -9,22 +9,22 @@
 
 #include "engine/core/fields.h"
 
-/// A bundle is broken, or not the one that was asked for.
+/// Thrown when a bundle is broken, or is not the one that was asked for.
 class BundleError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
 
-/// Many files in one, as it lies on the disk or comes from the content server. Only the list of its parts is read when
-/// it is opened. The bundle's hash is that of the list, which holds a digest of every part: so one short text stands
-/// for the whole content, and each part is checked when it is read.
+/// The file of a bundle: many files in one, as it lies on the disk or comes from the content server. Only the list of
+/// its parts is read when it is opened. The bundle's hash is that of the list, which holds a digest of every part: so
+/// one short text stands for the whole content, and each part is checked when it is read.
 class BundleFile {
 public:
     struct Part {
         std::string Name;         // "pictures/coins.json"
-        std::string Kind;         // of the asset that it holds; empty for what belongs to other parts
-        std::int64_t Size = 0;    // once unpacked
-        std::int64_t Packed = 0;  // in the file; the same as `Size` when packing did not pay
+        std::string Kind;         // of the asset in this part; empty for files that belong to other parts
+        std::int64_t Size = 0;    // in bytes, once unpacked
+        std::int64_t Packed = 0;  // size in the bundle; the same as `Size` when packing did not pay
         std::string Digest;       // of the packed bytes
 
         static void Describe(Fields<Part>& f) {
@@ -37,7 +37,7 @@ public:
         std::int64_t offset = 0;
     };
 
-    /// Throws `BundleError`.
+    /// Opens a bundle's file and reads the list of its parts. Throws `BundleError`.
     explicit BundleFile(const std::filesystem::path& path);
     ~BundleFile();
     BundleFile(const BundleFile&) = delete;
@@ -46,9 +46,10 @@ public:
     const std::vector<Part>& Parts() const { return _parts; }
     const Part* Find(std::string_view name) const;
 
-    /// From any thread. Throws `BundleError` when the file has changed since it was made.
+    /// Reads and unpacks one part; may be called from any thread. Throws `BundleError` when the part has changed since
+    /// the bundle was made.
     std::string Read(const Part& part) const;
-    /// Reads everything once, before anybody relies on it.
+    /// Reads the whole bundle once and throws `BundleError` when it is broken, before anybody relies on it.
     void Check() const;
 
 private:
@@ -62,13 +63,13 @@ private:
     std::unordered_map<std::string_view, const Part*> _byName;
 };
 
-/// Puts a bundle together: for the content tool. The same parts always give the same bytes.
+/// Puts a bundle together, for the content tool. The same parts always give the same bytes.
 class BundleWriter {
 public:
-    /// The kind defaults to what the name says: see `KindOfFile`.
+    /// Adds a file as a part of the bundle. Without a given kind, the file's name tells it: see `KindOfFile`.
     void Add(std::string name, std::string_view content);
     void Add(std::string name, std::string_view content, std::string kind);
-    /// Writes the file beside its place and moves it there when it is whole; gives the bundle's hash.
+    /// Writes the bundle to a new file, moves that to `path` when it is whole, and answers the bundle's hash.
     std::string Save(const std::filesystem::path& path) const;
 
 private:
@@ -76,8 +77,8 @@ private:
     std::string _packed;
 };
 
-/// "GameData/CostModel.json" holds a CostModel; "RuntimeModels/BundleGroupsMain.BundleGroupDataModel.json" tells its
-/// kind apart from its name. Empty for other files.
+/// Tells by a file's name which kind of asset the file holds: "GameData/CostModel.json" holds a CostModel, and
+/// "RuntimeModels/BundleGroupsMain.BundleGroupDataModel.json" a BundleGroupDataModel. Empty when it is no JSON file.
 std::string KindOfFile(std::string_view file);
-/// What game code calls the asset: "CostModel", "BundleGroupsMain".
+/// The name by which game code asks for the asset in a file: "CostModel", "BundleGroupsMain".
 std::string AssetNameOfFile(std::string_view file);

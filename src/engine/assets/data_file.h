@@ -6,10 +6,10 @@
 #include <string>
 #include <string_view>
 
-/// Files that are read and written as a whole. `Files` finds those of the game's content.
+/// Functions for files that are read and written as a whole. `Files` finds those of the game's content.
 namespace DataFile {
 
-/// No value when there is no such file.
+/// Reads a whole file; no value when there is no such file.
 inline std::optional<std::string> Read(const std::filesystem::path& path) {
     std::error_code error;
     if (!std::filesystem::is_regular_file(path, error)) return std::nullopt;
@@ -22,7 +22,8 @@ inline std::optional<std::string> Read(const std::filesystem::path& path) {
     return text;
 }
 
-/// A game that is killed meanwhile leaves the old text or the new one. False when the old one stays.
+/// Replaces a file's text. If the game is killed meanwhile, the file holds either the old text or the new one. False
+/// when the old text stays because the new one could not be written.
 inline bool Replace(const std::filesystem::path& path, std::string_view text) {
     const auto draft = std::filesystem::path(path) += ".new";
     if (!(std::ofstream(draft, std::ios::binary) << text).flush()) return false;
@@ -31,7 +32,8 @@ inline bool Replace(const std::filesystem::path& path, std::string_view text) {
     return !error;
 }
 
-/// For a file of the game's content without which it cannot start. Nobody could act on the parser's words alone.
+/// Makes the error for a damaged content file without which the game cannot start. It tells players what to do, since
+/// nobody could act on the parser's words alone.
 inline std::runtime_error Damaged(const std::filesystem::path& path, std::string_view reason) {
     return std::runtime_error(path.string() + " is damaged (" + std::string(reason) +
                               "). Install the game again, or make its content anew with build_content.");

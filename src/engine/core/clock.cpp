@@ -3,7 +3,8 @@
 #include <ctime>
 
 namespace {
-// Longer frames (a breakpoint, a slow load) count as this much: nothing should leap across the screen.
+// The longest time that one frame can take in the game. Longer frames (a breakpoint, a slow load) count as this much:
+// nothing should leap across the screen.
 constexpr double LongestFrame = 0.1;
 
 double Read(clockid_t id) {
@@ -53,7 +54,8 @@ void Clock::Advance(double seconds) {
 
 void Clock::Sleep(double seconds) {
     if (_kind == Kind::Live) {
-        // Whoever comes back asks at once how long it was, before the next frame.
+        // Reads the machine's time now: code that runs when the application comes back asks at once how long it was
+        // away, before the next frame.
         _lastFrame = std::chrono::steady_clock::now();
         _timeWithSleep = Read(CLOCK_BOOTTIME) - _machineTimeWithSleep;
         _unixTime = Read(CLOCK_REALTIME);

@@ -4,40 +4,44 @@
 
 #include "engine/core/current.h"
 
-/// All time in the game. The application moves it once a frame; nothing else asks the operating system. A live clock
-/// follows the machine, a stepped one moves only as it is told, so that a test plays a day in a moment and gets the
-/// same result every time.
+/// The clock that the whole game goes by. The application moves it once a frame; nothing else asks the operating system
+/// for the time. A live clock follows the machine, a stepped one moves only as it is told, so that a test plays a day
+/// in a moment and gets the same result every time.
 class Clock : public Current<Clock> {
 public:
     enum class Kind { Live, Stepped };
-    /// 2026-01-05 09:00 UTC, a Monday morning: where stepped clocks begin unless told otherwise.
+    /// The time at which stepped clocks begin unless told otherwise: 2026-01-05 09:00 UTC, a Monday morning.
     static constexpr std::int64_t SteppedStart = 1767603600;
 
     explicit Clock(Kind kind = Kind::Stepped, double unixTime = double(SteppedStart));
 
-    // Seconds since the start. Game time stands still while `TimeScale` is 0; real time never does.
+    // Seconds since the game's start. Game time stands still while `TimeScale` is 0; real time does not.
     double GameTime() const { return _gameTime; }
     double RealTime() const { return _realTime; }
-    /// Length of the current frame in game and in real time, and the game time smoothed over the last frames.
+    /// The length of the current frame in seconds of game time and of real time, and the length in game time smoothed
+    /// over the last frames.
     float FrameTime() const { return _frameTime; }
     float RealFrameTime() const { return _realFrameTime; }
     float SmoothFrameTime() const { return _smoothFrameTime; }
     std::int64_t Frame() const { return _frame; }
     float TimeScale = 1;
 
-    /// Wall time in UTC seconds since 1970, which the player may set wrong, and the device's zone.
+    /// The device's time in seconds since 1970 (UTC), which the player may set wrong, and the offset of the device's
+    /// time zone.
     double UnixTime() const { return _unixTime; }
     int ZoneOffsetSeconds() const { return _zoneOffset; }
-    /// Seconds since some moment before the start; goes on while the device sleeps and never jumps.
+    /// Seconds since the game's start, including those during which the device slept. Never jumps, even when the player
+    /// changes the device's time.
     double TimeWithSleep() const { return _timeWithSleep; }
 
-    /// The time within a frame, to cut long work by. A stepped clock stands still: work then ends in one go.
+    /// The exact time in seconds, which also goes on within a frame, to cut long work into pieces. A stepped clock
+    /// stands still within a frame: work is then done in one go.
     double Precise() const;
 
-    /// Begins the next frame. A live clock takes the machine's time; `seconds` moves a stepped one.
+    /// Begins the next frame. A live clock takes the machine's time; `seconds` moves a stepped clock.
     void Advance(double seconds = 0);
-    /// The application was away until now: game and real time stood, wall time and time with sleep went on. A stepped
-    /// clock has to be told for how long.
+    /// Called when the application comes back to the screen: game and real time have stood still meanwhile, the
+    /// device's time and time with sleep went on. `seconds` tells a stepped clock how long the application was away.
     void Sleep(double seconds);
     void SetWall(double unixTime, int zoneOffsetSeconds);
     bool IsLive() const { return _kind == Kind::Live; }

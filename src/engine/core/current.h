@@ -1,9 +1,9 @@
 #pragma once
 #include <cassert>
 
-/// The one `T` of the running application, reached without being handed around: `Clock::Get()`.
-/// An object is current from its construction to its end, so tests can make just the parts they need, one after
-/// another.
+/// Base class for services of which the running application has just one, reached without being handed around:
+/// `Clock::Get()`. Such an object is current from its construction to its end, so tests can make just the parts they
+/// need, one after another.
 template <class T>
 class Current {
 public:

@@ -7,14 +7,14 @@
 
 #include "engine/core/ref.h"
 
-/// Names one subscription, to end it before its owner ends.
+/// Names one subscription to an event, to end it before its owner is gone.
 using Subscription = std::uint64_t;
 
-/// Tells many listeners at once, in the order in which they subscribed.
+/// An event: when it is raised, it calls all its handlers, in the order in which they subscribed.
 ///
-/// A delivery goes over the list as it stood when it began: who subscribes meanwhile waits for the next one, who is
-/// removed meanwhile still gets this one, and whose owner has died is skipped. An exception ends the delivery and
-/// reaches the one who raised it.
+/// Each time, the event goes over the list of handlers as it stood when it was raised: a handler that subscribes
+/// meanwhile waits for the next time, one that is removed meanwhile is still called, and one whose owner is gone is
+/// skipped. An exception from a handler skips the handlers after it and reaches the code that raised the event.
 template <class... Args>
 class Event {
 public:
@@ -24,16 +24,16 @@ public:
     Event(const Event&) = delete;
     Event& operator=(const Event&) = delete;
 
-    /// Lasts until it is removed or the event is emptied.
+    /// Subscribes a handler until it is removed or the event is emptied.
     Subscription Subscribe(Handler handler) { return Add({}, false, std::move(handler)); }
-    /// Ends with its owner too.
+    /// Subscribes a handler that is also removed when its owner is gone.
     Subscription Subscribe(const Watched* owner, Handler handler) { return Add(owner, true, std::move(handler)); }
 
     void Unsubscribe(Subscription subscription) {
         for (auto& entry : _entries)
             if (entry->added == subscription) return Remove(*entry);
     }
-    /// Removes the owner's last subscription.
+    /// Removes the subscription that the owner has made last.
     void Unsubscribe(const Watched* owner) {
         for (auto it = _entries.rbegin(); it != _entries.rend(); ++it)
             if ((*it)->removed == Never && (*it)->owner == owner) return Remove(**it);
@@ -76,7 +76,8 @@ private:
         std::uint64_t removed = Never;
         bool IsAlive() const { return !isOwned || owner; }
     };
-    /// Entries stay where they are while any delivery runs, however it ends.
+    /// Exists while the event is being raised, and keeps all handlers in their places in the list until then, even when
+    /// a handler throws.
     struct Delivery {
         explicit Delivery(Event& e) : event(e) { ++event._running; }
         ~Delivery() {

@@ -35,18 +35,18 @@ enum : FieldFlags {
     ReadOnly = 32,     // read, never written: older names of a field
     RowsAsPairs =
         64,  // lists of {Key, Value}: {"3": "x"} and ["x"], which counts its keys from 0; written as an object
-    // Neither read nor written: others read it their own way, and the table only tells of it. Further flags, from 256
-    // on, belong to those who describe their records.
+    // `ByHand`: the field is neither read nor written with its record. Other code reads it in its own way, and the
+    // table only lists it. Further flags, from 256 on, belong to the classes that describe their records.
     ByHand = 128
 };
 
 class Object;
 
-/// What reading needs to know besides the text.
+/// What the code that reads JSON into records needs to know besides the text.
 struct ReadContext {
     ReadContext() = default;
     virtual ~ReadContext() = default;
-    /// Finds what "#name" stands for in templates: an object of the scene, or null.
+    /// Finds the object of the scene that "#name" stands for in a template, or null.
     virtual Object* Resolve(std::string_view) const { return nullptr; }
     bool IgnoreCase = false;  // of member names
 };
@@ -56,16 +56,16 @@ struct Slot {
     const ValueType* type = nullptr;
     void* target = nullptr;
     FieldFlags flags = 0;
-    const struct Field* setter = nullptr;  // set through a function, which gets the whole value; `target` is its record
+    const struct Field* setter = nullptr;  // of a field that is set by a function, with its record as `target`
 };
 
-/// How one C++ type is written to and read from JSON. A reader sends it what the text holds, piece by piece; what a
-/// type does not expect ends in a `JsonError`.
+/// How one C++ type is written to JSON and read from it. The reader hands over what a text holds piece by piece; a
+/// piece that the type does not expect ends in a `JsonError`.
 class ValueType {
 public:
     virtual ~ValueType() = default;
     virtual const char* Expected() const = 0;  // for errors: "expected a whole number"
-    /// Of records, and of lists of them.
+    /// The field table of a record, or of the records in a list; null for other types.
     virtual const class FieldTable* Table() const { return nullptr; }
 
     virtual void Write(JsonWriter& out, const void* value, FieldFlags flags) const = 0;
@@ -77,13 +77,13 @@ public:
     virtual void Float(Slot, double, const ReadContext&) const { Refuse("a number"); }
     virtual void Text(Slot, std::string_view, const ReadContext&) const { Refuse("a text"); }
     virtual void BeginObject(Slot, const ReadContext&) const { Refuse("an object"); }
-    /// Where a member's value goes; a slot without type skips it.
+    /// Answers where the value of an object's member goes; a slot without a type skips the value.
     virtual Slot Member(Slot, std::string_view, const ReadContext&) const { return {}; }
-    /// That value, an object or array, has been read.
+    /// Called when the value of an object's member has been read, if that value is an object or array itself.
     virtual void EndMember(Slot, std::string_view, const ReadContext&) const {}
     virtual void BeginArray(Slot, const ReadContext&) const { Refuse("an array"); }
     virtual Slot Element(Slot, int, const ReadContext&) const { return {}; }
-    /// An array or object is complete; `count` is the number of its elements or members.
+    /// Called when an array or object is complete, with the number of its elements or members.
     virtual void End(Slot, int, const ReadContext&) const {}
 
 protected:
@@ -99,14 +99,15 @@ std::string ToJson(const T& value) {
     TypeOf<T>().Write(out, &value, 0);
     return out.Take();
 }
-/// Reads without building a tree. Throws `JsonError` that names the place; what was read until then stays.
+/// Reads JSON into a value without building a tree. Throws a `JsonError` that names the place of the mistake; what was
+/// read until then stays.
 void ReadJson(std::string_view text, Slot into, const ReadContext& context = {});
 void ReadJson(const Json& tree, Slot into, const ReadContext& context = {});
 template <class T>
 void FromJson(std::string_view text, T& into, const ReadContext& context = {}) {
     ReadJson(text, Slot{&TypeOf<T>(), &into, 0}, context);
 }
-template <std::same_as<Json> J, class T>  // exactly a tree: texts would turn into one
+template <std::same_as<Json> J, class T>  // takes only trees: a text would be converted to one
 void FromJson(const J& tree, T& into, const ReadContext& context = {}) {
     ReadJson(tree, Slot{&TypeOf<T>(), &into, 0}, context);
 }
@@ -140,11 +141,11 @@ struct Field {
     void (*set)(void* owner, const MemberBytes&, const Json&, const ReadContext&);  // null for plain members
 
     void* At(void* record) const { return static_cast<char*>(record) + offset; }
-    /// Sets it from a tree, through its setter where it has one.
+    /// Sets the field of a record from a JSON tree, by the field's setter where it has one.
     void Set(void* record, const Json& value, const ReadContext& context) const;
 };
 
-/// What buttons, pointer events and animation clips call by name, with at most one argument.
+/// A method of a component that buttons, pointer events and animation clips call by name, with at most one argument.
 struct Method {
     std::string name;
     std::ptrdiff_t base;
@@ -153,7 +154,7 @@ struct Method {
     void Call(void* record, const Json* argument) const { call(static_cast<char*>(record) + base, member, argument); }
 };
 
-/// An `Event<>` that templates bind methods to.
+/// An `Event<>` of a component, to which templates bind methods.
 struct EventField {
     std::string name;
     std::ptrdiff_t base;
@@ -168,7 +169,7 @@ public:
     const Method* FindMethod(std::string_view name) const;
     const EventField* FindEvent(std::string_view name) const;
 
-    // Out of line, so that a table of thirty fields is thirty calls and not a page of machine code.
+    // These functions are not inline, so that a table of thirty fields is thirty calls and not a page of machine code.
     void AddField(const char* name, const ValueType& type, FieldFlags flags, std::ptrdiff_t offset);
     void AddSetter(const char* name, const ValueType& type, std::ptrdiff_t base, const MemberBytes& setter,
                    decltype(Field::set) set);
@@ -188,7 +189,8 @@ public:
     template <class B>
     void Base() {
         static_assert(std::is_base_of_v<B, T>);
-        // Any address does: a cast to a plain base class adds a constant.
+        // Measures how far the base class lies from the start of T. Any address will do for that: a cast to a plain
+        // base class adds a constant.
         auto* probe = reinterpret_cast<T*>(std::uintptr_t(4096));
         Fields<B> inherited(_table,
                             _base + (reinterpret_cast<char*>(static_cast<B*>(probe)) - reinterpret_cast<char*>(probe)));
@@ -197,15 +199,17 @@ public:
 
     template <class V, class C>
     requires(!std::is_function_v<V>) void operator()(const char* name, V C::*member, FieldFlags flags = 0) {
-        // A pointer to a member is its distance from the object's start in the ABI of every system that we build for.
-        // One function for each of thousands of fields would cost minutes of compiling.
+        // Reads the member's distance from the object's start out of the pointer to it: the pointer is just that in the
+        // ABI of every system that we build for. One function for each of thousands of fields would cost minutes of
+        // compiling.
         V T::*own = member;
         std::ptrdiff_t offset = 0;
         static_assert(sizeof own == sizeof offset);
         std::memcpy(&offset, &own, sizeof offset);
         _table.AddField(name, TypeOf<std::remove_const_t<V>>(), flags, _base + offset);
     }
-    /// A field that is set through a function, for what has to react; it is read from templates and never written.
+    /// Adds a field that is set through a function, for components that have to react; it is read from templates and
+    /// never written.
     template <class V, class C>
     void operator()(const char* name, void (C::*setter)(V)) {
         using Value = std::remove_cvref_t<V>;

@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/core/clock.h"
 
-/// Cuts long work into frames, so that what is on the screen goes on moving:
+/// Spreads long work over several frames, so that whatever is on the screen goes on moving:
 ///
 ///     if (slice.IsOver()) co_await NextFrame();
 class FrameSlice {
 public:
-    /// As much of each frame as it may take; by default what a loading screen can spare.
+    /// `secondsInAFrame` is how much of each frame the work may take; by default as much as a loading screen can spare.
     explicit FrameSlice(double secondsInAFrame = 0.02) : _secondsInAFrame(secondsInAFrame) {}
 
     bool IsOver() {

@@ -15,12 +15,12 @@ struct Color {
 
     constexpr Color() = default;
     constexpr Color(float r, float g, float b, float a = 1) : R(r), G(g), B(b), A(a) {}
-    /// "#rgb", "#rgba", "#rrggbb" or "#rrggbbaa"; false when the text is none of them.
+    /// Reads a colour written as "#rgb", "#rgba", "#rrggbb" or "#rrggbbaa"; false when the text is none of them.
     static bool Parse(std::string_view text, Color& out);
     std::string ToText() const;  // "#rrggbbaa"
 
     constexpr Color WithAlpha(float a) const { return {R, G, B, a}; }
-    /// Eight bits each, red in the lowest byte, as vertices carry it.
+    /// The colour as one number, as vertices carry it: eight bits for each part, with red in the lowest byte.
     constexpr std::uint32_t Packed() const {
         auto byte = [](float v) { return std::uint32_t(v <= 0 ? 0 : v >= 1 ? 255 : int(v * 255 + 0.5f)); };
         return byte(R) | byte(G) << 8 | byte(B) << 16 | byte(A) << 24;
@@ -45,16 +45,17 @@ struct Rect {
     friend bool operator==(const Rect&, const Rect&) = default;
 };
 
-/// Where something stands relative to its parent, or in the world: the images of (1, 0) and (0, 1), and the origin.
+/// Where something stands relative to its parent, or in the world, with its turn and scale: the images of (1, 0) and
+/// (0, 1), and the origin.
 struct Placement {
     Vec2 X{1, 0}, Y{0, 1}, Origin{0, 0};
 
     static Placement Of(Vec2 position, float degrees, Vec2 scale);
     Vec2 Apply(Vec2 p) const { return X * p.x + Y * p.y + Origin; }
     Vec2 ApplyDirection(Vec2 d) const { return X * d.x + Y * d.y; }
-    /// Undoes `Apply`; a flattened placement (scale 0) answers its origin's (0, 0).
+    /// Undoes `Apply`; answers (0, 0) when the placement is flattened (scale 0), which cannot be undone.
     Vec2 Inverse(Vec2 p) const;
-    /// `inner` placed inside this one.
+    /// The placement of `inner`, which lies inside this one, as it is seen from outside.
     Placement operator*(const Placement& inner) const {
         return {ApplyDirection(inner.X), ApplyDirection(inner.Y), Apply(inner.Origin)};
     }

@@ -11,10 +11,11 @@
 
 namespace {
 
-/// Trees are copied, compared and written by recursion: a text from outside must not decide how deep the stack gets.
+/// How deep JSON may be nested. Trees are copied, compared and written by recursion: a text from outside must not
+/// decide how deep the stack gets.
 constexpr std::size_t DeepestNesting = 128;
 
-/// "3:14" for the position of a parser's complaint.
+/// Turns a position in a text into its line and column, such as "3:14", for error messages.
 std::string PlaceOf(std::string_view text, std::size_t position) {
     std::size_t line = 1, column = 1;
     for (char c : text.substr(0, position > 0 ? position - 1 : 0)) {
@@ -27,7 +28,7 @@ std::string PlaceOf(std::string_view text, std::size_t position) {
 std::string ComplaintOf(std::string_view text, const nlohmann::detail::exception& e, std::size_t position) {
     std::string_view what = e.what();
     if (const auto at = what.find("syntax error"); at != what.npos) what.remove_prefix(at);
-    constexpr std::size_t MostQuoted = 200;  // it may quote the whole text
+    constexpr std::size_t MostQuoted = 200;  // the parser may quote the whole text
     if (what.size() > MostQuoted) what = what.substr(0, std::min(what.find("; last read"), MostQuoted));
     return fmt::format("{}: {}", PlaceOf(text, position), what);
 }
@@ -75,7 +76,7 @@ void JsonWriter::Unsigned(std::uint64_t value) {
 namespace {
 template <class T>
 std::string NumberText(T value) {
-    if (!std::isfinite(value)) return "null";  // JSON has no other word for it
+    if (!std::isfinite(value)) return "null";  // JSON has no other word for infinity
     std::string text = fmt::format("{}", value);
     if (text.find_first_of(".e") == text.npos) text += ".0";
     return text;
@@ -94,7 +95,7 @@ void JsonWriter::Text(std::string_view value) {
 }
 
 void JsonWriter::Quote(std::string_view text) {
-    if (!IsUtf8(text)) return Quote(CleanUtf8(text));  // or no one could read the whole record again
+    if (!IsUtf8(text)) return Quote(CleanUtf8(text));  // otherwise no one could read the whole record again
     _text += '"';
     for (const char c : text) {
         switch (c) {
@@ -148,7 +149,8 @@ void ValueType::Refuse(std::string_view got) const {
 
 namespace {
 
-/// Takes a text's pieces as they are parsed, or a tree's, and hands each to the value that it belongs to.
+/// Reads JSON: takes the pieces of a text as they are parsed, or those of a tree, and hands each to the value that it
+/// belongs to.
 class Reader : public nlohmann::json_sax<Json> {
 public:
     Reader(Slot root, const ReadContext& context) : _root(root), _context(context) { _frames.reserve(8); }
@@ -242,7 +244,7 @@ private:
                              : frame.slot.type->Member(frame.slot, frame.key, _context);
     }
     static bool IsTree(const Slot& slot) { return slot.type == &TypeOf<Json>(); }
-    /// Where the next value goes in the tree that is being kept, if one is.
+    /// Where the next value goes in the tree that is being kept; null when none is.
     Json* NextInTree() {
         if (_frames.empty() || !_frames.back().tree) return nullptr;
         Frame& frame = _frames.back();
@@ -351,7 +353,7 @@ void Field::Set(void* record, const Json& value, const ReadContext& context) con
 namespace {
 template <class Item>
 const Item* FindByName(const std::vector<Item>& items, std::string_view name, bool ignoreCase = false) {
-    // From the back, so that a class's own entry goes before an inherited one.
+    // Searches from the back, so that a class's own entry goes before an inherited one.
     for (auto item = items.rbegin(); item != items.rend(); ++item) {
         if (item->name.size() != name.size()) continue;
         if (ignoreCase ? strncasecmp(item->name.data(), name.data(), name.size()) == 0 : item->name == name)

@@ -5,10 +5,10 @@
 #include <string_view>
 
 /// A JSON tree that keeps the order of members, for small messages and templates. Records are read and written without
-/// one: see `fields.h`.
+/// a tree: see `fields.h`.
 using Json = nlohmann::ordered_json;
 
-/// JSON text or a value in it is not what was expected; tells the place.
+/// Thrown when a JSON text or a value in it is not what was expected; names the place of the mistake.
 class JsonError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
@@ -17,7 +17,7 @@ public:
 /// Parses a text that may hold // and /* */ comments. Throws `JsonError` with line and column.
 Json ParseJson(std::string_view text);
 
-/// A text that is JSON already, such as a stored record; it is written into others as it stands.
+/// A text that is JSON already, such as a stored record; it is written into other JSON texts as it stands.
 struct JsonText {
     std::string Text;
     friend bool operator==(const JsonText&, const JsonText&) = default;
@@ -35,7 +35,7 @@ public:
     void Bool(bool value) { Raw(value ? "true" : "false"); }
     void Int(std::int64_t value);
     void Unsigned(std::uint64_t value);
-    /// The shortest text that reads back as the same number; whole numbers end in ".0".
+    /// Writes a number as the shortest text that reads back as the same number; whole numbers end in ".0".
     void Float(double value);
     void Float(float value);
     void Text(std::string_view value);

@@ -30,7 +30,7 @@ public:
 
 private:
     char Next() const { return _at < _text.size() ? _text[_at] : '\0'; }
-    /// Over spaces, comments and what stands between parts.
+    /// Moves on over spaces, comments, commas and colons.
     void Skip() {
         while (_at < _text.size()) {
             const std::string_view rest = _text.substr(_at);

@@ -3,15 +3,15 @@
 #include <string_view>
 #include <vector>
 
-/// One member of an object, or one element of a list, in a JSON text that people write. Whoever changes such a text
+/// One member of an object, or one element of a list, in a JSON text that people write. Code that changes such a text
 /// replaces only the parts that differ, so that comments, order and layout stay.
 struct JsonPart {
     std::string_view Key;            // as it is written; empty in a list
-    std::size_t Begin = 0, End = 0;  // of its value
+    std::size_t Begin = 0, End = 0;  // where the value begins and ends in the text
 
     std::string_view In(std::string_view text) const { return text.substr(Begin, End - Begin); }
 };
 
-/// The parts of the object or list that begins at that place, or behind spaces and comments there. None when it is
-/// something else. The text must be known to be right: see `ParseJson`.
+/// Finds the parts of the JSON object or list that begins at position `at`, or after spaces and comments there. Empty
+/// when something else stands there. The text must be known to be valid: see `ParseJson`.
 std::vector<JsonPart> JsonPartsOf(std::string_view text, std::size_t at = 0);

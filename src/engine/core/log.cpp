@@ -6,7 +6,7 @@
 #include "engine/core/log_book.h"
 
 void Log::Line(Level level, std::string_view text) {
-    static std::recursive_mutex one;  // work in the background has its say too
+    static std::recursive_mutex one;  // work in the background logs too
     std::lock_guard lock(one);
     if (level == Level::Error) LogBook::NoteError(text);
     if (Exists()) {

@@ -8,14 +8,14 @@
 
 #include "engine/core/current.h"
 
-/// What the program has to say to its developers: `Log::Warning("no sprite {}", name)`. Rich-text colour tags pass
-/// through. Without a running `Log` (tools, small tests) lines go to the standard error stream.
+/// Messages of the program to its developers: `Log::Warning("no sprite {}", name)`. Rich-text colour tags pass through.
+/// Without a running `Log` (tools, small tests) messages go to the standard error stream.
 class Log : public Current<Log> {
 public:
     enum class Level { Info, Warning, Error };
     using Sink = std::function<void(Level, std::string_view)>;
 
-    /// Where lines go; the standard error stream when empty.
+    /// `sink` gets all lines that are logged; without one they go to the standard error stream.
     explicit Log(Sink sink = {}) : _sink(std::move(sink)) {}
 
     bool IsEnabled = true;
@@ -32,7 +32,7 @@ public:
     static void Error(fmt::format_string<Args...> format, Args&&... args) {
         Write(Level::Error, format, fmt::make_format_args(args...));
     }
-    /// For texts made elsewhere, which are never format strings.
+    /// Logs a text that was made elsewhere, and is never read as a format string.
     static void Line(Level level, std::string_view text);
 
 private:

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// In a player's game nobody takes the errors away.
+/// The most errors that the log book keeps until someone takes them: in a player's game nobody does.
 constexpr std::size_t MostKeptErrors = 20;
 
 std::string WithoutColors(std::string_view text) {
@@ -70,7 +70,8 @@ void LogBook::NoteError(std::string_view text) {
 void LogBook::Allow(std::string text) {
     const std::lock_guard lock(_mutex);
     _allowed.push_back(std::move(text));
-    // The game starts before a drive's first line can announce anything.
+    // Forgets announced errors that have already happened: the game starts before a script's first line can announce
+    // anything.
     std::erase_if(_errors, [this](const std::string& error) { return IsAllowed(error); });
 }
 

@@ -9,15 +9,15 @@
 
 #include "engine/core/log.h"
 
-/// Where the running application's log goes: all of it into a file, warnings and errors to the terminal as well. It
-/// also keeps the errors that nobody has announced, even while the log is switched off, so that drives and tests fail
-/// at them.
+/// Writes the running application's log into a file, and its warnings and errors to the terminal as well. It also keeps
+/// the errors that nobody has announced, even while the log is switched off, so that scripts and tests fail when there
+/// are any.
 class LogBook : public Current<LogBook> {
 public:
-    /// The file of the run before is kept beside it, as "*.old.log".
+    /// Begins a new log file. The previous run's file is kept beside it, as "*.old.log".
     explicit LogBook(const std::filesystem::path& file);
 
-    /// The terminal gets every line.
+    /// True when the terminal gets every line of the log.
     bool IsVerbose = false;
 
     void Write(Log::Level level, std::string_view text);
@@ -27,16 +27,17 @@ public:
         std::string Text;
     };
     static constexpr std::size_t MostRecentEntries = 500;
-    /// The last lines, the oldest first; errors are among them even while the log is switched off.
+    /// The last lines of the log, the oldest first; errors are among them even while the log is switched off.
     std::vector<Entry> Recent(std::size_t most = MostRecentEntries);
-    /// Grows with each of them.
+    /// How many lines there have been in all; it grows with each line that `Recent` can answer.
     std::size_t CountOfEntries();
 
-    /// `Log` calls it for each error. Does nothing while no application runs.
+    /// Called by `Log` for each error, to keep it. Does nothing while no application runs.
     static void NoteError(std::string_view text);
-    /// Errors that contain this text are wanted, and stay off the terminal. The empty text allows all.
+    /// Announces errors: those that contain this text are expected, and stay off the terminal. The empty text allows
+    /// all.
     void Allow(std::string text);
-    /// The unannounced errors since the last call.
+    /// Answers the unannounced errors since the last call, and forgets them.
     std::vector<std::string> TakeErrors();
 
 private:

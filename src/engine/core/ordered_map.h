@@ -46,7 +46,7 @@ public:
 
     std::size_t Size() const { return _items.size(); }
     bool IsEmpty() const { return _items.empty(); }
-    /// Keys must not be changed through it.
+    /// Goes through the items, whose values may be changed, but not their keys.
     auto begin() { return _items.begin(); }
     auto end() { return _items.end(); }
     auto begin() const { return _items.begin(); }

@@ -3,16 +3,16 @@
 
 #include "engine/core/current.h"
 
-/// Random numbers, the same row for the same seed on every machine.
+/// A source of random numbers, which gives the same row of them for the same seed on every machine.
 class RandomSource {
 public:
     explicit RandomSource(std::uint64_t seed = 1) : _state(seed) {}
 
-    /// From `from` up to, but not including, `to`; `from` when there is nothing between.
+    /// A random whole number from `from` up to, but not including, `to`; `from` when there is no number between them.
     int Int(int from, int to) {
         return to <= from ? from : from + int(Next() % std::uint64_t(std::int64_t(to) - from));
     }
-    /// Both ends included.
+    /// A random number between two others, both included.
     float Float(float from, float to) { return from + (to - from) * float(Next() >> 40) / float((1 << 24) - 1); }
 
     std::uint64_t Next() {  // splitmix64
@@ -26,7 +26,8 @@ private:
     std::uint64_t _state;
 };
 
-/// The game's one random source; what must not disturb it (a shuffle of its own, effects) makes its own.
+/// The random numbers that the whole game shares. Code that must not disturb their order (effects, a shuffle of its
+/// own) makes a `RandomSource` of its own.
 class Random : public RandomSource, public Current<Random> {
 public:
     using RandomSource::RandomSource;

@@ -10,12 +10,12 @@ public:
     Watched& operator=(const Watched&) { return *this; }
     virtual ~Watched() { EndWatch(); }
 
-    /// Whether any `Ref` points here.
+    /// Whether any `Ref` points to this object.
     bool IsWatched() const { return _life && _life->holders > 1; }
 
 protected:
-    /// From here on every `Ref` to this reads as empty. Destructors call it; the scene calls it earlier, so that no one
-    /// meets a half-destroyed object.
+    /// Makes every `Ref` to this object read as empty from now on. Destructors call it; the scene calls it earlier, so
+    /// that no one meets a half-destroyed object.
     void EndWatch() {
         if (!_life) return;
         _life->alive = false;
@@ -45,12 +45,13 @@ private:
     mutable Life* _life = nullptr;
 };
 
-/// Ends what runs with a `std::logic_error` that names whose `Ref` it was; the scene knows that. `function` is what the
-/// compiler calls the operator, and so tells what should have been there.
+/// Called when code follows an empty `Ref`: throws a `std::logic_error` that names the `Ref`, if it is a field of a
+/// component in the scene. `function` is the compiler's name for the operator that was called, which tells the type of
+/// the missing object.
 [[noreturn]] void FollowedEmpty(const void* ref, const char* function);
 
-/// Points at something without owning it and reads as empty once that is destroyed. `T` may be an interface: what
-/// implements it must be `Watched`.
+/// Points at an object without owning it, and reads as empty once the object is destroyed. `T` may be an interface: the
+/// class that implements it must be `Watched`.
 template <class T>
 class Ref {
 public:
@@ -87,7 +88,7 @@ public:
     }
     explicit operator bool() const { return Get() != nullptr; }
 
-    /// True when it once pointed at something that is gone, which an empty one never did.
+    /// True when the `Ref` once pointed at an object that is gone; a `Ref` that was always empty is not lost.
     bool IsLost() const { return _life && !_life->alive; }
 
     friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }

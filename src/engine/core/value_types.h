@@ -1,10 +1,10 @@
 #pragma once
-// The types that fields can have; included by fields.h.
+// The types that fields of records can have; included by fields.h.
 #include <array>
 #include <charconv>
 #include <map>
 
-/// Enums get their texts from a function beside them:
+/// The names of an enum's values in texts. They come from a function beside the enum:
 ///     inline auto Names(Side) { return EnumNames<Side>{{"None", Side::None}, {"Up", Side::Up}}; }
 template <class E>
 using EnumNames = std::vector<std::pair<const char*, E>>;
@@ -34,8 +34,9 @@ std::optional<E> FromName(std::string_view name) {
 template <class T>
 struct ValueTypeFor;
 
-/// Types of many alike (records, lists, maps, enums) are one class each, which learns by a few small functions what it
-/// is about: a class for each of hundreds of records would take minutes to compile. They have `Make` instead.
+/// The one `ValueType` of a C++ type. Records, lists, maps and enums have one class for each of these four, which
+/// learns by a few small functions what it is about, and is made by `Make`: a class for each of hundreds of records
+/// would take minutes to compile.
 template <class T>
 const ValueType& TypeOf() {
     if constexpr (requires { ValueTypeFor<T>::Make(); }) {
@@ -47,14 +48,14 @@ const ValueType& TypeOf() {
     }
 }
 
-/// Casts done once: the rest of a type's code sees its own `T`.
+/// Base class of value types, which does the casts once: the rest of a type's code sees its own `T`.
 template <class T>
 struct TypedValue : ValueType {
     static T& As(const Slot& slot) { return *static_cast<T*>(slot.target); }
     static const T& As(const void* value) { return *static_cast<const T*>(value); }
     bool IsDefault(const void* value) const override {
         if constexpr (requires(const T& list) { list.begin() == list.end(); })
-            return As(value).begin() == As(value).end();  // their items need not be comparable
+            return As(value).begin() == As(value).end();  // the items need not be comparable
         else if constexpr (std::equality_comparable<T>)
             return As(value) == T{};
         else
@@ -79,7 +80,7 @@ struct ValueTypeFor<bool> final : TypedValue<bool> {
     }
 };
 
-/// Numbers also come as texts: servers and tables write them so.
+/// Reads and writes numbers. They may also come as texts, because servers and tables write them so.
 template <class T>
 requires std::is_arithmetic_v<T>
 struct ValueTypeFor<T> final : TypedValue<T> {
@@ -177,7 +178,7 @@ struct ValueTypeFor<Color> final : TypedValue<Color> {
     }
 };
 
-/// Short rows of numbers: [x, y].
+/// Reads and writes points and other short rows of numbers, such as [x, y].
 template <class T, class Part, int Count>
 struct TupleType : TypedValue<T> {
     using TypedValue<T>::As;
@@ -203,7 +204,7 @@ struct ValueTypeFor<Int2> final : TupleType<Int2, int, 2> {};
 template <>
 struct ValueTypeFor<glm::vec4> final : TupleType<glm::vec4, float, 4> {};
 
-/// JSON that has been written before. Nothing is read into it: a tree does that.
+/// Writes texts that are JSON already. Nothing can be read into such a text; use a JSON tree for that.
 template <>
 struct ValueTypeFor<JsonText> final : TypedValue<JsonText> {
     const char* Expected() const override { return "nothing, since it is only written"; }
@@ -219,7 +220,7 @@ concept IsPair = requires(T t) {
     t.Key, t.Value;
 };
 
-/// JSON has only texts as keys; numbers and enums turn into some.
+/// Writes the key of a map's item. JSON has only texts as keys, so numbers and enums are turned into texts.
 template <class K>
 void WriteKey(JsonWriter& out, const K& key) {
     if constexpr (std::is_convertible_v<K, std::string_view>)
@@ -253,10 +254,10 @@ public:
     struct Calls {
         std::size_t itemSize;
         const ValueType& (*item)();
-        std::pair<const void*, std::size_t> (*items)(const void* list);  // the first one, and their number
+        std::pair<const void*, std::size_t> (*items)(const void* list);  // the first item, and how many there are
         void* (*add)(void* list);
         void (*clear)(void* list);
-        // For items with an Id, or of a Key and a Value.
+        // Only set for lists whose items have an Id, or consist of a Key and a Value.
         void (*setId)(void* item, std::string_view key, const ReadContext&) = nullptr;
         void (*writePairs)(JsonWriter&, const void* list, FieldFlags) = nullptr;
         Slot (*pair)(void* item, std::string_view key, const ReadContext&) = nullptr;
@@ -272,7 +273,7 @@ public:
     Slot Element(Slot slot, int index, const ReadContext&) const override;
     void BeginObject(Slot slot, const ReadContext&) const override;
     Slot Member(Slot slot, std::string_view key, const ReadContext&) const override;
-    /// The key goes before an Id that the item itself may hold.
+    /// Makes the member's key the item's Id with `RowsWithId`, even when the item itself holds another Id.
     void EndMember(Slot slot, std::string_view key, const ReadContext&) const override;
 
 private:
@@ -311,7 +312,7 @@ requires(!std::is_same_v<T, bool>) struct ValueTypeFor<std::vector<T>> {
     }
 };
 
-/// Maps with text, number or enum keys, which JSON writes as texts.
+/// Reads and writes maps with text, number or enum keys, which JSON writes as texts.
 class MapType final : public ValueType {
 public:
     struct Calls {
@@ -411,7 +412,7 @@ struct ValueTypeFor<std::optional<T>> {
     }
 };
 
-/// Whatever the text holds, kept as a tree. Readers hand it over whole: see `ReadJson`.
+/// Reads and writes any JSON value, which is kept as a tree. Readers hand the value over whole: see `ReadJson`.
 template <>
 struct ValueTypeFor<Json> final : ValueType {
     const char* Expected() const override { return "anything"; }
@@ -419,7 +420,7 @@ struct ValueTypeFor<Json> final : ValueType {
     bool IsDefault(const void* value) const override;
 };
 
-/// Everything with a field table.
+/// Reads and writes records: all classes with a field table.
 class RecordType final : public ValueType {
 public:
     struct Calls {

@@ -25,13 +25,13 @@ namespace {
 constexpr int English = 10;
 
 std::string NewId() {
-    std::random_device chance;  // not the game's own, which gives everyone the same row
+    std::random_device chance;  // not the game's `Random`, which may give others the same numbers
     std::string id;
     for (int i = 0; i < 4; ++i) id += fmt::format("{:08x}", chance());
     return id;
 }
 
-/// `first` gives the device its id when it has none yet.
+/// Reads the device's id from a file. When there is none yet, `first` makes one, which is kept there.
 std::string KeptId(const std::filesystem::path& file, std::string (*first)()) {
     std::string id;
     std::ifstream(file) >> id;
@@ -48,7 +48,7 @@ std::string KeptId(const std::filesystem::path& file, std::string (*first)()) {
 Device::Device(Kind kind, const std::filesystem::path& folder, std::string appVersion)
     : _kind(kind), _appVersion(std::move(appVersion)) {
     if (IsDriven()) {
-        _id = KeptId(folder / "device_id", [] { return std::string(32, '0'); });  // a second device has its own there
+        _id = KeptId(folder / "device_id", [] { return std::string(32, '0'); });  // `--device` writes another
         _network = Network::Local;
         _language = English;
     } else {
@@ -71,7 +71,7 @@ std::string Device::System() const {
 }
 
 std::optional<int> Device::LanguageOf(std::string_view code) {
-    // Besides the languages of the game those whose speakers it offers another one than English.
+    // The languages of the game, and those whose speakers are offered another of these than English.
     static constexpr std::pair<std::string_view, int> numbers[] = {
         {"en", English}, {"ru", 30}, {"fr", 14}, {"de", 15}, {"it", 21}, {"es", 34}, {"nl", 9},
         {"pl", 27},      {"pt", 28}, {"be", 3},  {"et", 11}, {"lv", 24}, {"lt", 25}, {"uk", 38}};
@@ -109,7 +109,8 @@ Network Device::GetNetwork() const {
 }
 
 namespace {
-/// On a Linux desktop SDL also reports success when the program that it starts is missing.
+/// Whether the device has a program that opens addresses. On a Linux desktop SDL also reports success when that program
+/// is missing.
 bool HasOpener() {
 #if defined(__linux__) && !defined(__ANDROID__)
     const char* path = std::getenv("PATH");
@@ -146,7 +147,7 @@ float Device::Tilt() const {
     static SDL_Sensor* const sensor = FindAccelerometer();
     float gravity[3] = {};
     if (!sensor || SDL_SensorGetData(sensor, gravity, 3) != 0) return 0;
-    // The game is held sideways, where the sensor's second axis lies level.
+    // Takes the sensor's second axis, which lies level because the phone is held sideways.
     const bool isFlipped = SDL_GetDisplayOrientation(0) == SDL_ORIENTATION_LANDSCAPE_FLIPPED;
     return std::clamp((isFlipped ? gravity[1] : -gravity[1]) / SDL_STANDARD_GRAVITY, -1.0f, 1.0f);
 }
@@ -167,7 +168,7 @@ void Device::SetClipboard(const std::string& text) {
 }
 
 namespace {
-/// Null, with a logged line, when there is no such picture.
+/// Makes a mouse pointer of a picture; null, with a logged line, when the picture is missing or cannot be used.
 SDL_Cursor* MakeCursor(const std::string& picture) {
     try {
         const std::optional<std::string> file = Files::Get().Read(picture);

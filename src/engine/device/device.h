@@ -8,16 +8,17 @@
 
 enum class Network { None, Carrier, Local };
 
-/// What the game knows of the device that it runs on, and asks of it. In a drive everything is fixed, so that it goes
-/// the same way on every machine, and nothing reaches the machine's own browser or clipboard.
+/// What the game knows of the device that it runs on, and asks of it. While a script plays the game (`Driven`), all
+/// answers are fixed, so that the script goes the same way on every machine, and nothing reaches the machine's own
+/// browser or clipboard.
 class Device : public Current<Device> {
 public:
     enum class Kind { Real, Driven };
-    /// Screens far from the hand have their own density in dots per inch, which is not that of the glass: with this one
-    /// a window 1280 wide counts as a phone held in both hands.
+    /// The dots per inch that a desktop's screen counts as. Its real density does not matter, because it stands farther
+    /// from the player: with this one a window 1280 wide counts as a phone held in both hands.
     static constexpr float DesktopDotsPerInch = 1280 / 5.41f;
 
-    /// `folder`: the installation's own, where the device's id is kept.
+    /// `folder` is the installation's own, where the device's id is kept.
     Device(Kind kind, const std::filesystem::path& folder, std::string appVersion);
 
     /// The installation's id, which never changes and tells nothing about the device or its owner.
@@ -25,37 +26,38 @@ public:
     std::string Model() const;
     std::string System() const;  // name and version
     const std::string& AppVersion() const { return _appVersion; }
-    /// The number under which the game knows the system's language: English is 10, and unknown ones are too.
+    /// The number under which the game knows the system's language: English is 10, and unknown languages are too.
     int Language() const;
-    /// The density of a phone's screen once it is known; else the configured one.
+    /// The dots per inch of a phone's screen once they are known, or else those that a desktop's screen counts as.
     float DotsPerInch = DesktopDotsPerInch;
 
     Network GetNetwork() const;
-    /// For drives and tests; nothing asks the device again.
+    /// Sets the kind of network, for scripts and tests; the device is not asked any more.
     void SetNetwork(Network network) { _network = network; }
     void SetLanguage(int language) { _language = language; }
 
     /// Opens an address in the system's browser or mail program. Only web and mail addresses: texts from a server must
     /// not start anything else. False when it cannot be opened, as on a device without a browser.
     bool OpenAddress(const std::string& address);
-    /// What was opened last, for drives.
+    /// The address that was opened last, for scripts that check it.
     const std::string& OpenedAddress() const { return _openedAddress; }
 
     /// How far the player leans the device to the right: -1 to 1, and 0 where nothing measures it.
     float Tilt() const;
     void SetTilt(float tilt) { _tilt = tilt; }
-    /// For drives and tests: a device that can open no address.
+    /// Makes this a device that can open no address, for scripts and tests.
     void TakeBrowserAway() { _hasBrowser = false; }
 
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);
 
-    /// The mouse's picture, a content file such as "cursors/hand.png" whose upper left corner points; "" is the
-    /// system's.
+    /// Sets the picture of the mouse pointer: a content file such as "cursors/hand.png" whose upper left corner points;
+    /// "" is the system's own pointer.
     void SetCursor(const std::string& picture);
     const std::string& Cursor() const { return _cursor; }
 
-    /// "ru", "ru_RU.UTF-8" and "ru-RU" are 30; no value for languages without a number.
+    /// The game's number for the code of a language: "ru", "ru_RU.UTF-8" and "ru-RU" are 30; no value for languages
+    /// without a number.
     static std::optional<int> LanguageOf(std::string_view code);
 
 private:

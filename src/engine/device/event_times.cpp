@@ -16,14 +16,15 @@ double EventTimes::Of(const SDL_Event& event, double now) {
 #if defined(SDL_VIDEO_DRIVER_X11)
         const SDL_SysWMmsg& message = *event.syswm.msg;
         const int type = message.subsystem == SDL_SYSWM_X11 ? message.msg.x11.event.type : 0;
-        if (type >= KeyPress && type <= MotionNotify) {  // which all begin like a button's
+        if (type >= KeyPress && type <= MotionNotify) {  // these messages all begin like a button's
             const auto time = Uint32(message.msg.x11.event.xbutton.time);
             if (!_fromDisplay || Sint32(ticks - time - *_fromDisplay) < 0) _fromDisplay = ticks - time;
             _displayTime = time + *_fromDisplay;
         }
 #endif
     }
-    // Ours stands still while the game is away, so that way it follows, slowly when it is not far.
+    // Follows the distance between the game's clock and SDL's. The game's clock stands still while the game is away, so
+    // a large change is taken over at once and a small one slowly.
     constexpr double Away = 250, Following = 0.02;
     const double toOurs = now * 1000 - ticks;
     if (!_toOurs || toOurs > *_toOurs || toOurs < *_toOurs - Away) _toOurs = toOurs;

@@ -4,20 +4,21 @@
 
 union SDL_Event;
 
-/// Tells when the hand has done what the system reports, however busy the machine is. SDL stamps an event when it gets
-/// it. On phones that is at once, but under X11 only once a frame, and a short tap would last as long as that. There the
-/// display's own time comes just before the event.
+/// Tells when the player has really done what the system reports, however busy the machine is. SDL stamps an event when
+/// SDL gets it. On phones that is at once, but under X11 only once a frame, and a short tap would last as long as a
+/// frame. So under X11 the display's own time is used, which comes just before the event.
 class EventTimes {
 public:
-    /// Has SDL hand over the display's messages, too.
+    /// Makes SDL hand over the display's own messages too, which hold the display's times.
     static void Prepare();
-    /// In the clock's real time, which is `now` in this frame. It has to see all events, in their order.
+    /// The time of an event in the clock's real time, which is `now` in this frame. This function has to see all
+    /// events, in their order.
     double Of(const SDL_Event& event, double now);
 
 private:
-    // Three clocks, in milliseconds: SDL's, the display's and ours. How far they are apart is told by whatever was
-    // fastest on its way from one to the other.
+    // How far three clocks are apart, in milliseconds: SDL's, the display's and the game's. The event that was fastest
+    // on its way from one clock to the next tells that best.
     std::optional<std::uint32_t> _fromDisplay;
     std::optional<double> _toOurs;
-    std::optional<std::uint32_t> _displayTime;  // in SDL's time, of what comes next
+    std::optional<std::uint32_t> _displayTime;  // the display's time of the next event, in SDL's time
 };

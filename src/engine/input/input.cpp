@@ -11,7 +11,8 @@
 
 void Input::Feed(int finger, TouchPhase phase, Vec2 position) {
     const double time = _time ? *_time : Clock::Get().RealTime();
-    // Some devices tell all that happened between two frames with one time: its sum is one movement.
+    // Joins a finger's movements that have the same time: some devices report all that happened between two frames with
+    // one time.
     const bool goesOn = phase == TouchPhase::Moved && !_fed.empty() && !_fed.back().stroke &&
                         _fed.back().finger == finger && _fed.back().phase == phase && _fed.back().time == time;
     if (goesOn) _fed.pop_back();
@@ -49,14 +50,15 @@ void Input::Reserve(bool isReserved) {
     _isReserved = isReserved;
     if (isReserved) CancelTouches();
 }
-/// Only from the next frame on: the game learns that its touches are over.
+/// Hides reserved input only from the second frame on: in the first, the game learns that its touches are over.
 void Input::HideReserved() {
     _isHidden = std::exchange(_wasReserved, _isReserved) && _isReserved;
 }
 
 // ---- a frame
 
-/// A key that came and went between two frames is seen to be pressed first and to be released in the next.
+/// Takes over the keys that were fed. A key that was pressed and released between two frames is seen as pressed first,
+/// and as released in the next frame.
 void Input::StepKeys() {
     _pressed.reset();
     _released.reset();
@@ -85,7 +87,8 @@ void Input::MoveTo(Touch& touch, const Fed& fed) const {
     }
     const Vec2 way = fed.position - touch.Position;
     const float seconds = std::max(float(fed.time - touch.EventTime), 0.001f);
-    // The last tenth of a second counts most, and a finger that has rested for as long throws nothing.
+    // Averages the finger's speed. The last tenth of a second counts most, and a finger that has rested for as long
+    // throws nothing.
     if (way != Vec2(0))
         touch.Speed += (way / seconds - touch.Speed) * std::min(1.0f, seconds * 14);
     else if (seconds > 0.1f)
@@ -104,9 +107,9 @@ bool Input::Take(const Fed& fed) {
     }
     Touch* touch = Find(fed.finger);
     if (fed.phase == TouchPhase::Began) {
-        // What was typed before belongs to the field that this touch may leave.
+        // Lets a new touch wait while there is typed text: the text belongs to the field that the touch may leave.
         if (!_strokes.empty()) return false;
-        if (touch) {  // its last touch has just ended, or its end was lost
+        if (touch) {  // the finger's last touch has just ended, or its end was lost
             if (touch->Phase == TouchPhase::Moved || touch->Phase == TouchPhase::Stationary)
                 touch->Phase = TouchPhase::Cancelled;
             return false;
@@ -129,7 +132,7 @@ bool Input::Take(const Fed& fed) {
     }
     if (fed.phase == TouchPhase::Moved) return true;
     if (touch->Phase == TouchPhase::Moved) return false;
-    // One after the other, for those who follow only the first finger.
+    // Lets only one finger end in a frame, for code that follows only the first finger.
     if (std::ranges::count(_touches, TouchPhase::Ended, &Touch::Phase) > 0) return false;
     MoveTo(*touch, fed);
     touch->Phase = TouchPhase::Ended;
@@ -149,7 +152,7 @@ void Input::Step() {
     _strokes.clear();
     const auto rest = std::ranges::find_if_not(_fed, [this](const Fed& fed) { return Take(fed); });
     _fed.erase(_fed.begin(), rest);
-    // A finger that is still down has been so until now, or until what it does next.
+    // Brings the times of pressed fingers up to now, or up to the finger's next event, which waits for another frame.
     for (Touch& touch : _touches) {
         if (touch.Phase >= TouchPhase::Ended) continue;
         const auto next =

@@ -13,18 +13,18 @@
 enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 
 /// One finger on the screen, or the left mouse button, which is finger 0. Points are pixels from the lower left corner.
-/// Whoever asks how long, how far or how fast a finger was reads it here: the device has measured that, while a frame
-/// may be longer than a whole tap.
+/// Code that asks how long, how far or how fast a finger has moved must read it here: the device has measured that,
+/// while a frame may be longer than a whole tap.
 struct Touch {
     int Finger = 0;
     TouchPhase Phase = TouchPhase::Began;
     Vec2 Position{0, 0};
     Vec2 Delta{0, 0};  // since the last frame
     Vec2 Start{0, 0};
-    double StartTime = 0, Time = 0;  // when it was pressed, and until when it is told here, in the clock's real time
+    double StartTime = 0, Time = 0;  // of its press, and of its latest known state, in the clock's real time
     float Reach = 0;                 // the farthest that it has been from its start
-    double RestTime = 0;             // until then it stayed near its start,
-    Vec2 RestPlace{0, 0};            // and that is where it was last
+    double RestTime = 0;             // until when the finger has stayed near its start
+    Vec2 RestPlace{0, 0};            // the last place where it was near its start
     Vec2 Speed{0, 0};                // pixels a second, at its last event; it fades while the finger rests
     double EventTime = 0;
 
@@ -32,46 +32,49 @@ struct Touch {
     double RestSeconds() const { return RestTime - StartTime; }
 };
 
-/// A key that writes or moves the caret, or the letters that the keyboard has made of some.
+/// One step of typing: a key that writes or moves the text cursor, or the letters that the keyboard has made of pressed
+/// keys.
 struct Stroke {
     ::Key Key = ::Key::None;
     std::string Text{};
     bool IsControlHeld = false;
 };
 
-/// What the player's hands did since the last frame. The window feeds it, or a drive; the game polls it and does not
-/// ask which. Each touch shows one phase a frame, each at its own place: it begins where it was pressed, then moves,
-/// then ends where it has come to, however much of that lies between two frames. One that has ended is still listed
-/// then.
+/// What the player has done with fingers, mouse and keyboard since the last frame. The window feeds the input, or a
+/// script that plays the game; the game polls it and does not ask which. Each touch shows one phase in a frame, each at
+/// its own place: the touch begins where it was pressed, then moves, then ends where it was lifted, even when all that
+/// happened between two frames. A touch that has ended is still listed in that frame.
 class Input : public Current<Input> {
 public:
     const std::vector<Touch>& Touches() const { return _isHidden ? _none : _touches; }
     float Wheel() const { return _isHidden ? 0 : _wheel; }  // notches, away from the player is positive
-    Vec2 Pointer() const { return _pointer; }               // of the mouse, or the last touch
+    Vec2 Pointer() const { return _pointer; }               // the place of the mouse, or of the last touch
 
-    /// The left mouse button, 323, makes touches too; the others are only keys, and mean nothing to the city.
+    /// Whether a key or mouse button is held down. The left mouse button, 323, makes touches too; the other buttons are
+    /// only keys, and mean nothing to the city.
     bool IsHeld(Key key) const { return !_isHidden && Has(_held, key); }
     bool WasPressed(Key key) const { return !_isHidden && Has(_pressed, key); }
     bool WasReleased(Key key) const { return !_isHidden && Has(_released, key); }
     bool IsShiftHeld() const { return IsHeld(Key::LeftShift) || IsHeld(Key::RightShift); }
     bool IsAltHeld() const { return IsHeld(Key::LeftAlt) || IsHeld(Key::RightAlt); }
     bool IsControlHeld() const { return IsHeld(Key::LeftControl) || IsHeld(Key::RightControl); }
-    /// What was typed, in its order; a key that is held down repeats itself.
+    /// What was typed since the last frame, in its order; a key that is held down repeats itself.
     const std::vector<Stroke>& Strokes() const { return _strokes; }
 
-    /// The device takes the fingers away: touches under way are seen to be cancelled, and what they still do is
-    /// nothing.
+    /// Called when the device takes the game off the screen: touches under way are cancelled, and whatever their
+    /// fingers still do is ignored.
     void Cancel();
-    /// From now on only the interface has its turn with each frame's input; after it, nothing is seen any more.
+    /// Keeps the input for the interface: after the interface has had its turn in a frame, `HideReserved` hides touches
+    /// and keys from the rest of the game.
     void Reserve(bool isReserved);
     void HideReserved();
-    /// In pixels, how far a finger may stray and still be near its start.
+    /// How far a finger may stray, in pixels, and still be near its start.
     float NearWay = 64;
-    /// Raised before anybody looks, for what has to notice all.
+    /// Raised in each frame before anybody reads the input, for code that has to notice all of it.
     Event<> Stepped;
 
     // ---- fed by the window or a drive, between two frames
-    /// When the next ones happen, in the clock's real time; unless it is told, they happen now.
+    /// Sets the time of the events that are fed next, in the clock's real time; unless it is set, they happen now.
     void SetTime(double time) { _time = time; }
     void Press(int finger, Vec2 at);
     void Move(int finger, Vec2 to);
@@ -81,7 +84,7 @@ public:
     void SetKey(Key key, bool down);
     void Type(std::string_view text) { _fed.push_back({.stroke = Stroke{.Text = std::string(text)}}); }
 
-    /// Begins a frame: what was fed becomes what is seen.
+    /// Begins a frame: the game now sees the events that were fed since the last one.
     void Step();
 
 private:
@@ -90,10 +93,10 @@ private:
         TouchPhase phase = TouchPhase::Began;
         Vec2 position{0, 0};
         double time = 0;
-        std::optional<Stroke> stroke{};  // then it is no touch
+        std::optional<Stroke> stroke{};  // set for a step of typing instead of a touch
     };
     void Feed(int finger, TouchPhase phase, Vec2 position);
-    /// False when it has to wait for the next frame, and all behind it.
+    /// Takes over an event that was fed. False when the event has to wait for the next frame, with all events after it.
     bool Take(const Fed& fed);
     void MoveTo(Touch& touch, const Fed& fed) const;
     Touch* Find(int finger);
@@ -111,6 +114,6 @@ private:
     std::vector<std::pair<Key, bool>> _fedKeys;
     Keys _held, _pressed, _released;
     std::vector<Stroke> _strokes;
-    bool _isControlDown = false;  // while they are fed
+    bool _isControlDown = false;  // by the keys that were fed so far
     bool _isCancelled = false, _isReserved = false, _wasReserved = false, _isHidden = false;
 };

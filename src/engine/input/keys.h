@@ -3,8 +3,8 @@
 #include <span>
 #include <string_view>
 
-/// The keys of a keyboard and the buttons of a mouse. Players' shortcuts are stored by these numbers, so they stay for
-/// ever: keys that write a character have its ASCII code ('a' is 97), whatever Shift would make of it.
+/// The keys of a keyboard and the buttons of a mouse. Players' shortcuts are stored by these numbers, so the numbers
+/// never change: keys that write a character have its ASCII code ('a' is 97), whatever Shift would make of it.
 enum class Key : int {
     None = 0,
     Backspace = 8,
@@ -23,7 +23,7 @@ enum class Key : int {
     PageUp,
     PageDown,
     Insert,
-    Back,  // of a phone
+    Back,  // the back button of a phone
 
     LeftShift = 270,
     RightShift,
@@ -47,7 +47,7 @@ struct KeyInfo {
 };
 /// All keys, in the order of their numbers.
 std::span<const KeyInfo> AllKeys();
-/// "" for a number that no key has.
+/// The name of a key; "" for a number that no key has.
 std::string_view NameOf(Key key);
-/// Small letters serve too: "left shift".
+/// Finds a key by its name; small letters will do: "left shift".
 std::optional<Key> KeyNamed(std::string_view name);

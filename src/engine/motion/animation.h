@@ -18,20 +18,22 @@
 ///           "curves": [ { "object": "lid", "property": "rotation", "keys": [[0, 0], [0.3, -70]] } ],
 ///           "calls": [ { "at": 0.3, "method": "Chest.OnTrigger" } ] } ] }
 ///
-/// Another file may take all of it and show other clips under the same names, wherever they are from:
+/// Another file may take over all clips of a file and show others under the same names, wherever those are from:
 ///
 ///     { "name": "silver_chest", "base": "chest", "replace": { "closed": "silver_glow" } }
 
-/// Drives one value by a curve over the clip's seconds. The object is a name or path below the animator's, "" for its
-/// own. The property is one of its place ("position.x", "rotation", "scale"), of its rectangle ("offset.y", "size"), of
-/// its look ("color", "alpha"), "active", or any number in a component's table ("ProgressBar.value").
+/// A curve that changes one value over a clip's seconds. `Object` is a name or path below the animator's object, "" for
+/// that object itself. `Property` is one of the object's place ("position.x", "rotation", "scale"), of its rectangle
+/// ("offset.y", "size"), of its look ("color", "alpha"), "active", or any number in a component's table
+/// ("ProgressBar.value").
 struct ClipCurve {
     std::string Object, Property;
     Curve Keys;
     static void Describe(Fields<ClipCurve>& f);
 };
 
-/// Calls a method of a component's table; without the component's name the first that has it, here or above.
+/// A clip's call of a component's method. Without the component's name, the first component that has such a method is
+/// called, on the animator's object or above it.
 struct ClipCall {
     float At = 0;
     std::string Method;
@@ -62,23 +64,23 @@ private:
     friend class AnimatorController;
     void Complete();
     float _length = 0;
-    mutable std::vector<Ref<const Sprite>> _sprites;  // found when first shown, and again when their atlas came anew
+    mutable std::vector<Ref<const Sprite>> _sprites;  // found when first shown, and again when their atlas was reloaded
 };
 
-/// The clips of one kind of thing, by the names of its states.
+/// The clips of one kind of thing, such as a chest, by the names of its states.
 class AnimatorController : public Watched {
 public:
     struct State {
-        const Clip* Rules;  // its name, what brings it and what follows
-        const Clip* Shown;  // what is seen meanwhile
+        const Clip* Rules;  // tells the state's name, what brings it and what follows
+        const Clip* Shown;  // the clip that is seen in this state
     };
     const std::string& Name() const { return _name; }
     const std::vector<State>& States() const { return _states; }
     const State* Find(std::string_view state) const;
-    /// Seconds of one round; 0 when there is no such state.
+    /// The seconds that one round of a state's clip takes; 0 when there is no such state.
     float ClipLength(std::string_view state) const;
     bool IsOverride() const { return !_base.empty(); }
-    /// Its clips find their sprites anew: an atlas is going.
+    /// Makes the clips find their sprites anew, because an atlas is going.
     void ForgetSprites() const;
 
     static void Describe(Fields<AnimatorController>& f);
@@ -91,13 +93,13 @@ private:
     std::vector<State> _states;
 };
 
-/// All controllers, read from the files when the first one is wanted.
+/// All controllers of animators, read from their files when the first one is wanted.
 class Animations : public Current<Animations> {
 public:
-    /// Null, logged once for each name, when there is none.
+    /// Finds a controller by its name; null, logged once for each name, when there is none.
     const AnimatorController* Find(std::string_view name);
-    /// Takes one more from a file's text, to stay for good. Where there is one of that name already, that is answered.
-    /// Throws `JsonError`.
+    /// Adds a controller from a file's text, to stay for good. When there is one of that name already, answers that
+    /// one. Throws `JsonError`.
     const AnimatorController& Add(std::string_view text);
 
 private:

@@ -117,7 +117,8 @@ void Animator::Show() {
     }
 }
 
-/// Makes the calls after `from` up to `to`, over all rounds. False when one of them began another clip.
+/// Makes the clip's calls after time `from` up to time `to`, over all rounds. False when one of them began another
+/// clip.
 bool Animator::CallBetween(double from, double to) {
     const Clip& clip = *_state->Shown;
     if (clip.Calls.empty()) return true;
@@ -175,7 +176,7 @@ struct Activity final : Property {
     }
 };
 
-/// A field of a component's table. Fields that are set through a function take numbers only.
+/// A field of a component's table that a curve changes. Fields that are set through a function take numbers only.
 struct FieldProperty final : Property {
     explicit FieldProperty(const Field& f) : field(f) {
         if (f.set) return;
@@ -199,7 +200,7 @@ struct FieldProperty final : Property {
             field.Set(Record(target), Json(value.x), {});
     }
     const Field& field;
-    int count = 0;  // floats that lie there
+    int count = 0;  // of the floats in the field; 0 for other types
 };
 
 int PartOf(std::string_view name) {
@@ -213,7 +214,8 @@ Watched* FindActivity(Object& object, const Property*& property) {
     return &object;
 }
 
-/// Names without a component; of several with one name the first whose part is there counts.
+/// A property that curves name without a component, such as "alpha". Of several with one name, the first whose
+/// component is on the object counts.
 struct NamedProperty {
     std::string_view name;
     Watched* (*find)(Object&, const Property*&);

@@ -12,14 +12,14 @@ class Property;
 class SpriteRenderer;
 
 /// Plays the clips of a controller on its object: frames on the sprite or image there, curves on numbers of components,
-/// calls of their methods. It begins with its `state`, or else the controller's first one. A walker costs a division a
-/// frame, and one whose clip has ended nothing.
+/// calls of their methods. An animator begins with its `state`, or else with the controller's first one. One that shows
+/// a walking figure costs a division a frame, and one whose clip has ended nothing.
 class Animator : public Component {
 public:
     float Speed = 1;  // 0 stands still
 
     const AnimatorController* Controller() const { return _controller.Get(); }
-    /// Goes on with the state of the same name where there is one.
+    /// Changes the controller, and goes on with the state of the same name where the new one has it.
     void SetController(const AnimatorController* controller);
     void SetController(const std::string& name) { SetController(Animations::Get().Find(name)); }
 
@@ -31,7 +31,7 @@ public:
     /// The length of a state's clip in seconds; 0 when there is no such state.
     float ClipLength(std::string_view state) const { return _controller ? _controller->ClipLength(state) : 0; }
 
-    /// Plays the clip that waits for it; see `Clip::When`.
+    /// Plays the clip that waits for this trigger; see `Clip::When`.
     void SetTrigger(std::string_view name);
 
     static void Describe(Fields<Animator>& f);
@@ -41,7 +41,7 @@ protected:
     void OnLateUpdate() override;
 
 private:
-    /// One curve of the clip with what it drives.
+    /// One curve of the clip, with the value that the curve changes.
     struct Drive {
         Ref<Watched> target;
         const Property* property;
@@ -66,6 +66,6 @@ private:
     Ref<Image> _image;
     double _time = 0, _now = 0;
     int _frame = -1;
-    unsigned _turn = 0;  // grows with each clip, for calls that begin another
+    unsigned _turn = 0;  // grows with each clip, to notice calls that begin another
     bool _isOver = true;
 };

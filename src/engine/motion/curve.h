@@ -3,7 +3,7 @@
 
 #include "engine/core/fields.h"
 
-/// Ready-made ways from 0 to 1. `In` begins gently, `Out` ends gently; `Back` goes a little past its aim first.
+/// Ready-made curves from 0 to 1. `In` begins gently, `Out` ends gently; `Back` goes a little past its aim first.
 enum class Ease {
     Linear,
     InSine,
@@ -38,7 +38,7 @@ inline auto Names(Ease) {
     return EaseNames();
 }
 
-/// A key of a curve; slopes are in value by time. Those left out are chosen so that the curve runs smoothly through its
+/// A key of a curve. Slopes are in value by time; those left out are chosen so that the curve runs smoothly through its
 /// keys and never beyond them.
 struct CurveKey {
     static constexpr float Smooth = 1e30f;
@@ -54,7 +54,7 @@ public:
     explicit Curve(std::vector<CurveKey> keys);
     static Curve Constant(float value) { return Curve({CurveKey{0, value}}); }
 
-    /// Before the first key and after the last one the curve stays where it is.
+    /// The curve's value at a time. Before the first key and after the last one it stays the same.
     float At(float time) const { return _keys.empty() ? ::At(_ease, time) : AtKeys(time); }
     /// The time of the curve's last key; 1 for an ease.
     float Length() const { return _keys.empty() ? 1 : _keys.back().Time; }

@@ -12,13 +12,13 @@ Motion::Motion() = default;
 Motion::~Motion() = default;
 
 Sequence Motion::Play(Tween tween) {
-    const float delay = std::exchange(tween._delay, 0.0f);  // once, not in each round
+    const float delay = std::exchange(tween._delay, 0.0f);  // the delay comes once, not in each round
     return Sequence().Append(std::move(tween)).Delay(delay);
 }
 
 void Motion::Kill(const Object& object) {
     auto& running = Get()._running;
-    for (std::size_t i = 0; i < running.size(); ++i) {  // by position: those who hear of the end may start others
+    for (std::size_t i = 0; i < running.size(); ++i) {  // by position: callbacks may start other sequences
         if (!running[i]) continue;
         running[i]->Forget(object);
         if (running[i]->IsAbandoned()) running[i]->End();
@@ -37,8 +37,8 @@ std::unique_ptr<Playback> Motion::Take(const Playback& playback) {
 
 void Motion::Step() {
     const double now = Clock::Get().GameTime();
-    // Those started meanwhile get their first look at once; what these start waits for the next frame, so that
-    // sequences of no length that start each other do not hold it up.
+    // Sequences that are started during the first pass are advanced at once in the second. What these start waits for
+    // the next frame, so that sequences of no length that start each other do not hold it up.
     std::size_t done = 0;
     bool hasGaps = false;
     for (int pass = 0; pass < 2; ++pass) {
@@ -59,7 +59,8 @@ void Motion::Step() {
 }
 
 void Motion::Sweep() {
-    // Apart first, and freed in the end: what callbacks hold may start or end others when it goes.
+    // Sets ended sequences apart first, and frees them last: what their callbacks hold may start or end other sequences
+    // when it goes.
     std::size_t kept = 0;
     for (auto& playback : _running) {
         if (!playback) continue;

@@ -14,7 +14,7 @@ public:
 
     /// Plays one tween by itself: `Motion::Play(MoveTo(panel, to, 0.3f).Ease(Ease::OutBack))`.
     static Sequence Play(Tween tween);
-    /// Ends all tweens that change this object or its components, and the sequences that have no others.
+    /// Ends all tweens that change this object or its components, and the sequences that have no other tweens.
     static void Kill(const Object& object);
 
     void Step();

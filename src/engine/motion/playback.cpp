@@ -88,14 +88,14 @@ void Playback::End() {
     Raise(Moment::End);
 }
 
-/// Goes there and tells those who listen. False when one of them took it elsewhere.
+/// Takes the sequence to a position and calls its listeners. False when one of them has taken it elsewhere.
 bool Playback::Visit(double position, bool forwards) {
     if (!GoTo(position, forwards, true)) return false;
     const bool arrives = forwards ? position >= Length() : position <= 0;
     if (arrives)
         _state = State::Arrived;
     else if (_state == State::Arrived)
-        _state = State::Playing;  // an inner one in its next round
+        _state = State::Playing;  // an inner sequence in its next round
     return Raise(Moment::Update) && (!arrives || Raise(forwards ? Moment::Complete : Moment::Rewound));
 }
 
@@ -110,7 +110,7 @@ bool Playback::Raise(Moment moment) {
     return true;
 }
 
-/// Where the steps are at that time of the round.
+/// Turns the time in a round into the time that its steps have reached, by the sequence's ease and direction.
 float Playback::TimeAt(double time) const {
     if (Duration <= 0 || Duration == Forever) return float(time);
     const double part = time / Duration;

@@ -7,15 +7,15 @@
 
 #include "engine/motion/sequence.h"
 
-/// What a `Sequence` means: its steps in order of time and how far each has come.
+/// What a `Sequence` plays: its steps in order of time and how far each has come.
 ///
 /// Callbacks may do anything to the sequence that is calling them. Each step therefore notes how far it is before it
-/// acts, and every command begins a new turn: whoever comes back from a callback and finds another turn leaves the rest
-/// to that one.
+/// acts, and every command begins a new turn: code that comes back from a callback and finds another turn leaves the
+/// rest to that turn.
 class Playback final : public Watched {
 public:
     static constexpr double Forever = std::numeric_limits<double>::infinity();
-    using Call = std::unique_ptr<Sequence::Callback>;  // stays where it is while it runs
+    using Call = std::unique_ptr<Sequence::Callback>;  // by pointer, so that it stays where it is while it runs
     using Action = std::variant<Tween, std::unique_ptr<Playback>, Call>;
     enum class Moment : std::uint8_t { Update, Complete, Rewound, End };
     enum class State : std::uint8_t { Playing, Paused, Arrived, Ended };
@@ -28,7 +28,7 @@ public:
     void Tell(Moment moment, Sequence::Callback callback) {
         _listeners.emplace_back(moment, std::make_unique<Sequence::Callback>(std::move(callback)));
     }
-    float LastStart = 0, Duration = 0;  // of the step appended last; of one round
+    float LastStart = 0, Duration = 0;  // the start of the step added last; the length of one round
     Curve Ease = ::Ease::Linear;
     Repeat HowToRepeat = Repeat::FromStart;
     int Rounds = 1;  // 0: without end
@@ -44,7 +44,7 @@ public:
     void Complete();
     void End();
     State GetState() const { return _state; }
-    /// Whether the sequence's owner or everything that it changes is gone.
+    /// Whether the sequence's owner is gone, or everything that the sequence changes.
     bool IsAbandoned() const;
     void Forget(const Object& object);
 
@@ -52,7 +52,7 @@ private:
     struct Step {
         float start, length;
         Action action;
-        float reached = -1;  // its own time; below 0 before its start
+        float reached = -1;  // seconds since the step's start; below 0 before it
     };
     double Length() const { return Rounds == 0 ? Forever : double(Duration) * Rounds; }
     bool IsTurned() const { return HowToRepeat == Repeat::ThereAndBack && _round % 2 == 1; }
@@ -74,8 +74,8 @@ private:
     std::vector<Step> _steps;
     std::vector<std::pair<Moment, Call>> _listeners;
     Ref<const Watched> _owner;
-    double _now, _position = 0;   // over all rounds; below 0 during the delay
-    float _delay = 0, _time = 0;  // in the round, by its eased clock
+    double _now, _position = 0;   // the position counts over all rounds; below 0 during the delay
+    float _delay = 0, _time = 0;  // the time in the round, by its eased clock
     int _round = 0;
     unsigned _turn = 0;
     State _state = State::Playing;

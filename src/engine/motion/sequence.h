@@ -7,35 +7,36 @@
 
 class Playback;
 
-/// What a sequence does when it has reached its end and is to go on.
+/// How a sequence goes on when it has reached its end and is to be repeated.
 enum class Repeat {
     FromStart,
     Onwards,  // with each value where the last round left it
     ThereAndBack,
 };
 
-/// Tweens, callbacks and other sequences in their order:
+/// Plays tweens, callbacks and other sequences in their order:
 ///
 ///     Sequence().Append(ScaleTo(icon, 1.2f, 0.1f)).Join(FadeTo(glow, 1, 0.1f)).Call(show).Append(ScaleTo(icon, 1,
 ///     0.2f));
 ///
-/// It plays by itself from the next motion step on, in game time, and is gone when it has ended. This is a handle to
-/// it: copies mean the same sequence, letting go of them stops nothing, and one that has ended, or of which all targets
-/// are gone, reads as not playing. Steps added to an empty or ended handle begin a new sequence.
+/// A sequence plays by itself from the next motion step on, in game time, and is gone when it has ended. This class is
+/// a handle to it: copies mean the same sequence, letting go of them stops nothing, and a sequence that has ended, or
+/// of which all targets are gone, reads as not playing. Steps added to an empty or ended handle begin a new sequence.
 class Sequence {
 public:
     using Callback = std::function<void()>;
 
     // ---- its steps
     Sequence& Append(Tween tween);
-    /// The inner sequence is complete by now and belongs to this one from here on.
+    /// Appends another sequence, which must be complete by now and belongs to this one from here on.
     Sequence& Append(Sequence inner);
-    /// Begins together with the last step that was appended.
+    /// Adds a step that begins together with the last one that was added.
     Sequence& Join(Tween tween);
     Sequence& Join(Sequence inner);
     Sequence& Insert(float at, Tween tween);
     Sequence& Insert(float at, Sequence inner);
-    /// Runs whenever the sequence comes past, in either direction; not when it is rewound.
+    /// Appends a callback, which runs whenever the sequence comes past, in either direction, but not when it is
+    /// rewound.
     Sequence& Call(Callback callback);
     Sequence& CallAt(float at, Callback callback);
     Sequence& Wait(float seconds);
@@ -46,37 +47,37 @@ public:
     /// Eases the clock of the whole sequence.
     Sequence& Ease(Curve ease);
     Sequence& Loop(Repeat repeat = Repeat::FromStart, int rounds = 0);  // 0: without end
-    /// Waits before the first round only.
+    /// Lets the sequence wait before its first round only.
     Sequence& Delay(float seconds);
-    /// Stays when it has ended, to be played again or backwards.
+    /// Keeps the sequence when it has ended, to be played again or backwards.
     Sequence& Keep();
-    /// Ends, without any callback, when the owner is gone: for callbacks that use the owner.
+    /// Ends the sequence, without any callback, when the owner is gone: for callbacks that use the owner.
     Sequence& EndWith(const Watched& owner);
 
     Sequence& OnComplete(Callback callback);
-    /// Called when the sequence is back at its start after playing backwards.
+    /// The callback is called when the sequence is back at its start after playing backwards.
     Sequence& OnRewound(Callback callback);
     Sequence& OnUpdate(Callback callback);
-    /// Called last of all, whether the sequence was completed or killed.
+    /// The callback is called last of all, whether the sequence was completed or killed.
     Sequence& OnEnd(Callback callback);
 
     // ---- while it runs
     void Play();
     void PlayBackwards();
     void Pause();
-    /// Goes back to the start and stays there.
+    /// Takes the sequence back to its start, where it stays.
     void Rewind();
-    /// Jumps to the end: values take their last state, callbacks still to come run once. An endless loop ends with
-    /// its current round.
+    /// Jumps to the sequence's end: values take their last state, callbacks still to come run once. An endless loop
+    /// ends with its current round.
     void Complete();
     /// Ends the sequence and leaves all values as they are now.
     void Kill();
 
     bool IsPlaying() const;
-    /// There still is a sequence: playing, paused or kept.
+    /// True while there still is a sequence: playing, paused or kept.
     explicit operator bool() const;
     float Length() const;  // of one round
-    /// `co_await sequence.End()`: goes on when it has arrived or is gone.
+    /// Waits until the sequence has reached its end or is gone: `co_await sequence.End()`.
     UntilWait End() const;
 
 private:

@@ -11,7 +11,7 @@
 ///     { "seconds": 3, "plays": [ { "at": 0, "output": "car", "state": "drive" }, { "at": 1.2, "output": "gate",
 ///     "state": "open" } ] }
 ///
-/// Who plays each output is only known when it runs.
+/// Which animator plays an output is told by the component's template, or by `Bind`.
 class Timeline : public Component {
 public:
     struct Entry {
@@ -21,7 +21,7 @@ public:
     };
 
     void Bind(const std::string& output, Animator* animator) { _outputs[output] = animator; }
-    /// Outputs that are not bound stay out. The sequence ends with this component.
+    /// Plays the timeline, without the outputs that have no animator. The sequence ends with this component.
     Sequence Play();
     void Stop() { _sequence.Kill(); }
     bool IsPlaying() const { return _sequence.IsPlaying(); }

@@ -30,7 +30,7 @@ void Tween::Begin() {
 }
 
 void Tween::Continue() {
-    // As a difference, so that steps on the same value follow each other in the next round too.
+    // Keeps the aim as a difference, so that steps on the same value follow each other in the next round too.
     _to -= _from;
     _kind = Kind::By;
     _hasBegun = _knowsStart = false;
@@ -64,8 +64,8 @@ namespace {
 
 using motion_detail::MemberProperty;
 
-/// Goes from key to key, each a half swing away, and comes to rest at the start. Keys are worked out when they are
-/// needed: a swinging tween keeps no list of them.
+/// The way of a punch or a shake: goes from key to key, each a half swing away, and comes to rest at the start. Keys
+/// are worked out when they are needed: a swinging tween keeps no list of them.
 class Swings : public Course {
 public:
     Swings(float vibrato, float seconds) : _count(std::max(int(std::lround(vibrato * seconds)), 2)) {}
@@ -113,7 +113,8 @@ protected:
         const float turned = chance.Float(-_shake.Randomness, _shake.Randomness);
         const float angle = glm::radians(float(_seed % 360) + 180 * float(index) + turned);
         const float left = _shake.FadesOut ? float(Count() - index) / float(Count() - 1) : 1;
-        // One number has no direction: it swings from side to side, each time as far as chance has it.
+        // A single number, such as an angle, has no direction: it swings from side to side, each time as far as chance
+        // has it.
         if (strength.y == 0) return strength * (index % 2 ? left : -left) * std::cos(glm::radians(turned / 2));
         return strength * left * Numbers(std::cos(angle), std::sin(angle), 0, 0);
     }
@@ -137,7 +138,8 @@ private:
     int _count;
 };
 
-/// A Catmull-Rom curve as short straight pieces with their distances, so that the pace stays even.
+/// A smooth way through points: a Catmull-Rom curve as short straight pieces with their distances, so that the pace
+/// stays even.
 class PathCourse final : public Course {
 public:
     explicit PathCourse(std::span<const Vec2> points) : _points(points.begin(), points.end()) {}
@@ -196,7 +198,7 @@ const Property& SizeDelta = Of<RectTransform, &RectTransform::SizeDelta, &RectTr
 Tween Straight(Watched* target, const Property& property, const Axes& to, float seconds) {
     return Tween(target, property, Kind::To, ToNumbers(to.value), seconds).Only(to.parts == 3 ? 15 : to.parts);
 }
-/// Ways with a shape of their own keep their own time.
+/// Makes a tween that follows a course. It is not eased unless told otherwise, because such a course has its own pace.
 template <class C>
 Tween Shaped(Watched* target, const Property& property, const Numbers& to, float seconds, C course) {
     return Tween(target, property, Kind::To, to, seconds)
@@ -270,7 +272,8 @@ Tween SizeTo(TweenObject o, Axes sizeDelta, float seconds) {
 
 namespace {
 
-/// Without an owner it is its own target: it lives as long as the tween.
+/// A value that tweens read and write through functions. Without an owner the property is its own target, because it
+/// lives as long as the tween.
 struct FunctionProperty final : Property, Watched {
     Numbers Read(const Watched&) const override { return get(); }
     void Write(Watched&, const Numbers& value) const override { set(value); }

@@ -11,10 +11,10 @@
 class Material;
 class RandomSource;
 
-/// One change over time: `MoveTo(coin, purse, 0.4f).Ease(Ease::InBack)`. It is played by `Motion::Play` or as part of a
-/// `Sequence`. What it changes may be destroyed at any time; the tween then does nothing more.
+/// A tween is one change over time: `MoveTo(coin, purse, 0.4f).Ease(Ease::InBack)`. It is played by `Motion::Play` or
+/// as part of a `Sequence`. The object that it changes may be destroyed at any time; the tween then does nothing more.
 
-/// What tweens reckon with: up to four numbers.
+/// The values that tweens reckon with: up to four numbers.
 using Numbers = glm::vec4;
 inline Numbers ToNumbers(float v) {
     return {v, 0, 0, 0};
@@ -40,7 +40,7 @@ V FromNumbers(const Numbers& n) {
         return V(n.x);
 }
 
-/// Something of a target that can be read and written.
+/// A value of a tween's target that can be read and written, such as an object's position.
 class Property {
 public:
     virtual ~Property() = default;
@@ -48,17 +48,17 @@ public:
     virtual void Write(Watched& target, const Numbers& value) const = 0;
 };
 
-/// A way from start to end that is not the straight one.
+/// The way of a tween from start to end when it is not the straight one.
 class Course {
 public:
     virtual ~Course() = default;
-    /// The tween begins; `to` may be set to where it ends.
+    /// Called when the tween begins; `to` may be set to where the way ends.
     virtual void Begin(const Numbers& /*from*/, Numbers& /*to*/) {}
     virtual Numbers At(float progress, const Numbers& from, const Numbers& to) const = 0;
 };
 
-/// The object that a tween changes, or a component's: given as a reference, a pointer or a `Ref`. One that is gone
-/// makes a tween that does nothing.
+/// The object that a tween changes, given by itself or by one of its components: as a reference, a pointer or a `Ref`.
+/// With an object that is gone the tween does nothing.
 class TweenObject {
 public:
     TweenObject(Object& object) : _object(&object) {}
@@ -73,7 +73,7 @@ private:
     Object* _object;
 };
 
-/// Two numbers, or one of them while the other stays as it is: `MoveTo(hand, OnlyY(40), 0.5f)`.
+/// Two numbers that a tween aims at, or one of them while the other stays as it is: `MoveTo(hand, OnlyY(40), 0.5f)`.
 struct Axes {
     Axes(Vec2 both) : value(both) {}
     Axes(float x, float y) : value(x, y) {}
@@ -93,9 +93,9 @@ inline Axes OnlyY(float y) {
 
 class [[nodiscard]] Tween {
 public:
-    enum class Kind : std::uint8_t { To, By, Turn };  // up to a value, by a difference, to an angle the shortest way
+    enum class Kind : std::uint8_t { To, By, Turn };  // to a value, by a difference, to an angle the shortest way
 
-    /// `property` outlives the tween or is handed to it with `Own`.
+    /// `property` has to outlive the tween, unless the tween gets it by `Own`.
     Tween(Watched* target, const Property& property, Kind kind, const Numbers& value, float seconds)
         : _target(target), _property(&property), _to(value), _seconds(seconds > 0 ? seconds : 0), _kind(kind) {}
 
@@ -103,12 +103,12 @@ public:
         _ease = std::move(ease);
         return std::move(*this);
     }
-    /// Waits before it begins.
+    /// Lets the tween wait before it begins.
     Tween&& Delay(float seconds) && {
         _delay = seconds;
         return std::move(*this);
     }
-    /// The value at the start, which is otherwise read when the tween begins.
+    /// Sets the value at the start, which is otherwise read when the tween begins.
     template <class V>
     Tween&& From(const V& value) && {
         _from = ToNumbers(value);
@@ -135,7 +135,7 @@ private:
     friend class Motion;
     void Apply(float time);
     void Begin();
-    /// The next round goes on from where this one ended.
+    /// Prepares the tween for a next round, which goes on from where this one has ended.
     void Continue();
     bool Changes(const Object& object) const;
 
@@ -157,12 +157,12 @@ Tween MoveTo(TweenObject object, Axes position, float seconds);
 Tween MoveWorldTo(TweenObject object, Axes position, float seconds);
 Tween ScaleTo(TweenObject object, float scale, float seconds);
 Tween ScaleTo(TweenObject object, Axes scale, float seconds);
-/// Turns to an angle the shortest way.
+/// Turns an object to an angle, the shortest way.
 Tween RotateTo(TweenObject object, float degrees, float seconds);
-/// Turns by any angle: 720 spins twice.
+/// Turns an object by any angle: 720 spins it twice.
 Tween RotateBy(TweenObject object, float degrees, float seconds);
 
-/// Out and back like a struck spring, ever less; it ends exactly where it began.
+/// How a punch moves an object: out and back like a struck spring, ever less, until it is exactly where it began.
 struct Punch {
     float Vibrato = 10;    // half swings in a second
     float Elasticity = 1;  // how far it swings past the start: 0 not at all, 1 fully
@@ -171,7 +171,7 @@ Tween PunchPosition(TweenObject object, Vec2 way, float seconds, Punch punch = {
 Tween PunchScale(TweenObject object, Vec2 more, float seconds, Punch punch = {});
 Tween PunchRotation(TweenObject object, float degrees, float seconds, Punch punch = {});
 
-/// To and fro without a pattern; it ends exactly where it began.
+/// How a shake moves an object: to and fro without a pattern, until it is exactly where it began.
 struct Shake {
     float Vibrato = 10;
     float Randomness = 90;  // degrees by which each swing may turn from the last one's way back
@@ -180,10 +180,10 @@ struct Shake {
 Tween ShakePosition(TweenObject object, Vec2 strength, float seconds, Shake shake = {});
 Tween ShakeRotation(TweenObject object, float degrees, float seconds, Shake shake = {});
 
-/// A smooth way through all points at an even pace, from where the object is when it begins.
+/// Moves an object smoothly through all points at an even pace, from where it is when the tween begins.
 Tween MoveAlong(TweenObject object, std::span<const Vec2> points, float seconds);
 Tween MoveWorldAlong(TweenObject object, std::span<const Vec2> points, float seconds);
-/// Moves to `end` in `count` jumps of the given height.
+/// Moves an object to `end` in `count` jumps of the given height.
 Tween JumpTo(TweenObject object, Vec2 end, float height, int count, float seconds);
 
 // ---- anything else
@@ -207,10 +207,10 @@ auto* PointerTo(const Target& target) {
     else if constexpr (requires { target.IsLost(); })
         return target.Get();
     else
-        return const_cast<Target*>(&target);  // what is changed is never constant; one signature takes all three
+        return const_cast<Target*>(&target);  // never really constant; one signature takes pointers and `Ref`s too
 }
 
-/// Members of a class, known when compiling: such tweens need no memory of their own.
+/// A member of a class that is known when compiling: tweens of such members need no memory of their own.
 template <class T, auto Get, auto Set>
 struct MemberProperty final : Property {
     using Value = typename MemberOf<decltype(Get)>::Value;
@@ -230,8 +230,7 @@ Tween ChangeFunctions(const Watched* owner, std::function<Numbers()> get, std::f
                       const Numbers& to, float seconds);
 }  // namespace motion_detail
 
-/// A member of any component or service, by its field or by its getter and setter:
-/// `Change<&Camera::Size>(camera, 8, 0.5f)`, `Change<&Slider::Value, &Slider::SetValue>(slider, 1, 0.3f)`.
+/// Changes a member of any component or service, by its field or by its getter and setter:
 template <auto Get, auto Set = Get, class Target>
 Tween Change(const Target& target, typename motion_detail::MemberOf<decltype(Get)>::Value to, float seconds) {
     auto* pointer = motion_detail::PointerTo(target);
@@ -247,12 +246,12 @@ Tween Change(const Watched* owner, G get, S set, V to, float seconds) {
         ToNumbers(to), seconds);
 }
 
-/// A parameter of a material: `ChangeParameter(shine, "_Intensity", 1.0f, 0.3f)`.
+/// Changes a parameter of a material: `ChangeParameter(shine, "_Intensity", 1.0f, 0.3f)`.
 Tween ChangeParameter(Material* material, std::string name, float to, float seconds);
 
 // ---- the interface
 
-/// Moves a rectangle to a position from its anchors, in canvas units.
+/// Moves a rectangle of the interface to a position relative to its anchors, in canvas units.
 Tween MoveAnchoredTo(TweenObject object, Axes position, float seconds);
 Tween MoveAnchoredBy(TweenObject object, Vec2 way, float seconds);
 Tween ShakeAnchored(TweenObject object, Vec2 strength, float seconds, Shake shake = {});

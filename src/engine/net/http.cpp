@@ -30,7 +30,7 @@ struct Http::Transfer : Watched {
     void SetUpForm();
     void Finish(CURLcode code);
     void TimeOut();
-    /// Something that ends the request whatever the server says.
+    /// Ends the request with an error on this side, whatever the server says.
     void Refuse(std::string text) {
         reason = std::move(text);
         Finish(CURLE_READ_ERROR);
@@ -46,13 +46,13 @@ struct Http::Transfer : Watched {
     double sentAt, answerAt, deadline;  // by the clock
 
     CURL* handle = curl_easy_init();
-    void* multi = nullptr;  // while it is part of it
+    void* multi = nullptr;  // set while `handle` is part of it
     curl_slist* headers = nullptr;
     curl_mime* parts = nullptr;
     std::string upload;
     std::size_t uploaded = 0;
     std::FILE* file = nullptr;
-    std::string reason;  // why this side ended it
+    std::string reason;  // why this side ended the request
     char errorText[CURL_ERROR_SIZE] = "";
 
     std::function<void(const HttpResult&)> handler;
@@ -64,7 +64,7 @@ struct Http::Transfer : Watched {
 Http::Transfer::Transfer(HttpRequest r) : request(std::move(r)) {
     const double now = sentAt = Clock::Get().RealTime();
     answerAt = now + Http::Get().AnswerDelay;
-    // An answer that a drive loses is given up like one that a silent server owes.
+    // Gives up a request whose answer a script wants lost, just like one to a silent server.
     deadline = request.Timeout > 0 ? now + request.Timeout : answerAt == Never ? now + LongestSilence : Never;
 
     const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(handle, option, value); };
@@ -127,7 +127,7 @@ void Http::Transfer::SetUpForm() {
         curl_easy_setopt(handle, CURLOPT_SEEKFUNCTION, &OnRewind);
         curl_easy_setopt(handle, CURLOPT_SEEKDATA, this);
     }
-    // Do not ask for permission to send: servers that do not know the question cost a second each time.
+    // Does not ask the server for permission to send: servers that do not know the question cost a second each time.
     headers = curl_slist_append(headers, "Expect:");
     curl_easy_setopt(handle, CURLOPT_HTTPHEADER, headers);
 }
@@ -199,7 +199,7 @@ void Http::Transfer::Finish(CURLcode code) {
 
 void Http::Transfer::TimeOut() {
     if (state != State::Answered) return Finish(CURLE_OPERATION_TIMEDOUT);
-    // A drive holds the answer back: for the game it has never come.
+    // Throws the answer away, which a script has held back for too long: for the game it has never come.
     result = HttpResult();
     result.IsNetworkError = true;
     result.Error = TimeoutText;
@@ -250,7 +250,7 @@ bool Http::IsBusy() const {
     return std::ranges::any_of(_transfers, [](const auto& t) { return t->state == Transfer::State::UnderWay; });
 }
 
-/// Sends and receives what it can; then waits that long at most until there is more.
+/// Sends and receives as much as is possible now; then waits so many milliseconds at most until more is.
 void Http::Perform(int milliseconds) {
     int underWay = 0, left = 0;
     curl_multi_perform(_multi, &underWay);
@@ -338,7 +338,7 @@ bool HttpCall::IsDone() const {
 
 std::int64_t HttpCall::Received() const {
     if (!_transfer) return 0;
-    // A drive that holds an answer back sees it come little by little.
+    // While a script holds an answer back, shows it as coming little by little.
     const double waited = Clock::Get().RealTime() - _transfer->sentAt, delay = _transfer->answerAt - _transfer->sentAt;
     return waited < delay ? std::int64_t(double(_transfer->result.Bytes) * waited / delay) : _transfer->result.Bytes;
 }
@@ -355,7 +355,7 @@ void HttpCall::Then(const Watched* owner, std::function<void(const HttpResult&)>
     _transfer->handler = std::move(handler);
     _transfer->owner = owner;
     _transfer->isOwned = owner != nullptr;
-    _transfer = nullptr;  // from here on it lives without this call
+    _transfer = nullptr;  // the request goes on without this object
 }
 
 void HttpCall::Then(std::function<void(const HttpResult&)> handler) && {

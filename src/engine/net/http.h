@@ -11,7 +11,8 @@
 #include "engine/core/current.h"
 #include "engine/scene/routine.h"
 
-/// How a request ended. An answer that breaks off is a network error and has no body, so that nobody reads half of one.
+/// How a request ended. An answer that breaks off is a network error and has no body, so that nobody reads half an
+/// answer.
 struct HttpResult {
     bool IsNetworkError = false;  // no whole answer came
     bool IsHttpError = false;     // the server answered with 400 and up
@@ -35,22 +36,23 @@ struct HttpRequest {
     };
 
     std::string Url;
-    int Timeout = 0;                    // seconds for the whole request; 0: as long as anything comes
+    int Timeout = 0;                    // seconds for the whole request; 0: no limit while data comes
     std::optional<HttpForm> Form = {};  // posted URL-encoded, in chunks; with an attachment in parts
     std::optional<Attachment> Attached = {};
     std::filesystem::path SaveTo = {};    // the body goes there instead of into the result
-    std::int64_t LargestBody = 64 << 20;  // more is an error
+    std::int64_t LargestBody = 64 << 20;  // in bytes; a larger body is an error
 };
 
 class HttpCall;
 
-/// Requests over http and https. They go on from frame to frame and cost nothing when there are none.
+/// Sends requests over http and https. They go on from frame to frame and cost nothing when there are none.
 ///
 ///     HttpResult answer = co_await Http::Get(url, 15);
 ///     Http::Post(url, form).Then(this, [this](const HttpResult& answer) { ... });
 ///
 /// Time-outs count by the application's clock. A stepped clock stands still while the server thinks: everything is sent
-/// and answered inside `Poll`, in the order of the calls, so that a drive goes the same way every time.
+/// and answered inside `Poll`, in the order of the calls, so that a script that plays the game goes the same way every
+/// time.
 class Http : public Current<Http> {
 public:
     Http();
@@ -61,20 +63,21 @@ public:
     static HttpCall Post(std::string url, HttpForm form, int timeout = 0);
     static HttpCall Send(HttpRequest request);
 
-    /// Called by the frame loop, before routines: hands over what has come.
+    /// Called by the frame loop, before routines: hands over the answers that have come.
     void Poll();
     /// Whether a request was sent and has not been answered yet.
     bool IsBusy() const;
-    /// Holds up the game until nothing is under way any more. `Poll` does it by itself with a stepped clock.
+    /// Holds up the game until all requests are answered. With a stepped clock `Poll` does that by itself.
     void WaitForAnswer();
-    /// The game leaves the screen, where no frame goes on with what it has sent: holds it up for the moment that this
-    /// takes at once, and no longer. True when everything is answered.
+    /// Called when the game leaves the screen, after which no frame goes on with its requests: holds up the game for a
+    /// short moment to get answers, and no longer. True when everything is answered.
     bool SendOff();
 
-    /// For drives of a slow network: how long each answer takes by the clock; infinity loses it.
+    /// How many seconds each answer takes by the clock, for scripts that try out a slow network; infinity loses the
+    /// answers.
     double AnswerDelay = 0;
-    /// How long a stepped clock stands still for a server that says nothing, in seconds of the machine. After that time
-    /// goes on, and with it the request's time-out.
+    /// How long a stepped clock stands still for a server that says nothing, in seconds of the machine. After that the
+    /// clock goes on, and with it the request's time-out.
     int Patience = 10;
 
 private:
@@ -89,25 +92,27 @@ private:
     bool _isPolling = false;
 };
 
-/// One request. Nothing is sent before it is awaited, started or run; when it goes out of scope it is cancelled.
+/// One request. It is not sent before it is awaited, started or run, and it is cancelled when this object goes out of
+/// scope.
 class HttpCall final : public Wait {
 public:
     explicit HttpCall(HttpRequest request);
     HttpCall(const HttpCall&) = delete;
     ~HttpCall() override;
 
-    /// Sends it while the caller does something else: to watch its progress or await it later.
+    /// Sends the request while the caller does something else, to watch its progress or await it later.
     void Start();
     bool IsDone() const;
     std::int64_t Received() const;
     std::int64_t Expected() const;  // 0 while unknown
 
-    /// Sends it on its own. The handler is called in the frame in which the answer comes, before routines; not when the
-    /// owner is gone.
+    /// Sends the request, which then no longer needs this object. The handler is called in the frame in which the
+    /// answer comes, before routines, but not when the owner is gone.
     void Then(const Watched* owner, std::function<void(const HttpResult&)> handler) &&;
     void Then(std::function<void(const HttpResult&)> handler) &&;
 
-    /// Holds up the whole game until the answer is there: only for the last request before the application ends.
+    /// Sends the request and holds up the whole game until the answer is there: only for the last request before the
+    /// application ends.
     HttpResult RunNow() &&;
 
     HttpResult await_resume();

@@ -12,31 +12,32 @@ class Object;
 class Scene;
 struct ComponentType;
 
-/// Gives an object a look or a behaviour. Deriving classes override the calls that they need; only those are made.
+/// Base class of components, which give an object a look or a behaviour. Deriving classes override the calls that they
+/// need; only those are made.
 class Component : public RoutineHost {
 public:
     Object& GetObject() const { return *_object; }
     const ComponentType& Type() const { return *_type; }
 
-    /// Its own switch; it works while that is on and its object is active.
+    /// The component's own switch; the component works while it is on and the object is active.
     bool IsEnabled() const { return _enabled; }
     void SetEnabled(bool enabled);
     bool IsWorking() const;
 
-    /// Another component of the same object; null when it has none.
+    /// Another component of the same object; null when the object has none of that class.
     template <class T>
     T* Get() const;
 
     static void Describe(Fields<Component>& f);
 
 protected:
-    /// Runs once, when the object is complete: inside `Add`, or at the end of a template's instantiation.
+    /// Runs once, when the component's object is complete: inside `Add`, or at the end of a template's instantiation.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     /// Runs before the component's first update.
     virtual void OnStart() {}
     virtual void OnUpdate() {}
-    /// Runs after all updates, routines and motion of the frame: for what follows others.
+    /// Runs after all updates, routines and motion of the frame: for components that follow others.
     virtual void OnLateUpdate() {}
     /// Runs when the component is switched off, its object or a parent goes inactive, and before it is destroyed.
     virtual void OnDisable() {}
@@ -64,7 +65,7 @@ struct ComponentType {
     std::string_view name;  // as templates call it; the class's name
     std::unique_ptr<Component> (*make)();
     const FieldTable& (*table)();
-    /// The address that the field table counts from.
+    /// Answers the address in a component from which the field table counts.
     void* (*record)(Component&);
     bool hasUpdate, hasLateUpdate;
 };
@@ -73,7 +74,7 @@ template <class T>
 concept ComponentClass = std::derived_from<T, Component>;
 
 namespace component_detail {
-/// The class's own name, cut out of what the compiler calls this function.
+/// The name of a class, cut out of what the compiler calls this function.
 template <class T>
 constexpr std::string_view NameOfClass() {
     std::string_view text = __PRETTY_FUNCTION__;
@@ -82,13 +83,13 @@ constexpr std::string_view NameOfClass() {
     if (const auto scope = text.rfind("::"); scope != text.npos) text.remove_prefix(scope + 2);
     return text;
 }
-/// The class itself, or the nearest base that has a field table.
+/// The class T itself, or the nearest base class that has a field table.
 template <class T>
 std::type_identity<T> DescribedClass(void (*)(Fields<T>&));
 template <class T>
 using Described = typename decltype(DescribedClass(&T::Describe))::type;
 
-/// Reaches the protected calls, to see whether a class overrides them (which must not be private there).
+/// Reaches a component's protected calls, to see whether its class overrides them (which must not be private there).
 template <class T>
 struct Calls : T {
     template <class M>
@@ -140,7 +141,7 @@ private:
     std::map<std::string_view, const ComponentType*> _types;
 };
 
-/// In templates "#title" in a field of type `Ref<Label>` means the Label of the object called title.
+/// Reads references in templates: "#title" in a field of type `Ref<Label>` means the Label of the object called title.
 template <class T>
 struct ValueTypeFor<Ref<T>> final : TypedValue<Ref<T>> {
     const char* Expected() const override { return "the #name of an object"; }

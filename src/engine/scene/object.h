@@ -10,7 +10,7 @@
 
 class Scene;
 
-/// What becomes of an object's place when it gets another parent.
+/// What stays as it is when an object gets another parent: its place relative to the parent, or its place in the world.
 enum class Keep { LocalPlace, WorldPlace };
 
 /// A thing in the scene: a name, a place in the tree, an active flag and components that give it looks and behaviour.
@@ -18,14 +18,14 @@ enum class Keep { LocalPlace, WorldPlace };
 class Object final : public Watched {
 public:
     std::string Name;
-    std::string Tag;  // what it is for those who meet it on the map, such as "Road"
+    std::string Tag;  // tells what the object is on the map, such as "Road"
     int Layer = 0;    // which cameras and point searches see it; names are in `Layers`
 
     Scene& GetScene() const { return _scene; }
 
     // ---- the tree
     Object* Parent() const { return _parent; }
-    /// Without a parent it stands at the root of the scene.
+    /// Puts the object below another parent; without a parent it stands at the root of the scene.
     void SetParent(Object* parent, Keep keep = Keep::LocalPlace);
     const std::vector<std::unique_ptr<Object>>& Children() const { return _children; }
     Object& AddChild(std::string name);
@@ -51,11 +51,12 @@ public:
     void SetRotation(float degrees);
     void SetScale(Vec2 scale);
     void SetScale(float scale) { SetScale(Vec2(scale, scale)); }
-    /// Where it stands in its root's space: in the world, or on its canvas.
+    /// Where the object stands in its root's space: in the world, or on its canvas.
     const Placement& World() const;
     Vec2 WorldPosition() const { return World().Origin; }
     void SetWorldPosition(Vec2 position);
-    /// Grows whenever `World` may have changed, so that others can keep what they derive from it.
+    /// A number that grows whenever `World` may have changed, so that others can keep what they derive from it until
+    /// then.
     unsigned PlaceVersion() const {
         World();
         return _placeVersion;
@@ -67,7 +68,7 @@ public:
         return static_cast<T&>(Add(TypeOfComponent<T>()));
     }
     Component& Add(const ComponentType& type);
-    /// The first component of that class, or that implements that interface; null when there is none.
+    /// The object's first component of class T, or the first that implements interface T; null when there is none.
     template <class T>
     T* Get() const {
         for (const auto& component : _components)
@@ -79,14 +80,14 @@ public:
         T* found = Get<T>();
         return found ? *found : Add<T>();
     }
-    /// The first such component on this object or the nearest one above it; null when there is none.
+    /// The first component of class T on this object or the nearest one above it; null when there is none.
     template <class T>
     T* GetAbove() const {
         for (const Object* object = this; object; object = object->_parent)
             if (T* found = object->Get<T>()) return found;
         return nullptr;
     }
-    /// The first such component on this object or below it, in the order of the tree; null when there is none.
+    /// The first component of class T on this object or below it, in the order of the tree; null when there is none.
     template <class T>
     T* GetBelow(bool withInactive = false) const {
         if (!withInactive && !_active) return nullptr;
@@ -104,7 +105,7 @@ public:
     const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
 
     // ---- the end
-    /// Destroying takes effect at the end of the frame; until then everything goes on as usual.
+    /// Destroys the object at the end of the frame; until then everything goes on as usual.
     void Destroy();
     bool IsDestroyed() const { return _isDestroyed; }
 

@@ -31,7 +31,7 @@ void Collider::OnEnable() {
 void Collider::OnDisable() {
     if (!Picking::Exists()) return;
     auto& all = Picking::Get()._colliders;
-    // The newest ones end most often.
+    // Searches from the back, because the newest colliders end most often.
     const auto found = std::find(all.rbegin(), all.rend(), this);
     if (found != all.rend()) all.erase(std::next(found).base());
 }
@@ -45,7 +45,7 @@ Rect Collider::Bounds() const {
     return GetObject().World().BoundsOf({shape.Min + Offset, shape.Max + Offset});
 }
 
-/// Calls it with each path and how it is mirrored.
+/// Calls `action` with each path of the shape, and with how the path is mirrored.
 template <class Action>
 void PolygonCollider::ForEachPath(Action action) const {
     for (const Path& path : Paths) action(path, Vec2(1, 1));

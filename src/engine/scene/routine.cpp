@@ -12,7 +12,7 @@ struct Run {
     int holders = 0;
     std::optional<Routine> root;
     std::coroutine_handle<> root_handle;
-    Frame* frame = nullptr;          // the root's
+    Frame* frame = nullptr;          // of the root
     std::coroutine_handle<> resume;  // the innermost frame, which goes on when the run is woken
     unsigned ticket = 0;             // grows with every wait, so that older places no longer count
     std::optional<RoutineEnd> end;
@@ -167,14 +167,14 @@ void Routines::Step() {
     _next.clear();
     CollectDue(_gameSleepers, Clock::Get().GameTime());
     CollectDue(_realSleepers, Clock::Get().RealTime());
-    // A condition may change the list by what it calls, so it is asked by position.
+    // Asks the conditions by position, because a condition may change the list by what it calls.
     for (std::size_t i = 0; i < _conditions.size(); ++i) {
         if (!_conditions[i].place.Counts() || !(*_conditions[i].holds)()) continue;
         _turn.push_back(_conditions[i].place);
     }
     ResumeAll(_turn);
     std::erase_if(_conditions, [](const Condition& condition) { return !condition.place.Counts(); });
-    // Who waited for a routine that has just ended goes on at once.
+    // Routines that waited for one that has just ended go on at once.
     while (!_woken.empty()) {
         _turn.swap(_woken);
         ResumeAll(_turn);
@@ -187,7 +187,7 @@ void Routines::EndOfFrame() {
 }
 
 void Routines::Sweep() {
-    // Freeing a frame may stop further routines, whose frames go in the same sweep.
+    // Freeing a routine may stop further routines, which are freed in the same sweep.
     while (!_ended.empty()) {
         _sweeping.swap(_ended);
         for (RunPtr& run : _sweeping) run.Get()->root.reset();

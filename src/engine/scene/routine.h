@@ -30,7 +30,7 @@ struct Frame;
 void Retain(Run*);
 void Release(Run*);
 
-/// One started routine with everything it awaits, as a row of frames of which the innermost one runs.
+/// Holds one started routine with everything it awaits: a row of coroutine frames, of which the innermost one runs.
 class RunPtr {
 public:
     RunPtr() = default;
@@ -53,7 +53,7 @@ private:
     Run* _run = nullptr;
 };
 
-/// One place in a waiting line. It counts only while the run still waits there.
+/// A routine's place in a waiting line. The place counts only while the routine still waits there.
 struct Place {
     explicit Place(Run& run);
     bool Counts() const;
@@ -61,7 +61,7 @@ struct Place {
     unsigned ticket;
 };
 
-/// What all promises share.
+/// What the promises of all routines share, whatever their results.
 struct Frame {
     Run* run = nullptr;                // which started routine this frame belongs to; none until it first runs
     std::coroutine_handle<> awaiting;  // the frame that waits for this one's end
@@ -81,7 +81,7 @@ struct Frame {
     static std::coroutine_handle<> End(Frame& frame) noexcept;
 };
 
-/// Enters `inner` from `outer`; nothing of it runs when the routine was stopped meanwhile.
+/// Begins the routine `inner`, which `outer` awaits; nothing of it runs when `outer` was stopped meanwhile.
 std::coroutine_handle<> Enter(Frame& outer, std::coroutine_handle<> outerHandle, Frame& inner,
                               std::coroutine_handle<> innerHandle);
 
@@ -119,7 +119,7 @@ public:
         if (_frame) _frame.destroy();
     }
 
-    /// `co_await child` runs the child inside the awaiting routine; its exception arrives there.
+    /// Runs a child routine inside the one that awaits it by `co_await child`, which also gets the child's exception.
     struct Awaiter {
         std::coroutine_handle<promise_type> child;
         bool await_ready() const noexcept { return false; }
@@ -141,7 +141,8 @@ private:
 };
 using Routine = Task<void>;
 
-/// Something that a started routine can be suspended on. Deriving classes arrange in `Begin` that the run is woken.
+/// Base class of everything that a started routine can wait for. Deriving classes arrange in `Begin` that the routine
+/// is woken.
 class Wait {
 public:
     bool await_ready() const noexcept { return false; }
@@ -154,21 +155,23 @@ public:
 protected:
     Wait() = default;
     virtual ~Wait() = default;
-    /// Wakes itself later through `Routines::Wake`, or at once by answering false.
+    /// Begins the wait, which must wake the routine later through `Routines::Wake`, or let it go on at once by
+    /// answering false.
     virtual bool Begin(routine_detail::Run& run) = 0;
 
 private:
     bool Suspend(routine_detail::Frame& frame, std::coroutine_handle<> handle);
 };
 
-/// A started routine. It may outlive the routine, which then reads as ended; letting go of it does not stop anything.
+/// A handle to a started routine. It may outlive the routine, which then reads as ended; letting go of the handle does
+/// not stop anything.
 class RoutineHandle {
 public:
     RoutineHandle() = default;
     bool IsRunning() const;
     /// How the routine ended; no value while it runs, and Finished for an empty handle.
     std::optional<RoutineEnd> End() const;
-    /// Stops the routine. Harmless when it has ended; stopped from inside, it runs on to its next wait.
+    /// Stops the routine. Harmless when it has ended; a routine that stops itself runs on to its next wait.
     void Stop() const;
 
     /// Waits until the routine has ended in any way and answers how.
@@ -192,7 +195,7 @@ inline EndWait RoutineHandle::operator co_await() const {
     return EndWait(*this);
 }
 
-/// Starts a routine on a host of its own when the wait begins, and waits for its end.
+/// Starts a routine on a given host when the wait begins, and waits for the routine's end.
 struct RunWait final : Wait {
     RunWait(RoutineHost* h, Routine r);
     RoutineEnd await_resume() const { return began ? *handle.End() : RoutineEnd::Stopped; }
@@ -203,13 +206,13 @@ struct RunWait final : Wait {
     bool began = false;  // false when the host was gone
 };
 
-/// Where routines live: they end when their host is destroyed or stopped; those of a component also when it is switched
-/// off or its object goes inactive.
+/// Base class of everything on which routines run. They end when their host is destroyed or stopped; those of a
+/// component also when it is switched off or its object goes inactive.
 class RoutineHost : public Watched {
 public:
     ~RoutineHost() override { StopAll(); }
 
-    /// Runs the routine up to its first wait, inside this call. A failure that nobody awaits is logged.
+    /// Starts a routine and runs it up to its first wait, inside this call. A failure that nobody awaits is logged.
     RoutineHandle Start(Routine routine);
     /// `co_await host.Run(child)`: like awaiting `host.Start(child)`, but the child begins only when the wait does, so
     /// a routine that was stopped in this very step no longer starts it.
@@ -217,7 +220,7 @@ public:
     void StopAll();
 
 protected:
-    /// False while routines started here would end at once.
+    /// False while routines that are started on this host would end at once.
     virtual bool CanRunRoutines() const { return true; }
 
 private:
@@ -232,15 +235,17 @@ public:
     Routines() = default;
     ~Routines();
 
-    /// One step for everything that is due: called by the frame loop.
+    /// Runs each routine that is due up to its next wait; called by the frame loop.
     void Step();
     void EndOfFrame();
-    /// Frees what has ended. Apart from the steps, because a routine may be stopped from inside itself.
+    /// Frees the routines that have ended. This does not happen in `Step`, because a routine may be stopped from inside
+    /// itself.
     void Sweep();
 
     int Count() const { return _count; }
 
-    /// Resumes who waits there: in this frame when its routines are still to come or running, else in the next one.
+    /// Resumes the routine that waits at this place: in this frame when the frame's routines are still to come or
+    /// running, else in the next one.
     void Wake(routine_detail::Place place) { _woken.push_back(std::move(place)); }
 
 private:
@@ -297,7 +302,7 @@ struct UntilWait final : Wait {
 inline NextFrameWait NextFrame() {
     return NextFrameWait(false);
 }
-/// The end of this frame: after motion, before destroyed objects go and records are written.
+/// Waits for the end of this frame: after motion, before destroyed objects go and records are written.
 inline NextFrameWait EndOfFrame() {
     return NextFrameWait(true);
 }
@@ -307,7 +312,7 @@ inline TimedWait Seconds(double gameSeconds) {
 inline TimedWait RealSeconds(double seconds) {
     return TimedWait(seconds, true);
 }
-/// Waits until the condition holds; it is asked at once, then once a frame.
+/// Waits until a condition holds, which is asked at once and then once a frame.
 inline UntilWait Until(std::function<bool()> condition) {
     return UntilWait(std::move(condition));
 }

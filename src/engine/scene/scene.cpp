@@ -17,7 +17,8 @@ int ByName(std::string_view name) {
 
 namespace {
 
-/// "HarbourWindow._title of the object harbour", if a component below keeps a field there.
+/// Names the component's field at an address, such as "HarbourWindow._title of the object harbour". Empty when no
+/// component of these objects or below them has a field there.
 std::string FieldAt(const void* address, const std::vector<std::unique_ptr<Object>>& objects) {
     for (const auto& object : objects) {
         for (const auto& component : object->Components()) {
@@ -108,7 +109,7 @@ void Scene::LateUpdate() {
 }
 
 void Scene::Sweep() {
-    // Ending objects may destroy others, which go in the same sweep.
+    // Objects that end may destroy others, which go in the same sweep.
     while (!_destroyed.empty()) {
         for (std::size_t i = 0; i < _destroyed.size(); ++i) {
             Object* object = _destroyed[i].Get();
@@ -117,7 +118,7 @@ void Scene::Sweep() {
             _ended.push_back(object);
         }
         _destroyed.clear();
-        // Routines are freed before what they ran on.
+        // Frees routines before the objects that they ran on.
         if (Routines::Exists()) Routines::Get().Sweep();
         for (Object* object : _ended) {
             auto& siblings = object->Siblings();

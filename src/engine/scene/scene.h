@@ -6,7 +6,7 @@
 #include "engine/core/current.h"
 #include "engine/scene/object.h"
 
-/// The names of layers, which cameras, point searches and effects select by.
+/// The layers of objects, by which cameras, point searches and effects select.
 namespace Layers {
 constexpr int Default = 0, Water = 4, UI = 5, MainCamera = 8, Unit = 9, Zones = 10, Highlight = 12;
 constexpr unsigned Mask(int layer) {
@@ -25,7 +25,7 @@ public:
     const std::vector<std::unique_ptr<Object>>& Roots() const { return _roots; }
     /// Finds an object by name or path from any root, inactive ones too; null when there is none.
     Object* Find(std::string_view path) const;
-    /// The first working component of that class in the scene.
+    /// The first component of class T on an active object of the scene; null when there is none.
     template <class T>
     T* FindComponent() const {
         for (const auto& root : _roots)
@@ -33,13 +33,13 @@ public:
         return nullptr;
     }
 
-    /// Grows when objects come, go or change places, for those who keep an order of them.
+    /// A number that grows when objects come, go or change places in the tree, for code that keeps an order of them.
     unsigned TreeVersion() const { return _treeVersion; }
 
     // ---- called by the frame loop
     void Update();
     void LateUpdate();
-    /// Removes what was destroyed during the frame, and frees the routines that have ended.
+    /// Removes the objects that were destroyed during the frame, and frees the routines that have ended.
     void Sweep();
     void Pause(bool isPaused);
     void Focus(bool hasFocus);
@@ -49,12 +49,14 @@ private:
     friend class Object;
     friend class Component;
 
-    /// Components that want a call each frame. Those that stop meanwhile leave holes, closed after the round.
+    /// A list of components that want a call each frame. Components that are removed during a round leave holes, which
+    /// are closed after it.
     class CallList {
     public:
         void Add(Component& component) { _components.push_back(&component); }
         void Remove(Component& component);
-        /// Over the list as it stands; who joins meanwhile waits for the next round.
+        /// Calls `action` for each component that is in the list now; one that is added meanwhile waits for the next
+        /// round.
         template <class Action>
         void ForEach(Action action);
 

@@ -15,7 +15,8 @@ bool IsPatchKey(std::string_view key) {
     return !key.empty() && key.front() == '#';
 }
 
-/// What a binding calls: found when the event is raised, since the target may stand outside the template.
+/// Calls a component's method when an event is raised that a template has bound to it. The component is searched for
+/// only then, since it may stand outside the template.
 struct BoundCall {
     Ref<Component> source;
     Ref<Object> root;
@@ -108,7 +109,7 @@ private:
         std::vector<Binding> bindings;
     };
 
-    /// Finds "#name" from one node of a tree that is being made.
+    /// Finds the object that "#name" stands for, seen from one node of a tree that is being made.
     struct Names : ReadContext {
         Object* Resolve(std::string_view name) const override {
             for (int scope = node; scope >= 0; scope = plan->_nodes[std::size_t(scope)].parent)
@@ -232,7 +233,8 @@ private:
             else
                 Complain(node, "{} has no field '{}'", name, key);
         }
-        // The rectangle's fields may also stand at the object itself, so it comes first.
+        // Puts the RectTransform first, because its fields may also stand at the object itself and are added to the
+        // first component.
         node.parts.insert(name == "RectTransform" ? node.parts.begin() : node.parts.end(), std::move(part));
     }
     void AddBindings(Node& node, const Json& on) {
@@ -280,7 +282,8 @@ Json* FindNamed(Json& tree, std::string_view name) {
     return nullptr;
 }
 
-/// Puts `over` on top of `base`: members are replaced, objects are gone through, children of one name are one child.
+/// Puts the JSON tree `over` on top of `base`: members are replaced, objects are gone through, and children of the same
+/// name are taken as one child.
 void Merge(Json& base, Json over) {
     for (const auto& [key, value] : over.items()) {
         const auto own = base.find(key);
@@ -323,7 +326,8 @@ const Json* Templates::Expanded(const std::string& name) {
         Log::Error("there is no template {}", name);
         return nullptr;
     }
-    // The branches of a window are moved, not copied, from step to step: there are thousands of them.
+    // Fills in the parts that a template uses, and then its own changes to them. The branches of a window are moved,
+    // not copied, from step to step: there are thousands of them.
     const auto expand = [&](const auto& self, Json own) -> Json {
         if (!own.is_object()) throw JsonError("expected an object, got " + own.dump());
         Json result = Json::object(), patches = Json::object();

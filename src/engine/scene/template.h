@@ -29,7 +29,7 @@ class TemplatePlan;
 /// - "on" binds an event of a component here to a method of a component here, above, or anywhere in the template, with
 ///   at most one argument: { "click": ["ShopTabs.Open", 3] }.
 ///
-/// Anything wrong is logged with file, object and name, and left out.
+/// Any mistake in a template is logged with file, object and name, and left out.
 class Templates : public Current<Templates> {
 public:
     /// Gives the text of a template's file by its name ("kit/card"), or no value.
@@ -38,7 +38,7 @@ public:
     ~Templates();
 
     bool Has(const std::string& name) { return Plan(name); }
-    /// Whether any of its objects has this component.
+    /// Whether any object of a template has this component.
     bool HasComponent(const std::string& name, std::string_view component);
     /// Makes a template's objects; null, logged, when it is missing. Components are created once the tree is complete.
     Object* Create(const std::string& name, Object* parent = nullptr);
@@ -50,7 +50,7 @@ public:
         if (object && !component) Log::Error("template {}: has no {}", name, component_detail::NameOfClass<T>());
         return component;
     }
-    /// Forgets everything, so that changed files are read again; objects stay as they are.
+    /// Forgets all templates, so that changed files are read again; objects that were made before stay as they are.
     void Reload();
 
 private:

@@ -8,11 +8,11 @@
 #include "engine/core/text/strings.h"
 
 std::optional<std::string> AsciiHostName(std::string_view name) {
-    if (name.find('\0') != name.npos) return std::nullopt;  // the library would read no further
+    if (name.find('\0') != name.npos) return std::nullopt;  // the library would not read past it
     std::string result;
     for (std::string_view part : Split(name, ".")) {
         std::string ascii = ToLower(part);
-        // Plain parts stay as they are: the library refuses some that hosts have, as "r3--sn".
+        // Parts in plain ASCII stay as they are: the library refuses some that real hosts have, such as "r3--sn".
         if (std::ranges::any_of(part, [](char c) { return c & 0x80; })) {
             char* made = nullptr;
             if (idn2_to_ascii_8z(std::string(part).c_str(), &made, IDN2_NONTRANSITIONAL) != IDN2_OK)

@@ -16,7 +16,8 @@ std::string GroupedNumber(std::int64_t value, std::string_view separator) {
 }
 
 std::string FixedNumber(double value, int digits, char decimalMark) {
-    // Most decimal halves lie a trace below themselves in binary; the trace on top makes them round as they read.
+    // Adds a trace to the number, so that halves round as they read: in binary most decimal halves lie a trace below
+    // themselves.
     std::string text = fmt::format("{:.{}f}", value * (1 + 1e-15), std::clamp(digits, 0, 30));
     if (text.find_first_not_of("-0.") == std::string::npos && text[0] == '-') text.erase(0, 1);
     if (decimalMark != '.') std::replace(text.begin(), text.end(), '.', decimalMark);

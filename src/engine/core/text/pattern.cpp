@@ -9,7 +9,7 @@
 #include "engine/core/log.h"
 
 namespace {
-// About ten milliseconds of work at most.
+// Limits for one search, which keep it to about ten milliseconds of work.
 constexpr unsigned MostSteps = 200'000, MostKilobytes = 4096;
 
 PCRE2_SPTR Bytes(std::string_view text) {
@@ -42,7 +42,7 @@ struct Pattern::Code {
     bool hasLogged = false;
 };
 
-/// Answers what is wrong with the pattern, if anything.
+/// Compiles the pattern, and answers what is wrong with it, if anything.
 std::string Pattern::Compile(unsigned options) {
     int error = 0;
     PCRE2_SIZE place = 0;

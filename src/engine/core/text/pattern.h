@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-/// What a search has found. It points into the text that was searched.
+/// What a search with a `Pattern` has found. The groups point into the text that was searched.
 struct PatternMatch {
     enum class End { Found, NotFound, Failed };  // Failed: the pattern is broken or took too long
     End Result = End::NotFound;
@@ -15,13 +15,14 @@ struct PatternMatch {
     std::string_view Text() const { return Groups.empty() ? std::string_view() : Groups[0]; }
 };
 
-/// A regular expression, mostly from data. One that is broken or runs away answers Failed, is logged once, and never
-/// holds up the game.
+/// A regular expression, mostly from design data. A pattern that is broken or takes too long answers Failed, is logged
+/// once, and never holds up the game.
 class Pattern {
 public:
     enum class Case { Exact, Ignored };
     explicit Pattern(std::string_view pattern, Case letters = Case::Exact);
-    /// What somebody types to search by, in either case. A text that is no pattern, such as "(", means itself.
+    /// Makes a pattern of what somebody types to search by; upper and lower case do not matter. A text that is no valid
+    /// pattern, such as "(", is searched for as it stands.
     static Pattern Typed(std::string_view text);
     ~Pattern();
     Pattern(Pattern&&) noexcept;
@@ -30,9 +31,10 @@ public:
     bool IsValid() const { return _code != nullptr; }
 
     PatternMatch Search(std::string_view text, std::size_t from = 0) const;
-    /// True when the text as a whole is what the pattern describes.
+    /// True when the pattern describes the whole text, not only a part of it.
     bool Matches(std::string_view text) const;
-    /// All matches replaced; $1 or ${name} in `with` stand for groups, $$ for a dollar. No value when it failed.
+    /// The text with all matches replaced by `with`, in which $1 or ${name} stand for groups and $$ for a dollar. No
+    /// value when the pattern has failed.
     std::optional<std::string> Replace(std::string_view text, std::string_view with) const;
 
 private:

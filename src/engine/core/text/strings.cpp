@@ -3,7 +3,8 @@
 #include "engine/core/text/utf8.h"
 
 namespace {
-/// Capital letters whose small letters stand `distance` further on; in ranges with step 2 the two alternate.
+/// A range of capital letters in Unicode whose small letters stand `distance` further on; in ranges with step 2 capital
+/// and small letters alternate.
 struct CaseRange {
     char32_t first, last;
     int step, distance;

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-/// Upper and lower case of Latin and Cyrillic letters; all other characters stay. The device's language does not
+/// Turns Latin and Cyrillic letters into upper or lower case; all other characters stay. The device's language does not
 /// matter.
 char32_t ToUpper(char32_t character);
 char32_t ToLower(char32_t character);
