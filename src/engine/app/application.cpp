@@ -226,7 +226,7 @@ bool Application::SavePicture(const std::filesystem::path& file) {
     return _systems->renderer.SaveScreenshot(file);
 }
 
-// ---- away and back
+// ---- leaving the screen and coming back
 
 void Application::Pause() {
     if (std::exchange(_isPaused, true)) return;

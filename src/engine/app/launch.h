@@ -21,12 +21,12 @@ struct Program {
         std::string Name, Usage, Help;  // "--server", "URL", what it does
         std::variant<std::string*, bool*> Value;
         /// The data folder that the game uses with this option: one within the player's installation, or `Temporary`
-        /// for one that ends with the run. `--data` still decides.
+        /// for one that ends with the run. A folder given by `--data` goes before it.
         std::string Installation = {};
     };
     static constexpr const char* Temporary = "temporary";
     std::vector<Option> Options = {};
 };
 
-/// The whole of `main`: reads the options, opens a window or plays a drive, and answers the program's result.
+/// The whole of `main`: reads the options, opens a window or plays a script, and answers the program's result.
 int Launch(const Program& program, int count, char** words);

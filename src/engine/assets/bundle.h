@@ -43,7 +43,8 @@ private:
     static Task<AssetList> LoadInFrames(Ref<Bundle> bundle);
 
     std::string _name;
-    // Shared with work in the background, which goes on reading the file when the bundle is unloaded meanwhile.
+    // The bundle's file. It is shared with work in the background, which goes on reading when the bundle is unloaded
+    // meanwhile.
     std::shared_ptr<const BundleFile> _file;
     std::map<const BundleFile::Part*, std::unique_ptr<Asset>> _assets;  // null for broken ones
 };

@@ -26,15 +26,18 @@
 
 using FieldFlags = unsigned;
 enum : FieldFlags {
-    OmitDefault = 1,   // not written while it holds its type's default (0, "", empty)
-    RowsOrObject = 2,  // lists: an object's members are appended in order, an array replaces, an empty one keeps what
-                       // is there, a text and null empty it. maps and records: an empty array keeps what is there
-    RowsWithId = 4,    // with RowsOrObject: the member's key becomes each item's Id, and a text is refused
-    ByName = 8,        // enums are written by name; they are always read by name or number
-    IgnoreNull = 16,   // null keeps what is there
-    ReadOnly = 32,     // read, never written: older names of a field
-    RowsAsPairs =
-        64,  // lists of {Key, Value}: {"3": "x"} and ["x"], which counts its keys from 0; written as an object
+    OmitDefault = 1,  // not written while it holds its type's default (0, "", empty)
+    // `RowsOrObject`: a list may come as an array or as an object. An object's members are appended in their order, an
+    // array replaces the list, an empty array keeps what is there, and a text and null empty the list. For maps and
+    // records it means that an empty array keeps what is there.
+    RowsOrObject = 2,
+    RowsWithId = 4,   // with RowsOrObject: the member's key becomes each item's Id, and a text is refused
+    ByName = 8,       // enums are written by name; they are always read by name or number
+    IgnoreNull = 16,  // null keeps what is there
+    ReadOnly = 32,    // read, never written: older names of a field
+    // `RowsAsPairs`: a list of {Key, Value}, read from {"3": "x"} or from ["x"], which counts its keys from 0, and
+    // written as an object.
+    RowsAsPairs = 64,
     // `ByHand`: the field is neither read nor written with its record. Other code reads it in its own way, and the
     // table only lists it. Further flags, from 256 on, belong to the classes that describe their records.
     ByHand = 128
@@ -169,7 +172,8 @@ public:
     const Method* FindMethod(std::string_view name) const;
     const EventField* FindEvent(std::string_view name) const;
 
-    // These functions are not inline, so that a table of thirty fields is thirty calls and not a page of machine code.
+    // The functions that add fields are not inline, so that a table of thirty fields is thirty calls and not a page of
+    // machine code.
     void AddField(const char* name, const ValueType& type, FieldFlags flags, std::ptrdiff_t offset);
     void AddSetter(const char* name, const ValueType& type, std::ptrdiff_t base, const MemberBytes& setter,
                    decltype(Field::set) set);

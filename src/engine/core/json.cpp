@@ -234,7 +234,7 @@ private:
         Json* tree = nullptr;  // set while a whole value is being kept
     };
 
-    /// The slot for the value that comes next.
+    /// Finds the slot into which the next value of the JSON text goes.
     Slot Next() {
         if (_frames.empty()) return _root;
         Frame& frame = _frames.back();
@@ -244,7 +244,7 @@ private:
                              : frame.slot.type->Member(frame.slot, frame.key, _context);
     }
     static bool IsTree(const Slot& slot) { return slot.type == &TypeOf<Json>(); }
-    /// Where the next value goes in the tree that is being kept; null when none is.
+    /// Finds the place of the next value in the tree that is being built; null when no tree is.
     Json* NextInTree() {
         if (_frames.empty() || !_frames.back().tree) return nullptr;
         Frame& frame = _frames.back();

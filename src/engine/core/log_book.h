@@ -10,8 +10,8 @@
 #include "engine/core/log.h"
 
 /// Writes the running application's log into a file, and its warnings and errors to the terminal as well. It also keeps
-/// the errors that nobody has announced, even while the log is switched off, so that scripts and tests fail when there
-/// are any.
+/// the errors that nobody has announced by `Allow`, even while the log is switched off, so that scripts and tests fail
+/// when there are any.
 class LogBook : public Current<LogBook> {
 public:
     /// Begins a new log file. The previous run's file is kept beside it, as "*.old.log".

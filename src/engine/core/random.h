@@ -3,7 +3,7 @@
 
 #include "engine/core/current.h"
 
-/// A source of random numbers, which gives the same row of them for the same seed on every machine.
+/// A source of random numbers. The same seed gives the same numbers in the same order on every machine.
 class RandomSource {
 public:
     explicit RandomSource(std::uint64_t seed = 1) : _state(seed) {}

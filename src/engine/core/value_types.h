@@ -329,7 +329,7 @@ public:
     void Null(Slot slot, const ReadContext&) const override;
     void BeginObject(Slot, const ReadContext&) const override {}
     Slot Member(Slot slot, std::string_view key, const ReadContext& context) const override;
-    // An empty map may come as an empty array from a server that does not know the difference.
+    // Accepts an empty array as an empty map, because some servers do not know the difference.
     void BeginArray(Slot slot, const ReadContext&) const override;
     Slot Element(Slot, int, const ReadContext&) const override { Refuse("an array"); }
 

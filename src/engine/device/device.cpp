@@ -48,7 +48,7 @@ std::string KeptId(const std::filesystem::path& file, std::string (*first)()) {
 Device::Device(Kind kind, const std::filesystem::path& folder, std::string appVersion)
     : _kind(kind), _appVersion(std::move(appVersion)) {
     if (IsDriven()) {
-        _id = KeptId(folder / "device_id", [] { return std::string(32, '0'); });  // `--device` writes another
+        _id = KeptId(folder / "device_id", [] { return std::string(32, '0'); });  // `--device` writes another id there
         _network = Network::Local;
         _language = English;
     } else {
@@ -71,7 +71,8 @@ std::string Device::System() const {
 }
 
 std::optional<int> Device::LanguageOf(std::string_view code) {
-    // The languages of the game, and those whose speakers are offered another of these than English.
+    // The languages of the game, and further ones whose speakers are offered another of the game's languages than
+    // English.
     static constexpr std::pair<std::string_view, int> numbers[] = {
         {"en", English}, {"ru", 30}, {"fr", 14}, {"de", 15}, {"it", 21}, {"es", 34}, {"nl", 9},
         {"pl", 27},      {"pt", 28}, {"be", 3},  {"et", 11}, {"lv", 24}, {"lt", 25}, {"uk", 38}};

@@ -15,10 +15,10 @@ class Device : public Current<Device> {
 public:
     enum class Kind { Real, Driven };
     /// The dots per inch that a desktop's screen counts as. Its real density does not matter, because it stands farther
-    /// from the player: with this one a window 1280 wide counts as a phone held in both hands.
+    /// from the player: with this value a window 1280 wide counts as a phone held in both hands.
     static constexpr float DesktopDotsPerInch = 1280 / 5.41f;
 
-    /// `folder` is the installation's own, where the device's id is kept.
+    /// `folder` is the installation's own folder, where the device's id is kept.
     Device(Kind kind, const std::filesystem::path& folder, std::string appVersion);
 
     /// The installation's id, which never changes and tells nothing about the device or its owner.

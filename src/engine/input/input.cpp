@@ -7,7 +7,7 @@
 
 #include "engine/core/clock.h"
 
-// ---- fed
+// ---- feeding events
 
 void Input::Feed(int finger, TouchPhase phase, Vec2 position) {
     const double time = _time ? *_time : Clock::Get().RealTime();
@@ -55,7 +55,7 @@ void Input::HideReserved() {
     _isHidden = std::exchange(_wasReserved, _isReserved) && _isReserved;
 }
 
-// ---- a frame
+// ---- the beginning of a frame
 
 /// Takes over the keys that were fed. A key that was pressed and released between two frames is seen as pressed first,
 /// and as released in the next frame.

@@ -21,7 +21,7 @@ struct Touch {
     Vec2 Position{0, 0};
     Vec2 Delta{0, 0};  // since the last frame
     Vec2 Start{0, 0};
-    double StartTime = 0, Time = 0;  // of its press, and of its latest known state, in the clock's real time
+    double StartTime = 0, Time = 0;  // of its press and of its latest known state, in the clock's real time
     float Reach = 0;                 // the farthest that it has been from its start
     double RestTime = 0;             // until when the finger has stayed near its start
     Vec2 RestPlace{0, 0};            // the last place where it was near its start
@@ -73,7 +73,7 @@ public:
     /// Raised in each frame before anybody reads the input, for code that has to notice all of it.
     Event<> Stepped;
 
-    // ---- fed by the window or a drive, between two frames
+    // ---- fed by the window or a script, between two frames
     /// Sets the time of the events that are fed next, in the clock's real time; unless it is set, they happen now.
     void SetTime(double time) { _time = time; }
     void Press(int finger, Vec2 at);

@@ -80,7 +80,8 @@ public:
     /// The seconds that one round of a state's clip takes; 0 when there is no such state.
     float ClipLength(std::string_view state) const;
     bool IsOverride() const { return !_base.empty(); }
-    /// Makes the clips find their sprites anew, because an atlas is going.
+    /// Lets go of the clips' sprites, which would keep their atlas loaded. Clips that still play find their sprites
+    /// again.
     void ForgetSprites() const;
 
     static void Describe(Fields<AnimatorController>& f);

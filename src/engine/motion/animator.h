@@ -13,7 +13,7 @@ class SpriteRenderer;
 
 /// Plays the clips of a controller on its object: frames on the sprite or image there, curves on numbers of components,
 /// calls of their methods. An animator begins with its `state`, or else with the controller's first one. One that shows
-/// a walking figure costs a division a frame, and one whose clip has ended nothing.
+/// a walking figure costs a division a frame, and one whose clip has ended costs nothing.
 class Animator : public Component {
 public:
     float Speed = 1;  // 0 stands still

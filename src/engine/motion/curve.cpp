@@ -83,7 +83,7 @@ float Curve::AtKeys(float time) const {
            t * t * u * span * b.SlopeIn;
 }
 
-// ---- in content
+// ---- curves in content files
 
 void ValueTypeFor<CurveKey>::Write(JsonWriter& out, const void* value, FieldFlags) const {
     const CurveKey& key = As(value);

@@ -46,8 +46,8 @@ struct CurveKey {
     friend bool operator==(const CurveKey&, const CurveKey&) = default;
 };
 
-/// A value over time: an ease or a designer's curve through keys. In content: "OutBack", a number that stays the same,
-/// or rows of [time, value] or [time, value, slope in, slope out].
+/// A value over time: an ease or a designer's curve through keys. Content files write a curve as "OutBack", as a number
+/// that stays the same, or as rows of [time, value] or [time, value, slope in, slope out].
 class Curve {
 public:
     Curve(::Ease ease = DefaultEase) : _ease(ease) {}

@@ -37,8 +37,9 @@ std::unique_ptr<Playback> Motion::Take(const Playback& playback) {
 
 void Motion::Step() {
     const double now = Clock::Get().GameTime();
-    // Sequences that are started during the first pass are advanced at once in the second. What these start waits for
-    // the next frame, so that sequences of no length that start each other do not hold it up.
+    // Advances all sequences in two passes: those that are started during the first get their turn in the second. Those
+    // that are started during the second wait for the next frame, so that sequences of no length that start each other
+    // do not hold it up.
     std::size_t done = 0;
     bool hasGaps = false;
     for (int pass = 0; pass < 2; ++pass) {

@@ -158,7 +158,7 @@ void Playback::Continue() {
 
 bool Playback::Sweep(float time, bool forwards, bool withCalls) {
     const unsigned turn = _turn;
-    // An eased clock may run against the direction of play.
+    // Goes by the time, not by the direction of play: an eased clock may run against it.
     if (time != _time) forwards = time > _time;
     _time = time;
     if (forwards) {

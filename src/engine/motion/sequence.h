@@ -26,7 +26,7 @@ class Sequence {
 public:
     using Callback = std::function<void()>;
 
-    // ---- its steps
+    // ---- a sequence's steps
     Sequence& Append(Tween tween);
     /// Appends another sequence, which must be complete by now and belongs to this one from here on.
     Sequence& Append(Sequence inner);
@@ -43,7 +43,7 @@ public:
     /// Puts a pause before all steps that the sequence has so far.
     Sequence& WaitFirst(float seconds);
 
-    // ---- how it plays
+    // ---- how a sequence plays
     /// Eases the clock of the whole sequence.
     Sequence& Ease(Curve ease);
     Sequence& Loop(Repeat repeat = Repeat::FromStart, int rounds = 0);  // 0: without end
@@ -61,7 +61,7 @@ public:
     /// The callback is called last of all, whether the sequence was completed or killed.
     Sequence& OnEnd(Callback callback);
 
-    // ---- while it runs
+    // ---- while a sequence runs
     void Play();
     void PlayBackwards();
     void Pause();

@@ -30,7 +30,8 @@ void Tween::Begin() {
 }
 
 void Tween::Continue() {
-    // Keeps the aim as a difference, so that steps on the same value follow each other in the next round too.
+    // Keeps the tween's aim as a difference from its start, so that steps on the same value follow each other in the
+    // next round too.
     _to -= _from;
     _kind = Kind::By;
     _hasBegun = _knowsStart = false;

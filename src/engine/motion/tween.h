@@ -116,7 +116,7 @@ public:
         return std::move(*this);
     }
 
-    // ---- for those who make new kinds
+    // ---- for functions that make new kinds of tweens
     Tween&& Own(std::unique_ptr<const Property> property) && {
         _own = std::move(property);
         return std::move(*this);
@@ -186,7 +186,7 @@ Tween MoveWorldAlong(TweenObject object, std::span<const Vec2> points, float sec
 /// Moves an object to `end` in `count` jumps of the given height.
 Tween JumpTo(TweenObject object, Vec2 end, float height, int count, float seconds);
 
-// ---- anything else
+// ---- any other value
 
 namespace motion_detail {
 template <class>

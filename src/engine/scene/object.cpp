@@ -77,7 +77,7 @@ Object* Object::Find(std::string_view path) const {
     return nullptr;
 }
 
-// ---- active
+// ---- being active
 
 void Object::SetActive(bool active) {
     if (_activeSelf == active) return;
@@ -148,7 +148,7 @@ Component& Object::Add(const ComponentType& type) {
     return component;
 }
 
-// ---- the end
+// ---- destroying
 
 void Object::Destroy() {
     if (_isDestroyed) return;

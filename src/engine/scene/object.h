@@ -37,7 +37,7 @@ public:
     /// The first object below this one that bears the name, or follows the path "panel/title"; inactive ones count.
     Object* Find(std::string_view path) const;
 
-    // ---- active
+    // ---- being active
     bool IsActiveSelf() const { return _activeSelf; }
     /// Whether the object and all its parents are active.
     bool IsActive() const { return _active; }
@@ -104,7 +104,7 @@ public:
     }
     const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
 
-    // ---- the end
+    // ---- destroying
     /// Destroys the object at the end of the frame; until then everything goes on as usual.
     void Destroy();
     bool IsDestroyed() const { return _isDestroyed; }
