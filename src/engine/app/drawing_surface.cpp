@@ -123,8 +123,8 @@ Int2 DrawingSurface::PixelSize() const {
 }
 
 glm::vec4 DrawingSurface::Covered() const {
-    // Covers nothing on desktops: only a phone's window fills the whole screen, and only there the system keeps edges
-    // for itself.
+    // On desktops nothing is covered: only a phone's window fills the whole screen, and only there the system keeps
+    // edges for itself.
     const std::string_view platform = SDL_GetPlatform();
     if (!_system->isVisible || (platform != "Android" && platform != "iOS")) return glm::vec4(0);
     const int display = SDL_GetWindowDisplayIndex(_system->window);

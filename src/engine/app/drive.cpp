@@ -324,7 +324,7 @@ int Drive::Play(std::istream& script) {
         const std::vector<Line> steps = StepsOf(text);
         for (const Line& line : steps) {
             try {
-                // Refuses steps behind "kill" on the same line: it ends the program at once, and nobody would notice
+                // Refuses steps after "kill" on the same line: it ends the program at once, and nobody would notice
                 // that they were never played.
                 if (line == Line{"kill"} && &line != &steps.back())
                     throw std::runtime_error("the next step on its line would never be played");

@@ -29,7 +29,7 @@ class Words;
 ///     point 640 360 ; click 640 360 right ; pull 640 360 700 360 0.3 right    # the mouse, as developers use it
 ///     shot city.png ; tree MainInterface ; get wallet ; do give 101 50
 ///     pause 3600 ; focus off ; focus on
-///     quit 60 ; kill ; wait ended                   # each ends the drive; the last when the game ends by itself
+///     quit 60 ; kill ; wait ended                   # each ends the script; the last when the game ends by itself
 ///     expect MainDashboard/coins 1 200              # the texts on an object
 ///     expect-get wallet /101 65                     # one member of an answer; also: /101 >= 65
 ///     allow-error is damaged                        # from here on, errors with these words are wanted

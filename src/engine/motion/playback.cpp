@@ -158,7 +158,7 @@ void Playback::Continue() {
 
 bool Playback::Sweep(float time, bool forwards, bool withCalls) {
     const unsigned turn = _turn;
-    // Goes by the time, not by the direction of play: an eased clock may run against it.
+    // Takes the direction from the steps' time, because an eased clock may run against the direction of play.
     if (time != _time) forwards = time > _time;
     _time = time;
     if (forwards) {
