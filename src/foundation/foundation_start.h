@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the components of this folder.
+/// Registers the components of `foundation/`.
 void StartFoundation();

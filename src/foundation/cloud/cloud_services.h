@@ -6,17 +6,17 @@
 #include "engine/core/current.h"
 #include "engine/core/event.h"
 
-/// A phone's services for crash reports, pushed messages and short links. Where there are none, nothing of this type
-/// runs, and the game only writes its log.
+/// A phone's services for crash reports, push messages and short links. On a device without them there is no
+/// `CloudServices`, and the game only writes its log.
 class CloudServices : public Current<CloudServices> {
 public:
     enum class DependencyStatus { Available, UnavailableOther };
     virtual ~CloudServices() = default;
 
-    /// Mends what it can; answers at any later time, on the main thread like the events.
+    /// Repairs the services where possible, and calls `done` at any later time, on the main thread like the events.
     virtual void CheckAndFixDependencies(std::function<void(DependencyStatus)> done) = 0;
 
-    /// Under which this device gets pushed messages.
+    /// Raised with the token under which this device gets push messages.
     Event<const std::string&> TokenReceived;
     Event<const std::string&> DynamicLinkReceived;
 

@@ -7,7 +7,7 @@
 #include "server/identity/authentification_manager.h"
 
 bool CrashReportService::IsAvailable() const {
-    return CloudServicesManager::IsAvailable() && CloudServices::Exists();  // at the end they may go first
+    return CloudServicesManager::IsAvailable() && CloudServices::Exists();  // the services may end before the game does
 }
 
 void CrashReportService::Log(std::string_view message) const {

@@ -2,15 +2,15 @@
 #include <exception>
 #include <string_view>
 
-/// What the game tells its developers when it may soon be gone: the crash reporter keeps the last lines with the crash.
-/// Until the cloud services are available, only the engine's log hears of it.
+/// Tells the developers what the game did before a crash: the crash reporter keeps the last lines with the crash. Until
+/// the cloud services are available, only the engine's log is written.
 class CrashReportService {
 public:
     bool IsAvailable() const;
 
-    /// For the crash reporter alone.
+    /// Writes a line for the crash reporter alone.
     void Log(std::string_view message) const;
-    /// For the engine's log as well.
+    /// Writes a line for the crash reporter and the engine's log.
     void DoubleLog(std::string_view message) const;
     void LogException(const std::exception& exception) const;
     void SetUserId() const;

@@ -21,32 +21,33 @@ public:
         bool IsStatisticLogEnabled = true;             // analytics events go to the log, where the build allows it
         bool IsNeedDebugEventSystem = false;           // the name of every event on the bus goes to the log
         float ZoomSpeed = 1;                           // a factor on the zoom of a pinch
-        int NumberOfOffersToHide = 0;                  // the main screen skips so many offers
+        int NumberOfOffersToHide = 0;                  // the main screen leaves out this many offers
         int TestNotificationDelay = 0, TestNotificationEvent = 0;
 
-        float CarryArea = 2;  // the least width of what a finger lifts a small building by
+        float CarryArea = 2;  // a finger picks up small buildings within a circle at least this wide
         std::string ErrorFx = "ErrorFx", TabChangeFx = "TabChangeFx";
         std::string TakeCoinsSfx = "TakeCoins", TakeBucksSfx = "RewardShortFx";
-        // A swipe over fewer pixels turns no page, which then glides back in so many seconds.
+        // A swipe over fewer pixels does not turn the page, which then glides back in this many seconds.
         float MinPixelsOfPageScrollDeadZone = 100, TimeToReturnWhileDeadZoneOccurs = 0.1f;
         float MainUiNavigationIconAnimationPeriodicity = 60;  // seconds between the hops of the main screen's icons
-        std::optional<float> AutoFocusInTutorial;             // seconds until any spotlight comes by itself
+        std::optional<float> AutoFocusInTutorial;             // seconds until a tutorial's spotlight appears by itself
 
-        /// Whether features write their extra lines: this is the log's own switch.
+        /// True when features write their extra log lines: the same as the log's own switch.
         static bool IsLogEnabled() { return Log::Exists() && Log::Get().IsEnabled; }
     };
 
-    /// The options of the running game; the defaults where parts of it run alone, as in tools and tests.
+    /// The options of the running game, or the defaults where only parts of the game run, as in tools and tests.
     static const Values& Current() {
         static const Values defaults;
         return Exists() ? Get()._values : defaults;
     }
     static Values& Change() { return Get()._values; }
 
-    /// Once the first scene stands: gives the options to the developers' console (`tools/debug/`).
+    /// Gives the options to the developers' console (`tools/debug/`), once the first scene is there.
     static void OnStartup();
 
-    /// For whoever shows an option elsewhere. Changing one in the console announces nothing.
+    /// Two events for code that shows an option elsewhere and has to follow its changes. Changes made in the console
+    /// raise neither.
     Event<const DebugOptions&, const std::string&> PropertyChanged;
     Event<const std::string&> NotifyPropertyChanged;
     void OnPropertyChanged(const std::string& propertyName) {

@@ -3,7 +3,7 @@
 /// What the standard library lacks for maps.
 namespace DictionaryExtensions {
 
-/// Adds amounts by sid to others: {2: 10} with {2: 5, 5: 1} becomes {2: 15, 5: 1}.
+/// Adds the amounts of `other` to those in `amounts`, sid by sid: {2: 10} with {2: 5, 5: 1} becomes {2: 15, 5: 1}.
 template <class Map, class Other>
 Map& Union(Map& amounts, const Other& other) {
     for (const auto& [sid, amount] : other) amounts[sid] += amount;

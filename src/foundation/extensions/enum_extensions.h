@@ -5,10 +5,10 @@
 #include "foundation/logging/debug_logger.h"
 #include "foundation/text/string_color_extension.h"
 
-/// Checked ways into enums that have `Names`.
+/// Checked conversions into enums that have `Names`.
 namespace EnumExtensions {
 
-/// Throws `std::invalid_argument` for a number that no member has.
+/// Converts a number to an enum's member. Throws `std::invalid_argument` for a number that no member has.
 template <class T>
 T ToEnum(int value) {
     for (const auto& [name, member] : Names(T{}))

@@ -7,10 +7,10 @@
 #include "engine/core/clock.h"
 #include "engine/core/random.h"
 
-/// What the standard library lacks for lists: mostly chance.
+/// What the standard library lacks for lists: mostly random choices.
 namespace ListExtensions {
 
-/// Takes the last element out and answers it.
+/// Removes the last element of a list and returns it.
 template <class T>
 T PopLast(std::vector<T>& list) {
     if (list.empty()) throw std::out_of_range("List needs at least one entry to call PopLast()");
@@ -19,7 +19,7 @@ T PopLast(std::vector<T>& list) {
     return last;
 }
 
-/// A list of one element is answered without a draw, so that it does not change what comes after.
+/// Picks a random element. A list of one element uses up no random number, so it does not change later draws.
 template <class T>
 const T& Random(const std::vector<T>& list) {
     if (list.empty()) throw std::out_of_range("List needs at least one entry to call Random()");
@@ -31,7 +31,8 @@ T RandomOrDefault(const std::vector<T>& list) {
     return list.empty() ? T{} : Random(list);
 }
 
-/// In any order. It draws from a source of its own, begun by the clock, and leaves the game's alone.
+/// Returns the list in random order. Draws from a random source of its own, seeded by the clock, and leaves the game's
+/// alone.
 template <class T>
 std::vector<T> RandomShuffle(std::vector<T> list) {
     RandomSource source(std::bit_cast<std::uint64_t>(Clock::Get().UnixTime()));

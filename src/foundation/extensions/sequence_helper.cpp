@@ -11,7 +11,8 @@ void HighlightCallback(Sequence& sequence, TweenObject component, float delay, f
                    .Append(ScaleTo(component, scale, 0.6f))
                    .Ease(Ease::InOutFlash)
                    .Delay(delay)
-                   // A flash ends where it began, and that may have been in the middle of the last one.
+                   // The flash easing ends at the size where it began, which is wrong if an earlier flash was halfway
+                   // then.
                    .OnComplete([object = Ref<Object>(component.Get()), scale] {
                        if (object) object->SetScale(scale);
                    });

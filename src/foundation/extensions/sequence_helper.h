@@ -2,14 +2,15 @@
 #include "engine/motion/sequence.h"
 #include "engine/motion/tween.h"
 
-/// Motions by which the interface says "look here". Each ends the sequence that it is given and puts its own in place.
+/// Animations that draw the player's eye to a part of the interface. A sequence that is passed in ends, and the new one
+/// takes its place.
 namespace SequenceHelper {
 
-/// Draws back and comes forward again, from the size that the element has by now.
+/// Makes an element shrink a little and grow back, starting from its current size.
 void HighlightCallback(Sequence& sequence, TweenObject component, float delay = 0, float scale = 1);
-/// Sways slowly to and fro without end.
+/// Turns an element slowly to and fro without end.
 Sequence TurnAround(TweenObject component);
-/// A number has changed: the icon jumps, and the label with it.
+/// Makes an icon (`crucial`) and its label jump because the number that they show has changed.
 Sequence ScalePunch(Sequence sequence, TweenObject label, TweenObject crucial);
 Sequence ScalePunch(Sequence sequence, TweenObject crucial);
 

@@ -4,8 +4,8 @@
 #include "engine/core/event.h"
 #include "engine/core/log.h"
 
-/// An `Event` for whoever still has to do what it tells of, as to pay: a listener's failure stays with the listener. It
-/// is logged, the next one is told, and the one who raised the event goes on.
+/// An `Event` for code that still has work to do after raising it, such as paying a reward. When a listener throws,
+/// that is logged, the next listener is told, and the code that raised the event goes on.
 template <class... Args>
 class GuardedEvent : Event<Args...> {
     using Base = Event<Args...>;

@@ -60,7 +60,7 @@ void PathCurve::SetAutoSetControlPoints(bool isAutomatic) {
     if (isAutomatic) AutoSetAllControlPoints();
 }
 
-// ---- changing it
+// ---- changing the path
 
 void PathCurve::AddSegment(Vec2 anchor) {
     const int last = NumPoints() - 1;

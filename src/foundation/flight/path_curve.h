@@ -5,11 +5,12 @@
 #include "engine/scene/component.h"
 #include "engine/ui/rect_transform.h"
 
-/// The way of a reward over the screen, made of cubic segments: anchors at the points 0, 3, 6 ..., and between two of
-/// them the controls that bend the way. Point 0 is where the flight ends; it follows an element of the interface.
+/// The path on which a reward flies over the screen, made of cubic segments: the points 0, 3, 6 ... are anchors, and
+/// the two controls between neighbouring anchors bend the path. Point 0 is where the flight ends; it follows an element
+/// of the interface.
 class PathCurve {
 public:
-    /// One segment through the middle, from left to right.
+    /// Makes a path of one segment that leads through `centre` from left to right.
     explicit PathCurve(Vec2 centre = {0, 0});
 
     Vec2 operator[](int i) const { return _points[std::size_t(i)]; }
@@ -20,21 +21,21 @@ public:
 
     RectTransform* EndRectTransform() const { return _endRectTransform.Get(); }
     void SetEndRectTransform(RectTransform* element);
-    /// Takes point 0 from where the element is now.
+    /// Moves point 0 to where the interface element is now.
     void RefreshEndRectPoint();
 
-    /// From the last anchor back to point 0.
+    /// True when a segment leads from the last anchor back to point 0.
     bool IsClosed() const { return _isClosed; }
     void SetClosed(bool isClosed);
-    /// Controls follow from the anchors, and cannot be moved.
+    /// True when the controls are computed from the anchors and cannot be moved by hand.
     bool AutoSetControlPoints() const { return _autoSetControlPoints; }
     void SetAutoSetControlPoints(bool isAutomatic);
 
     void AddSegment(Vec2 anchor);
     void SplitSegment(Vec2 anchor, int segment);
-    /// Takes out an anchor with its controls, unless it is needed for the last segment.
+    /// Takes out an anchor with its controls, unless the path needs it for its last segment.
     void DeleteSegment(int anchorIndex);
-    /// An anchor takes its controls along; the controls on both sides of an anchor stay on one line.
+    /// Moves a point. An anchor takes its controls along; the controls on both sides of an anchor stay on one line.
     void MovePoint(int i, Vec2 to);
 
     static void Describe(Fields<PathCurve>& f);
@@ -54,12 +55,12 @@ private:
     Ref<RectTransform> _endRectTransform;
 };
 
-/// Holds a path in a template: its points, and the element where the flight ends.
+/// Holds the path of a flight in a template: its points, and the element where the flight ends.
 class BezierCurve : public Component {
 public:
     PathCurve path;
 
-    /// Begins anew, around the object.
+    /// Replaces the path with a new one around this object.
     void CreatePath() { path = PathCurve(GetObject().WorldPosition()); }
     RectTransform* EndMoveRectTransform() const { return path.EndRectTransform(); }
     void SetEndMoveRectTransform(RectTransform* element) { path.SetEndRectTransform(element); }

@@ -15,33 +15,34 @@ enum class LoadingStageType {
     LoadWorldManagers
 };
 
-/// One stage of a load, as the loading screen shows it: so many bytes or buildings of so many.
+/// One stage of a load, as the loading screen shows it: how many bytes or buildings are loaded, out of how many.
 struct LoadingStage {
     LoadingStageType LoadingSourceId{};
     int AmountOfSubStages = 0;
-    bool IsShowDownloadProgress = false;  // as a download, with sizes
+    bool IsShowDownloadProgress = false;  // shown as a download, with sizes
     int CurrentAmountOfSubStages = 0;
 };
 
-/// Tells the loading screen how far the load under way has come:
+/// Tells the loading screen how far the current load has come:
 ///
 ///     LoadingManager::IncrementProgress({LoadingStageType::LoadGrid, lines});
 ///     LoadingManager::IncrementSubProgress(LoadingStageType::LoadGrid, 1);       // for each line
 class LoadingManager final : public Representative<LoadingManager>, public IManager {
 public:
-    /// A stage began, or the current one has advanced. All three are emptied when the load has finished.
+    /// The events for a new stage, for progress within a stage, and for the end of the load. All three lose their
+    /// subscribers when the load has finished.
     static Event<LoadingStage&>& OnIncrementProgress() { return Instance()->_onIncrementProgress; }
     static Event<LoadingStage&>& OnIncrementSubProgress() { return Instance()->_onIncrementSubProgress; }
     static Event<>& OnFinishLoading() { return Instance()->_onFinishLoading; }
 
-    /// Opens the loading screen. Nothing happens while a load runs.
+    /// Opens the loading screen, unless a load is already running.
     static void StartLoading(GameState state);
     static void FinishLoading();
-    /// Each kind of stage counts once in a load.
+    /// Begins a stage. Each kind of stage counts once in a load.
     static void IncrementProgress(LoadingStage stage);
     static void IncrementSubProgress(LoadingStageType stage, int count);
 
-    /// How many stages a load of the running kind has.
+    /// How many stages the current kind of load has.
     static int GetStagesAmount();
 
     Routine Load(GameState state) override;
@@ -49,7 +50,7 @@ public:
 private:
     struct LoadingProgressArgs {
         ::GameState GameState;
-        std::list<LoadingStage> LoadingStages;  // begun so far; the last is the current one
+        std::list<LoadingStage> LoadingStages;  // the stages begun so far; the last is the current one
     };
     std::optional<LoadingProgressArgs> _currentLoadingProgressArgs;
     Event<LoadingStage&> _onIncrementProgress, _onIncrementSubProgress;

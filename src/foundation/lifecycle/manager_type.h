@@ -6,11 +6,11 @@
 #include "engine/scene/component.h"
 #include "foundation/lifecycle/manager.h"
 
-/// A class of managers as a value: what lists name, maps are keyed by, and new managers are made with.
+/// A class of managers as a value, which lists can name, maps can use as a key, and new managers are made with.
 struct ManagerType {
     std::string_view Name;
     std::unique_ptr<IManager> (*Make)();
-    void (*CheckRecords)();  // see `ISavableV2`; does nothing for a manager without records
+    void (*CheckRecords)();  // tries the stored records, see `ISavableV2`; does nothing for a manager without records
 };
 
 template <std::derived_from<IManager> T>

@@ -6,8 +6,9 @@
 #include "foundation/lifecycle/manager.h"
 #include "foundation/scene/one_time_event.h"
 
-/// What all of the game may ask about the moment: is the world loaded, and for what, does a tutorial run, is the player
-/// a guest. The entry point is it as long as the game runs; tests of single managers make their own.
+/// Tells all of the game what is going on: whether the world is loaded or why it is loading, whether a tutorial runs,
+/// whether the player visits a friend. In the running game, the entry point is the `PlayState`; tests of single
+/// managers make their own.
 ///
 ///     PlayState::OnWorldLoaded().Subscribe(this, [this] { Refresh(); });      // once, at the end of this load
 ///     PlayState::WhenWorldLoaded(this, [this] { Refresh(); });                // at once when the player is playing
@@ -15,37 +16,39 @@ class PlayState : public Current<PlayState> {
 public:
     PlayState() = default;
 
-    /// True while the player can play. Otherwise the game loads.
+    /// True while the player can play, false while the game loads.
     static bool IsWorldLoaded() { return Exists() && !IsLoading(); }
-    /// The managers hold half of what they should, or what belongs to another save; also after a failed load.
+    /// True while the game loads, and after a failed load: managers may hold half of their data, or another save's.
     static bool IsLoading() { return CurrentGameState() != GameState::GameSession; }
-    /// Back from a pause, and the server has not been heard yet. The player plays on meanwhile.
+    /// True when the game has come back from a pause and the server has not answered yet. The player can play all the
+    /// while.
     static bool IsReturning() { return IsWorldLoaded() && Get()._isReturning; }
-    /// What the load is for, or `GameSession` when none runs.
+    /// Why the game is loading, or `GameSession` when it is not.
     static GameState CurrentGameState() { return Get()._gameState; }
 
-    /// Raised once at the end of every load, just before `IsWorldLoaded`, and of every return from a pause, when the
-    /// server has been heard or does not answer.
+    /// Raised once at the end of every load, just before `IsWorldLoaded` becomes true, and at the end of every return
+    /// from a pause, when the server has answered or failed to.
     static OneTimeEvent& OnWorldLoaded() { return Get()._onWorldLoaded; }
-    /// Now if the player can play, or else when he can: after all that `OnWorldLoaded` brings.
+    /// Runs the action now if the player can play, or else as soon as they can: after everything that `OnWorldLoaded`
+    /// sets off.
     static void WhenWorldLoaded(std::function<void()> action);
     static void WhenWorldLoaded(const Watched* owner, std::function<void()> action);
-    /// Nothing that this owner still waits to do is done.
+    /// Drops the actions of this owner that still wait for the world to be loaded.
     static void ForgetWhenWorldLoaded(const Watched* owner) { Get()._onPlaying.Unsubscribe(owner); }
 
-    // ---- of the tutorials. Before their manager is there, none runs and none is left.
+    // ---- the tutorials. Before their manager exists, none is running and the main one counts as complete.
     static bool IsTutorialActive() { return Exists() && Get().Tutorial.IsActive && Get().Tutorial.IsActive(); }
     static bool IsMainTutorialComplete() {
         return !Exists() || !Get().Tutorial.IsMainComplete || Get().Tutorial.IsMainComplete();
     }
 
     static bool IsVisitingFriend() { return Exists() && !Get().Host.empty(); }
-    /// Designers may move and remove everything.
+    /// True while designers may move and remove everything in the world.
     static bool AdministrationModeEnabled() { return Get().IsAdministrationMode; }
-    /// What is in memory may be written.
+    /// True when records in memory may be written to the store.
     static bool CanSave() { return !IsLoading() && !Get()._isSaveGone; }
 
-    // ---- told by those who know
+    // ---- for the code that loads the game, pauses it and wipes its save
     void SetLoading(GameState reason) { _gameState = reason; }
     void SetReturning(bool isReturning) { _isReturning = isReturning; }
     void SetPlaying() {
@@ -53,16 +56,17 @@ public:
         _isReturning = false;
         _onPlaying.Raise();
     }
-    /// The stored save was wiped: the game ends without writing what it still has in memory.
+    /// Notes that the stored save was wiped: the game ends without writing what it still has in memory.
     void SetSaveGone() { _isSaveGone = true; }
 
     struct {
         bool (*IsActive)();
         bool (*IsMainComplete)();
     } Tutorial{};
-    std::string Host;  // the id of the friend whose world it is; empty at home
+    std::string Host;  // the id of the friend whose world the player visits; empty at home
     bool IsAdministrationMode = false;
-    /// The next load of the manager with this name fails, so that drives see what the player sees then.
+    /// The name of a manager whose next load fails on purpose, so that drives (scripted runs) see what players would
+    /// see.
     std::string FailingManager;
 
 private:

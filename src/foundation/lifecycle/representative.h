@@ -4,10 +4,10 @@
 #include "engine/core/ref.h"
 #include "foundation/logging/debug_logger.h"
 
-/// Throws a `std::logic_error` that names the manager.
+/// Throws a `std::logic_error` that names the manager which is not loaded.
 [[noreturn]] void ThrowManagerNotLoaded(const std::type_info& manager);
 
-/// Points at a manager or is null. It may be tested like any pointer; following it while it is null throws.
+/// A pointer to a manager, or null. It may be tested like any pointer; following it while it is null throws.
 template <class T>
 class ManagerPointer {
 public:
@@ -39,7 +39,7 @@ public:
 
 protected:
     static ManagerPointer<TClassType> Instance() { return ManagerPointer<TClassType>(_instance.Get()); }
-    /// Every manager calls it first in its `Load`.
+    /// Makes this manager the one that `Instance` returns. Every manager calls it first in its `Load`.
     void Initialize(TClassType* instance) { _instance = instance; }
 
 private:

@@ -1,6 +1,7 @@
 #pragma once
 
-/// For whatever goes on later, after a wait or a server's answer: is the player still where he was when it began?
+/// Tells code that goes on after a wait or a server's answer whether the player is still in the same city, or still has
+/// the same account:
 ///
 ///     Routine Celebrate(Vec2 land) {
 ///         const SameCity city;
@@ -10,12 +11,13 @@
 ///     }
 ///     request.OnComplete = [account = SameAccount()](const JsonText& answer) { if (account) Store(answer); };
 ///
-/// What belongs to a window needs neither: its own routines end with it.
+/// Windows need neither check: their own routines end with them.
 template <class What>
 class StillSame {
 public:
     explicit operator bool() const { return _number == _current; }
-    /// The entry point says when.
+    /// Makes all earlier objects of this type false. The entry point calls it when the player leaves the city or
+    /// account.
     static void End() { ++_current; }
 
 private:

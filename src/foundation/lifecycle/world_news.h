@@ -3,11 +3,11 @@
 
 class SaveObject;
 
-/// Lets the screen follow what goes on behind it. Whoever stores records and ends waits tells it here, and need not know
-/// who shows them.
+/// Tells the interface what changes in the game behind it. Code that stores records or runs timers raises these events,
+/// and need not know who shows them.
 struct WorldNews {
-    Event<const SaveObject&> RecordChanged;  // or it is gone
-    Event<> TimeOver;                        // a timer has just done what it was for
+    Event<const SaveObject&> RecordChanged;  // a record was changed or removed
+    Event<> TimeOver;                        // a timer has run out, and its callback has run
 
     static WorldNews& Get() {
         static WorldNews news;

@@ -28,7 +28,7 @@ constexpr const char* Colors[] = {
     "#9400D3FF", "#8A2BE2FF", "#A020F0FF", "#9370DBFF", "#D8BFD8FF"};
 static_assert(std::size(Colors) == std::size_t(LogColor::None));
 
-/// "OnTap" out of "void PickUpManager::OnTap(int)".
+/// Finds a method's name in its signature: "OnTap" in "void PickUpManager::OnTap(int)".
 std::string_view MethodOf(std::string_view function) {
     function = function.substr(0, function.find(" [with "));
     function = function.substr(0, function.find('('));
@@ -44,7 +44,7 @@ const char* DebugLogger::GetColor(LogColor color) {
 void DebugLogger::Write(bool isError, const std::type_info* owner, std::string_view text, LogColor color,
                         LogPriority prior, const Location& caller) {
     if (!CanShowLog(prior)) {
-        if (isError) LogBook::NoteError(text);  // a drive fails at it in every kind of build
+        if (isError) LogBook::NoteError(text);  // errors make a drive (a scripted run) fail in every kind of build
         return;
     }
     Log::Line(isError ? Log::Level::Error : Log::Level::Warning,

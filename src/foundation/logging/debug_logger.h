@@ -5,7 +5,7 @@
 #include <type_traits>
 #include <typeinfo>
 
-/// What developers see in colour. None leaves the choice to the logger.
+/// The colours of log lines. `None` leaves the choice to the logger.
 // clang-format off
 enum class LogColor {
     Aqua, Black, Blue, Brown, Magenta, Olive, Orange, Red, Silver, White, Yellow, Snow, GhostWhite, WhiteSmoke,
@@ -25,14 +25,14 @@ enum class LogColor {
 };
 // clang-format on
 
-/// EditorOnly lines are dropped in release builds.
+/// Which builds write a log line: `EditorOnly` lines are dropped in release builds.
 enum class LogPriority { EditorOnly, All };
 
-/// Coloured log lines that tell who wrote them: the type of the object and the method that called.
+/// Writes coloured log lines that say where they come from: the type of the object and the method that called.
 ///
 ///     DebugLogger::Warning(this, "no unit there", LogColor::Orange);   // [PickUpManager OnTap]:no unit there
 ///
-/// Static functions pass a null pointer of their type, others without an owner `nullptr`.
+/// As the owner, static functions pass a null pointer of their class, and functions without a class pass `nullptr`.
 class DebugLogger {
 public:
     using Location = std::source_location;
@@ -49,9 +49,9 @@ public:
     }
 
     static bool CanShowLog(LogPriority prior) { return prior == LogPriority::All || IsDebugBuildNow(); }
-    /// A class's name as the source writes it.
+    /// The name of a class as it stands in the source code.
     static std::string NameOfType(const std::type_info& type);
-    /// The colour as rich text writes it.
+    /// A colour as rich texts write it, such as "#ff0000ff".
     static const char* GetColor(LogColor color);
     static constexpr bool IsDebugBuildNow() {
 #ifdef NDEBUG

@@ -32,7 +32,7 @@ bool IsDontShowTip(int sid) {
     return Find(sid).IsDontShowTips;
 }
 std::string GetStatisticName(int sid) {
-    // Not by `Find`, which complains of unknown ones: what a transaction is about may be a level or a quest.
+    // Does not use `Find`, which logs an error for an unknown sid: a transaction may be about a level or a quest.
     if (const CommonGameDataModel* model = GetModel())
         for (const CommonGameData& data : model->All())
             if (data.sId == sid && !data.StatisticName.empty()) return data.StatisticName;

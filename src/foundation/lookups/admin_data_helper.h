@@ -5,20 +5,20 @@
 #include "gamedata/economy/material_data_model.h"
 #include "gamedata/world/world_characteristic_model.h"
 
-/// What a sid stands for, out of the master table. An unknown sid is nothing of all this.
+/// Tells what a sid (the design data's id of a thing) stands for, by the master table. An unknown sid is of no kind.
 namespace AdminDataHelper {
 
-/// Null before the design data is there.
+/// The master table, or null before the design data is loaded.
 const CommonGameDataModel* GetModel();
 std::string GetRawType(int sid);
 bool IsDontShowTip(int sid);
-/// The entity's name in analytics events: the sid itself when it has none.
+/// The name of a thing in analytics events, or its sid when it has no name.
 std::string GetStatisticName(int sid);
 
 bool IsResource(int sid);
 bool IsZone(int sid);
 bool IsCityHall(int sid);
-bool IsGolden(int sid);  // of both raw types
+bool IsGolden(int sid);  // of either raw type: "Golden" or "Buildgolden"
 bool IsCoin(int sid);
 bool IsFood(int sid);
 bool IsTechno(int sid);
@@ -28,7 +28,7 @@ bool IsFree(int sid);
 bool IsUnit(int sid);
 bool IsMaterial(int sid);
 
-// These are the same in every world and need no table.
+// Bucks and experience have the same sid in every world, so these two tests need no table.
 constexpr bool isBuck(int sid) {
     return sid == 5;
 }
@@ -36,14 +36,15 @@ constexpr bool IsExperience(int sid) {
     return sid == 2;
 }
 
-/// What is special about the player's world: its money, its food. All empty before the design data is there.
+/// What is special about the current world, such as the sids of its money and its food. All empty before the design
+/// data is loaded.
 const WorldCharacteristicDataItem& WorldData();
 
-/// Has a counter on the main screen.
+/// True for a material that has a counter on the main screen.
 bool IsMaterialFromInterface(int sid);
-/// Null for what is no material.
+/// The design data of a material, or null when the sid is not a material's.
 const MaterialDataItem* GetMaterialData(int sid);
-/// Takes room in the stock; so does what is no material.
+/// True for a material that takes up room in the stock, and for everything that is no material.
 bool IsLimitedByStock(int sid);
 
 }  // namespace AdminDataHelper

@@ -1,16 +1,17 @@
 #pragma once
 #include "engine/core/geometry.h"
 
-/// Numbers that no designer's table holds.
+/// Constants of the game that are in no designer's table.
 namespace ListConstant {
 
-/// The pieces into which the reward effect cuts an amount.
+/// The sizes of the pieces into which the reward effect splits an amount.
 inline constexpr int Nominals[] = {500, 250, 100, 50, 25, 10, 5, 2, 1};
 /// Quests after which the player may be asked for a rating.
 inline constexpr int RateUsQuests[] = {43};
-/// Chances in percent that a new order asks for 1, 2, 3 or 4 materials. What is missing to 100 counts as none.
+/// Chances in percent that a new order asks for 1, 2, 3 or 4 materials. If they add up to less than 100, the rest is
+/// the chance that it asks for none.
 inline constexpr int OrderCountProbability[] = {50, 35, 15, 15};
-/// The sid whose icon stands for a wait.
+/// The sid of the stopwatch, whose icon stands for waiting time.
 inline constexpr int Stopwatch = 5318;
 
 }  // namespace ListConstant

@@ -2,17 +2,17 @@
 #include "content/loaded_content.h"
 #include "gamedata/game_data.h"
 
-/// The short way to design data:
+/// Short functions that look up design data:
 ///
 ///     const auto* recipe = PointerHelper::LoadData<CraftingDataModel>(recipeId);
 namespace PointerHelper {
 
-/// Null when there is no such model.
+/// Returns a whole model, or null when there is no such model.
 template <class T>
 const T* LoadModel() {
     return LoadedContent::Get().Containers.Get<GameData>().template GetModel<T>();
 }
-/// One item of a model; null when the model or the item is missing, unless the model says otherwise.
+/// Returns one item of a model; null when the model or the item is missing, unless the model says otherwise.
 template <class TModel>
 const typename TModel::Item* LoadData(ItemId id) {
     return LoadedContent::Get().Containers.Get<GameData>().template GetDataByModel<TModel>(id);

@@ -3,16 +3,17 @@
 
 #include "engine/core/geometry.h"
 
-/// The ways in which one can walk over the grid, as the map shows them: N is up.
+/// The directions in which one can walk over the grid, as the map shows them: N is up.
 enum class WorldDirection { N, NE, E, SE, S, SW, W, NW };
 
-/// Five pictures serve all eight directions: those to the right are mirrored.
+/// Finds the walking animation for a direction. Five animations serve all eight directions: those to the right are
+/// mirrored.
 namespace DirectionHelper {
 
 struct Way {
     WorldDirection Direction;
-    Int2 Step;                          // to the next cell
-    std::string_view AnimationPostfix;  // "baker_Walk" + "Top"
+    Int2 Step;                          // from a cell of the grid to the next one
+    std::string_view AnimationPostfix;  // how the animation's name ends: "Top" in "baker_WalkTop"
     bool IsFlipX;
 };
 inline constexpr Way Directions[] = {
@@ -26,7 +27,7 @@ constexpr const Way* Find(WorldDirection direction) {
         if (way.Direction == direction) return &way;
     return nullptr;
 }
-/// Empty for what is no direction.
+/// How the names of a direction's animations end; empty for an invalid direction.
 constexpr std::string_view AnimationPostfix(WorldDirection direction) {
     const Way* way = Find(direction);
     return way ? way->AnimationPostfix : std::string_view();

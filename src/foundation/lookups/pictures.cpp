@@ -36,5 +36,5 @@ const Sprite* IconHelper::LoadIcon(int sid) {
 }
 const Sprite* IconHelper::LoadSprite(int sid) {
     const Sprite* large = Pictures().GetSprite(AtlasPackingTag::BS, GetSpriteName(sid));
-    return large ? large : LoadIcon(sid);  // only buildings have both
+    return large ? large : LoadIcon(sid);  // only buildings have a large picture
 }

@@ -6,26 +6,26 @@
 class Image;
 class Sprite;
 
-/// The short way to pictures by their names. The first one of a bundle opens it, which may take a moment.
+/// Looks up pictures by their names. The first picture of a bundle opens the bundle, which may take a moment.
 namespace PointerHelper {
 
-/// Null when there is none.
+/// Finds a picture of one kind by its name; null when there is none.
 const Sprite* LoadSprite(const std::string& name, AtlasPackingTag tag);
-/// Of any kind.
+/// Finds a picture of any kind by its name; null when there is none.
 const Sprite* LoadSprite(const std::string& name);
-/// Shows the picture in an image, which stays empty when there is no such picture.
+/// Shows a picture in an image, which stays empty when there is no such picture.
 void AssignmentSprite(Image& image, AtlasPackingTag tag, const std::string& name);
 
 }  // namespace PointerHelper
 
-/// The pictures of whatever has a sid.
+/// Looks up the pictures of everything that has a sid, such as materials and buildings.
 namespace IconHelper {
 
-/// Under which all its pictures are found.
+/// The name under which all pictures of this sid are found.
 std::string GetSpriteName(int sid);
-/// The small one.
+/// The small picture of a sid.
 const Sprite* LoadIcon(int sid);
-/// The large one.
+/// The large picture of a sid, or the small one when there is no large one.
 const Sprite* LoadSprite(int sid);
 
 }  // namespace IconHelper

@@ -1,13 +1,13 @@
 #pragma once
 #include <string_view>
 
-/// The raw types that designers give to everything with a sid, each with its test: `RawTypeConstants::isField(sid)`, or
-/// of a text. Letter case matters.
+/// The raw types that designers give to everything with a sid. Each is a test for a sid,
+/// `RawTypeConstants::isField(sid)`, or for a raw type's text. Letter case matters.
 namespace RawTypeConstants {
 
 struct Test {
     std::string_view Text;
-    /// Asks the master table.
+    /// Looks up the raw type of the sid in the master table.
     bool operator()(int sid) const;
     constexpr bool operator()(std::string_view rawType) const { return rawType == Text; }
 };

@@ -4,17 +4,17 @@
 
 enum class WorldName;
 
-/// The short way to texts:
+/// Looks up the texts that players read:
 ///
 ///     _title->SetText(PointerHelper::LoadTitle(sid));
 namespace PointerHelper {
 
-/// In the player's language or else in English. Never empty: a missing text shows its key.
+/// Returns a text in the player's language, or else in English. Never empty: a missing text shows its key.
 std::string LoadLocale(std::string_view key);
-/// What a world is called.
+/// Returns the name of a world.
 std::string LoadLocale(WorldName world);
 bool IsExistLocale(std::string_view key);
-/// What a material or building is called.
+/// Returns the name of a material or building.
 std::string LoadTitle(int sid);
 
 }  // namespace PointerHelper

@@ -10,7 +10,7 @@ IPoolObject* PoolObjectsManager::Take(const ComponentType& type, Object* parent)
     while (!idle.empty()) {
         const Ref<IPoolObject> last = std::move(idle.back());
         idle.pop_back();
-        if (!last) continue;  // went with its parent
+        if (!last) continue;  // destroyed together with its parent
         Object& object = dynamic_cast<Component&>(*last).GetObject();
         if (object.IsDestroyed()) continue;
         last->_isIdle = false;
@@ -28,7 +28,7 @@ void PoolObjectsManager::Begin(IPoolObject& object, const ComponentType& type) {
 
 void PoolObjectsManager::Put(IPoolObject& object, const Component& component) {
     if (object._isIdle || component.GetObject().IsDestroyed()) return;
-    object._isIdle = true;  // first: what it ends now may give it back once more
+    object._isIdle = true;  // set first, as `DestroyObject` may end things that return the object once more
     object.DestroyObject();
     _instances[object._pool ? object._pool : &component.Type()].emplace_back(&object);
 }

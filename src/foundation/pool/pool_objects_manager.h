@@ -7,34 +7,34 @@
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
 
-/// A component whose objects come and go often and are kept in between.
+/// Base of components whose objects come and go often, and are kept for the next use in between.
 class IPoolObject {
 public:
     virtual ~IPoolObject() = default;
-    /// The first set-up, of a new object only.
+    /// Sets up a new object, once.
     virtual void InitialInitialize() = 0;
-    /// The set-up of one that has been used before.
+    /// Sets up an object that has been used before.
     virtual void Initialize() = 0;
-    /// It goes back to the pool: hide, and let go of what belongs to others.
+    /// Called when the object goes back to the pool: hides it, and drops its references to other objects.
     virtual void DestroyObject() = 0;
 
 private:
     friend class PoolObjectsManager;
-    const ComponentType* _pool = nullptr;  // the class under which it was asked for
+    const ComponentType* _pool = nullptr;  // the class under which the object was asked for
     bool _isIdle = false;
 };
 
 template <class T>
 concept PoolObject = std::derived_from<T, Component> && std::derived_from<T, IPoolObject>;
 
-/// Hands out objects of templates, and takes them back for the next who wants one:
+/// Hands out objects made from templates, and takes them back to use them again:
 ///
 ///     IncomePopUpText* text = PoolObjectsManager::GetInstance<IncomePopUpText>(SceneNavigator::..., parent);
 ///     PoolObjectsManager::DestroyInstance(text);
 class PoolObjectsManager final : public Representative<PoolObjectsManager>, public IManager {
 public:
-    /// An object that was used before keeps its place in the world under its new parent. Null when there is no such
-    /// template.
+    /// Returns an object from the pool, or a new one when none is idle. An object that was used before keeps its place
+    /// in the world under its new parent. Null when there is no such template.
     template <PoolObject T>
     static T* GetInstance(const std::string& templateName, Object* parent = nullptr) {
         if (IPoolObject* idle = Instance()->Take(TypeOfComponent<T>(), parent)) return dynamic_cast<T*>(idle);
@@ -42,7 +42,7 @@ public:
         if (made) Instance()->Begin(*made, TypeOfComponent<T>());
         return made;
     }
-    /// Gives an object back to its pool. Harmless with null, with one that is gone, and twice.
+    /// Gives an object back to its pool. Does nothing when the object is null, destroyed, or back in the pool already.
     template <PoolObject T>
     static void DestroyInstance(T* object) {
         if (object) Instance()->Put(*object, *object);
@@ -56,5 +56,5 @@ private:
     void Put(IPoolObject& object, const Component& component);
 
     std::map<const ComponentType*, std::vector<Ref<IPoolObject>>>
-        _instances;  // idle ones, the last returned at the back
+        _instances;  // idle objects, the last returned at the back
 };

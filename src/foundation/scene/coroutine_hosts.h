@@ -6,20 +6,21 @@
 
 namespace CoroutineUtils {
 
-/// Runs a routine and ends its failure here: `done` gets the failure, or null when all went well.
+/// Runs a routine and catches its failure: `done` gets the exception, or null when all went well.
 Routine Handling(Routine routine, std::function<void(std::exception_ptr)> done);
 RoutineHandle HandlingCoroutine(RoutineHost& host, Routine routine, std::function<void(std::exception_ptr)> done);
 
 }  // namespace CoroutineUtils
 
-/// Where routines live that a failed load must not stop: see `SceneNavigator::CoroutineStarter`.
+/// Hosts the routines that a failed load must not stop: see `SceneNavigator::CoroutineStarter`.
 class CoroutineStarter : public Component {
 public:
-    /// In game time.
+    /// Runs the action after `delay` seconds of game time.
     RoutineHandle WaitCoroutine(std::function<void()> action, double delay);
 };
 
-/// Routines that stand or fall together: when a guarded one fails, all of this host are stopped.
+/// Hosts routines that stand or fall together: when one that was started with `HandlingCoroutine` fails, all are
+/// stopped.
 class CoroutineManager : public HiddenSingleton<CoroutineManager> {
 public:
     static RoutineHandle StartNewCoroutine(Routine routine) { return Instance().Start(std::move(routine)); }

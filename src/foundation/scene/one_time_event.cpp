@@ -3,7 +3,7 @@
 #include <utility>
 
 void OneTimeEvent::Raise() {
-    // They are told, whether or not one of them fails.
+    // Unsubscribes everybody who was told, even when one of them has thrown.
     struct Told {
         Event<>& event;
         std::vector<Subscription> subscriptions;

@@ -3,11 +3,12 @@
 
 #include "engine/core/event.h"
 
-/// An event of which each subscription hears once. Who subscribes while it is raised waits for the next time.
+/// An event that tells each subscriber once. Somebody who subscribes while the event is being raised is told the next
+/// time.
 class OneTimeEvent {
 public:
     Subscription Subscribe(Event<>::Handler handler) { return Keep(_event.Subscribe(std::move(handler))); }
-    /// Ends with its owner too.
+    /// Subscribes until the event is raised, or until the owner is gone.
     Subscription Subscribe(const Watched* owner, Event<>::Handler handler) {
         return Keep(_event.Subscribe(owner, std::move(handler)));
     }

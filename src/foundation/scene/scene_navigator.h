@@ -8,19 +8,19 @@
 class CelebrationController;
 class LoadingV2Window;
 
-/// What the start scene hands to code anywhere: templates by their names, which are empty until they exist, and a few
-/// of its objects:
+/// Holds what the start scene hands to code anywhere: the names of templates, which are empty until the templates
+/// exist, and a few of its objects:
 ///
 ///     SceneNavigator::Instance().LoadingWindow->StartAsync(world);
 ///
-/// It also hosts the routines that a failed load must not stop.
+/// `SceneNavigator` also hosts the routines that a failed load must not stop.
 class SceneNavigator : public HiddenSingleton<SceneNavigator> {
 public:
     using HiddenSingleton::Instance;
 
     static RoutineHost& CoroutineStarter() { return Instance().GetObject().GetOrAdd<::CoroutineStarter>(); }
     static RoutineHandle StartCoroutine(Routine routine) { return CoroutineStarter().Start(std::move(routine)); }
-    /// What long lists may work in one frame.
+    /// How much time a long list may take in one frame to make its elements.
     static constexpr double FrameSplittingMilliseconds = 0.4;
 
     // ---- over buildings and in the world

@@ -3,8 +3,9 @@
 
 #include "engine/scene/scene.h"
 
-/// Components of which the scene has one: it is found, or made when there is none. `HiddenSingleton` leaves that to its
-/// own class, whose static functions are what others call; of a `MonoSingleton` everyone may take the `Instance`.
+/// Bases of components of which the scene has one: it is found, or made when there is none. Only its own class can get
+/// the instance of a `HiddenSingleton`, whose static functions are what others call; everyone can get that of a
+/// `MonoSingleton`.
 template <class T>
 class HiddenSingleton : public Component {
 protected:
@@ -13,10 +14,10 @@ protected:
         if (!_instance) _instance = &Scene::Get().Create(std::string(TypeOfComponent<T>().name)).template Add<T>();
         return *_instance;
     }
-    /// The same without making one.
+    /// Returns the instance if there is one already, or else null.
     static T* Existing() { return _instance.Get(); }
 
-    /// Deriving classes that override it call it first.
+    /// Makes this component the instance if there is none. Classes that override it call it first.
     void OnCreate() override {
         if (!_instance) _instance = static_cast<T*>(this);
     }

@@ -1,4 +1,4 @@
-// Numbers with a decimal mark, which is that of the player's language.
+// Writes numbers with the decimal mark of the player's language.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -15,7 +15,7 @@ std::string ObjectExtensions::Abbreviate(std::int64_t value, int length) {
     if (int(text.size()) <= length) return ToStringWithThousandSeparator(value);
 
     struct Step {
-        std::size_t digits;  // the most that a number of this step has
+        std::size_t digits;  // the most digits that a number with this suffix has
         std::int64_t divisor;
         const char* suffix;
     };

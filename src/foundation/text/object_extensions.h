@@ -4,20 +4,21 @@
 #include <string>
 #include <string_view>
 
-/// Numbers and addresses as the game writes them everywhere.
+/// Writes numbers and addresses the way all of the game does.
 namespace ObjectExtensions {
 
-/// 1200000 is "1 200 000".
+/// Groups the digits of a number: 1200000 becomes "1 200 000".
 std::string ToStringWithThousandSeparator(std::int64_t value);
 
-/// How many of a thing one gets or has: 15000 is "x15 000".
+/// Writes how many of a thing one gets or has: 15000 becomes "x15 000".
 std::string Times(std::int64_t value);
 
-/// The short form for small fields: whole while it has at most `length` characters, else with K, M or B and one digit
-/// after the point, cut and not rounded, so that it never shows more than there is: 12345 is "12.3K".
+/// Writes a number for small fields: whole while it has at most `length` characters, else with K, M or B and one digit
+/// after the point. That digit is cut and not rounded, so that it never shows more than there is: 12345 becomes
+/// "12.3K".
 std::string Abbreviate(std::int64_t value, int length = 4);
 
-/// An address with more path segments behind it, each after exactly one slash.
+/// Adds path segments to an address, each after exactly one slash.
 std::string Append(std::string_view uri, std::initializer_list<std::string_view> paths);
 
 }  // namespace ObjectExtensions

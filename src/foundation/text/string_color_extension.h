@@ -36,7 +36,7 @@ inline std::string ToGreen(std::string_view text) {
 inline std::string ToWhite(std::string_view text) {
     return ColorTag(text, "white");
 }
-/// The colours for a price that the player can pay, and for one that is too high.
+/// Colours a price that the player can pay. `ToRedPrice` is for one that is too high.
 inline std::string ToGreenPrice(std::string_view text) {
     return ColorTag(text, "#78D056");
 }

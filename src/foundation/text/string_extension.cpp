@@ -55,8 +55,8 @@ bool IsValidName(std::string_view name, int least, int most) {
 }
 
 bool IsValidEmail(std::string_view email) {
-    // The part before the at sign, then an address in brackets or labels with dots between. Hosts with letters of other
-    // alphabets are checked as the network spells them.
+    // An email address is a name, an at sign, and a host: an IP address in brackets, or labels with dots between. Hosts
+    // with letters of other alphabets are checked in the form that the network uses.
     static const Pattern quoted(R"("(?:[^"\\]|\\.)*")");
     static const Pattern plain(R"([0-9a-z](?:(?:\.(?!\.)|[-!#$%&'*+/=?^`{}|~\w])*[0-9a-z])?)", Pattern::Case::Ignored);
     static const Pattern address(R"(\[\d{1,3}\.\d{1,3}\.\d{1,3}\.\d{1,3}\])");

@@ -6,27 +6,27 @@
 /// Times, sizes, names and counted words as the game's windows show them.
 namespace StringExtension {
 
-/// "01:02:05", as countdowns read. Whole days are left out, and what is past is 0.
+/// Writes a time as countdowns do: "01:02:05". Whole days are left out, and a time below 0 counts as 0.
 std::string ToClock(std::int64_t seconds);
 
-/// The largest three units of a time span in the room of three characters each, so that a running timer does not jump:
-/// "1h 5m ", "12h30m", "1d 2h 3m ". Units that are 0 are left out; `minTimeTypes` shows seconds (1), minutes (2), hours
-/// (3) and days (4) nevertheless.
+/// Writes a time span in its largest three units. Each has room for three characters, so that a running timer does not
+/// jump: "1h 5m ", "12h30m", "1d 2h 3m ". Units that are 0 are left out; `minTimeTypes` shows seconds (from 1), minutes
+/// (from 2), hours (from 3) and days (from 4) nevertheless.
 std::string ToStringWithShortFormat(std::int64_t seconds, int minTimeTypes = 0);
 
-/// At most `length` characters, the last three being dots when something was cut off.
+/// Cuts a text to at most `length` characters, the last three being dots when something was cut off.
 std::string Ellipsis(std::string_view text, int length);
-/// The same for fixed fields: dots as soon as the text is longer than `desiredAmount` - 3.
+/// Cuts a text for a field of fixed width: it ends in dots as soon as it is longer than `desiredAmount` - 3.
 std::string CutTo(std::string_view text, int desiredAmount);
 
-/// "1.5 KB" in steps of 1024; from 1000 on it takes the next unit.
+/// Writes a number of bytes as "1.5 KB", in steps of 1024; from 1000 on it takes the next unit.
 std::string SizeSuffix(std::int64_t bytes, int decimalPlaces = 3);
 
 bool IsValidEmail(std::string_view email);
-/// A player's name: so many UTF-16 units, which everybody can read.
+/// True when a player's name is valid: `least` to `most` UTF-16 units long, and readable for everybody.
 bool IsValidName(std::string_view name, int least, int most);
 
-/// Picks the form of "[one|few|many]" that goes with a number, and puts the number in place of "%d". Texts without
+/// Picks the form in "[one|few|many]" that goes with a number, and puts the number in place of "%d". Texts without
 /// forms stay as they are.
 std::string DeclensionOfWord(std::string_view locale, int number);
 

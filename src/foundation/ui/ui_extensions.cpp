@@ -7,7 +7,7 @@
 
 namespace {
 
-/// `axis`: 0 for x, 1 for y.
+/// Scrolls a list along one axis until the target is in its middle. `axis`: 0 for x, 1 for y.
 void ScrollToCenter(ScrollView& list, const RectTransform& target, float duration, int axis) {
     const RectTransform& viewport = list.Viewport();
     const float room = list.Content() ? list.Content()->Size()[axis] - viewport.Size()[axis] : 0;
