@@ -2,17 +2,18 @@
 #include "foundation/lifecycle/representative.h"
 #include "save/save_object.h"
 
-/// What managers with records need of the `SaveSystem`. Its own header is for those who exchange whole saves.
+/// The part of the `SaveSystem` that managers with records need. The header `save_system.h` is for code that exchanges
+/// whole saves.
 namespace StoredRecords {
 
 void WriteQueued();
-/// Leaves a fresh record as it is when none is stored, or when that one cannot be read.
+/// Reads a stored record into a fresh one, which stays as it is when none is stored, or none that can be read.
 void Read(const std::string& key, Slot into, void (*renew)(void*));
 template <class T>
 void Read(const std::string& key, T& into) {
     Read(key, Slot{&TypeOf<T>(), &into}, &Renew<T>);
 }
-/// Tries all records of a kind, of all worlds.
+/// Tries to read all stored records of a kind, in all worlds, so that damaged ones are set aside.
 template <class T>
 void Check() {
     for (const std::string& key : SaveKeys::InAllWorlds(T().GetSaveKey())) {
@@ -25,29 +26,30 @@ SaveTexts TextsOf(const SaveObject& record);
 
 }  // namespace StoredRecords
 
-/// A manager whose records are saved. The creator of managers calls `LoadData` right before `Load`.
+/// A manager whose records are saved. `ManagersCreator` calls `LoadData` right before `Load`.
 ///
-/// Each also has a `static void CheckRecords()`, which tries all its stored records, of all worlds, with
-/// `StoredRecords::Check`. It runs before the save goes to the server, when most managers are not made yet, so that
-/// what cannot be read does not replace the server's good copy. `SingleSavableRepresentative` brings it along.
+/// Each such manager also has a `static void CheckRecords()`, which tries to read all its stored records, in all
+/// worlds, with `StoredRecords::Check`. It runs before the save goes to the server, when most managers are not made
+/// yet, so that a record that cannot be read does not replace the server's good copy. `SingleSavableRepresentative`
+/// brings `CheckRecords` along.
 class ISavableV2 {
 public:
     virtual ~ISavableV2() = default;
     virtual void LoadData() = 0;
     virtual void SaveData() = 0;
-    /// Whether the regular saving every few seconds takes part.
+    /// True when the regular saving every few seconds includes this manager.
     virtual bool IsNeedSaveAuto() const = 0;
     virtual SaveTexts GetSaveDataForSync() const = 0;
 };
 
-/// A manager with one record:
+/// Base of managers with one record:
 ///
 ///     class ShopManager : public SingleSavableRepresentative<ShopManager, ShopSaveDataWorld>, public IManager { ... };
 template <class TManager, std::derived_from<SaveObject> TSaveData>
 class SingleSavableRepresentative : public Representative<TManager>, public ISavableV2 {
 public:
     static void CheckRecords() { StoredRecords::Check<TSaveData>(); }
-    /// A record of a world is read from the world that is current now.
+    /// Reads the manager's record. If it belongs to a world, that of the current world is read.
     void LoadData() override {
         StoredRecords::WriteQueued();
         SaveContainer = TSaveData{};
@@ -58,6 +60,6 @@ public:
     SaveTexts GetSaveDataForSync() const override { return StoredRecords::TextsOf(SaveContainer); }
 
 protected:
-    /// The same object for the manager's whole life; only its content is replaced.
+    /// The manager's record. It is the same object for the manager's whole life; only its content is replaced.
     TSaveData SaveContainer;
 };

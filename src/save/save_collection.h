@@ -9,26 +9,26 @@
 /// registers them.
 class SaveCollection {
 public:
-    /// Reads the list, or stores an empty one when there is none yet.
+    /// Reads the stored list of keys, or stores an empty one when there is none yet.
     explicit SaveCollection(std::string collectionSaveKey);
 
     const std::string& CollectionSaveKey() const { return _collectionSaveKey; }
-    /// In the order in which the items were registered.
+    /// The keys of all items, in the order in which the items were registered.
     const std::vector<std::string>& CollectionKeys() const { return _allKeys; }
 
     void RegisterObject(SaveObject& item);
-    /// Also deletes the item's record.
+    /// Takes an item off the list and deletes its record.
     void RemoveObject(SaveObject& item);
-    /// Forgets a key without writing anything.
+    /// Takes a key off the list in memory, without writing anything.
     void RemoveKey(const std::string& key);
 
     void SaveKeys() const;
-    /// The stored list as JSON; empty when there is none.
+    /// The stored list of keys as JSON; empty when there is none.
     std::string GetSavedKeys() const { return SaveSystem::ReadText(_collectionSaveKey); }
 
 private:
     std::string _collectionSaveKey;
-    int _saveNumber = SaveSystem::SaveNumber();  // the save that it belongs to
+    int _saveNumber = SaveSystem::SaveNumber();  // the save that this list belongs to
     std::vector<std::string> _allKeys;
     std::unordered_set<std::string> _known;
 };

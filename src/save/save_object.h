@@ -8,8 +8,8 @@
 #include "engine/core/ref.h"
 #include "gamedata/world_name.h"
 
-/// Stored records by their full keys, as they stand in the store but in the clear: `ToJson` gives one object with a
-/// record for each key, as the server wants them.
+/// The texts of records by their full keys, as they are stored, but not disguised. `ToJson` makes one object of them
+/// with a record for each key, as the server wants it.
 using SaveTexts = OrderedMap<std::string, JsonText>;
 
 /// Base of everything that is saved: a record knows its key and its text, and asks to be stored when it changes. Derive
@@ -26,9 +26,10 @@ using SaveTexts = OrderedMap<std::string, JsonText>;
 ///     };
 class SaveObject : public Watched {
 public:
-    /// False for what does not belong to the city yet, or to somebody else's: it changes without being stored.
+    /// False for a record that is not part of the player's city yet, or is part of somebody else's: it changes without
+    /// being stored.
     bool IsSavable = true;
-    /// Set for the items of a collection: their keys begin with it.
+    /// What the full key of a collection's item begins with; empty for all other records.
     std::string SaveCollectionPrefix;
 
     virtual std::string GetSaveKey() const = 0;
@@ -39,7 +40,7 @@ public:
 
 protected:
     SaveObject();
-    // Copies are records of their own, which nobody has asked to store yet.
+    // A copy is a record of its own, which nobody has asked to store yet.
     SaveObject(const SaveObject& other)
         : Watched(other),
           IsSavable(other.IsSavable),
@@ -52,7 +53,7 @@ protected:
         return *this;
     }
 
-    /// For setters: stores the record only when the value is another one.
+    /// Sets a field, and stores the record only when the value is another one than before.
     template <class V>
     void Change(V& field, std::type_identity_t<V> value) {
         if (field == value) return;
@@ -64,7 +65,7 @@ protected:
 private:
     friend class SaveSystem;
     bool _isQueued = false;
-    int _saveNumber;  // the save that it belongs to: see `SaveSystem::SaveNumber`
+    int _saveNumber;  // the save that this record belongs to: see `SaveSystem::SaveNumber`
 };
 
 /// Lets a record write itself by its own field table. `Base` is for records that share more than `SaveObject`.
@@ -80,13 +81,13 @@ public:
 namespace SaveKeys {
 
 std::string User(std::string_view owner);
-/// Of the world that is current at this moment.
+/// The key of a manager's record in the current world.
 std::string World(std::string_view owner);
 std::string World(std::string_view owner, WorldName world);
-/// The same record's key in each world; only the key itself when it does not end in a world.
+/// The keys of a record in each world; only `key` itself when it does not end in a world's name.
 std::vector<std::string> InAllWorlds(const std::string& key);
 
-/// Everything else belongs to a world, or to the device.
+/// True for a record that belongs to the player in all worlds. All other records belong to a world, or to the device.
 inline bool IsUser(std::string_view key) {
     return key.find("_User") != key.npos;
 }

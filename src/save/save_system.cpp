@@ -11,13 +11,13 @@
 #include "save/xor_encoder.h"
 
 namespace {
-/// Managers that keep many records of a kind, and what they call them.
+/// The managers that keep many records of a kind, and what they call these records.
 constexpr std::pair<const char*, const char*> ManagersWithCollections[] = {{"UnitsManager", "WorldUnit"},
                                                                            {"QuestManager", "Quest"}};
 constexpr const char* LastVisitedWorld = "lastVisitedWorld";
 
-/// Readers take `null`, `[]` and `{}` for a record in which nothing is set. No record writes itself so, unless it
-/// leaves out all that is not set.
+/// True when a record's text has shrunk to `null`, `[]` or `{}`, which readers take for a record in which nothing is
+/// set. No record is written like that, unless it leaves out all that is not set.
 bool HasLostItsContent(std::string_view text, Slot fresh) {
     const std::size_t first = text.find_first_not_of("{}[] \t\r\n");
     if (first != text.npos && !text.substr(first).starts_with("null")) return false;
@@ -26,7 +26,7 @@ bool HasLostItsContent(std::string_view text, Slot fresh) {
     return unset.Take() != ParseJson(text).dump();
 }
 
-/// In the order in which they came.
+/// The keys of a collection's stored items, in the order in which they were first stored.
 std::vector<std::string> StoredItems(const std::string& list) {
     std::vector<std::string> items;
     const std::string prefix = list + "_";
@@ -108,7 +108,7 @@ void SaveSystem::SetDirty(::SaveObject& record) {
 }
 
 namespace {
-/// False when it is stored like that already.
+/// Stores a record. False when it is stored with the same text already.
 bool WriteIfChanged(const SaveObject& record) {
     const std::string key = record.FullKey(), text = record.ToText();
     if (SaveSystem::Has(key) && SaveSystem::ReadText(key) == text) return false;
@@ -121,7 +121,7 @@ bool WriteIfChanged(const SaveObject& record) {
 void SaveSystem::WriteQueued() {
     for (const auto& record : std::exchange(Get()._queue, {})) {
         if (!record || !std::exchange(record->_isQueued, false) || !CanWrite(*record)) continue;
-        WriteIfChanged(*record);  // whoever shows it knows since `SetDirty`
+        WriteIfChanged(*record);  // `SetDirty` has already told those who show the record
     }
 }
 
@@ -134,7 +134,7 @@ void SaveSystem::SaveObject(const ::SaveObject& record) {
 }
 
 void SaveSystem::RemoveFromSave(::SaveObject& record) {
-    record._isQueued = false;  // or the end of the frame would bring it back
+    record._isQueued = false;  // or the end of the frame would store the record again
     const std::string key = record.FullKey();
     if (record._saveNumber != SaveNumber() || !Has(key)) return;
     Store::Get().Delete(key);
@@ -195,7 +195,8 @@ void SaveSystem::TakeForSync(bool deleted, Take take) {
     for (auto& [key, change] : _changes) {
         if (change.isDeleted != deleted) continue;
         const bool isUser = SaveKeys::IsUser(key);
-        // Also of a town that he has just left: his own records name the purchases that were paid there.
+        // Records of a world that the player has just left are sent too: the player's own records name the purchases
+        // that were paid there.
         change.isSent = (isUser || SaveKeys::IsOfAnyWorld(key)) && !UnreadableRecords::IsWanted(key);
         if (change.isSent) take(key, isUser);
     }
@@ -226,7 +227,7 @@ void SaveSystem::ClearChangedAndDeleteData() {
 
 // ---- another save
 
-/// No other device has the same loudness, or the same versions of downloaded content.
+/// True for records that suit no other device, such as the sound volume and the versions of downloaded content.
 bool SaveSystem::IsOfDevice(std::string_view key) {
     return key.ends_with("_Device") || key == "ContentManager_User";
 }
@@ -238,7 +239,7 @@ void SaveSystem::BeginNewSave() {
 }
 
 void SaveSystem::ReplaceAll(const SaveTexts& records) {
-    WriteQueued();  // the device's own records
+    WriteQueued();  // the device's own records stay, with their latest changes
     Store& store = Store::Get();
     OrderedMap<std::string, std::string> kept;
     for (const std::string& key : store.Keys())
@@ -247,7 +248,7 @@ void SaveSystem::ReplaceAll(const SaveTexts& records) {
     Overwrite(records);
     for (const auto& [key, text] : kept) store.SetText(key, text);
     Get()._changes.Clear();
-    Get()._currentWorld.reset();  // the new save may not have been there
+    Get()._currentWorld.reset();  // in the new save, the player may never have been in this world
 }
 
 void SaveSystem::Overwrite(const SaveTexts& records) {
@@ -279,20 +280,21 @@ std::vector<std::string> SaveSystem::ReadKeys(const std::string& list) {
     if (fault.empty() && !keys.empty() && named.size() == keys.size() && std::ranges::all_of(keys, isThere))
         return keys;
 
-    // It can be read, but names nothing, an item twice, or what is not there: then it is damaged if it has lost an
-    // item.
+    // A list that can be read, but names nothing, an item twice, or a missing item, counts as damaged only if it has
+    // lost a stored item.
     const std::vector<std::string> items = StoredItems(list);
     if (fault.empty() && std::ranges::all_of(items, [&](const auto& item) { return named.contains(item); }))
         return keys;
     Log::Error("{} cannot be read and is kept aside: {}", list, fault.empty() ? "it has lost items" : fault);
     UnreadableRecords::Keep(list, Store::Get().GetText(list));
-    // What it names and is not there may be stored under a damaged key: the server still has it.
+    // Missing items stay on a list that can be read: they may be stored under a damaged key, and the server still has
+    // them.
     if (!fault.empty()) keys.clear();
     keys.insert(keys.end(), items.begin(), items.end());
     std::set<std::string> known;
     std::erase_if(keys, [&](const std::string& key) { return key.empty() || !known.insert(key).second; });
     WriteText(list, ToJson(keys));
-    UnreadableRecords::Want(list);  // the server's may name what is damaged as well
+    UnreadableRecords::Want(list);  // the server's list may also name the items whose keys are damaged
     return keys;
 }
 

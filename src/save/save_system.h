@@ -17,26 +17,27 @@ public:
     ~SaveSystem();
 
     // ---- single records
-    /// Queues the record for the end of the frame. Nothing happens to records that are not savable.
+    /// Queues a record to be stored at the end of the frame. Nothing happens to records that are not savable.
     static void SetDirty(::SaveObject& record);
-    /// Stores the record now, as part of the coming syncs: for managers that save themselves regularly.
+    /// Stores a record now, as part of the coming syncs: for managers that save themselves regularly.
     static void SaveObject(const ::SaveObject& record);
     static void RemoveFromSave(::SaveObject& record);
     /// Reads a stored record into a fresh one. False, with a logged error, when there is none, or when it cannot be
-    /// read: then `into` is fresh again, and `UnreadableRecords` takes care of the rest.
+    /// read: then `into` is fresh again, and `UnreadableRecords` takes care of the stored text.
     template <class T>
     static bool LoadObject(const std::string& key, T& into) {
         return Load(key, Slot{&TypeOf<T>(), &into}, &Renew<T>);
     }
     static bool Load(const std::string& key, Slot into, void (*renew)(void*));
-    /// The same for a record with a reader of its own, which throws `JsonError`.
+    /// Loads a stored record with a reader of its own, which throws `JsonError` when the text cannot be read.
     static bool LoadWith(const std::string& key, const std::function<void(const std::string& text)>& read);
-    /// What is stored of the record, not what it holds now; empty when nothing is.
+    /// The stored text of a record, not what it holds in memory now; empty when nothing is stored.
     static SaveTexts GetSaveData(const ::SaveObject& record);
-    /// Writes what is queued: before the game pauses or ends, and before records are let go or read anew.
+    /// Writes the queued records now: before the game pauses or ends, and before records are let go or read anew.
     static void WriteQueued();
 
-    /// Stored texts in the clear.
+    /// `Has`, `ReadText` and `WriteText` work with stored texts by their keys. The texts are in the clear, even where
+    /// the store holds them disguised.
     static bool Has(std::string_view key);
     static std::string ReadText(std::string_view key);
     static void WriteText(std::string_view key, std::string_view text);
@@ -56,36 +57,39 @@ public:
             f("UserSave", &Deleted::UserSave);
         }
     };
-    /// Records of the player and of his worlds as they are stored now.
+    /// The changed records of the player and of the worlds, as they are stored now.
     static Changed GetChangedDataForSync();
     static Deleted GetDeletedUnitsForSync();
-    /// The server has what was last taken with the two calls above. What has changed since then stays.
+    /// Called when the server has got what `GetChangedDataForSync` and `GetDeletedUnitsForSync` returned last. Later
+    /// changes stay for the next sync.
     static void ClearChangedAndDeleteData();
     /// Makes a stored record part of the coming syncs until one succeeds.
     static void AddChanged(const std::string& key);
-    /// The server may not have the record as it is stored now.
+    /// True while the server may not have the record as it is stored now.
     static bool IsChanged(const std::string& key) { return Get()._changes.Contains(key); }
 
     // ---- another save
-    /// The server's records take the place of all that is stored, or only of those with the same keys. It is one change
-    /// of the store, so a game that dies now has the one save or the other. What is in memory belongs to the old save
-    /// and is not written any more: whoever holds a record reads it anew.
+    /// Puts the server's records in place of all that is stored, or (`Overwrite`) only of those with the same keys.
+    /// This is one change of the store, so a game that is killed meanwhile has either the old save or the new one.
+    /// Records in memory belong to the old save and are not written any more: code that holds a record reads it anew.
     static void ReplaceAll(const SaveTexts& records);
     static void Overwrite(const SaveTexts& records);
-    /// Grows with each of them. Records and lists keep the number with which they were made or read.
+    /// The number of the current save, which grows with each `ReplaceAll` and `Overwrite`. Records and lists keep the
+    /// number with which they were made or read.
     static int SaveNumber() { return Exists() ? Get()._saveNumber : 0; }
-    /// One of them has brought this record, in this run of the game.
+    /// True when `ReplaceAll` or `Overwrite` has brought this record in this run of the game.
     static bool IsFromServer(const std::string& key) { return Get()._fromServer.contains(key); }
-    /// Of the device and not of the player: it stays, and no server hears of it.
+    /// True for a record that belongs to the device and not to the player: a new save leaves it alone, and the server
+    /// never gets it.
     static bool IsOfDevice(std::string_view key);
 
     // ---- collections
-    /// The keys of a list's items. A damaged list is made anew from the items that are stored, so it costs none of
-    /// them.
+    /// The keys of the items on a collection's stored list. A damaged list is made anew from the items that are stored,
+    /// so none of them is lost.
     static std::vector<std::string> ReadKeys(const std::string& list);
-    /// The keys of all stored lists, each with the player's before the worlds'.
+    /// The keys of all stored lists of collections. For each kind, the player's list comes before those of the worlds.
     static std::vector<std::string> GetSaveCollections();
-    /// The same with the keys of all items behind each list.
+    /// The keys of all stored lists of collections, each followed by the keys of its items.
     static std::vector<std::string> GetSaveCollectionsKeys();
 
     /// The world whose records are in use: the one visited last until another one is set.
@@ -95,7 +99,7 @@ public:
 private:
     struct Change {
         bool isDeleted = false;
-        bool isSent = false;  // as it is now
+        bool isSent = false;  // true when the record was sent as it is now
     };
     static bool CanWrite(const ::SaveObject& record);
     void BeginNewSave();

@@ -3,30 +3,32 @@
 #include <string_view>
 #include <vector>
 
-/// What becomes of a stored record that cannot be read, whoever owns it: it is logged once, kept aside, and never sent.
-/// Its owner finds no record and begins with his default. The key is *wanted* until the exchange of a start has brought
-/// the server's copy, or has shown that there is none; so long, nothing under it leaves the device, or the default
-/// would take the good copy's place. All of this is stored, and outlives a kill.
+/// Takes care of stored records that cannot be read: each is logged once, kept aside, and never sent. The manager that
+/// owns the record finds none and begins with a default. The record's key is *wanted* until the exchange at a start of
+/// the game has brought the server's copy, or has shown that there is none. Until then nothing under this key leaves
+/// the device, or the default would replace the server's good copy. All of this is stored, so it outlives a game that
+/// is killed.
 namespace UnreadableRecords {
 
-/// Takes the record out of the save.
+/// Takes an unreadable record out of the save and keeps its text aside.
 void SetAside(const std::string& key, std::string_view reason);
-/// Whether the item that a list names is there. One that is gone is set aside too, or the exchange would remove the
-/// server's copy of it.
+/// True when the item that a collection's list names is stored. A missing item is set aside like an unreadable one, or
+/// the exchange would remove the server's copy of it.
 bool HasItem(const std::string& key);
-/// Only keeps the text: for what its owner has mended by himself.
+/// Only keeps a damaged text aside, when the owner of the record has already repaired it.
 void Keep(const std::string& key, std::string_view text);
 bool IsKept(const std::string& key);
 
 void Want(const std::string& key);
 bool IsWanted(const std::string& key);
 std::vector<std::string> Wanted();
-/// What is stored under the key counts from now on.
+/// Ends the wait for the server's copy: what the device has stored under the key counts from now on.
 void StopWanting(const std::string& key);
-/// The server's copy has come. The kept text goes too, or a later loss of the record would pass for the old one.
+/// Called when the server's copy has come. The kept text is deleted too, or a later loss of the record would be taken
+/// for the old one.
 void Forget(const std::string& key);
 
-/// Whether a key of the store is one of those under which the texts and the wishes are kept.
+/// True for a key of the store under which `UnreadableRecords` keeps a damaged text or notes a wanted key.
 bool IsOwnKey(std::string_view storeKey);
 
 }  // namespace UnreadableRecords

@@ -6,8 +6,8 @@
 namespace XOREncoder {
 namespace {
 
-/// Only the lower ten bits of each unit change: within those, letters stay letters and pairs stay pairs, so that any
-/// key leaves a valid text.
+/// Disguises a text, or undoes the disguise. Only the lower ten bits of each UTF-16 unit change: within those, letters
+/// stay letters and surrogate pairs stay pairs, so that any key leaves a valid text.
 std::string Scramble(std::string_view text) {
     const char16_t key = char16_t(AppConfigRoot::Get().BuildProfile.BuildPlayerPipelineParams.CipherKey & 0x3ff);
     std::u16string units = ToUtf16(text);
@@ -23,7 +23,7 @@ std::string XORCipher(std::string_view text, XorChipper mode) {
     return IsCrypted(text) ? Scramble(text.substr(0, text.size() - Marker.size())) : std::string(text);
 }
 
-/// At the end only: a player may well be called "encruption".
+/// True for a disguised text. The marker counts only at the end, as a player may well be called "encruption".
 bool IsCrypted(std::string_view text) {
     return text.ends_with(Marker);
 }

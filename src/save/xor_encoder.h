@@ -8,7 +8,7 @@ namespace XOREncoder {
 
 enum class XorChipper { Get, Set };
 
-/// What ends a disguised value.
+/// The ending by which a disguised text is recognised.
 constexpr std::string_view Marker = "encruption";
 
 std::string XORCipher(std::string_view text, XorChipper mode);

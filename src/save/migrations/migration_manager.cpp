@@ -34,7 +34,7 @@ PlayerInfoData Identity() {
     return identity;
 }
 
-/// Players who began before the server gave out ids are known there by the older one.
+/// Gets the server id of a player who began before there were such ids, and whom the server knows by an older one.
 Routine MigrateId() {
     PlayerInfoData identity = Identity();
     const std::string key = identity.GetSaveKey();
@@ -49,7 +49,7 @@ Routine MigrateId() {
     SaveSystem::WriteText(identity.GetSaveKey(), identity.ToText());
 }
 
-/// Developers begin anew, here and on the server.
+/// Lets a developer begin anew: deletes their city on the device and on the server.
 Routine Wipe() {
     if (!AppConfigRoot::Get().BuildProfile.IsNeedDebug() || !Store::Get().Has(IsUserWipe)) co_return;
     Store::Get().Delete(IsUserWipe);
@@ -63,7 +63,8 @@ Routine Wipe() {
     co_await EntryPoint::ReloadManager<TutorialManager>();
 }
 
-/// What cannot be read counts as 0, and so as old: the migrations leave new records alone.
+/// The first two numbers of a version. What cannot be read counts as 0, and so as old, which does no harm: the
+/// migrations leave new records alone.
 std::pair<int, int> MajorAndMinor(std::string_view version) {
     const auto parts = Split(version, ".");
     const auto number = [&](std::size_t place) {
@@ -75,15 +76,16 @@ std::pair<int, int> MajorAndMinor(std::string_view version) {
     return {number(0), number(1)};
 }
 
-/// A record that is gone was stored under a key that is damaged now, and a new player's would take its place, on the
-/// server too. Every city that was played has a record of each manager, and so has each of its worlds.
+/// Asks the server for records that are missing in a city that was played. Such a city has a record of each manager,
+/// and so has each of its worlds. A missing record was stored under a key that is damaged now, and a new player's would
+/// take its place, on the server too.
 void AskForLostRecords() {
-    const std::string mark = SaveKeys::User("SaveMark");  // the server's own
-    // Neighbours in the file are lost together, so there are two witnesses that somebody has played here.
+    const std::string mark = SaveKeys::User("SaveMark");  // the server's own record
+    // Either of two records proves that somebody has played here, since damage to the file takes neighbours together.
     if (!Store::Get().Has(SaveVersion) && !SaveSystem::Has(mark)) return;
     std::vector<std::string> keys = EntryPoint::RecordKeys();
     keys.push_back(mark);
-    std::erase(keys, TransactionDataContainer().GetSaveKey());  // each exchange ends it
+    std::erase(keys, TransactionDataContainer().GetSaveKey());  // each exchange with the server deletes this record
 
     WorldSaveData worlds;
     const std::string journeys = worlds.GetSaveKey();
@@ -97,7 +99,8 @@ void AskForLostRecords() {
         if (!SaveSystem::Has(key)) UnreadableRecords::Want(key);
 }
 
-/// The account names it too: a played save that has lost its note must not pass for an old one.
+/// The version of the application that wrote the save. The account's record names it too, so that a played save that
+/// has lost its note of the version does not pass for an old one.
 std::string VersionOfSave() {
     std::string version = Store::Get().GetText(SaveVersion, "0.0");
     UserSaveData account;

@@ -33,18 +33,19 @@ using enum SaveRequestState;
 
 namespace {
 
-constexpr float SaveTimeout = 30;  // whole cities travel
+constexpr float SaveTimeout = 30;  // seconds; long, as whole cities are sent
 constexpr float UsualTimeout = 15;
-constexpr double SecondsOfBadMoment = 3;  // any server has them
+constexpr double SecondsOfBadMoment = 3;  // the pause after a refusal, as any server has a bad moment
 constexpr const char* Journal = "TransactionVerificationManager_User";
 
-/// Nobody has answered, or there is no network.
+/// Thrown when the server has not answered, or there is no network.
 class NoAnswer : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
 
-/// A sync is under way as long as this is there. However its routine ends, the next sync can go.
+/// Marks a sync as under way for as long as this object exists. So the next sync can begin, however the routine of this
+/// one ends.
 class SyncUnderWay {
 public:
     SyncUnderWay() { TransactionVerificationManager::SetRequestSent(true); }
@@ -52,8 +53,8 @@ public:
     ~SyncUnderWay() {
         if (Store::Exists() && Counts()) TransactionVerificationManager::SetRequestSent(false);
     }
-    /// Not when another save has come meanwhile: that one has syncs of its own. Nor when the game has left the screen
-    /// and sent everything once more.
+    /// False when the answer to this sync no longer matters: another save has come since, which has syncs of its own,
+    /// or the game has left the screen and sent everything once more.
     bool Counts() const { return _saveNumber == SaveSystem::SaveNumber() && _number == _begun; }
 
 private:
@@ -84,18 +85,20 @@ struct LoginData {
     }
 };
 
-/// Goes with the player's records as one more: the server answers with its copies of these.
+/// Names the records that the device has lost or cannot read. It is sent as one more of the player's records, and the
+/// server answers with its copies of those that it names.
 struct WantedRecords {
     static constexpr const char* Key = "WantedRecords_User";
     std::vector<std::string> Keys = UnreadableRecords::Wanted();
-    std::string DeviceId = Device::Get().Id();  // the records that tell it may be among them
+    std::string DeviceId = Device::Get().Id();  // the records that hold this id may be lost too
     static void Describe(Fields<WantedRecords>& f) {
         f("Keys", &WantedRecords::Keys);
         f("DeviceId", &WantedRecords::DeviceId);
     }
 };
 
-/// The server has given all that it has. For the rest, what the device has made of it counts.
+/// Called when the server has given all the wanted records that it has. For the others, what the device has stored now
+/// counts.
 void StopWantingRecords() {
     for (const std::string& key : UnreadableRecords::Wanted()) {
         UnreadableRecords::StopWanting(key);
@@ -104,7 +107,8 @@ void StopWantingRecords() {
     SaveDataHelper::SetWorldSaveData(SaveSystem::CurrentWorld());
 }
 
-/// A list that was gone comes with all its items. Those that are still here are newer, and it has to name them too.
+/// Merges a collection's list that the device had lost with the items that it still has. The server sends the list with
+/// all its items; those still on the device are newer, so they stay, and the list has to name them too.
 void MergeLists(SaveTexts& records) {
     for (const std::string& list : UnreadableRecords::Wanted()) {
         const std::string given = records.Get(list).Text;
@@ -114,7 +118,7 @@ void MergeLists(SaveTexts& records) {
             if (SaveSystem::Has(list + "_" + key)) records.Remove(list + "_" + key);
         for (const Json& key : ParseJson(given))
             if (key.is_string() && !std::ranges::count(keys, key.get<std::string>())) keys.push_back(key);
-        SaveSystem::WriteText(list, ToJson(keys));  // and the server gets it with the next sync
+        SaveSystem::WriteText(list, ToJson(keys));  // the server gets the merged list with the next sync
         records.Remove(list);
     }
 }
@@ -141,7 +145,7 @@ std::string MessageOf(std::exception_ptr exception) {
     }
 }
 
-/// The server refuses the city: another device has played on with it.
+/// True when the server refuses the city because another device has played on with it.
 bool IsOutrun(std::exception_ptr exception) {
     if (!exception) return false;
     try {
@@ -153,25 +157,26 @@ bool IsOutrun(std::exception_ptr exception) {
     }
 }
 
-/// The game goes on behind the window.
+/// Logs a failure and opens its window, behind which the game goes on.
 void OnException(std::exception_ptr exception) {
     Log::Error("{}", MessageOf(exception));
     ExceptionHandlerSystem::ErrorHandling(exception);
 }
 
-/// Nothing is lost: the player goes on, and what was asked is asked again.
+/// Tells the player that there is no internet. Nothing is lost: they play on, and the server is asked again later.
 void TellNoInternet() {
     if (!PlayState::IsTutorialActive()) WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows);
 }
 
-/// So that later versions know what they read.
+/// Notes which version wrote the save, so that later versions know what they read.
 void SetSaveVersion() {
     UserSaveData save;
     if (SaveSystem::Has(save.GetSaveKey()) && SaveSystem::LoadObject(save.GetSaveKey(), save))
         MigrationManager::SetVersion(save.DeviceInfo.AppVersion);
 }
 
-/// What a pause sync adds to the changes. Buildings are many, and each change of one is known.
+/// True for a record that a sync after a pause sends even if it has not changed. The items of collections, such as
+/// buildings, are left out: they are many, and each of their changes is known.
 bool IsWantedAfterPause(const std::string& key, const std::vector<std::string>& collections) {
     if (SaveKeys::IsUser(key) || !SaveKeys::IsOfWorld(key, SaveSystem::CurrentWorld())) return false;
     return std::ranges::none_of(collections, [&](const std::string& list) { return key.starts_with(list + "_"); });
@@ -184,12 +189,12 @@ bool IsWantedAfterPause(const std::string& key, const std::vector<std::string>& 
 struct RequestSavedDataManager::Question {
     std::string Controller, Action, Data;
     float Timeout = UsualTimeout;
-    std::string Complaint = {};  // begins the message when no answer comes
+    std::string Complaint = {};  // begins the error's text when no answer comes
     bool IsNeedSendAgain = true;
 };
 struct RequestSavedDataManager::Answer {
     std::optional<JsonText> Data;
-    std::exception_ptr Exception;                        // the server has refused
+    std::exception_ptr Exception;                        // why the server has refused
     std::string Timeout = "the game is too old to ask";  // why nobody has answered
 };
 
@@ -205,7 +210,7 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Ask(Question ques
     co_return answer;
 }
 
-/// Asks with a save, does what the server says, and brings the managers in step with the result. Throws what went
+/// Sends a save, does what the server's answer says, and gives the resulting save to the managers. Throws what went
 /// wrong.
 Task<SaveRequestContainer> RequestSavedDataManager::Exchange(Question question) {
     const std::string complaint = question.Complaint;
@@ -215,7 +220,8 @@ Task<SaveRequestContainer> RequestSavedDataManager::Exchange(Question question) 
     RequestSavedDataManager& self = *Instance();
     SaveRequestContainer save = self.DeserializeSave(*answer.Data);
     co_await self.Settle();
-    // Otherwise the game still starts, and its own exchange tells the same.
+    // If the managers still need a reload, the game is only starting, and the exchange at its start tells the ban
+    // status again.
     if (!self._isNeedReloadManagers) UserManager::Ban().SetBanStatus(save.banStatus);
     co_return save;
 }
@@ -256,7 +262,7 @@ SaveRequestContainer RequestSavedDataManager::DeserializeSave(const JsonText& da
         default:
             CloudServicesManager::CrashReport.DoubleLog("UNKNOWN STATE");
     }
-    // Only the answers at the start are reported.
+    // Only the server's answers at the start of the game are reported to the statistics.
     if (answer.state != ReceiveMergedWorldDataForRewriting && !StatisticsManager::IsInitialized())
         StatisticsManager::OnInitialized().Subscribe(
             [state = answer.state] { StatisticsManager::Handler().ConnectToServer(state); });
@@ -275,7 +281,7 @@ void RequestSavedDataManager::BeginNewSave() {
     TransactionVerificationManager::SetRequestSent(false);
 }
 
-/// Managers that still hold the old save get the new one.
+/// Reloads the managers with the new save if they still hold the old one.
 Routine RequestSavedDataManager::Settle() {
     if (_isNeedReloadManagers) {
         if (!PlayState::IsLoading())
@@ -283,7 +289,7 @@ Routine RequestSavedDataManager::Settle() {
         else if (_isStarting)
             co_await EntryPoint::ReloadManagersWithNewSave();
         else
-            co_return;  // some are not there yet; the start's own exchange comes after them
+            co_return;  // some managers are not there yet; the exchange at the start comes after them
     }
 }
 
@@ -292,8 +298,8 @@ Routine RequestSavedDataManager::Settle() {
 Routine RequestSavedDataManager::StartProcessInitUserState() {
     EntryPoint::SaveManagerToPrefs();
     for (bool isOver = false, hasFailed = false; !isOver;) {
-        // A new player gets his id here, without which the server would refuse each later sync. Whatever has found that
-        // the network is gone has opened a window, which waits for it.
+        // New players get their id in this exchange, and without it the server would refuse each later sync. So they
+        // wait for the network; the check that found it gone has opened a window that waits too.
         if (AuthentificationManager::ServerId().empty()) co_await Until(InternetReachabilityManager::IsOnline);
         if (!IsOnline()) break;
         std::exception_ptr failure;
@@ -313,10 +319,10 @@ Routine RequestSavedDataManager::StartProcessInitUserState() {
         co_await InternetReachabilityManager::Verification(true, true);
         if (IsOnline() && !watch.HasSlept() && std::exchange(hasFailed, true)) std::rethrow_exception(failure);
     }
-    // The network has gone since the start's first check: the server hears of this city later.
+    // If the network has gone since the first check at the start, the server gets this city later.
     if (!IsOnline()) Instance()->_isNeedSendSave = !AppConfigRoot::Get().IsOfflineDebug();
     Instance()->_isStarting = false;
-    // What an earlier run has sent will never be answered.
+    // A sync that an earlier run of the game has sent will never be answered.
     TransactionVerificationManager::SetRequestSent(false);
 }
 
@@ -329,22 +335,22 @@ Routine RequestSavedDataManager::ExchangeFirstSave() {
     const int sentSave = SaveSystem::SaveNumber();
     const SaveRequestContainer answer = co_await SendWholeSave("state", SaveTimeout, save);
     if (LetsPlayerChoose(answer.state)) co_await Instance()->ChooseFirstSave(answer, save);
-    if (SaveSystem::SaveNumber() != sentSave) EntryPoint::CheckAllRecords();  // what has come may be no better
+    if (SaveSystem::SaveNumber() != sentSave) EntryPoint::CheckAllRecords();  // the server's records may be damaged too
 }
 
-/// Answers what the server has said last.
+/// Sends the player's records and, if the server asks for them, those of the worlds. Returns the server's last answer.
 Task<SaveRequestContainer> RequestSavedDataManager::SendWholeSave(const char* action, float timeout,
                                                                   SaveSystem::Changed save) {
     Question user{"user", action, ToJson(save.UserSave), timeout, "User state request timeout:"};
     SaveRequestContainer answer = co_await Exchange(std::move(user));
     if (answer.state != ReceiveMergedUserDataForRewriting) co_return answer;
     Question world{"world", "state", ToJson(save.WorldSave), SaveTimeout, "World state request timeout:"};
-    world.IsNeedSendAgain = false;  // it is worth nothing without the request before it
+    world.IsNeedSendAgain = false;  // worth nothing without the request before it
     SaveRequestContainer last = co_await Exchange(std::move(world));
     co_return last;
 }
 
-/// The server knows another save for this device, or for its account.
+/// Lets the player choose between two saves when the server knows another one for this device, or for its account.
 Routine RequestSavedDataManager::ChooseFirstSave(SaveRequestContainer found, SaveSystem::Changed save) {
     const auto kind = found.state == DetectedSocialData ? ShouldSerializeSocial::None : ShouldSerializeSocial::NewGame;
     while ((co_await AskPlayer(kind, found)).value_or(false)) {
@@ -358,14 +364,15 @@ Routine RequestSavedDataManager::ChooseFirstSave(SaveRequestContainer found, Sav
         TellNoInternet();
     }
     const SaveRequestContainer newest = co_await Newest(std::move(found), SendWholeSave("state", SaveTimeout, save));
-    if (!LetsPlayerChoose(newest.state)) co_return;  // the other city is gone, and this one has gone on
+    if (!LetsPlayerChoose(newest.state)) co_return;  // the other city is gone, and the device's has gone on
     TakeSave(newest);
-    _isNeedSendSave = true;  // tells the server that this device goes on with it
+    _isNeedSendSave = true;  // tells the server that this device goes on with that city
     co_await Settle();
 }
 
-/// A city may have gone on while the player thought about it. `question` is the one that has found it; without an
-/// answer, he gets it as it was.
+/// Asks for the newest state of a city that the server has found, as somebody may have played on with it while the
+/// player was choosing. `question` is the request that found the city. Without an answer, the player gets it as it was
+/// found.
 Task<SaveRequestContainer> RequestSavedDataManager::Newest(SaveRequestContainer found,
                                                            Task<SaveRequestContainer> question) {
     try {
@@ -377,7 +384,7 @@ Task<SaveRequestContainer> RequestSavedDataManager::Newest(SaveRequestContainer 
     co_return found;
 }
 
-/// One question after the other: a login may ask while the game starts.
+/// Lets the player choose between two saves. One question waits for the other: a login may ask while the game starts.
 Task<std::optional<bool>> RequestSavedDataManager::AskPlayer(ShouldSerializeSocial kind, SaveRequestContainer found) {
     const auto isFree = [this] { return !_isNeedStartNewGame; };
     co_await Until(isFree);
@@ -402,7 +409,7 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Sync(SaveSystem::
     question.IsNeedSendAgain = false;  // the next sync brings newer records
     Answer answer = co_await Ask(std::move(question));
     if (!mark.Counts()) {
-        answer = {JsonText(), {}, {}};  // late or refused, it is no failure: whatever comes later has said the same
+        answer = {JsonText(), {}, {}};  // a late or refused answer is no failure: a later sync has sent the same
     } else if (answer.Data) {
         SaveSystem::ClearChangedAndDeleteData();
         journal.DropAllTransactions();
@@ -411,19 +418,20 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Sync(SaveSystem::
     co_return answer;
 }
 
-/// Managers do not belong to another save than the stored one.
+/// True when the managers hold the stored save, and not another one.
 bool RequestSavedDataManager::HoldsPresentSave() {
     return Instance() && !Instance()->_isNeedReloadManagers && TransactionVerificationManager::Exists();
 }
-/// One at a time.
+/// True when a sync may begin. There is only one at a time.
 bool RequestSavedDataManager::CanSync() {
     return HoldsPresentSave() && !TransactionVerificationManager::IsRequestSent();
 }
 
-/// Also sends what has not changed: all of the player's records and what belongs to the current world, or to every one.
+/// Sends the changes and also what has not changed: all of the player's records and what belongs to the current world,
+/// or to every one.
 Task<RequestSavedDataManager::Answer> RequestSavedDataManager::SyncAll(bool isNeedSendAllWorldData) {
     const SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
-    for (const auto& [key, record] : save.UserSave) SaveSystem::AddChanged(key);  // until a sync succeeds
+    for (const auto& [key, record] : save.UserSave) SaveSystem::AddChanged(key);  // sent until a sync succeeds
     SaveSystem::Changed change = SaveSystem::GetChangedDataForSync();
     const auto collections = SaveSystem::GetSaveCollections();
     for (const auto& [key, record] : save.WorldSave)
@@ -434,10 +442,10 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::SyncAll(bool isNe
 
 Task<RequestSavedDataManager::Answer> RequestSavedDataManager::SyncChanges() {
     SaveSystem::WriteQueued();
-    // They tell whose city this is, and which copy of it, by more than the player's id.
+    // Two records go with every sync: they tell whose city this is, and which copy of it, by more than the player's id.
     for (const std::string& key : {PlayerInfoData().GetSaveKey(), SaveKeys::User("SaveMark")})
         SaveSystem::AddChanged(key);
-    // A whole save that did not get there after the load goes now.
+    // If the whole save did not reach the server after the load, it is sent now.
     return Instance()->_isNeedSendSave ? SyncAll(true) : Sync(SaveSystem::GetChangedDataForSync());
 }
 
@@ -463,8 +471,8 @@ Routine RequestSavedDataManager::StartProcessPauseUserState(bool isNeedSendAllWo
     co_await SyncQuietly(SyncAll(isNeedSendAllWorldData));
 }
 
-/// The player need not know when it fails, as the next one carries the same. But a city that has gone on elsewhere is
-/// lost from here on, and he must not build there for another minute.
+/// Runs a sync without telling the player when it fails, as the next sync sends the same. But when another device has
+/// played on with the city, all that is built here from now on is lost, so the player is told at once.
 Routine RequestSavedDataManager::SyncQuietly(Task<Answer> sync) {
     const Answer answer = co_await std::move(sync);
     if (IsOutrun(answer.Exception))
@@ -476,9 +484,10 @@ Routine RequestSavedDataManager::SyncQuietly(Task<Answer> sync) {
 }
 
 RoutineHandle RequestSavedDataManager::SendBeforeLeaving() {
-    // What is on its way comes first, or older records could get there after newer ones.
+    // An earlier sync that is still under way is sent off first, or older records could reach the server after newer
+    // ones.
     const bool isFree = !TransactionVerificationManager::IsRequestSent() || Http::Get().SendOff();
-    // A check of the network may be under way: then it is worth a try.
+    // Gives up only when the network is surely gone. While a check of it is under way, a sync is worth a try.
     const bool isOffline = InternetReachabilityManager::Status() == NetStatus::Offline ||
                            Device::Get().GetNetwork() == Network::None || AppConfigRoot::Get().IsOfflineDebug();
     if (!isFree || isOffline || !HoldsPresentSave()) return {};
@@ -498,14 +507,14 @@ Task<SaveRequestContainer> RequestSavedDataManager::Login(ShouldSerializeSocial 
         SaveRequestContainer answer = co_await Exchange(question);
         co_return answer;
     } catch (const NoAnswer&) {
-        // Any line loses an answer now and then.
+        // Any connection loses an answer now and then, so the login gets a second try.
     }
     SaveRequestContainer answer = co_await Exchange(question);
     co_return answer;
 }
 
 Routine RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial social, std::function<void()> callback) {
-    // One after the other, since each may end with another city.
+    // Logins run one after the other, since each may end with another city.
     while (Instance()->_login.IsRunning()) co_await NextFrame();
     const RoutineHandle login = SceneNavigator::StartCoroutine(LoginAsSocial(social));
     Instance()->_login = login;
@@ -515,7 +524,7 @@ Routine RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial social
 
 Routine RequestSavedDataManager::LoginAsSocial(ShouldSerializeSocial social) {
     const std::string account = AccountOf(social);
-    if (account.empty()) co_return;  // the player has signed out while he waited
+    if (account.empty()) co_return;  // the player has signed out while this login waited
     Log::Info("Trying to login as social");
     std::optional<SaveRequestContainer> answer;
     try {
@@ -533,8 +542,9 @@ Routine RequestSavedDataManager::LoginAsSocial(ShouldSerializeSocial social) {
         co_await Instance()->ChooseSaveOfAccount(social, std::move(*answer));
 }
 
-/// By now an account may lead to another city than this one: the player has chosen so on another device, or has not
-/// chosen at all, or the last run ended before the server knew.
+/// Signs in again with all of the player's accounts after the start. By now an account may lead to another city than
+/// this one: the player has chosen so on another device, or has not chosen at all, or the last run of the game ended
+/// before the server knew.
 void RequestSavedDataManager::CheckAccounts() {
     if (!IsOnline() || PlayState::IsTutorialActive()) return;
     using enum ShouldSerializeSocial;
@@ -542,20 +552,21 @@ void RequestSavedDataManager::CheckAccounts() {
         if (!AccountOf(social).empty()) SceneNavigator::StartCoroutine(StartLoginAsSocial(social));
 }
 
-/// The account brings another save than the one that is played here.
+/// Lets the player choose when their account leads to another save than the one that is played here.
 Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial social, SaveRequestContainer found) {
     const std::optional<bool> isNeedWipe = co_await AskPlayer(social, found);
     if (!isNeedWipe) co_return;
-    // A load reads the stored save, which must not change under it. Others wait for the same moment, perhaps to travel.
+    // Waits for the end of a load, which reads the stored save: that must not change meanwhile. Other routines wait for
+    // the same moment, perhaps to travel.
     while (!PlayState::IsWorldLoaded()) co_await NextFrame();
     if (!*isNeedWipe) {
         EntryPoint::SaveManagerToPrefs();
         co_await EntryPoint::ReloadWithNewSave(TakeSaveOfAccount(social, std::move(found)));
         co_return;
     }
-    // Without an answer he is asked again at the next start.
+    // Without an answer from the server, the player is asked again at the next start.
     try {
-        const bool isSignedIn = !AccountOf(social).empty();  // he may have left the account since
+        const bool isSignedIn = !AccountOf(social).empty();  // the player may have signed out since
         if (isSignedIn) co_await Login(social, true);
     } catch (const NoAnswer&) {
         TellNoInternet();
@@ -564,24 +575,24 @@ Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial socia
     }
 }
 
-/// Behind the loading screen. The city that the player leaves may be played on by somebody else, so it comes up to date
-/// first.
+/// Changes to the account's city, behind the loading screen. The city that the player leaves may be played on by
+/// somebody else, so its last changes are sent first.
 Routine RequestSavedDataManager::TakeSaveOfAccount(ShouldSerializeSocial social, SaveRequestContainer found) {
     const std::string playerBefore = AuthentificationManager::ServerId();
     if (CanSync()) co_await SyncChanges();
     const SaveRequestContainer newest = co_await Newest(found, Login(social, false));
     TakeSave(LetsPlayerChoose(newest.state) ? newest : found);
     _isNeedSendSave = true;
-    const bool isOnDisk = Store::Get().Flush();  // only then may the other one go
+    const bool isOnDisk = Store::Get().Flush();  // only then may the server delete the old city
     WWWPostData wipe("user", "wipe", "", playerBefore);
     if (isOnDisk && !playerBefore.empty()) WebRequestService::SendWebRequestAsync(std::move(wipe));
 }
 
-// ---- life
+// ---- loading and unloading the manager
 
 Routine RequestSavedDataManager::Load(GameState state) {
     Initialize(this);
-    _isNeedReloadManagers = false;  // that is what happens
+    _isNeedReloadManagers = false;  // this load brings the stored save to all managers
     _afterLoad = PlayState::OnWorldLoaded().Subscribe(this, [this] { _merge.OnWorldLoaded(); });
     if (state == GameState::LoadingFromStart) PlayState::OnWorldLoaded().Subscribe(this, CheckAccounts);
     co_return;

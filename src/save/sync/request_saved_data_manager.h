@@ -10,37 +10,42 @@
 
 enum class SyncResult { Done, CanTryAgain, Failed };
 
-/// Exchanges the player's save with the game server. When the game starts, the server sees all of it and decides which
-/// city wins, by the rules at the top of `localserver/save_exchange.h`; then it gets what has changed: every minute
-/// (see `AutoSave`), when the player has paid for something, leaves or comes back.
+/// Exchanges the player's save with the game server. When the game starts, the server gets the whole save and decides
+/// whether its own city or the device's wins, by the rules at the top of `localserver/save_exchange.h`. After that it
+/// gets what has changed: every minute (see `AutoSave`), when the player has paid for something, leaves or comes back.
 ///
 /// Whatever is lost on the way, a change counts as sent only when the server has confirmed it, and a save from the
 /// server replaces the old one as a whole and at once.
 class RequestSavedDataManager final : public Representative<RequestSavedDataManager>, public IManager {
 public:
-    /// A failure is thrown: without an agreement on the save there is no game.
+    /// Exchanges the whole save at the start of the game. Throws when that fails: without an agreement on the save
+    /// there is no game.
     static Routine StartProcessInitUserState();
-    /// All of the player's records and what belongs to the current world, or to every world.
+    /// Sends all of the player's records and those of the current world, or of every world.
     static Routine StartProcessPauseUserState(bool isNeedSendAllWorldData);
-    /// Only what has changed. Any line loses an answer now and then: the player is told only of the last try, and of a
-    /// refusal that will stay.
+    /// Sends only what has changed. Any connection loses an answer now and then, so the player is only told when the
+    /// last try fails, or when the server refuses the city for good.
     static Task<SyncResult> AutoSaveProcess(bool isLastTry);
-    /// The same as the last words of a game that leaves the screen, and may never come back. One that does stops
-    /// waiting for the answer, which would set its clock back, and sends the same once more.
+    /// Sends the changes when the game leaves the screen, as it may never come back. If it does, it stops waiting for
+    /// the answer, which would set its clock back, and sends the same once more.
     static RoutineHandle SendBeforeLeaving();
-    /// Binds the player's account of a social network or game service. `callback` runs at the end, whatever it is.
+    /// Links the city with the player's account of a social network or game service. `callback` runs at the end,
+    /// whether it worked or not.
     static Routine StartLoginAsSocial(ShouldSerializeSocial social, std::function<void()> callback = {});
 
-    /// The server has not seen this save yet, or gave it away from another device: it gets all of it after the load.
+    /// True when the server has to get the whole save after the load, because it has not seen this save yet, or has
+    /// just given it to this device.
     static bool IsNeedSendSaveAfterOnWorldLoaded() { return Instance() && Instance()->_isNeedSendSave; }
 
     // ---- while the player chooses between two saves: see `SelectSaveWindow`
-    /// The one that the server has found.
+    /// The save that the server has found, and the player may take instead of the device's.
     static const SaveRequestContainer& ReceivedFromServerData() { return Instance()->_receivedFromServerData; }
-    /// `NewGame` for a device that has no save of its own yet, else the kind of the account.
+    /// Why the player has to choose between two saves: `NewGame` for a device that has no save of its own yet, else the
+    /// kind of the account.
     static ShouldSerializeSocial LoadedSocialType() { return Instance()->_loadedSocialType; }
-    /// His answer: true keeps the device's save, false takes the server's. Without one he plays on here, and is asked
-    /// again at the next start: only where he has a save here.
+    /// Passes on the player's choice: true keeps the device's save, false takes the server's. Players who have a save
+    /// on this device may also put the choice off (no value): they play on with it, and are asked again at the next
+    /// start.
     static void SetIsNeedStartNewGame(std::optional<bool> value) {
         if (auto* choice = Instance()->_isNeedStartNewGame.Get()) choice->Set(value);
     }
@@ -80,11 +85,11 @@ private:
 
     SaveMergeService _merge;
     Subscription _afterLoad = 0;
-    bool _isNeedReloadManagers = false;  // they hold records of another save than the stored one
-    bool _isStarting = false;            // the first exchange is under way
+    bool _isNeedReloadManagers = false;  // the managers hold records of another save than the stored one
+    bool _isStarting = false;            // the exchange at the start of the game is under way
     bool _isNeedSendSave = false;
     SaveRequestContainer _receivedFromServerData;
     ShouldSerializeSocial _loadedSocialType{};
-    Ref<Promised<std::optional<bool>>> _isNeedStartNewGame;  // of the routine that waits for the player, if one does
+    Ref<Promised<std::optional<bool>>> _isNeedStartNewGame;  // the player's choice, while a routine waits for it
     RoutineHandle _login;
 };

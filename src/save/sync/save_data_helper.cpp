@@ -20,18 +20,20 @@ void Save(IManager& manager) {
     if (auto* savable = dynamic_cast<ISavableV2*>(&manager)) savable->SaveData();
 }
 
-/// Skips all that it reads.
+/// A record without fields, whose reader skips everything.
 struct AnyRecord {
     static void Describe(Fields<AnyRecord>&) {}
 };
 
-/// Requests hold records three brackets deep. One that is too deep for their reader would cost the player all others.
+/// Throws when a record is nested so deeply that the server could not read the request around it, which adds three
+/// levels. The player would lose all the other records too.
 void CheckDepth(const std::string& text) {
     AnyRecord skipped;
     FromJson(R"({"":{"":{"":)" + text + "}}}", skipped);
 }
 
-/// Adds the record, unless the server must not see it. Records that no manager has checked are at least JSON.
+/// Adds a stored record, unless the server must not see it. Checks at least that it is JSON, as no manager may have
+/// read it.
 void AddStored(const std::string& key, SaveTexts& records) {
     if (UnreadableRecords::IsWanted(key)) return;
     SaveSystem::LoadWith(key, [&](const std::string& text) {
@@ -46,7 +48,7 @@ bool IsOfSave(const std::string& key) {
            !UnreadableRecords::IsOwnKey(key);
 }
 
-/// With its items, which would otherwise be taken for what a damaged list has lost.
+/// Deletes a collection's list with its items, which would otherwise be taken for what a damaged list has lost.
 void DeleteCollection(const std::string& list) {
     for (const std::string& item : SaveSystem::ReadKeys(list)) Store::Get().Delete(list + "_" + item);
     Store::Get().Delete(list);
@@ -54,7 +56,8 @@ void DeleteCollection(const std::string& list) {
 
 enum class Existing { Keep, Replace };
 
-/// The first record of the design data for this world.
+/// The records with which a world begins, as JSON: the map editor's draft if there is one, else those of the design
+/// data.
 std::string ReadStartSave(WorldName world) {
     if (StartSaveDrafts::Exists())
         if (std::string draft = StartSaveDrafts::Get().Read(world); !draft.empty()) return draft;
@@ -65,7 +68,7 @@ std::string ReadStartSave(WorldName world) {
     return start == worlds.end() ? std::string() : start->WorlStartData;
 }
 
-/// The server has not seen these records yet.
+/// Stores the records with which a world begins, and notes them for the next sync, as the server has not seen them yet.
 void WriteStartSave(WorldName world, Existing existing) {
     for (const auto& [key, record] : SaveDataHelper::ReadRecords(ReadStartSave(world))) {
         if (existing == Existing::Keep && SaveSystem::Has(key)) continue;
@@ -91,7 +94,7 @@ SaveTexts SaveDataHelper::GetSaveDataFromPlayerPrefs() {
     const auto lists = SaveSystem::GetSaveCollections();
     const auto listed = SaveSystem::GetSaveCollectionsKeys();
     const std::set<std::string> known(listed.begin(), listed.end());
-    // An item that is on no list belongs to nobody.
+    // An item of a collection that is on no list belongs to nobody, and is left out.
     const auto isLost = [&](const std::string& key) {
         const auto isItem = [&](const std::string& list) { return key.starts_with(list + "_"); };
         return std::ranges::any_of(lists, isItem) && !known.contains(key);

@@ -6,10 +6,10 @@
 #include "foundation/lifecycle/manager_type.h"
 #include "save/save_object.h"
 
-/// Lets worlds begin with other records than those of new players, and with the newest at each arrival. The map
-/// editor's drafts come by it.
+/// Lets worlds begin with other records than those for new players, and with the newest ones at each arrival. The map
+/// editor uses it for its drafts.
 struct StartSaveDrafts : Current<StartSaveDrafts> {
-    std::function<std::string(WorldName)> Read;  // empty where there is no draft
+    std::function<std::string(WorldName)> Read;  // returns an empty text where there is no draft
 };
 
 /// Work on the whole save at once.
@@ -24,17 +24,18 @@ SaveTexts GetSaveDataFromPlayerPrefs();
 /// The player's record of one manager; empty when there is none.
 SaveTexts GetUserSaveDataFromPlayerPrefs(const ManagerType& type);
 
-/// Records as a server or the design data lists them: an object with a record or its text under each key. Nothing at
-/// all may come as "", "[]" or null. Throws `JsonError`.
+/// Reads records as a server or the design data lists them: an object with a record or its text under each key. An
+/// empty list may also come as "", "[]" or null. Throws `JsonError`.
 SaveTexts ReadRecords(std::string_view json);
 
 /// The keys of these managers' records, each with a 1: the form in which a request names the records that it wants.
 OrderedMap<std::string, int> ManagerTypesToRequestDicUser(std::span<const ManagerType* const> types);
 OrderedMap<std::string, int> ManagerTypesToRequestDicWorld(std::span<const ManagerType* const> types, WorldName world);
 
-/// Until the first tutorial is complete, every start begins it anew with the same city.
+/// Puts the player back into a new city until they have completed the main tutorial, which every start begins anew.
 void TrySetTutorialData();
-/// What a world begins with. Nothing happens when the player has been there, or when the server may still have it.
+/// Stores the records with which a world begins, unless the player has been there or the server may still have its
+/// records.
 void SetWorldSaveData(WorldName world);
 
 }  // namespace SaveDataHelper

@@ -9,15 +9,15 @@
 struct MergedData {
     std::string Operation;
     std::string Manager;    // whose record was changed: "StockManager"
-    std::string Container;  // what has come, as JSON
+    std::string Container;  // what the player got by the change, as JSON
     WorldName World = WorldName::Undefined;
 };
 
-/// Collects what answers tell of such changes, and tells the player once the city is in view. The records themselves
-/// come with the save.
+/// Collects the changes that the server has made to the player's save, and tells the player of them once the city is in
+/// view. The changed records themselves come with the save.
 class SaveMergeService {
 public:
-    /// Throws `JsonError` when it is not as expected.
+    /// Reads the changes that an answer of the server lists. Throws `JsonError` when they are not as expected.
     void DeserializeChangedField(const std::string& changed);
     void OnWorldLoaded();
 

@@ -4,14 +4,14 @@
 #include "save/ban_status.h"
 #include "save/save_system.h"
 
-/// What the server has made of the save that it was sent.
+/// What the server has decided about the save that it was sent.
 enum class SaveRequestState {
     CreatedNewUserFromDefaultSave,
-    CreatedNewUserFromFoundDataOnServer,  // it has found another save: the player chooses
-    ReceiveDump,                          // it has a newer save
+    CreatedNewUserFromFoundDataOnServer,  // the server has found another save: the player chooses
+    ReceiveDump,                          // the server has a newer save
     ReceiveLastSaveIsCheaterDetected,
     UserInBan,
-    ReceiveMergedUserDataForRewriting,  // and wants the worlds as well
+    ReceiveMergedUserDataForRewriting,  // the server wants the records of the worlds as well
     ReceiveMergedWorldDataForRewriting,
     DetectedSocialData,  // the account has another save: the player chooses
     LoginInSocialIsSuccessful
@@ -36,8 +36,8 @@ struct SaveRequestContainer {
     std::string changed;  // JSON for `SaveMergeService`
     SaveRequestState state{};
 
-    /// Throws when there is no verdict, or one that needs records comes without any: nothing may be replaced by
-    /// nothing.
+    /// Reads an answer. Throws when it has no `state`, or lacks the records that this state needs: a city must not be
+    /// replaced by nothing.
     static SaveRequestContainer Read(const std::string& json);
     SaveTexts Records() const;
 };
