@@ -15,10 +15,11 @@ public:
     static constexpr const char* UnitsConstructorAssetManifestName = "UnitsConstructor";
     static constexpr const char* Platform = "Android";
 
-    /// As the purchasing service numbers them.
+    /// The app stores, with the numbers that the purchasing service gives them.
     enum class AppStore { Android = 1, Apple = 8 };
 
-    /// Reads the file over the values below; without one they stay. Throws `JsonError`.
+    /// Reads the file "RuntimeModels/AppConfigRoot.json" over the values below, which stay when there is none. Throws
+    /// `JsonError`.
     void Load();
 
     int AssetBundleVersion = 1, AppVersion = 1, ServerVersion = 1;
@@ -29,31 +30,32 @@ public:
     std::string PrivacyLink, AndroidMarketUrl, AppleMarketUrl;
     std::string CommunityLink;  // the game's page on the social network
     std::string SupportMail;    // the address that letters to support go to
-    /// Answers 204 wherever the internet works; it tells whether the game server alone is down.
+    /// An address that answers 204 wherever the internet works. It tells whether only the game server is down.
     std::string ConnectivityCheckUrl;
-    /// Signs the requests to the game server, which has the same.
+    /// The secret text with which requests to the game server are signed. The server has the same.
     std::string RequestSalt;
-    /// New players are led by the older main tutorial, which needs a content of its own: "overlays/older_tutorial/".
+    /// True when new players get the older main tutorial, which needs content of its own: "overlays/older_tutorial/".
     bool IsOlderTutorial = false;
-    std::string StreamingAssets;  // the application's folder with its first set of content; told by the application
+    std::string StreamingAssets;  // the application's folder with its first set of content; set by the application
     ::BuildProfile BuildProfile;
 
     bool IsLoadFromRemote() const { return true; }
     bool IsAdminModeEnabled() const { return false; }
-    /// Players never reach it: see `ToolChoice`.
+    /// True when the program was started as the map editor, as no player can: see `ToolChoice`.
     bool IsMapEditorEnabled() const;
     bool IsOfflineDebug() const { return false; }
 
     const std::string& GetRootUrl(ServerType type) const;
-    /// "app/12" on the production server, which keeps the data of several versions.
+    /// The folder with a server's data: "app/12" on the production server, which keeps the data of several versions,
+    /// else "app".
     std::string GetServerVersion(ServerType type) const;
 
     const std::string& RequestUrl() const { return GetRootUrl(BuildProfile.RequestUrl); }
     std::string RequestUrlUnitsConstructor() const { return RequestUrl() + "/unitsconstructor.php"; }
-    /// Where bundles come from, and the first set inside the application.
+    /// Where bundles of content are downloaded from. `LocalBundleUrl` leads to the first set, inside the application.
     std::string RemoteBundleUrl() const;
     std::string LocalBundleUrl() const { return StreamingAssets + "/AssetBundles"; }
-    /// The page in the build's store. Throws `std::out_of_range` for a store without one.
+    /// The game's page in the app store of this build. Throws `std::out_of_range` for a store without one.
     const std::string& GetMarketUrl() const;
 
     // ---- for tools
@@ -65,7 +67,7 @@ public:
     std::string CompositionCollection() const {
         return DevelopmentServerRootUrl + "/app/data/jsonArtData/CompositionCollection.json";
     }
-    /// Takes uploads for all three servers; it runs on the development server.
+    /// The address that takes uploads of content for all three servers; it runs on the development server.
     std::string ContentOperationUrl() const;
 
     static void Describe(Fields<AppConfigRoot>& f);

@@ -10,14 +10,14 @@ inline auto Names(ServerType) {
     return EnumNames<ServerType>{{"Development", Development}, {"Production", Production}, {"Static", Static}};
 }
 
-/// Whether analytics are sent, and as what.
+/// Whether analytics events are sent, and whether as those of a test or of real players.
 enum class StatisticsSendingType { None, Testing, Production };
 inline auto Names(StatisticsSendingType) {
     using enum StatisticsSendingType;
     return EnumNames<StatisticsSendingType>{{"None", None}, {"Testing", Testing}, {"Production", Production}};
 }
 
-// ---- settings of the build pipeline's steps. Only the player's are read while the game runs.
+// ---- settings for the steps of the build pipeline. Only `BuildPlayerPipelineTaskParams` is read while the game runs.
 
 struct UpdateDataPipelineTaskParams {
     std::vector<std::string> PathesToLookup{"Assets/Resources", "Assets/BundledAssets/GameDataSO",
@@ -79,7 +79,7 @@ struct BuildPlayerPipelineTaskParams {
     bool IsLogEnable = false, IsStatisticLogEnable = false;
     bool IsNeedAndroidAppBundle = false, IsSplitApplicationBinary = false;
     bool IsCipher = false;  // disguises stored records
-    int CipherKey = 0x380;  // of all builds that read the same store; its lower ten bits count
+    int CipherKey = 0x380;  // the same in all builds that read the same store; only its lower ten bits count
     bool IsDeployOnServer = false;
 
     static void Describe(auto& f) {

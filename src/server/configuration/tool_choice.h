@@ -4,8 +4,8 @@
 
 #include "engine/core/current.h"
 
-/// What the command line asked for beyond a player's game: the developers' tools, which only a build whose profile has
-/// `IsNeedDebug` starts with. Tests make one to play the same way.
+/// What the command line asked for beyond a player's game: the developers' tools, which start only in a build whose
+/// profile has `IsNeedDebug`. Tests make a `ToolChoice` to start the game in the same way.
 struct ToolChoice : Current<ToolChoice> {
     bool IsShipped = false;      // plays the profile of builds for players, which has no tools
     bool IsMapEditor = false;    // edits the world, see `AppConfigRoot::IsMapEditorEnabled`
@@ -17,6 +17,7 @@ struct ToolChoice : Current<ToolChoice> {
 
     static bool Has(bool ToolChoice::*choice) { return Exists() && Get().*choice; }
     static bool HasTools() { return Exists() && (Get().IsMapEditor || Get().IsConstructor || !Get().Added.empty()); }
-    /// Empty where nothing may be changed: in builds for players, and when the program was not told where they lie.
+    /// The folder with the sources of the game's content. Empty where they may not be changed: in builds for players,
+    /// and when the program was not told where they lie.
     static std::filesystem::path Sources() { return Exists() && !Get().IsShipped ? Get().Source : std::string(); }
 };

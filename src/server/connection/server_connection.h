@@ -6,13 +6,14 @@
 /// Brings the game in step with its servers, at the start and when the player comes back.
 class ServerConnection : public Current<ServerConnection> {
 public:
-    /// The first load's steps between the game's ground floor and the player's city: the server's time, design data and
-    /// texts, the version, and the pictures and sounds of the current world. A failure ends the load.
+    /// Runs the steps of the first load that need a server, before the player's city is built: the server's time,
+    /// design data and texts, the version, the save, and the pictures and sounds of the current world. A failure ends
+    /// the load.
     static Routine ConnectToServer();
-    /// Nothing happens without a server.
+    /// Sends the player's save, if the game server can be reached.
     static Routine ReconnectToServer(bool isNeedSendAllWorldData);
 
-    /// The server knows the player, and the save is up to date: once in each `ConnectToServer`.
+    /// Raised once in each `ConnectToServer`, when the server knows the player and the save is up to date.
     static Event<>& OnServerConnected() { return Get()._onServerConnected; }
 
 private:

@@ -48,7 +48,7 @@ Routine AuthentificationManager::Load(GameState state) {
     Log::Info("AuthentificationManager Load Save: {}", Redacted(SaveContainer.ToText()));
     SaveContainer.SetId(&PlayerInfoData::DeviceProfileId, DeviceSystemId());
     if (state != GameState::LoadingFromStart) co_return;
-    // Support finds a player's crashes by them.
+    // Support finds a player's crashes by these ids.
     CloudServicesManager::CrashReport.Log("ServerId:" + ServerId());
     CloudServicesManager::CrashReport.Log("ActiveUserIdentifier:" + ActiveUserIdentifier());
 }

@@ -5,16 +5,16 @@
 #include "foundation/lifecycle/manager.h"
 #include "save/savable.h"
 
-/// The ids by which the game server, the social networks and the messaging service know player and device. None of it
-/// belongs into a log: see `Redacted`.
+/// The ids by which the game server, the social networks and the messaging service know the player and the device. None
+/// of them belongs in a log: see `Redacted`.
 class PlayerInfoData : public SaveRecord<PlayerInfoData> {
 public:
-    /// Of a player who is new on this device.
+    /// Makes the record of a player who is new on this device.
     PlayerInfoData();
 
     std::string ServerId;              // empty until the server gives one
     std::string ActiveUserIdentifier;  // what identified the player before there were server ids
-    std::string DeviceProfileId;       // of the device that has loaded this record last
+    std::string DeviceProfileId;       // the id of the device that has loaded this record last
     std::vector<std::string> CloudMessagingIds;
     std::string FbProfileId, GsProfileId, GameCenterProfileId;
 
@@ -25,7 +25,7 @@ public:
     static void Describe(Fields<PlayerInfoData>& f);
 };
 
-/// Which account a login brings along.
+/// The kind of account with which a player signs in.
 enum class ShouldSerializeSocial { None, NewGame, Fb, Gs, GameCenter };
 inline auto Names(ShouldSerializeSocial) {
     using enum ShouldSerializeSocial;
@@ -33,11 +33,11 @@ inline auto Names(ShouldSerializeSocial) {
         {"None", None}, {"NewGame", NewGame}, {"Fb", Fb}, {"Gs", Gs}, {"GameCenter", GameCenter}};
 }
 
-/// Keeps who the player is.
+/// Keeps the ids by which servers and social networks know the player.
 class AuthentificationManager final : public SingleSavableRepresentative<AuthentificationManager, PlayerInfoData>,
                                       public IManager {
 public:
-    /// Empty until the server has given one.
+    /// The player's id on the game server; empty until the server has given one.
     static std::string ServerId() { return Get(&PlayerInfoData::ServerId); }
     static std::string ActiveUserIdentifier();
     static const std::string& DeviceSystemId();
@@ -49,7 +49,7 @@ public:
     static void SetGsProfileId(std::string id) { Set(&PlayerInfoData::GsProfileId, std::move(id)); }
     static void SetGameCenterProfileId(std::string id) { Set(&PlayerInfoData::GameCenterProfileId, std::move(id)); }
 
-    /// The messaging service has one more id for the player's devices.
+    /// Adds an id under which the messaging service reaches one of the player's devices.
     static void SetCloudMessagingId(const std::string& id);
 
     Routine Load(GameState state) override;

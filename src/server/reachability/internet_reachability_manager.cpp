@@ -11,7 +11,7 @@
 
 using enum NetVerificationResult;
 
-constexpr int CheckTimeout = 15;  // seconds; everybody waits for a check
+constexpr int CheckTimeout = 15;  // seconds; not more, as everybody waits for a check
 
 Routine InternetReachabilityManager::Load(GameState) {
     Initialize(this);
@@ -30,10 +30,10 @@ Routine InternetReachabilityManager::Verification(bool throwException, bool full
     manager->_isFull = full || (isUnderWay && manager->_isFull);
     if (!isUnderWay || manager->_watch.HasSlept()) {
         manager->_check.Stop();
-        // On a host that a failed load does not stop: others may be waiting for the same check.
+        // The check runs on a host that a failed load does not stop, as others may be waiting for it too.
         manager->_check = SceneNavigator::StartCoroutine(manager->Verify());
     }
-    // Another waiter may have begun the next check already, which knows nothing yet.
+    // Somebody else who waited may already have begun the next check, which has no result yet.
     while (manager && manager->_check.IsRunning()) co_await manager->_check;
     const NetVerificationResult result = LastCheckResult();
     if (result != Success && throwException)
@@ -70,7 +70,7 @@ Routine InternetReachabilityManager::CheckServerTime() {
     co_await WebRequestService::SendWebRequest(std::move(request));
 }
 
-/// The internet may work while the game server does not.
+/// Finds out whether the internet works when the game server does not answer.
 Routine InternetReachabilityManager::CheckInternet() {
     const HttpResult answer = co_await Http::Get(AppConfigRoot::Get().ConnectivityCheckUrl, CheckTimeout);
     _lastCheckResult = !answer.IsOk() ? NoInternet : answer.Code == 204 ? OutOfService : UnidentifiedError;

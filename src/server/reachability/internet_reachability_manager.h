@@ -20,8 +20,7 @@ inline auto Names(NetVerificationResult) {
         {"NoInternet", NoInternet}, {"ServerNotReach", ServerNotReach},       {"OutOfService", OutOfService}};
 }
 
-/// Knows whether the game server can be reached. Nobody is asked before it is verified, so whoever needs the server
-/// verifies first:
+/// Knows whether the game server could be reached at the last check. So code that needs the server lets it check first:
 ///
 ///     co_await InternetReachabilityManager::Verification(true, true);      // a failure shows its window
 ///     if (InternetReachabilityManager::IsOnline()) ...
@@ -33,18 +32,18 @@ public:
     }
     static bool IsOnline();
 
-    /// `full` also finds out whose fault it is when the server does not answer. Who asks while somebody else's check is
-    /// under way waits for that one, unless the phone has slept since. A load, which asks before each of its steps, takes
-    /// a success of the last seconds for an answer.
+    /// Checks whether the game server answers. `full` also finds out whose fault it is when it does not. Code that asks
+    /// while another check is under way waits for that one, unless the phone has slept since. A load, which asks before
+    /// each of its steps, takes a success of the last few seconds for an answer.
     static Routine Verification(bool throwException, bool full);
-    /// A request has got no answer: the next one who asks wants to know it.
+    /// Called when a request has got no answer, so that the next `Verification` checks again.
     static void Doubt() {
         if (Instance()) Instance()->_checkedAt = 0;
     }
-    /// Verifies, then calls one of the two.
+    /// Checks the connection, then calls `onComplete` or `onFail`.
     static Routine CheckConnection(std::function<void()> onComplete, std::function<void()> onFail = {},
                                    bool throwException = true, bool full = true);
-    /// The same without waiting for it.
+    /// Runs `CheckConnection` without waiting for it.
     static void CheckServerConnection(std::function<void()> onComplete, std::function<void()> onFail = {},
                                       bool throwException = true, bool full = true);
     /// Asks an address that answers "OK" while the server is in service. `Verification` does not use it.
@@ -61,7 +60,7 @@ private:
     NetStatus _status = NetStatus::Offline;
     NetVerificationResult _lastCheckResult = NetVerificationResult::NoMedia;
     RoutineHandle _check;
-    bool _isFull = false;   // what the current check has to find out
-    SleepWatch _watch;      // since it began
-    double _checkedAt = 0;  // its end, in real time; 0 when it no longer counts
+    bool _isFull = false;   // the current check also finds out whose fault a failure is
+    SleepWatch _watch;      // set when the last check began
+    double _checkedAt = 0;  // when the last check ended, in real time; 0 when its result no longer counts
 };

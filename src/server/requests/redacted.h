@@ -2,6 +2,6 @@
 #include <string>
 #include <string_view>
 
-/// A request or an answer as a log may show it: without the ids and tokens by which the player is known. It also works
-/// inside of texts within texts, and on broken ones.
+/// Returns a request or an answer as a log may show it: without the ids and tokens by which the player is known. Finds
+/// them also in JSON texts inside of JSON texts, and in damaged ones.
 std::string Redacted(std::string_view json);

@@ -25,14 +25,14 @@ namespace {
 
 enum class Sending { Routine, Blocking };
 
-/// What a phone needs after its sleep until it has a network again.
+/// How long a phone needs after its sleep until it has a network again.
 constexpr double SecondsToWakeUp = 3;
 
 void LogTraffic(const char* what, std::string_view text) {
     if (AppConfigRoot::Get().BuildProfile.IsLogEnable()) Log::Info("{}{}", what, Redacted(text));
 }
 
-/// What a log may know of a request.
+/// The part of a request that a log may show.
 std::string Loggable(const WWWPostData& request) {
     const WWWFormData& form = request.WWWFormData;
     return request.IsConfidential ? form.ctr + "/" + form.act : ToJson(form);
@@ -50,7 +50,7 @@ HttpCall Post(const WWWPostData& request, Sending sending) {
         form.emplace(form.begin(), "compressedData", StringCompressor::CompressString(json));
     else
         form.emplace(form.begin(), "data", json);
-    return Http::Post(request.URL, std::move(form), std::max(1, int(request.Timeout)));  // 0 would be without end
+    return Http::Post(request.URL, std::move(form), std::max(1, int(request.Timeout)));  // 0 would mean no timeout
 }
 
 void LogFailure(const HttpResult& result, const WWWPostData& request) {
@@ -70,7 +70,7 @@ void Refuse(const WWWPostData& request, std::exception_ptr error) {
     if (request.OnException) request.OnException(error);
 }
 
-/// What a refusal says beside its code: mostly a text, sometimes a record.
+/// What the server says beside the error code when it refuses a request: mostly a text, sometimes a record.
 std::string Details(const JsonText& data) {
     if (!data.Text.starts_with('"')) return data.Text == "null" ? "" : data.Text;
     std::string text;
@@ -78,7 +78,8 @@ std::string Details(const JsonText& data) {
     return text;
 }
 
-/// `seconds`: how long it took, or nothing for one that does not set the clock.
+/// Reads the server's answer and calls the request's callback. `seconds`: how long the answer took, or nothing when it
+/// must not set the game's clock.
 void ReadAnswer(const WWWPostData& request, const std::string& body, std::optional<double> seconds, Sending sending) {
     LogTraffic("RESPONSE: ", body);
     if (const std::string_view text = Trim(body); text.empty() || text == "null") {

@@ -6,8 +6,8 @@
 #include "engine/scene/routine.h"
 #include "server/requests/www_post_data.h"
 
-/// Sends requests to the game server, signed and packed, and sets the game's clock by every good answer. One that breaks
-/// off while the phone sleeps is sent again:
+/// Sends requests to the game server, signed and packed, and sets the game's clock by every good answer. A request that
+/// breaks off while the phone sleeps is sent again:
 ///
 ///     WWWPostData request("friend", "list", ToJson(query));
 ///     request.OnComplete = [this](const JsonText& data) { FromJson(data.Text, _friends); };
@@ -15,13 +15,14 @@
 namespace WebRequestService {
 
 Routine SendWebRequest(WWWPostData request);
-/// The same without waiting for it.
+/// Sends a request without waiting for the answer.
 void SendWebRequestAsync(WWWPostData request);
-/// Holds up the whole game until the answer is there: for the last words before the application ends.
+/// Sends a request and holds up the whole game until the answer is there: for the last request before the application
+/// ends.
 void SendWebRequestInEditor(const WWWPostData& request);
 
-/// What proves to the server that a request comes from the game. `Pid` is the second of its sending by the device's own
-/// clock and zone, which is part of what is signed.
+/// Proves to the server that a request comes from the game. `Pid` is the second in which it is sent, by the device's
+/// own clock and time zone; it is signed together with the request.
 struct Signature {
     std::string Crc;
     std::int64_t Pid;

@@ -5,14 +5,14 @@
 
 #include "engine/core/fields.h"
 
-/// What the game server is asked, as it reads it.
+/// A request in the form in which the game server reads it.
 struct WWWFormData {
     std::string uID;   // the player's id on the server; "0" while there is none
     std::string ctr;   // controller
     std::string act;   // action
-    std::string data;  // JSON text, which travels as a text, or empty
+    std::string data;  // JSON as a text inside the request's own JSON, or empty
 
-    /// The text that is signed.
+    /// The text of the request that is signed.
     std::string ResultPacker() const { return uID + ctr + act + data; }
 
     static void Describe(auto& f) {
@@ -26,21 +26,21 @@ struct WWWFormData {
 /// One request to the game server. Exactly one of the callbacks is called, or none at all when the application is too
 /// old for the server. See `WebRequestService`.
 struct WWWPostData {
-    /// From the player.
+    /// Makes a request from the player.
     WWWPostData(std::string ctr, std::string act, std::string data = {});
-    /// From somebody else: tools, and players with an older kind of id.
+    /// Makes a request from somebody else: from tools, and from players with an older kind of id.
     WWWPostData(std::string ctr, std::string act, std::string data, std::string uid);
 
     ::WWWFormData WWWFormData;
-    /// The server refused, or its answer cannot be read: a `WebRequestException`.
+    /// Called with a `WebRequestException` when the server has refused, or its answer cannot be read.
     std::function<void(std::exception_ptr)> OnException;
-    /// No answer came, with the reason.
+    /// Called with the reason when no answer has come.
     std::function<void(const std::string&)> OnTimeout;
-    /// With the answer's data as JSON: "null" when there is none.
+    /// Called with the answer's data as JSON: "null" when there is none.
     std::function<void(const JsonText&)> OnComplete;
     float Timeout = 15;
     std::string URL;
-    bool IsNeedCheckVersion = true;  // see `VersionService`
-    bool IsNeedSendAgain = true;     // when it has broken off while the phone slept
-    bool IsConfidential = false;     // its data stays out of the log
+    bool IsNeedCheckVersion = true;  // makes sure first that the game is not too old, see `VersionService`
+    bool IsNeedSendAgain = true;     // sends the request again when it has broken off while the phone slept
+    bool IsConfidential = false;     // keeps the request's data out of the log
 };

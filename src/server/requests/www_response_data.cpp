@@ -2,7 +2,7 @@
 
 namespace {
 
-/// Walks over JSON that is known to be sound.
+/// Steps through a JSON text that is known to be valid.
 class Walk {
 public:
     explicit Walk(std::string_view text) : _text(text) {}

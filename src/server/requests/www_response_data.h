@@ -4,7 +4,7 @@
 
 #include "engine/core/fields.h"
 
-/// The head of the game server's answer. What belongs to the request stands beside it: see `DataOf`.
+/// The head of the game server's answer. The data that was asked for stands beside it: see `DataOf`.
 struct WWWResponseData {
     int error = 0;
     std::int64_t Time = 0, Midnight = 0;  // 0 when the server does not tell them
@@ -15,7 +15,7 @@ struct WWWResponseData {
         f("Midnight", &WWWResponseData::Midnight);
     }
 
-    /// The member "data" of an answer that has been read before, byte by byte as it came: whole cities are in there,
-    /// and callers read them straight into their records. "null" when there is none.
+    /// Finds the member "data" of an answer that is known to be valid JSON, and returns its text unchanged: it may hold
+    /// a whole city, which callers read straight into their records. "null" when there is none.
     static JsonText DataOf(std::string_view answer);
 };

@@ -9,7 +9,7 @@ void Post(std::mutex& lock, std::list<MainThread::Func>& calls, MainThread::Func
     calls.push_back(std::move(func));
 }
 
-/// Callbacks may post more; those run in the same pass.
+/// Runs all posted callbacks, and those that they post meanwhile.
 void RunAll(std::mutex& lock, std::list<MainThread::Func>& calls) {
     for (;;) {
         std::list<MainThread::Func> first;

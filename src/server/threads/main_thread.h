@@ -7,8 +7,8 @@
 #include "engine/core/current.h"
 #include "engine/scene/component.h"
 
-/// Lets other threads have something done on the game's own: callbacks run there in the order in which they were
-/// posted, those with a parameter before the others.
+/// Lets other threads run callbacks on the game's main thread, in the order in which they were posted, those with a
+/// parameter before the others.
 ///
 ///     Scene::Get().Create("main thread").Add<MainThread>().Init();
 ///     MainThread::Call([] { ... });                                    // from anywhere while that object lives
@@ -28,5 +28,5 @@ private:
     Routine Execute();
 
     std::mutex _lock;
-    std::list<Func> _calls, _functions;  // with and without a parameter
+    std::list<Func> _calls, _functions;  // callbacks with and without a parameter
 };

@@ -18,21 +18,21 @@ public:
     static constexpr int ServerSendInterval = 5;
 
     virtual ~ThreadBase() { Abort(); }
-    /// Again after each end.
+    /// Starts the job, which may be started again after it has ended.
     virtual void Start();
-    /// Asks the job to stop and waits until it has: deriving classes call it before they lose what the job uses.
+    /// Asks the job to stop and waits until it has: deriving classes call it before they destroy what the job uses.
     virtual void Abort();
 
     bool IsDone() const { return _isDone; }
-    /// Waits for the job; what it threw arrives here.
+    /// Waits for the job, and throws what the job has thrown.
     Routine WaitFor();
 
 protected:
-    /// The job. It looks at `IsAborted` from time to time.
+    /// The job itself. It has to look at `IsAborted` from time to time.
     virtual void ThreadFunction() {}
-    /// On the main thread, when it is done.
+    /// Called on the main thread when the job is done.
     virtual void OnFinished() {}
-    /// After every fifth one.
+    /// Called after every fifth run of the job.
     virtual Routine OnServerSend() { co_return; }
     virtual bool Update();
 

@@ -1,4 +1,4 @@
-// How durations read in the player's language.
+// Writes durations in the player's language.
 #include <algorithm>
 
 #include "foundation/lookups/counted_words.h"
@@ -29,7 +29,7 @@ constexpr Unit Day{"flash:1495784236245", DayWord}, Hour{"flash:1603450858", "fl
 std::string Pair(int larger, Unit unit, int smaller, Unit next) {
     if (smaller == 0) {
         const std::string word = Counted(unit.wordKey, larger);
-        return unit.wordKey == DayWord ? word : fmt::format("{} {}", larger, word);  // that one holds its number
+        return unit.wordKey == DayWord ? word : fmt::format("{} {}", larger, word);  // the text for days has its number
     }
     return fmt::format("{}{} {}{}", larger, PointerHelper::LoadLocale(unit.shortKey), smaller,
                        PointerHelper::LoadLocale(next.shortKey));

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/clock.h"
 
-/// Notices whether the device has slept, or the game was away, since the watch was made. No connection outlives that,
-/// and what a server said before may be a night old:
+/// Notices whether the device has slept, or the game was away, since the watch was made. No connection outlives a
+/// sleep, and what a server said before may be a night old:
 ///
 ///     const SleepWatch watch;
 ///     const HttpResult answer = co_await Http::Get(url);
@@ -12,7 +12,7 @@ public:
     bool HasSlept() const { return Slept() > _before + Jitter; }
 
 private:
-    static constexpr double Jitter = 0.5;  // of two clocks that are read one after the other
+    static constexpr double Jitter = 0.5;  // seconds, since the two clocks are read one after the other
     static double Slept() { return Clock::Get().TimeWithSleep() - Clock::Get().RealTime(); }
 
     double _before = Slept();

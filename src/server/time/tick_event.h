@@ -1,11 +1,12 @@
 #pragma once
 #include "engine/core/event.h"
 
-/// An event of which everyone hears, also after one who has failed: a broken window must not stop the city's clocks.
+/// An event that reaches every listener, even after one that has failed: a broken window must not stop the city's
+/// clocks.
 class TickEvent {
 public:
     Subscription Subscribe(Event<>::Handler handler) { return _event.Subscribe(Guarded(std::move(handler))); }
-    /// Ends with its owner too.
+    /// Subscribes until the owner is gone or unsubscribes.
     Subscription Subscribe(const Watched* owner, Event<>::Handler handler) {
         return _event.Subscribe(owner, Guarded(std::move(handler)));
     }

@@ -13,7 +13,7 @@ void Timer::OnCreate() {
     if (Application::Exists()) Application::Get().Tick.Subscribe(this, [this] { _onTick.Raise(); });
 }
 
-// ---- the lists
+// ---- the lists of timers
 
 std::unique_ptr<Timer::TimerData> Timer::Take(Timers& timers, const TimerData* timer) {
     const auto found = std::ranges::find(timers, timer, &std::unique_ptr<TimerData>::get);
@@ -62,7 +62,7 @@ Ref<Timer::TimerData> Timer::StartTicker(int unitId, std::function<void()> actio
     return &data;
 }
 
-/// The timer's record stays: its manager or unit deletes it with its other records.
+/// Ends the wait, but keeps the timer's data, which is deleted together with the other timers of its owner or unit.
 void Timer::StopTimer(const Ref<TimerData>& timer) {
     if (timer) timer->CoroutineInProgress.Stop();
 }
@@ -84,7 +84,7 @@ Routine Timer::WaitProcess(Ref<TimerData> timer) {
 }
 
 void Timer::Finish(std::unique_ptr<TimerData> timer) {
-    // It is off the lists by now: the callback may well stop all timers of its unit.
+    // The timer is off the lists by now: its callback may well stop all timers of the same unit.
     if (!timer || timer->Unit.IsLost() || !timer->Callback) return;
     try {
         timer->Callback();
@@ -101,7 +101,7 @@ void Timer::GoOn(std::unique_ptr<TimerData> timer) {
     Wait(*_timers.emplace_back(std::move(timer)));
 }
 
-// ---- many at once
+// ---- all timers of an owner or a unit
 
 void Timer::RemoveCallbacks(const Watched* owner) {
     if (!owner) return;
@@ -124,7 +124,7 @@ void Timer::RestartTimersByUnitId(int id) {
         timer.GoOn(std::move(parked));
 }
 
-// ---- away and back
+// ---- when the application leaves the screen and comes back
 
 void Timer::SetOnPauseEnterTime() {
     Instance()._onPauseEnterTime = UnixTime::NowTime();
@@ -140,7 +140,7 @@ void Timer::RecalculateTimers() {
 }
 
 void Timer::ReckonAnew() {
-    // One by one, since a callback may stop or park others that are still to come.
+    // Goes through the timers one by one, since a callback may stop or set aside others that are still to come.
     std::vector<Ref<TimerData>> waiting;
     for (const auto& one : _timers) waiting.emplace_back(one.get());
     for (const Ref<TimerData>& one : waiting) {

@@ -7,7 +7,7 @@
 #include "foundation/scene/singletons.h"
 #include "server/time/tick_event.h"
 
-/// The game's heartbeat, and everything that happens after so many seconds. Waits go on while the application is away:
+/// The game's heartbeat, and the timers that call back after some seconds. Timers go on while the application is away:
 /// when it returns, they are reckoned anew from `UnixTime::NowTime`.
 ///
 ///     Timer::OnTick().Subscribe(this, [this] { ShowTimeLeft(); });
@@ -22,34 +22,36 @@ public:
         int UnitId = 0;
         std::function<void()> Callback;
         Ref<const Watched> Unit;  // the owner
-        float WaitTime = 0;       // still to go at `OnCoroutineStartTime`
+        float WaitTime = 0;       // seconds still to go at `OnCoroutineStartTime`
         std::int64_t OnCoroutineStartTime = 0;
         RoutineHandle CoroutineInProgress;
         Subscription Tick = 0;
     };
 
-    /// Every real second.
+    /// Raised every real second.
     static TickEvent& OnTick() { return Instance()._onTick; }
 
     static Ref<TimerData> StartIn(std::function<void()> callback, float waitTime) {
         return StartTimer(nullptr, std::move(callback), waitTime, 0);
     }
     static Ref<TimerData> StartTimer(const Watched* owner, std::function<void()> callback, float waitTime, int unitId);
-    /// The callback will not come. Harmless when it has come.
+    /// Stops a timer, so that its callback is not called. Harmless when it has been called already.
     static void StopTimer(const Ref<TimerData>& timer);
     static void RemoveCallbacks(const Watched* owner);
 
-    /// Every second until the unit's timers are stopped.
+    /// Calls `action` every second until the ticker or all timers of the unit are stopped.
     static Ref<TimerData> StartTicker(int unitId, std::function<void()> action, const Watched* owner = nullptr);
     static void StopTicker(const Ref<TimerData>& ticker);
 
-    /// A unit is being moved or changed. With `isNeedRestoring` what waits for it can go on later, and time counts.
+    /// Stops all timers of a unit (such as a building) that is being moved or changed. With `isNeedRestoring`, they can
+    /// go on later, and the time in between counts.
     static void StopTimersByUnitId(int id, bool isNeedRestoring);
     static void RestartTimersByUnitId(int id);
 
-    /// The application leaves the screen.
+    /// Called when the application leaves the screen.
     static void SetOnPauseEnterTime();
-    /// It is back, or the clock was wrong: what became due meanwhile happens now, or at the end of a load.
+    /// Called when the application is back on the screen, or the clock was wrong. Timers that became due meanwhile call
+    /// back now, or at the end of a load.
     static void RecalculateTimers();
 
     /// Calls back after seconds of game time, which may stand still.
@@ -66,7 +68,7 @@ private:
     using Timers = std::vector<std::unique_ptr<TimerData>>;
 
     static std::unique_ptr<TimerData> Take(Timers& timers, const TimerData* timer);
-    /// Takes out all for which `condition` holds.
+    /// Takes all timers for which `condition` holds off a list.
     template <class Condition>
     static Timers TakeIf(Timers& timers, Condition condition);
     void Stop(TimerData& timer);

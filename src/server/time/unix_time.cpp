@@ -19,7 +19,7 @@ constexpr std::int64_t SecondsPerDay = UnixTime::TwentyFourHoursInSeconds;
 std::int64_t FloorDivide(std::int64_t value, std::int64_t by) {
     return value / by - (value % by < 0 ? 1 : 0);
 }
-/// When the day of a moment begins, for a clock that many seconds ahead of UTC.
+/// When the day of a moment begins, for a clock that is `zoneOffset` seconds ahead of UTC.
 std::int64_t StartOfDay(std::int64_t time, std::int64_t zoneOffset = 0) {
     return FloorDivide(time + zoneOffset, SecondsPerDay) * SecondsPerDay - zoneOffset;
 }
@@ -34,7 +34,7 @@ std::string TimeOfDay(std::int64_t time) {
 
 Routine UnixTime::Load(GameState state) {
     Initialize(this);
-    if (state == GameState::ReloadWithNewSave) SaveContainer.BeginVisit(_nowTime);  // which the new save does not know
+    if (state == GameState::ReloadWithNewSave) SaveContainer.BeginVisit(_nowTime);  // the new save lacks this visit
     Log::Info("UnixTime Load Save: {}", SaveContainer.ToText());
     if (InternetReachabilityManager::Status() != NetStatus::Online) SetMidnightTime(0);
     _afterLoad = PlayState::OnWorldLoaded().Subscribe(this, [this] { KnowCreateTime("OnWorldLoaded"); });
@@ -50,7 +50,8 @@ void UnixTime::SaveData() {
     SingleSavableRepresentative::SaveData();
 }
 
-/// A save without it comes from a city that was never saved properly, which is worth a report.
+/// Makes sure that the save knows when the city was founded. A save without that time comes from a city that was never
+/// saved properly, which is worth a report.
 void UnixTime::KnowCreateTime(const char* when) {
     if (SaveContainer.CreateTime() != 0) return;
     SaveContainer.SetCreateTime(_nowTime);
@@ -62,7 +63,7 @@ void UnixTime::KnowCreateTime(const char* when) {
 
 Routine UnixTime::InitTime() {
     UnixTime* time = Instance();
-    // Mostly the check of the network has just brought it.
+    // Mostly the check of the network has just brought the time.
     if (time->_nowTime == 0) {
         WWWPostData request("user", "time");
         request.IsNeedCheckVersion = false;
@@ -78,12 +79,12 @@ Routine UnixTime::InitTime() {
 void UnixTime::SetServerTimeAsNowTime(std::int64_t serverTime, double seconds) {
     if (!Instance()) return;
     CatchUp();  // or the time since the last tick would count twice
-    // Nobody knows at which moment of these seconds the server told it. So a clock that may be right stays: answers
-    // that are late, or overtake each other, would only set it back.
+    // Nobody knows at which moment of these seconds the server told the time. So a clock that may be right stays:
+    // answers that are late, or overtake each other, would only set it back.
     std::int64_t& now = Instance()->_nowTime;
     const std::int64_t latest = serverTime + std::int64_t(seconds);
     const std::int64_t before = std::exchange(now, now == 0 ? serverTime : std::clamp(now, serverTime, latest));
-    constexpr std::int64_t Jitter = 2;  // of rounding: timers need not begin anew for that
+    constexpr std::int64_t Jitter = 2;  // seconds of rounding, for which timers need not begin anew
     if (before != 0 && std::abs(now - before) > Jitter) Timer::RecalculateTimers();
 }
 
@@ -94,20 +95,21 @@ void UnixTime::SetLocalTime() {
 }
 
 void UnixTime::Tick() {
-    // Mostly one second. After a long frame it is more: ticks that were missed do not come later.
+    // Mostly one second has passed since the last tick. After a long frame it is more: ticks that were missed do not
+    // come later.
     const double since = Clock::Get().TimeWithSleep() - _movedAt;
     const std::int64_t seconds = since < -0.5 ? 0 : std::max<std::int64_t>(1, std::llround(since));
     _nowTime += seconds;
     _movedAt += double(seconds);
     ++_sessionDuration;
-    // Countdowns to the next day end now, and not with the server's next answer.
+    // Begins the new day at midnight, when countdowns to it end, and not with the server's next answer.
     if (PlayState::IsWorldLoaded() && _nowTime > FutureMidnight()) SetMidnightTime(0);
 }
 
 void UnixTime::CatchUp() {
     UnixTime* time = Instance();
     if (!time) return;
-    constexpr double Jitter = 0.01;  // of frames: whole seconds stay whole
+    constexpr double Jitter = 0.01;  // of frame times, so that whole seconds stay whole
     const double away = std::floor(Clock::Get().TimeWithSleep() - time->_movedAt + Jitter);
     time->_movedAt += away;
     if (time->_nowTime != 0) time->_nowTime += std::int64_t(away);
@@ -128,7 +130,7 @@ void UnixTime::SetMidnightTime(std::int64_t midnight) {
     if (!time) return;
     time->_pastMidnight = midnight > 0 ? midnight : time->LastMidnightBefore(NowTime());
     if (PlayState::IsWorldLoaded()) return time->CheckLastMidnight();
-    // During a load, and while the player comes back to the game, that has to wait for the end.
+    // During a load, and while the player comes back to the game, a new day has to wait until that is over.
     if (std::exchange(time->_checksDayAtEnd, true)) return;
     PlayState::OnWorldLoaded().Subscribe(time, [time] {
         time->_checksDayAtEnd = false;
@@ -136,7 +138,7 @@ void UnixTime::SetMidnightTime(std::int64_t midnight) {
     });
 }
 
-/// Without a server its last midnight moves on by whole days.
+/// The last midnight when no server tells it: the one that is known moves on by whole days.
 std::int64_t UnixTime::LastMidnightBefore(std::int64_t now) const {
     if (now == 0) now = std::int64_t(Clock::Get().UnixTime());
     const std::int64_t known = _pastMidnight != 0 ? _pastMidnight : SaveContainer.LastMidnightTime();

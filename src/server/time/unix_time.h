@@ -17,38 +17,40 @@ class UnixTime final : public SingleSavableRepresentative<UnixTime, UnixTimeSave
 public:
     static constexpr int OneHourInSeconds = 3600, TwentyFourHoursInSeconds = 86400;
 
-    /// 0 until it is first known.
+    /// The current time, or 0 until it is first known.
     static std::int64_t NowTime() { return Instance() ? Instance()->_nowTime : 0; }
-    /// The last midnight and the next one. The server decides when its day begins.
+    /// The last midnight, and with `FutureMidnight` the next one. The server decides when a day begins.
     static std::int64_t PastMidnight() { return Instance() ? Instance()->_pastMidnight : 0; }
     static std::int64_t FutureMidnight() { return PastMidnight() + TwentyFourHoursInSeconds; }
     /// How long the game has been on the screen since it was started or last brought back.
     static int SessionDuration() { return Instance() ? Instance()->_sessionDuration : 0; }
     static void SetSessionDuration(int seconds);
 
-    /// A new day has begun. It is noticed at the end of a load or a return, and when the server answers.
+    /// Raised when a new day has begun. This is noticed at midnight, at the end of a load or a return, and when the
+    /// server answers.
     static Event<>& OnCrossingThroughMidnight() { return Instance()->_onCrossingThroughMidnight; }
-    /// As if it had, for developers.
+    /// Raises `OnCrossingThroughMidnight` as if a new day had begun, for developers.
     static void InvokeCrossingThroughMidnight() { OnCrossingThroughMidnight().Raise(); }
 
-    // ---- what moves it
-    /// Asks the server if nobody has yet, opens the player's visit and starts the clock; once after the start.
+    // ---- what moves the clock
+    /// Asks the server for the time if it is not known yet, opens the player's visit and starts the clock; called once
+    /// after the start.
     static Routine InitTime();
-    /// From an answer that was so many seconds under way.
+    /// Sets the clock by an answer of the server that took `seconds` to arrive.
     static void SetServerTimeAsNowTime(std::int64_t serverTime, double seconds = 0);
-    /// 0 for a server that does not tell it.
+    /// Sets the last midnight. With 0, when the server does not tell it, the game works it out.
     static void SetMidnightTime(std::int64_t midnight);
-    /// Moves on by the time that the application was away.
+    /// Moves the clock on by the time that the application was away.
     static void CatchUp();
-    /// The game leaves the screen: the visit ends here, unless it goes on later.
+    /// Called when the game leaves the screen: the player's visit ends here, unless it goes on later.
     static void SetEndOfSession();
 
     // ---- the player's visits
-    /// When the visit before this one began; this one's begin for a new player.
+    /// When the player's visit before this one began. For a new player, when this one began.
     static std::int64_t LastVisit();
-    /// Whole days between the last visit and this one.
+    /// Whole days between the player's last visit and this one.
     static int MissedDays();
-    /// From a stored record; 0 when there is none.
+    /// Reads when the last visit began from a stored record; 0 when there is none.
     static std::int64_t GetLastVisitFromSave(std::string_view saveStr);
 
     // ---- reckoning
@@ -56,28 +58,30 @@ public:
     static std::chrono::sys_seconds DateTimeBySeconds(std::int64_t seconds) {
         return std::chrono::sys_seconds(std::chrono::seconds(seconds));
     }
-    /// Seconds from now to a moment, below 0 when it is past, and from a moment to now.
+    /// Seconds from now to a moment, below 0 when it is past. `GetPassedTimeProcess` counts from a moment to now.
     static std::int64_t GetRemainingTimeProcess(std::int64_t endProcessTime) { return endProcessTime - NowTime(); }
     static std::int64_t GetPassedTimeProcess(std::int64_t startProcessTime) { return NowTime() - startProcessTime; }
-    /// The time left as a text, 0 once it is past. In `format`, runs of d, h, m and s stand for days, hours, minutes
-    /// and seconds with so many digits, and a backslash keeps the next character: R"(hh\:mm\:ss)" gives "01:02:05".
+    /// The time left until a moment as a text, 0 once it is past. In `format`, runs of d, h, m and s stand for days,
+    /// hours, minutes and seconds with as many digits, and a backslash keeps the next character: R"(hh\:mm\:ss)" gives
+    /// "01:02:05".
     static std::string GetRemainingTimeProcess(std::int64_t endProcessTime, std::string_view format);
-    /// The latest day on or before `time` that is such a weekday.
+    /// The latest day on or before `time` that is the weekday `startOfWeek`.
     static std::chrono::sys_days StartOfWeek(std::chrono::sys_seconds time, std::chrono::weekday startOfWeek) {
         const auto day = std::chrono::floor<std::chrono::days>(time);
         return day - (std::chrono::weekday(day) - startOfWeek);
     }
-    /// Seconds to the next midnight. False when it is past and the new day has not been noticed yet.
+    /// Puts the time until the next midnight into `seconds`. False when it is past and the new day has not been noticed
+    /// yet.
     static bool RemainingMidnight(std::int64_t& seconds);
-    /// The next noon of the device's zone that is at least six hours away.
+    /// The next noon in the device's time zone that is at least six hours away.
     static std::int64_t GetTwelveHoursThisOrNextDay(std::int64_t now);
-    /// When the week ends in the device's zone, which is in the night to Sunday.
+    /// When the week ends in the device's time zone: at midnight between Saturday and Sunday.
     static std::int64_t GetEndOfWeek();
 
     // ---- durations for the player to read
-    /// "2 days 5 hours 10 minutes"; with `onlyDay` just the days when there are any.
+    /// A duration as a text: "2 days 5 hours 10 minutes"; with `onlyDay` just the days when there are any.
     static std::string SecondsToDate(std::int64_t seconds, bool onlyDay);
-    /// The two largest units: "2d 5h", or one word when the smaller one is 0: "2 days".
+    /// A duration in its two largest units: "2d 5h", or one word when the smaller one is 0: "2 days".
     static std::string SecondsToShortDate(std::int64_t seconds);
 
     void SaveData() override;
@@ -93,8 +97,8 @@ private:
 
     std::int64_t _nowTime = 0, _pastMidnight = 0;
     int _sessionDuration = 0;
-    double _movedAt = 0;  // by the clock that counts sleep: where the current second began
+    double _movedAt = 0;  // when the current second began, by the clock that counts sleep
     Event<> _onCrossingThroughMidnight;
     Subscription _afterLoad = 0;
-    bool _checksDayAtEnd = false;  // of the load or return that is under way
+    bool _checksDayAtEnd = false;  // a new day waits for the end of the current load or return
 };

@@ -3,7 +3,7 @@
 void UnixTimeSaveData::BeginVisit(std::int64_t now) {
     std::erase_if(_userSessionStats, [](const UserSessionStat& visit) { return visit.EndTime == 0; });
     _userSessionStats.push_back({now, 0});
-    if (_lastVisit == 0 && _createTime == 0) _createTime = now;  // the first one
+    if (_lastVisit == 0 && _createTime == 0) _createTime = now;  // the player's first visit
     _lastVisit = now;
     SetDirty();
 }

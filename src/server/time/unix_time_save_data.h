@@ -6,7 +6,7 @@
 
 /// One visit of the player: from the start of the game to the last time that it left the screen.
 struct UserSessionStat {
-    std::int64_t StartTime = 0, EndTime = 0;  // the end is 0 while nobody knows it
+    std::int64_t StartTime = 0, EndTime = 0;  // the end is 0 while it is not known
 
     static void Describe(auto& f) {
         f("StartTime", &UserSessionStat::StartTime);
@@ -14,15 +14,15 @@ struct UserSessionStat {
     }
 };
 
-/// When the player was here.
+/// Stores when the player has visited the game.
 class UnixTimeSaveData : public SaveRecord<UnixTimeSaveData> {
 public:
     const std::vector<UserSessionStat>& UserSessionStats() const { return _userSessionStats; }  // the oldest first
     std::int64_t LastVisit() const { return _lastVisit; }                // when the current visit began
     std::int64_t CreateTime() const { return _createTime; }              // when the city was founded
-    std::int64_t LastMidnightTime() const { return _lastMidnightTime; }  // of the last day that was noticed
+    std::int64_t LastMidnightTime() const { return _lastMidnightTime; }  // when the last day began that was noticed
 
-    /// Visits that never ended, because the game was killed, are forgotten.
+    /// Begins a visit. Earlier visits that never ended, because the game was killed, are forgotten.
     void BeginVisit(std::int64_t now);
     void EndVisit(std::int64_t now);
     void SetCreateTime(std::int64_t value) { Change(_createTime, value); }
@@ -33,6 +33,6 @@ public:
 
 private:
     std::vector<UserSessionStat> _userSessionStats;
-    std::int64_t _lastTimeOnlineSession = 0;  // for the server
+    std::int64_t _lastTimeOnlineSession = 0;  // kept for the server
     std::int64_t _lastVisit = 0, _createTime = 0, _lastMidnightTime = 0;
 };

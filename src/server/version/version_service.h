@@ -3,16 +3,18 @@
 
 #include "foundation/scene/singletons.h"
 
-/// Asks the game server once which versions it wants. An application that is too old shows the window that leads to the
-/// store, and sends nothing any more.
+/// Asks the game server once which versions of the game it accepts. An application that is too old shows the window
+/// that leads to the store, and sends nothing any more.
 class VersionService : public HiddenSingleton<VersionService> {
 public:
     static bool IsVersionValid() { return Instance()._isVersionValid; }
-    /// Throws `VersionException` when it finds the application too old, which it does once.
+    /// Asks the server, unless it has answered before. Throws `VersionException` when the application turns out to be
+    /// too old, which happens only once.
     static Routine CheckVersion();
 
 private:
-    /// "3.5.7" asks for at least this content, application and protocol.
+    /// True when the application is too old for the server's version: "3.5.7" asks for at least content 3, application
+    /// 5 and protocol 7.
     static bool IsTooOldFor(const std::string& version);
 
     bool _isVersionValid = true;
