@@ -12,7 +12,7 @@ struct StartSaveDrafts : Current<StartSaveDrafts> {
     std::function<std::string(WorldName)> Read;  // returns an empty text where there is no draft
 };
 
-/// Work on the whole save at once.
+/// Functions that work on the whole save at once.
 namespace SaveDataHelper {
 
 /// Writes every manager's records and makes sure that they are on the disk.

@@ -10,7 +10,7 @@ struct ToolChoice : Current<ToolChoice> {
     bool IsShipped = false;      // plays the profile of builds for players, which has no tools
     bool IsMapEditor = false;    // edits the world, see `AppConfigRoot::IsMapEditorEnabled`
     bool IsConstructor = false;  // the units constructor takes the game's place
-    std::string Added;           // a template that comes into the start scene
+    std::string Added;           // a template to be placed in the start scene
     /// The project's content/ folder or a copy of it: what the tools and the local server change, and what the next
     /// `./play` builds. See `Sources`.
     std::string Source;

@@ -33,7 +33,8 @@ Routine InternetReachabilityManager::Verification(bool throwException, bool full
         // The check runs on a host that a failed load does not stop, as others may be waiting for it too.
         manager->_check = SceneNavigator::StartCoroutine(manager->Verify());
     }
-    // Somebody else who waited may already have begun the next check, which has no result yet.
+    // Somebody else who waited may already have begun the next check, which has no result yet, so this waits for it
+    // too.
     while (manager && manager->_check.IsRunning()) co_await manager->_check;
     const NetVerificationResult result = LastCheckResult();
     if (result != Success && throwException)

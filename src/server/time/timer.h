@@ -54,7 +54,7 @@ public:
     /// back now, or at the end of a load.
     static void RecalculateTimers();
 
-    /// Calls back after seconds of game time, which may stand still.
+    /// Calls back after `waitTime` seconds of game time, which may stand still.
     template <class T>
     static Routine WaitCoroutine(std::function<void(T)> callback, T parameter, float waitTime) {
         co_await Seconds(waitTime);
@@ -68,7 +68,7 @@ private:
     using Timers = std::vector<std::unique_ptr<TimerData>>;
 
     static std::unique_ptr<TimerData> Take(Timers& timers, const TimerData* timer);
-    /// Takes all timers for which `condition` holds off a list.
+    /// Removes all timers for which `condition` is true from a list, and returns them.
     template <class Condition>
     static Timers TakeIf(Timers& timers, Condition condition);
     void Stop(TimerData& timer);

@@ -8,8 +8,8 @@
 class VersionService : public HiddenSingleton<VersionService> {
 public:
     static bool IsVersionValid() { return Instance()._isVersionValid; }
-    /// Asks the server, unless it has answered before. Throws `VersionException` when the application turns out to be
-    /// too old, which happens only once.
+    /// Asks the server which versions it accepts, unless it has answered before. Throws `VersionException` when the
+    /// application turns out to be too old, which happens only once.
     static Routine CheckVersion();
 
 private:
