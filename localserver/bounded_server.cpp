@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr std::chrono::seconds Patience(1);  // after that, the next connection does not wait for its turn
+constexpr std::chrono::seconds Patience(1);  // the next connection waits no longer than this for its turn
 constexpr std::chrono::seconds LongestConnection(30);
 constexpr std::size_t MostConnections = 64;
 
@@ -16,9 +16,10 @@ class InOrder : public httplib::TaskQueue {
 public:
     void enqueue(std::function<void()> connection) override {
         std::erase_if(_open, [](const auto& one) { return one.wait_for(Patience * 0) == std::future_status::ready; });
-        if (_open.size() == MostConnections) _open.pop_front();  // waits for its end
+        if (_open.size() == MostConnections) _open.pop_front();  // waits until that connection has ended
         _open.push_back(std::async(std::launch::async, std::move(connection)));
-        // While one dawdles there is no order to keep, and many of them must not add up their delays.
+        // Waits for the connection only while no other is open. Beside one that dawdles there is no order to keep, and
+        // the delays of many must not add up.
         if (_open.size() == 1) _open.back().wait_for(Patience);
     }
     void shutdown() override { _open.clear(); }
@@ -27,7 +28,7 @@ private:
     std::deque<std::future<void>> _open;
 };
 
-/// Breaks off when the client has sent too much, or has taken too long.
+/// A connection's stream that breaks off when the client has sent too much, or has taken too long.
 class BoundedStream : public httplib::Stream {
 public:
     explicit BoundedStream(httplib::Stream& inner) : _inner(inner) {}
@@ -47,7 +48,7 @@ public:
     socket_t socket() const override { return _inner.socket(); }
 
 private:
-    // The machine's own time: a drive's clock stands still while a request is under way.
+    // Goes by the machine's own time: a drive's clock stands still while a request is under way.
     bool IsLate() const { return std::chrono::steady_clock::now() > _end; }
 
     httplib::Stream& _inner;
@@ -55,7 +56,8 @@ private:
     const std::chrono::steady_clock::time_point _end = std::chrono::steady_clock::now() + LongestConnection;
 };
 
-/// Both would let a few bytes of a request stand for any amount of memory, and the game uses neither.
+/// Removes packing and ranges from a request. Both would let a few of its bytes stand for any amount of memory, and the
+/// game uses neither.
 void IgnorePackingAndRanges(httplib::Request& request) {
     request.headers.erase("Content-Encoding");
     request.ranges.clear();
@@ -66,7 +68,8 @@ void IgnorePackingAndRanges(httplib::Request& request) {
 BoundedServer::BoundedServer() {
     new_task_queue = [] { return new InOrder; };
     set_tcp_nodelay(true);
-    // As the library opens its port, a second server could open it too, and each would get some of the requests.
+    // By default the library opens its port so that a second server could open it too, and each would get some of the
+    // requests.
     set_socket_options([](socket_t socket) {
         const int yes = 1;
         ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
@@ -79,7 +82,7 @@ bool BoundedServer::process_and_close_socket(socket_t socket) {
         bool isClosed = false;
         return process_request(bounded, true, isClosed, IgnorePackingAndRanges);
     };
-    // Despite its name, this only makes a stream of a socket.
+    // Despite its name, `process_client_socket` only makes a stream of the socket.
     const bool isAnswered = httplib::detail::process_client_socket(socket, read_timeout_sec_, read_timeout_usec_,
                                                                    write_timeout_sec_, write_timeout_usec_, answer);
     ::shutdown(socket, SHUT_RDWR);

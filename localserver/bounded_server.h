@@ -1,9 +1,10 @@
 #pragma once
 #include <httplib.h>
 
-/// The HTTP under the local server, where no client can take all the time or memory. Connections are worked off one
-/// after another in their order, so that every run of a drive goes the same way; only one that dawdles is overtaken.
-/// Each brings one request of limited size, within a limited time. Packed bodies and ranges are not understood.
+/// The HTTP server under the local game server, where no client can take all the time or memory. Connections are served
+/// one after another in their order, so that every run of a drive goes the same way; only a connection that dawdles is
+/// overtaken. Each brings one request of limited size, within a limited time. Packed bodies and ranges are not
+/// understood.
 class BoundedServer : public httplib::Server {
 public:
     BoundedServer();

@@ -31,7 +31,7 @@ bool IsObject(const std::string& text) {
     }
 }
 
-/// The text of a unit, or only its id in the list of all.
+/// A numbered piece of a start save's text: a unit's record, or a unit's id in the list of all units.
 struct NumberedPart {
     std::size_t Begin, End;
     std::string_view Collection;  // "UnitsManager_Brannock_WorldUnit_" of "UnitsManager_Brannock_WorldUnit_12"
@@ -45,7 +45,8 @@ std::optional<NumberedPart> ReadNumber(std::string_view name, std::size_t begin,
     return NumberedPart{begin, end, name.substr(0, digits), id};
 }
 
-/// Each comes into the place of another, so that all between them stays.
+/// Sorts the parts at these places by their numbers. Each is written where another one stood, so that all text between
+/// them stays.
 std::string InOrder(const std::string& text, const std::vector<NumberedPart>& places) {
     std::vector<NumberedPart> sorted = places;
     std::ranges::stable_sort(sorted, {}, [](const NumberedPart& part) { return std::pair(part.Collection, part.Id); });
@@ -74,7 +75,7 @@ std::string WithUnitsInOrder(const std::string& save) {
             }
         }
     }
-    // The ids keep their length together, so the units behind them stand where they did.
+    // The ids take as much room together as before, so the units behind them stand where they did.
     const std::string listed = InOrder(save, ids);
     return InOrder(listed, units);
 }

@@ -4,7 +4,7 @@
 
 #include "engine/core/json.h"
 
-/// What the game server decides by the game's design data: groups of A/B tests, and the VIP status.
+/// What the game server decides by the game's design data: the players' groups in A/B tests, and their VIP status.
 struct DesignRules {
     struct AbTest {
         int Id = 0;
@@ -16,11 +16,12 @@ struct DesignRules {
     std::vector<AbTest> AbTests;
     std::vector<VipStage> VipStages;
 
-    /// From the texts of the two models that the content's build has made. Throws at broken ones.
+    /// Reads the rules from the texts of two models that the content's build has made. Throws when a text is broken.
     static DesignRules Read(const std::string& abTestModel, const std::string& bankDataModel);
 
-    /// The answer to "abtest/selectGroup": a group for each known test, always the same for one player.
+    /// Answers the request "abtest/selectGroup" with a group for each known test, always the same for one player.
     std::string SelectGroups(const std::string& player, const std::string& request) const;
-    /// Gives the player's VIP record the status that his spent bucks have earned. False when it has it already.
+    /// Raises the VIP status in a player's record to what the bucks that they have spent have earned. False when
+    /// nothing changes.
     bool RaiseVipStatus(Json& record) const;
 };

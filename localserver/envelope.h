@@ -17,7 +17,7 @@ enum class Refusal {
     UnreadableJson = 13,
     UndefinedUser = 14,
     EmptyRequest = 15,
-    BusySection = 25,  // of the units constructor
+    BusySection = 25,  // another device holds this part of the units constructor
     MissingFile = 32,
 };
 class RefusedRequest : public std::runtime_error {
@@ -26,7 +26,8 @@ public:
     Refusal Code;
 };
 
-/// What the game asks: who, what, and its data as JSON text.
+/// A request of the game: the player's id (`uID`), what is asked (`ctr` and `act`, such as "user" and "sync"), and the
+/// data as JSON text.
 struct GameRequest {
     std::string uID, ctr, act, data;
 
@@ -39,12 +40,12 @@ struct GameRequest {
     }
 };
 
-/// In bytes, on the way and once unpacked: dozens of times what a full city needs.
+/// The most bytes that a request may have, both on the way and once unpacked: dozens of times what a full city needs.
 constexpr std::size_t LargestRequest = 8 << 20;
 
-/// The fields of a URL-encoded form. Throws `RefusedRequest` when there are far more than a request has.
+/// The fields of a URL-encoded form.
 using FormFields = std::map<std::string, std::string>;
 FormFields ReadForm(std::string_view body);
 
-/// Unpacks a request and checks its signature. Throws `RefusedRequest`.
+/// Unpacks a request and checks its signature. Throws `RefusedRequest` when it is damaged or wrongly signed.
 GameRequest ReadEnvelope(const FormFields& form, const std::string& salt);

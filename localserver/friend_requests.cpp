@@ -40,7 +40,8 @@ struct FriendQuery {
     }
 };
 
-/// What others may know of a player: with his id, and without that of his device. Null when he has no profile.
+/// What others may know of a player: the profile with the player's id, but without the device's. Null for a player who
+/// has no profile.
 Json PublicProfile(GameServer& server, const std::string& player) {
     Json profile;
     if (server.MadeUp.Has(player))
@@ -65,7 +66,8 @@ bool Matches(const FriendQuery& query, const Json& profile) {
     return !text("FacebookId").empty() && std::ranges::count(query.Ids.FbProfileId, text("FacebookId")) > 0;
 }
 
-/// Those named by their ids come first, then real players, then made-up ones. Only his id finds the asker.
+/// Finds the players whom a query means: first those named by their ids, then real players, then made-up ones. The
+/// asking player is found only by their own id.
 std::vector<std::string> FindPlayers(GameServer& server, const FriendQuery& query, const std::string& asker) {
     constexpr int Most = 1000;
     const auto most = std::size_t(std::clamp(query.Params.MaxUserCountToReceive, 0, Most));
@@ -81,7 +83,7 @@ std::vector<std::string> FindPlayers(GameServer& server, const FriendQuery& quer
     return found;
 }
 
-/// Only lists of buildings can be asked for. Each comes with its buildings.
+/// Whether a query asks for this record. Only lists of buildings can be asked for, and each brings its buildings along.
 bool IsWantedBuilding(const FriendQuery& query, const std::string& record) {
     for (const auto& [key, ignored] : query.WorldData)
         if (key.starts_with("UnitsManager_") && key.ends_with("_WorldUnit") &&
@@ -126,7 +128,7 @@ std::string FriendList(GameServer& server, const GameRequest& request) {
 // ---- messages
 
 struct SentMessage {
-    /// What the receiver's phone shows, in English and perhaps in his own language.
+    /// The notification that the receiver's phone shows, in English and perhaps in the receiver's own language.
     struct Words {
         using Texts = OrderedMap<std::string, std::string>;
         Texts contents, headings;
@@ -155,7 +157,7 @@ bool IsAnswer(const Players::Message& message) {
     return message.Action == "accept" || message.Action == "decline" || message.Action == "delete";
 }
 
-/// The friends' record of a player's save; null when there is none.
+/// The record with the friends in a player's save; null when there is none.
 Json SocialRecord(GameServer& server, const std::string& player) {
     return Json::parse(server.Players().Read(player, "SocialDataManager_User"), nullptr, false);
 }
@@ -165,13 +167,14 @@ constexpr const char *Friends = "FriendsIds", *Askers = "ReceivedFriendsRequestI
 bool IsListed(const Json& social, const char* list, const std::string& player) {
     return social.is_object() && social.contains(list) && std::ranges::count(social[list], Json(player)) > 0;
 }
-/// As a friend, or as somebody who has asked to be one.
+/// Whether the other player is a friend in this record, or has asked to be one.
 bool Knows(const Json& social, const std::string& player) {
     return IsListed(social, Friends, player) || IsListed(social, Askers, player);
 }
 
-/// Only who was asked may accept, or who may have opened an invite link: the server does not see those, but the
-/// receiver's save tells whether he has ever shared one. Older saves do not tell.
+/// Whether the receiver gets this message now. An "accept" has to come from somebody whom the receiver has asked, or
+/// who may have opened the receiver's invite link. The server does not see such links, but the receiver's save tells
+/// whether a link was ever shared. Older saves do not tell, and count as if one was.
 bool IsWelcome(GameServer& server, const Players::Message& message, const std::string& receiver) {
     if (message.Action != "accept" || server.MadeUp.Has(receiver) || server.MadeUp.Has(message.Sender)) return true;
     if (server.Players().HasAsked(receiver, message.Sender)) return true;
@@ -179,10 +182,11 @@ bool IsWelcome(GameServer& server, const Players::Message& message, const std::s
     return !social.is_object() || social.value("HasSharedLink", Json()) != false;
 }
 
-constexpr const char* OwnAnswer = "own";  // as a message's data
+constexpr const char* OwnAnswer = "own";  // the data of a message that repeats a player's own answer
 
-/// The save that belongs to an answer comes later, or never: the phone may die, and another one play on. So the answer
-/// waits for its sender, too, as if the other one had given it, until his save agrees.
+/// Keeps a player's answer to a friend until the player's own save agrees with it. That save comes later, or never,
+/// when the phone dies and another one plays on. So the answer waits for its sender as well, as if the friend had given
+/// it.
 void RememberAnswer(GameServer& server, const Players::Message& message, const std::string& receiver) {
     if (!IsAnswer(message)) return;
     const bool isAccepted = message.Action == "accept";
@@ -202,7 +206,7 @@ std::string SendToPlayer(GameServer& server, const GameRequest& request) {
     const bool isParting = sent.action == "decline" || sent.action == "delete";
     if (!server.Players().Exists(request.uID) || (!isReceiver && !isParting))
         throw RefusedRequest(Refusal::UndefinedUser);
-    if (!isReceiver) return "[]";  // he has left the game, and nobody need wait for him
+    if (!isReceiver) return "[]";  // the receiver has left the game, and nobody need wait for them
     const Players::Message message{request.uID, sent.action, sent.data};
     Players::Change change(server.Players());
     if (IsWelcome(server, message, sent.fID))
@@ -238,21 +242,22 @@ std::string HandOutMessages(GameServer& server, const GameRequest& request) {
 
 void PostMessage(GameServer& server, const std::string& receiver, const Players::Message& message,
                  Pushes::Content push) {
-    // Who has accepted meanwhile would be left with a friend who does not know of it.
+    // A "decline" becomes a "delete" when the other player has accepted in the meantime: they would be left with a
+    // friend who does not know of it.
     const auto isAcceptance = [&](const Players::Message& waiting) {
         return waiting.Sender == receiver && waiting.Action == "accept" && waiting.Data != OwnAnswer;
     };
     if (message.Action == "decline" && std::ranges::any_of(server.Players().Messages(message.Sender), isAcceptance))
         return PostMessage(server, receiver, {message.Sender, "delete", message.Data}, std::move(push));
-    // The sender may have heard of a request by a push. Once he has answered, it must not come again with his next
-    // poll.
+    // The sender may have learnt of a request from a push. Once they have answered it, the next poll must not bring it
+    // again.
     if (IsAnswer(message)) server.Players().DropMessages(message.Sender, receiver);
     if (message.Action == "invite") server.Players().SetAsked(message.Sender, receiver, true);
     if (message.Action == "decline" || message.Action == "delete")
         server.Players().SetAsked(receiver, message.Sender, false);
     if (message.Action == "delete") {
         server.Players().SetAsked(message.Sender, receiver, false);
-        server.Players().DropMessages(receiver, message.Sender);  // what he has said before counts no more
+        server.Players().DropMessages(receiver, message.Sender);  // what the sender has said before counts no more
     }
     if (server.MadeUp.Has(receiver)) {
         if (message.Action == "invite") PostMessage(server, message.Sender, {receiver, "accept", ""});
@@ -266,7 +271,9 @@ void PostMessage(GameServer& server, const std::string& receiver, const Players:
 void RemovePlayer(GameServer& server, const std::string& player) {
     Players& players = server.Players();
     std::vector<std::string> others = players.WithRecords();
-    std::erase_if(others, [&](const std::string& other) {  // whose saves may not tell of the last minute yet
+    // Leaves only those who know the player: friends, and players with an open request. Their saves may not tell of the
+    // last minute yet.
+    std::erase_if(others, [&](const std::string& other) {
         return !players.HasAsked(player, other) && !players.HasAsked(other, player) &&
                !Knows(SocialRecord(server, other), player);
     });

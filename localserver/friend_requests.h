@@ -6,21 +6,22 @@
 
 class GameServer;
 
-/// What players do with each other:
+/// Adds the requests by which players find and befriend each other:
 ///
 ///     friend/list             finds players by id, social-network id or part of the name, or proposes some. It gives
 ///                             their profiles and their buildings, and nothing else of a save.
 ///     firebase/send           keeps a message for another player, and pushes it.
-///     firebase/getMessages    hands out those that wait, in order. They wait until the player's save, as it stands
-///                             here, names them among its "HeardMessages". Only who was asked may accept: what others
-///                             answer stays back, until the save tells of an invite link. A player's own answers come
-///                             back to him while his save does not agree with them: it may be that of another phone.
+///     firebase/getMessages    hands out the messages that wait for a player, in order. Each waits until the player's
+///                             save on this server names it among its "HeardMessages". Only players who were asked may
+///                             accept: other acceptances are held back until the receiver's save tells of an invite
+///                             link. A player's own answers come back to them while their save does not agree with
+///                             these answers: it may be the save of another phone.
 void AddFriendRequests(GameServer& server);
 
-/// Takes a message on its way: it waits for the poll, and is pushed with the words of `push`. Made-up players accept
+/// Stores a message until the receiver's next poll, and pushes it with the words of `push`. Made-up players accept
 /// every request at once.
 void PostMessage(GameServer& server, const std::string& receiver, const Players::Message& message,
                  Pushes::Content push = {});
 
-/// With all that is his. He leaves the lists of his friends, and of those whom he has asked.
+/// Removes a player with all of their data, also from the lists of their friends and of those whom they have asked.
 void RemovePlayer(GameServer& server, const std::string& player);

@@ -20,34 +20,35 @@ class GameServer {
 public:
     explicit GameServer(const std::filesystem::path& players);
 
-    /// The answer's data as JSON. Refuses with `RefusedRequest`.
+    /// Returns the data that answers a request, as JSON. Throws `RefusedRequest` to refuse.
     using Handler = std::function<std::string(GameServer&, const GameRequest&)>;
     using Handlers = std::map<std::string, Handler>;
     void On(const std::string& name, Handler handler) { _handlers[name] = std::move(handler); }
 
-    /// The whole answer.
+    /// Returns the whole answer to a request: the handler's data with the error code and the server's time.
     std::string Answer(const GameRequest& request) { return Answer(request, _handlers); }
-    /// For a server of another kind that speaks the same way.
+    /// Answers with other handlers, for a server of another kind that speaks the same way.
     std::string Answer(const GameRequest& request, const Handlers& handlers);
     std::string Refuse(int code, const std::string& details = {}) const;
 
     ::Players& Players() { return _players; }
     ::Pushes& Pushes() { return _pushes; }
 
-    std::int64_t Time = 0;                  // its "now"
-    std::string RequiredVersion = "0.0.0";  // of content, application and protocol
+    std::int64_t Time = 0;                  // the server's "now", in Unix time
+    std::string RequiredVersion = "0.0.0";  // the least that a game needs: its content, application and protocol
     DesignRules Design;
     MadeUpPlayers MadeUp;
     std::vector<PromoCode> PromoCodes;
     std::filesystem::path ReportsFolder;
 
-    /// What drives make of the next answer to a save, whatever the server thinks of it.
+    /// What drives order for the next answer to a save, whatever the server thinks of that save.
     struct SaveSwitches {
         std::optional<int> Verdict;
-        int BanStatus = 1;    // of all answers: 1 is none, 2 in part, 3 in full
-        std::string Changed;  // JSON: what else was done to the save
-        /// Materials for a record of the stock, or buildings for one of the stored units.
-        std::vector<Players::Gift> Presents;  // for the next player who starts his game
+        int BanStatus = 1;    // told with every answer to a save: 1 is no ban, 2 a ban in part, 3 in full
+        std::string Changed;  // JSON: what else the server says that it has changed in the save
+        /// Presents for the next player who starts the game: materials for a record of the stock, or buildings for one
+        /// of the stored units.
+        std::vector<Players::Gift> Presents;
     } Saves;
 
 private:

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// The connection ends in the middle of the answer.
+/// Ends the connection in the middle of the answer.
 void HangUp(httplib::Response& response) {
     response.set_content_provider(1, "text/plain", [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
 }
@@ -62,7 +62,8 @@ void LocalServer::Options::ReadConfiguration(const std::filesystem::path& conten
     ConstructorPassword = environment("CONSTRUCTOR_ADMIN_PASSWORD");
 }
 
-/// The threads' side. Everything behind the lock is also reached from outside.
+/// The part of the local server that answers HTTP requests, on a thread of its own. What other threads use as well is
+/// reached only behind `lock`.
 struct LocalServer::Http {
     explicit Http(const Options& o)
         : options(o),
@@ -85,7 +86,8 @@ struct LocalServer::Http {
         });
         AddPushes();
         AddUploads();
-        // The manifest's name is a folder here: as a plain word it cannot lead out of the bundles.
+        // The manifest's name in the address is also a folder: limited to one plain word, it cannot lead out of the
+        // bundles.
         server.Get(R"(/resources/AssetBundles/[^/]+/[^/]+/[^/]+/(\w+)/([^/]+))",
                    [this](const Request& request, Response& response) { AnswerContent(request, response); });
         port = options.Port == 0 ? server.bind_to_any_port("127.0.0.1")
@@ -103,14 +105,14 @@ struct LocalServer::Http {
 
     void AddRequests(const char* path, Answering answering) {
         using namespace httplib;
-        // Read by hand: the library takes only short forms.
+        // Reads the request's body by hand: the library accepts only short forms.
         server.Post(path, [this, answering](const Request&, Response& response, const ContentReader& read) {
             std::string body;
             const bool isWhole = read([&](const char* data, std::size_t size) {
                 body.append(data, size);
                 return true;
             });
-            if (isWhole) AnswerGame(body, response, answering);  // else the library has set a status
+            if (isWhole) AnswerGame(body, response, answering);  // otherwise the library has set an error status
         });
     }
 
@@ -131,7 +133,8 @@ struct LocalServer::Http {
         });
     }
 
-    /// These are no requests to the game server: they are not listed, and its troubles pass them by.
+    /// Adds the requests for pushes and gifts. They are no requests to the game server: `Requests` does not list them,
+    /// and the troubles that drives make do not touch them.
     void AddPushes() {
         server.Get("/pushes/(.+)", [this](const httplib::Request& request, httplib::Response& response) {
             const std::lock_guard guard(lock);
@@ -172,7 +175,7 @@ struct LocalServer::Http {
         Respond(name, response, [&] { return answer.empty() ? answering(request) : answer; });
     }
 
-    /// Lets the troubles have their way with an answer. Behind the lock.
+    /// Answers a request, changed or spoilt by the trouble that a drive has ordered for it. The caller holds the lock.
     void Respond(const std::string& name, httplib::Response& response, const std::function<std::string()>& answering) {
         requests.push_back(name);
         const auto trouble = TakeTrouble(name);

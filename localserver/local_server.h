@@ -10,65 +10,69 @@
 #include "localserver/game_server.h"
 #include "localserver/units_constructor.h"
 
-/// What goes wrong with the server on purpose, so that the game can be seen to bear it.
+/// A fault that drives and tests order from the server, to see that the game bears it.
 struct Trouble {
     enum class Kind {
         Offline,  // takes no request
-        Error,    // refuses with a code of the game
-        Status,   // answers with a status of HTTP
-        Body,     // answers something else
-        Drop,     // does what it is asked, but the answer is lost
-        Repeat,   // does what it is asked, but gives the answer before once more
+        Error,    // refuses with an error code of the game server
+        Status,   // answers with an HTTP status
+        Body,     // answers with a text of the drive's choice
+        Drop,     // does what the request asks, but the answer is lost
+        Repeat,   // does what the request asks, but repeats the answer to the request before it
     };
     Kind What = Kind::Offline;
     int Code = 0;
     std::string Body;
-    std::string Request;  // "user/sync" or "content", when only that one is meant
+    std::string Request;  // "user/sync" or "content", when only that request is meant
     bool IsOnce = false;
 };
 
-/// The game server and the content server for one machine, on loopback only: it believes whoever a request
-/// says it comes from. Requests are answered in the order in which they came, see `BoundedServer`.
+/// The game server and the content server for one machine. They are reached from this machine only, since they believe
+/// whoever a request says it comes from. Requests are answered in the order in which they came, see `BoundedServer`.
 class LocalServer {
 public:
     struct Options {
-        std::filesystem::path Data;     // the players are kept there
-        std::filesystem::path Bundles;  // what the content server offers
-        std::filesystem::path Content;  // what build_content has made
-        std::filesystem::path Sources;  // content/ or a copy, which developers' tools change; none: they are refused
-        /// Of these tools, from the environment: CONTENT_ADMIN_KEY and CONSTRUCTOR_ADMIN_PASSWORD.
+        std::filesystem::path Data;     // the folder where the players are kept
+        std::filesystem::path Bundles;  // the folder with what the content server offers
+        std::filesystem::path Content;  // the folder that build_content has made
+        std::filesystem::path Sources;  // content/ or a copy, for developers' tools to change; empty: refuses them
+        /// The keys that developers' tools have to send, from the environment's CONTENT_ADMIN_KEY and
+        /// CONSTRUCTOR_ADMIN_PASSWORD.
         std::string AdminKey, ConstructorPassword;
-        int Port = 0;      // 0: a free one
-        std::string Salt;  // signs the requests
+        int Port = 0;      // 0: any free one
+        std::string Salt;  // part of each request's signature
         std::string RequiredVersion;
         DesignRules Design;
         std::vector<PromoCode> PromoCodes;
-        std::string MayorSave;  // of which the made-up players' towns are made
-        /// For driven games: the server's time is the latest that any game has told with a request.
+        std::string MayorSave;  // the save from which the made-up players' towns are made
+        /// For driven games: the server's time is then the latest time that any game has sent with a request.
         bool FollowsGames = false;
 
-        /// Salt, version and design data as the game has them that is built with this content, and the tools' keys.
+        /// Reads salt, version and design data from the built content, so that they agree with those of the game, and
+        /// the keys of the developers' tools from the environment.
         void ReadConfiguration(const std::filesystem::path& content);
     };
-    /// Throws `std::runtime_error` when the port is taken.
+    /// Starts the server. Throws `std::runtime_error` when the port is taken.
     explicit LocalServer(const Options& options);
     ~LocalServer();
 
     std::string Url() const;
-    /// Answers 204, as the internet does while the game server is down.
+    /// The page by which the game finds out whether the internet works: it answers 204 even while the game server is
+    /// down.
     static constexpr const char* ConnectivityCheckPath = "/204";
     std::string ConnectivityCheckUrl() const { return Url() + ConnectivityCheckPath; }
 
     // ---- from any thread
     void SetTime(std::int64_t unixTime);
-    /// For the switches and figures of the game server itself.
+    /// Changes the switches and figures of the game server, or of the units constructor's, while no request is
+    /// answered.
     void Change(const std::function<void(GameServer&)>& change);
     void Change(const std::function<void(UnitsConstructorServer&)>& change);
     void Add(Trouble trouble);
     void EndTroubles();
-    /// When even the internet is gone.
+    /// Without internet, even the connectivity check and the pushes fail.
     void SetInternet(bool works);
-    /// What it was asked since its start: "user/time", "GET /resources/...".
+    /// Returns the requests since the server's start, such as "user/time" and "GET /resources/...".
     std::vector<std::string> Requests() const;
 
 private:

@@ -13,7 +13,7 @@ struct Person {
     const char* Name;
     int Level;
     int Avatar, Frame, Banner;
-    const char* SocialNetworkId = "";  // as the simulated network knows them
+    const char* SocialNetworkId = "";  // the id by which the simulated social network knows the person
 };
 constexpr Person People[] = {
     {"Marigold", 7, 3642, 5396, 5408, "500004"},
@@ -35,7 +35,7 @@ const Person& PersonOf(int id) {
     return People[(id - MadeUpPlayers::FirstId) % PeopleCount];
 }
 
-/// The same from 0 to 99 for the same two numbers.
+/// A number from 0 to 99, always the same for the same player and thing.
 int Percent(int player, int thing) {
     return int(RandomSource(std::uint64_t(player) * 100'003 + std::uint64_t(thing)).Next() % 100);
 }
@@ -76,13 +76,15 @@ std::string MadeUpPlayers::Profile(const std::string& player) {
 }
 
 std::vector<Players::Record> MadeUpPlayers::Town(const std::string& player) const {
-    constexpr int Many = 5;  // of one kind: houses and ornaments. Land, bridges and public buildings all stay.
+    // Buildings of which there are so many, as houses and ornaments, may be left out of a town. Land, bridges and
+    // public buildings all stay.
+    constexpr int Many = 5;
     const std::string list = "UnitsManager_Brannock_WorldUnit";
     const nlohmann::json save = nlohmann::json::parse(MayorSave, nullptr, false);
     if (!save.is_object() || save.empty()) return {};
     const nlohmann::json units = save.front().value("UnitsManager", nlohmann::json::object());
 
-    std::map<int, int> built;  // by kind; roads and wild trees have no level
+    std::map<int, int> built;  // buildings by kind; roads and wild trees have no level, and do not count
     for (const auto& unit : units)
         if (unit.contains("lvl")) ++built[unit.value("SId", 0)];
 

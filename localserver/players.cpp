@@ -29,7 +29,7 @@ void MoveAside(const std::filesystem::path& file, const char* reason) {
 
 }  // namespace
 
-/// The open file. Values only ever travel beside the commands, never inside of them.
+/// The open SQLite file. Values are only ever bound to the commands, never written into them.
 class Players::Database {
 public:
     explicit Database(const std::filesystem::path& file) {
@@ -40,10 +40,10 @@ public:
         sqlite3_busy_timeout(_handle.get(), 5000);  // another game on this machine may use the same file
         Mend();
         Run("PRAGMA journal_mode = WAL");
-        Run("PRAGMA synchronous = OFF");  // it is a toy server: a power cut may cost it a moment
+        Run("PRAGMA synchronous = OFF");  // a developer's server may lose a moment in a power cut
         for (const auto& [table, columns, definition] : Tables) {
             Run(fmt::format("CREATE TABLE IF NOT EXISTS {} ({})", table, definition).c_str());
-            Run(fmt::format("SELECT {} FROM {} LIMIT 0", columns, table).c_str());  // fails at another version's
+            Run(fmt::format("SELECT {} FROM {} LIMIT 0", columns, table).c_str());  // fails in another version's file
         }
     }
 
@@ -70,7 +70,8 @@ public:
     std::string LastId() const { return std::to_string(sqlite3_last_insert_rowid(_handle.get())); }
 
 private:
-    /// New columns would make older files those of another version: what is new gets a table.
+    /// The tables of the file. An older file would lack a new column and be set aside as another version's, so what is
+    /// new gets a table of its own.
     static constexpr struct {
         const char *Name, *Columns, *Definition;
     } Tables[] = {
@@ -86,7 +87,7 @@ private:
          "number INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT, record TEXT, sid INTEGER, count INTEGER"},
     };
 
-    /// The indexes can be made anew from their tables.
+    /// Repairs damaged indexes, which can be made anew from their tables. Throws `DamagedFile` for other damage.
     void Mend() {
         const auto isWhole = [this] { return Run("PRAGMA integrity_check(1)").at(0).at(0) == "ok"; };
         if (isWhole()) return;
@@ -116,9 +117,9 @@ Players::Players(const std::filesystem::path& file) {
 Players::~Players() = default;
 
 std::string Players::Create(std::int64_t now) {
-    // No id is given twice, not even after a removal. Devices also hold those of files that were lost, damaged or put
-    // back to a backup, so the first free one moves on with the time: by ten for each minute. Drives begin at the
-    // clock's start, and with 1000000.
+    // No id is given twice, not even after a removal. Devices also remember ids from files that were lost, damaged or
+    // put back to a backup, so the first free id moves on with the time: by ten for each minute. Drives begin at the
+    // clock's start, and with the id 1000000.
     const std::int64_t minutes = std::max<std::int64_t>(0, now - Clock::SteppedStart) / 60;
     _database->Run(
         "INSERT INTO players (id) SELECT MAX(MAX(last) + 1, CAST(? AS INTEGER))"
@@ -243,7 +244,7 @@ std::string Players::AddCopy(const std::string& player, const std::string& devic
     return _database->LastId();
 }
 void Players::RestoreCopy(const std::string& player, const Copy& copy) {
-    // The next marks follow the highest one, so that a made-up one must not be the last that there is.
+    // The next mark is one above the highest, so a made-up one must not be so high that none is left above it.
     _database->Run(
         "INSERT OR IGNORE INTO copies (mark, player, device) SELECT CAST(? AS INTEGER), ?, ? WHERE CAST(? AS INTEGER)"
         " BETWEEN (SELECT seq + 1 FROM sqlite_sequence WHERE name = 'copies') AND 1000000000000000",

@@ -11,21 +11,22 @@
 /// are known, and their records by the keys under which the game stores them.
 class Players {
 public:
-    /// A file that is damaged, or from another version, is moved aside, and the server begins without players: each
-    /// device brings its city again.
+    /// Opens the file of players. A file that is damaged, or from another version, is moved aside, and the server
+    /// begins without players: each device brings its city again.
     explicit Players(const std::filesystem::path& file);
     ~Players();
 
     /// The mayor is the first player and always there.
     static constexpr const char* MayorId = "1";
 
-    /// Answers the new player's id.
+    /// Adds a player and returns the new id.
     std::string Create(std::int64_t now = 0);
     bool Exists(const std::string& player) const;
     /// Removes a player with all of the player's records.
     void Remove(const std::string& player);
 
-    /// A device leads to the player whose save it has written last, and an account such as "Fb 1234" to one player.
+    /// Makes an identity lead to a player. A device leads to the player whose save it has written last, and an account
+    /// such as "Fb 1234" to one player.
     void Link(const std::string& identity, const std::string& player);
     void Unlink(const std::string& identity, const std::string& player);
     std::optional<std::string> FindByIdentity(const std::string& identity) const;
@@ -36,58 +37,60 @@ public:
     };
     void Write(const std::string& player, std::string_view key, std::string_view json);
     void Delete(const std::string& player, std::string_view key);
-    /// In the order of their keys.
+    /// Returns the player's records in the order of their keys.
     std::vector<Record> Records(const std::string& player) const;
-    /// Empty when there is none.
+    /// Returns the player's record as JSON; empty when there is none.
     std::string Read(const std::string& player, std::string_view key) const;
-    /// All who have a save, the newest first.
+    /// Returns the ids of all players who have a save, the newest first.
     std::vector<std::string> WithRecords() const;
 
-    /// From one player to another.
+    /// What one player tells another, such as a request to be friends.
     struct Message {
         std::string Sender, Action, Data, Id{};
     };
-    /// It takes the place of one that waits with the same sender and action.
+    /// Keeps a message for the receiver, in place of one from the same sender with the same action.
     void AddMessage(const std::string& receiver, const Message& message, std::int64_t now);
     void DropMessages(const std::string& receiver, const std::string& sender);
     void DropMessage(const std::string& id);
-    /// The oldest first.
+    /// Returns the messages that wait for a player, the oldest first.
     std::vector<Message> Messages(const std::string& receiver) const;
 
-    /// Whom the player has asked to be his friend, for as long as that may be accepted.
+    /// Keeps whether the player has asked somebody to be a friend. It holds for as long as the request may be accepted.
     void SetAsked(const std::string& player, const std::string& friendId, bool isAsked);
     bool HasAsked(const std::string& player, const std::string& friendId) const;
 
-    /// What a player was given and has not told to have.
+    /// A gift that the server has for a player, kept until the player's save names it as received.
     struct Gift {
-        std::string RecordKey;  // into which it belongs
+        std::string RecordKey;  // the player's record into which the gift belongs
         int Sid = 0, Count = 0;
         std::string Id{};
     };
-    /// Answers the gift's id.
+    /// Keeps a gift for the player and returns the gift's id.
     std::string AddGift(const std::string& player, const Gift& gift, std::int64_t now);
-    /// The oldest first.
+    /// Returns the gifts that are kept for the player, the oldest first.
     std::vector<Gift> Gifts(const std::string& player) const;
     bool HasGift(const std::string& id) const;
     void DropGift(const std::string& id);
 
-    /// In earlier days, when the server itself kept which codes were used.
+    /// Whether the player used a promo code in earlier versions, when the server itself kept the list of used codes.
     bool HasUsedCode(const std::string& player, int codeId) const;
 
-    /// Who holds a copy of the player's save as it stands here: the device, and the mark with which it was given away.
+    /// A device that holds a copy of the player's save as it stands on this server, with the mark that came with the
+    /// copy.
     struct Copy {
         std::string Mark, Device;
     };
-    /// Answers the mark, which no other copy has or had.
+    /// Notes that a device is given a copy of the player's save, and returns its mark, which no other copy has or had.
     std::string AddCopy(const std::string& player, const std::string& device);
-    /// A mark that was never given out is of later than the backup to which this server has been taken back: its copy
-    /// is newer than all that is here, and counts again. Nothing happens for other marks.
+    /// Accepts a copy whose mark this server has never given out. Such a mark was given after the backup to which the
+    /// server has been taken back: the device's copy is newer than all that the server has, and counts again. Nothing
+    /// happens for other marks.
     void RestoreCopy(const std::string& player, const Copy& copy);
     std::vector<Copy> Copies(const std::string& player) const;
     std::optional<std::string> FindByCopy(const Copy& copy) const;
     void RemoveOtherCopies(const std::string& player, const std::string& mark);
 
-    /// Everything until its end is written together or not at all.
+    /// A transaction: what is written during its life is stored together by `Keep`, or not at all.
     class Change {
     public:
         explicit Change(Players& players);
@@ -100,7 +103,8 @@ public:
     };
 
 private:
-    /// For a new row. Devices remember ids, also those of files that were lost, so the numbers go on with the time.
+    /// Returns the number for a new row in a table. Devices remember such numbers, also from files that were lost, so
+    /// they go on with the time.
     std::string NextNumber(const char* table, std::int64_t now) const;
 
     class Database;

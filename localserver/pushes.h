@@ -9,10 +9,10 @@
 class Players;
 
 /// Stands for the service that carries pushes to phones. A push waits for each device whose token the player's save
-/// names, until that device's simulated notifications fetch it, or until the server ends. As with real ones, it may be
-/// lost: what it tells of is kept elsewhere, a gift as `save_exchange.h` says, and a message until the next poll.
+/// names, until that device's simulated notifications fetch it, or until the server ends. Like a real push it may be
+/// lost, so what it announces is kept elsewhere: a gift as `save_exchange.h` says, and a message until the next poll.
 ///
-///     GET  /pushes/TOKEN               hands out what waits, once, without gifts that are taken
+///     GET  /pushes/TOKEN               hands out the waiting pushes, once, without those for gifts already received
 ///     POST /gifts/PLAYER/SID/COUNT     gives the player a gift, and pushes it
 class Pushes {
 public:
@@ -20,7 +20,7 @@ public:
     static constexpr const char* PushedGiftsKey = "PushNotificationManager_User";
 
     struct Content {
-        std::string Title{}, Body{};  // without them it is only for a running game
+        std::string Title{}, Body{};  // a push without them shows nothing, and only tells a running game
         std::map<std::string, std::string> UserInfo{};
         static void Describe(Fields<Content>& f);
     };
@@ -28,9 +28,9 @@ public:
     Pushes(Players& players, const std::int64_t& time) : _players(players), _time(time) {}
 
     void Send(const std::string& player, const Content& content) { Send(player, content, ""); }
-    /// False when there is no such player.
+    /// Gives the player a gift and pushes it. False when there is no such player.
     bool SendGift(const std::string& player, int sid, int count);
-    /// As JSON, the oldest first.
+    /// Hands out the pushes that wait for a device, as JSON, the oldest first.
     std::string Take(const std::string& token);
 
 private:
@@ -45,6 +45,6 @@ private:
 
     Players& _players;
     const std::int64_t& _time;
-    std::map<std::string, std::vector<Push>> _waiting;  // by token
+    std::map<std::string, std::vector<Push>> _waiting;  // by the device's token
     int _sent = 0;
 };

@@ -22,7 +22,8 @@ constexpr const char* Account = "UserManager_User";
 constexpr const char* Vip = "VipManager_User";
 constexpr const char* ReceivedGifts = "ReceivedGifts_User";
 
-/// What a login calls it, and where the player's identity names the account.
+/// A kind of account with which players sign in: its name in a login, and where the player's identity names the
+/// account.
 struct AccountKind {
     std::string_view Name;
     const char* Place;
@@ -30,7 +31,7 @@ struct AccountKind {
 constexpr AccountKind AccountKinds[] = {
     {"Fb", "/FbProfileId"}, {"Gs", "/GsProfileId"}, {"GameCenter", "/GameCenterProfileId"}};
 
-/// The client's names for the verdicts.
+/// What the server has decided about a save, by the numbers that the game knows.
 enum class Verdict {
     NewPlayer = 0,
     FoundOther = 1,
@@ -47,7 +48,7 @@ std::string TextAt(const Json& record, const char* place) {
     return record.contains(pointer) && record[pointer].is_string() ? record[pointer].get<std::string>() : std::string();
 }
 
-/// A save, or the part of one that comes with a request.
+/// A save that a device has sent, or the part of one that comes with a request.
 struct Sent {
     explicit Sent(Records r) : records(std::move(r)) {
         mark = TextAt(records.Get(Mark, Json::object()), "/Id");
@@ -61,15 +62,15 @@ struct Sent {
         }
     }
     bool Wants(const std::string& key) const { return std::ranges::count(wanted, key) > 0; }
-    /// The device has the record, be it readable or not.
+    /// Whether the device has the record, be it readable or not.
     bool Holds(const std::string& key) const { return records.Contains(key) || Wants(key); }
-    /// Somebody has played with it.
+    /// Whether somebody has played with the save, so that it has a city.
     bool HasCity() const { return Holds("StockManager_User"); }
 
     Records records;
-    std::vector<std::string> wanted;  // keys of the records that it cannot read
+    std::vector<std::string> wanted;  // keys of the records that the device cannot read
     std::string mark, device;
-    std::string firstId;  // with which the player once began
+    std::string firstId;  // the id with which the player once began
 };
 
 Records ReadRecords(const std::string& json) {
@@ -78,7 +79,7 @@ Records ReadRecords(const std::string& json) {
     return records;
 }
 
-/// In seconds, over the city's whole life.
+/// Returns for how many seconds the city was played in its whole life.
 std::int64_t TimePlayed(const Json& account) {
     const Json::json_pointer place("/Profile/Statistics/TimeInGame");
     return account.contains(place) && account[place].is_number() ? account[place].get<std::int64_t>() : 0;
@@ -128,13 +129,14 @@ class SaveExchange {
 public:
     explicit SaveExchange(GameServer& server) : _server(server) {}
 
-    /// The device has sent all that belongs to the player in all worlds. The rules stand in the header.
+    /// Answers "user/state", with which a device sends the player's records that belong to no single world. Decides
+    /// whose city wins, by the rules in save_exchange.h.
     std::string UserState(const GameRequest& request) {
         const Sent sent(ReadRecords(request.data));
         if (const auto verdict = std::exchange(_server.Saves.Verdict, std::nullopt))
             return Forced(request.uID, Verdict(*verdict), sent);
         const bool isKnown = Players().Exists(request.uID) && !IsOfAnother(request.uID, sent);
-        // A device that has lost the player's id is still known by the copy that it holds.
+        // A device that has lost the player's id is still known by its copy of the save.
         const auto player = isKnown ? request.uID : Players().FindByCopy({sent.mark, sent.device});
         if (!player) {
             const auto known = Players().FindByIdentity(sent.device);
@@ -157,22 +159,25 @@ public:
         return AskForWorlds(*player, sent, missing);
     }
 
-    /// The player decides against the save that was found.
+    /// Answers "user/newGame": the player decides against the save that was found on the server, and becomes a new
+    /// player.
     std::string NewGame(const GameRequest& request) {
         return Welcome(Players().Create(_server.Time), Sent(ReadRecords(request.data)));
     }
 
-    /// All worlds: now the whole save takes the place of the old one. Half of it would be a city that never was.
+    /// Answers "world/state", with which the device sends all worlds. Only now does the whole save take the place of
+    /// the old one: half of it would be a city that never was.
     std::string WorldState(const GameRequest& request) {
         const auto user = _waiting.find(request.uID);
         if (user == _waiting.end()) throw RefusedRequest(Refusal::UndefinedUser);
         const Sent sent(user->second.Records);
-        if (IsOutdated(request.uID, sent)) throw RefusedRequest(Refusal::UserSyncFail);  // since that moment
+        // The save may have gone out of date since "user/state".
+        if (IsOutdated(request.uID, sent)) throw RefusedRequest(Refusal::UserSyncFail);
         Records city = user->second.Records;
         for (const auto& [key, record] : ReadRecords(request.data)) city[key] = record;
         Players::Change change(Players());
         DropNamedGifts(request.uID, city);
-        // They wait until the device names them: this answer may be lost.
+        // The gifts are kept until the device's save names them: this answer may be lost.
         const Records given = PutGiftsInto(city, request.uID);
         for (const auto& record : Players().Records(request.uID)) Players().Delete(request.uID, record.Key);
         Write(request.uID, city);
@@ -182,7 +187,8 @@ public:
         return Container(Verdict::Done, given);
     }
 
-    /// The same sync may come twice, when its answer was lost: records hold absolute amounts, so nothing counts double.
+    /// Stores the records that have changed on the device. A sync may come twice when its answer was lost: records hold
+    /// absolute amounts, so nothing counts double.
     std::string Sync(const GameRequest& request) {
         if (!Players().Exists(request.uID)) throw RefusedRequest(Refusal::UndefinedUser);
         SyncData sync;
@@ -224,9 +230,11 @@ public:
         return Container(Verdict::LoggedIn);
     }
 
-    /// The device goes on with another city. The one that it leaves stays as long as anything else leads there.
+    /// Answers "user/wipe": the device goes on with another city. The one that it leaves is removed when no other
+    /// device or account leads there.
     std::string Wipe(const GameRequest& request) {
-        // By a sign-in, or else as a developer who begins anew: he has written last.
+        // A device leaves a city after a sign-in, or because a developer begins anew. That developer's device was the
+        // last to write, so the stored identity names it.
         const auto leaving = _leaving.find(request.uID);
         const Json identity = Json::parse(Players().Read(request.uID, Identity), nullptr, false);
         const std::string device = leaving == _leaving.end() ? TextAt(identity, "/DeviceProfileId") : leaving->second;
@@ -242,7 +250,7 @@ private:
     ::Players& Players() { return _server.Players(); }
     bool HasSave(const std::string& player) { return !Players().Records(player).empty(); }
 
-    /// Without what is damaged in the file: that must not keep the player from the rest.
+    /// Reads the player's save without its damaged records: they must not keep the player from the rest.
     Records Read(const std::string& player) {
         Records save;
         for (const auto& record : Players().Records(player))
@@ -255,23 +263,26 @@ private:
 
     // ---- gifts
 
-    /// By the list, or by the gift's own record if the list has broken since.
+    /// Whether the records name the gift as received: in their list or, if the list has broken since, by the gift's own
+    /// record.
     static bool IsNamed(const Records& records, const std::string& gift) {
         return IsIn(records.Get(ReceivedGifts), gift) || records.Contains(RecordOfGift(gift));
     }
-    /// The records are those with which a device has told what it has.
+    /// Forgets the gifts that a device has received, as its records tell.
     void DropNamedGifts(const std::string& player, const Records& records) {
         for (const Players::Gift& gift : Players().Gifts(player))
             if (IsNamed(records, gift.Id)) Players().DropGift(gift.Id);
     }
 
-    /// Those that the city does not name. Answers the records that have changed.
+    /// Puts the player's gifts into the city, but for those that it names as received. Returns the records that have
+    /// changed.
     Records PutGiftsInto(Records& city, const std::string& player) {
         const std::vector<Players::Gift> gifts = Players().Gifts(player);
         std::set<std::string> changed;
         if (Json names = Json::parse(Players().Read(player, ReceivedGifts), nullptr, false);
             names.is_array() && !city.Get(ReceivedGifts).is_array()) {
-            // The device has lost the names. It had all but those of gifts that still wait.
+            // The device has lost its list of received gifts. It had received all in the server's list but those that
+            // still wait.
             Json& kept = city[ReceivedGifts] = Json::array();
             for (const Json& name : names)
                 if (std::ranges::none_of(gifts, [&](const auto& gift) { return name == gift.Id; }))
@@ -279,9 +290,12 @@ private:
             changed.insert(ReceivedGifts);
         }
         const bool isBeginner = IsBeginner(city);
-        Json told = Json::object();  // pushed gifts wait in their record, and the game shows them by itself
+        // The presents of which this answer tells the player. Pushed gifts are not among them: they wait in their
+        // record, and the game shows them by itself.
+        Json told = Json::object();
         for (const auto& [key, sid, count, id] : gifts) {
-            // With a record that holds nothing but a present, a world would begin without its own goods.
+            // Presents for a world wait until its record exists: the world would take the record for its own, and begin
+            // without its first goods.
             if (key != Pushes::PushedGiftsKey && (isBeginner || !city.Get(key).is_object())) continue;
             if (IsNamed(city, id)) continue;
             Json& names = city[ReceivedGifts];
@@ -303,7 +317,8 @@ private:
         for (const std::string& key : changed) given[key] = city[key];
         return given;
     }
-    /// Until the main tutorial is complete, each start of the game begins the city anew, and without its presents.
+    /// Whether the player is still in the main tutorial. Until it is complete, each start of the game begins the city
+    /// anew, and presents would be lost.
     static bool IsBeginner(const Records& city) {
         const Json::json_pointer isComplete("/Collection/NPINJEJPAGI/isTutorialCompleted");
         const Json tutorials = city.Get("TutorialManager_User", Json::object());
@@ -318,7 +333,7 @@ private:
         amounts[std::to_string(sid)] = amounts.value(std::to_string(sid), 0) + count;
     }
     static void AddBuildings(Json& stored, Json& given, int sid, int count) {
-        constexpr int FirstId = 1'000'000;  // far above those that devices give out
+        constexpr int FirstId = 1'000'000;  // far above the ids that devices give to buildings
         if (!stored.is_object()) stored = Json::object();
         for (int id = FirstId; count > 0; ++id) {
             if (stored.contains(std::to_string(id))) continue;
@@ -330,14 +345,16 @@ private:
 
     // ---- who has the save
 
-    /// Another server, or this one before it lost its file, has given out the same id.
+    /// Whether the save is another player's who has the same id. Another server has given it out, or this one before it
+    /// lost its file.
     bool IsOfAnother(const std::string& player, const Sent& sent) {
         const Json identity = Json::parse(Players().Read(player, Identity), nullptr, false);
         const std::string known = TextAt(identity, "/ActiveUserIdentifier");
         return !known.empty() && !sent.firstId.empty() && known != sent.firstId;
     }
 
-    /// Somebody signs in on a device where another one plays: his account must not lead to her city unless he says so.
+    /// Whether the city already has another account of this kind. Then somebody else may be signing in on the player's
+    /// device, and the new account must not lead to this city unless they say so.
     bool IsOfAnotherAccount(const std::string& player, const std::string& social, const std::string& identity) {
         return std::ranges::any_of(Players().IdentitiesOf(player), [&](const std::string& known) {
             return known.starts_with(social + " ") && known != identity;
@@ -351,25 +368,26 @@ private:
         const auto copies = Players().Copies(player);
         return copies.empty() || std::ranges::any_of(copies, [&](const auto& copy) { return IsOf(copy, sent); });
     }
-    /// It was never given the save. Only players from before the marks hold a city without one.
+    /// Whether the device was never given the player's save, and so has no mark. Only players who began before there
+    /// were marks hold a city without one.
     bool IsNewInstallation(const std::string& player, const Sent& sent) {
         return !sent.Holds(Mark) && (!sent.HasCity() || !Players().Copies(player).empty());
     }
-    /// Its mark is damaged, and another copy could be newer.
+    /// Whether the device's mark is damaged while another device has a copy that could be newer.
     bool IsDoubtful(const std::string& player, const Sent& sent) {
         return sent.mark.empty() && Players().Copies(player).size() > 1;
     }
-    /// The city was played for longer as it is here.
+    /// Whether the city was played for longer on the server's side than on the device.
     bool HasPlayedLess(const std::string& player, const Sent& sent) {
         const Json* account = sent.records.Find(Account);
         const Json known = Json::parse(Players().Read(player, Account), nullptr, false);
         return account && TimePlayed(*account) < TimePlayed(known);
     }
-    /// The third rule.
+    /// Whether the device's city is out of date, by the third rule in save_exchange.h.
     bool IsOutdated(const std::string& player, const Sent& sent) {
         return !HasPresentSave(player, sent) || HasPlayedLess(player, sent);
     }
-    /// It has written: all others are out of date.
+    /// Makes all copies of the save but the sender's out of date, since the sender has written.
     void KeepOnlyCopy(const std::string& player, const Sent& sent) {
         const auto copies = Players().Copies(player);
         const auto kept = std::ranges::find_if(copies, [&](const auto& copy) { return IsOf(copy, sent); });
@@ -386,7 +404,8 @@ private:
     }
     static Json MarkRecord(const std::string& mark) { return Json::object({{"Id", mark}}); }
 
-    /// Somebody else may have signed in where the city was played last. It must not take his account along.
+    /// Takes the accounts of other players out of a city's identity. Somebody else may have signed in on the device
+    /// where the city was played last, and their account must not go along with it.
     void NameOwnAccounts(Json& identity, const std::string& player) {
         for (const auto& [name, place] : AccountKinds) {
             const std::string kind = std::string(name) + " ", account = TextAt(identity, place);
@@ -398,42 +417,45 @@ private:
         }
     }
 
-    /// What every save begins with: who the player is, and the mark of this copy.
+    /// Returns the records that every save begins with: who the player is, and the mark of the copy that the device
+    /// gets.
     Records Signed(const std::string& player, const std::string& device, Json identity) {
         NameOwnAccounts(identity, player);
         return {{Identity, WithId(std::move(identity), player)}, {Mark, MarkRecord(Players().AddCopy(player, device))}};
     }
 
-    /// A new player, or one whom another server knew, with the city that the device sent.
+    /// Takes on a new player, or one whom only another server knew, with the city that the device has sent.
     std::string Welcome(const std::string& player, const Sent& sent) {
         if (!sent.device.empty()) Players().Link(sent.device, player);
         const Records records = Signed(player, sent.device, sent.records.Get(Identity, Json::object()));
         return sent.HasCity() ? AskForWorlds(player, sent, records) : Container(Verdict::NewPlayer, records);
     }
 
-    /// What the device cannot read of the save that it holds, as far as it is here. A list brings all that it names.
+    /// Returns the server's copies of the records that the device cannot read. With a damaged list come all records
+    /// that it names.
     Records MissingRecords(const std::string& player, const Sent& sent) {
         Records missing;
         const Records save = sent.wanted.empty() ? Records() : Read(player);
         for (const std::string& key : sent.wanted) {
             const Json* record = save.Find(key);
-            if (!record || key == ReceivedGifts) continue;  // these come with the gifts
+            if (!record || key == ReceivedGifts) continue;  // the list of gifts is restored when gifts are given
             missing[key] = *record;
             if (!record->is_array()) continue;
             for (const Json& name : *record)
                 if (const Json* item = name.is_string() ? save.Find(key + "_" + name.get<std::string>()) : nullptr)
                     missing[key + "_" + name.get<std::string>()] = *item;
         }
-        // Its mark was damaged, or is that of the phone from whose backup it was set up: the two would pass for one.
+        // The device's mark was damaged, or is that of the phone from whose backup the device was set up. With the same
+        // mark, the two would pass for one device.
         if (Players().FindByCopy({sent.mark, sent.device}) != player)
             missing[Mark] = MarkRecord(Players().AddCopy(player, sent.device));
         return missing;
     }
 
-    /// The device's save counts, with the records that it is given here. The worlds do not tell from which device they
-    /// come: another one has to wait its turn.
+    /// Lets the device's save count, with the records in `given`, and asks for the worlds. The request with the worlds
+    /// does not tell from which device it comes, so another device of the player has to wait its turn.
     std::string AskForWorlds(const std::string& player, const Sent& sent, const Records& given) {
-        constexpr int MostSeconds = 5;  // or whoever gives up on a slow phone could not go on with a tablet
+        constexpr int MostSeconds = 5;  // or a player who gives up on a slow phone could not go on with a tablet
         Half& half = _waiting[player];
         if (half.Device != sent.device && _server.Time < half.End) throw RefusedRequest(Refusal::UserSyncFail);
         half = {sent.records, sent.device, _server.Time + MostSeconds};
@@ -470,8 +492,8 @@ private:
         std::string Device;
         std::int64_t End = 0;
     };
-    std::map<std::string, Half> _waiting;         // for their worlds, by player
-    std::map<std::string, std::string> _leaving;  // by player, the device that was last offered another city
+    std::map<std::string, Half> _waiting;         // saves whose worlds have not come yet, by player
+    std::map<std::string, std::string> _leaving;  // by player: the device that was last offered another city
 };
 
 }  // namespace

@@ -2,14 +2,15 @@
 #include <cstdint>
 #include <filesystem>
 
-/// The server's own clock. It follows the machine's but never goes back, not even between two runs: when somebody has
-/// set the machine's clock wrong and right again, all that was begun meanwhile would take until that wrong date.
+/// The server's own clock. It follows the machine's clock but never goes back, not even between two runs. Otherwise,
+/// once somebody has set the machine's clock wrong and right again, all that players began in between would take until
+/// the wrong date.
 class ServerClock {
 public:
-    /// Remembers its time in that file.
+    /// Remembers the server's time in that file.
     explicit ServerClock(std::filesystem::path file);
 
-    /// What it shows while the machine's clock shows `machineTime`.
+    /// Returns the server's time at the moment when the machine's clock shows `machineTime`.
     std::int64_t At(std::int64_t machineTime);
 
 private:

@@ -69,7 +69,7 @@ ServerInGame::ServerInGame(Application& application, const std::filesystem::path
     AddCommands();
 }
 
-/// Setting the device's clock does not set the server's.
+/// Passes the time on to the server. A change of the device's clock does not reach it.
 void ServerInGame::KeepTime() {
     _server.SetTime(_clock.At(std::int64_t(_timeAtStart + Clock::Get().TimeWithSleep())));
 }

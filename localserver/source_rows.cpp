@@ -8,7 +8,7 @@ namespace {
 
 constexpr int Indent = 4;
 
-/// As the files are written by hand: a row on one line, but for the rows within it.
+/// Writes a value as people do in these files: a row on one line, but rows within it on lines of their own.
 std::string Written(const Json& value, std::size_t indent) {
     if (value.empty() || !value.is_structured()) return value.dump(-1, ' ', false, Json::error_handler_t::replace);
     const bool isObject = value.is_object(), isBroken = !isObject && value[0].is_object();
@@ -24,7 +24,7 @@ std::string Written(const Json& value, std::size_t indent) {
     return "[" + text + (isBroken ? "\n" + std::string(indent, ' ') : "") + "]";
 }
 
-/// Of the line with that place.
+/// Returns by how many spaces the line at `place` is indented.
 std::size_t IndentAt(std::string_view text, std::size_t place) {
     const std::size_t line = text.rfind('\n', place) + 1;  // npos + 1 is 0: the first line
     return std::min(text.find_first_not_of(' ', line), text.size()) - line;
@@ -42,12 +42,12 @@ std::string WithRows(std::string text, std::string_view list, const std::string&
     ParseJson(text);
     SourceRows added = rows;
     std::vector<JsonPart> old = JsonPartsOf(text, ListIn(text, list).Begin);
-    for (std::size_t i = old.size(); i-- > 0;) {  // from the end, so that places before it stay right
+    for (std::size_t i = old.size(); i-- > 0;) {  // from the end, so that the places of earlier rows stay right
         const auto change = rows.find(ParseJson(old[i].In(text)).value(nameMember, ""));
         if (change == rows.end()) continue;
         added.erase(change->first);
         std::size_t begin = old[i].Begin, end = old[i].End;
-        if (!change->second) {  // with the comma before it, or after the first one
+        if (!change->second) {  // removes the row with the comma before it, or, for the first row, after it
             if (i > 0)
                 begin = old[i - 1].End;
             else if (old.size() > 1)

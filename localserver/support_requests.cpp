@@ -75,7 +75,7 @@ int CountReports(const GameServer& server) {
     return count;
 }
 
-/// Nothing that was sent becomes part of a path.
+/// Keeps a player's report in a new folder. Nothing that was sent becomes part of a path.
 std::string KeepReport(GameServer& server, const GameRequest& request) {
     SentReport report;
     FromJson(request.data, report);
@@ -86,7 +86,7 @@ std::string KeepReport(GameServer& server, const GameRequest& request) {
     for (const std::string& line : report.ConsoleLog) log += "\n" + line;
 
     const std::filesystem::path folder = ReportFolder(server, CountReports(server) + 1);
-    std::error_code error;  // the files tell of it
+    std::error_code error;  // ignored: without the folder, writing the files fails
     std::filesystem::create_directories(folder, error);
     const auto keep = [&](const char* name, const std::string& bytes) {
         if (!(std::ofstream(folder / name, std::ios::binary) << bytes << std::flush))

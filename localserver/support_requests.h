@@ -7,10 +7,10 @@
 
 class GameServer;
 
-/// A line of "server/promo_codes.json".
+/// A promo code, as "server/promo_codes.json" lists them.
 struct PromoCode {
     struct Material {
-        int Key = 0, Value = 0;  // sid and amount
+        int Key = 0, Value = 0;  // the material's sid and the amount
         static void Describe(Fields<Material>& f);
     };
     int Id = 0;
@@ -20,12 +20,12 @@ struct PromoCode {
     static void Describe(Fields<PromoCode>& f);
 };
 
-/// What the player asks for in the settings:
+/// Adds the requests that players make from the settings:
 ///
-///     blink/take        redeems a promo code, once for each player: again and again until his save names the reward,
+///     blink/take        redeems a promo code, once for each player: it pays until the player's save names the reward,
 ///                       see `save_exchange.h`
-///     support/report    keeps letter, log and picture in a folder that is named by its number
+///     support/report    keeps the letter, log and picture of a report in a folder that is named by its number
 void AddSupportRequests(GameServer& server);
 
-/// For drives: how many reports there are, and what the last one holds.
+/// Tells drives how many reports there are, and what the last one holds.
 Json KeptReports(const GameServer& server);

@@ -16,7 +16,7 @@ using namespace JsonParserHelper;
 
 constexpr std::size_t PlantStages = 5;
 
-// What the tool needs of the design data, where members may be written in any letter case.
+// The parts of the design data that the units constructor needs. There, members may be written in any letter case.
 struct LevelRow {
     std::string View;
     UnitsConstructor::UnitAnimation Animation;
@@ -40,7 +40,7 @@ struct UnitRow : LevelRow {
         f("devel", &UnitRow::Levels, RowsOrObject);
     }
 };
-/// The recipe of each level, and what its product looks like while it grows.
+/// A field's design data: the recipe of each level. The recipe names what its crop looks like while it grows.
 struct FieldRow {
     struct Level {
         int Recipe = 0;
@@ -67,7 +67,7 @@ public:
         for (const auto& [sid, row] : storage->items()) try {
                 if (isEnabled(row)) Add(row);
             } catch (const JsonError&) {
-                // The content build tells of such a row and leaves it out, too.
+                // The content build reports a row that cannot be read, and leaves it out, too.
             }
         std::ranges::sort(_catalogue.Units, {}, &FullUnitData::Sid);
         std::ranges::sort(_catalogue.Sections, {}, &SectionNamesData::Key);
@@ -77,7 +77,7 @@ public:
 private:
     void Add(const Json& json) {
         const auto row = deserelize<UnitRow>(json);
-        if (row.Area.W == 0 || row.View.empty()) return;  // nothing that stands on the map
+        if (row.Area.W == 0 || row.View.empty()) return;  // not a building, or anything else that stands on the map
         FullUnitData unit;
         unit.StoreSectionId = row.Market;
         unit.Sid = row.Sid;
@@ -111,7 +111,8 @@ private:
         return rows && containsKey(*rows, key) ? &rows->at(key) : nullptr;
     }
 
-    /// As the game finds them; those that are missing are empty and have the names under which it would.
+    /// Returns the compositions of a crop's stages, found as the game finds them. Missing stages are empty, with the
+    /// names under which the game would look for them.
     std::vector<CompositionData> StagesOf(const std::string& crop) const {
         std::vector<CompositionData> stages;
         if (crop.empty()) return stages;
@@ -136,7 +137,7 @@ private:
         add(place->Types);
     }
 
-    std::vector<std::string> _errors;  // of whole files, which the build tells as well
+    std::vector<std::string> _errors;  // files that cannot be read; the content build reports them as well
     const DesignExport _design;
     const Json _texts;
     const std::vector<CompositionData>& _compositions;

@@ -3,7 +3,7 @@
 
 #include "gamedata/presentation/units_constructor_records.h"
 
-/// Every unit with a picture of its own, made of the design data, with English titles. The levels count as in the game:
-/// 0 is the building site. `compositions` are those of the stages of plants.
+/// Lists every unit that has a picture of its own, from the design data, with English titles. Levels count as in the
+/// game: 0 is the building site. `compositions` are searched for the stages of plants.
 UnitsConstructor::ConvertedData ReadUnitsCatalogue(const std::filesystem::path& sources,
                                                    const std::vector<CompositionData>& compositions);

@@ -17,7 +17,8 @@ namespace {
 constexpr int BusyUnit = 22;
 constexpr const char* AcceptedFile = "units_constructor.json";
 
-/// The three files in content/models/ that the tool writes, with the members that hold and name their rows.
+/// A file with a list of rows, such as the three in content/models/ that the units constructor writes: its path, the
+/// name of the list, and the member that names a row.
 struct ModelFile {
     const char *File, *List, *Name;
 
@@ -37,15 +38,15 @@ struct ModelFile {
 constexpr ModelFile OffsetsFile{"models/IsometricOffsetsDataModel.json", "_isometricOffsetsData", "SpriteName"};
 constexpr ModelFile CompositionsFile{"models/CompositionDataModel.json", "_dataCollection", "Name"};
 constexpr ModelFile MarksFile{"models/AnimationMandatoryDataModel.json", "_animationMandatoryDatas", "Name"};
-/// What the content build has worked out for every picture. The rows of `OffsetsFile` are exceptions.
+/// The pictures' places as the content build has worked them out. The rows of `OffsetsFile` are exceptions to them.
 constexpr ModelFile ComputedFile{"offsets.json", "_isometricOffsetsData", "SpriteName"};
 
 template <class Row>
 Json Tree(const Row& row) {
-    return ParseJson(ToJson(row));  // single floats as the shortest text, which a tree would widen
+    return ParseJson(ToJson(row));  // written as text first, which keeps floats as short as they are
 }
 
-/// Replaces the rows of the same names, and appends the others.
+/// Replaces the rows that have the name of a newer one, and appends the other newer rows.
 template <class Row>
 void Overlay(std::vector<Row>& rows, const std::vector<Row>& newer, std::string Row::*name) {
     for (const Row& row : newer) {
@@ -57,16 +58,16 @@ void Overlay(std::vector<Row>& rows, const std::vector<Row>& newer, std::string 
     }
 }
 
-/// Nobody sees less than a thousandth, and sources stay readable.
+/// Rounds a place to thousandths: nobody sees less, and the sources stay readable.
 PointXY Rounded(PointXY point) {
-    const auto round = [](float value) { return std::round(value * 1000) / 1000 + 0.0f; };  // + 0 makes -0 a plain 0
+    const auto round = [](float value) { return std::round(value * 1000) / 1000 + 0.0f; };  // + 0 turns -0 into 0
     return PointXY(round(point.x), round(point.y));
 }
 
 bool IsSamePlace(const IsometricOffsetsDataItem& a, const IsometricOffsetsDataItem& b) {
     return a.Notification == b.Notification && a.Sprite == b.Sprite;
 }
-/// A picture without a row stands at (0, 0).
+/// Returns the place of a picture. A picture without a row stands at (0, 0).
 IsometricOffsetsDataItem PlaceOf(const std::vector<IsometricOffsetsDataItem>& rows, const std::string& sprite) {
     const auto found = std::ranges::find(rows, sprite, &IsometricOffsetsDataItem::SpriteName);
     return found == rows.end() ? IsometricOffsetsDataItem{sprite} : *found;
@@ -86,7 +87,8 @@ std::string Busy(const std::string& message) {
     return ToJson(UnitWorkResponseErrorModel{BusyUnit, Json::array({message}).dump()});
 }
 
-/// Several artists may work at once, each on a section of its own.
+/// Refuses a request for a section of the tool that another device holds. Several artists may work at once, each on a
+/// section of their own.
 void RefuseOthers(const std::string& holder, const GameRequest& request) {
     if (!holder.empty() && holder != request.uID)
         throw RefusedRequest(Refusal::BusySection, "Another device works on it");
@@ -120,7 +122,7 @@ UnitsConstructorServer::UnitsConstructorServer(Options options) : _options(std::
         FromJson(DataFile::Read(file).value_or("{}"), _accepted);
     } catch (const JsonError&) {
         std::error_code stays;
-        std::filesystem::rename(file, file.string() + ".damaged", stays);  // for whoever can mend it
+        std::filesystem::rename(file, file.string() + ".damaged", stays);  // kept for whoever can mend it
         _accepted = {};
     }
 }
@@ -134,7 +136,7 @@ void UnitsConstructorServer::On(const std::string& name,
     };
 }
 
-/// Nothing counts as accepted before it is stored.
+/// Stores the accepted changes. Nothing counts as accepted before it is stored.
 void UnitsConstructorServer::Keep(Accepted changed) {
     if (!DataFile::Replace(_options.Data / AcceptedFile, ToJson(changed)))
         throw RefusedRequest(Refusal::MissingFile, "the server cannot keep it");
@@ -209,7 +211,7 @@ void UnitsConstructorServer::Leave(Accepted& accepted, const std::string& unit, 
     accepted.Units[unit] = {device, false};
 }
 
-/// Leaves one unit and takes another.
+/// Answers "unit/work": the device leaves one unit and takes another.
 std::string UnitsConstructorServer::WorkOnUnit(const GameRequest& request) {
     UnitWork work;
     FromJson(request.data, work);
@@ -229,7 +231,7 @@ std::string UnitsConstructorServer::WorkOnUnit(const GameRequest& request) {
         const Holder taken = holderOf(work.New);
         if (holderOf(work.Old).Device == device)
             Leave(changed, work.Old, work.UnitData, device);
-        else if (!taken.IsHeld || taken.Device != device)  // or else the same request comes again: its answer was lost
+        else if (!taken.IsHeld || taken.Device != device)  // otherwise the request is repeated: its answer was lost
             return answerBusy(
                 fmt::format("Another device has taken unit {}: what was changed there is not kept", work.Old));
     }
@@ -239,7 +241,7 @@ std::string UnitsConstructorServer::WorkOnUnit(const GameRequest& request) {
     }
     if (const Holder holder = holderOf(work.New); holder.IsHeld && holder.Device != device)
         return answerBusy(fmt::format("Another device holds unit {}", work.New));
-    // A device has one unit at a time: what it held before it was killed is free again.
+    // A device holds one unit at a time. What it held before the tool was killed is free again.
     for (auto& [unit, holder] : changed.Units)
         if (holder.Device == device) holder.IsHeld = false;
     changed.Units[work.New] = {device, true};
@@ -328,7 +330,7 @@ std::string UnitsConstructorServer::SaveJson(const GameRequest& request) {
         }
     } kinds;
     FromJson(request.data, kinds);
-    // A file that has been written is done with, even if the next one fails.
+    // The changes in a file that was written are dropped at once, even if the next file fails.
     const auto write = [&](const ModelFile& file, const SourceRows& rows, auto Accepted::*written) {
         file.Write(_options.Sources, rows);
         Accepted changed = _accepted;
@@ -345,7 +347,8 @@ std::string UnitsConstructorServer::SaveJson(const GameRequest& request) {
         write(OffsetsFile, offsets, &Accepted::Offsets);
     }
     if (kinds.Marked) {
-        // Who has no row needs none while he is untouched, and players are spared it.
+        // Animations without any mark need no row, and players need not load one. Only an old row is brought up to
+        // date.
         const auto old = MarksFile.Read<UConstructorAnimationData>(_options.Sources);
         for (const UConstructorAnimationData& row : _accepted.Marks)
             if (!row.State.IsUntouched() || std::ranges::count(old, row.Name, &UConstructorAnimationData::Name))
@@ -353,7 +356,7 @@ std::string UnitsConstructorServer::SaveJson(const GameRequest& request) {
         write(MarksFile, marks, &Accepted::Marks);
     }
     if (kinds.Compositions) {
-        // The stages that a plant does not have are empty, and stay out.
+        // Stages that a plant does not have are empty, and are left out.
         const auto old = CompositionsFile.Read<CompositionData>(_options.Sources);
         for (const CompositionData& row : _accepted.Compositions)
             if (!row.Elements.empty() || std::ranges::count(old, row.Name, &CompositionData::Name))

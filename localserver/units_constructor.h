@@ -5,20 +5,20 @@
 #include "gamedata/presentation/units_constructor_records.h"
 #include "localserver/game_server.h"
 
-/// The server of the tool in which artists put buildings together. It answers from the project's sources, with what was
-/// sent to it since laid over them, and writes that into the sources when the tool asks for it. A device holds the unit
-/// and the sections that it works on, so that two artists never overwrite each other.
+/// The server of the units constructor, the tool in which artists put buildings together. It answers from the project's
+/// sources together with the changes that it has accepted since, and writes these into the sources when the tool asks
+/// for it. A device holds the unit and the sections that it works on, so that two artists never overwrite each other.
 class UnitsConstructorServer {
 public:
     struct Options {
         std::filesystem::path Sources;  // content/ or a copy; without it every request is refused
-        std::filesystem::path Built;    // what build_content has made of it
-        std::filesystem::path Data;     // where changes and holds are kept
-        std::string Password;           // of whoever may free what another device holds; empty: nobody
+        std::filesystem::path Built;    // the folder that build_content has made of the sources
+        std::filesystem::path Data;     // the folder for accepted changes, and for who holds what
+        std::string Password;           // for freeing what another device holds; empty: nobody may
     };
     explicit UnitsConstructorServer(Options options);
 
-    /// The whole answer.
+    /// Returns the whole answer to a request.
     std::string Answer(GameServer& server, const GameRequest& request) { return server.Answer(request, _handlers); }
 
     static constexpr const char *Compositions = "compositions", *Marks = "marks";
@@ -28,13 +28,15 @@ public:
 private:
     struct Holder {
         std::string Device;
-        bool IsHeld = false;  // else the last one who did: only he may still bring offsets that were lost on the way
+        /// Whether the device holds the unit now. Otherwise it was the last one that did: only this device may still
+        /// bring changes that were lost on the way.
+        bool IsHeld = false;
         static void Describe(Fields<Holder>& f) {
             f("Device", &Holder::Device);
             f("IsHeld", &Holder::IsHeld);
         }
     };
-    /// What has been accepted and is not in the sources yet, and who holds what.
+    /// The changes that the server has accepted but not written into the sources yet, and who holds what.
     struct Accepted {
         std::vector<IsometricOffsetsDataItem> Offsets;
         std::vector<CompositionData> Compositions;
