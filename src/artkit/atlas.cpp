@@ -39,18 +39,19 @@ Picture DrawSprite(const SpriteSource& sprite, const AtlasSource& atlas) {
         (border[1] + border[3]) * atlas.Density > picture.Height) {
         throw std::runtime_error("the borders are larger than the picture");
     }
-    // Interface pieces keep their empty edges: they are part of how the piece sits in its rectangle.
+    // Pictures of the interface keep their empty edges, which are part of how they sit in their rectangles.
     return atlas.IsWorld && !tile && !sprite.Settings.contains("cut") ? Trimmed(picture) : picture;
 }
 
-/// A picture that is ready for a page, and what the game calls it.
+/// A picture that is ready for an atlas page, with the name by which the game knows it.
 struct Piece {
     std::string Name;
     Picture Image;
 };
 
-/// A picture too large for a page, like the land of a whole world, in squares NAME_COLUMN_ROW that lie edge to edge.
-/// They all keep its pivot, so the game puts them all at the same place. Empty ones are left out.
+/// Cuts a picture that is too large for a page, like the land of a whole world, into squares NAME_COLUMN_ROW that lie
+/// edge to edge. All squares keep the picture's pivot, so the game puts them all at the same place. Empty squares are
+/// left out.
 std::vector<Piece> Cut(const std::string& name, const Picture& picture, int side) {
     std::vector<Piece> pieces;
     for (int top = 0; top < picture.Height; top += side) {
@@ -84,7 +85,7 @@ std::string AtlasSource::Digest() const {
 
 std::vector<std::string> BuildAtlas(const AtlasSource& source, const std::filesystem::path& out, bool onlyWhole,
                                     std::vector<std::string>& errors) {
-    // Draw.
+    // Draw the sprites.
     std::vector<std::vector<Piece>> drawn(source.Sprites.size());
     std::vector<std::string> problems(source.Sprites.size());
     ParallelFor(drawn.size(), [&](std::size_t i) {
@@ -125,13 +126,13 @@ std::vector<std::string> BuildAtlas(const AtlasSource& source, const std::filesy
 
     if (onlyWhole && !errors.empty()) return {};
 
-    // Pack.
+    // Pack them into pages.
     const Packing packing = Pack(sizes, PageSize, source.Padding);
     std::vector<Picture> pages;
     for (int height : packing.PageHeights) pages.emplace_back(PageSize, std::min(PageSize, (height + 63) / 64 * 64));
     const auto isTile = [](const Good& sprite) { return sprite.From->Settings.value("tile", false); };
     const auto isCut = [](const Good& sprite) { return sprite.From->Settings.value("cut", 0) > 0; };
-    ParallelFor(good.size(), [&](std::size_t k) {  // every picture writes its own pixels only
+    ParallelFor(good.size(), [&](std::size_t k) {  // threads may share a page: every picture writes its own pixels only
         const Packed& place = packing.Places[k];
         PlaceOnPage(good[k].Drawn->Image, pages[std::size_t(place.Page)], place.X, place.Y, source.Padding / 2,
                     isTile(good[k]) || isCut(good[k]));
@@ -156,7 +157,7 @@ std::vector<std::string> BuildAtlas(const AtlasSource& source, const std::filesy
         list["sprites"].push_back(std::move(entry));
     }
 
-    // Write: the pages first, and the list that names them last.
+    // Write the files: the pages first, and the list that names them last.
     std::vector<std::string> files(pages.size());
     for (std::size_t i = 0; i < pages.size(); ++i) {
         list["pages"].push_back(fmt::format("{}_{}.png", source.Name, i));

@@ -9,7 +9,7 @@ namespace artkit {
 
 namespace {
 
-/// Beside what describes the whole atlas, atlas.json has members about single pictures.
+/// The members of atlas.json that are about single pictures; the others describe the whole atlas.
 constexpr std::initializer_list<const char*> MembersForPictures = {"sprites", "again", "under", "zoomTo",
                                                                    "sharesNames"};
 
@@ -50,7 +50,7 @@ private:
     };
 
     void Report(const std::exception& error) { _result.Errors.push_back(error.what()); }
-    /// Reports what would take pictures from the atlas.
+    /// Reports a mistake that would take pictures from the atlas, and marks the atlas as broken.
     void Break(const std::string& atlas, const std::exception& error) {
         _result.Broken.insert(atlas);
         Report(error);
@@ -90,7 +90,7 @@ private:
             return Break(name, SourceError(from->File, error.what()));
         }
         Json ownSettings = settings.value("sprites", Json::object());
-        // The game finds sprites by their name alone, unless it asks their atlas or its kind for them.
+        // The game finds a sprite by its name alone, unless it names the sprite's atlas or the kind of atlas as well.
         const bool sharesNames = settings.value("sharesNames", Json(false)) == true;
         const auto add = [&](SpriteSource sprite) {
             sprite.Settings = Json::object();
@@ -108,7 +108,7 @@ private:
             add({drawing->File.stem().string(), drawing->File, 0, drawing->Text, {}, {}});
         for (const Described& file : folder.Descriptions) {
             for (const auto& [sprite, description] : file.Text.items()) {
-                if (sprite.starts_with('_')) continue;  // only a part of others
+                if (sprite.starts_with('_')) continue;  // a name with _ is only a part of other descriptions
                 const std::size_t offset = FindMember(file.From->Text, sprite);
                 try {
                     for (auto& [frame, expanded] : Frames(sprite, description))
@@ -119,7 +119,8 @@ private:
             }
         }
         for (SpriteSource& sprite : DrawnAgain(name, folder.Settings)) {
-            // Small and large pictures of a thing share their name: they are asked for by the kind of their atlas.
+            // The small and the large picture of a thing share their name: the game asks for one by the kind of its
+            // atlas.
             if (settings["again"].is_string())
                 sprite.Settings = Json::object(), atlas.Sprites.push_back(std::move(sprite));
             else
@@ -132,8 +133,9 @@ private:
         _result.Atlases.push_back(std::move(atlas));
     }
 
-    /// An atlas can show what others draw at its own density: "again": { "Bakery": "bakery_2" }, or the name of an
-    /// atlas that has such a list. "under": a part that lies beneath each, as wide as its footprint.
+    /// Returns the pictures that this atlas shows although they belong to others, drawn again at its own density.
+    /// atlas.json names them under "again", as { "Bakery": "bakery_2" }, or names an atlas that has such a list.
+    /// "under" describes a piece of land that lies beneath each, as wide as its footprint.
     std::vector<SpriteSource> DrawnAgain(const std::string& atlas, const Described& described) {
         const auto& [from, settings] = described;
         std::vector<SpriteSource> sprites;
@@ -161,7 +163,8 @@ private:
         return sprites;
     }
 
-    /// Small things get a square. Those of fewer cells than `zoomTo` are drawn as large as one of so many would be.
+    /// Lays a piece of land under a sprite; small things get a square one. A thing of fewer cells than `zoomTo` is
+    /// drawn larger, as if it had that many.
     void LayUnder(SpriteSource& sprite, const Json& used, Json land, double zoomTo) const {
         constexpr double Inset = 0.6, SmallBelow = 4, Rim = 2;  // cells
         const Json cells = sprite.Description.value("footprint", Json{4, 4});
@@ -174,8 +177,8 @@ private:
         sprite.Zoom = std::max(1.0, (zoomTo + Rim) / (side + Rim));
     }
 
-    /// A description with "frames": n draws n sprites NAME_0, NAME_1, ... with the parameter "step" counting them;
-    /// "frames": {"heading": [90, 45, 0]} gives the parameter these values instead.
+    /// Returns a description's sprites. "frames": n makes n sprites NAME_0, NAME_1, ... with the parameter "step"
+    /// counting them; "frames": {"heading": [90, 45, 0]} gives the parameter "heading" these values instead.
     std::vector<std::pair<std::string, Json>> Frames(const std::string& name, const Json& description) const {
         if (!description.is_object() || !description.contains("frames"))
             return {{name, Expanded(_library, description)}};
@@ -195,7 +198,7 @@ private:
         return frames;
     }
 
-    std::map<std::string, Folder> _folders;  // by their atlas
+    std::map<std::string, Folder> _folders;  // by the atlas's name
     Library _library;
     AtlasFolders _result;
 };

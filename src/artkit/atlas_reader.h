@@ -12,15 +12,15 @@
 namespace artkit {
 
 struct AtlasFolders {
-    std::vector<AtlasSource> Atlases;                // by their names
-    std::set<std::string, std::less<>> SpriteNames;  // by which the game finds pictures without their atlas
-    std::set<std::string> Broken;                    // atlases with descriptions that cannot be read
+    std::vector<AtlasSource> Atlases;                // sorted by name
+    std::set<std::string, std::less<>> SpriteNames;  // the sprites that the game finds without naming their atlas
+    std::set<std::string> Broken;                    // names of atlases with descriptions that cannot be read
     std::vector<std::string> Errors;
 };
 
 bool IsPicture(const SourceFile& source);
 
-/// Of all sources, those of the pictures. What cannot be read is told in `Errors` and left out.
+/// Reads the atlases from the pictures among all sources. What cannot be read is reported in `Errors` and left out.
 AtlasFolders ReadAtlases(const std::vector<SourceFile>& sources);
 
 }  // namespace artkit

@@ -27,11 +27,12 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// What one build left behind: for every piece of work the digest of its sources and the files it wrote.
+/// The file in which a build notes its results: for every piece of work the digest of its sources and the files it
+/// wrote.
 constexpr const char* LedgerName = "build.json";
 
-/// Keeps other builds into the same folder waiting, tests that run side by side for example, and clears away what a
-/// killed one was writing.
+/// Keeps other builds into the same folder waiting, such as those of tests that run side by side, and clears away what
+/// a killed build was writing.
 class OutputLock {
 public:
     explicit OutputLock(const fs::path& out) {
@@ -86,13 +87,13 @@ private:
         try {
             _before = Json::parse(ReadFile(_out / LedgerName));
         } catch (const std::exception&) {
-            _before = Json::object();  // a first build, or one to distrust
+            _before = Json::object();  // a first build, or a ledger that cannot be trusted
         }
         if (!_before.is_object() || _before.value("tool", "") != _toolDigest) _isForeign = true;
         _now = {{"tool", _toolDigest}, {"work", Json::object()}};
     }
 
-    /// What the last build noted about a piece of work.
+    /// Returns what the last build noted about a piece of work; null if nothing.
     const Json* Before(const std::string& name) const {
         auto all = _before.find("work");
         if (all == _before.end()) return nullptr;
@@ -100,8 +101,8 @@ private:
         return found == all->end() ? nullptr : &*found;
     }
 
-    /// Does the work, which answers the files it wrote and whether it is complete, unless its last result still holds.
-    /// May be called from several threads.
+    /// Does a piece of work, unless its last result still holds. `work` returns the names of the files that it wrote,
+    /// and whether they are complete. May be called from several threads.
     void Task(const std::string& name, const std::string& digest,
               const std::function<std::pair<std::vector<std::string>, bool>()>& work) {
         const Json* old = Before(name);
@@ -117,7 +118,7 @@ private:
                 entry = {{"digest", isComplete ? digest : ""}, {"files", files}};
             } catch (const std::exception& error) {
                 Report(error.what());
-                // The last good files stay, so that a typing mistake does not take a window or a sound away.
+                // The last good files stay, so that a typing mistake does not take a window or a sound out of the game.
                 entry = {{"digest", ""}, {"files", old ? old->at("files") : Json::array()}};
             }
         }
@@ -128,7 +129,7 @@ private:
 
     void ReadSources() {
         for (const auto& entry : fs::recursive_directory_iterator(_source)) {
-            // A tool that was killed while it wrote leaves a draft.
+            // Skips drafts, which a tool leaves when it is killed while it writes.
             if (!entry.is_regular_file() || entry.path().filename().string().starts_with('.') ||
                 entry.path().extension() == DraftEnding)
                 continue;
@@ -154,7 +155,8 @@ private:
             const Json* old = Before(name);
             return old ? old->at("files").get<std::vector<std::string>>() : std::vector<std::string>();
         };
-        // A mistake in one picture must not take others from the game: the last good atlas stays until it is mended.
+        // A mistake in one picture must not take others out of the game: the last good atlas stays until the mistake is
+        // mended.
         for (const std::string& atlas : pictures.Broken)
             if (const std::string name = "pictures/" + atlas; !filesBefore(name).empty())
                 _now["work"][name] = *Before(name);
@@ -180,7 +182,7 @@ private:
             if (source.Place == "fonts/fonts.json") {
                 Task(source.Place, digest, [&] { return Result(CopyFonts(source), true); });
             } else if (source.Place.starts_with("animations/")) {
-                // Checked at every build: it is the sprites that come and go.
+                // Checked at every build, even if the animation has not changed: its sprites may have gone.
                 try {
                     CheckAnimation(source);
                 } catch (const std::exception& error) {
@@ -195,7 +197,7 @@ private:
         });
     }
 
-    /// Mouse pointers are the system's business, which wants a picture file for each.
+    /// Draws a mouse pointer. The system shows the pointers, and wants a picture file for each.
     std::vector<std::string> DrawCursor(const SourceFile& source) {
         const std::string file = "cursors/" + source.File.stem().string() + ".png";
         WriteFile(_out / file, EncodePng(DrawSvg(source.Text, 1)));
@@ -207,7 +209,8 @@ private:
                            [&](const std::string& folder) { return source.Place.starts_with(folder); });
     }
 
-    /// One piece of work, since everything there may refer to everything else.
+    /// Lets the importer make its files in one piece of work, since everything in its folders may refer to everything
+    /// else.
     void RunImporter() {
         if (!_importer.Import) return;
         Digest digest;
@@ -223,7 +226,7 @@ private:
                 WriteFile(_out / file, content);
                 files.push_back(file);
             }
-            for (const std::string& file : result.Broken) {  // the last good one stays
+            for (const std::string& file : result.Broken) {  // the last good file stays
                 if (fs::exists(_out / file)) files.push_back(file);
             }
             const bool isComplete = result.Errors.empty();
@@ -248,11 +251,12 @@ private:
         auto need = [&](bool good, const char* what) {
             if (!good) throw SourceError(source.File, source.Text, FindMember(source.Text, "clips"), what);
         };
-        if (text.is_object() && text.contains("base") && !text.contains("clips")) return;  // shows the clips of others
+        // An animation with a "base" may show the clips of that one.
+        if (text.is_object() && text.contains("base") && !text.contains("clips")) return;
         need(text.is_object() && text.contains("clips") && text["clips"].is_array(), "a list of \"clips\" is needed");
         for (const Json& clip : text["clips"]) {
             need(clip.is_object() && clip.contains("name"), "every clip needs a \"name\"");
-            if (!clip.contains("frames")) continue;  // it moves things by curves
+            if (!clip.contains("frames")) continue;  // a clip without frames moves things by curves
             need(clip["frames"].is_array() && clip.value("frameSeconds", 0.0) > 0,
                  "\"frames\" need a list and \"frameSeconds\" above 0");
             for (const Json& frame : clip["frames"]) {
@@ -263,7 +267,7 @@ private:
         }
     }
 
-    /// fonts.json names fontconfig patterns; the fonts themselves come from the machine that builds.
+    /// Copies the fonts that fonts.json names by fontconfig patterns. They come from the machine that builds.
     std::vector<std::string> CopyFonts(const SourceFile& source) {
         std::vector<std::string> files;
         const Json fonts = ParseJson(source.File, source.Text);
@@ -282,7 +286,7 @@ private:
         return files;
     }
 
-    /// Runs a program with exactly these words, no shell between, and answers what it prints.
+    /// Runs a program with exactly these words, with no shell between, and returns what it prints.
     static std::string Ask(const std::vector<std::string>& words) {
         std::vector<char*> arguments;
         for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));

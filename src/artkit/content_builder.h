@@ -11,27 +11,27 @@
 namespace artkit {
 
 struct BuildReport {
-    std::vector<std::string> Errors;  // one line each, "file:line:column: what" where there is a place
-    int Built = 0, Unchanged = 0;     // atlases, fonts, animations and copied files
+    std::vector<std::string> Errors;  // one line each, "file:line:column: what" where the place is known
+    int Built = 0, Unchanged = 0;     // counts of atlases, fonts, animations and copied files
 };
 
-/// Makes files of its own out of whole folders, which are then not copied: the design data.
+/// Makes files out of whole source folders, such as the design data, which are then not copied.
 struct Importer {
     struct Result {
-        std::map<std::string, std::string> Files;  // contents by their names in the built folder
-        std::vector<std::string> Broken;           // names of those that could not be made
+        std::map<std::string, std::string> Files;  // the files' contents by their names in the built folder
+        std::vector<std::string> Broken;           // names of files that could not be made
         std::vector<std::string> Errors;
     };
-    std::vector<std::string> Folders;  // "design/"
+    std::vector<std::string> Folders;  // such as "design/"
     std::function<Result(const std::filesystem::path& source)> Import;
     std::string Digest = {};  // stands for the importer's version
 };
 
-/// pictures/NAME/ becomes the atlas pictures/NAME.json with its pages, fonts/ and animations/ what they describe,
-/// sounds/ what the synthesiser makes of them, cursors/NAME.svg a PNG file; everything else is copied, JSON files
-/// without their comments. Only what changed since the last build is built again, and what no longer has a source is
-/// removed. A broken source is reported and left out, and the rest goes on. `toolDigest` stands for the version of the
-/// tool: another one builds everything anew but the sounds, which have `soundDigest` for that.
+/// Builds the content. pictures/NAME/ becomes the atlas pictures/NAME.json with its pages, fonts/ and animations/ what
+/// they describe, sounds/ what the synthesiser makes of them, cursors/NAME.svg a PNG file; everything else is copied,
+/// JSON files without their comments. Only what changed since the last build is built again, and what no longer has a
+/// source is removed. A broken source is reported and left out, and the rest goes on. `toolDigest` stands for the
+/// version of the tool: with another one, everything is built anew but the sounds, which have `soundDigest` for that.
 BuildReport BuildContent(const std::filesystem::path& source, const std::filesystem::path& out,
                          const std::string& toolDigest, const Importer& importer = {},
                          const std::string& soundDigest = {});

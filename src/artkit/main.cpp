@@ -1,6 +1,6 @@
-// build_content SOURCE OUT                 turns content/ into what the game loads, and what the content server offers
-// build_content SOURCE OUT OVERLAY OTHER   and then the same into OTHER, with the changes of an overlay
-// build_content --sheet OUT SCENE PICTURE  composes a little town from the sprites of a build, to see them together
+// build_content SOURCE OUT                 turns content/ into what the game loads and the content server offers
+// build_content SOURCE OUT OVERLAY OTHER   does the same, and again into OTHER, with the changes of an overlay
+// build_content --sheet OUT SCENE PICTURE  draws a little town with the sprites of a build, to see them together
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -22,12 +22,12 @@
 #include "gamedata/import/content_check.h"
 #include "gamedata/import/design_import.h"
 
-/// Made by the build: see `digest_of_sources` in CMakeLists.txt.
+/// Digests of the tool's own sources, made by the build: see `digest_of_sources` in CMakeLists.txt.
 extern const char *PictureToolDigest, *SoundToolDigest;
 
 namespace {
 
-/// All files one by one, in a folder of their own: only some of them come with the application.
+/// The folder of all built files, one by one. Only some of them come with the application; the rest comes in bundles.
 constexpr const char* Files = "files";
 
 artkit::Importer::Result ImportDesign(const std::filesystem::path& source) {
@@ -35,13 +35,13 @@ artkit::Importer::Result ImportDesign(const std::filesystem::path& source) {
     return {std::move(files), std::move(broken), std::move(errors)};
 }
 
-/// Answers whether everything could be built.
+/// Builds the content, and returns whether everything could be built.
 bool Build(const std::filesystem::path& source, const std::filesystem::path& out) {
     if (!is_directory(source / "pictures"))
         throw std::runtime_error(source.string() +
                                  " has no pictures. An overlay is built behind the content that it "
                                  "changes: build_content SOURCE OUT OVERLAY OTHER");
-    // A newer tool may import and pack the same sources otherwise, so the tool itself is one of the sources.
+    // A newer tool may import and pack the same sources differently, so the tool itself is one of the sources.
     static const auto tool = artkit::Digest().Add(artkit::ReadFile("/proc/self/exe")).Text();
     const std::filesystem::path files = out / Files;
     const artkit::BuildReport report = artkit::BuildContent(
@@ -53,7 +53,8 @@ bool Build(const std::filesystem::path& source, const std::filesystem::path& out
     std::vector<std::string> errors;
     for (const auto* some : {&report.Errors, &std::as_const(faults.Errors), &packed.Errors})
         errors.insert(errors.end(), some->begin(), some->end());
-    // What is missing because a file cannot be read would only hide the one comma that matters.
+    // A syntax error in one file makes other things seem missing. Only the syntax errors are shown then, or the one
+    // comma that matters would be hard to find.
     const auto isSyntax = [](const std::string& error) { return error.find(": syntax error") != error.npos; };
     if (std::ranges::any_of(errors, isSyntax)) {
         std::erase_if(errors, std::not_fn(isSyntax));
@@ -66,8 +67,8 @@ bool Build(const std::filesystem::path& source, const std::filesystem::path& out
     return errors.empty();
 }
 
-/// Begins each time with all that the first content has, so that no picture is drawn twice. The files are shared, until
-/// one of the two gets its own.
+/// Builds the content once more, with the changes of an overlay. Begins with all that the first build has made, so that
+/// no picture is drawn twice. The two share their files on disk, until one of them gets a file of its own.
 bool BuildOther(const std::filesystem::path& source, const std::filesystem::path& out,
                 const std::filesystem::path& overlay, const std::filesystem::path& other) {
     using enum std::filesystem::copy_options;

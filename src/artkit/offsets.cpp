@@ -14,18 +14,18 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr const char* Model = "models/IsometricOffsetsDataModel.json";
-constexpr const char* Computed = "offsets.json";  // without the exceptions, for the units constructor's server
+constexpr const char* Computed = "offsets.json";  // without exceptions, for the units constructor's server
 constexpr const char* List = "_isometricOffsetsData";
 
-constexpr double BubbleHeight = 0.88;  // of the picture's: bubbles overlap the roof a little
-constexpr double LowestBubble = 0.45;  // in units: a bubble never hides a small thing
+constexpr double BubbleHeight = 0.88;  // share of the picture's height: bubbles overlap the roof a little
+constexpr double LowestBubble = 0.45;  // in units, so that a bubble never hides a small thing
 
 double ToThousandths(double value) {
-    return std::round(value * 1000) / 1000 + 0.0;  // + 0 makes -0 a plain 0
+    return std::round(value * 1000) / 1000 + 0.0;  // + 0 turns -0 into 0
 }
 
 Json Place(const Json& sprite, double density) {
-    // A unit stands at the far corner of its cells, and its cells are whole blocks of 2 x 2.
+    // A unit stands at the far corner of its cells, which are always whole blocks of 2 x 2.
     const auto cells = sprite["footprint"].get<std::array<int, 2>>();
     const double wide = (cells[0] + 1) / 2 * 2, deep = (cells[1] + 1) / 2 * 2;
     const Point middle = OnPaper(wide / 2, deep / 2) * (1 / PaperPerUnit);

@@ -20,7 +20,7 @@ bool IsNamed(const OrderedJson& row, const std::string& name) {
 
 OrderedJson ReadJson(const fs::path& file) {
     const std::string text = ReadFile(file);
-    ParseJson(file, text);  // complains with the place
+    ParseJson(file, text);  // reports a mistake with its place
     return OrderedJson::parse(text, nullptr, true, true);
 }
 

@@ -10,12 +10,14 @@ namespace artkit {
 
 namespace {
 
-/// The upper edge of what is still free, as steps from left to right. All numbers count grid fields, not pixels.
+/// The free part of a page while it fills from the top: its upper edge, as steps from left to right. All numbers count
+/// fields of the grid, not pixels.
 class Skyline {
 public:
     explicit Skyline(int size) : _size(size), _heights(std::size_t(size), 0) {}
 
-    /// The place that ends highest up, the leftmost of equals; false when there is none.
+    /// Finds room for a rectangle where its lower edge is highest on the page, and leftmost among equals. False when
+    /// there is no room.
     bool Add(int width, int height, int& x, int& y) {
         int best = _size + 1;
         for (int left = 0; left + width <= _size; ++left) {

@@ -11,17 +11,17 @@ struct Packed {
 };
 
 struct Packing {
-    std::vector<Packed> Places;    // in the order of the sizes given
-    std::vector<int> PageHeights;  // how much of every page is used
+    std::vector<Packed> Places;    // in the order of the given sizes
+    std::vector<int> PageHeights;  // how much of every page is used, in pixels
 };
 
 struct Size {
     int Width = 0, Height = 0;
 };
 
-/// Every rectangle begins at a multiple of `grid`, and at least `grid` px stay free round it and at the page's edges: a
-/// copy of the page made smaller by up to `grid` times then never mixes two neighbours. Throws std::length_error for a
-/// rectangle that no page can hold.
+/// Packs rectangles into pages. Every rectangle begins at a multiple of `grid`, and at least `grid` pixels stay free
+/// round it and at the page's edges, so that a copy of the page that is up to `grid` times smaller never mixes two
+/// neighbours. Throws std::length_error for a rectangle that no page can hold.
 Packing Pack(const std::vector<Size>& sizes, int pageSize, int grid);
 
 }  // namespace artkit

@@ -10,7 +10,7 @@ Picture Trimmed(const Picture& picture) {
     int left = picture.Width, top = picture.Height, right = -1, bottom = -1;
     for (int y = 0; y < picture.Height; ++y) {
         for (int x = 0; x < picture.Width; ++x) {
-            if (picture.At(x, y).A < 3) continue;  // fainter than anyone sees: the far ends of blurred shadows
+            if (picture.At(x, y).A < 3) continue;  // too faint to be seen: the far ends of blurred shadows
             left = std::min(left, x), right = std::max(right, x);
             top = std::min(top, y), bottom = y;
         }
@@ -28,7 +28,7 @@ Picture Trimmed(const Picture& picture) {
 
 std::vector<std::array<int, 2>> TapOutline(const Picture& picture) {
     using Corner = std::array<int, 2>;
-    std::vector<Corner> corners, back;  // down the left side, and up the right one
+    std::vector<Corner> corners, back;  // down the left side of the picture, and down its right side
     for (int y = 0; y < picture.Height; ++y) {
         int left = 0, right = picture.Width - 1;
         while (left <= right && picture.At(left, y).A < 128) ++left;
@@ -40,14 +40,15 @@ std::vector<std::array<int, 2>> TapOutline(const Picture& picture) {
         }
     }
     corners.insert(corners.end(), back.rbegin(), back.rend());
-    // Dents are filled rather than anything seen cut off.
+    // Weighs how much leaving out a corner would change the outline. Cutting off what one sees counts ten times as much
+    // as filling a dent.
     const auto areaAt = [&](std::size_t i) {
         const std::size_t count = corners.size();
         const Corner &a = corners[(i + count - 1) % count], &b = corners[i], &c = corners[(i + 1) % count];
         const std::int64_t turn = std::int64_t(b[0] - a[0]) * (c[1] - a[1]) - std::int64_t(b[1] - a[1]) * (c[0] - a[0]);
         return turn < 0 ? turn * -10 : turn;
     };
-    while (corners.size() > 24) {  // leave out the corner that is missed least
+    while (corners.size() > 24) {  // leaves out the corner that is missed least
         std::size_t least = 0;
         std::int64_t smallest = INT64_MAX;
         for (std::size_t i = 0; i < corners.size() && smallest > 0; ++i)
@@ -72,7 +73,7 @@ void PlaceOnPage(const Picture& picture, Picture& page, int x, int y, int bleed,
         }
         return;
     }
-    // Colours flow outwards one ring of pixels after the other; a filled pixel keeps alpha 0.
+    // Colours flow outwards from the drawing, one ring of pixels after the other; the filled pixels keep alpha 0.
     std::vector<std::pair<int, int>> ring, next;
     std::vector<char> filled(std::size_t(right - left) * std::size_t(bottom - top));
     auto isFilled = [&](int px, int py) -> char& {

@@ -9,7 +9,7 @@
 
 namespace artkit {
 
-/// Lightly packed and without filters: a phone waits longer for unpacking than for a somewhat larger file.
+/// Packs a picture lightly and without filters: a phone waits longer for unpacking than for a somewhat larger file.
 std::string EncodePng(const Picture& picture);
 
 Picture DecodePng(const std::filesystem::path& file);

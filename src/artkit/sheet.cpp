@@ -22,8 +22,8 @@ struct Atlas {
 struct Placed {
     const Atlas* From;
     const Json* Sprite;
-    Point At;      // of the pivot, in units with y downwards
-    double Depth;  // larger is nearer
+    Point At;      // where the sprite's pivot is, in units with y downwards
+    double Depth;  // larger is nearer to the viewer
 };
 
 void Paste(cairo_t* context, const Placed& placed, double pixelsPerUnit) {
@@ -123,8 +123,9 @@ void DrawSheet(const std::filesystem::path& content, const std::filesystem::path
                      [](const Placed& a, const Placed& b) { return a.Depth < b.Depth; });
     for (const Placed& sprite : sprites) Paste(context, sprite, pixelsPerUnit);
 
-    // "all": whole atlases in rows, to see every picture of a kind beside the others. Of moving things the first frame.
-    Point pen{0, 0};  // in px of the picture
+    // Draws "all": whole atlases in rows, to see every picture of a kind beside the others. With "frames", moving
+    // things show only their first frame.
+    Point pen{0, 0};  // where the next sprite goes, in pixels of the sheet
     double rowHeight = 0;
     cairo_identity_matrix(context);
     for (const Json& group : scene.value("all", Json::array())) {

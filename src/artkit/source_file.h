@@ -1,7 +1,7 @@
 #pragma once
 
-// Reading what people edit and writing what the game loads: texts with places for error messages,
-// JSON with comments, content digests, and files that are never seen half written.
+// Reads what people edit and writes what the game loads: texts with places for error messages, JSON with comments,
+// digests of contents, and files that are never seen half written.
 
 #include <cstdint>
 #include <filesystem>
@@ -23,27 +23,28 @@ public:
 
 /// One of the files that people edit.
 struct SourceFile {
-    std::filesystem::path File;  // as it is opened and named in messages
-    std::string Place;           // below the source folder, with slashes
+    std::filesystem::path File;  // the path by which the file is opened, and named in messages
+    std::string Place;           // the path below the source folder, with slashes
     std::string Text;
 };
 
 std::string ReadFile(const std::filesystem::path& file);
 
-/// Writes beside the file first, with this ending, and then renames: a killed build leaves the old file or the new one.
+/// Writes a file as a draft beside it first, with this ending, and then renames the draft: a killed build leaves the
+/// old file or the new one.
 inline constexpr const char* DraftEnding = ".new";
 void WriteFile(const std::filesystem::path& file, std::string_view bytes);
 
-/// Blanks out // comments; everything else, line breaks included, keeps its place.
+/// Replaces // comments by blanks; everything else, line breaks included, keeps its place.
 std::string WithoutComments(std::string_view text);
 
 /// Parses JSON that may have // comments; throws a SourceError with the place of the first mistake.
 Json ParseJson(const std::filesystem::path& file, std::string_view text);
 
-/// Where the member `name` is first written in a JSON text; the text's beginning when it is not there.
+/// Returns where the member `name` is first written in a JSON text; the text's beginning when there is no such member.
 std::size_t FindMember(std::string_view text, std::string_view name);
 
-/// A running digest of everything that an output depends on. Not for secrets: it only has to notice changes.
+/// A running digest of everything that a built file depends on. Not for secrets: it only has to notice changes.
 class Digest {
 public:
     Digest& Add(std::string_view bytes);

@@ -46,7 +46,7 @@ Path::Path(const Points& corners, bool closed) {
 }
 
 Path Path::Ellipse(Point c, double rx, double ry, double turned) {
-    constexpr double K = 0.5522847498;  // control points that make four curves a circle
+    constexpr double K = 0.5522847498;  // where control points must lie for four curves to make a circle
     const double cosine = std::cos(turned), sine = std::sin(turned);
     auto at = [&](double x, double y) {
         return Point{c.X + x * rx * cosine - y * ry * sine, c.Y + x * rx * sine + y * ry * cosine};
@@ -142,7 +142,7 @@ void SetSource(cairo_t* context, const Colour& c) {
     cairo_set_source_rgba(context, c.R, c.G, c.B, c.A);
 }
 
-/// Fills the context's path and keeps it.
+/// Fills the path that the context holds, and keeps the path for its outline.
 void FillPath(cairo_t* context, const Paint& paint) {
     const Colour &a = paint.From, &b = paint.To;
     if (a.R == b.R && a.G == b.G && a.B == b.B && a.A == b.A) {
@@ -161,18 +161,18 @@ void FillPath(cairo_t* context, const Paint& paint) {
             run = cairo_pattern_create_linear(left, 0, right, 0);
             break;
         case Paint::Run::Round: {
-            // Brightest a little up and left of the middle, where the sun would be mirrored.
+            // Brightest a little up and left of the shape's middle, where the sun would be mirrored.
             double x = (left + right) / 2, y = (top + bottom) / 2, r = std::max(right - left, bottom - top) / 2;
             run = cairo_pattern_create_radial(x - r * 0.3, y - r * 0.35, r * 0.05, x, y, r * 1.05);
             break;
         }
         case Paint::Run::Glow: {
-            // Evenly from the middle to the edge, round or not.
+            // Fades evenly from the shape's middle to its edge, also when the shape is not round.
             run = cairo_pattern_create_radial(0, 0, 0, 0, 0, 1);
             const double x = 2 / (right - left), y = 2 / (bottom - top);
             cairo_matrix_t matrix{x, 0, 0, y, -x * (left + right) / 2, -y * (top + bottom) / 2};
             cairo_pattern_set_matrix(run, &matrix);
-            const Colour c = Mix(a, b, 0.68);  // fades like light does: quickly first, and without an edge
+            const Colour c = Mix(a, b, 0.68);  // fades as light does: quickly at first, and without an edge
             cairo_pattern_add_color_stop_rgba(run, 0.5, c.R, c.G, c.B, c.A);
             break;
         }
@@ -184,11 +184,11 @@ void FillPath(cairo_t* context, const Paint& paint) {
     cairo_pattern_destroy(run);
 }
 
-/// How much of the ground a full shadow hides. Its byte must not lie on the edge between two values: rounding would
-/// draw stripes.
+/// How much of the ground a full shadow hides. As a byte, this must not lie on the edge between two values: rounding
+/// would draw stripes.
 constexpr float ShadowDepth = 77.0f / 255;
 
-/// Three passes of averaging along one line of `count` values that lie `step` apart: nearly a Gaussian blur.
+/// Blurs one line of `count` values that lie `step` apart: three passes of averaging, nearly a Gaussian blur.
 void BlurLine(float* values, int count, int step, int radius, std::vector<float>& buffer) {
     buffer.resize(std::size_t(count));
     for (int pass = 0; pass < 3; ++pass) {
@@ -253,7 +253,8 @@ void Canvas::StrokePath(const Pen& pen) {
 }
 
 void Canvas::Shadow(const Path& path, double strength) {
-    // Opaque grey, lighter wins: the red channel carries the strength.
+    // The red channel carries a shadow's strength. It is drawn as opaque grey, of which the lighter one wins, so that
+    // overlapping shadows do not add up.
     path.Trace(_shadows.Context());
     cairo_set_source_rgb(_shadows.Context(), strength, strength, strength);
     cairo_fill(_shadows.Context());
@@ -309,7 +310,7 @@ Picture Canvas::Finish(Point pivot) const {
     picture.PivotX = (pivot.X - _from.X) * _scale;
     picture.PivotY = (pivot.Y - _from.Y) * _scale;
 
-    // Puts `over` on what is there, both with straight alpha.
+    // Lays one pixel over another, both with straight alpha.
     auto lay = [](Pixel over, Pixel under) {
         const int below = under.A * (255 - over.A), all = over.A * 255 + below;
         if (all == 0) return Pixel{};

@@ -1,6 +1,6 @@
 #pragma once
 
-// The paper on which the kit draws: filled and outlined shapes, soft shadows under everything, and the finished
+// The paper on which the drawing kit draws: filled and outlined shapes, soft shadows under everything, and the finished
 // picture.
 
 #include <cairo.h>
@@ -16,7 +16,7 @@
 
 namespace artkit {
 
-/// Pixels that cairo draws on.
+/// Pixels on which the library cairo draws.
 class Surface {
 public:
     Surface(int width, int height);
@@ -28,7 +28,7 @@ private:
     std::unique_ptr<cairo_t, void (*)(cairo_t*)> _context;
 };
 
-/// What fills a shape: one colour, or a run of colours across the shape's own extent.
+/// What fills a shape: one colour, or a run of colours from one end of the shape to the other.
 struct Paint {
     enum class Run { Down, Right, Round, Glow } Direction = Run::Down;
     Colour From, To;
@@ -39,12 +39,12 @@ struct Paint {
 
 struct Pen {
     Colour Ink;
-    double Width = 3.2;               // the kit's outline
+    double Width = 3.2;               // the usual width of the kit's outlines
     std::vector<double> Dashes = {};  // lengths of line and gap, in turn
     bool HasFlatEnds = false;
 };
 
-/// A line or shape made of strokes and curves, on paper.
+/// A line or shape on paper, made of straight pieces and curves.
 class Path {
 public:
     Path() = default;
@@ -61,7 +61,7 @@ public:
     Path& Close();
     Path& Add(const Path& other);
     Path Shifted(Point by) const;
-    Path OnGround() const;  // a path in cells, laid on the ground
+    Path OnGround() const;  // for a path in cells: the same path as it lies on the ground
     void Trace(cairo_t* context) const;
 
 private:
@@ -74,24 +74,25 @@ private:
 
 class Canvas {
 public:
-    /// Shows the part of the paper from `from` to `to`, with so many px to a unit of the world.
+    /// Makes a canvas for the part of the paper from `from` to `to`. `density` is the number of pixels to a unit of the
+    /// game's world.
     Canvas(Point from, Point to, double density);
 
     void Fill(const Path& path, const Paint& paint);
-    void Draw(const Path& path, const Paint& paint, const Pen& outline);  // filled, then outlined
+    void Draw(const Path& path, const Paint& paint, const Pen& outline);  // fills the path, then outlines it
     void Stroke(const Path& path, const Pen& pen);
 
-    /// Darkens the ground under everything drawn, softly. Overlapping shadows do not add up.
+    /// Adds a soft shadow, which darkens the ground under everything drawn. Overlapping shadows do not add up.
     void Shadow(const Path& path, double strength = 1);
-    /// The shadow of a solid with these corners, when the sun stands on the left.
+    /// Adds the shadow that a solid with these corners casts while the sun stands on the left.
     void CastShadow(const std::vector<Spot>& corners, double strength = 1);
     void ShadowSoftness(double radius) { _softness = radius; }
 
-    /// What was drawn so far is ground: shadows fall on it, not under it.
+    /// Makes ground of all that was drawn so far: shadows fall on it, not under it.
     void GroundIsDone();
 
-    /// While the returned guard lives, only what lies inside the path is drawn; or everything is moved, scaled and
-    /// turned.
+    /// Ends a limit or a change of coordinates. As long as it lives, only what lies inside of a path is drawn, or
+    /// everything is moved, scaled and turned.
     class Guard {
     public:
         explicit Guard(cairo_t* context) : _context(context) { cairo_save(context); }
@@ -104,16 +105,16 @@ public:
         cairo_t* _context;
     };
     [[nodiscard]] Guard Inside(const Path& path);
-    /// Draws without a limit and then cuts everything out in one go. Inside() would leave a thread of the lowest colour
-    /// along the edge, which shows where tiles meet.
+    /// Draws without a limit and then cuts everything out along the path in one go. Inside() would leave a thread of
+    /// the lowest colour along the edge, which shows where tiles meet.
     void CutOut(const Path& path, const std::function<void()>& draw);
     [[nodiscard]] Guard Placed(Point origin, double scaleX = 1, double scaleY = 1, double turned = 0);
     [[nodiscard]] Guard Slanted(Point origin, double scaleX, double scaleY, double slope);  // y grows by slope with x
 
-    /// Everything is drawn flat on the ground: coordinates and pens in cells.
+    /// Lays everything flat on the ground while the guard lives: coordinates and pens then count in cells.
     [[nodiscard]] Guard OnGround();
 
-    /// The finished picture, its pivot at a point of the paper.
+    /// Returns the finished picture, with its pivot at this point of the paper.
     Picture Finish(Point pivot) const;
 
 private:

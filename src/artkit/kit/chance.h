@@ -1,6 +1,6 @@
 #pragma once
 
-// Chance for drawings: the same row of numbers for the same seed, on every machine.
+// Chance for drawings: the same seed gives the same numbers on every machine.
 
 #include <cstdint>
 
@@ -9,7 +9,7 @@ namespace artkit {
 class Chance {
 public:
     explicit Chance(std::uint64_t seed) : _state(seed * 0x9e3779b97f4a7c15 + 1) {}
-    double Share() {  // 0 up to 1
+    double Share() {  // from 0 up to 1, without 1
         std::uint64_t z = (_state += 0x9e3779b97f4a7c15);
         z = (z ^ (z >> 30)) * 0xbf58476d1ce4e5b9;
         z = (z ^ (z >> 27)) * 0x94d049bb133111eb;

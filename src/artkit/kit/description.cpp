@@ -13,8 +13,8 @@ namespace {
 
 using Scope = std::map<std::string, Json, std::less<>>;
 
-/// Fills "$name" in. A list that stands inside a list joins it, so that a parameter can add parts; a member that
-/// becomes null goes, so that a parameter can leave something out.
+/// Replaces each "$name" by the value of that parameter. A list for a "$name" within a list joins that list, so that a
+/// parameter can add parts; a member that becomes null is left out, so that a parameter can remove something.
 Json Filled(const Json& value, const Scope& scope) {
     if (value.is_string()) {
         const auto& text = value.get_ref<const std::string&>();

@@ -1,11 +1,11 @@
 #pragma once
 
-// The short texts that say what a picture looks like, and the named parts of which they are made.
+// Reads descriptions: the short texts that say what a picture looks like, and the named parts of which it is made.
 //
-//   "cottage": { "with": { "roof": "#ef6a4f" },            parameters and what they are when nobody says otherwise
+//   "cottage": { "with": { "roof": "#ef6a4f" },            parameters and their usual values
 //                "footprint": [4, 4],
 //                "parts": [ { "draw": "house", "size": [3, 3, 2], "roof": { "colour": "$roof" } } ] },
-//   "cottage_blue": { "use": "cottage", "roof": "#5b86d6" }   the same with another roof, and perhaps more "parts"
+//   "cottage_blue": { "use": "cottage", "roof": "#5b86d6" }   a cottage with another roof, and perhaps more "parts"
 //
 // A part may "use" a description as well and put it "at" a place of its own; "repeat": [count, x, y, z] draws a part
 // several times, each a step further, "scatter": [count, width, depth, seed] anywhere in a rectangle.
@@ -23,11 +23,12 @@ namespace artkit {
 /// All descriptions of a content folder by name; any of them can use any other.
 using Library = std::map<std::string, Json, std::less<>>;
 
-/// The description with everything that it uses written out and every parameter filled in: what the kit draws, and all
-/// that its picture depends on. Throws std::runtime_error when a used name or parameter does not exist.
+/// Returns a description with everything that it uses written out and every parameter filled in: what the kit draws,
+/// and all that its picture depends on. Throws std::runtime_error when a used name or parameter does not exist.
 Json Expanded(const Library& library, const Json& description);
 
-/// Reads the members of one described thing. Whoever has read all it knows calls Done, which finds the misspelt rest.
+/// Reads the members of one described thing. After reading all that it knows, a shape calls Done, which throws at
+/// members that were never asked for: their names are misspelt.
 class Members {
 public:
     explicit Members(const Json& object, std::string what = {});
@@ -38,8 +39,9 @@ public:
     int Whole(const char* key, int otherwise) { return int(Number(key, otherwise)); }
     bool Flag(const char* key, bool otherwise);
     std::string Text(const char* key, const std::string& otherwise);
-    std::vector<double> Numbers(const char* key, const std::vector<double>& otherwise);  // of exactly that length
-    /// An object or a list of objects; JSON null when there is none.
+    /// Returns a list of exactly as many numbers as `otherwise` has.
+    std::vector<double> Numbers(const char* key, const std::vector<double>& otherwise);
+    /// Returns a member that is an object or a list of objects; JSON null when there is none.
     const Json& Part(const char* key);
     void Ignore(std::initializer_list<const char*> keys) { _read.insert(keys.begin(), keys.end()); }
     const Json& Object() const { return _object; }

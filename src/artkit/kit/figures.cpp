@@ -6,15 +6,16 @@
 
 #include "artkit/kit/shapes.h"
 
-// People and animals are drawn as they walk. On roads there are two ways: from the front towards the lower left, from
-// behind towards the upper right; the game mirrors them for the other two. Those who walk anywhere look "towards" five:
-// down, lower left, left, upper left and up; the game mirrors three of them.
+// People and animals are drawn as they walk. On roads they are drawn in two ways: from the front, walking to the lower
+// left, and from behind, walking to the upper right; the game mirrors these pictures for the other two directions.
+// Figures that walk anywhere are drawn "towards" five directions: down, lower left, left, upper left and up; the game
+// mirrors three of them.
 
 namespace artkit {
 
 namespace {
 
-/// A limb or a line with an outline round it.
+/// Draws a limb or a line with an outline round it.
 void Limb(Canvas& canvas, const Path& path, Colour colour, double width) {
     canvas.Stroke(path, {Edge(colour), width + 3});
     canvas.Stroke(path, {colour, width});
@@ -26,7 +27,7 @@ struct Looks {
     bool HasSkirt, HasHat, HasHelmet, HasApron, HasBeard, HasGlasses;
 };
 
-/// Which way someone looks, on paper.
+/// The direction in which a figure looks, on paper.
 struct Look {
     Point Ahead, Near;  // Near: to the side of the body that is closer to the viewer
     bool IsBehind = false, IsMirrored = false;
@@ -47,11 +48,11 @@ struct Look {
 };
 
 struct Stride {
-    double Swing, Lift;  // how far the foot is ahead, and how high it is
+    double Swing, Lift;  // how far a walking figure's foot is ahead, and how high it is
     Stride(double phase) : Swing(std::sin(phase)), Lift(std::max(0.0, std::cos(phase))) {}
 };
 
-/// Hair that falls behind the shoulders of someone who looks at us.
+/// Draws the hair that falls behind the shoulders of a person who looks at the viewer.
 void DrawHairBehind(Canvas& canvas, const Looks& looks, Point c) {
     const Paint paint(Light(looks.Hair, 0.15), Dark(looks.Hair, 0.15));
     if (looks.HairStyle == "long")
@@ -65,16 +66,16 @@ void DrawHead(Canvas& canvas, const Looks& looks, Point c, const Look& look) {
     constexpr double R = 12.2;
     const Colour skin = looks.Skin, hair = looks.Hair, hairEdge = Edge(hair), line = Edge(skin);
     const Paint hairPaint(Light(hair, 0.3), Dark(hair, 0.1));
-    const double turn = isFromBehind ? 1 : -1;  // where the face looks to
+    const double turn = isFromBehind ? 1 : -1;  // the side to which the face looks
     if (looks.HairStyle == "bun") {
         canvas.Draw(Path::Circle(c + Point{isFromBehind ? -2.0 : 5.0, -14}, 6), hairPaint, {hairEdge, 2.4});
     }
     canvas.Draw(Path::Circle(c, R), Paint(Light(skin, 0.25), skin), {line, 2.6});
     if (isFromBehind) {
-        // Mostly hair; an ear and a bit of cheek on the side where the face is.
+        // From behind one sees mostly hair, with an ear and a bit of cheek on the side of the face.
         if (looks.HairStyle != "bald") {
             Path back;
-            const double cheek = look.Face > 0 ? 5 : 0;  // from straight behind there is none
+            const double cheek = look.Face > 0 ? 5 : 0;  // no cheek is seen from straight behind
             back.Move(c + Point{-12.4, 3})
                 .Curve(c + Point{-14, -18}, c + Point{13, -19}, c + Point{12, -3 + cheek})
                 .Bend(c + Point{9 + cheek * 0.4, 9 + cheek * 0.4}, c + Point{-2 + cheek * 0.4, 11})
@@ -164,7 +165,7 @@ void DrawHead(Canvas& canvas, const Looks& looks, Point c, const Look& look) {
     }
 }
 
-/// What someone holds, from the hand on: `along` is where its handle points to.
+/// Draws the tool that a person holds, from the hand on. Its handle points `along`.
 void DrawTool(Canvas& canvas, const std::string& tool, Point hand, Point along) {
     const Colour wood = Colour::Parse("#a06a45"), steel = Colour::Parse("#c9d3e2"), ink = Colour::Parse("#4a4a68");
     const Point side{-along.Y, along.X};
@@ -259,7 +260,8 @@ Drawing Person(Members& m, Spot at) {
                              Point{0, -18.5 + bob - std::abs(s.Swing) * 1.4 * power};
                 Point elbow = Between(shoulder, hand, 0.5) + near * (1.8 * side) - ahead * 1.4;
                 if (side > 0 && (isWorking || isWaving || !tool.empty())) {
-                    // The hand swings round the shoulder: up slowly, down quickly. A basket goes down to the ground.
+                    // The hand swings round the shoulder: up slowly, down quickly. With a basket it goes down to the
+                    // ground.
                     const Point front = isWaving                  ? Point{1, 0}
                                         : std::abs(ahead.X) > 0.3 ? Point{ahead.X > 0 ? 1.0 : -1.0, 0.1}
                                                                   : Point{0.45, ahead.Y > 0 ? 0.4 : -0.2};
@@ -310,13 +312,13 @@ Drawing Person(Members& m, Spot at) {
         }};
 }
 
-/// What tells one four-legged animal from another; lengths are those of a dog.
+/// What tells one four-legged animal from another. Lengths are measured in those of a dog.
 struct Breed {
     double Size, Girth, Leg;
     Colour Coat, Patch;
-    double EarLength, EarTurn;  // hanging or upright
+    double EarLength, EarTurn;  // the turn says whether ears hang or stand upright
     bool HasSpots, HasWool, HasHorns, HasCollar;
-    bool IsBear = false;  // round ears on top, and hardly a tail
+    bool IsBear = false;  // a bear has round ears on top, and hardly a tail
 };
 
 const std::map<std::string, Breed, std::less<>>& Breeds() {
@@ -370,7 +372,7 @@ Drawing Animal(Members& m, Spot at) {
                      coat, 3.4);
             };
             auto head = [&] {
-                // Who eats bows to the grass, and chews.
+                // An eating animal bows its head to the grass, and chews.
                 const Point c =
                     chest + ahead * 6 + (isEating ? ahead * 3 + Point{0, 1 + 1.2 * std::sin(phase)} : Point{0, -11});
                 const Colour face = limbs;
@@ -427,7 +429,7 @@ Drawing Animal(Members& m, Spot at) {
             if (!breed.HasWool) body();
             leg(rump, 1, phase, 0);
             leg(chest, 1, phase + std::numbers::pi, 0);
-            if (breed.HasWool) body();  // legs vanish in the fleece
+            if (breed.HasWool) body();  // drawn last, since a sheep's legs vanish in its fleece
             isBehind ? tail() : head();
         }};
 }

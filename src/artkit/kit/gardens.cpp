@@ -6,7 +6,7 @@
 #include "artkit/kit/chance.h"
 #include "artkit/kit/shapes.h"
 
-// What grows in rows: flower beds and the fields of a farm.
+// Plants that grow in rows: flower beds and the fields of a farm.
 
 namespace artkit {
 
@@ -134,11 +134,11 @@ Drawing FlowerBed(Members& m, Spot at) {
             }};
 }
 
-/// A raised bed of earth.
+/// Draws a raised bed of earth.
 void DrawBed(Canvas& canvas, Spot at, Spot to, Colour soil) {
     const Path bed({OnPaper(at), OnPaper(to.X, at.Y), OnPaper(to.X, to.Y), OnPaper(at.X, to.Y)});
     canvas.CastShadow({at, {to.X, at.Y, 0.25}, {to.X, to.Y, 0.25}, {at.X, to.Y, 0}});
-    const double thick = 0.13 * CellUp;  // the bed's edge stands out of the grass
+    const double thick = 0.13 * CellUp;  // the height of the bed's edge above the grass
     canvas.Draw(
         Path({OnPaper(at.X, to.Y), OnPaper(to.X, to.Y), OnPaper(to.X, at.Y), OnPaper(to.X, at.Y) + Point{0, thick},
               OnPaper(to.X, to.Y) + Point{0, thick}, OnPaper(at.X, to.Y) + Point{0, thick}}),
@@ -164,7 +164,7 @@ Drawing Field(Members& m, Spot at) {
     if (found == Crops.end()) throw std::runtime_error(fmt::format("no field grows '{}'", name));
     const auto [crop, usual, gap] = found->second;
     const Colour tint = m.Colour("colour", Colour::Parse(usual)), soil = m.Colour("soil", Colour::Parse("#b27a4b"));
-    const double grown = m.Number("grown", 1);  // how far the crop has come
+    const double grown = m.Number("grown", 1);  // the size of the crop; 1 is ripe
     const bool hasBed = m.Flag("bed", true);
     const Spot to = at + Spot{size[0], size[1], 0.6};
     return {{at, to}, [=, crop = crop, gap = gap](Canvas& canvas) {

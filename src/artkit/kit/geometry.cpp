@@ -30,8 +30,8 @@ void Room::Include(const Room& other) {
 }
 
 std::vector<std::size_t> BackToFront(const std::vector<Room>& rooms) {
-    // `a` lies behind `b` when a plane between them has `a` on the far side. When planes in both senses exist, no line
-    // of sight meets both, and their order does not matter.
+    // Whether a plane parts the boxes, with `a` on its far side: then `a` may lie behind `b`. When planes part them in
+    // both senses, no line of sight meets both, and their order does not matter.
     auto parted = [](const Room& a, const Room& b) {
         constexpr double Touch = 0.02;
         return a.To.X <= b.From.X + Touch || a.To.Y <= b.From.Y + Touch || a.To.Z <= b.From.Z + Touch;
@@ -44,7 +44,8 @@ std::vector<std::size_t> BackToFront(const std::vector<Room>& rooms) {
                 return other != i && parted(rooms[other], rooms[i]) && !parted(rooms[i], rooms[other]);
             });
         });
-        if (free == waiting.end()) free = waiting.begin();  // a ring of parts: no order is right, the given one is kept
+        // In a ring of parts no order is right: the given one is kept.
+        if (free == waiting.end()) free = waiting.begin();
         order.push_back(*free);
         waiting.erase(free);
     }

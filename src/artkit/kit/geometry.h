@@ -28,8 +28,8 @@ using Points = std::vector<Point>;
 
 inline constexpr double PaperPerUnit = 128;
 inline constexpr double CellRight = 0.2295 * PaperPerUnit;     // half a cell's width on paper
-inline constexpr double CellDown = 0.11403385 * PaperPerUnit;  // half its height
-inline constexpr double CellUp = 0.2817 * PaperPerUnit;        // a height of one cell
+inline constexpr double CellDown = 0.11403385 * PaperPerUnit;  // half a cell's depth on paper
+inline constexpr double CellUp = 0.2817 * PaperPerUnit;        // how far up the paper a height of one cell reaches
 
 inline Point OnPaper(Spot s) {
     return {(s.X - s.Y) * CellRight, (s.X + s.Y) * CellDown - s.Z * CellUp};
@@ -44,17 +44,17 @@ inline Spot Between(Spot a, Spot b, double t) {
     return a + (b - a) * t;
 }
 
-/// The smallest convex polygon round all points.
+/// Returns the smallest convex polygon round all points.
 Points Hull(Points points);
 
-/// An upright box in the world: what a part of a drawing fills, to tell what stands in front of what.
+/// An upright box in the world that a part of a drawing fills. It serves to tell which parts stand in front of others.
 struct Room {
     Spot From, To;
     void Include(const Room& other);
 };
 
-/// Draws back to front: the order in which parts that fill these rooms must be drawn. Parts that run into each other
-/// keep the order in which they are given.
+/// Returns the order in which parts that fill these rooms must be drawn, from back to front. Parts that run into each
+/// other keep the order in which they are given.
 std::vector<std::size_t> BackToFront(const std::vector<Room>& rooms);
 
 }  // namespace artkit

@@ -7,7 +7,7 @@
 #include "artkit/kit/chance.h"
 #include "artkit/kit/shapes.h"
 
-// Flat things are drawn in cells, straight on the ground (Canvas::OnGround).
+// Flat things such as roads and paving are drawn in cells, straight on the ground (Canvas::OnGround).
 
 namespace artkit {
 
@@ -33,7 +33,7 @@ void DrawSlabs(Canvas& canvas, Spot at, double width, double depth, double slab,
     }
 }
 
-/// A paved or earthen place. Neighbours of the same kind join without a seam.
+/// A paved or earthen place. Places of the same kind join their neighbours without a seam.
 Drawing Paving(Members& m, Spot at) {
     const auto size = m.Numbers("size", {2, 2});
     const Colour tint = m.Colour("colour", Colour::Parse("#f5e6c6"));
@@ -60,18 +60,18 @@ Drawing Paving(Members& m, Spot at) {
 
 // ---- roads
 
-/// The sides of a tile in the order in which an outline passes them, and the letters that link it there.
+/// One side of a road tile: the letter that links the tile to its neighbour there, and the way out of the tile.
 struct Side {
     char Letter;
     Point Out;
 };
 constexpr std::array<Side, 4> Sides = {{{'u', {0, -1}}, {'r', {1, 0}}, {'d', {0, 1}}, {'l', {-1, 0}}}};
 
-/// The outline of a road that leaves its tile on the linked sides, round (0, 0); `half` its half width. Arms end at
-/// `end`.
+/// Returns the outline of a road round (0, 0) that leaves its tile on the linked sides. `half` is half the road's
+/// width, and `end` how far its arms reach from the middle.
 Path RoadShape(const std::array<bool, 4>& linked, double half, double end, double kerbRadius) {
     const auto count = std::count(linked.begin(), linked.end(), true);
-    const double outer = count == 2 ? half * 1.85 : half * 0.98;  // how round a free corner is: bends swing wide
+    const double outer = count == 2 ? half * 1.85 : half * 0.98;  // how round an outer corner is: bends swing wide
     Path path;
     bool isFirst = true;
     auto to = [&](Point p) {
@@ -98,7 +98,8 @@ Path RoadShape(const std::array<bool, 4>& linked, double half, double end, doubl
     return path.Close();
 }
 
-/// A line that follows the road through its tile, `aside` cells from the middle. Junctions have none.
+/// Returns a line that follows the road through its tile, `aside` cells from the road's middle. Junctions have no such
+/// line.
 Path Lane(const std::array<bool, 4>& linked, double edge, double aside) {
     Path lane;
     const auto count = std::count(linked.begin(), linked.end(), true);
@@ -109,7 +110,7 @@ Path Lane(const std::array<bool, 4>& linked, double edge, double aside) {
         if (count == 1) return lane.Move(out * edge + side * aside).Line(out * -(edge * 0.1) + side * aside);
         if (linked[(i + 2) % 4]) return lane.Move(out * edge + side * aside).Line(out * -edge + side * aside);
         if (!linked[next]) continue;
-        // A bend is a quarter circle round the corner between its sides.
+        // A bend is a quarter circle round the corner between the two sides that it links.
         const Point other = Sides[next].Out, corner = (out + other) * edge;
         const double r = edge + aside, k = r * 0.4477;
         return lane.Move(corner - other * r)
@@ -118,7 +119,7 @@ Path Lane(const std::array<bool, 4>& linked, double edge, double aside) {
     return lane;
 }
 
-/// A crosswalk towards one side, of stripes or, where there is no tar, of flat stones.
+/// Draws a crosswalk on the arm of the road towards one side: stripes or, on a dirt road, flat stones.
 void DrawZebra(Canvas& canvas, int side, double edge, double half, Colour road, Colour stripe) {
     const Point out = Sides[std::size_t(side)].Out, across{out.Y, out.X};
     const double from = edge * 0.36, to = edge * 0.72;
@@ -129,13 +130,13 @@ void DrawZebra(Canvas& canvas, int side, double edge, double half, Colour road, 
     }
 }
 
-/// With lines or bare.
+/// Draws one tile of an asphalt road, with or without painted lines.
 void DrawAsphalt(Canvas& canvas, const std::array<bool, 4>& linked, double size, int zebra, bool hasLines) {
     const double edge = size / 2, half = size * 0.335, far = edge + 1;
     const Colour stone = Colour::Parse("#f3e3bf"), tar = Colour::Parse("#858da3"), paint = Colour::Parse("#fff6d6");
     canvas.Fill(Path::Box(-far, -far, 2 * far, 2 * far), Dark(stone, 0.1));
     DrawSlabs(canvas, {-edge - 0.5, -edge - 0.5}, size + 1, size + 1, 0.5, stone);
-    for (std::size_t i = 0; i < 4; ++i) {  // the outer edge, towards the grass
+    for (std::size_t i = 0; i < 4; ++i) {  // the pavement's outer edge, towards the grass
         if (linked[i]) continue;
         const Point out = Sides[i].Out * edge, along{Sides[i].Out.Y * far, Sides[i].Out.X * far};
         canvas.Stroke(Path({out - along, out + along}, false), {Dark(stone, 0.3), 0.16});
@@ -146,7 +147,7 @@ void DrawAsphalt(Canvas& canvas, const std::array<bool, 4>& linked, double size,
     canvas.Fill(road, tar);
     {
         auto inside = canvas.Inside(road);
-        canvas.Stroke(road, {Dark(tar, 0.34), 0.14});  // the kerb's shadow, and a slightly worn middle
+        canvas.Stroke(road, {Dark(tar, 0.34), 0.14});  // the kerb's shadow, then a slightly worn middle
         canvas.Stroke(road, {Dark(tar, 0.12).Faded(0.5), 0.7});
         Chance chance(std::uint64_t(linked[0] + 2 * linked[1] + 4 * linked[2] + 8 * linked[3]));
         for (int i = 0; i < 46; ++i) {
@@ -156,7 +157,8 @@ void DrawAsphalt(Canvas& canvas, const std::array<bool, 4>& linked, double size,
         }
     }
 
-    // The line in the middle begins and ends with half a gap: the overlap of the next tile would cut a dash in two.
+    // The dashed line in the road's middle begins and ends with half a gap: the overlap of the next tile would cut a
+    // dash in two.
     auto dashed = [&](double length, int dashes) {
         const double dash = length / dashes * 0.56, gap = length / dashes - dash;
         return Pen{paint, 0.13, {0, gap / 2, dash, gap / 2}, true};
@@ -169,7 +171,7 @@ void DrawAsphalt(Canvas& canvas, const std::array<bool, 4>& linked, double size,
         const Point out = Sides[i].Out;
         if (count == 1) {
             canvas.Stroke(Path({out * edge, Point{}}, false), dashed(size, 4));
-        } else {                                                                // where one waits before a junction
+        } else {  // the line where cars wait before a junction
             const Point right{out.Y, -out.X}, at = out * (half + size * 0.06);  // traffic keeps to the right
             canvas.Stroke(Path({at, at + right * (half * 0.88)}, false), {paint, 0.16, {}, true});
         }
@@ -185,7 +187,7 @@ void DrawDirtRoad(Canvas& canvas, const std::array<bool, 4>& linked, double size
     auto inside = canvas.Inside(road);
     canvas.Stroke(road, {Dark(tint, 0.1), size * 0.05});
     Chance chance(std::uint64_t(linked[0] + 2 * linked[1] + 4 * linked[2] + 8 * linked[3] + 5));
-    // Worn tracks, then pebbles.
+    // Draws the worn tracks of wheels, then pebbles.
     for (double side : {-0.42, 0.42})
         canvas.Stroke(Lane(linked, edge + Overlap, side * half), {Light(tint, 0.3).Faded(0.6), size * 0.06, {}, true});
     for (int i = 0; i < int(size * 8); ++i) {
@@ -197,8 +199,8 @@ void DrawDirtRoad(Canvas& canvas, const std::array<bool, 4>& linked, double size
     if (zebra >= 0) DrawZebra(canvas, zebra, edge, half, tint, Colour::Parse("#cfc6c4"));
 }
 
-/// One tile of road. "links" names the sides where it goes on, as the viewer sees them from the road net's map:
-/// u (towards smaller y), l (smaller x), r (larger x), d (larger y).
+/// One tile of road. "links" names the sides where the road goes on, as the map of the road net shows them: u (towards
+/// smaller y), l (smaller x), r (larger x), d (larger y).
 Drawing Road(Members& m, Spot at) {
     const double size = m.Number("size", 6);
     const std::string links = m.Text("links", "ud"), surface = m.Text("surface", "asphalt"),

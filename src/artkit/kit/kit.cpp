@@ -34,7 +34,7 @@ Picture DrawDescription(const Json& expanded, double density) {
     }
     if (drawings.empty()) throw std::runtime_error("a description without parts draws nothing");
 
-    // Outlines, eaves and the soft ends of shadows reach beyond the solids.
+    // The picture has a margin, since outlines, eaves and the soft ends of shadows reach beyond the solids.
     constexpr double Margin = 40;
     Point from{1e9, 1e9}, to{-1e9, -1e9};
     for (const Room& r : rooms) {
@@ -44,7 +44,7 @@ Picture DrawDescription(const Json& expanded, double density) {
         to.X = std::max(to.X, OnPaper(r.To.X + height * 0.8, r.From.Y).X + Margin);
         to.Y = std::max(to.Y, OnPaper(r.To.X, r.To.Y, r.From.Z).Y + Margin + height * 8);
     }
-    // Whole pixels, so that pictures cut in pieces meet exactly.
+    // Begins at a whole pixel, so that pictures cut in pieces meet exactly.
     for (double* side : {&from.X, &from.Y}) *side = std::floor(*side * density / PaperPerUnit) * PaperPerUnit / density;
     Point pivot;
     std::optional<std::array<int, 2>> footprint;
@@ -57,7 +57,7 @@ Picture DrawDescription(const Json& expanded, double density) {
         pivot = OnPaper((*footprint)[0] / 2.0, (*footprint)[1] / 2.0);
     }
     Canvas canvas(from, to, density);
-    // Flat things lie under everything else, in the order in which they are written.
+    // Flat things lie under everything else, in the order in which the description lists them.
     auto isFlat = [](const Room& room) { return room.To.Z <= room.From.Z; };
     const bool hasGround = std::any_of(rooms.begin(), rooms.end(), isFlat);
     for (std::size_t i = 0; i < rooms.size(); ++i) {

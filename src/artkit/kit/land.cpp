@@ -7,23 +7,23 @@
 #include "artkit/kit/chance.h"
 #include "artkit/kit/shapes.h"
 
-// The land under a whole town. Everything is drawn in cells, straight on the ground.
+// Draws the land under a whole town. Everything is drawn in cells, straight on the ground.
 
 namespace artkit {
 
 namespace {
 
-/// The point at `t` between `a` and `b` of a smooth line that comes from `before` and goes on to `after`.
+/// Returns the point at `t` between `a` and `b` on a smooth line that comes from `before` and goes on to `after`.
 Point OnCurve(Point before, Point a, Point b, Point after, double t) {
     return (a * 2 + (b - before) * t + (before * 2 - a * 5 + b * 4 - after) * (t * t) +
             (a * 3 - before - b * 3 + after) * (t * t * t)) *
            0.5;
 }
 
-/// A closed line round some land or water, which can be drawn further out or in: all layers of a coast follow it.
+/// A closed line round some land or water. It can be drawn further out or in, so that all layers of a coast follow it.
 class Shore {
 public:
-    /// `through` are a few points that the line passes; small waves come by themselves.
+    /// Draws the line through a few points, and adds small waves to it.
     Shore(const Points& through, std::uint64_t seed, double waves) {
         Chance chance(seed);
         std::array<double, 4> phases;
@@ -47,7 +47,7 @@ public:
             _outwards.push_back({along.Y / size, -along.X / size});
             length += std::abs(size) / 2;
         }
-        // Whole waves round the line, so that its end meets its beginning.
+        // Puts a whole number of waves round the line, so that its end meets its beginning.
         const auto rounds = [&](double cells) { return std::max(1.0, std::round(length / cells)); };
         const Points straight = _points;
         for (std::size_t i = 0; i < _points.size(); ++i) {
@@ -74,7 +74,7 @@ private:
     Points _points, _outwards;
 };
 
-/// "outline": the points that a shore passes, or "size" for a rectangle with round corners.
+/// Reads a shore: "outline" lists the points that it passes, or "size" makes it a rectangle with round corners.
 Shore ReadShore(Members& m, Spot at, double waves) {
     const auto size = m.Numbers("size", {48, 48});
     const auto seed = std::uint64_t(m.Whole("seed", 1));
@@ -115,7 +115,7 @@ void DrawMeadow(Canvas& canvas, const Room& room, Colour grass, const std::vecto
     };
     {
         auto ground = canvas.OnGround();
-        // Mown stripes, then sun and damp in large soft patches.
+        // Draws mown stripes, then sunny and damp grass in large soft patches.
         for (double x = at.X - 4; x < at.X + width + 4; x += 4) {
             if (int(std::floor((x - at.X) / 4)) % 2 == 0)
                 canvas.Fill(Path::Box(x, at.Y - 6, 4, depth + 12), Light(grass, 0.4).Faded(0.16));
@@ -138,7 +138,7 @@ void DrawMeadow(Canvas& canvas, const Room& room, Colour grass, const std::vecto
             canvas.Stroke(stalk, {blade.Faded(0.75), 2.9});
         }
     }
-    for (int i = 0; i < int(width * depth / 26); ++i) {  // flowers keep company
+    for (int i = 0; i < int(width * depth / 26); ++i) {  // flowers grow in small groups
         const Point c = anywhere(1);
         const Colour petal = petals[std::size_t(chance.Below(int(petals.size())))];
         for (int k = chance.Below(4) + 1; k > 0; --k) {
@@ -152,7 +152,7 @@ void DrawMeadow(Canvas& canvas, const Room& room, Colour grass, const std::vecto
     }
 }
 
-/// Sand and shallow water round the grass.
+/// Draws sand and shallow water round the grass.
 void DrawBeach(Canvas& canvas, const Shore& shore, Colour sand, Colour grass) {
     auto ground = canvas.OnGround();
     const Colour water = Colour::Parse("#8fe3ef");
@@ -162,20 +162,20 @@ void DrawBeach(Canvas& canvas, const Shore& shore, Colour sand, Colour grass) {
     canvas.Fill(shore.Grown(2.55), Dark(sand, 0.16));  // wet sand
     canvas.Fill(shore.Grown(2.3), Paint(sand, Light(sand, 0.2)));
     canvas.Stroke(shore.Grown(1.55), {Dark(sand, 0.12).Faded(0.5), 0.12});
-    // The meadow ends in a low bank; one sees it where it faces the viewer.
+    // The meadow ends in a low bank, which is seen where it faces the viewer.
     canvas.Fill(shore.Grown(1.1).Shifted({0.5, 0.5}), Colour::Parse("#b98a58"));
     canvas.Fill(shore.Grown(1.1).Shifted({0.26, 0.26}), Dark(grass, 0.32));
 }
 
-/// The land stands high above the clouds: rock in layers that falls away towards the viewer.
+/// Draws the cliff of a land that stands high above the clouds: rock in layers that falls away towards the viewer.
 void DrawCliff(Canvas& canvas, const Shore& shore, Colour rock, Colour grass, double depth) {
     auto ground = canvas.OnGround();
-    // Its foot vanishes in the mist, when it has one so deep.
+    // The foot of a deep cliff vanishes in the mist.
     const Colour mist = Mix(rock, Colour::Parse("#f4fbff"), std::min(1.0, depth / 6));
     constexpr double Step = 0.22;
     const int steps = int(depth / Step);
     for (int i = steps; i > 0; --i) {
-        // Ledges reach out a little, and each layer of stone has its own tint.
+        // Ledges of rock reach out a little, and each layer of stone has its own tint.
         const double down = i * Step, t = down / depth, ledge = 0.35 * std::sin(i * 0.9) + (i % 7 == 0 ? 0.3 : 0);
         const Colour layer = i % 7 == 0 ? Light(rock, 0.3) : i % 3 ? rock : Dark(rock, 0.12);
         canvas.Fill(shore.Grown(0.9 + ledge - t * 1.6).Shifted({down, down}),
@@ -184,7 +184,7 @@ void DrawCliff(Canvas& canvas, const Shore& shore, Colour rock, Colour grass, do
     canvas.Fill(shore.Grown(1.15).Shifted({0.2, 0.2}), Dark(grass, 0.34));
 }
 
-/// Land with everything that grows flat on it. "edge": beach or cliff.
+/// Land with everything that grows flat on it. Its "edge" is a beach or a cliff.
 Drawing Land(Members& m, Spot at) {
     const std::string edge = m.Text("edge", "beach");
     if (edge != "beach" && edge != "cliff") throw std::runtime_error(fmt::format("no land ends in a '{}'", edge));
@@ -220,7 +220,7 @@ Drawing Pool(Members& m, Spot at) {
                 auto ground = canvas.OnGround();
                 canvas.Fill(shore.Grown(0.5), Light(bank, 0.3));
                 canvas.Fill(shore.Grown(0.2), Dark(bank, 0.2));
-                // The far bank stands over the water; at the near one the water reaches the grass.
+                // The far bank stands over the water; at the near bank the water reaches the grass.
                 auto inside = canvas.Inside(shore.Grown(0.2));
                 canvas.Fill(shore.Grown(0.2).Shifted({0.34, 0.34}), Paint(Dark(water, 0.1), Light(water, 0.18)));
                 canvas.Stroke(shore.Grown(-0.1).Shifted({0.34, 0.34}), {White.Faded(0.7), 0.12});
@@ -231,7 +231,7 @@ Drawing Pool(Members& m, Spot at) {
 /// The bed of a brook, in short steps along its middle. It swells and narrows, and widens where it meets other water.
 class Bed {
 public:
-    /// `open`: the cells at its beginning and at its end that lie in a pond or the sea.
+    /// `open` says how many cells at the brook's beginning and at its end lie in a pond or the sea.
     Bed(const Points& through, double width, std::array<double, 2> open) {
         const std::size_t last = through.size() - 1;
         Point previous = through[0] - (through[1] - through[0]) * 0.001;
@@ -258,7 +258,7 @@ public:
     }
 
     double Length() const { return _steps.empty() ? 0 : _steps.back().Way; }
-    /// So many cells down the brook; `aside` is -1 at one bank and 1 at the other.
+    /// Returns the place so many cells down the brook; `aside` is -1 at one bank and 1 at the other.
     Point At(double way, double aside) const {
         const auto step = std::find_if(_steps.begin(), _steps.end() - 1, [&](const Step& s) { return s.Way >= way; });
         return step->Middle + step->Across * (step->Half * aside);
@@ -303,7 +303,7 @@ void DrawBrook(Canvas& canvas, const Bed& bed, Colour water, std::array<double, 
     }
 }
 
-/// Where a brook ends at a cliff: its water falls so many cells, into spray.
+/// Draws the waterfall where a brook ends at a cliff: the water falls `height` cells, into spray.
 void DrawWaterfall(Canvas& canvas, const Bed& bed, Colour water, double height) {
     const auto lip = [&](double aside) {
         const Point p = bed.At(bed.Length(), aside);
@@ -323,7 +323,7 @@ void DrawWaterfall(Canvas& canvas, const Bed& bed, Colour water, double height) 
     }
 }
 
-/// A line that one walks or that water runs along: worn earth, sand, or a brook.
+/// A footpath of worn earth, or a brook.
 Drawing Trail(Members& m, Spot at) {
     const double width = m.Number("width", 1.2), fall = m.Number("fall", 0);
     const auto ends = m.Numbers("open", {0, 0});
@@ -352,7 +352,8 @@ Drawing Trail(Members& m, Spot at) {
             }};
 }
 
-/// A plate of any outline, whose corners may lie at different heights: broken concrete, a tilted piece of road.
+/// A plate of any outline, whose corners may lie at different heights, such as broken concrete or a tilted piece of
+/// road.
 Drawing Slab(Members& m, Spot at) {
     const Colour side = m.Colour("colour", Colour::Parse("#c9b8a4")), top = m.Colour("top", side);
     const Spot down{0, 0, -m.Number("thickness", 0.45)};
@@ -369,7 +370,7 @@ Drawing Slab(Members& m, Spot at) {
                 for (std::size_t i = 0; i < corners.size(); ++i) {
                     const Spot a = corners[i], b = corners[(i + 1) % corners.size()];
                     face.push_back(OnPaper(a));
-                    if (OnPaper(b).X >= OnPaper(a).X) continue;  // clockwise, so this edge looks away
+                    if (OnPaper(b).X >= OnPaper(a).X) continue;  // an edge turned away from the viewer
                     canvas.Draw(Path({OnPaper(a), OnPaper(b), OnPaper(b + down), OnPaper(a + down)}),
                                 std::abs(b.X - a.X) > std::abs(b.Y - a.Y) ? side : Dark(side, 0.22), {Edge(side), 2.4});
                 }

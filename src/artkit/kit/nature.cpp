@@ -23,7 +23,7 @@ struct Clump {
     double Radius;
 };
 
-/// Balls of leaves, from back to front, with one outline round them all.
+/// Draws the leaves of a tree or bush: balls from back to front, with one outline round them all.
 void DrawLeaves(Canvas& canvas, const std::vector<Clump>& clumps, Colour tint, std::uint64_t seed) {
     for (const Clump& c : clumps) canvas.Fill(Path::Circle(c.Middle, c.Radius + 2.8), Edge(tint));
     Chance chance(seed);
@@ -34,7 +34,7 @@ void DrawLeaves(Canvas& canvas, const std::vector<Clump>& clumps, Colour tint, s
                     Paint(Light(tint, 0.34), Dark(tint, 0.06)));
         canvas.Fill(Path::Ellipse(c.Middle + Point{-0.3 * r, -0.42 * r}, r * 0.38, r * 0.24, -0.4),
                     Light(tint, 0.72).Faded(0.55));
-        // Single leaves catch the light on the left, and shade on the right.
+        // Single leaves catch the light on the left of a ball, and are dark on its right.
         for (int i = 0; i < int(r / 3); ++i) {
             const double turn = chance.Between(0, 6.283), away = r * std::sqrt(chance.Between(0.05, 0.8));
             const Point p = c.Middle + Point{std::cos(turn), std::sin(turn)} * away;
@@ -112,7 +112,7 @@ Drawing Pine(Members& m, Spot at) {
                 DrawTrunk(canvas, {0, 0}, 7, 26);
                 for (int i = 0; i < layers; ++i) {
                     const double t = double(i) / layers, r = 33 * (1 - t * 0.68), y = -16 - i * 23.0, high = 40 - i * 2;
-                    // A skirt of branches with a toothed hem.
+                    // Each layer of a pine is a skirt of branches with a toothed hem.
                     Path skirt;
                     skirt.Move({0, y - high}).Bend({-r * 0.35, y - high * 0.45}, {-r, y});
                     constexpr int Teeth = 5;
@@ -207,7 +207,8 @@ Drawing Hedge(Members& m, Spot at) {
             }};
 }
 
-/// A cushion on a rock's shoulder. It is darker than any meadow and has its own outline, or it would look like a hole.
+/// Draws a cushion of moss on a rock's shoulder. The moss is darker than any meadow and has its own outline, or it
+/// would look like a hole.
 void DrawMoss(Canvas& canvas) {
     const Colour moss = Colour::Parse("#5c8f4a");
     const Points cushion{{-19, -21}, {-13, -28}, {-6, -32}, {3, -30},   {6, -26},
@@ -249,7 +250,7 @@ Drawing Mountain(Members& m, Spot at) {
             auto placed = canvas.Placed(OnPaper(at));
             const double w = radius * 1.41421356 * CellRight, d = radius * 1.41421356 * CellDown, h = height * CellUp;
             Chance chance(seed);
-            // A line from the peak down to a place at the foot, with ledges.
+            // Returns a line from the mountain's peak down to a place at its foot, with ledges.
             auto slope = [&](Point to, int steps, double rough) {
                 Points line{{0, -h}};
                 for (int i = 1; i < steps; ++i) {
@@ -274,7 +275,7 @@ Drawing Mountain(Members& m, Spot at) {
             canvas.Draw(face(rib, ridge), Paint(Light(rock, 0.22), Mix(rock, foot, 0.5)), {Edge(rock).Faded(0.5), 2});
             canvas.Draw(face(ridge, right), Paint(Dark(rock, 0.1), Mix(Dark(rock, 0.24), foot, 0.35)),
                         {Edge(rock).Faded(0.5), 2});
-            // Snow: the upper part of every face, with a ragged hem.
+            // Draws snow on the upper part of a face, with a ragged hem.
             auto snow = [&](const Points& one, const Points& other, Colour tint) {
                 constexpr std::size_t Low = 3;
                 Points cap(one.begin(), one.begin() + Low);
@@ -289,7 +290,7 @@ Drawing Mountain(Members& m, Spot at) {
             snow(ridge, right, Colour::Parse("#c4d4ec"));
             canvas.Stroke(Path(left, false), {Edge(rock), 3.4});
             canvas.Stroke(Path(right, false), {Edge(rock), 3.4});
-            for (int i = 0; i < int(radius * 7); ++i) {  // scree and low pines round the foot
+            for (int i = 0; i < int(radius * 7); ++i) {  // draws low pines round the mountain's foot
                 const double turn = chance.Between(0.15, 3), r = chance.Between(0.72, 1);
                 const Point p{std::cos(turn) * w * r, std::sin(turn) * d * r};
                 const double s = chance.Between(5, 9);

@@ -78,7 +78,7 @@ Detail Window(Members& m) {
             canvas.Fill(shape(0), wall.Lit(Light(glass, 0.45), glass));
             {
                 auto inside = canvas.Inside(shape(0));
-                // The frame's shadow on the glass, and a slanting gleam.
+                // Draws the shadow of the window's frame on the glass, and a slanting gleam.
                 canvas.Stroke(Path({wall.At(a, up), wall.At(a, up + h), wall.At(a + w, up + h)}, false),
                               {Dark(wall.Lit(glass), 0.4).Faded(0.45), 5});
                 canvas.Fill(Path({wall.At(a + w * 0.1, up), wall.At(a + w * 0.4, up), wall.At(a + w * 0.9, up + h),
@@ -158,7 +158,7 @@ Detail Door(Members& m) {
             } else {
                 throw std::runtime_error(fmt::format("there is no door of kind '{}'", kind));
             }
-            for (int i = steps; i > 0; --i) {  // the lowest step first: it is the widest and reaches furthest out
+            for (int i = steps; i > 0; --i) {  // draws the lowest step first: it is the widest and reaches furthest out
                 const double out = 0.22 * i, z0 = up - 0.12 * i, z1 = z0 + 0.12;
                 const double l = a - rim - 0.06 * i, r = a + w + rim + 0.06 * i;
                 const Colour stone = Colour::Parse("#e9dcc6");

@@ -51,7 +51,7 @@ Roof Roof::Read(const Json& description, Colour wall) {
 
 namespace {
 
-/// A slope of a roof, or any flat piece: four corners, the lower edge first from left to right, then the upper edge
+/// A slope of a roof, or any flat piece, by its four corners: the lower edge from left to right, then the upper edge
 /// back.
 struct Slope {
     Spot LowLeft, LowRight, HighRight, HighLeft;
@@ -113,7 +113,7 @@ void DrawSlope(Canvas& canvas, const Slope& slope, Colour tint, const std::strin
             for (double v : {0.02, 0.5, 0.98}) canvas.Stroke(Path({slope.At(0, v), slope.At(1, v)}, false), {Cream, 3});
             canvas.Fill(Path({slope.At(0.2, 0), slope.At(0.34, 0), slope.At(0.5, 1), slope.At(0.36, 1)}),
                         White.Faded(0.4));
-        } else if (texture == "stripes") {  // an awning's cloth
+        } else if (texture == "stripes") {  // for the cloth of awnings
             const int columns = std::max(3, int(std::lround(length / 0.36)) | 1);
             for (int c = 1; c < columns; c += 2) {
                 const double u0 = double(c) / columns, u1 = double(c + 1) / columns;
@@ -132,14 +132,15 @@ void DrawRidge(Canvas& canvas, Spot a, Spot b, Colour tint) {
     canvas.Stroke(Path({OnPaper(a), OnPaper(b)}, false), {Light(tint, 0.5), 4.2});
 }
 
-/// The visible side of a board that runs under the edge of a roof.
+/// Draws the visible side of a board that runs under the edge of a roof.
 void DrawBoard(Canvas& canvas, Spot a, Spot b, double thickness, Colour colour) {
     const Spot down{0, 0, -thickness};
     canvas.Draw(Path({OnPaper(a), OnPaper(b), OnPaper(b + down), OnPaper(a + down)}), colour,
                 {Edge(colour).Faded(0.85), 1.8});
 }
 
-/// Describes a gabled roof without caring which way its ridge runs: `along` the ridge, `across` towards the viewer.
+/// Draws a gabled roof without caring which way its ridge runs: places count `along` the ridge, and `across` it towards
+/// the viewer.
 class GabledRoof {
 public:
     GabledRoof(const Roof& roof, Spot from, Spot to) : _roof(roof), _z(to.Z) {
@@ -153,15 +154,16 @@ public:
         const double o = _roof.Overhang, low = _z - o * _pitch, thick = 0.13;
         const double a0 = _start - o, a1 = _end + o * 0.8, b0 = _back - o * 0.35, b1 = _front + o,
                      high = _z + _roof.Height;
-        const bool lit = !_roof.AlongY;  // the front slope looks to the lower left
+        const bool lit = !_roof.AlongY;  // whether the front slope looks to the lower left, into the light
         const double lowBack = SurfaceAt(b0);
         const Colour tint = _roof.Tint, trim = lit ? Away(_roof.Trim) : _roof.Trim;
 
         DrawChimneys(canvas, false);
-        // The slope on the far side shows on flat roofs only; else the front hides it.
+        // Draws the slope on the far side. It shows on low roofs only: on steep ones the front slope hides it.
         canvas.Draw(Path({On(a0, b0, lowBack), On(a1, b0, lowBack), On(a1, _middle, high), On(a0, _middle, high)}),
                     Dark(tint, 0.2), {Edge(tint), 3});
-        // The triangle of wall under the gable, in the roof's shade at its top, and the underside of the overhang.
+        // Draws the triangle of wall under the gable, in the roof's shade at its top, and the underside of the
+        // overhang.
         const Colour wall = lit ? Away(_roof.Gable) : _roof.Gable;
         const Path triangle({On(_end, _front, _z), On(_end, _middle, high), On(_end, _back, _z)});
         canvas.Draw(triangle, Paint(Dark(wall, 0.22), wall), {Edge(_roof.Gable), 2.4});
@@ -223,13 +225,13 @@ private:
         }
     }
 
-    /// A small house on the front slope whose own ridge runs into it.
+    /// Draws a dormer: a small house on the front slope, whose own ridge runs into the slope.
     void DrawDormer(Canvas& canvas, double along, double across) const {
         const double w = 0.42, wallHeight = 0.62, rise = 0.42, o = 0.1, foot = SurfaceAt(across),
                      eaves = foot + wallHeight;
         auto hits = [&](double z) {
             return _middle + (_z + _roof.Height - z) / _pitch;
-        };  // where the slope has this height
+        };  // how far across the roof the slope has height z
         const bool lit = !_roof.AlongY;
         const Colour wall = lit ? _roof.Gable : Away(_roof.Gable), side = lit ? Dark(_roof.Gable, 0.22) : _roof.Gable;
         const Colour tint = _roof.Tint, edge = Edge(_roof.Gable);
@@ -267,7 +269,7 @@ void DrawHip(Canvas& canvas, const Roof& roof, Spot from, Spot to) {
     const Spot far{x0, y0, low}, right{x1, y0, low}, near{x1, y1, low}, left{x0, y1, low};
     canvas.Draw(Path({OnPaper(left), OnPaper(far), OnPaper(a), OnPaper(b)}), Light(tint, 0.25), {Edge(tint), 3});
     canvas.Draw(Path({OnPaper(far), OnPaper(right), OnPaper(b), OnPaper(a)}), Dark(tint, 0.12), {Edge(tint), 3});
-    // A ridge along x belongs to the left slope, one along y to the right one.
+    // A ridge along x is the top of the left slope, a ridge along y that of the right one.
     const bool alongX = x1 - x0 > y1 - y0;
     DrawSlope(canvas, {left, near, b, alongX ? a : b}, tint, roof.Texture, 0.3);
     DrawSlope(canvas, {near, right, alongX ? b : a, b}, tint, roof.Texture, -0.06);
@@ -281,7 +283,7 @@ void DrawFlat(Canvas& canvas, const Roof& roof, Spot from, Spot to) {
     const double o = roof.Overhang, z0 = to.Z - 0.06, z1 = to.Z + roof.Height, rim = 0.2, floor = z1 - 0.2;
     const Spot a{from.X - o, from.Y - o, z0}, b{to.X + o, to.Y + o, z1};
     DrawBox(canvas, a, b, roof.Tint, Light(roof.Tint, 0.35));
-    // The sunk floor inside the parapet, and the parapet's two inner sides that one sees.
+    // Draws the sunk floor of a flat roof, and the two inner sides of its parapet that the viewer sees.
     const double x0 = a.X + rim, y0 = a.Y + rim, x1 = b.X - rim, y1 = b.Y - rim;
     const Path hole({OnPaper(x0, y0, z1), OnPaper(x1, y0, z1), OnPaper(x1, y1, z1), OnPaper(x0, y1, z1)});
     const Colour ground = Light(roof.Trim, 0.1);
@@ -305,7 +307,7 @@ void DrawFlat(Canvas& canvas, const Roof& roof, Spot from, Spot to) {
     canvas.Stroke(hole, {Edge(roof.Tint).Faded(0.8), 2.2});
 }
 
-/// One slope from the wall at the back (smallest y) down to the front.
+/// Draws a lean-to roof: one slope from the wall at the back (smallest y) down to the front.
 void DrawShed(Canvas& canvas, const Roof& roof, Spot from, Spot to) {
     const double o = roof.Overhang, z = to.Z, pitch = roof.Height / (to.Y - from.Y);
     const double high = z + roof.Height, low = z - o * pitch;

@@ -13,19 +13,19 @@ namespace artkit {
 struct Roof {
     std::string Kind = "gable";  // gable, hip, flat, shed
     double Height = 1.4, Overhang = 0.28;
-    bool AlongY = false;            // where the ridge runs: towards the lower left, else towards the lower right
+    bool AlongY = false;            // the ridge runs towards the lower left, otherwise towards the lower right
     std::string Texture = "tiles";  // tiles, planks, thatch, plain
     Colour Tint, Gable, Trim;
-    std::vector<std::array<double, 2>> Chimneys, Dormers;  // shares of the house's width and depth
+    std::vector<std::array<double, 2>> Chimneys, Dormers;  // places as shares of the house's width and depth
     Colour ChimneyTint;
 
     static Roof Read(const Json& description, Colour wall);
-    /// Draws it on a house that reaches from one corner to the other at the height of both.
+    /// Draws the roof on a house that reaches from one corner to the other; both are as high as its walls.
     void Draw(Canvas& canvas, Spot from, Spot to) const;
     double Top() const { return Height + (Chimneys.empty() ? 0 : 0.5); }
 };
 
-/// A bare box with outlines, for everything that is made of boxes.
+/// Draws a bare box with outlines, for everything that is made of boxes.
 void DrawBox(Canvas& canvas, Spot from, Spot to, Colour colour, Colour top);
 
 }  // namespace artkit

@@ -1,6 +1,7 @@
 #pragma once
 
-// What descriptions can "draw". Every file of shapes fills its own table; the kit looks names up in all of them.
+// The shapes that descriptions can "draw". Every source file of shapes fills its own table; the kit looks names up in
+// all of them.
 
 #include <functional>
 #include <map>
@@ -11,18 +12,19 @@
 
 namespace artkit {
 
-/// A shape whose members have been read: the room that it fills, and how to draw it.
+/// A shape whose description has been read: the room that it fills, and how to draw it.
 struct Drawing {
     Room Fills;
     std::function<void(Canvas&)> Draw;
 };
 
-/// Reads a shape that stands at a place. Everything that can be wrong with the description is found here.
+/// Reads the description of a shape that stands at a place. Throws for everything that can be wrong with the
+/// description.
 using Shape = Drawing (*)(Members&, Spot at);
 using Shapes = std::map<std::string, Shape, std::less<>>;
 
-const Shapes& SolidShapes();    // boxes, houses, roofs, drums, stairs, fences: what is built
-const Shapes& WorkShapes();     // beams, wheels, balloons: what works and moves
+const Shapes& SolidShapes();    // buildings and their parts: boxes, houses, roofs, drums, stairs, fences
+const Shapes& WorkShapes();     // things that work and move: beams, wheels, balloons
 const Shapes& NatureShapes();   // trees, bushes, rocks, reeds, water
 const Shapes& GardenShapes();   // flower beds and fields
 const Shapes& GroundShapes();   // tiles, roads, paving

@@ -19,7 +19,7 @@ std::vector<Spot> Corners(Spot a, Spot b) {
             {a.X, a.Y, b.Z}, {b.X, a.Y, b.Z}, {b.X, b.Y, b.Z}, {a.X, b.Y, b.Z}};
 }
 
-/// A dark rim round the foot, where no light reaches between a solid and the ground.
+/// Draws a dark rim round a solid's foot, where no light reaches between the solid and the ground.
 void Contact(Canvas& canvas, Spot a, Spot b) {
     if (a.Z > 0.05) return;
     const double g = 0.1;
@@ -28,7 +28,7 @@ void Contact(Canvas& canvas, Spot a, Spot b) {
                   1);
 }
 
-/// Walls with what is on them, and a roof: most buildings are one or two of these.
+/// A house: walls with their details, and a roof. Most buildings are made of one or two of these.
 Drawing House(Members& m, Spot at) {
     const auto size = m.Numbers("size", {3, 3, 2});
     const Spot to = at + Spot{size[0], size[1], size[2]};
@@ -76,12 +76,13 @@ Drawing House(Members& m, Spot at) {
                 // The eaves keep the sun from the top of the walls.
                 for (const Wall& wall : walls) {
                     if (roof->Kind == "gable" && wall.IsLeft == roof->AlongY)
-                        continue;  // the wall goes on into the gable
+                        continue;  // on this side the wall goes on into the gable
                     canvas.Fill(wall.Panel(0, size[2] - 0.45, wall.Width, size[2]),
                                 Paint(Shade.Faded(0.3), Shade.Faded(0)));
                 }
             }
-            // A lean-to or a gable covers what is behind it, awnings and lamps stand out in front.
+            // The roof is drawn after the details of the walls: a lean-to or a gable covers what is behind it, while
+            // awnings and lamps stand out in front.
             for (const Detail& detail : left) detail(canvas, walls[0]);
             for (const Detail& detail : right) detail(canvas, walls[1]);
             if (roof) roof->Draw(canvas, at, to);
@@ -102,13 +103,13 @@ Drawing Box(Members& m, Spot at) {
 // ---- round things: they stand on the middle of their foot
 
 constexpr double RoundRight = 1.41421356 * CellRight,
-                 RoundDown = 1.41421356 * CellDown;  // half axes of a circle of radius 1
+                 RoundDown = 1.41421356 * CellDown;  // half axes of a circle of radius 1, as it lies on the ground
 
 Path Disc(Spot middle, double radius) {
     return Path::Ellipse(OnPaper(middle), radius * RoundRight, radius * RoundDown);
 }
 
-/// The half of the ring that the viewer sees on a round wall.
+/// Returns the front half of a ring round a round wall, which the viewer sees.
 Path FrontRing(Spot middle, double radius) {
     const Point c = OnPaper(middle);
     const double w = radius * RoundRight, d = radius * RoundDown * 4 / 3;
@@ -127,10 +128,10 @@ void ShadowOfRound(Canvas& canvas, Spot foot, double radius, double height, doub
     if (foot.Z < 0.05) canvas.Shadow(Disc(foot, radius + 0.1));
 }
 
-/// The visible side between two rings of different size.
+/// Returns the visible side of a round wall between two rings of different size.
 Path Mantle(Spot foot, double r0, double r1, double height) {
     const Point a = OnPaper(foot), b = OnPaper(foot + Spot{0, 0, height});
-    const double k = 4 / 3.0;  // a half ellipse as one curve
+    const double k = 4 / 3.0;  // makes one curve of half an ellipse
     Path path;
     path.Move({b.X - r1 * RoundRight, b.Y}).Line({a.X - r0 * RoundRight, a.Y});
     path.Curve({a.X - r0 * RoundRight, a.Y + r0 * RoundDown * k}, {a.X + r0 * RoundRight, a.Y + r0 * RoundDown * k},
@@ -151,9 +152,9 @@ Drawing Drum(Members& m, Spot at) {
     const Colour capColour = m.Colour("capColour", Colour::Parse("#e8604c"));
     const double capHeight = m.Number("capHeight", radius);
     const double rim = m.Number("rim", 0.16);
-    const bool isStriped = m.Flag("striped", false);  // a parasol's cap
+    const bool isStriped = m.Flag("striped", false);  // for the cap of a parasol
     const Colour glass = m.Colour("glass", Colour::Parse("#ffe9a3"));
-    std::vector<double> windows;  // how high they are, going round by turns
+    std::vector<double> windows;  // the windows' heights; they go round the drum by turns
     for (const Json& up : m.Part("windows")) windows.push_back(up.get<double>());
     if (cap != "" && cap != "cone" && cap != "dome" && cap != "water")
         throw std::runtime_error(fmt::format("there is no cap '{}'", cap));
@@ -318,7 +319,7 @@ Drawing Stairs(Members& m, Spot at) {
     return {
         {at, to}, [=](Canvas& canvas) {
             canvas.CastShadow(Corners(at, to - Spot{0, 0, size[2] / 2}));
-            for (int i = 0; i < count; ++i) {  // from the highest step, at the back, to the lowest
+            for (int i = 0; i < count; ++i) {  // draws from the highest step, at the back, to the lowest
                 const double t0 = double(i) / count, t1 = double(i + 1) / count, z = to.Z - size[2] * t0;
                 const Spot a = toRight ? Spot{at.X + size[0] * t0, at.Y, at.Z} : Spot{at.X, at.Y + size[1] * t0, at.Z};
                 const Spot b = toRight ? Spot{at.X + size[0] * t1, to.Y, z} : Spot{to.X, at.Y + size[1] * t1, z};
@@ -327,7 +328,7 @@ Drawing Stairs(Members& m, Spot at) {
         }};
 }
 
-/// Four sails on a hub that looks to the lower left or right.
+/// A windmill's four sails on a hub that looks to the lower left.
 Drawing Sails(Members& m, Spot at) {
     const double length = m.Number("length", 2), turned = m.Number("turned", 20) * 0.0174533;
     const Colour cloth = m.Colour("colour", Cream), wood = m.Colour("wood", Colour::Parse("#9a6443"));

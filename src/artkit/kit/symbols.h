@@ -10,10 +10,10 @@ namespace artkit {
 
 using Symbol = void (*)(Canvas& canvas, Colour ink);
 
-/// Throws std::runtime_error for an unknown name; the empty name is an empty board.
+/// Finds a symbol by its name. The empty name is an empty board. Throws std::runtime_error for an unknown name.
 Symbol FindSymbol(const std::string& name);
 
-/// Draws it with half its height as given, slanted by `slope` (down for each step right).
+/// Draws a symbol round `middle`. `radius` is half its height, and `slope` how far it sinks for each step to the right.
 void DrawSymbol(Canvas& canvas, const std::string& name, Point middle, double radius, double slope, Colour ink);
 
 }  // namespace artkit

@@ -12,15 +12,15 @@ namespace artkit {
 
 namespace {
 
-/// A car is the outline of its side, pulled through its width.
+/// The shape of a car: the outline of its side, pulled through its width.
 struct Body {
     double Length, Width;
     struct Corner {
         double Along, Up;  // along: 1 at the front bumper, 0 at the back
-        bool IsGlass;      // the face from this corner to the next
+        bool IsGlass;      // whether the face from this corner to the next is glass
     };
-    std::vector<Corner> Top;          // over the roof, from the front bumper to the back one
-    std::vector<Points> SideWindows;  // along, up
+    std::vector<Corner> Top;          // the outline over the roof, from the front bumper to the back one
+    std::vector<Points> SideWindows;  // the windows' corners: along the car, and up
 };
 
 const std::map<std::string, Body, std::less<>>& Bodies() {
@@ -95,8 +95,8 @@ const std::map<std::string, Body, std::less<>>& Bodies() {
     return All;
 }
 
-/// Where a car drives, as the road net names it: up to the upper right, left to the upper left, and so on; or, while it
-/// turns, a number of degrees from "right" over "down".
+/// Reads where a car drives, by the names of the road net: "up" is to the upper right, "left" to the upper left, and so
+/// on. A car that turns has a number of degrees instead, from "right" over "down".
 double ReadHeading(Members& m) {
     static const std::map<std::string, double, std::less<>> All = {
         {"right", 0}, {"down", 90}, {"left", 180}, {"up", 270}};
@@ -108,7 +108,7 @@ double ReadHeading(Members& m) {
 }
 
 Drawing Car(Members& m, Spot at) {
-    const std::string kind = m.Text("kind", "car"), extra = m.Text("extra", "");  // taxi, siren, crates
+    const std::string kind = m.Text("kind", "car"), extra = m.Text("extra", "");  // extra: taxi, siren, crates
     const Colour tint = m.Colour("colour", Colour::Parse("#ef5f52")), roof = m.Colour("roof", tint),
                  stripe = m.Colour("stripe", Colour{0, 0, 0, 0});
     const double heading = ReadHeading(m) * std::numbers::pi / 180;
@@ -118,7 +118,7 @@ Drawing Car(Members& m, Spot at) {
         throw std::runtime_error(fmt::format("no car has '{}'", extra));
     const Body& body = found->second;
     const double l = body.Length / 2, w = body.Width / 2;
-    // Ahead of the car, and to the side that the viewer sees.
+    // `ahead` is where the car drives, and `aside` points to the side of the car that the viewer sees.
     const Spot ahead{std::cos(heading), std::sin(heading), 0};
     const double turned = ahead.X >= ahead.Y ? 1 : -1;
     const Spot aside{-ahead.Y * turned, ahead.X * turned, 0};
@@ -126,7 +126,8 @@ Drawing Car(Members& m, Spot at) {
     const Spot reach{std::abs(ahead.X) * l + std::abs(aside.X) * w, std::abs(ahead.Y) * l + std::abs(aside.Y) * w, 0};
     return {
         {at - reach, at + reach + Spot{0, 0, 1.5}}, [=, &body](Canvas& canvas) {
-            // `along` as in the side's outline, `across` 1 on the side that the viewer sees and -1 on the other.
+            // Returns a place on the car: `along` as in the outline of its side, `across` 1 on the side that the viewer
+            // sees and -1 on the other.
             auto place = [&](double along, double across, double up) {
                 return at + ahead * ((along - 0.5) * body.Length) + aside * (across * w) + Spot{0, 0, up};
             };
@@ -142,7 +143,7 @@ Drawing Car(Members& m, Spot at) {
             }
             canvas.CastShadow(corners);
 
-            // The faces over the roof, the ones further from the viewer first.
+            // Draws the faces over the roof, beginning with the one furthest from the viewer.
             const std::size_t count = body.Top.size() - 1;
             for (std::size_t step = 0; step < count; ++step) {
                 const std::size_t i = isAway ? step : count - 1 - step;
@@ -162,7 +163,7 @@ Drawing Car(Members& m, Spot at) {
                                 White.Faded(0.5));
                 }
             }
-            // The side, its wheels and windows.
+            // Draws the car's side, its wheels and windows.
             Points side;
             for (const Body::Corner& c : body.Top) side.push_back(on(c.Along, 1, c.Up));
             const Colour paint = lit(tint, sideIsLit);
@@ -188,7 +189,7 @@ Drawing Car(Members& m, Spot at) {
                 canvas.Draw(wheel(along, 0.27, 1.02), rubber, {Dark(rubber, 0.5), 1.6});
                 canvas.Fill(wheel(along, 0.13, 1.03), lit(Colour::Parse("#dfe6f2"), sideIsLit));
             }
-            // Lights, bumper and plate at the end that the viewer sees.
+            // Draws lights, bumper and plate at the end that the viewer sees.
             const double end = isAway ? 0 : 1;
             const Colour lamp = isAway ? Colour::Parse("#ff6a5c") : Colour::Parse("#fff3b0");
             canvas.Stroke(Path({on(end, -0.96, 0.27), on(end, 0.96, 0.27)}, false), {edge, 7});

@@ -45,7 +45,7 @@ Detail Awning(Members& m) {
         spread.Each(wall, [&](double a, double up) {
             const int stripes = std::max(3, int(std::lround(spread.Width / 0.34)) | 1);
             const double high = up + spread.Height, edgeDrop = 0.17;
-            // What it keeps the sun from.
+            // Draws the awning's shade on the wall.
             canvas.Fill(Path({wall.At(a, up), wall.At(a + spread.Width, up), wall.At(a + spread.Width, up - 0.4),
                               wall.At(a + 0.15, up - 0.4)}),
                         Paint(Shade.Faded(0.3), Shade.Faded(0)));
@@ -54,7 +54,7 @@ Detail Awning(Members& m) {
                 const double l = a + spread.Width * i / stripes, r = a + spread.Width * (i + 1) / stripes;
                 canvas.Fill(Path({wall.At(l, high), wall.At(r, high), wall.At(r, up, out), wall.At(l, up, out)}),
                             Paint(Light(cloth, 0.3), cloth));
-                // A hanging scallop.
+                // Draws a scallop, which hangs from the awning's edge.
                 Path scallop;
                 scallop.Move(wall.At(l, up, out)).Line(wall.At(r, up, out)).Line(wall.At(r, up - edgeDrop * 0.5, out));
                 scallop
@@ -64,7 +64,7 @@ Detail Awning(Members& m) {
                 canvas.Draw(scallop, Dark(cloth, 0.08), {Edge(wall.Lit(stripe)).Faded(0.8), 1.6});
             }
             const double l = a, r = a + spread.Width;
-            const double end = wall.IsLeft ? r : l;  // the end that the viewer sees
+            const double end = wall.IsLeft ? r : l;  // the end of the awning that the viewer sees
             canvas.Draw(Path({wall.At(end, high), wall.At(end, up, out), wall.At(end, up)}),
                         Dark(stripe, wall.IsLeft ? 0.3 : 0.08), {Edge(stripe), 1.6});
             canvas.Stroke(Path({wall.At(l, high), wall.At(r, high), wall.At(r, up, out), wall.At(l, up, out)}),
@@ -92,7 +92,7 @@ Detail Sign(Members& m) {
             canvas.Stroke(wall.Panel(a + 0.07, up + 0.07, a + w - 0.07, up + h - 0.07, out),
                           {wall.Lit(ink).Faded(0.8), 1.8});
             const Point middle = wall.At(a + w / 2, up + h / 2, out);
-            // Symbols lie in the wall: they are slanted like it.
+            // The symbol on a sign is slanted like the wall.
             const Point along = wall.At(a + w / 2 + 1, up + h / 2, out) - middle;
             DrawSymbol(canvas, symbol, middle, h * 0.36 * CellUp * scale, along.Y / along.X, ink);
         });
@@ -199,7 +199,7 @@ Detail Balcony(Members& m) {
         spread.Each(wall, [&](double a, double up) {
             const double l = a, r = a + spread.Width, high = up + spread.Height, side = wall.IsLeft ? r : l;
             const Colour floor = Dark(colour, 0.14), edge = Edge(wall.Lit(colour)).Faded(0.85);
-            // The shade below, the floor, and its front.
+            // Draws the shade below the balcony, its floor, and its front.
             canvas.Fill(
                 Path({wall.At(l, up - 0.1), wall.At(r, up - 0.1), wall.At(r, up - 0.5), wall.At(l + 0.2, up - 0.5)}),
                 Paint(Shade.Faded(0.32), Shade.Faded(0)));

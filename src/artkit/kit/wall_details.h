@@ -1,6 +1,6 @@
 #pragma once
 
-// What the details of walls share.
+// What the sources of wall details, such as windows and awnings, share.
 
 #include <array>
 #include <vector>
@@ -9,10 +9,10 @@
 
 namespace artkit {
 
-/// A detail's own rectangle on the wall.
+/// The size of a wall detail, and all places where it stands on the wall.
 struct Spread {
     double Width, Height;
-    std::vector<std::array<double, 2>> Places;  // share of the wall's width, height of the foot
+    std::vector<std::array<double, 2>> Places;  // as share of the wall's width, and height of the detail's foot
 
     Spread(Members& members, double width, double height, double up);
     template <typename Draw>

@@ -30,7 +30,7 @@ void DrawWall(Canvas& canvas, const Wall& wall, Colour colour, const std::string
             for (double a = 0.32; a < w; a += 0.32)
                 canvas.Stroke(Path({wall.At(a, 0), wall.At(a, h)}, false), {seam, 2});
         } else if (texture == "bricks" || texture == "stones") {
-            // A few bricks here and there say "brick" better than all of them.
+            // Draws a few bricks here and there, which say "brick" better than all of them.
             const double length = texture == "bricks" ? 0.34 : 0.5, height = texture == "bricks" ? 0.16 : 0.3;
             for (int row = 0; row * height < h; ++row) {
                 for (double a = row % 2 ? -length / 2 : 0; a < w; a += length) {
@@ -55,7 +55,7 @@ void DrawWall(Canvas& canvas, const Wall& wall, Colour colour, const std::string
         } else if (!texture.empty()) {
             throw std::runtime_error(fmt::format("there is no wall texture '{}'", texture));
         }
-        // Light does not reach the corner between wall and ground, nor the one under the eaves.
+        // Darkens the wall's foot: light does not reach the corner between wall and ground.
         const double low = std::min(0.6, h * 0.4);
         canvas.Fill(wall.Panel(0, 0, w, low), Paint(Dark(colour, 0.6).Faded(0), Dark(colour, 0.6).Faded(0.28)));
     }

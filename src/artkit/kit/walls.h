@@ -10,11 +10,11 @@
 
 namespace artkit {
 
-/// One of the two walls of a solid that the viewer sees, with coordinates of its own: along from its left end, up from
-/// its foot, out towards the street; all in cells.
+/// One of the two walls of a solid that the viewer sees. It has coordinates of its own, in cells: along from its left
+/// end, up from its foot, out towards the street.
 struct Wall {
-    Spot Foot;           // the left end as the viewer sees it, on the ground of the wall
-    bool IsLeft = true;  // faces the lower left, where the light comes from; else the lower right
+    Spot Foot;           // the wall's left end as the viewer sees it, at the wall's foot
+    bool IsLeft = true;  // whether it faces the lower left, where the light comes from; otherwise the lower right
     double Width = 1, Height = 1;
 
     Spot Place(double along, double up, double out = 0) const {
@@ -26,14 +26,15 @@ struct Wall {
     Paint Lit(Colour from, Colour to) const { return {Lit(from), Lit(to)}; }
 };
 
-/// A wall detail whose members have been read.
+/// Draws a detail of a wall, such as a window, whose description has been read.
 using Detail = std::function<void(Canvas&, const Wall&)>;
 
-/// Reads a wall's list of details. Each stands "at" [share of the wall's width, height in cells] or, as a row, "count"
-/// times evenly "from" one share "to" another.
+/// Reads the list of a wall's details. Each detail stands "at" [share of the wall's width, height in cells] or, as a
+/// row, "count" times evenly "from" one share "to" another.
 std::vector<Detail> ReadDetails(const Json& list);
 
-/// The bare wall: its colour from the lit top to the shaded foot, and a "texture": planks, bricks, stones, timber.
+/// Draws the bare wall: its colour from the lit top to the shaded foot, and a "texture": planks, bricks, stones,
+/// timber.
 void DrawWall(Canvas& canvas, const Wall& wall, Colour colour, const std::string& texture);
 
 }  // namespace artkit

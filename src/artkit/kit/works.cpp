@@ -5,7 +5,7 @@
 
 #include "artkit/kit/shapes.h"
 
-// What works and moves: cranes, trusses and cables out of beams, wheels, balloons.
+// Things that work and move: cranes, trusses and cables out of beams, wheels, balloons.
 
 namespace artkit {
 
@@ -16,7 +16,7 @@ Spot ReadSpot(Members& m, const char* key, Spot otherwise) {
     return {spot[0], spot[1], spot[2]};
 }
 
-/// A straight beam or a slack rope "to" a place seen from its beginning.
+/// A straight beam or a slack rope. "to" is its end, seen from its beginning.
 Drawing Beam(Members& m, Spot at) {
     const Spot to = at + ReadSpot(m, "to", {0, 0, 2});
     const double width = m.Number("width", 0.1), slack = m.Number("slack", 0);
@@ -36,7 +36,7 @@ Drawing Beam(Members& m, Spot at) {
             }};
 }
 
-/// An upright wheel that looks to the lower left or "along" y to the lower right: of a mill, a cart, a fair.
+/// An upright wheel of a mill, a cart or a fair. It looks to the lower left, or "along" y to the lower right.
 Drawing Wheel(Members& m, Spot at) {
     const double radius = m.Number("radius", 0.8), width = m.Number("width", 0.3),
                  turned = m.Number("turned", 0) * 0.0174533;
@@ -112,7 +112,7 @@ Drawing Balloon(Members& m, Spot at) {
             canvas.Fill(bag, Paint(Light(colour, 0.3), Dark(colour, 0.16), Paint::Run::Right));
             {
                 auto inside = canvas.Inside(bag);
-                for (double t : {-0.72, 0.0, 0.72}) {  // gores: wide in front, narrow at the sides
+                for (double t : {-0.72, 0.0, 0.72}) {  // strips of cloth: wide in front, narrow at the sides
                     const double a = std::sin(t - 0.18) * 58, b = std::sin(t + 0.18) * 58;
                     Path gore;
                     gore.Move({a * 0.16, high + 64}).Curve({a * 0.5, high + 40}, {a * 1.03, high + 20}, {a, high - 10});

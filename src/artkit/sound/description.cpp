@@ -6,7 +6,8 @@ namespace artkit::sound {
 
 namespace {
 
-/// Finds where the value at `path` begins. The text has been parsed before, so it is known to be well formed.
+/// Finds where the value at a path begins in a JSON text, for error messages. The text has been parsed before, so it is
+/// known to be well formed.
 class Locator {
 public:
     explicit Locator(const std::string& text) : _text(WithoutComments(text)) {}
@@ -27,7 +28,7 @@ public:
 private:
     std::size_t Space(std::size_t at) { return _at = _text.find_first_not_of(" \t\r\n", at); }
 
-    /// Leaves `_at` at the value of a member or item and returns where its name, or it itself, begins.
+    /// Moves `_at` to the value of a member or a list's item, and returns where the member's name, or the item, begins.
     std::size_t Step(std::size_t at, std::string_view step) {
         const bool object = _text[at] == '{';
         at = Space(at + 1);

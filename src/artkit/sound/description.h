@@ -19,7 +19,7 @@ struct Document {
     explicit Document(const std::filesystem::path& file);
 };
 
-/// One object of a document. Members that nobody has asked for when `End` is called are misspellings.
+/// Reads one object of a document. Members that nobody has asked for when `End` is called are reported as misspelt.
 class Members {
 public:
     explicit Members(const Document& document) : Members(document, document.Content, "") {}
@@ -27,9 +27,9 @@ public:
     bool Has(const std::string& name) const { return _value->contains(name); }
     std::vector<std::string> Names() const;
     double Number(const std::string& name, double fallback, double least, double most);
-    /// One number or a list of them.
+    /// Reads a single number or a list of numbers.
     std::vector<double> Numbers(const std::string& name, std::size_t most);
-    /// A list of pairs, such as the points of a curve.
+    /// Reads a list of pairs, such as the points of a curve.
     std::vector<std::pair<double, double>> Pairs(const std::string& name);
     std::string Text(const std::string& name, const std::string& fallback = "");
     bool Flag(const std::string& name, bool fallback = false);
@@ -44,7 +44,7 @@ private:
 
     const Document* _document;
     const Json* _value;
-    std::string _path;  // as in /parts/verse/melody
+    std::string _path;  // the object's place in the document, such as /parts/verse/melody
     std::set<std::string> _asked;
 };
 

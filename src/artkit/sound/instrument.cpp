@@ -15,7 +15,7 @@ namespace {
 constexpr double DefaultRelease = 0.06;
 constexpr std::array<std::string_view, 7> SourceNames = {"sine", "triangle", "square", "saw", "noise", "string", "bar"};
 
-/// Rounds the corner of a wave's jump over two samples: without it high notes sound like a cheap toy.
+/// Returns what rounds the corner of a wave's jump over two samples: without it high notes sound like a cheap toy.
 double Corner(double phase, double step) {
     if (phase < step) {
         const double t = phase / step;
@@ -28,7 +28,7 @@ double Corner(double phase, double step) {
     return 0;
 }
 
-/// Runs a filter over the samples, gliding from its first frequency to its second.
+/// Runs a filter over the samples. With two frequencies in `sweep`, the filter glides from the first to the second.
 template <typename Output>
 void Run(std::vector<float>& samples, const std::vector<double>& sweep, double resonance, Output output) {
     if (sweep.empty()) return;
@@ -55,7 +55,7 @@ double HertzOf(double pitch) {
 }
 
 std::optional<double> PitchOf(std::string_view text) {
-    constexpr std::array<int, 7> steps = {9, 11, 0, 2, 4, 5, 7};  // a to g
+    constexpr std::array<int, 7> steps = {9, 11, 0, 2, 4, 5, 7};  // semitones above C of the notes a to g
     if (text.size() < 2) return {};
     const int letter = std::tolower(static_cast<unsigned char>(text[0]));
     if (letter < 'a' || letter > 'g') return {};
@@ -117,7 +117,7 @@ Layer::Layer(Members description) {
         partial.End();
     }
     if (Wave == Source::Bar && Partials.empty())
-        // A free bar of metal or wood, the same shape in every glockenspiel and marimba.
+        // The overtones of a free bar of metal or wood, which are the same in every glockenspiel and marimba.
         Partials = {{1, 1, Ring}, {2.756, 0.35, Ring * 0.4}, {5.404, 0.18, Ring * 0.15}, {8.933, 0.08, Ring * 0.06}};
     if ((Wave == Source::String || Wave == Source::Bar) && (!Slide.empty() || VibratoDepth > 0))
         description.Fail("wave", "strings and bars keep their pitch: no slide, no vibrato");
@@ -140,7 +140,8 @@ double Layer::End(double length) const {
 }
 
 double Layer::Envelope(double time, double length) const {
-    // Quarter waves: where a loop's end fades into its own beginning, the two together stay as loud as before.
+    // Notes swell and fade as quarter waves: where a loop's end fades into its own beginning, the two together then
+    // stay as loud as before.
     double level = time < Attack ? std::sin(Pi / 2 * time / Attack) : 1;
     if (const double falling = time - Attack - Hold; Decay > 0 && falling > 0) {
         const double t = falling / Decay;
@@ -173,7 +174,7 @@ void Layer::Render(Stereo& out, double pitch, double length, std::uint64_t seed)
     Run(samples, BandPass, Resonance, [](const Filter& filter) { return filter.Band(); });
     Run(samples, LowPass, Resonance, [](const Filter& filter) { return filter.Low(); });
 
-    // What rings on has to end too: its last hundredth of a second fades to nothing.
+    // Sounds that ring on have to end too: their last hundredth of a second fades to nothing.
     const double fade = std::min(0.01, seconds / 4);
     const std::size_t start = FramesOf(At);
     if (out.Frames() < start + samples.size()) out.Resize(start + samples.size());
@@ -227,20 +228,23 @@ std::vector<float> Layer::Raw(double pitch, std::size_t frames, std::uint64_t se
     return samples;
 }
 
-/// A travelling wave in a delay line: each round it loses a little, its high tones first, as on a real string.
+/// Makes the sound of a plucked string from a wave that travels in a delay line. On each round the wave loses a little,
+/// its high tones first, as on a real string.
 std::vector<float> Layer::PluckedString(double hertz, std::size_t frames, std::uint64_t seed) const {
     const double turn = 2 * Pi * hertz / SampleRate;
     const double dull = 0.5 - 0.45 * Bright;
     const double lost = std::atan2(dull * std::sin(turn), 1 - dull + dull * std::cos(turn)) / turn;
     const double delay = SampleRate / hertz - lost;
     const std::size_t whole = static_cast<std::size_t>(delay - 0.3);
-    const double rest = delay - static_cast<double>(whole);  // 0.3 to 1.3: an all-pass is steady there
+    const double rest = delay - static_cast<double>(whole);  // 0.3 to 1.3, where the all-pass filter is steady
     const double allPass = (1 - rest) / (1 + rest);
-    // The softening takes from the fundamental as well; give that back, so that `ring` is what one hears.
+    // The softening takes some of the fundamental as well. `gain` gives that back, so that the string is heard for
+    // `Ring` seconds.
     const double kept = std::hypot(1 - dull + dull * std::cos(turn), dull * std::sin(turn));
     const double gain = std::min(0.99999 / kept, std::pow(10.0, -3 / (hertz * Ring)) / kept);
 
-    // The finger's touch: noise, softer for a soft finger, without the tones that have a node where it plucks.
+    // The finger's touch is noise, softer for a soft finger, without the tones that have a node where the finger
+    // plucks.
     std::vector<double> line(whole);
     Noise noise(seed);
     double soft = 0, mean = 0;
@@ -280,7 +284,7 @@ std::vector<float> Layer::StruckBar(double hertz, std::size_t frames) const {
     for (const Partial& partial : Partials) {
         const double turn = 2 * Pi * hertz * partial.Ratio / SampleRate;
         if (turn > Pi * 0.9) continue;
-        // Each sample follows from the two before it: a sine without calling one.
+        // Each sample of a sine follows from the two before it, which is quicker than to call std::sin.
         const double fall = std::exp(-6.9 / (partial.Ring * SampleRate));
         const double turnBack = 2 * fall * std::cos(turn);
         double last = -std::sin(turn) / fall * partial.Volume, now = 0;

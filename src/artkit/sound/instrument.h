@@ -1,6 +1,6 @@
 #pragma once
 
-// What makes a single note: layers of waves, strings, bars and noise, each with its own filters and envelope.
+// Instruments make single notes from layers of waves, strings, bars and noise, each with its own filters and envelope.
 // A button's click is one note of an instrument of its own; music plays the instruments of instruments.json.
 
 #include <optional>
@@ -13,9 +13,9 @@
 
 namespace artkit::sound {
 
-/// Semitones as in MIDI: 69 is the A of 440 Hz.
+/// Returns the frequency of a pitch, which counts semitones as MIDI does: 69 is the A of 440 Hz.
 double HertzOf(double pitch);
-/// "c4", "F#5", "bb3"; no value when the text is no pitch.
+/// Reads a pitch such as "c4", "F#5" or "bb3"; no value when the text is no pitch.
 std::optional<double> PitchOf(std::string_view text);
 
 struct Layer {
@@ -25,23 +25,23 @@ struct Layer {
     };
 
     Source Wave = Source::Sine;
-    std::optional<double> Pitch;  // a pitch of its own, whatever note is played
-    double Shift = 0;             // semitones above the note
+    std::optional<double> Pitch;  // the layer's own pitch, whatever note is played
+    double Shift = 0;             // semitones above the played note
     double Volume = 1, Pan = 0, At = 0;
 
-    double Attack = 0.002, Hold = 0, Decay = 0, Sustain = 0;  // no decay: as loud as its source
-    std::optional<double> Release;  // none: what dies away by itself rings on after the note's end
+    double Attack = 0.002, Hold = 0, Decay = 0, Sustain = 0;  // without decay, a note stays as loud as its source
+    std::optional<double> Release;  // none: a sound that dies away by itself rings on after the note's end
 
-    std::vector<std::pair<double, double>> Slide;  // seconds, semitones
+    std::vector<std::pair<double, double>> Slide;  // the pitch over time: seconds, semitones
     double VibratoHertz = 0, VibratoDepth = 0, TremoloHertz = 0, TremoloDepth = 0;
-    std::vector<double> LowPass, HighPass, BandPass;  // hertz; or from, to, seconds
+    std::vector<double> LowPass, HighPass, BandPass;  // in hertz: one value, or from, to and seconds
     double Resonance = 0.7, Drive = 0;
 
-    double Ring = 2, Bright = 0.5, Pluck = 0.2;  // strings: seconds, how hard the nail is, where it plucks
-    std::vector<Partial> Partials;               // bars and bells
+    double Ring = 2, Bright = 0.5, Pluck = 0.2;  // for strings: seconds, how hard the nail is, where it plucks
+    std::vector<Partial> Partials;               // the overtones of bars and bells
 
     explicit Layer(Members description);
-    /// When it falls silent, in seconds from the note's start.
+    /// Returns when the layer falls silent, in seconds from the note's start.
     double End(double length) const;
     void Render(Stereo& out, double pitch, double length, std::uint64_t seed) const;
 

@@ -10,7 +10,8 @@ namespace artkit::sound {
 
 namespace {
 
-/// In decibels; a description's "level" is relative to them. What goes on and on stays behind what happens.
+/// The usual loudness of sounds, in decibels; a description's "level" is relative to it. Music and surroundings, which
+/// play in loops, stay behind the short effects.
 constexpr double EffectLoudness = -19, LoopLoudness = -24;
 
 std::vector<std::string> Words(const std::string& text) {
@@ -29,7 +30,8 @@ std::vector<std::vector<std::string>> Bars(const std::string& text) {
     return bars;
 }
 
-/// "C", "F#m7", "Bbmaj7", "G7/B": the tones as semitones above C, root first; empty when the name is unknown.
+/// Returns the tones of a chord such as "C", "F#m7", "Bbmaj7" or "G7/B" as semitones above C, the root first; empty
+/// when the name is unknown.
 std::vector<int> ChordTones(std::string name, int& bass) {
     static const std::map<std::string, std::vector<int>> kinds = {
         {"", {0, 4, 7}},          {"m", {0, 3, 7}},         {"7", {0, 4, 7, 10}}, {"m7", {0, 3, 7, 10}},
@@ -59,13 +61,14 @@ std::vector<int> ChordTones(std::string name, int& bass) {
     return tones;
 }
 
-/// A step without its marks: "c5!" is an accent, "c5," is soft.
+/// Returns a step of a melody without its mark, and how hard the note is played: "c5!" is an accent, "c5," is soft.
 std::string Plain(const std::string& step, double& velocity) {
     velocity = step.ends_with('!') ? 1.0 : step.ends_with(',') ? 0.45 : 0.72;
     return step.ends_with('!') || step.ends_with(',') ? step.substr(0, step.size() - 1) : step;
 }
 
-/// Nobody hears what is 60 decibels below the rest, and effects are short so that they can follow each other.
+/// Cuts off the silent end of a sound. Nobody hears what is 60 decibels below the rest, and effects are short so that
+/// they can follow each other.
 void TrimEnd(Stereo& sound) {
     std::size_t end = sound.Frames();
     const float quiet = Peak(sound) * 0.001f;
@@ -188,7 +191,8 @@ std::vector<std::vector<std::string>> Score::ReadBars(const Members& description
                                                       const std::string& text) const {
     auto bars = Bars(text);
     for (std::size_t i = 0; i < bars.size(); ++i) {
-        // A bar is shared out evenly among its steps; a number that no beat divides is a step too many or too few.
+        // A bar is shared out evenly among its steps. When their number does not fit the beats, a step is missing or
+        // too many.
         const int steps = static_cast<int>(bars[i].size());
         if (steps == 0 || (steps % _beats != 0 && _beats % steps != 0))
             description.Fail(name, fmt::format("bar {} has {} steps for {} beats", i + 1, steps, _beats));
@@ -207,7 +211,8 @@ void Score::CheckStep(const Members& description, const std::string& name, const
                              fmt::format("\"{}\" is neither a note, a tone of the chord, x, *, ^, - nor .", step));
 }
 
-/// The off-beat of a swinging tune comes late, at most on the last third of its beat.
+/// Returns when a place in the music is played. The off-beat of a swinging tune comes late, at most on the last third
+/// of its beat.
 double Score::SecondsAt(double bar) const {
     const double beats = bar * _beats;
     const double whole = std::floor(beats + 1e-9), rest = std::max(0.0, beats - whole), middle = 0.5 + _swing / 6;
@@ -248,7 +253,7 @@ void Score::Write(const Part& part, int firstBar) {
                 const double at = bar + static_cast<double>(i) * share;
                 const double start = SecondsAt(firstBar + at), end = SecondsAt(firstBar + at + share);
                 if (steps[i] == "-") {
-                    // Everything that began with the note before is held on.
+                    // Holds on all notes that began with the note before.
                     for (auto note = track.Notes.rbegin();
                          note != track.Notes.rend() && note->Start + note->Length > start - 0.1; ++note)
                         note->Length = std::max(note->Length, end - note->Start);
@@ -265,7 +270,7 @@ void Score::WriteStep(Track& track, const Part& part, const std::string& step, d
     double velocity;
     const std::string plain = Plain(step, velocity);
     if (plain == "*" || plain == "^") {
-        // Down over all four strings, or lightly up over the upper three.
+        // Strums a chord: "*" goes down over all four strings, "^" lightly up over the upper three.
         std::vector<double> tones = TonesOf(track, part, bar, 4);
         if (plain == "^") {
             std::reverse(tones.begin(), tones.end());
@@ -300,7 +305,7 @@ Stereo Score::Mix() const {
     std::uint64_t seed = 0;
     for (const auto& [name, track] : _tracks) {
         Noise hand(++seed);
-        std::map<std::pair<double, long>, Stereo> played;  // the same note sounds the same: render it once
+        std::map<std::pair<double, long>, Stereo> played;  // a note that comes again is rendered only once
         for (const Note& note : track.Notes) {
             const auto key = std::pair{note.Pitch, std::lround(note.Length * 1000)};
             auto sound = played.find(key);

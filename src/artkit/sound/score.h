@@ -10,38 +10,38 @@
 
 namespace artkit::sound {
 
-/// Instruments that all sounds share, by name.
+/// The instruments that all sounds share, by name.
 using Band = std::map<std::string, Instrument>;
 Band ReadBand(const Document& document);
 
 class Score {
 public:
-    /// The band has to be there for as long as the score.
+    /// Reads a sound's description. The band has to live for as long as the score.
     Score(const Document& document, const Band& band);
-    /// Ready for a file: as loud as all others, without a silent end.
+    /// Returns the sound ready for a file: as loud as all others, without a silent end.
     Stereo Render() const;
 
 private:
     struct Note {
-        double Start, Length;  // seconds
+        double Start, Length;  // in seconds
         double Pitch, Velocity;
     };
     struct Track {
         const Instrument* Player = nullptr;
         double Volume = 1, Pan = 0, Room = 1, Loose = 0, Strum = 0.016;
         double From = 60;    // the lowest pitch for the tones of chords
-        bool Close = false;  // the nearest tones of the chord above `From`, instead of its root first
+        bool Close = false;  // plays the chord's nearest tones above `From`, instead of beginning with its root
         std::vector<Note> Notes;
     };
     struct Chord {
-        double Start;  // bars
+        double Start;  // in bars from the part's beginning
         std::vector<int> Tones;
         int Bass;
     };
     struct Part {
         int Bars = 0;
         std::vector<Chord> Chords;
-        std::map<std::string, std::vector<std::vector<std::string>>> Lines;  // by track: bars of steps
+        std::map<std::string, std::vector<std::vector<std::string>>> Lines;  // by track: bars, each a list of steps
     };
 
     void ReadTracks(Members description, const Band& band);
@@ -59,7 +59,7 @@ private:
     int _beats = 4, _bars = 0;
     bool _loop = false, _mono = false;
     double _level = 0, _roomSeconds = 0, _roomMix = 0;
-    std::optional<Instrument> _own;  // the sound's own layers, played once at its start
+    std::optional<Instrument> _own;  // the instrument of the sound's own layers, played once at the start
     std::map<std::string, Track> _tracks;
 };
 

@@ -61,7 +61,7 @@ void Filter::Feed(double input) {
 }
 
 Room::Room(double seconds) {
-    // Lengths without common factors, so that the echoes never fall together into a tone.
+    // The echoes' lengths have no common factors, so that the echoes never fall together into a tone.
     constexpr std::array<int, 8> lengths = {1117, 1277, 1447, 1579, 1747, 1913, 2089, 2281};
     for (std::size_t i = 0; i < _echoes.size(); ++i) {
         _echoes[i].Line.resize(lengths[i]);
@@ -70,7 +70,7 @@ Room::Room(double seconds) {
 }
 
 void Room::Process(float inLeft, float inRight, float& outLeft, float& outRight) {
-    constexpr float softness = 0.35f;  // walls take the high tones first
+    constexpr float softness = 0.35f;  // a room's walls take the high tones first
     std::array<float, 8> heard;
     float sum = 0;
     for (std::size_t i = 0; i < _echoes.size(); ++i) {

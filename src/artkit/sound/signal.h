@@ -1,7 +1,7 @@
 #pragma once
 
-// The small parts that every sound is made of: a stereo buffer, a filter, a room and a few measures.
-// Used by instruments and scores; nothing here knows of files or notes.
+// The small parts that every sound is made of: a stereo buffer, a filter, a room and a few measures. Instruments and
+// scores use them; nothing here knows of files or notes.
 
 #include <array>
 #include <cstddef>
@@ -22,7 +22,7 @@ struct Stereo {
     std::size_t Frames() const { return Left.size(); }
     void Resize(std::size_t frames);
     void Scale(float gain);
-    /// Adds `sound` from frame `start` on. In a loop, what passes the end goes on at the beginning.
+    /// Adds `sound` from frame `start` on. In a loop, the part of it that passes the end goes on at the beginning.
     void Mix(const Stereo& sound, std::size_t start, float left, float right, bool loop);
 };
 
@@ -33,13 +33,13 @@ float FromDecibels(double decibels);
 class Noise {
 public:
     explicit Noise(std::uint64_t seed) : _state(seed * 0x9E3779B97F4A7C15ull + 0x2545F4914F6CDD1Dull) {}
-    double Next();  // -1 to 1
+    double Next();  // from -1 to 1
 
 private:
     std::uint64_t _state;
 };
 
-/// Two poles that give low, band and high pass at once and may be retuned while they run, without a click.
+/// A filter of two poles that gives low, band and high pass at once. It may be retuned while it runs, without a click.
 class Filter {
 public:
     void Tune(double hertz, double resonance);
@@ -54,7 +54,7 @@ private:
     double _low = 0, _band = 0, _high = 0;
 };
 
-/// A small warm room: eight echoes of unlike lengths that feed each other.
+/// The echo of a small warm room: eight echoes of unlike lengths that feed each other.
 class Room {
 public:
     explicit Room(double seconds);
@@ -70,17 +70,19 @@ private:
     std::array<Echo, 8> _echoes;
 };
 
-/// Adds the room to a sound. A loop hears the room of its own end at its beginning.
+/// Adds the echo of a room to a sound; `send` is what the room hears. At the beginning of a loop, the room still echoes
+/// the loop's end.
 void AddRoom(Stereo& sound, const Stereo& send, double seconds, double mix, bool loop);
 
-/// Takes out what no phone plays, and the offset that makes a sound end with a click.
+/// Takes out the low tones that no phone plays, and the offset that makes a sound end with a click.
 void RemoveRumble(Stereo& sound, bool loop);
 
-/// How loud a sound is to the ear, in decibels of full scale: its loudest fifth of a second, or for a loop all of it.
+/// Returns how loud a sound is to the ear, in decibels of full scale. Its loudest fifth of a second counts, or for a
+/// loop all of it.
 double Loudness(const Stereo& sound, bool loop);
 float Peak(const Stereo& sound);
 
-/// Rounds off what would pass full scale; quieter samples stay as they are.
+/// Rounds off samples that would pass full scale; quieter ones stay as they are.
 void Limit(Stereo& sound);
 
 }  // namespace artkit::sound

@@ -20,22 +20,23 @@ namespace fs = std::filesystem;
 
 constexpr const char *WaveEnding = ".wav", *OggEnding = ".ogg";
 
-/// A clip holds the digest of what it was made from, so that no list of digests has to be kept. Empty without a clip.
+/// Returns the digest of what a clip was made from; empty when there is no such clip. The clip itself holds it, so that
+/// no list of digests has to be kept.
 std::string StampOf(const fs::path& clip) {
     std::string start(StampedStart, '\0');
     std::ifstream(clip, std::ios::binary).read(start.data(), static_cast<std::streamsize>(start.size()));
     return StampIn(start);
 }
 
-/// `clip`: without an ending.
+/// Writes a sound to the path `clip`, which has no ending yet.
 void WriteClip(const std::string& clip, const Stereo& sound, const std::string& stamp) {
-    // A short noise has to be clean and to begin at once, and it costs little.
+    // A short noise is stored as plain samples: it has to be clean and to begin at once, and it takes little room.
     const bool isLong = sound.Frames() > 4 * SampleRate;
     WriteFile(clip + (isLong ? OggEnding : WaveEnding), isLong ? OggFile(sound, stamp) : WaveFile(sound, stamp));
     fs::remove(clip + (isLong ? WaveEnding : OggEnding));
 }
 
-/// Clips whose description is gone would still be found by their names.
+/// Removes the clips whose description is gone: the game would still find them by their names.
 void RemoveLeftOvers(const fs::path& clips, const std::set<std::string>& names) {
     if (!fs::exists(clips)) return;
     std::vector<fs::path> old;
@@ -56,7 +57,7 @@ void BuildSounds(const fs::path& source, const fs::path& out, std::string_view t
         files.push_back(entry.path());
         names.insert(entry.path().stem().string());
     }
-    // The largest first, which are the music: no core waits for them at the end.
+    // The largest descriptions, which are the music, come first, so that no core has to wait for them at the end.
     std::sort(files.begin(), files.end(), [](const fs::path& a, const fs::path& b) {
         return std::pair(fs::file_size(b), a) < std::pair(fs::file_size(a), b);
     });
@@ -77,7 +78,8 @@ void BuildSounds(const fs::path& source, const fs::path& out, std::string_view t
         try {
             const Document document(files[i]);
             const std::string clip = out / "sounds" / files[i].stem();
-            // Only sounds with tracks change with the shared instruments, and have to wait for them.
+            // Only sounds with tracks play the shared instruments. They change with these, and cannot be made while
+            // these are broken.
             const bool shares = document.Content.contains("tracks");
             if (shares && !band) return;
             const std::string stamp = Digest().Add(toolDigest).Add(document.Text).Add(shares ? bandText : "").Text();

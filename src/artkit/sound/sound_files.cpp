@@ -23,7 +23,7 @@ std::string Chunk(std::string name, const std::string& content) {
     return name + content;
 }
 
-/// One is enough where both are the same.
+/// The sound's sides as they are stored: a single one when both are the same.
 std::vector<const std::vector<float>*> SidesOf(const Stereo& sound) {
     if (sound.Left == sound.Right) return {&sound.Left};
     return {&sound.Left, &sound.Right};
@@ -38,7 +38,7 @@ public:
             throw std::runtime_error("libvorbis cannot encode this sound");
         vorbis_analysis_init(&_state, &_info);
         vorbis_block_init(&_state, &_block);
-        ogg_stream_init(&_stream, 1);  // a fixed number: the same sound gives the same bytes
+        ogg_stream_init(&_stream, 1);  // a fixed number, so that the same sound gives the same bytes
 
         vorbis_comment comments;
         vorbis_comment_init(&comments);
@@ -66,7 +66,7 @@ public:
             for (std::size_t i = 0; i < sides.size(); ++i) std::copy_n(sides[i]->data() + start, count, room[i]);
             Analyse(int(count));
         }
-        Analyse(0);  // the end
+        Analyse(0);  // tells the encoder that the sound has ended
         TakePages(ogg_stream_flush);
         return std::move(_file);
     }
@@ -101,7 +101,7 @@ private:
 std::string WaveFile(const Stereo& sound, const std::string& stamp) {
     const auto sides = SidesOf(sound);
     std::string format, samples;
-    Put(format, 1, 2);  // plain
+    Put(format, 1, 2);  // the format of plain samples
     Put(format, sides.size(), 2);
     Put(format, SampleRate, 4);
     Put(format, SampleRate * sides.size() * 2, 4);

@@ -1,6 +1,6 @@
 #pragma once
 
-// A rendered sound as the bytes of a file. Each holds a stamp of the caller's near its beginning.
+// Turns a rendered sound into the bytes of a file. Each file holds a stamp of the caller's near its beginning.
 
 #include <string>
 #include <string_view>
@@ -9,13 +9,13 @@
 
 namespace artkit::sound {
 
-/// Plain samples, which play at once and stay clean: for short noises.
+/// Returns a file of plain samples, which play at once and stay clean: for short noises.
 std::string WaveFile(const Stereo& sound, const std::string& stamp);
-/// Ogg Vorbis, in a fifteenth of the room: for music and surroundings.
+/// Returns an Ogg Vorbis file, which takes a fifteenth of the room: for music and surroundings.
 std::string OggFile(const Stereo& sound, const std::string& stamp);
 
 constexpr std::size_t StampSize = 32, StampedStart = 256;
-/// From the first `StampedStart` bytes of either kind of file; empty when there is none.
+/// Returns the stamp in the first `StampedStart` bytes of either kind of file; empty when there is none.
 std::string StampIn(std::string_view start);
 
 }  // namespace artkit::sound
