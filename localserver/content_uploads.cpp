@@ -75,7 +75,7 @@ std::string WithUnitsInOrder(const std::string& save) {
             }
         }
     }
-    // The ids take as much room together as before, so the units behind them stand where they did.
+    // Sorted, the ids take as much room together as before, so the units behind them keep their places in the text.
     const std::string listed = InOrder(save, ids);
     return InOrder(listed, units);
 }

@@ -21,7 +21,7 @@ struct DesignRules {
 
     /// Answers the request "abtest/selectGroup" with a group for each known test, always the same for one player.
     std::string SelectGroups(const std::string& player, const std::string& request) const;
-    /// Raises the VIP status in a player's record to what the bucks that they have spent have earned. False when
-    /// nothing changes.
+    /// Raises the VIP status in a player's record to the one that their spent bucks have earned. False when nothing
+    /// changes.
     bool RaiseVipStatus(Json& record) const;
 };

@@ -271,8 +271,8 @@ void PostMessage(GameServer& server, const std::string& receiver, const Players:
 void RemovePlayer(GameServer& server, const std::string& player) {
     Players& players = server.Players();
     std::vector<std::string> others = players.WithRecords();
-    // Leaves only those who know the player: friends, and players with an open request. Their saves may not tell of the
-    // last minute yet.
+    // Leaves only the players who know the removed one: friends, and those with an open request. Their saves may not
+    // tell of the last minute yet.
     std::erase_if(others, [&](const std::string& other) {
         return !players.HasAsked(player, other) && !players.HasAsked(other, player) &&
                !Knows(SocialRecord(server, other), player);

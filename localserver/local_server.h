@@ -10,7 +10,7 @@
 #include "localserver/game_server.h"
 #include "localserver/units_constructor.h"
 
-/// A fault that drives and tests order from the server, to see that the game bears it.
+/// A fault that drives and tests let the server make, to see that the game copes with it.
 struct Trouble {
     enum class Kind {
         Offline,  // takes no request
@@ -18,7 +18,7 @@ struct Trouble {
         Status,   // answers with an HTTP status
         Body,     // answers with a text of the drive's choice
         Drop,     // does what the request asks, but the answer is lost
-        Repeat,   // does what the request asks, but repeats the answer to the request before it
+        Repeat,   // does what the request asks, but repeats its answer to the last such request
     };
     Kind What = Kind::Offline;
     int Code = 0;
@@ -64,8 +64,8 @@ public:
 
     // ---- from any thread
     void SetTime(std::int64_t unixTime);
-    /// Changes the switches and figures of the game server, or of the units constructor's, while no request is
-    /// answered.
+    /// Changes the switches and figures of the game server, or of the server of the units constructor, while no request
+    /// is answered.
     void Change(const std::function<void(GameServer&)>& change);
     void Change(const std::function<void(UnitsConstructorServer&)>& change);
     void Add(Trouble trouble);

@@ -76,8 +76,8 @@ std::string MadeUpPlayers::Profile(const std::string& player) {
 }
 
 std::vector<Players::Record> MadeUpPlayers::Town(const std::string& player) const {
-    // Buildings of which there are so many, as houses and ornaments, may be left out of a town. Land, bridges and
-    // public buildings all stay.
+    // When the mayor's town has this many buildings of a kind, such as houses or ornaments, some of them may be missing
+    // in the town of a made-up player. Land, bridges and public buildings all stay.
     constexpr int Many = 5;
     const std::string list = "UnitsManager_Brannock_WorldUnit";
     const nlohmann::json save = nlohmann::json::parse(MayorSave, nullptr, false);

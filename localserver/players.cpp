@@ -244,7 +244,8 @@ std::string Players::AddCopy(const std::string& player, const std::string& devic
     return _database->LastId();
 }
 void Players::RestoreCopy(const std::string& player, const Copy& copy) {
-    // The next mark is one above the highest, so a made-up one must not be so high that none is left above it.
+    // The next copy's mark is one above the highest so far. A mark that a device has made up must not be so high that
+    // none is left above it.
     _database->Run(
         "INSERT OR IGNORE INTO copies (mark, player, device) SELECT CAST(? AS INTEGER), ?, ? WHERE CAST(? AS INTEGER)"
         " BETWEEN (SELECT seq + 1 FROM sqlite_sequence WHERE name = 'copies') AND 1000000000000000",

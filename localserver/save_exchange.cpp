@@ -281,7 +281,7 @@ private:
         std::set<std::string> changed;
         if (Json names = Json::parse(Players().Read(player, ReceivedGifts), nullptr, false);
             names.is_array() && !city.Get(ReceivedGifts).is_array()) {
-            // The device has lost its list of received gifts. It had received all in the server's list but those that
+            // The device has lost its list of received gifts. The server's list takes its place, without the gifts that
             // still wait.
             Json& kept = city[ReceivedGifts] = Json::array();
             for (const Json& name : names)
@@ -431,8 +431,8 @@ private:
         return sent.HasCity() ? AskForWorlds(player, sent, records) : Container(Verdict::NewPlayer, records);
     }
 
-    /// Returns the server's copies of the records that the device cannot read. With a damaged list come all records
-    /// that it names.
+    /// Returns the server's copies of the records that the device cannot read. If such a record is a list, all records
+    /// that it names come along.
     Records MissingRecords(const std::string& player, const Sent& sent) {
         Records missing;
         const Records save = sent.wanted.empty() ? Records() : Read(player);
@@ -452,8 +452,8 @@ private:
         return missing;
     }
 
-    /// Lets the device's save count, with the records in `given`, and asks for the worlds. The request with the worlds
-    /// does not tell from which device it comes, so another device of the player has to wait its turn.
+    /// Accepts the device's save, together with the records in `given`, and asks for the worlds. The request with the
+    /// worlds does not tell from which device it comes, so another device of the player has to wait its turn.
     std::string AskForWorlds(const std::string& player, const Sent& sent, const Records& given) {
         constexpr int MostSeconds = 5;  // or a player who gives up on a slow phone could not go on with a tablet
         Half& half = _waiting[player];

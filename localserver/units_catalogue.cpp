@@ -16,7 +16,7 @@ using namespace JsonParserHelper;
 
 constexpr std::size_t PlantStages = 5;
 
-// The parts of the design data that the units constructor needs. There, members may be written in any letter case.
+// The parts of the design data that the units constructor needs. Their members may be written in any letter case.
 struct LevelRow {
     std::string View;
     UnitsConstructor::UnitAnimation Animation;
@@ -77,7 +77,7 @@ public:
 private:
     void Add(const Json& json) {
         const auto row = deserelize<UnitRow>(json);
-        if (row.Area.W == 0 || row.View.empty()) return;  // not a building, or anything else that stands on the map
+        if (row.Area.W == 0 || row.View.empty()) return;  // leaves out what does not stand on the map
         FullUnitData unit;
         unit.StoreSectionId = row.Market;
         unit.Sid = row.Sid;

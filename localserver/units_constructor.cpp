@@ -136,7 +136,7 @@ void UnitsConstructorServer::On(const std::string& name,
     };
 }
 
-/// Stores the accepted changes. Nothing counts as accepted before it is stored.
+/// Stores what artists have changed in a file. No change counts as accepted before it is stored.
 void UnitsConstructorServer::Keep(Accepted changed) {
     if (!DataFile::Replace(_options.Data / AcceptedFile, ToJson(changed)))
         throw RefusedRequest(Refusal::MissingFile, "the server cannot keep it");
@@ -330,7 +330,7 @@ std::string UnitsConstructorServer::SaveJson(const GameRequest& request) {
         }
     } kinds;
     FromJson(request.data, kinds);
-    // The changes in a file that was written are dropped at once, even if the next file fails.
+    // Once a file is written, its changes no longer wait on the server, even if the next file fails.
     const auto write = [&](const ModelFile& file, const SourceRows& rows, auto Accepted::*written) {
         file.Write(_options.Sources, rows);
         Accepted changed = _accepted;

@@ -22,7 +22,8 @@ public:
     std::string Answer(GameServer& server, const GameRequest& request) { return server.Answer(request, _handlers); }
 
     static constexpr const char *Compositions = "compositions", *Marks = "marks";
-    /// Lets a device hold a unit, by its sid, or one of the sections above. For drives.
+    /// Lets a device hold `Compositions`, `Marks` or a unit (by its sid), so that no other device can change them. For
+    /// drives.
     void Hold(const std::string& what, const std::string& device);
 
 private:

@@ -126,7 +126,7 @@ std::vector<std::string> BuildAtlas(const AtlasSource& source, const std::filesy
 
     if (onlyWhole && !errors.empty()) return {};
 
-    // Pack them into pages.
+    // Pack the sprites into pages.
     const Packing packing = Pack(sizes, PageSize, source.Padding);
     std::vector<Picture> pages;
     for (int height : packing.PageHeights) pages.emplace_back(PageSize, std::min(PageSize, (height + 63) / 64 * 64));

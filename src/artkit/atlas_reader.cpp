@@ -108,7 +108,7 @@ private:
             add({drawing->File.stem().string(), drawing->File, 0, drawing->Text, {}, {}});
         for (const Described& file : folder.Descriptions) {
             for (const auto& [sprite, description] : file.Text.items()) {
-                if (sprite.starts_with('_')) continue;  // a name with _ is only a part of other descriptions
+                if (sprite.starts_with('_')) continue;  // names that begin with _ are only parts of other pictures
                 const std::size_t offset = FindMember(file.From->Text, sprite);
                 try {
                     for (auto& [frame, expanded] : Frames(sprite, description))
@@ -133,9 +133,9 @@ private:
         _result.Atlases.push_back(std::move(atlas));
     }
 
-    /// Returns the pictures that this atlas shows although they belong to others, drawn again at its own density.
-    /// atlas.json names them under "again", as { "Bakery": "bakery_2" }, or names an atlas that has such a list.
-    /// "under" describes a piece of land that lies beneath each, as wide as its footprint.
+    /// Returns the pictures of other atlases that this one shows as well, drawn again at its own density. atlas.json
+    /// names them under "again", as { "Bakery": "bakery_2" }, or names an atlas that has such a list. "under" describes
+    /// a piece of land that lies beneath each, as wide as its footprint.
     std::vector<SpriteSource> DrawnAgain(const std::string& atlas, const Described& described) {
         const auto& [from, settings] = described;
         std::vector<SpriteSource> sprites;

@@ -182,7 +182,7 @@ private:
             if (source.Place == "fonts/fonts.json") {
                 Task(source.Place, digest, [&] { return Result(CopyFonts(source), true); });
             } else if (source.Place.starts_with("animations/")) {
-                // Checked at every build, even if the animation has not changed: its sprites may have gone.
+                // Animations are checked at every build, even unchanged ones: their sprites may have gone.
                 try {
                     CheckAnimation(source);
                 } catch (const std::exception& error) {
@@ -251,7 +251,7 @@ private:
         auto need = [&](bool good, const char* what) {
             if (!good) throw SourceError(source.File, source.Text, FindMember(source.Text, "clips"), what);
         };
-        // An animation with a "base" may show the clips of that one.
+        // An animation without clips of its own may show those of its "base".
         if (text.is_object() && text.contains("base") && !text.contains("clips")) return;
         need(text.is_object() && text.contains("clips") && text["clips"].is_array(), "a list of \"clips\" is needed");
         for (const Json& clip : text["clips"]) {

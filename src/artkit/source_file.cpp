@@ -69,7 +69,8 @@ Json ParseJson(const std::filesystem::path& file, std::string_view text) {
     try {
         return Json::parse(text, nullptr, true, true);
     } catch (const Json::parse_error& error) {
-        // The library's text is "[json...] parse error at line 1, column 2: syntax error while ...".
+        // The JSON library's text is "[json...] parse error at line 1, column 2: syntax error while ...". Only its end
+        // is kept.
         std::string what = error.what();
         std::size_t start = what.find(": ");
         if (start != std::string::npos) what.erase(0, start + 2);

@@ -161,13 +161,13 @@ void FillPath(cairo_t* context, const Paint& paint) {
             run = cairo_pattern_create_linear(left, 0, right, 0);
             break;
         case Paint::Run::Round: {
-            // Brightest a little up and left of the shape's middle, where the sun would be mirrored.
+            // Round shapes are brightest a little up and left of their middle, where the sun would be mirrored.
             double x = (left + right) / 2, y = (top + bottom) / 2, r = std::max(right - left, bottom - top) / 2;
             run = cairo_pattern_create_radial(x - r * 0.3, y - r * 0.35, r * 0.05, x, y, r * 1.05);
             break;
         }
         case Paint::Run::Glow: {
-            // Fades evenly from the shape's middle to its edge, also when the shape is not round.
+            // A glow fades evenly from the shape's middle to its edge, also when the shape is not round.
             run = cairo_pattern_create_radial(0, 0, 0, 0, 0, 1);
             const double x = 2 / (right - left), y = 2 / (bottom - top);
             cairo_matrix_t matrix{x, 0, 0, y, -x * (left + right) / 2, -y * (top + bottom) / 2};

@@ -91,8 +91,8 @@ public:
     /// Makes ground of all that was drawn so far: shadows fall on it, not under it.
     void GroundIsDone();
 
-    /// Ends a limit or a change of coordinates. As long as it lives, only what lies inside of a path is drawn, or
-    /// everything is moved, scaled and turned.
+    /// A limit or a change of coordinates that ends with this guard. Until then, only what lies inside of a path is
+    /// drawn, or everything is moved, scaled and turned.
     class Guard {
     public:
         explicit Guard(cairo_t* context) : _context(context) { cairo_save(context); }

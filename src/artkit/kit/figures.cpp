@@ -260,8 +260,8 @@ Drawing Person(Members& m, Spot at) {
                              Point{0, -18.5 + bob - std::abs(s.Swing) * 1.4 * power};
                 Point elbow = Between(shoulder, hand, 0.5) + near * (1.8 * side) - ahead * 1.4;
                 if (side > 0 && (isWorking || isWaving || !tool.empty())) {
-                    // The hand swings round the shoulder: up slowly, down quickly. With a basket it goes down to the
-                    // ground.
+                    // The hand of a working person swings round the shoulder: up slowly, down quickly. With a basket it
+                    // goes down to the ground.
                     const Point front = isWaving                  ? Point{1, 0}
                                         : std::abs(ahead.X) > 0.3 ? Point{ahead.X > 0 ? 1.0 : -1.0, 0.1}
                                                                   : Point{0.45, ahead.Y > 0 ? 0.4 : -0.2};

@@ -44,7 +44,7 @@ Picture DrawDescription(const Json& expanded, double density) {
         to.X = std::max(to.X, OnPaper(r.To.X + height * 0.8, r.From.Y).X + Margin);
         to.Y = std::max(to.Y, OnPaper(r.To.X, r.To.Y, r.From.Z).Y + Margin + height * 8);
     }
-    // Begins at a whole pixel, so that pictures cut in pieces meet exactly.
+    // The picture begins at a whole pixel, so that pictures cut in pieces meet exactly.
     for (double* side : {&from.X, &from.Y}) *side = std::floor(*side * density / PaperPerUnit) * PaperPerUnit / density;
     Point pivot;
     std::optional<std::array<int, 2>> footprint;

@@ -269,7 +269,7 @@ void DrawHip(Canvas& canvas, const Roof& roof, Spot from, Spot to) {
     const Spot far{x0, y0, low}, right{x1, y0, low}, near{x1, y1, low}, left{x0, y1, low};
     canvas.Draw(Path({OnPaper(left), OnPaper(far), OnPaper(a), OnPaper(b)}), Light(tint, 0.25), {Edge(tint), 3});
     canvas.Draw(Path({OnPaper(far), OnPaper(right), OnPaper(b), OnPaper(a)}), Dark(tint, 0.12), {Edge(tint), 3});
-    // A ridge along x is the top of the left slope, a ridge along y that of the right one.
+    // On a hip roof, a ridge along x is the top of the left slope, a ridge along y that of the right one.
     const bool alongX = x1 - x0 > y1 - y0;
     DrawSlope(canvas, {left, near, b, alongX ? a : b}, tint, roof.Texture, 0.3);
     DrawSlope(canvas, {near, right, alongX ? b : a, b}, tint, roof.Texture, -0.06);

@@ -26,7 +26,7 @@ struct Wall {
     Paint Lit(Colour from, Colour to) const { return {Lit(from), Lit(to)}; }
 };
 
-/// Draws a detail of a wall, such as a window, whose description has been read.
+/// The function that draws a detail of a wall, such as a window, once its description has been read.
 using Detail = std::function<void(Canvas&, const Wall&)>;
 
 /// Reads the list of a wall's details. Each detail stands "at" [share of the wall's width, height in cells] or, as a

@@ -15,7 +15,8 @@ namespace {
 constexpr double DefaultRelease = 0.06;
 constexpr std::array<std::string_view, 7> SourceNames = {"sine", "triangle", "square", "saw", "noise", "string", "bar"};
 
-/// Returns what rounds the corner of a wave's jump over two samples: without it high notes sound like a cheap toy.
+/// Returns the correction that rounds the corner of a wave's jump over two samples: without it high notes sound like a
+/// cheap toy.
 double Corner(double phase, double step) {
     if (phase < step) {
         const double t = phase / step;
@@ -243,7 +244,7 @@ std::vector<float> Layer::PluckedString(double hertz, std::size_t frames, std::u
     const double kept = std::hypot(1 - dull + dull * std::cos(turn), dull * std::sin(turn));
     const double gain = std::min(0.99999 / kept, std::pow(10.0, -3 / (hertz * Ring)) / kept);
 
-    // The finger's touch is noise, softer for a soft finger, without the tones that have a node where the finger
+    // A plucked string begins as noise: softer for a soft finger, and without the tones that have a node where it
     // plucks.
     std::vector<double> line(whole);
     Noise noise(seed);

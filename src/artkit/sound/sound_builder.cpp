@@ -78,8 +78,8 @@ void BuildSounds(const fs::path& source, const fs::path& out, std::string_view t
         try {
             const Document document(files[i]);
             const std::string clip = out / "sounds" / files[i].stem();
-            // Only sounds with tracks play the shared instruments. They change with these, and cannot be made while
-            // these are broken.
+            // Only sounds with tracks play the shared instruments. They are made anew when the instruments change, and
+            // not at all while the instruments are broken.
             const bool shares = document.Content.contains("tracks");
             if (shares && !band) return;
             const std::string stamp = Digest().Add(toolDigest).Add(document.Text).Add(shares ? bandText : "").Text();
