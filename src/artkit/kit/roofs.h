@@ -14,7 +14,7 @@ struct Roof {
     std::string Kind = "gable";  // gable, hip, flat, shed
     double Height = 1.4, Overhang = 0.28;
     bool AlongY = false;            // the ridge runs towards the lower left, otherwise towards the lower right
-    std::string Texture = "tiles";  // tiles, planks, thatch, plain
+    std::string Texture = "tiles";  // tiles, planks, metal, thatch, glass, stripes, plain
     Colour Tint, Gable, Trim;
     std::vector<std::array<double, 2>> Chimneys, Dormers;  // places as shares of the house's width and depth
     Colour ChimneyTint;

@@ -33,8 +33,8 @@ using Detail = std::function<void(Canvas&, const Wall&)>;
 /// row, "count" times evenly "from" one share "to" another.
 std::vector<Detail> ReadDetails(const Json& list);
 
-/// Draws the bare wall: its colour from the lit top to the shaded foot, and a "texture": planks, bricks, stones,
-/// timber.
+/// Draws the bare wall: its colour from the lit top to the shaded foot, and a "texture": planks, boards, bricks,
+/// stones, timber.
 void DrawWall(Canvas& canvas, const Wall& wall, Colour colour, const std::string& texture);
 
 }  // namespace artkit
