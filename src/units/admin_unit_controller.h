@@ -4,17 +4,18 @@
 #include "gamedata/units/unit_admin_item.h"
 #include "units/unit_data.h"
 
-/// What designers say about one building that stands in the city, seen from the level that it has.
+/// The design data of one building in the city, read from the level that the building has.
 class AdminUnitController {
 public:
-    /// Throws `std::invalid_argument` without a record of its kind. Both must outlive this.
+    /// Throws `std::invalid_argument` when `adminData` is null. The unit's record and the design data must outlive this
+    /// object.
     AdminUnitController(const UnitData& unitData, const UnitAdminItem* adminData)
         : AdminData(*Checked(unitData, adminData)), _unitData(unitData) {}
 
     const UnitAdminItem& AdminData;
 
-    /// The current level with 0, the next one with 1, the previous one with -1. Null below the first level; beyond
-    /// the last one it stays there.
+    /// The design data of the building's current level (`offset` 0), of the next one (1) or the previous one (-1). Null
+    /// below the first level; beyond the last level it is that of the last.
     const UnitLevelItem* Level(int offset) const {
         const int position = Position(offset);
         return position < 0 ? nullptr : &AdminData.Level(position);
@@ -24,17 +25,17 @@ public:
         const int position = Position(offset);
         return position < 0 ? nullptr : &AdminData.template Level<T>(position);
     }
-    /// Null when it is of another family.
+    /// The design data as that of the family `T`; null when the building is of another family.
     template <class T>
     const T* AdminDataByCast() const {
         return dynamic_cast<const T*>(&AdminData);
     }
 
-    /// A building site.
+    /// True while the building is only a building site.
     bool IsFoundation() const {
         return _unitData.Level() == 0 && AdminData.LevelsCount() >= 2 && AdminData.Level(0).UpgradeTime > 0;
     }
-    /// Its level was paid for with bucks alone.
+    /// True when the current level costs nothing but bucks.
     bool IsDonate() const {
         constexpr int bucks = 5;
         const UnitLevelItem* level = Level(0);

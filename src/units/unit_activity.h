@@ -12,22 +12,22 @@ class UnitActionBase;
 class UnitBase;
 struct ElementData;
 
-/// Something that a unit does for a while: growing, producing, helping a friend. Its state and its deadline are in the
-/// unit's record. What has a price is started by `TechnoManager::TryStartJob`.
+/// Something that a unit does for a while: growing, producing, helping a friend. The unit's record holds the activity's
+/// state and deadline. An activity with a price is started by `TechnoManager::TryStartJob`.
 class IActivity : public Watched {
 public:
     virtual ~IActivity() = default;
 
     virtual std::vector<ScriptableIntInt> GetRequirements() const { return {}; }  // what starting costs
-    virtual bool IsValid() const = 0;                                             // it may start now
-    /// Why the price is paid.
+    virtual bool IsValid() const = 0;  // true when the activity may start now
+    /// The reason for which the price of starting is paid.
     virtual std::optional<TransactionContext> ContextOfSpentMaterialsForStartActivity() const { return {}; }
     virtual void Start() = 0;
     virtual void ImmediatelyCompleteProcess() = 0;
-    /// Hands out the result. The unit may get other activities by it, or leave the map.
+    /// Hands out the activity's result, which may give the unit other activities, or take it off the map.
     virtual void GiveReady() = 0;
-    virtual void Restore() = 0;  // goes on after a load; harmless when it runs
-    virtual void Reset() = 0;    // stops, and forgets the deadline
+    virtual void Restore() = 0;  // continues after a load; harmless while the activity runs
+    virtual void Reset() = 0;    // stops the activity, and forgets its deadline
     virtual void Stop() = 0;
 };
 
@@ -36,14 +36,14 @@ class IWorkersWalkingFromStartActivity {
 public:
     virtual ~IWorkersWalkingFromStartActivity() = default;
 
-    /// What is shown while it runs, among it the figures of its workers.
+    /// The pictures that are shown while the activity runs, among them the figures of its workers.
     virtual std::span<const ElementData> CompositionElements() const = 0;
     virtual void PlayCompositionByElementName(const std::string& name) = 0;
-    /// Makes the figures wait for their workers.
+    /// Hides the figures of the workers at the building until the walking workers arrive.
     virtual void Initialize() = 0;
 };
 
-/// All processes that units know. `unit_kinds.cpp` tells who has which.
+/// All activities that units can have. The table in `unit_kinds.cpp` says which family has which.
 enum class ActivityType {
     None,
     GuestActivity,
@@ -85,6 +85,6 @@ enum class UnitActionType {
     ResourceUnitAction,
 };
 
-/// Null for None.
+/// Makes an activity or a tap action of this type for the unit; null for `None`.
 std::unique_ptr<IActivity> MakeActivity(ActivityType type, UnitBase& unit);
 std::unique_ptr<UnitActionBase> MakeUnitAction(UnitActionType type, UnitBase& unit);

@@ -41,7 +41,7 @@ Object& UnitBase::Root() const {
     return _kind->Look == UnitLook::Territory ? own : *own.Parent();
 }
 
-// ---- its parts
+// ---- the unit's parts
 
 namespace {
 
@@ -86,7 +86,8 @@ void UnitBase::Initialize(::UnitData record) {
     if (_kind->Start == UnitStart::Level1) UnitData.SetLevel(1);
 }
 
-/// These cost little: each makes its objects when it first has something to show.
+/// Makes the parts that show what the unit does, such as its bubble. They cost little: each makes its objects when it
+/// first has something to show.
 void UnitBase::MakeLooks() {
     if (_kind->Bubble != UnitBubble::None) NotificationComponent = std::make_unique<UnitNotificationComponent>(*this);
     if (_kind->Has(UnitKind::Animation)) AnimationComponent = std::make_unique<UnitAnimationComponent>(*this);
@@ -100,11 +101,11 @@ void UnitBase::MakeLooks() {
 
 void UnitBase::SetAnimation() {
     if (!AnimationComponent) return;
-    // A scout camp has no levels.
+    // A scout camp has no levels, so its animation never changes.
     if (const auto* camp = UnitAdminData->AdminDataByCast<MissionHouseAdminItem>())
         return SetAnimation(camp->Animation.Infinity);
     const ActionState state = UnitData.ActionState();
-    // A field shows its crop instead.
+    // A working field shows its crop instead of an animation.
     if (CultureComponent && (state == ActionState::Crafting || state == ActionState::ReadyCraft)) return;
     const UnitLevelItem* level = UnitAdminData->Level(state == ActionState::Upgrade ? 1 : 0);
     if (!level) return AnimationComponent->Stop();
@@ -117,9 +118,9 @@ void UnitBase::SetAnimation(const std::string& compositionName) {
     if (AnimationComponent) AnimationComponent->Play(compositionName);
 }
 
-// ---- what it does
+// ---- what the unit does
 
-/// What takes no time to build is built at once.
+/// True when the unit is still to be built. A unit that takes no time to build is built at once.
 bool UnitBase::IsBuildingSite() {
     if (_kind->Start != UnitStart::Site || UnitData.Level() != 0) return false;
     const UnitLevelItem* first = UnitAdminData->Level(1);

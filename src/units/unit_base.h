@@ -17,14 +17,14 @@ class UnitStand;
 class UnitTimerComponent;
 struct UnitKind;
 
-/// The families of units. What each of them has and does stands in `unit_kinds.cpp`.
+/// The families of units. The table in `unit_kinds.cpp` says what each of them has and does.
 enum class UnitClass {
     BuildingUnit,
     FieldUnit,
     CityHallUnit,
     LivingUnit,
     GoldenUnit,
-    DecorUnit,  // whatever only stands there: also the school and the museum
+    DecorUnit,  // buildings that do no work: also the school and the museum
     StoreHouseUnit,
     SwapHouseUnit,
     BookerHouseUnit,
@@ -38,25 +38,26 @@ enum class UnitClass {
     Worker,
 };
 
-/// The highlight of a unit, by which the player finds it.
+/// Highlights a unit, so that the player finds it.
 class IIlluminationComponent {
 public:
     virtual ~IIlluminationComponent() = default;
-    /// With `loop` until it is stopped, else for a few seconds.
+    /// Shows the highlight: with `loop` until `Stop` is called, else for a few seconds.
     virtual void Start(bool loop) = 0;
     virtual void Stop() = 0;
 };
 
-/// What hangs over a building, under the tag "NotificationView": a tap on it means the building.
+/// Anything that hangs over a building, on an object with the tag "NotificationView": a tap on it counts as a tap on
+/// the building.
 class IUnitNotification {
 public:
     virtual ~IUnitNotification() = default;
     virtual Object* UnitBaseGo() const = 0;
 };
 
-/// Anything that stands on the city's grid. Its record says what lasts; its parts, of which each family has its own, do
-/// the rest. `UnitsCreator` makes units, with a root above each object: it stands on the unit's cell and carries what
-/// floats over the unit, too.
+/// Anything that stands on the city's grid: a building, a tree, a road tile. Its record holds what is saved; its parts,
+/// which differ from family to family, do the rest. `UnitsCreator` makes units, with a root object above each: the root
+/// stands on the unit's cell and also carries what floats over the unit.
 class UnitBase : public Component {
 public:
     UnitBase();
@@ -68,7 +69,7 @@ public:
     std::unique_ptr<IReplace> ReplaceComponent;  // null for zones
     std::unique_ptr<IIlluminationComponent> IlluminationComponent;
     std::unique_ptr<::UnitParticleSystem> UnitParticleSystem;
-    std::unique_ptr<UnitNotificationComponent> NotificationComponent;  // its bubble
+    std::unique_ptr<UnitNotificationComponent> NotificationComponent;  // the bubble over the unit
     std::unique_ptr<UnitAnimationComponent> AnimationComponent;
     std::unique_ptr<UnitCultureComponent> CultureComponent;
     std::unique_ptr<UnitTimerComponent> TimerComponent;
@@ -79,14 +80,16 @@ public:
 
     const UnitKind& Kind() const { return *_kind; }
     UnitClass Class() const;
-    /// The object that stands on its cell: of a zone its own.
+    /// The object that stands on the unit's cell: the parent of the unit's own object, or for a zone that object
+    /// itself.
     Object& Root() const;
 
-    /// Takes its record, and makes the parts that its family has. Zones get their view from whoever makes them. Throws
-    /// when there is nothing known about its kind.
+    /// Takes the unit's record, and makes the parts that its family has. A zone gets its view from its creator. Throws
+    /// when the game has no data about the unit's kind.
     void Initialize(::UnitData record);
-    /// Chooses what it can do and what a tap does, by its level and by who is looking. Its own activities and
-    /// tap action may call this: what is replaced is stopped, but lives as long as the unit.
+    /// Chooses what the unit can do and what a tap on it does, by its level and by whether a visitor is looking. The
+    /// unit's own activities and tap action may call this: those that are replaced are stopped, but live as long as the
+    /// unit.
     void InitializeUnitAction();
 
     bool IsSimpleStage() const { return Is(ActionState::SimpleStage); }
@@ -94,7 +97,7 @@ public:
     bool IsReadyUpgrade() const { return Is(ActionState::ReadyUpgrade); }
     bool IsCrafting() const { return Is(ActionState::Crafting); }
     bool IsReadyCraft() const { return Is(ActionState::ReadyCraft); }
-    // From the record alone.
+    // `IsProcess` and `IsReady` ask the record alone, so they also work for a unit that cannot be tapped.
     bool IsProcess() const {
         return UnitData.ActionState() == ActionState::Crafting || UnitData.ActionState() == ActionState::Upgrade;
     }
@@ -102,34 +105,34 @@ public:
         return UnitData.ActionState() == ActionState::ReadyCraft || UnitData.ActionState() == ActionState::ReadyUpgrade;
     }
 
-    /// What it adds to the city's capacities, or with `isNeedDelta` only what its latest upgrade has added.
+    /// What the unit adds to the city's capacities, or with `isNeedDelta` only what its latest upgrade has added.
     int GetCapacityAmount(bool isNeedDelta) const;
 
-    /// Plays the composition that goes with its state.
+    /// Plays the composition of animations that goes with the unit's state.
     void SetAnimation();
     void SetAnimation(const std::string& compositionName);
-    /// How it sounds while that window is open.
+    /// Plays the unit's sounds: an effect once, and a loop for as long as `window` is open.
     void PlayAudioClip(const Watched& window) const;
-    /// A tap.
+    /// Handles a tap on the unit.
     void MouseUp();
-    /// What it gives or costs is shown at its place.
+    /// Where the interface shows what the unit gives or costs: over the unit.
     RewardVisualizationParams RewardParams() const;
     void UpdateSortingOrder(Vec2 positionInGrid);
     void UpdateSortingOrder();
-    /// Leaves the world; with `isNeedClearSave` for good.
+    /// Takes the unit off the map; with `isNeedClearSave` also out of the save.
     void Destroy(bool isNeedClearSave);
 
     static void Describe(Fields<UnitBase>& f);
 
 private:
-    /// A unit that cannot be tapped is in no state.
+    /// True when the unit is in this state. A unit that cannot be tapped is in none.
     bool Is(ActionState state) const { return UnitAction && UnitData.ActionState() == state; }
-    /// For templates of kinds that have no raw type.
+    /// Sets the unit's family by its name, for templates of kinds that have no raw type.
     void SetClass(const std::string& name);
     void MakeLooks();
     bool IsBuildingSite();
     void SetActivity(std::unique_ptr<IActivity>& activity, ActivityType type);
-    /// An upgrade of this type stays the one that it is, through all levels.
+    /// Gives the unit an upgrade activity of this type. One that has the type already is kept, through all levels.
     void SetUpgradeActivity(ActivityType type);
     void SetAction(UnitActionType type);
 

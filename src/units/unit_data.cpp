@@ -5,7 +5,7 @@
 #include <limits>
 
 void UnitData::Describe(Fields<UnitData>& f) {
-    // Two flags are written twice: older versions read them under the other name.
+    // Two flags are written under two names each: older versions of the game read the other name.
     f("iN", &UnitData::_isNew, OmitDefault);
     f("ad", &UnitData::_isAdWatchedForProcess, OmitDefault);
     f("tw", &UnitData::_temporaryWorkers, OmitDefault);
@@ -28,7 +28,8 @@ void UnitData::Describe(Fields<UnitData>& f) {
     f("Id", &UnitData::_id);
 }
 
-// Inlined into others, the comparison of optional values makes the compiler warn of what cannot be.
+// Kept out of the header: inlined into other functions, comparing optional values makes the compiler warn of something
+// that cannot happen.
 void UnitData::SetIsZoneOpen(std::optional<bool> value) {
     Change(_isZoneOpen, value);
 }

@@ -4,36 +4,37 @@
 
 #include "save/save_object.h"
 
-/// What a unit is doing. What runs ends at the deadline in its record.
+/// What a unit is doing. An upgrade or a craft ends at the deadline in the unit's record.
 enum class ActionState { SimpleStage, Upgrade, ReadyUpgrade, Crafting, ReadyCraft };
 
 /// The record of one building, road tile or zone that stands in the city, or of a building that the player has put
-/// away. It belongs to no save until the units manager takes it in.
+/// away. It is saved only once the units manager has taken it in.
 class UnitData final : public SaveRecord<UnitData> {
 public:
     explicit UnitData(int sid = 0) : _sid(sid) { IsSavable = false; }
-    /// A stored record, and the id under which it is stored. Throws `JsonError` when it is broken, or lacks its kind,
-    /// its place or its id.
+    /// Reads a stored record; `id` is the one under which it is stored. Throws `JsonError` when the record is broken,
+    /// names another id, or lacks its kind, its place or its id.
     static UnitData Read(std::string_view id, std::string_view text);
 
-    int Id() const { return _id; }    // within its world, from 1; 0: none yet
-    int SId() const { return _sid; }  // its kind
-    int X() const { return _x; }      // its lowest cell
+    int Id() const { return _id; }    // unique within the unit's world, from 1; 0: none yet
+    int SId() const { return _sid; }  // the unit's kind
+    int X() const { return _x; }      // the unit's lowest cell
     int Y() const { return _y; }
     Int2 Position() const { return {_x, _y}; }
     int Level() const { return _level; }  // 0: a building site
     ::ActionState ActionState() const { return _actionState; }
-    int TemporaryWorkers() const { return _temporaryWorkers; }  // busy in the running process
+    int TemporaryWorkers() const { return _temporaryWorkers; }  // hired for the running process
     int CurrentRotation() const { return _isTurnedInHand ? !_currentRotation : _currentRotation; }  // 1: mirrored
-    std::int64_t UpgradeTime() const { return _upgradeTime; }  // ends of what runs, in Unix seconds
+    std::int64_t UpgradeTime() const { return _upgradeTime; }  // when the upgrade or craft ends, in Unix seconds
     std::int64_t CraftingTime() const { return _craftingTime; }
-    int WorkedTime() const { return _workedTime; }  // seconds of an income that an upgrade or the stock has interrupted
-    int FormulaId() const { return _formulaId; }    // the recipe in work
-    int Capacity() const { return _capacity; }      // what is left of a resource, or given by a booker's house
-    int ZoneOrder() const { return _zoneOrder; }    // not 0: it is a zone
+    /// How many seconds of an income had passed when an upgrade or the stock interrupted it.
+    int WorkedTime() const { return _workedTime; }
+    int FormulaId() const { return _formulaId; }  // the recipe in work
+    int Capacity() const { return _capacity; }    // what is left of a resource, or rewards given by a booker's house
+    int ZoneOrder() const { return _zoneOrder; }  // the number of a zone's territory; 0 for all other units
     std::optional<bool> IsZoneOpen() const { return _isZoneOpen; }
     std::optional<bool> IsUndestruct() const { return _isUndestruct; }
-    bool IsNew() const { return _isNew; }  // the player has not looked at it in the stock
+    bool IsNew() const { return _isNew; }  // true until the player has seen the unit in the stock
     bool IsAdWatchedForProcess() const { return _isAdWatchedForProcess; }
 
     void SetId(int value) { Change(_id, value); }
@@ -51,7 +52,8 @@ public:
         _isTurnedInHand = false;
         Change(_currentRotation, value);
     }
-    /// A turn during a placement: it shows at once, but is stored only when the rotation is set with the new place.
+    /// Turns the unit during its placement: the turn shows at once, but is stored only when the rotation is set with
+    /// the new place.
     void TurnInHand() { _isTurnedInHand = !_isTurnedInHand; }
     void SetUpgradeTime(std::int64_t value) { Change(_upgradeTime, value); }
     void SetCraftingTime(std::int64_t value) { Change(_craftingTime, value); }

@@ -14,7 +14,8 @@ const UnitAdminItem* Data(int sid) {
     return PointerHelper::LoadData<TModel>(sid);
 }
 
-/// An amount that belongs to each level of a family.
+/// What a unit adds to a capacity of the city, as the design data says for each level; with `isNeedDelta` only what the
+/// latest level has added.
 template <class TItem, class TLevel, int TLevel::*Amount>
 int OfLevel(const UnitBase& unit, bool isNeedDelta) {
     if (isNeedDelta) return unit.UnitAdminData->AdminDataByCast<TItem>()->DeltaCapacity(unit.UnitData.Level());
@@ -24,7 +25,7 @@ int OfLevel(const UnitBase& unit, bool isNeedDelta) {
 constexpr auto Volume = OfLevel<StoreHouseAdminItem, StoreHouseLevelItem, &StoreHouseLevelItem::Capacity>;
 constexpr auto Happiness = OfLevel<DecoreAdminItem, DecoreLevelItem, &DecoreLevelItem::HappinessAmount>;
 constexpr auto Workers = OfLevel<LivingAdminItem, LivingLevelItem, &LivingLevelItem::TechnoAmount>;
-/// A booker's house pleases once it has given everything.
+/// A booker's house adds happiness once it has given all its rewards.
 int HappinessOfBooker(const UnitBase& unit, bool) {
     const auto& data = *unit.UnitAdminData->AdminDataByCast<BookerHouseAdminItem>();
     return unit.UnitData.Capacity() < data.NumberOfReward ? 0 : data.HappinessAmount;

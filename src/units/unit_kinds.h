@@ -6,40 +6,40 @@
 enum class UnitBubble { None, Common, MissionHouse, OrderHouse, Port };
 enum class UnitLook { Sprite, Animator, Road, Bridge, Prefab, Territory };
 
-/// What it makes possible in the city.
+/// The capacity of the city that a unit raises.
 enum class UnitCapacity { None, Volume, Happiness, Workers };
 
-/// How a unit takes a visitor from a friend's world.
+/// What a player who visits a friend's city can do with a unit there.
 enum class GuestRule {
     Helped,   // a visitor may help there
-    Tapped,   // it answers a tap, and that is all
+    Tapped,   // a visitor may tap it, but not help
     Unmoved,  // a visitor cannot do anything with it
 };
 
-/// How a unit begins.
+/// What a newly placed unit is at first.
 enum class UnitStart {
     Built,
-    Site,    // unless its first level takes no time
-    Level1,  // it has no levels, and counts as one
+    Site,    // a building site, unless the first level takes no time
+    Level1,  // a unit without levels, which counts as level 1
 };
 
-/// A family of units: the one place that tells them apart.
+/// A family of units, with all that tells it from the other families.
 struct UnitKind {
-    /// What a unit has besides its picture and its place on the grid.
+    /// The parts that a unit may have besides its picture and its place on the grid.
     enum Part : unsigned {
-        Particles = 1,  // when an upgrade is done
+        Particles = 1,  // shown when an upgrade is done
         Outline = 2,    // lights up when something points at it
         Animation = 4,
-        CellStand = 8,     // the ground under it while it is placed
-        CircleStand = 16,  // and round under what is collected
+        CellStand = 8,     // coloured cells under the unit while it is placed
+        CircleStand = 16,  // a circle under a resource that is collected
         Culture = 32,      // a crop
         Timer = 64,
         Audio = 128
     };
 
     UnitClass Class;
-    std::string_view Name;                       // as raw types lead to it, see `TypeMatchService`
-    const UnitAdminItem* (*AdminData)(int sid);  // null for those that designers don't describe
+    std::string_view Name;                       // by which a raw type names its family, see `TypeMatchService`
+    const UnitAdminItem* (*AdminData)(int sid);  // null for families without design data
     UnitLook Look;
     unsigned Parts;
     UnitBubble Bubble;
@@ -53,9 +53,9 @@ struct UnitKind {
     bool Has(Part part) const { return Parts & part; }
 
     static const UnitKind& Of(UnitClass family);
-    /// Null for a sid that is no unit, and for those whose family has no buildings.
+    /// The family of a kind; null for a sid that is no unit, and for raw types without buildings.
     static const UnitKind* OfSid(int sid);
-    /// Null for these too, and for a kind that designers don't describe.
+    /// The design data of a kind; null when it has none, or `OfSid` finds no family.
     static const UnitAdminItem* AdminDataOf(int sid);
     static const UnitKind* ByName(std::string_view name);
 };

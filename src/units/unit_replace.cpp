@@ -15,7 +15,7 @@ void BaseReplaceComponent::SetOnUndiscoveredTerritory(bool value) {
 
 namespace {
 Int2 Footprint(const UnitBase& unit) {
-    if (!unit.UnitAdminData) return {1, 1};  // walkers
+    if (!unit.UnitAdminData) return {1, 1};  // workers
     const Int2 size = unit.UnitAdminData->AdminData.Area.ToVector2Int();
     return unit.UnitData.CurrentRotation() == 1 ? Int2(size.y, size.x) : size;
 }

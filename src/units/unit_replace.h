@@ -8,36 +8,36 @@ class UnitBase;
 
 /// Who may use a cell.
 enum class MoveRule { IsForCitizens, IsForCars, IsForWorkers, IsOccupiedByUnit };
-using MoveRules = std::array<bool, 4>;  // by `MoveRule`
+using MoveRules = std::array<bool, 4>;  // indexed by `MoveRule`
 
-/// Where a unit stands on the grid, and what placement makes of it.
+/// A unit's place on the grid, and its state while the player moves it.
 class IReplace {
 public:
     virtual ~IReplace() = default;
 
-    virtual Int2 UnitSize() const = 0;       // in cells, as it is turned now
-    virtual MoveRules GetRules() const = 0;  // of the cells under it
+    virtual Int2 UnitSize() const = 0;       // in cells, as the unit is turned now
+    virtual MoveRules GetRules() const = 0;  // for the cells under the unit
     int SquareCount() const { return UnitSize().x * UnitSize().y; }
     virtual void RotateUnit(bool isUpdateGrid) = 0;
 
-    /// Its land is closed, at least a part of it.
+    /// True when at least a part of the unit stands on closed land.
     bool OnUndiscoveredTerritory() const { return _isOnUndiscoveredTerritory; }
     virtual void SetOnUndiscoveredTerritory(bool value) { _isOnUndiscoveredTerritory = value; }
 
-    Vec2 CurrentUnitPosition{0};  // of its object, where it was placed
-    bool IsPicked = false;        // by the player, to be moved
-    bool IsElevated = false;      // and shown lifted
-    bool IsCanBePlaced = false;   // where it is now
+    Vec2 CurrentUnitPosition{0};  // of the unit's object, when it was last put down
+    bool IsPicked = false;        // the player has picked the unit, to move it
+    bool IsElevated = false;      // the picked unit is shown lifted
+    bool IsCanBePlaced = false;   // the unit fits where it is now
     bool IsCanBeLifted = false;
 
 private:
     bool _isOnUndiscoveredTerritory = false;
 };
 
-/// Of cells that a unit has left: workers walk there.
+/// The rules of cells that a unit has left: only workers walk there.
 constexpr MoveRules FreeUpRules{false, false, true, false};
 
-/// Units on closed land are grey.
+/// What all units share of their place on the grid. Tints units on closed land grey.
 class BaseReplaceComponent : public IReplace {
 public:
     BaseReplaceComponent(UnitBase& unit, Int2 size) : _unit(unit), _size(size) {}
@@ -51,16 +51,17 @@ protected:
     Int2 _size;
 };
 
-/// Of all units but road tiles. Nobody gets through them, and the player may turn them.
+/// The place on the grid of all units but zones and road tiles. Nobody gets through such a unit, and the player may
+/// turn it.
 class CommonReplaceComponent final : public BaseReplaceComponent {
 public:
     explicit CommonReplaceComponent(UnitBase& unit);
 
     MoveRules GetRules() const override { return {false, false, false, true}; }
-    /// Turns the unit by a quarter, shown by mirroring. With `isUpdateGrid` it is being placed, and its record turns
-    /// once the place is taken.
+    /// Turns the unit by a quarter, shown by mirroring its picture. `isUpdateGrid` is for a unit that is being placed:
+    /// its record keeps the turn only once the player confirms the place.
     void RotateUnit(bool isUpdateGrid) override;
 };
 
-/// Mirrors a unit's object: where it stands, and what of it can be tapped.
+/// Mirrors the position of a unit's object, and the outline in which it can be tapped.
 void MirrorUnitObject(Object& object);

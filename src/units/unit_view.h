@@ -11,30 +11,31 @@ class IView {
 public:
     virtual ~IView() = default;
 
-    /// The player has picked it.
+    /// True while the unit is marked as picked by the player.
     virtual bool IsTagged() const = 0;
     virtual void SetTagged(bool isTagged) = 0;
 
-    virtual Vec2 AimTargetPosition() const = 0;  // where the camera goes to show it
-    virtual float AimTargetSize() const = 0;     // and how much of the world it frames
-    virtual Vec2 PointerPosition() const = 0;    // where bubbles and pointers over it stand
+    virtual Vec2 AimTargetPosition() const = 0;  // where the camera goes to show the unit
+    virtual float AimTargetSize() const = 0;     // how much of the world the camera frames to show the unit
+    virtual Vec2 PointerPosition() const = 0;    // where bubbles and pointers over the unit stand
 
-    virtual int SortingOrder() const = 0;  // at its saved cell
+    virtual int SortingOrder() const = 0;  // at the unit's saved cell
     virtual void RefreshSortingOrder(Vec2 positionInGrid) = 0;
-    virtual void SetSortingOrder(bool isOnTop) = 0;  // above all others while it is carried
-    /// For a part that comes after `Initialize`: it is told the order now, and at every refresh.
+    virtual void SetSortingOrder(bool isOnTop) = 0;  // draws a carried unit above all others
+    /// Adds a part of the unit that was made after `Initialize`. The part is told its place in the order of drawing
+    /// now, and at every refresh.
     virtual void AddSortingFollower(IUpdateableSortingOrder& follower) = 0;
 
     virtual void Initialize() = 0;
-    virtual void UpdateView() = 0;  // takes the picture of the current level
+    virtual void UpdateView() = 0;  // shows the picture of the current level
     virtual void ChangeColor(UnitViewColorChangeState state) = 0;
     virtual void RotateUnit() = 0;
     virtual void IncreaseUnitCarryArea() = 0;
     virtual void DecreaseUnitCarryArea() = 0;
 
-    /// A diamond in place of the picture, and back; see `PlanViewController`.
+    /// Shows a diamond in place of the unit's picture, for the city's plan; see `PlanViewController`.
     virtual void EnableScheme() {}
     virtual void DisableScheme() {}
-    /// The footprint was turned, or the picture stands elsewhere.
+    /// Fits the diamond to a unit that was turned, or whose picture has moved.
     virtual void RebuildPlan() {}
 };

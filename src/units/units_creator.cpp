@@ -14,14 +14,15 @@
 
 namespace {
 
-/// One that belongs to this kind alone: of the scene, or from its own template.
+/// Finds or makes a root object for units of this kind alone: one of the scene, or one from the kind's own template.
+/// Null when there is neither.
 Object* TryCreateFromUnique(int sid) {
     if (Object* root = MapSystem::ObjectsScenePool().GetObjectForUnitBySid(sid)) return root;
     const std::string* own = ContentManager::LoadedBundles<UnitsList>().GetUniqueUnitPrefab(sid);
     return own ? Templates::Get().Create(*own, &MapSystem::Unit()) : nullptr;
 }
 
-/// The root of a unit that has no parts yet; null for what is no unit, and for zones: see `ZoneCreationService`.
+/// Makes a unit that has no parts yet. Null when `sid` is no unit, and for zones: see `ZoneCreationService`.
 UnitBase* CreateBlank(int sid) {
     const UnitKind* kind = UnitKind::OfSid(sid);
     if (kind && kind->Class == UnitClass::ZoneUnit) return nullptr;
@@ -52,7 +53,7 @@ void InitializeUnit(UnitBase& unit, UnitData record, bool isNeedToBeInGrid) {
     unit.UnitView->Initialize();
     if (unit.UnitParticleSystem) unit.UnitParticleSystem->Initialize();
     unit.UpdateSortingOrder();
-    // All others begin to move when their tap action is restored.
+    // All other units begin to move when their tap action is restored.
     if (unit.Class() == UnitClass::PortUnit || unit.Class() == UnitClass::BridgeUnit) unit.SetAnimation();
 }
 
@@ -68,7 +69,7 @@ UnitBase* UnitsCreator::CreateUnitBaseOnClone(UnitData record, bool isNeedToBeIn
         return unit;
     } catch (const std::exception& e) {
         Log::Error("UnitBase can`t initialize {} {} - {}", id, sid, e.what());
-        unit->UnitData.IsSavable = false;  // what is stored stays as it is
+        unit->UnitData.IsSavable = false;  // the stored record stays as it is
         GridManager::FreeUpUnitSquare(*unit);
         root.Destroy();
         return nullptr;

@@ -1,11 +1,11 @@
 #pragma once
 #include "units/unit_base.h"
 
-/// Stands on the root of every unit's template and names its parts.
+/// The component on the root of every unit's template that names the template's parts.
 class UnitChildReference : public Component {
 public:
-    Ref<UnitBase> Reference;  // of templates that belong to one kind
-    Ref<Object> Child;        // where the unit comes in all others
+    Ref<UnitBase> Reference;  // the unit, in a template that belongs to one kind
+    Ref<Object> Child;        // the object that gets the unit, in all other templates
 
     static void Describe(Fields<UnitChildReference>& f) {
         f.Base<Component>();
@@ -18,16 +18,17 @@ public:
 ///
 ///     UnitBase* house = UnitsCreator::CreateNewUnit(UnitData(57), {98, 176});
 ///
-/// Kinds may have a template of their own; all others get the common one. The answer is null for a sid that is no
-/// building, and, with a logged line, when something is wrong with its record.
+/// A kind may have a template of its own; all others share a common one. The functions return null for a sid that is no
+/// building, and, with a logged line, when something is wrong with the unit's record.
 namespace UnitsCreator {
 
-/// For the player to place: it does not take its cells yet. Without a place it stands in the middle of the screen.
+/// Makes a unit for the player to place, which takes no cells yet. Without a place it stands in the middle of the
+/// screen.
 UnitBase* CreateNewUnit(UnitData record, Int2 setOnPos);
 inline UnitBase* CreateNewUnit(int sid, Int2 setOnPos) {
     return CreateNewUnit(UnitData(sid), setOnPos);
 }
-/// Where its record says.
+/// Makes a unit where its record says; with `isNeedToBeInGrid` it takes its cells at once.
 UnitBase* CreateUnitBaseOnClone(UnitData record, bool isNeedToBeInGrid);
 
 }  // namespace UnitsCreator

@@ -48,7 +48,7 @@ void UnitsManager::RemoveFromWorldSave(UnitBase& unit) {
 
 UnitBase* UnitsManager::SpawnUnit(UnitData record) {
     UnitsManager& self = *Instance();
-    // It is saved from the moment on when it can change, which is when it is made.
+    // The record is saved from the moment on when it can change, which is when the unit is made.
     if (self._isShouldSave) self._save.Register(record);
     UnitBase* unit = record.ZoneOrder() ? ZoneCreationService::CreateZoneUnit(std::move(record))
                                         : UnitsCreator::CreateUnitBaseOnClone(std::move(record), true);
@@ -57,7 +57,8 @@ UnitBase* UnitsManager::SpawnUnit(UnitData record) {
 }
 
 void UnitsManager::DestroyUnit(UnitBase& unit, bool isRemoveFromSave) {
-    // One that has come from the shop or the stock and was never placed has given the city nothing.
+    // A unit that has come from the shop or the stock and was never placed has given the city nothing, so nothing is
+    // taken back.
     if (!PlayState::IsLoading() && std::ranges::count(Cache().BySid(unit.UnitData.SId()), &unit) > 0) {
         StockManager::Capacity().RemoveCapacity(unit);
         TechnoManager::FinishJob(unit);
@@ -131,11 +132,11 @@ void UnitsManager::PushToStock(UnitData record) {
     const int sid = record.SId();
     if (record.Id() == 0 && Parcels::Forward(record)) return;
     if (Instance() && Instance()->_save.IsLoaded()) {
-        // What is left of it on the map must not write itself any more.
+        // What is left of the unit on the map must not save its record any more.
         if (UnitBase* unit = record.Id() ? GetSingle.ById(record.Id()) : nullptr) unit->UnitData.IsSavable = false;
         Instance()->_save.PushToStock(std::move(record));
     } else {
-        // A gift while the player is with a friend waits at home.
+        // A building that the player is given while visiting a friend waits in the stock at home.
         UnitsManagerSaveService home;
         SaveSystem::Has(GetSaveCollectionUnitsKey()) ? home.LoadUnits() : home.LoadStock();
         home.PushToStock(std::move(record));
@@ -211,7 +212,7 @@ Routine UnitsManager::ReadUnits() {
     }
 }
 
-/// What a friend's save says comes from someone else, and is only shown.
+/// Reads the units of a friend's city. They come from somebody else, and are only shown.
 Routine UnitsManager::ReadFriendUnits() {
     _records = FriendUnits::Read(SocialDataManager::VisitFriend()->FriendSave());
     co_return;
@@ -244,7 +245,7 @@ void UnitsManager::CheckZonePresence() {
             if (UnitBase* zone = ZoneCreationService::CreateZoneUnit(sid)) PushToWorldSave(*zone, true, true);
 }
 
-/// By the cell on which each stands, since zones may have come after their buildings.
+/// Tells each unit whether it stands on open land, by its cell: zones may have come after their buildings.
 void UnitsManager::RestoreUnitsOpenZoneState() {
     for (UnitBase* unit : _cache.All()) {
         const GridNode* cell = GridManager::ReadonlyNode(unit->UnitData.Position());
@@ -253,7 +254,8 @@ void UnitsManager::RestoreUnitsOpenZoneState() {
     }
 }
 
-/// Now that all tiles stand, they find each other, a few in each frame. Crosswalks need the links of all.
+/// Links the road tiles to each other once all of them stand, a few in each frame. Crosswalks come last, since they
+/// need the links of all tiles.
 Routine UnitsManager::UpdateRoadPathsAsync() {
     constexpr int TilesInFrame = 60;
     const ::Units tiles = GetRoad.All();
@@ -268,7 +270,7 @@ Routine UnitsManager::UpdateRoadPathsAsync() {
     }
     co_await NextFrame();
     CarsCitizenMoveManager::CreateGraph();
-    co_await NextFrame();  // the first cars have read their pictures
+    co_await NextFrame();  // until the first cars have read their pictures
 }
 
 void UnitsManager::Unload(GameState) {

@@ -17,11 +17,11 @@ public:
     static constexpr GetRoadService GetRoad{};
     static constexpr GetZoneService GetZone{};
     static constexpr GetByDistanceService GetByDistance{};
-    /// What these answer from; empty before the first world.
+    /// The index in which `GetSingle` and the other services look; empty before the first world.
     static const UnitsCache& Cache();
 
     // ---- the world
-    /// Takes a unit that the player has placed into the world, and with `isNeedUpdateData` into its save.
+    /// Takes a unit that the player has placed into the world, and with `isNeedUpdateData` into the world's save.
     static void PushToWorldSave(UnitBase& unit, bool isNeedResetId, bool isNeedUpdateData);
     static void RemoveFromWorldSave(UnitBase& unit);
     /// Puts the unit of a stored record on the map; null for a kind that cannot be shown.
@@ -29,29 +29,30 @@ public:
     static void DestroyUnit(UnitBase& unit, bool isRemoveFromSave);
     static bool IsExistInWorldById(int id);
     static bool IsExistInWorldBySid(int sid) { return GetSingle.BySid(sid); }
-    /// On the map and in the stock.
+    /// Counts the units of a kind on the map and in the stock; `isNeedIgnoreFoundation` leaves out building sites.
     static int GetCount(int sid, bool isNeedIgnoreFoundation);
     static std::string GetSaveCollectionUnitsKey() { return UnitsManagerSaveService::SaveCollectionKey(); }
-    /// The ids of the world's key list under its key. Zones, and ids without a unit, come first or not at all.
+    /// The ids of all saved units, under the key of their list. Zones, and ids without a unit, come first, or without
+    /// `isNeedZones` not at all.
     static OrderedMap<std::string, std::vector<int>> GetUnitsSaveKeys(bool isNeedZones);
     static void ShowLoadedUnitsCount();
-    /// Stores all records, as if each had changed.
+    /// Stores the records of all units on the map, as if each had changed.
     static void RegisterAllUnitsForSave();
 
     // ---- the stock: buildings that the player has put away, or was given, and can place
     static std::vector<UnitData*> GetStockUnits();
-    /// By the cells that they take, see `UnitStock::Group`.
+    /// The ids of the buildings in the stock, grouped by the cells that they take; see `UnitStock::Group`.
     static UnitStock::Cells GetStockUnits(bool hasSingleLevel);
-    /// Null when there is none.
+    /// Finds a building in the stock by its id or by its kind; null when there is none.
     static UnitData* GetUnitDataFromStockById(int id);
     static UnitData* GetUnitDataFromStockBySid(int sid);
     static bool ContainsInStockBySid(int sid) { return GetUnitDataFromStockBySid(sid); }
     static int GetUnitsCountOnStock(int sid);
-    /// A unit of the map leaves its save; what is left of it there is to be destroyed. A new one that only another town
-    /// can build goes there, see `Parcels`.
+    /// Puts a building into the stock. A unit of the map leaves the map's save, and the caller has to destroy its
+    /// object. A new building that only another town can build is kept for that town, see `Parcels`.
     static void PushToStock(UnitData record);
     static void RemoveFromStock(int id);
-    /// After a stored record was changed.
+    /// Saves the stock, after one of its records was changed.
     static void SaveStock();
     static bool IsCanBePutInStock(const UnitData& record);
     static UnitStockCounter& StockCounter() { return Instance()->_stockCounter; }
@@ -59,7 +60,7 @@ public:
     static void CheckRecords();
     void LoadData() override;
     void SaveData() override;
-    bool IsNeedSaveAuto() const override { return false; }  // records are written when they change
+    bool IsNeedSaveAuto() const override { return false; }  // each record is written when it changes
     SaveTexts GetSaveDataForSync() const override { return _save.GetSaveDataForSync(); }
     Routine Load(GameState state) override;
     void Unload(GameState) override;
@@ -77,5 +78,5 @@ private:
     UnitStockCounter _stockCounter;
     std::optional<UnitsLook> _look;
     std::vector<UnitData> _records;  // of the world that is being loaded
-    bool _isShouldSave = false;      // it is the player's own
+    bool _isShouldSave = false;      // the world is the player's own
 };

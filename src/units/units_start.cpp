@@ -33,7 +33,7 @@ Json OfKind(const Words& words) {
     return {{"map", map}, {"stock", stock}};
 }
 
-/// The first free place on open land.
+/// Finds the first free place on open land.
 Int2 FindPlace(Int2 size) {
     Int2 cell(0);
     for (cell.x = 0; cell.x < GridManager::Size().x; cell.x += GridManager::ScaleCoef)
@@ -68,7 +68,7 @@ void TakeOut(const Words& words) {
 void PutAway(const Words& words) {
     UnitBase& unit = UnitOnMap(words.Int(0));
     if (!UnitsManager::IsCanBePutInStock(unit.UnitData)) throw std::runtime_error("there is no room for it");
-    if (unit.IsProcess()) {  // nothing runs in the stock
+    if (unit.IsProcess()) {  // no process goes on in the stock
         (unit.IsUpgrade() ? unit.UpgradeActivity : unit.CraftingActivity)->Reset();
         unit.UnitData.SetTemporaryWorkers(0);
         unit.UnitAction->SetActionState(ActionState::SimpleStage);

@@ -43,7 +43,7 @@ void GuestUnitAction::Click() {
 }
 
 void GuestUnitAction::Restore() {
-    if (_unit.Class() == UnitClass::MissionHouseUnit) return _unit.SetAnimation();  // it has no levels
+    if (_unit.Class() == UnitClass::MissionHouseUnit) return _unit.SetAnimation();  // a scout camp has no levels
     if (!_unit.CultureComponent) {
         if (const UnitLevelItem* level = _unit.UnitAdminData->Level(0)) _unit.SetAnimation(level->Animation.Infinity);
         return;

@@ -1,12 +1,13 @@
 #pragma once
 #include "units/actions/unit_action_base.h"
 
-/// A building in a friend's city: none of its processes run, and a tap helps there if the building offers it.
+/// The tap action of a building in a friend's city: its processes stand still, and a tap helps the friend if the
+/// building offers that.
 class GuestUnitAction final : public UnitActionBase {
 public:
     explicit GuestUnitAction(UnitBase& unit);
 
-    /// Draws the buildings that offer it, once the world has been loaded. At home there are none.
+    /// Chooses by lot the buildings where a visitor may help, once the world has been loaded. At home there are none.
     static void SetRandomGuestAction();
     static bool IsUnitForGuestAction(int sid);
 

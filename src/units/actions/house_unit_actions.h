@@ -31,6 +31,7 @@ class PortUnitAction final : public UnitActionBase {
 public:
     using UnitActionBase::UnitActionBase;
     void Click() override;
-    /// The port stands, so its manager hears of it. A guest never has this action.
+    /// Continues the port's processes, and tells `PortManager` that the port is there. In a friend's city the port has
+    /// another tap action.
     void Restore() override;
 };

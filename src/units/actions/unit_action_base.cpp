@@ -11,7 +11,7 @@
 namespace {
 
 void TapWhileRunning(UnitBase& unit, IActivity* activity, std::int64_t deadline) {
-    constexpr int LastSeconds = 2;  // too short to look at a window
+    constexpr int LastSeconds = 2;  // too short a time to open a window
     if (activity && UnixTime::GetRemainingTimeProcess(deadline) <= LastSeconds)
         activity->ImmediatelyCompleteProcess();
     else

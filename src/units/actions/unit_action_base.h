@@ -6,25 +6,25 @@
 class UnitBase;
 class WorkersJob;
 
-/// What a tap on a unit does, and the owner of the unit's state. Most units have this very class: a tap opens their
-/// window, ends a process in its last seconds, or collects what is ready.
+/// Handles taps on a unit, and owns the unit's state. Most units have this very class: a tap opens their window, ends a
+/// process in its last seconds, or collects what is ready.
 class UnitActionBase {
 public:
     explicit UnitActionBase(UnitBase& unit);
     virtual ~UnitActionBase();
 
-    /// The unit may have another tap action afterwards.
+    /// Handles a tap. The unit may have another tap action afterwards.
     virtual void Click();
-    /// After the world has been loaded, or the unit placed: what ran goes on.
+    /// Continues the unit's processes, after the world has been loaded or the unit was placed.
     virtual void Restore();
 
     ::ActionState ActionState() const;
-    /// The bubble and the timer follow.
+    /// Sets the unit's state, and updates its bubble and its timer.
     void SetActionState(::ActionState state);
-    /// A blocked unit tells the player why it is not.
+    /// False for a blocked unit, after a message that tells the player why.
     bool IsClickable() const;
 
-    std::unique_ptr<WorkersJob> WorkerJob;  // while a process with a price runs
+    std::unique_ptr<WorkersJob> WorkerJob;  // only while a process with a price runs
 
 protected:
     UnitBase& _unit;

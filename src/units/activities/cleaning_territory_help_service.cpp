@@ -5,7 +5,7 @@
 #include "units/unit_base.h"
 
 namespace {
-/// Workers clear it away already.
+/// True when workers are clearing the tree or rock away already, which has been paid for.
 bool IsPaid(const UnitBase& unit) {
     const auto* activity = dynamic_cast<const ResourceCraftingActivity*>(unit.CraftingActivity.get());
     return activity && activity->IsOrdered();

@@ -5,11 +5,11 @@
 
 class UnitBase;
 
-/// Clears trees and rocks away at once, for bucks: when the player puts a building where they stand.
+/// Clears trees and rocks away at once, for bucks, when the player puts a building where they stand.
 namespace CleaningTerritoryHelpService {
 
 int GetPriceForClearUnits(const std::vector<Ref<UnitBase>>& units);
-/// Their yield goes to the stock. The caller takes the price.
+/// Clears the trees and rocks away, and puts their yield into the stock. The caller takes the price.
 void ClearResource(const std::vector<Ref<UnitBase>>& units);
 
 }  // namespace CleaningTerritoryHelpService

@@ -23,7 +23,7 @@
 
 namespace {
 
-/// At its top level a building works a quarter faster.
+/// How long a recipe takes. A building at its top level works a quarter faster.
 int SecondsOf(const CraftingDataItem& recipe, bool isTopLevel) {
     const auto seconds = float(recipe.CraftingTime);
     return isTopLevel ? int(seconds + seconds / -100 * 25) : recipe.CraftingTime;
@@ -36,8 +36,8 @@ int ExperienceOf(const CraftingDataItem& recipe) {
     return FormulaKeeper::GetExperienceCraft(recipe.CraftingTime, curve.ExpRatio);
 }
 
-/// What units have made by recipes that the design does not have. A new phone begins with the design of its
-/// installation, which may be older than the city, and designers may bring back what they have removed.
+/// Remembers which units work on a recipe that the design data does not have. A new phone begins with the design data
+/// of its installation, which may be older than the city, and designers may bring back what they have removed.
 class UnknownRecipes final : public SaveRecord<UnknownRecipes> {
 public:
     static UnknownRecipes Stored() {
@@ -45,7 +45,7 @@ public:
         if (SaveSystem::Has(record._key)) SaveSystem::LoadObject(record._key, record);
         return record;
     }
-    /// 0 for none.
+    /// The recipe that is kept for a unit; 0 for none.
     int Of(const UnitData& unit) const { return _recipes.Get(Name(unit)); }
     void Set(const UnitData& unit, int recipe) {
         if (recipe)
@@ -59,7 +59,7 @@ public:
     static void Describe(Fields<UnknownRecipes>& f) { f("Recipes", &UnknownRecipes::_recipes, RowsOrObject); }
 
 private:
-    /// A later unit may get the same id.
+    /// The key of a unit: its id and its kind, since a later unit may get the same id.
     static std::string Name(const UnitData& unit) { return fmt::format("{}_{}", unit.Id(), unit.SId()); }
 
     OrderedMap<std::string, int> _recipes;
@@ -154,7 +154,7 @@ void CraftingActivityBase::Complete() {
 // ---- the result
 
 namespace {
-/// What finds no room now.
+/// How much of the recipe's product finds no room in the stock now.
 int OverflowOf(const CraftingDataItem& recipe) {
     const int room = StockManager::Data().Volume() - StockManager::Data().Count(recipe.OutMaterialId);
     return std::max(0, recipe.CountMaterial - std::max(0, room));
@@ -165,14 +165,14 @@ void CraftingActivityBase::GiveReady() {
     const CraftingDataItem* recipe = Recipe();
     if (!recipe) return;
     const int sid = recipe->OutMaterialId, count = recipe->CountMaterial;
-    const bool takesRoom = AdminDataHelper::IsLimitedByStock(sid);  // the grocer's coins do not
+    const bool takesRoom = AdminDataHelper::IsLimitedByStock(sid);  // the grocer's coins take no room
     if (!takesRoom || !StockManager::Check().IsInLimit(sid, count)) return HandOut(*recipe, count);
     OfferToSell(*recipe);
 }
 
 void CraftingActivityBase::OfferToSell(const CraftingDataItem& recipe) {
     const Ref<CraftingActivityBase> self = this;
-    // By the time of the answer the unit may be gone, or its goods taken, and the stock goes on.
+    // By the time the player answers, the unit may be gone or its goods taken, and the stock may have changed.
     const auto ready = [self, id = recipe.formulaId] {
         const CraftingDataItem* one = self && self->State() == ActionState::ReadyCraft ? self->Recipe() : nullptr;
         return one && one->formulaId == id ? one : nullptr;
@@ -194,7 +194,7 @@ void CraftingActivityBase::OfferToSell(const CraftingDataItem& recipe) {
         if (!one) return;
         const int overflow = OverflowOf(*one);
         const TransactionContext sale{.EventType = EventType::SaleFromStock, .Target = one->OutMaterialId};
-        // Gathered is gathered, and sold is sold, though it never comes into the stock.
+        // The surplus never comes into the stock, but it counts as gathered and as sold.
         self->Publish(StockAddEventData(one->OutMaterialId, overflow, nullptr));
         self->Publish(StockRemoveEventData(one->OutMaterialId, overflow, &sale));
         self->Give({priceOf(*one)}, sale);
@@ -226,7 +226,7 @@ void CraftingActivityBase::ForgetRecipe() {
     SetState(ActionState::SimpleStage);
 }
 
-// ---- what is seen of it
+// ---- what is seen of the work
 
 void CraftingActivityBase::ShowWork() {
     _unit.CultureComponent ? StartCrop(_unit, *Recipe()) : _unit.SetAnimation(Animation().Craft);
@@ -257,7 +257,7 @@ void CraftingActivityBase::PlayCompositionByElementName(const std::string& name)
         _unit.AnimationComponent->PlayByElementName(name);
 }
 
-/// Who walks up must not find himself at work already.
+/// Hides the figures at work until the walking workers arrive, so that nobody is seen twice.
 void CraftingActivityBase::Initialize() {
     if (_unit.CultureComponent)
         _unit.CultureComponent->SetIsNeedDelayed(true);

@@ -3,22 +3,24 @@
 
 struct CraftingDataItem;
 
-/// Turns materials into others in a workshop or on a field, by the recipe in the unit's record. Whoever starts it sets
-/// the record's `FormulaId` first.
+/// Turns materials into others in a workshop or on a field, by the recipe in the unit's record. Whoever starts the
+/// activity sets the record's `FormulaId` first.
 class CraftingActivityBase final : public TimedActivity, public IWorkersWalkingFromStartActivity {
 public:
     explicit CraftingActivityBase(UnitBase& unit) : TimedActivity(unit) {}
 
-    /// Lets the recipe's plant grow on a field. Nothing happens while it grows, or when the recipe has no plant.
+    /// Lets the recipe's plant grow on a field. Does nothing while a plant grows there already, or when the recipe has
+    /// none.
     static void StartCrop(UnitBase& field, const CraftingDataItem& recipe);
 
     std::vector<ScriptableIntInt> GetRequirements() const override;
-    /// The unit is idle, and the stock holds what goes into the recipe.
+    /// True when the unit is idle, and the stock holds what goes into the recipe.
     bool IsValid() const override;
     std::optional<TransactionContext> ContextOfSpentMaterialsForStartActivity() const override;
     void Start() override;
     void ImmediatelyCompleteProcess() override;
-    /// When the warehouse has no room for all of it, the player is asked first, and the unit stays ready.
+    /// Hands out the product. When the warehouse has no room for all of it, asks first whether to sell the rest; until
+    /// the player agrees, the unit stays ready.
     void GiveReady() override;
     void Restore() override;
 
@@ -27,7 +29,7 @@ public:
     void Initialize() override;
 
 private:
-    /// Null when none is chosen, or the design has it no longer.
+    /// The recipe in the unit's record; null when none is chosen, or the design data no longer has it.
     const CraftingDataItem* Recipe() const;
     void TakeUpUnknownRecipe();
     void ShowWork();

@@ -1,19 +1,20 @@
 #pragma once
 #include "units/unit_activity.h"
 
-/// A building in a friend's city at which the visitor may help, for the world's guest reward. Nothing of it is saved.
+/// A visitor's help at a building in a friend's city, for which the visitor gets the world's guest reward. Nothing of
+/// it is saved.
 class GuestActivity final : public IActivity {
 public:
     explicit GuestActivity(UnitBase& unit) : _unit(unit) {}
 
-    /// Withdraws all offers.
+    /// Ends the offers of help at all buildings on the map.
     static void SetCompleteGuestActionForAllMap();
     bool IsClickAvailable() const { return _isClickAvailable; }
 
     bool IsValid() const override { return _isClickAvailable; }
-    void Start() override;                       // offers
-    void ImmediatelyCompleteProcess() override;  // withdraws
-    void GiveReady() override;                   // the visitor's tap
+    void Start() override;                       // offers the visitor to help
+    void ImmediatelyCompleteProcess() override;  // withdraws the offer
+    void GiveReady() override;                   // takes the help, and gives the reward
     void Restore() override { Start(); }
     void Reset() override {}
     void Stop() override {}

@@ -11,7 +11,7 @@
 #include "units/unit_base.h"
 
 namespace {
-/// Tells where the income was paid, for goals that name the building.
+/// Tells of an income and of the building that paid it, for goals that name the building.
 struct ReadyGoldenEventData final : TargetEventData {
     ReadyGoldenEventData(int unitSid, int target, int amount)
         : TargetEventData(EventType::ReadyGolden, target, amount, 0), UnitSid(unitSid) {}

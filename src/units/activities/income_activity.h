@@ -1,8 +1,9 @@
 #pragma once
 #include "units/activities/timed_activity.h"
 
-/// Base of the buildings that earn by themselves: a period runs, the building is ready, and the tap that collects
-/// begins the next period. What an upgrade or the stock interrupts goes on afterwards from where it was.
+/// Base of the activities of buildings that earn by themselves: a period runs, the building is ready, and the tap that
+/// collects begins the next period. A period that an upgrade or the stock interrupts goes on afterwards from where it
+/// was.
 class IncomeActivity : public TimedActivity {
 public:
     explicit IncomeActivity(UnitBase& unit) : TimedActivity(unit) {}
@@ -14,10 +15,10 @@ public:
     void Reset() final;
 
 protected:
-    /// Seconds of the next period; nothing when there is none.
+    /// The length of the next period in seconds; no value when there is none.
     virtual std::optional<int> Period() const = 0;
     virtual void Pay() = 0;
-    /// Gives the materials, and tells of each.
+    /// Gives the player the materials, and publishes an event for each.
     void PayGolden(const std::vector<ScriptableIntInt>& income, EventType reason) const;
 };
 
@@ -41,7 +42,8 @@ private:
     void Pay() override;
 };
 
-/// Pays a number of times, which the record's `Capacity` counts, and then pleases like a decoration.
+/// The rewards of a booker's house. It pays a number of times, which the record's `Capacity` counts, and then adds
+/// happiness like a decoration.
 class BookerHouseActivity final : public IncomeActivity {
 public:
     using IncomeActivity::IncomeActivity;

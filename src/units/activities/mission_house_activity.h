@@ -1,12 +1,13 @@
 #pragma once
 #include "units/activities/timed_activity.h"
 
-/// Turns a scout camp ready when the first of its scouts is due. The scouts themselves are `MissionHouseManager`'s.
+/// Makes a scout camp ready when the first of its scouts is due back. `MissionHouseManager` keeps the scouts
+/// themselves.
 class MissionHouseActivity final : public TimedActivity {
 public:
     explicit MissionHouseActivity(UnitBase& unit) : TimedActivity(unit) {}
 
-    /// Whenever a scout was sent.
+    /// Waits for the scout who is due first. Called whenever a scout was sent.
     void Start() override;
     void ImmediatelyCompleteProcess() override;
     void GiveReady() override;

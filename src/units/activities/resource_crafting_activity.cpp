@@ -34,7 +34,8 @@ void ResourceCraftingActivity::Start() {
     const WorkersJob* job = _unit.UnitAction->WorkerJob.get();
     if ((job && job->IsActivityStarted) || _unit.UnitData.Capacity() < _ordered) return;
     _status = CollectionStatus::InWay;
-    // The deadline tells a load that the collection is paid, also while the workers are still on their way.
+    // After a load, the stored deadline tells that the collection is paid, also while the workers are still on their
+    // way.
     _unit.UnitData.SetCraftingTime(UnixTime::NowTime() + _adminItem.JobTime);
     const Int2 size = _unit.ReplaceComponent->UnitSize();
     _unit.UnitStand->SetProgressState(ProgressState::Ready, {.Length = size.x, .Width = size.y});
@@ -56,7 +57,7 @@ void ResourceCraftingActivity::GiveReady() {
     _status = CollectionStatus::Default;
     record.SetCapacity(record.Capacity() - 1);
     _isExhausted = record.Capacity() <= 0;
-    // It has been paid for, so a full warehouse takes it as well.
+    // The yield has been paid for, so a full warehouse takes it as well.
     StockManager::Transaction().Add(
         {.Materials = _adminItem.Outs,
          .IsUnlimited = true,

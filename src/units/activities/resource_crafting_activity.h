@@ -6,7 +6,7 @@ class ResourceAdminItem;
 enum class CollectionStatus { Default, InWay, Collection };
 
 /// Clears a tree or a rock away: workers walk there, work for a while, and the yield goes to the stock without another
-/// tap. A running collection outlasts a load, and then needs no walk.
+/// tap. A collection that runs goes on after a load, without another walk.
 class ResourceCraftingActivity final : public TimedActivity {
 public:
     explicit ResourceCraftingActivity(UnitBase& unit);
@@ -14,11 +14,11 @@ public:
     const ResourceAdminItem& AdminItem() const { return _adminItem; }
     CollectionStatus Status() const { return _status; }
     bool IsEnoughMaterialsOnStock() const { return TimedActivity::IsValid(); }
-    /// Something is left of it that nobody is collecting yet.
+    /// True when something is left of the tree or rock that nobody is collecting yet.
     bool IsEnoughCapacity() const;
-    /// It is paid, and not finished.
+    /// True while a collection is paid for and not finished.
     bool IsOrdered() const { return _ordered > 0; }
-    /// The first worker is there, or none can come.
+    /// Begins the work at the tree or rock, when the first worker is there or none can come.
     void StartResourceCollection();
 
     std::vector<ScriptableIntInt> GetRequirements() const override;
@@ -35,5 +35,5 @@ private:
     const ResourceAdminItem& _adminItem;
     CollectionStatus _status = CollectionStatus::Default;
     int _ordered = 0;           // collections that are paid and not finished
-    bool _isExhausted = false;  // and gone at the end of this frame
+    bool _isExhausted = false;  // nothing is left, and the unit is gone at the end of this frame
 };

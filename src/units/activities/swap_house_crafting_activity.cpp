@@ -43,7 +43,7 @@ void SwapHouseCraftingActivity::Restart(bool excludeCurrent) {
     SelectRandomSwap(excludeCurrent);
     _unit.UnitData.SetFormulaId(_current);
     RunFor(_unit.UnitAdminData->AdminDataByCast<SwapHouseAdminItem>()->RefreshTime);
-    // Offers go on changing during an upgrade, which the state has to remember.
+    // Offers go on changing during an upgrade, so the unit's state must still say that it is being upgraded.
     if (!IsBeingUpgraded()) SetState(ActionState::Crafting);
 }
 
@@ -56,7 +56,7 @@ void SwapHouseCraftingActivity::Reset() {
 void SwapHouseCraftingActivity::ImmediatelyCompleteProcess() {
     const SwapItem* offer = CurrentSwap();
     if (!offer || !StockManager::Transaction().Remove({.Materials = {offer->ResourceGive}})) return;
-    // What is paid for comes in, whatever room there is.
+    // The player has paid for the goods, so they come in even when the stock is full.
     StockManager::Transaction().Add({.Materials = {offer->ResourceGot}, .IsUnlimited = true});
     EventListener::OnDataUpdate(SimpleEventData(EventType::SwapMaterialSwapHouse, _unit.UnitData.Id()));
     Reset();
@@ -69,5 +69,5 @@ void SwapHouseCraftingActivity::Restore() {
     if (State() != ActionState::Crafting || _unit.UnitData.CraftingTime() == 0) return Start();
     if (IsDue()) return Reset();
     _current = _unit.UnitData.FormulaId();
-    CurrentSwap() ? Wait() : Start();  // the design may have lost the stored offer
+    CurrentSwap() ? Wait() : Start();  // the design data may no longer have the stored offer
 }

@@ -25,7 +25,7 @@ void TimedActivity::RunFor(int seconds) {
 void TimedActivity::Wait() {
     if (_tick) return;
     _tick = Timer::OnTick().Subscribe(this, [this] {
-        // A tick that is under way also reaches those who were stopped during it.
+        // A tick that is under way also reaches activities that were stopped during it.
         if (_tick && IsDue()) OnDeadline();
     });
 }
@@ -55,7 +55,7 @@ ActionState TimedActivity::State() const {
 }
 
 void TimedActivity::SetState(ActionState state) {
-    // A bridge has no tap action.
+    // A bridge has no tap action, so its state is set in its record.
     _unit.UnitAction ? _unit.UnitAction->SetActionState(state) : _unit.UnitData.SetActionState(state);
 }
 

@@ -2,23 +2,23 @@
 #include "gamedata/units/unit_admin_item.h"
 #include "units/activities/timed_activity.h"
 
-/// Raises a unit by one level: the deadline runs, the unit is ready, and a tap hands the new level out.
+/// Raises a unit by one level: when the time is over the unit is ready, and a tap gives it the new level.
 class UpgradeActivityBase : public TimedActivity {
 public:
-    /// `type` says what else the new level brings.
+    /// `type` is the type of the upgrade, which says what the new level brings besides itself.
     UpgradeActivityBase(UnitBase& unit, ActivityType type) : TimedActivity(unit, Deadline::UpgradeTime), _type(type) {}
 
-    /// A building site's price grows with the buildings of its kind that the player has. A level that costs bucks costs
-    /// nothing else.
+    /// The price of the unit's next level. That of a building site grows with the buildings of its kind that the player
+    /// has. A level that costs bucks costs nothing else.
     static std::vector<ScriptableIntInt> PriceOfNextLevel(const UnitBase& unit);
-    /// The buildings that the next level needs stand.
+    /// True when the city has the buildings that the unit's next level needs.
     static bool HasInfrastructure(const UnitBase& unit);
-    /// How many buildings there are of that kind and at least that level.
+    /// Counts the buildings that meet a requirement: of its kind, and of at least its level.
     static int CountMeeting(const InfrastructureRequirement& need);
 
     std::vector<ScriptableIntInt> GetRequirements() const override { return PriceOfNextLevel(_unit); }
-    /// There is a next level that is not under way yet, the stock holds its price, and the buildings that it needs
-    /// stand.
+    /// True when there is a next level that is not under way yet, the stock holds its price, and the city has the
+    /// buildings that it needs.
     bool IsValid() const override;
     std::optional<TransactionContext> ContextOfSpentMaterialsForStartActivity() const override;
     void Start() override;
@@ -43,12 +43,12 @@ public:
     void Initialize() override;
 };
 
-/// Opens a zone, under a timer of its own.
+/// Opens a zone, and shows a countdown over it meanwhile.
 class ZoneUpgradeActivity final : public UpgradeActivityBase {
 public:
     explicit ZoneUpgradeActivity(UnitBase& zone) : UpgradeActivityBase(zone, ActivityType::ZoneUpgradeActivity) {}
 
-    bool IsImmediate = false;  // the special price is meant, for which it is ready at once
+    bool IsImmediate = false;  // asks for the special price, for which the zone is ready at once
 
     std::vector<ScriptableIntInt> GetRequirements() const override;
     void Start() override;

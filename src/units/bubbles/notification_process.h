@@ -8,7 +8,7 @@
 
 // Pieces for bubbles of other shapes: a ring that fills, and a pointer that bobs.
 
-/// Cuts a part off the round sprite on its object.
+/// Cuts a slice off the round sprite on the same object.
 class RadialMask : public Component {
 public:
     float alphaCutOff() const { return _cutOff; }
@@ -32,7 +32,7 @@ struct NotificationProcessParams {
     bool IsTicker() const { return Total() > 60; }
 };
 
-/// Moves a `RadialMask` with the time: every second, or for a short process every frame.
+/// Fills a ring (its `RadialMask`) with the time of a process: every second, or every frame for a short process.
 class NotificationProcess : public RoutineHost {
 public:
     NotificationProcessParams Params;
@@ -49,7 +49,7 @@ private:
     Subscription _tick = 0;
 };
 
-/// A pointer on a canvas that grows, bobs, and shrinks again.
+/// A pointer in the interface that grows, bobs up and down, and shrinks again.
 class NotificationPointerView : public Component {
 public:
     void Show();

@@ -27,7 +27,7 @@ Object* NotificationState::TakeParticle(ParticleType type) {
 
 void NotificationState::ReleaseParticle() {
     Object* particle = std::exchange(_particle, nullptr).Get();
-    // Those of a bubble that is being destroyed go with it.
+    // The particles of a bubble that is being destroyed go with the bubble.
     if (particle && _pool && !GetObject().IsDestroyed()) _pool->ReleaseParticle(_type, *particle);
 }
 
@@ -43,7 +43,7 @@ void NotificationState::SetShine(bool isOn) {
 
 Routine NotificationSimpleState::Snore() {
     constexpr double Breath = 4;
-    // Neighbours must not snore in step.
+    // Neighbouring buildings must not snore in step.
     co_await Seconds(Motion::Get().Chance.Int(0, 4));
     for (;;) {
         co_await Seconds(Breath);

@@ -11,18 +11,19 @@ class TextRenderer;
 class UnitParticleScenePool;
 enum class ParticleType;
 
-// The things that a bubble can say. Each stands on an object of the bubble's template, of which one is active.
+// The things that the bubble over a building can say. Each has an object of its own in the bubble's template, and one
+// of these is active at a time.
 
-/// A state that borrows particles from the map's pool, and gives them back when it is hidden.
+/// A state of a bubble that borrows particles from the map's pool, and gives them back when it is hidden.
 class NotificationState : public Component {
 public:
     static void Describe(Fields<NotificationState>& f);
 
 protected:
-    /// Null when there is no such effect.
+    /// Borrows a particle effect from the pool; null when there is no such effect.
     Object* TakeParticle(ParticleType type);
     void ReleaseParticle();
-    /// The glitter of a bubble that waits for a tap.
+    /// Switches the glitter of a bubble that waits for a tap on or off.
     void SetShine(bool isOn);
 
     void OnEnable() override { SetShine(_isShining); }
@@ -35,7 +36,7 @@ private:
     bool _isShining = false;
 };
 
-/// Nothing to do: now and then the building snores.
+/// The bubble of a building that has nothing to do: now and then it snores.
 class NotificationSimpleState : public NotificationState {
 protected:
     void OnEnable() override { Start(Snore()); }
@@ -44,12 +45,12 @@ private:
     Routine Snore();
 };
 
-/// Something is ready.
+/// The bubble of a building where something is ready: shows its icon.
 class NotificationBaseState : public NotificationState {
 public:
     struct Params {
         const Sprite* Icon = nullptr;
-        bool IsNeedBack = false;  // a coloured ground in place of the glitter
+        bool IsNeedBack = false;  // a coloured background in place of the glitter
     };
     void Initialize(const Params& params);
     const Sprite* Icon() const;
@@ -62,7 +63,7 @@ private:
     float _iconSize = 1;
 };
 
-/// Something runs: its icon, the time that is left, and a bar.
+/// The bubble of a process that runs: its icon, the time that is left, and a bar.
 class NotificationProcessState : public Component {
 public:
     struct Params {
@@ -71,12 +72,12 @@ public:
         const Sprite* Icon = nullptr;
     };
     void SetParams(const Params& params);
-    /// Every second.
+    /// Shows the time that is left now; called every second.
     void Update();
 
     const Sprite* Icon() const;
     const std::string& Text() const;
-    /// Of the bar, from 0 to 1.
+    /// How far the bar is filled, from 0 to 1.
     float Value() const { return _value; }
 
     static void Describe(Fields<NotificationProcessState>& f);
@@ -90,7 +91,8 @@ private:
     int _duration = 0;
 };
 
-/// The post office: a check mark for each of up to two orders that the stock can fill, and a gift when a reward waits.
+/// The bubble of the post office: a check mark for each of up to two orders that the stock can fill, and a gift when a
+/// reward waits.
 class OrderHouseNotificationSimpleState : public NotificationState {
 public:
     void SetState(int ordersCanBeComplete, bool haveReward);
@@ -99,5 +101,5 @@ public:
 
 private:
     Ref<Object> _cloud, _first, _second, _reward;
-    float _step = 0;  // between two signs
+    float _step = 0;  // distance between the two check marks
 };

@@ -57,7 +57,7 @@ void NotificationView::CheckScale(bool isNeedScale) {
     RefreshScale(InteractionSystem::CameraControl().OrthographicSize());
 }
 
-/// It is the body that shrinks: the bubble's own object keeps its place over the unit, and grows as it appears.
+/// Shrinks only the bubble's body: the bubble's own object keeps its place over the unit, and grows as it appears.
 void NotificationView::RefreshScale(float distance) {
     const float scale = _isNeedScale ? std::clamp(distance / 7, 0.75f, 1.0f) : 1;
     _body->SetPosition({0, 1 - scale});

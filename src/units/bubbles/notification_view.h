@@ -3,28 +3,31 @@
 #include "units/bubbles/notification_states.h"
 #include "units/unit_base.h"
 
-/// The objects of a bubble. `UnitNotificationComponent` tells it what to show; a tap on it counts for its unit.
+/// The bubble over a unit, as it is seen. `UnitNotificationComponent` tells it what to show; a tap on the bubble counts
+/// as a tap on the unit.
 class NotificationView : public Component, public IUnitNotification {
 public:
     void InitialInitialize(Object& unit) { _unitBaseGo = &unit; }
     Object* UnitBaseGo() const override { return _unitBaseGo.Get(); }
 
-    /// Shows nothing, and takes no taps.
+    /// Empties the bubble, which then takes no taps.
     void Reset();
-    /// Asleep, or with `zeroState` a building site.
+    /// Shows that the building sleeps, or with `zeroState` that it is a building site.
     void SetSimpleState(bool zeroState);
-    /// Only the post office's template has this state.
+    /// Shows how many orders the post office can fill, and whether a reward waits. Only the post office's template has
+    /// this state.
     void SetSimpleState(int orders, bool haveReward);
     void SetBaseState(const NotificationBaseState::Params& params);
     void SetProcessState(const NotificationProcessState::Params& params);
     void UpdateProcess();
-    /// The object of the state that it is in; null after `Reset`.
+    /// The object that shows the bubble's current state; null after `Reset`.
     const Object* State() const { return _state.Get(); }
 
-    /// The bubbles of small units shrink when the camera comes close.
+    /// Sets whether the bubble shrinks when the camera comes close, as those of small units do.
     void CheckScale(bool isNeedScale);
     void RefreshScale(float distance);
-    /// Bubbles overlap as their units do, each as a whole: the template sorts its parts by their depth.
+    /// Draws the bubble at its unit's place in the order of all units, so that bubbles overlap as their units do. It
+    /// stays whole: the template sorts the bubble's parts by their depth.
     void SetSortingOrder(int order);
 
     static void Describe(Fields<NotificationView>& f);
@@ -37,7 +40,7 @@ private:
     Ref<NotificationProcessState> _processState;
     Ref<OrderHouseNotificationSimpleState> _ordersState;
     Ref<BoxCollider> _collider;
-    Vec2 _tapSize{1, 1}, _processTapSize{1, 1};  // above the bubble's tip
+    Vec2 _tapSize{1, 1}, _processTapSize{1, 1};  // of the area that takes taps, above the bubble's tip
     int _sortingOrder = 0;
     bool _isNeedScale = false;
 };

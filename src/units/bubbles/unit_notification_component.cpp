@@ -28,7 +28,7 @@ const CraftingDataItem* RecipeInWork(const UnitBase& unit) {
     return PointerHelper::LoadData<CraftingDataModel>(unit.UnitData.FormulaId());
 }
 
-/// A building at its top level works a quarter faster.
+/// How long the recipe takes. A building at its top level works a quarter faster.
 int ShownCraftDuration(const UnitBase& unit) {
     const CraftingDataItem* recipe = RecipeInWork(unit);
     const int time = recipe ? recipe->CraftingTime : 0;
@@ -77,7 +77,7 @@ std::string UnitNotificationComponent::PreviewName() const {
     return material ? material->Preview : std::string();
 }
 
-// ---- what it says
+// ---- what the bubble says
 
 void UnitNotificationComponent::RefreshState() {
     const UnitBubble kind = _unit.Kind().Bubble;
@@ -145,7 +145,7 @@ void UnitNotificationComponent::CompleteByGuestState() {
     if (_view) _view->Reset();
 }
 
-// ---- whether it is seen
+// ---- whether the bubble is seen
 
 void UnitNotificationComponent::SetActivity(bool isActive) {
     _externalActivity = isActive;
@@ -163,13 +163,13 @@ void UnitNotificationComponent::SetActivityInner(bool isActive) {
     if (!isShown) _sequence.OnComplete([&bubble] { bubble.SetActive(false); }).EndWith(bubble);
 }
 
-/// Bubbles that no step asks for would lead the player astray.
+/// True when the tutorial hides the bubble. Bubbles that no step asks for would lead the player astray.
 bool UnitNotificationComponent::DontShowNotificationInTutorial() const {
     if (!PlayState::IsTutorialActive() || TutorialManager::StateIndex() == ITutorialTimeline::EndState) return false;
     return _unit.IsSimpleStage() || (_unit.IsReadyCraft() && _unit.Class() == UnitClass::LivingUnit);
 }
 
-// ---- where it stands
+// ---- where the bubble stands
 
 NotificationView* UnitNotificationComponent::MakeView() {
     if (_view) return _view.Get();

@@ -8,35 +8,36 @@ class NotificationView;
 class Object;
 class UnitBase;
 
-/// Chooses what the bubble over a unit says: that it sleeps, how long it still works, or what it has ready. The
-/// bubble's objects are made when it first has something to say. `UnitsLook` tells all bubbles what happens
-/// elsewhere.
+/// Chooses what the bubble over a unit says: that the unit sleeps, how long it still works, or what it has ready. The
+/// bubble's objects are made when it first has something to say. `UnitsLook` tells all bubbles of changes that concern
+/// them all.
 class UnitNotificationComponent {
 public:
     explicit UnitNotificationComponent(UnitBase& unit) : _unit(unit) {}
 
-    /// Some units have a bubble only while they are upgraded.
+    /// True when the unit may have a bubble now. Some units have one only while they are upgraded.
     bool IsAvailable() const;
-    /// Works everything out anew from the unit's record.
+    /// Works out anew from the unit's record what the bubble says.
     void RefreshState();
-    /// Windows and placement hide the bubble with false, until they allow it again.
+    /// Hides the bubble when `isActive` is false, until a call with true allows it again. Windows and placement use
+    /// this.
     void SetActivity(bool isActive);
-    /// After the unit has got another picture.
+    /// Moves the bubble to its place over the unit, after the unit has got another picture.
     void RefreshPosition();
 
-    /// A handshake while the guest may help here; otherwise the bubble goes.
+    /// Shows a handshake while a visitor may help at the unit; otherwise hides the bubble.
     void StartByGuestState();
     void CompleteByGuestState();
 
-    /// Where the bubble's tip stands in the world, and seen from the unit's root.
+    /// Where the bubble's tip stands in the world, and as seen from the unit's root.
     Vec2 Position() const;
     Vec2 LocalPosition() const;
-    /// For the tutorial to point at. Null only when its template is missing.
+    /// The bubble's object, for the tutorial to point at. Null only when the bubble's template is missing.
     Object* View();
-    /// Null until the bubble has had something to say.
+    /// The bubble as it is seen; null until it has had something to say.
     NotificationView* ExistingView() const { return _view.Get(); }
 
-    /// The icon of what the unit gives; empty when there is none.
+    /// The name of the icon for what the unit gives; empty when there is none.
     std::string PreviewName() const;
 
 private:

@@ -5,13 +5,13 @@
 
 class UnitBase;
 
-/// A loop that a world's view places on its map: the harbour, the surf.
+/// A sound that plays again and again at a place on a world's map, such as the harbour or the surf.
 class AmbientSound : public AudioSource {
 public:
     static void Describe(Fields<AmbientSound>& f);
 
 protected:
-    /// Its clip comes with the content, so it is looked up only now.
+    /// Looks up the clip only when the sound is switched on, since the clip comes with the content.
     void OnEnable() override;
 
 private:
@@ -24,7 +24,8 @@ public:
     virtual ~BaseAudioComponent() = default;
 
     void Enable(bool isEnabled);
-    /// Takes the loop of a town or of the woods, by whether the unit is an open zone. What plays goes on with it.
+    /// Chooses the loop of a town for an open zone, that of the woods for a closed one. A sound that plays goes on with
+    /// the new loop.
     void RefreshAudioState();
     void RefreshAudioState(const std::string& audioName);
     void PlayOnce();
@@ -41,17 +42,17 @@ private:
     std::string _audioName;
 };
 
-/// What a zone sounds like, from where the world's structure says.
+/// The sound of a zone, from the place that the world's structure names.
 class TerritoryAudioComponent final : public BaseAudioComponent {
 public:
     explicit TerritoryAudioComponent(UnitBase& zone);
 };
 
-/// The sound of one building, heard about as far as the building is high.
+/// The sound of one building. It is heard about as far away as the building is high.
 class UnitAudioComponent final : public BaseAudioComponent {
 public:
     explicit UnitAudioComponent(UnitBase& unit);
 };
 
-/// Once a world has been loaded: its own sounds and those of its zones begin.
+/// Starts the sounds of a world and of its zones, once the world has been loaded.
 void StartAmbientSound();

@@ -9,17 +9,19 @@ class AudioSource;
 class NotificationView;
 struct CompositionData;
 
-/// Makes the scene objects that the parts of a unit show themselves with.
+/// Makes the scene objects with which a unit shows itself: its bubble, its animations, its sound.
 namespace ComponentsCreator {
 
-/// An object under the unit's root, called like its component, that is drawn in the unit's place among all others.
+/// Adds an object under the unit's root, named after its component `T`. It is drawn at the unit's place in the order of
+/// all units.
 template <class T>
 T& AddView(UnitBase& unit) {
     T& view = unit.Root().AddChild(std::string(TypeOfComponent<T>().name)).template Add<T>();
     unit.UnitView->AddSortingFollower(view);
     return view;
 }
-/// From a template, under the unit's object. Null, with a logged line, when there is no such template.
+/// Makes an object from the template `original`, under the unit's object. Null, with a logged line, when there is no
+/// such template.
 template <class T>
 T* AddViewByOriginal(UnitBase& unit, const std::string& original, Vec2 localPosition) {
     T* view = Templates::Get().Create<T>(original, &unit.GetObject());
@@ -28,17 +30,18 @@ T* AddViewByOriginal(UnitBase& unit, const std::string& original, Vec2 localPosi
     view->GetObject().SetPosition(localPosition);
     return view;
 }
-/// The bubble of the unit's family; null as above.
+/// Makes the bubble of the unit's family; null, with a logged line, when its template is missing.
 NotificationView* AddNotificationView(UnitBase& unit);
 AudioSource& CreateAudioComponent(UnitBase& unit);
 
-/// The elements stay hidden until they are played. Those without a picture are logged and left out.
+/// Makes the elements of a composition, which stay hidden until they are played. Elements without a picture are logged
+/// and left out.
 CompositionElements InstantiateComposition(const CompositionData& data, Object& parent, int sortingOrder,
                                            bool isNeedFlip);
-/// The content has its picture or its clip.
+/// True when the content has the element's picture or animation clip.
 bool IsExist(const ElementData& element);
 bool IsCompositionElementNeedDustParticles(std::string_view compositionName, std::string_view elementName);
-/// It is the figure of a worker who walks there first.
+/// True when the element is the figure of a worker who walks to the building first.
 bool IsHasMapping(const CompositionElement& element);
 
 }  // namespace ComponentsCreator

@@ -38,7 +38,7 @@ Json SeenBubble(const Object& root) {
     return bubble;
 }
 
-/// A letter for each cell, or for the circle: green, yellow or red.
+/// Describes the ground under a unit: a letter for each cell, or for the circle, which is green, yellow or red.
 std::string SeenStand(const Object& root) {
     const auto letter = [](Color color) { return color.G < 0.5f ? 'r' : color.R < 0.5f ? 'g' : 'y'; };
     std::string letters;

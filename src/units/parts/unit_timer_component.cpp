@@ -65,7 +65,7 @@ void TimerView::SetSliderVisibility(bool isVisible) {
 
 TimerView* UnitTimerComponent::MakeView() {
     if (_view) return _view.Get();
-    // A zone's object stands at the world's origin, and the camera aims at the zone's middle.
+    // The panel stands at the zone's middle, where the camera aims: the zone's own object stands at the world's origin.
     _view = ComponentsCreator::AddViewByOriginal<TimerView>(_zone, SceneNavigator::Instance().TimerViewOriginal,
                                                             _zone.UnitView->AimTargetPosition());
     return _view.Get();
@@ -103,7 +103,7 @@ void UnitTimerComponent::RefreshState(ActionState state) {
 void UnitTimerComponent::SetActivity(bool isActive) {
     const ActionState state = _zone.UnitData.ActionState();
     const bool isOpening = state == ActionState::Upgrade || state == ActionState::ReadyUpgrade;
-    if (isActive && (!isOpening || Rearranging::IsOn())) return;  // then it shows itself afterwards
+    if (isActive && (!isOpening || Rearranging::IsOn())) return;  // the panel shows itself after the rearranging
     if (isActive ? !MakeView() : !_view) return;
     Object& panel = _view->GetObject();
     _growing.Kill();

@@ -11,12 +11,12 @@ class Label;
 class ProgressBar;
 class UnitBase;
 
-/// The panel over a zone that is being opened.
+/// The panel over a zone that is being opened, with a clock and a bar.
 class TimerView : public Component {
 public:
-    /// `part` goes from 0 to 1.
+    /// Shows the time that is left as `text`, and fills the bar by `part`, from 0 to 1.
     void UpdateValue(const std::string& text, float part);
-    /// It has the same size on the screen at every distance.
+    /// Scales the panel so that it has the same size on the screen at every distance of the camera.
     void UpdateScale(float distance);
     void SetTimerStart();
     void SetTimerDone();
@@ -35,20 +35,20 @@ private:
     Ref<ProgressBar> _slider;
 };
 
-/// Counts down over a zone until it can be opened. The panel is made when it is first shown.
+/// Counts down over a zone until the zone can be opened. The panel is made when it is first shown.
 class UnitTimerComponent : public Watched {
 public:
     explicit UnitTimerComponent(UnitBase& zone) : _zone(zone) {}
 
-    /// Until the record's `UpgradeTime`. Harmless while it counts.
+    /// Counts down to the `UpgradeTime` in the zone's record. Harmless while it counts already.
     void Play();
-    /// Says that the zone is ready.
+    /// Stops counting, and says that the zone is ready.
     void Stop();
-    /// Only stops counting.
+    /// Stops counting, and leaves the panel as it is.
     void Destroy();
 
     void RefreshState(ActionState state);
-    /// Only a zone that is being opened, or ready, shows its panel.
+    /// Shows or hides the panel. Only a zone that is being opened, or ready for it, shows one.
     void SetActivity(bool isActive);
     bool Visible() const;
 

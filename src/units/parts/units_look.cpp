@@ -46,7 +46,7 @@ UnitsLook::UnitsLook() : _showsProcesses(IsStoredToShowProcesses()) {
         this, [](float distance) { ForEachBubbleView([&](NotificationView& view) { view.RefreshScale(distance); }); });
     StartAmbientSound();
 
-    // A guest's bubbles follow nothing but the guest's taps.
+    // In a friend's city, bubbles follow nothing but the visitor's taps.
     if (PlayState::IsVisitingFriend()) return;
     UserManager::Permission().PermissionChanged().Subscribe(this, [this](PermissionType type, bool isOn) {
         if (type != PermissionType::ShowProcessNotification) return;

@@ -11,10 +11,11 @@ public:
 
     /// Works out anew what the bubbles of the player's own city say.
     void RefreshBubbles();
-    /// The player wants to see running processes. A change is told before it is stored, so bubbles ask here.
+    /// True when the player wants bubbles to show running processes. A change of this setting is announced before it is
+    /// stored, so bubbles ask here.
     static bool ShowsProcesses();
 
-    bool IsSchemeActive = false;  // see `PlanViewController`
+    bool IsSchemeActive = false;  // the city shows its plan, see `PlanViewController`
 
 private:
     bool _showsProcesses;

@@ -4,10 +4,10 @@
 class EventData;
 class UnitData;
 
-/// The records of the units of these kinds that the player can use: on open land, or put away. One that is just being
-/// put away stands on the map until the frame ends, and is one all the same.
+/// Finds the records of all units of these kinds that the player can use: on open land, or put away. A unit that is
+/// just being put away still stands on the map until the frame ends, and is counted once.
 std::vector<const UnitData*> OwnedUnits(const std::vector<int>& kinds);
 
-/// The event may have changed what `OwnedUnits` answers. "Have five benches" also means one that was a gift, and "Put
-/// up your gazebo" one from the shop.
+/// True when the event may have changed what `OwnedUnits` returns. The goal "Have five benches" also counts a bench
+/// that was a gift, and "Put up your gazebo" a gazebo from the shop.
 bool ChangesOwnedUnits(const EventData& event);

@@ -39,7 +39,8 @@ bool IsOnTerritory(const UnitBase& unit, int zoneOrder) {
     return cell && cell->ZoneId == zoneOrder;
 }
 
-/// Points on an upper edge count as inside, those on a lower one as outside, so that neighbours never share one.
+/// Points on an upper edge of the polygon count as inside, those on a lower edge as outside, so that neighbouring zones
+/// never share a point.
 bool IsPointInPolygon4(const PolygonCollider::Path& polygon, Vec2 point) {
     bool isInside = false;
     for (std::size_t i = 0, j = polygon.size() - 1; i < polygon.size(); j = i++) {
@@ -52,7 +53,7 @@ bool IsPointInPolygon4(const PolygonCollider::Path& polygon, Vec2 point) {
 
 }  // namespace
 
-// ---- one
+// ---- one unit
 
 UnitBase* GetSingleService::BySid(int sid) const {
     const Units& units = Cache().BySid(sid);
@@ -74,7 +75,7 @@ UnitBase* GetSingleService::CentralUnitOfZone(const UnitBase& zone) const {
     return found == Cache().All().end() ? nullptr : *found;
 }
 
-// ---- many
+// ---- many units
 
 const Units& GetManyService::All() const {
     return Cache().All();
@@ -134,7 +135,7 @@ Units GetManyService::ByNotificationAvailability() const {
 void GetByDistanceService::SetNotificationsActive(bool isActive) const {
     for (const auto& [order, zone] : Cache().Zones())
         if (zone->TimerComponent) zone->TimerComponent->SetActivity(isActive);
-    // Also those that have no bubble now: they may get one meanwhile, or later.
+    // Units that have no bubble now are told as well, since they may get one later.
     for (const UnitBase* unit : Cache().All())
         if (unit->NotificationComponent && !(unit->ReplaceComponent && unit->ReplaceComponent->IsPicked))
             unit->NotificationComponent->SetActivity(isActive);

@@ -2,23 +2,24 @@
 #include "units/queries/units_cache.h"
 
 // The ways to find units of the current world, reached through `UnitsManager`. Looking up a kind, a family, an id or a
-// zone costs the same however many units there are. Single units are null when there is none.
+// zone costs the same however many units there are. Whatever finds a single unit returns null when there is none.
 
 struct GetSingleService {
     UnitBase* BySid(int sid) const;
     UnitBase* ById(int id) const;
-    /// The one that marks the middle of a zone.
+    /// The unit that marks the middle of a zone.
     UnitBase* CentralUnitOfZone(const UnitBase& zone) const;
 };
 
 struct GetManyService {
-    /// In the order in which they came, as all others.
+    /// All units, in the order in which they came to the map. The other lists keep this order, too, unless they say
+    /// otherwise.
     const Units& All() const;
-    /// Those at rest first, those with something to collect last.
+    /// All units of a kind: those at rest first, those with something to collect last.
     Units BySid(int sid) const;
     Units ByTerritory(int zoneOrder) const;
     Units ByZoneState(int sid, bool isOnOpenZone) const;
-    /// Of the kind and its relatives.
+    /// All units of a kind and of the kinds related to it.
     Units ByConnectednessAndZoneState(int sid, bool isOnOpenZone) const;
     Units ByLevelOnOpenZoneAndConnectedness(const UnitData& record) const;
     const Units& ByType(UnitClass family) const;
@@ -42,7 +43,7 @@ struct GetRoadService {
 };
 
 struct GetZoneService {
-    /// A zone that never was opened or closed counts as closed.
+    /// Whether a zone is open. One that was never opened or closed counts as closed.
     bool IsOpen(int order) const;
     UnitBase* GetZoneUnitByOrder(int zoneOrder) const;
     std::vector<int> GetOpenOrders() const;
@@ -51,6 +52,7 @@ struct GetZoneService {
     /// The kinds of all zones that the current world should have.
     std::vector<int> GetCurrentWorldSids() const;
     UnitBase* GetZoneByUnitPosition(Vec2 point) const;
-    /// Closed zones beside open ones can be tapped. Written with the zones, in `world/zones/`.
+    /// Lets the player tap the closed zones beside open ones. This function is written with the zones, in
+    /// `world/zones/`.
     void RestoreZonesInteractableState(bool invokeActionState) const;
 };

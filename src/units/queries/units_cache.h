@@ -8,11 +8,11 @@
 
 using Units = std::vector<UnitBase*>;
 
-/// All units of the current world, by what others look for. `UnitsManager` keeps it up to date, the services of
-/// `unit_queries.h` answer from it.
+/// An index of all units of the current world, by kind, family, id and zone. `UnitsManager` keeps it up to date, the
+/// services of `unit_queries.h` answer from it.
 class UnitsCache {
 public:
-    /// Nothing happens with one that is here already.
+    /// Adds a unit. Nothing happens with one that is in the index already.
     void Add(UnitBase& unit);
     void Remove(UnitBase& unit);
     void Clear();
@@ -21,7 +21,7 @@ public:
     const Units& BySid(int sid) const;
     const Units& ByClass(UnitClass family) const { return _byClass[std::size_t(family)]; }
     UnitBase* ById(int id) const;
-    /// By the order of their territories.
+    /// All zones, by the numbers of their territories.
     const OrderedMap<int, UnitBase*>& Zones() const { return _zones; }
 
 private:

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// As soon as the load has ended, and the player has read why.
+/// Takes the player home from a friend whose city cannot be read, once the load has ended and the player has read why.
 Routine GoHome() {
     using Dialog = TitleDescriptionDialogWindow;
     co_await Until(PlayState::IsWorldLoaded);

@@ -37,17 +37,17 @@ void KeepParcel(ParcelSaveData::Parcel parcel) {
 std::vector<ParcelSaveData::Parcel> TakeThoseForHere() {
     ParcelSaveData record = ReadParcels();
     const auto isForHere = [&things = AdminDataHelper::GetModel()->All()](const auto& parcel) {
-        // New content may have dropped what waits here, and may bring it back.
+        // A new version of the content may lack the thing in a parcel, and a later one may bring it back.
         return parcel.Town == SaveSystem::CurrentWorld() && FirstWithId(things, &CommonGameData::sId, parcel.Sid);
     };
     std::vector<ParcelSaveData::Parcel> taken;
     std::ranges::copy_if(record.Parcels, std::back_inserter(taken), isForHere);
-    // Without a record, each start would ask the server for it.
+    // Without a stored record of parcels, each start of the game would ask the server for one.
     if (std::erase_if(record.Parcels, isForHere) || !SaveSystem::Has(record.GetSaveKey())) StoredRecords::Write(record);
     return taken;
 }
 
-/// The only town that can build it; Undefined for what several can, and for what is no building.
+/// The only town that can build this kind of building; `Undefined` when several can, and for what is no building.
 WorldName TownOf(int sid) {
     const auto* shop = PointerHelper::LoadModel<ShopUnitDataModel>();
     const ShopUnitDataItem* item = shop && shop->IsContains(sid) ? shop->GetItem(sid) : nullptr;
@@ -80,7 +80,7 @@ std::vector<ScriptableIntInt> Parcels::Forward(WorldName town, std::vector<Scrip
 }
 
 void Parcels::HandOver() {
-    // Older games have put buildings into the stock of a town that has no use for them.
+    // Older versions of the game have put buildings into the stock of a town that has no use for them.
     std::vector<int> strays;
     for (const UnitData* unit : UnitsManager::GetStockUnits())
         if (Forward(*unit)) strays.push_back(unit->Id());

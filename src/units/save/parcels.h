@@ -6,13 +6,13 @@
 
 class UnitData;
 
-/// What has come for towns in which the player is not.
+/// The goods and buildings that wait for towns in which the player is not at the moment.
 class ParcelSaveData final : public SaveRecord<ParcelSaveData> {
 public:
     struct Parcel {
         WorldName Town = WorldName::Undefined;
         int Sid = 0, Count = 0;
-        int Level = 0;  // of a building
+        int Level = 0;  // only of a building
         static void Describe(Fields<Parcel>& f);
     };
     std::vector<Parcel> Parcels;
@@ -21,18 +21,20 @@ public:
     static void Describe(Fields<ParcelSaveData>& f) { f("Parcels", &ParcelSaveData::Parcels); }
 };
 
-/// Each town has a stock of its own. Whatever belongs to another one is kept for it, and handed over when the player
-/// gets there. It lies in a record of the player: one of a town that he has not visited yet would cost it its first
-/// goods.
+/// Each town has a stock of its own. Goods and buildings for another town are kept as parcels, and handed over when the
+/// player gets there. They lie in a record of the player, not of the town: a town that the player has not visited yet
+/// would lose its first goods if it had a record already.
 namespace Parcels {
 
-/// False for a building that only another town can build.
+/// False for a building that cannot be built in the current town, but in another one.
 bool BelongsHere(int sid);
-/// False for a building that belongs here.
+/// Keeps a building for the only town that can build it. False, and nothing happens, when it belongs to the current
+/// town.
 bool Forward(const UnitData& building);
-/// Answers what is left to be paid here: all of it in that town, and elsewhere what all towns share.
+/// Keeps goods for another town, and returns those that are to be paid at once: all of them when `town` is the current
+/// one, else what all towns share.
 std::vector<ScriptableIntInt> Forward(WorldName town, std::vector<ScriptableIntInt> goods);
-/// A town of the player stands.
+/// Hands over what waits for the current town, once the town has been loaded.
 void HandOver();
 
 }  // namespace Parcels

@@ -21,7 +21,7 @@ UnitData* StockUnitsData::Find(int id) const {
 }
 
 void StockUnitsData::Add(UnitData record) {
-    record.IsSavable = false;  // the stock writes it
+    record.IsSavable = false;  // the stock writes the record
     record.SaveCollectionPrefix.clear();
     _units.push_back(std::make_unique<UnitData>(std::move(record)));
 }

@@ -6,13 +6,14 @@
 struct EventData;
 
 /// How buildings share the cells of the stock: those of one family and level lie in one cell. Kinds with a single level
-/// take none.
+/// take no cell.
 namespace UnitStock {
 
-using Cells = OrderedMap<int, OrderedMap<int, std::vector<int>>>;  // ids by level, by the first sid of a family
-/// Of kinds with a single level, or of those with several. What the shop does not know belongs to the latter.
+using Cells = OrderedMap<int, OrderedMap<int, std::vector<int>>>;  // units' ids by level, by the first sid of a family
+/// Groups the buildings of kinds with a single level, or of those with several. Kinds that the shop does not know
+/// belong to the latter.
 Cells Group(const StockUnitsData& stock, bool hasSingleLevel);
-/// Whether there is room. What the shop does not know cannot be put away.
+/// Whether the stock has room for a building. Kinds that the shop does not know cannot be put away.
 bool HasRoomFor(const UnitData& record, const StockUnitsData& stock);
 
 }  // namespace UnitStock
@@ -20,7 +21,6 @@ bool HasRoomFor(const UnitData& record, const StockUnitsData& stock);
 /// Counts the buildings that have come to the stock since the player last looked there.
 class UnitStockCounter : public Watched {
 public:
-    /// From now on.
     void Start();
 
     int GetLimitedCount() const { return _limitedCount; }  // of kinds that take a cell

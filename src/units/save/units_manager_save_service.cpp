@@ -17,7 +17,7 @@ void Report(const std::string& line) {
     CloudServicesManager::CrashReport.Log(line);
 }
 
-/// No value for a key under which no unit would be stored.
+/// The unit's id in a stored key; no value for a key under which no unit would be stored.
 std::optional<int> IdOf(const std::string& key) {
     int id = 0;
     const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), id);
@@ -25,8 +25,8 @@ std::optional<int> IdOf(const std::string& key) {
     return isWhole && std::to_string(id) == key ? std::optional(id) : std::nullopt;
 }
 
-/// The buildings that can be read are stored again, for the case that the server has no better copy. The others are
-/// kept as if they had stood on the map, so their ids stay taken.
+/// Reads a stock. When some of its buildings are damaged, the others are stored again, for the case that the server has
+/// no better copy. The damaged ones are kept as if they had stood on the map, so their ids stay taken.
 void ReadStock(const std::string& key, StockUnitsData& stock) {
     const auto read = [&](const std::string& text) {
         const auto unreadable = stock.Read(text);
@@ -82,7 +82,8 @@ void UnitsManagerSaveService::LoadStock() {
     SeparateFromMap();
 }
 
-/// The same building in both places counts once, on the map. Two that share an id were given it before the world began.
+/// Makes sure that no id is both in the stock and on the map. The same building in both places counts once, on the map.
+/// Two different ones got the same id before the world began, and the one in the stock gets a new id.
 void UnitsManagerSaveService::SeparateFromMap() {
     for (const int id : _unitsId) {
         UnitData* stored = _stock.Find(id);

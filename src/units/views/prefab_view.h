@@ -4,10 +4,12 @@
 #include "engine/render/components/sprite_renderer.h"
 #include "units/views/scheme_view_base.h"
 
-/// A part of a unit that has a template of its own. Its pictures keep their order among each other.
+/// One of the parts in a unit's template, such as the look of one level. The pictures of a part keep their order among
+/// each other.
 class ComplexSubUnit : public Component, public IUpdateableSortingOrder {
 public:
-    /// Pictures are found by the names of their objects: their atlas may come only now.
+    /// Shows or hides the part. Its pictures are looked up here, by the names of their objects, since they may be
+    /// loaded later than the template.
     void Show(bool isShown);
     void UpdateSortingOrder(int sortingOrder) override;
     static void Describe(Fields<ComplexSubUnit>& f) {
@@ -19,8 +21,8 @@ private:
     std::vector<Ref<SpriteRenderer>> _spriteRenderers;
 };
 
-/// A unit whose template brings all its pictures: of its parts that one is shown which is called like the current
-/// level's picture.
+/// Draws a unit whose template brings all its pictures. Of the template's parts only the one is shown that is called
+/// like the current level's picture.
 class PrefabView final : public SchemeViewBase {
 public:
     explicit PrefabView(UnitBase& unit);
@@ -37,6 +39,6 @@ private:
     /// The first picture that can be seen; null when there is none.
     const SpriteRenderer* Shown() const;
 
-    std::vector<SpriteRenderer*> _renders, _looseRenders;  // all, and those of no part
-    std::vector<ComplexSubUnit*> _subUnits;                // also those of other levels
+    std::vector<SpriteRenderer*> _renders, _looseRenders;  // all pictures, and those of no part
+    std::vector<ComplexSubUnit*> _subUnits;                // all parts, also those of other levels
 };

@@ -7,7 +7,8 @@
 
 void SchemeViewBase::CreatePlan() {
     SchemeType type = UnitViewPlanHelpService::GetSchemeTypeForUnit(_unit);
-    // No shop sells bridges, and a plan without a colour would leave a gap in the road.
+    // Bridges get a colour here, since the shop does not sell them: a plan without their colour would leave a gap in
+    // the road.
     if (type == SchemeType::None && _unit.Class() == UnitClass::BridgeUnit) type = SchemeType::Important;
     if (type == SchemeType::None || _unit.Class() == UnitClass::ResourcedUnit) return;
     _plan.emplace(_unit, type);

@@ -6,7 +6,8 @@
 
 class PolygonCollider;
 
-/// A look that gives way to a diamond in the city's plan. Units that the plan does not know keep their pictures.
+/// Base of the looks of units that give way to a diamond in the city's plan. Units that the plan does not know keep
+/// their pictures.
 class SchemeViewBase : public ViewBase {
 public:
     using ViewBase::ViewBase;
@@ -16,11 +17,12 @@ public:
     void RebuildPlan() override;
 
 protected:
-    /// Once the unit has its picture. With a plan the whole footprint takes taps, whatever is shown.
+    /// Prepares the unit's diamond in the plan, once the unit has its picture. With a diamond the unit's whole
+    /// footprint takes taps, whatever is shown.
     void CreatePlan();
 
 private:
-    /// The pictures, and their outlines for taps.
+    /// Shows or hides the unit's pictures, and their outlines for taps.
     virtual void ShowArt(bool isShown) = 0;
 
     std::optional<PlanViewService> _plan;

@@ -51,7 +51,7 @@ void SpriteRendererView::UpdateView() {
     RebuildPlan();
 }
 
-/// The outline is that of the shown picture, also when it is mirrored.
+/// Makes the areas that take taps. The outline is that of the shown picture, also when it is mirrored.
 void SpriteRendererView::CreateCollider() {
     Object& object = _unit.GetObject();
     _mainCollider = &object.GetOrAdd<PolygonCollider>();
@@ -62,7 +62,7 @@ void SpriteRendererView::CreateCollider() {
 void SpriteRendererView::ChangeColor(UnitViewColorChangeState state) {
     using enum UnitViewColorChangeState;
     if (const auto color = ColorOf(_palette, state)) _renderer.Tint = *color;
-    // What crosses a bridge is drawn over it, wherever it comes from.
+    // Whoever crosses a bridge is drawn over it, whichever side they come from.
     if (_palette == ViewPalette::Bridge && (state == Default || state == UnActive))
         _renderer.SetSorting(SortingLayers::Road, _renderer.SortingOrder());
 }

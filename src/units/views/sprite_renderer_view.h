@@ -8,7 +8,7 @@
 
 class ParticleSystem;
 
-/// A unit that is one picture: nearly all buildings, and with a palette of their own bridges and workers.
+/// Draws a unit as one picture: nearly all buildings, and with palettes of their own bridges and workers.
 class SpriteRendererView : public SchemeViewBase {
 public:
     explicit SpriteRendererView(UnitBase& unit, ViewPalette palette = ViewPalette::Building);
@@ -38,11 +38,11 @@ private:
 
     SpriteRenderer& _renderer;
     ViewPalette _palette;
-    PolygonCollider* _mainCollider = nullptr;  // the outline of what is seen
-    CircleCollider* _circle = nullptr;         // and a round place for the finger
+    PolygonCollider* _mainCollider = nullptr;  // takes taps: the outline of what is seen
+    CircleCollider* _circle = nullptr;         // takes taps: a round place for the finger
 };
 
-/// Road tiles: they keep their colour, and lie on the ground. `RoadReplace` chooses their picture.
+/// Draws road tiles, which keep their colour and lie on the ground. `RoadReplace` chooses their picture.
 class RoadView final : public SpriteRendererView {
 public:
     explicit RoadView(UnitBase& unit) : SpriteRendererView(unit) {}

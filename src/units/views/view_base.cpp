@@ -9,7 +9,7 @@
 Vec2 ViewBase::PointerPosition() const {
     const IsometricOffsetsDataItem* offsets = Offsets();
     Vec2 bubble = offsets ? Vec2(offsets->Notification.x, offsets->Notification.y) : Vec2(0);
-    if (_unit.UnitData.CurrentRotation() == 1) bubble.x = -bubble.x;  // as the picture is mirrored
+    if (_unit.UnitData.CurrentRotation() == 1) bubble.x = -bubble.x;  // the picture is mirrored, too
     return _unit.Root().WorldPosition() + bubble;
 }
 

@@ -7,14 +7,16 @@
 class UnitBase;
 struct IsometricOffsetsDataItem;
 
-/// What is drawn together with a unit and keeps its place among all others: smoke, crops, the parts of a harbour.
+/// Something that is drawn together with a unit and keeps the unit's place in the order of drawing: smoke, crops, the
+/// parts of a harbour.
 class IUpdateableSortingOrder {
 public:
     virtual ~IUpdateableSortingOrder() = default;
     virtual void UpdateSortingOrder(int sortingOrder) = 0;
 };
 
-/// What all looks of units share: their place in the order of drawing, and what artists say about their pictures.
+/// What all looks of units share: their place in the order of drawing, and the offsets that artists give their
+/// pictures.
 class ViewBase : public IView {
 public:
     explicit ViewBase(UnitBase& unit) : _unit(unit) {}
@@ -24,15 +26,16 @@ public:
 
     Vec2 PointerPosition() const override;
 
-    /// What stands lower on the screen is drawn later. The place may lie between two cells while a unit is dragged.
+    /// The unit's number in the order of drawing: what stands lower on the screen is drawn later. The position may lie
+    /// between two cells while a unit is dragged.
     int GetSortingOrder(Vec2 positionInGrid) const;
     int SortingOrder() const override;
     void RefreshSortingOrder(Vec2 positionInGrid) override;
-    /// Shows only at the next refresh.
+    /// Draws the unit above all others, or at its place again. This shows only at the next refresh.
     void SetSortingOrder(bool isOnTop) override { _tempDepth = isOnTop ? OnTop : 0; }
     void AddSortingFollower(IUpdateableSortingOrder& follower) override;
 
-    /// Finds what is drawn with the unit.
+    /// Finds the objects that are drawn together with the unit.
     void Initialize() override;
     void UpdateView() override {}
     void ChangeColor(UnitViewColorChangeState) override {}
@@ -41,9 +44,9 @@ public:
     void DecreaseUnitCarryArea() override {}
 
 protected:
-    /// The picture of the current level, or of the kind. Empty when there is none.
+    /// The name of the current level's picture, or else of the kind's. Empty when there is none.
     const std::string& CurrentViewName() const;
-    /// Null when artists say nothing about the picture.
+    /// The offsets that artists gave the current picture; null when they gave none.
     const IsometricOffsetsDataItem* Offsets() const;
 
     UnitBase& _unit;

@@ -4,7 +4,7 @@
 #include "engine/core/geometry.h"
 #include "units/unit_view.h"
 
-/// How each kind of look shows the states of its unit.
+/// Sets of colours in which units show their state, one set for each kind of look.
 enum class ViewPalette { Building, Bridge, Worker, Prefab };
 
 /// The colour of a tint; no value when the colour is to stay as it is.

@@ -2,11 +2,11 @@
 
 class UnitBase;
 
-/// Sends workers to a tree or a rock. Its collection begins when the first is there, or when one of them finds no
-/// place beside it. The unit's job remembers that they are sent.
+/// Sends workers to a tree or a rock. The collection begins when the first worker is there, or when one of them finds
+/// no place beside it. The unit's job remembers that the workers are sent.
 namespace ResourceCollectionService {
 
-/// For a resource whose job has just begun. A second call sends nobody.
+/// Sends the workers of a resource whose job has just begun. A second call sends nobody.
 void StartProcess(UnitBase& unit);
 bool IsQueuesContainId(int unitId);
 

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// Everything but the workers.
+/// Takes the price of an activity out of the stock, all but the workers.
 bool PayForStart(const UnitBase& unit, const IActivity& activity, std::vector<ScriptableIntInt> price) {
     std::erase_if(price, [](const ScriptableIntInt& need) {
         return need.Key == TechnoManager::MainId || need.Key == TechnoManager::TemporaryId();
@@ -78,14 +78,14 @@ bool TechnoManager::TryStartJob(UnitBase& unit, IActivity& activity, bool isImme
     FinishJob(unit);
     const Ref<WorkersJob> job = &TakeWorkers(unit, activity, requirements, true);
     activity.Start();
-    if (!job) return true;  // it took no time
+    if (!job) return true;  // the activity took no time
     if (auto* walking = dynamic_cast<IWorkersWalkingFromStartActivity*>(&activity))
         WorkerService::SetWalkingActivity(*job, *walking, unit, requirements);
     return true;
 }
 
 void TechnoManager::RestoreJobForUnitWithActivity(UnitBase& unit, IActivity& activity) {
-    // It has begun with all that it needs. What the player has hired since is for another job.
+    // The process began with all the workers that it needs. Those whom the player has hired since are for another job.
     if (unit.UnitAction && !unit.UnitAction->WorkerJob) TakeWorkers(unit, activity, activity.GetRequirements(), false);
 }
 
@@ -93,7 +93,7 @@ void TechnoManager::FinishJob(UnitBase& unit) {
     if (!unit.UnitAction || !unit.UnitAction->WorkerJob) return;
     const std::unique_ptr<WorkersJob> job = std::move(unit.UnitAction->WorkerJob);
     job->RemoveAllWorkers();
-    // Those whose dwelling has gone meanwhile don't come back.
+    // Workers whose dwelling has gone meanwhile don't come back.
     const int back = std::min(job->WorkerJobCount.Main, Missing());
     if (back > 0) StockManager::Transaction().Add({.Materials = {{MainId, back}}, .IsNeedVerificate = false});
 }

@@ -16,12 +16,13 @@ void PlayElement(const WorkersJob& job, const std::string& name) {
         activity->PlayCompositionByElementName(name);
 }
 
-/// He becomes the next figure that waits. Without a way that figure begins at once.
+/// Sends a builder, whom the next waiting figure at the building replaces on arrival. Without a way that figure begins
+/// at once.
 void SendBuilder(WorkersJob& job, GridPath way) {
     if (job.ComparableKeys.empty()) return;
     const WorkerAnimationCompositionElement key = job.ComparableKeys.front();
     job.ComparableKeys.erase(job.ComparableKeys.begin());
-    // A worker does nothing once his job is gone.
+    // The job still exists when this is called: a worker does nothing once their job is gone.
     const auto becomeFigure = [&job, element = key.CompositionElementName](WorkerTaskPerformer& worker) {
         PlayElement(job, element);
         job.RemoveWorker(worker.Worker());
@@ -47,7 +48,8 @@ WorkerJobCount WorkerService::GetWorkersFromFreeWorkersPool(UnitBase& unit, int 
         unit.UnitData.SetTemporaryWorkers(hired + shortfall);
         need -= shortfall;
     }
-    // After a load the city may have fewer workers than its processes had. They go on, and `FinishJob` keeps the count.
+    // After a load the city may have fewer workers than its processes had. The processes go on all the same, and
+    // `FinishJob` keeps the count.
     if (need > 0) std::ignore = stock.Remove({.Materials = {{TechnoManager::MainId, need}}, .IsNeedVerificate = false});
     return {.Main = need, .Temporary = unit.UnitData.TemporaryWorkers()};
 }

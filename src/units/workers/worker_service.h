@@ -11,13 +11,15 @@ class IWorkersWalkingFromStartActivity;
 namespace WorkerService {
 
 int GetRequiredWorkersCount(const std::vector<ScriptableIntInt>& requirements);
-/// The city's own workers go first. Temporary ones fill the gap, when they can fill all of it; those that the unit's
-/// process has used up already are not asked for again. Without `mayHire` no further ones are taken.
+/// Takes workers for a unit out of the stock. The city's own workers go first. Temporary ones fill the gap, when they
+/// can fill all of it; those that the unit's process has used up already are not asked for again. Without `mayHire` no
+/// further temporary workers are taken.
 WorkerJobCount GetWorkersFromFreeWorkersPool(UnitBase& unit, int requiredWorkersCount, bool mayHire);
-/// The figures in the building's art wait, and each worker who arrives brings one to life.
+/// Sends workers to a building. The figures of workers in the building's art wait, and each worker who arrives brings
+/// one to life.
 void SetWalkingActivity(WorkersJob& job, IWorkersWalkingFromStartActivity& walkingActivity, UnitBase& unit,
                         const std::vector<ScriptableIntInt>& requirements);
-/// "big_saw" becomes "Big_Saw".
+/// Begins each word with a capital letter: "big_saw" becomes "Big_Saw".
 std::string BreakWordToUpper(std::string text);
 
 }  // namespace WorkerService

@@ -11,15 +11,16 @@ class WorkersJob;
 
 enum class MoveState { Idle, Move, Action };
 
-/// Walks a worker's figure from cell to cell to its place of work, and there does its task. A worker whose way is
-/// built over looks for another, and jumps to his place when there is none. He disappears with his job.
+/// Walks a worker's figure from cell to cell to its place of work, where it does its task. A worker whose way is built
+/// over looks for another way, and jumps to the place of work when there is none. Workers disappear with their job.
 class WorkerTaskPerformer : public Component {
 public:
     using WorkerTask = std::function<void(WorkerTaskPerformer& worker)>;
     static constexpr float Speed = 0.6f;  // world units in a second
 
-    /// A new worker of the job sets out from the first cell of `way`. His clips begin with `animationName`: "Axe" has
-    /// "Axe_WalkTop" and "Axe_InteractTop". When his figure cannot be made, the answer is false.
+    /// Sends a new worker of the job on its way, from the first cell of `way`. The names of the worker's clips begin
+    /// with `animationName`: "Axe" has "Axe_WalkTop" and "Axe_InteractTop". False when there is no way, or the figure
+    /// cannot be made.
     [[nodiscard]] static bool StartEmployee(WorkersJob& job, GridPath way, std::string animationName,
                                             WorkerTask actionTask);
     static WorldDirection CalculateDirection(Int2 position, Int2 next);
@@ -27,7 +28,7 @@ public:
     UnitBase& Worker() const { return *_worker; }
     MoveState UnitMoveState() const { return _state; }
     Int2 CurrentMoveTarget() const { return _currentMoveTarget; }
-    /// Turns to that cell, and swings his tool.
+    /// Turns the worker to `cell`, where they swing their tool.
     void WorkAt(Int2 cell);
 
 protected:
@@ -45,7 +46,7 @@ private:
     WorkerTask _actionTask;
     std::string _workerAnimationName;
     MoveState _state = MoveState::Idle;
-    GridPath _way;  // what is left of it, the next cell last
+    GridPath _way;  // what is left of the way, the next cell last
     Int2 _currentMoveTarget{0};
-    float _travelled = 0;  // towards the next cell
+    float _travelled = 0;  // the distance covered towards the next cell
 };

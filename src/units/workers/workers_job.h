@@ -9,11 +9,11 @@ class UnitBase;
 
 struct WorkerJobCount {
     int Main = 0;       // the city's own workers, who come back
-    int Temporary = 0;  // used up
+    int Temporary = 0;  // hired for this process, and used up by it
 };
 
-/// The workers of one running process. The unit's tap action holds it from `TechnoManager::TryStartJob` until
-/// `FinishJob`; whoever waits for something keeps a `Ref` to it.
+/// The workers of one running process. The unit's tap action holds the job from `TechnoManager::TryStartJob` until
+/// `FinishJob`; whoever waits for something keeps a `Ref` to the job.
 class WorkersJob : public Watched {
 public:
     WorkersJob(IActivity& activity, ::WorkerJobCount count);
@@ -21,12 +21,12 @@ public:
     Ref<IActivity> Activity;
     ::WorkerJobCount WorkerJobCount;
     std::vector<Ref<UnitBase>> Workers;                             // figures on the map
-    std::vector<WorkerAnimationCompositionElement> ComparableKeys;  // still waiting for a walker
-    bool AreCollectorsSent = false;                                 // to a resource
+    std::vector<WorkerAnimationCompositionElement> ComparableKeys;  // figures that still wait for a walking worker
+    bool AreCollectorsSent = false;                                 // workers were sent to a resource
     bool IsActivityStarted = false;                                 // the work at a resource has begun
 
     void AddWorker(UnitBase* worker);
-    /// The figures disappear.
+    /// Removes the figure of one worker, or of all, from the map.
     void RemoveWorker(UnitBase& worker);
     void RemoveAllWorkers();
 };

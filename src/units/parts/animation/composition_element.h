@@ -10,7 +10,7 @@ class Animator;
 class SpriteRenderer;
 struct ElementData;
 
-/// The puffs at a builder's feet.
+/// The puffs of dust at a builder's feet.
 class DustParticles : public Component, public IPoolObject {
 public:
     void SetSortingOrder(int order);
@@ -19,13 +19,14 @@ public:
     void DestroyObject() override;
 };
 
-/// One still or moving picture of a composition. `ComponentsCreator::InstantiateComposition` takes them from the pool.
+/// One still or moving picture of a composition, such as a builder on a scaffold.
+/// `ComponentsCreator::InstantiateComposition` takes these elements from the pool.
 class CompositionElement : public Component, public IPoolObject {
 public:
-    /// As designers call it; its clip has the same name.
+    /// The name that designers gave the element; its animation clip has the same name.
     const std::string& Name() const { return _name; }
 
-    /// Takes the element's place and look, and stays hidden until it is played.
+    /// Takes over the element's place and look from the design data. The element stays hidden until `Play`.
     void SetUp(const ElementData& element);
     void AttachDust();
     void Play();
@@ -45,11 +46,11 @@ private:
     int _sortingOrderOverride = 0;
 };
 
-/// The elements of one composition.
+/// The elements of one composition: the pictures that are shown around a building together.
 class CompositionElements {
 public:
     void Add(CompositionElement& element) { _elements.emplace_back(&element); }
-    /// The first one of that name; null when there is none.
+    /// The first element of that name; null when there is none.
     CompositionElement* Find(std::string_view name) const;
     template <class Action>
     void ForEach(Action action) const {
@@ -57,15 +58,15 @@ public:
             if (element) action(*element);
     }
 
-    /// With `isNeedDelayed` the figures of walking workers are left out.
+    /// Plays the elements; with `isNeedDelayed` without the figures of workers who are still walking up.
     void Play(bool isNeedDelayed) const;
-    /// Hides the figures of walking workers until each is played.
+    /// Hides the figures of workers who are still walking up, until each is played.
     void HoldWorkersBack() const;
     void SetActive(bool isActive) const;
     void SetVisibility(bool isVisible) const;
     void SetSortingOrder(int order) const;
     void Flip() const;
-    /// All go back to the pool, or one.
+    /// Gives all elements back to the pool, or only one of them.
     void Release();
     void Release(CompositionElement& element);
 
@@ -73,11 +74,11 @@ private:
     std::vector<Ref<CompositionElement>> _elements;
 };
 
-/// Which walking worker brings which element to life.
+/// Pairs the animation of a walking worker with the element of a composition that starts when the worker arrives.
 struct WorkerAnimationCompositionElement {
     std::string WorkerAnimName, CompositionElementName;
 };
 namespace CompositionService {
-/// Those of the elements that are figures of workers and have a picture, in their order.
+/// Finds the elements that are figures of workers and have a picture, in their order.
 std::vector<WorkerAnimationCompositionElement> GetComparableKeys(std::span<const ElementData> elements);
 }  // namespace CompositionService

@@ -13,7 +13,7 @@ public:
 
     int SortingOrder() const { return _sortingOrder; }
     void UpdateSortingOrder(int sortingOrder) override;
-    /// For weak devices: drops what only decorates.
+    /// Drops the elements that only decorate, for weak devices.
     void DestroyNonRequireAnimators();
 
 private:
@@ -26,22 +26,22 @@ class UnitAnimationComponent {
 public:
     explicit UnitAnimationComponent(UnitBase& unit) : _unit(unit) {}
 
-    /// An empty name stops; an unknown one is logged and leaves the old elements.
+    /// Plays a composition. An empty name stops the old one; an unknown name is logged and leaves the old elements.
     void Play(const std::string& compositionName);
     void Stop();
     const std::string& CompositionName() const { return _compositionName; }
 
-    /// While it is set, figures wait until their walking workers arrive and call `PlayByElementName`. It may be set
+    /// Makes the figures of workers wait until the walking workers arrive and call `PlayByElementName`. This may be set
     /// before or after `Play`, and ends by itself with the first composition of a unit that no longer works.
     void SetIsNeedDelayed(bool value);
     bool IsNeedDelayed() const { return _isNeedDelayed; }
     void PlayByElementName(const std::string& stateName);
 
-    /// Also of compositions that begin later.
+    /// Shows or hides the elements, also those of compositions that begin later.
     void SetVisibility(bool isVisible);
     void Flip();
     void MoveElementsToPool();
-    /// Null until the unit has played something.
+    /// The object with the elements; null until the unit has played something.
     AnimationsView* View() const { return _view.Get(); }
 
 private:

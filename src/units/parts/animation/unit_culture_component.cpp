@@ -43,7 +43,7 @@ float UnitCultureComponent::GetCurrentNormalizedTime() const {
     return float(UnixTime::NowTime() + _processTime - end) / float(_processTime);
 }
 
-/// One stage at a time, so that a crop that is behind is seen to catch up.
+/// Moves the crop on by one stage at a time, so that a crop that is behind is seen to catch up.
 void UnitCultureComponent::Update() {
     const float passed = GetCurrentNormalizedTime();
     if (passed > 1) return StopGrowing();
@@ -71,7 +71,7 @@ void UnitCultureComponent::Stop() {
     _isPlay = _isNeedDelayed = _isPaused = false;
 }
 
-// ---- showing it
+// ---- showing the crop
 
 int UnitCultureComponent::LastStage() const {
     return _view ? int(_view->Stages.size()) - 1 : -1;

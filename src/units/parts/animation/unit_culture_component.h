@@ -23,23 +23,24 @@ class UnitCultureComponent : public Watched {
 public:
     explicit UnitCultureComponent(UnitBase& unit) : _unit(unit) {}
 
-    /// The stages are the compositions "NAME_1", "NAME_2" ...; set the record's `CraftingTime` first. A crop that is
-    /// ripe already shows its last stage at once. An empty name stops.
+    /// Lets a crop grow; set the record's `CraftingTime` first. The crop's stages are the compositions "NAME_1",
+    /// "NAME_2" ... A crop that is ripe already shows its last stage at once. An empty name removes the crop.
     void Play(const std::string& cultureName, int processTime);
     void PlayLastStage();
     void Stop();
     bool IsPlay() const { return _isPlay; }
-    /// From 0; -1 while nothing grows.
+    /// The stage that the crop has reached, from 0; -1 while nothing grows.
     int CurrentStage() const { return _currentStage; }
-    /// The part of the time that has passed; above 1 when it is over.
+    /// The part of the growing time that has passed; above 1 when it is over.
     float GetCurrentNormalizedTime() const;
 
-    /// As `UnitAnimationComponent::SetIsNeedDelayed`; it ends with the first stage.
+    /// Lets the figures of workers wait, as `UnitAnimationComponent::SetIsNeedDelayed` does, until the first stage
+    /// ends.
     void SetIsNeedDelayed(bool value);
     bool IsNeedDelayed() const { return _isNeedDelayed; }
     void PlayByElementName(const std::string& name);
 
-    /// While the field is carried, the crop goes on growing unseen.
+    /// `Pause` hides the crop while the field is carried, `Resume` shows it again. The crop goes on growing unseen.
     void Pause();
     void Resume();
     void ToggleCultureRenderers(bool isVisible);
@@ -52,7 +53,7 @@ private:
     void StopGrowing();
     void ShowStage(int stage);
     int LastStage() const;
-    /// Null while nothing grows.
+    /// The elements of the stage that is shown; null while nothing grows.
     const CompositionElements* Shown() const;
 
     UnitBase& _unit;

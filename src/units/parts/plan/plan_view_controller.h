@@ -4,7 +4,7 @@
 namespace PlanViewController {
 
 void SetSchemeForUnits(bool isEnable);
-/// It ends with the world.
+/// True while the city shows its plan, at the longest until another world is loaded.
 bool IsSchemeActive();
 
 }  // namespace PlanViewController

@@ -6,23 +6,23 @@ class MeshRenderer;
 class SpriteRenderer;
 class UnitBase;
 
-/// The quarters of the city's plan, each with its colour and its icon.
+/// The sorts of buildings that the city's plan tells apart, each by its colour and its icon.
 enum class SchemeType { None, Commercial, Agrarian, Living, Production, Decor, Important, Promotion };
 
 namespace UnitViewPlanHelpService {
-/// By the shelf of the shop on which its kind stands.
+/// Finds out to which sort a unit belongs, by the section of the shop that sells it.
 SchemeType GetSchemeTypeForUnit(const UnitBase& unit);
 }  // namespace UnitViewPlanHelpService
 
-/// What a unit is in the city's plan: a coloured diamond on its cells, with an icon. Its objects are made when the plan
-/// is first shown.
+/// Shows a unit in the city's plan: as a coloured diamond on its cells, with an icon. The objects for this are made
+/// when the plan is first shown.
 class PlanViewService {
 public:
     PlanViewService(UnitBase& unit, SchemeType type) : _unit(unit), _type(type) {}
 
     void EnableScheme();
     void DisableScheme();
-    /// After the unit was turned.
+    /// Fits the diamond to a unit that was turned.
     void RebuildPlane();
 
 private:

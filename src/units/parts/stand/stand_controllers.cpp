@@ -19,7 +19,7 @@ constexpr Color Blocked{1, 0.1725f, 0, 0.65f};
 constexpr Color CircleRed{243.0f / 255, 60.0f / 255, 35.0f / 255, 1};
 }  // namespace StandColors
 
-constexpr int CellsInStandCell = 2;  // along each side
+constexpr int CellsInStandCell = 2;  // cells of the grid along each side
 constexpr int UnderItsUnit = -5;     // in the order of drawing
 
 }  // namespace
@@ -99,7 +99,8 @@ void CellGridController::ShowArrows(const StandStateParameters& params) {
     }
 }
 
-/// What can be cleared away is yellow, all else that is in the way red.
+/// Paints free cells green, those where something can be cleared away yellow, and those where anything else is in the
+/// way red.
 void CellGridController::PaintByOccupiedNodes(const StandStateParameters& params) {
     if (!params.PlacedUnit) return Log::Error("For Mixed state need placed unit");
     for (const auto& cell : _cellGrid) {
@@ -126,7 +127,7 @@ void CircleStandController::SetStandState(StandState state, const StandStatePara
 void CircleStandController::ShowCircle(bool isGreen, const StandStateParameters& params) {
     using namespace VectorExtension;
     const Color color = isGreen ? StandColors::Green : StandColors::CircleRed;
-    if (_circle) {  // what was missing has been bought
+    if (_circle) {  // shown already: the player has bought what was missing
         _circle->Tint = color.WithAlpha(_circle->Tint.A);
         return;
     }
@@ -135,7 +136,7 @@ void CircleStandController::ShowCircle(bool isGreen, const StandStateParameters&
     _circle->SetSorting(SortingLayers::Unit, 1);
     object.SetPosition(toWorldDimension(Vec2(params.Length, params.Width) / 2.0f));
 
-    // There is a picture for each of these lengths; the last one serves the largest resources, too.
+    // The circle has a picture for each length in `Lengths`; the last one serves the largest resources, too.
     constexpr int Lengths[] = {2, 4, 8, 12}, Largest = 16;
     const int length = params.Length == Largest ? Lengths[3] : params.Length;
     const auto& sprites = SceneNavigator::Instance().GetResourceCircleList;

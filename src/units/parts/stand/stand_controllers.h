@@ -9,10 +9,10 @@
 
 class SpriteRenderer;
 
-/// One cell of a stand, which covers 2 x 2 cells of the grid.
+/// One coloured cell of the ground under a unit that is being placed. It covers 2 x 2 cells of the grid.
 class CellElement : public Component {
 public:
-    Int2 Local{0, 0};  // among the cells of its stand
+    Int2 Local{0, 0};  // the place among the cells under the unit
 
     void Paint(Color color, bool isFree);
     SpriteRenderer& Picture() const { return *_picture; }
@@ -24,14 +24,15 @@ private:
     std::string _rombSoft, _mattRomb;  // the sprites of a free and of a blocked cell
 };
 
-/// The stand of whatever can be placed: its cells in the colours of what lies there, and four arrows.
+/// The ground under a unit that is being placed: cells whose colours show what is free and what is in the way, and four
+/// arrows.
 class CellGridController : public Component, public IStandController, public IUpdateableSortingOrder {
 public:
     void SetStandState(StandState state, const StandStateParameters& params) override;
     void UpdateSortingOrder(int sortingOrder) override;
 
     const std::vector<Ref<CellElement>>& Cells() const { return _cellGrid; }
-    /// Up, down, right, left; null while there are none.
+    /// The arrows up, down, right and left; null while there are none.
     const std::array<Ref<SpriteRenderer>, 4>& Arrows() const { return _arrows; }
 
 private:
@@ -42,18 +43,18 @@ private:
 
     std::vector<Ref<CellElement>> _cellGrid;
     std::array<Ref<SpriteRenderer>, 4> _arrows;
-    Int2 _size{0, 0};  // of the footprint that the cells were made for
+    Int2 _size{0, 0};  // of the footprint for which the cells were made
     int _sortingOrder = 0;
 };
 
-/// The stand of a resource: a circle, green when it can be cleared and else red.
+/// The ground under a tree or a rock: a circle, green when it can be cleared away and else red.
 class CircleStandController : public Component, public IStandController, public IUpdateableSortingOrder {
 public:
     void SetStandState(StandState state, const StandStateParameters& params) override;
-    /// It lies under all units.
+    /// Does nothing, since the circle lies under all units.
     void UpdateSortingOrder(int) override {}
 
-    /// Null while there is none.
+    /// The circle; null while there is none.
     const SpriteRenderer* Circle() const { return _circle.Get(); }
 
 private:

@@ -40,7 +40,7 @@ bool UnitStand::ShowPlace(Int2 cell) {
         fits ? ProgressState::Ready : ProgressState::InProgress,
         {.Length = size.x,
          .Width = size.y,
-         .IsNeedArrows = PlayState::IsMainTutorialComplete(),  // until then nothing can be moved
+         .IsNeedArrows = PlayState::IsMainTutorialComplete(),  // before that nothing can be moved
          .IsNeedGrid = true,
          .PlacedUnit = &_unit,
          .OccupiedNodes = GridManager::GetCloseNodesInArea(cell, size).value_or(std::vector<const GridNode*>()),

@@ -7,9 +7,9 @@
 class UnitBase;
 struct GridNode;
 
-enum class ProgressState { None, InProgress, Ready };  // no stand; blocked; free
+enum class ProgressState { None, InProgress, Ready };  // no stand, a blocked place, a free place
 enum class StandState { None, Green, Red, Mixed };
-/// Whether a road may go on from one side of a tile.
+/// Whether a road may go on from one side of a road tile.
 enum class RoadPotentialPlaceStatus { NotPlaced, FreePlaced, PotentialPlaced };
 
 struct StandStateParameters {
@@ -18,18 +18,19 @@ struct StandStateParameters {
     int AdditionalScaling = 1;
     Ref<UnitBase> PlacedUnit{};
     std::vector<RoadPotentialPlaceStatus> ArrowsData{};  // up, down, right, left; empty: all free
-    std::vector<const GridNode*> OccupiedNodes{};        // what blocks the footprint
+    std::vector<const GridNode*> OccupiedNodes{};        // the cells that block the footprint
     Int2 RelevantGridPos{0, 0};                          // the footprint's first cell
 };
 
-/// Draws a stand.
+/// Draws a stand, the coloured ground under a unit.
 class IStandController {
 public:
     virtual ~IStandController() = default;
     virtual void SetStandState(StandState state, const StandStateParameters& params) = 0;
 };
 
-/// The ground under a unit: coloured cells with arrows while it is placed, or a circle while a resource is collected.
+/// The coloured ground under a unit: cells with arrows while the unit is placed, or a circle while a resource is
+/// collected.
 ///
 ///     unit.UnitStand->SetProgressState(ProgressState::Ready, {.Length = size.x, .Width = size.y});
 ///     unit.UnitStand->SetProgressState(ProgressState::None);
@@ -38,12 +39,12 @@ public:
     explicit UnitStand(UnitBase& unit) : _unit(unit) {}
 
     void SetProgressState(ProgressState state, StandStateParameters params);
-    /// With the parameters that it had.
+    /// Changes the state of the stand, and keeps its other parameters.
     void SetProgressState(ProgressState state);
-    /// Cells and arrows for the unit's footprint at that place, and whether it fits there.
+    /// Shows cells and arrows for the unit's footprint at `cell`. True when the unit fits there.
     bool ShowPlace(Int2 cell);
 
-    /// What `ChangeVisibilityOfController` brings back; its callers set it.
+    /// The state that `ChangeVisibilityOfController` brings back. Its callers set this field.
     ProgressState CurrentState = ProgressState::None;
     void ChangeVisibilityOfController(bool isActive) {
         SetProgressState(isActive ? CurrentState : ProgressState::None);
@@ -51,6 +52,6 @@ public:
 
 private:
     UnitBase& _unit;
-    Ref<IStandController> _behaviorController;  // made with the first stand
+    Ref<IStandController> _behaviorController;  // made when the stand is first shown
     StandStateParameters _params;
 };
