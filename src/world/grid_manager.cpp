@@ -50,7 +50,7 @@ Int2 GridManager::GetPositionInGrid(bool isCenter) {
     return ClampPositionWithScaleCoff({within(cell.x, Size().x), within(cell.y, Size().y)});
 }
 
-// ---- what stands there
+// ---- which unit stands where
 
 bool GridManager::NodeInitialize(Int2 cell, const MoveRules& rules, UnitBase* unit) {
     GridNode* node = Node(cell);
@@ -72,7 +72,7 @@ void GridManager::AssignmentUnitSquare(UnitBase& unit) {
 }
 
 void GridManager::FreeUpUnitSquare(UnitBase& unit) {
-    // On a journey the cells are those of the next world already.
+    // On a journey to another world, the cells are those of the next world already.
     if (!Instance() || Instance()->_worldName != WorldManager::CurrentWorldName()) return;
     MappingByUnitSquare(unit, [&](Int2 cell) {
         GridNode* node = Node(cell);
@@ -203,7 +203,7 @@ void GridManager::CreateGridStatusPlaneDrawerMesh() {
     _withoutScale->ReCreationGrid(1, _size);
 }
 
-// ---- a world comes
+// ---- loading a world's cells
 
 Routine GridManager::Load(GameState) {
     Initialize(this);

@@ -32,7 +32,7 @@ void MapSystem::EnableSound(bool isEnabled) {
 }
 
 void MapSystem::SetVolume(float volume) {
-    // Volumes are set before there is any scene.
+    // The volume is set for the first time before there is any scene.
     if (MapSystem* map = Existing())
         for (const auto& [source, share] : map->_audioSources)
             if (source) source->Volume = volume * share;

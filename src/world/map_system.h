@@ -8,7 +8,7 @@ class AudioSource;
 class ObjectsScenePool;
 class UnitParticleScenePool;
 
-/// The map: everything that is shown in the world stands below one of its containers, so that each kind of thing can be
+/// The map. Everything that is shown in the world stands below one of its containers, so that each kind of thing can be
 /// found and cleared together.
 ///
 ///     root.SetParent(&MapSystem::Unit());
@@ -27,15 +27,16 @@ public:
     static ::ObjectsScenePool& ObjectsScenePool();
     static UnitParticleScenePool& ParticlesScenePool();
 
-    /// A world has come: takes its sounds.
+    /// Takes over the sounds of a world that has just been loaded.
     static void Initialize();
-    /// Of what sounds on the map: the harbour, the woods.
+    /// Switches all sounds of the map on or off: the harbour, the woods.
     static void EnableSound(bool isEnabled);
     static void SetVolume(float volume);
-    /// One more, such as a zone's. Its volume of now is its share of the map's.
+    /// Adds a sound to the map, such as that of a zone. The volume that it has now becomes its share of the map's
+    /// volume.
     static void AddAudioSource(AudioSource& source);
     static std::vector<const AudioSource*> PlayingSources();
-    /// Where routines of these sounds live.
+    /// The object on which routines for the map's sounds run.
     static RoutineHost& AudioStarter() { return Instance(); }
 
 protected:

@@ -50,7 +50,7 @@ Routine WorldManager::Load(GameState state) {
     const WorldName world = CurrentWorldName();
     Store::Get().SetInt("lastVisitedWorld", int(world));
     SaveContainer.AddOpenedWorld(world);
-    // What stands in a new world from the start belongs to the player from now on.
+    // The buildings that stand in a new world from the start belong to the player from now on, so they are saved.
     if (SaveContainer.AddVisitedWorld(world))
         PlayState::OnWorldLoaded().Subscribe(UnitsManager::RegisterAllUnitsForSave);
     if (state == GameState::TransitToNewWorld) PlayState::OnWorldLoaded().Subscribe(EntryPoint::ForceSyncToServer);
@@ -107,7 +107,7 @@ std::vector<ScriptableIntInt> WorldManager::GetCostForWorldOpen(WorldName world)
 
 bool WorldManager::BuyWorld(WorldName world) {
     if (IsWorldOpened(world)) return true;
-    // A world that is not there has no price, but cannot be had either.
+    // A world that does not exist has no price, but cannot be opened either.
     if (!Instance() || !FindData(world)) return false;
     if (!StockManager::Transaction().Remove({.Materials = GetCostForWorldOpen(world)})) return false;
     Instance()->SaveContainer.AddOpenedWorld(world);

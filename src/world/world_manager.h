@@ -8,37 +8,38 @@
 class WorldView;
 struct WorldStructureDataItem;
 
-/// Knows which world the player is in, shows it, and opens other worlds. A journey is a load of its own: see
-/// `EntryPoint::LoadNewWorld`.
+/// Knows which world the player is in, shows it, and opens other worlds. A journey to another world is a load of its
+/// own: see `EntryPoint::LoadNewWorld`.
 class WorldManager final : public SingleSavableRepresentative<WorldManager, WorldSaveData>, public IManager {
 public:
     // ---- the current world, which stays the same between loads
     static WorldName CurrentWorldName() { return SaveSystem::CurrentWorld(); }
     static void SetCurrentWorldName(WorldName world) { SaveSystem::SetCurrentWorld(world); }
-    /// What is special about it: its money, its food. All empty before the design data is there.
+    /// What is special about the current world: its money, its food. All empty before the design data is there.
     static const WorldCharacteristicDataItem& WorldData();
-    /// Its cells and territories; null when it has none.
+    /// The cells and territories of the current world; null when it has none.
     static const WorldStructureDataItem* GetCurrentStructureItem() { return GetStructureItem(CurrentWorldName()); }
     /// How the people of this world are dressed, see `ThemeDataModel`.
     static int ThemeId();
-    /// What is seen of it; null before it is there.
+    /// The scenery of the current world; null before it is loaded.
     static WorldView* View();
 
     // ---- any world
     static const WorldStructureDataItem* GetStructureItem(WorldName world);
-    /// The content has its ground, which comes with the journey there. Some worlds are only names so far.
+    /// True when the content has a map of the world, which is fetched on the journey there. Some worlds are only names
+    /// so far.
     static bool HasMap(WorldName world);
-    /// In the order in which they came.
+    /// The worlds that the player has opened, and those visited, each in the order in which they came.
     static const std::vector<WorldName>& OpenedWorlds() { return Instance()->SaveContainer.OpenedWorlds(); }
     static const std::vector<WorldName>& VisitedWorlds() { return Instance()->SaveContainer.VisitedWorlds(); }
-    /// The player can travel there.
+    /// True when the player can travel to this world.
     static bool IsWorldOpened(WorldName world);
-    /// The player's level from which on it can be opened, or -1.
+    /// The player's level from which on a world can be opened, or -1 when that is unknown.
     static int GetWorldOpenLevel(WorldName world);
     static bool IsWorldAvailableByLevel(WorldName world);
-    /// Sids and amounts.
+    /// The price of opening a world, as sids and amounts.
     static std::vector<ScriptableIntInt> GetCostForWorldOpen(WorldName world);
-    /// Opens it for its price. False when that is too much for the player.
+    /// Opens a world for its price. False when the player cannot pay that, or there is no such world.
     static bool BuyWorld(WorldName world);
 
     Routine Load(GameState state) override;

@@ -4,16 +4,15 @@
 
 #include "save/save_object.h"
 
-/// What is remembered of the player's worlds.
+/// The record of the worlds that the player has opened and visited.
 class WorldSaveData final : public SaveRecord<WorldSaveData> {
 public:
     using Worlds = std::vector<WorldName>;
 
-    const Worlds& OpenedWorlds() const {
-        return _buyWorldParams.OpenedWorlds;
-    }  // in the order in which they were opened
+    /// The worlds in the order in which the player has opened them.
+    const Worlds& OpenedWorlds() const { return _buyWorldParams.OpenedWorlds; }
     const Worlds& VisitedWorlds() const { return _visitedWorlds; }
-    /// False when the world is there already.
+    /// Adds a world to those that are opened. False when it is among them already.
     bool AddOpenedWorld(WorldName world) { return Add(_buyWorldParams.OpenedWorlds, world); }
     bool AddVisitedWorld(WorldName world) { return Add(_visitedWorlds, world); }
 

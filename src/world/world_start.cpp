@@ -42,7 +42,7 @@ Json Zones() {
     return zones;
 }
 
-/// Anywhere, and from any height: for pictures.
+/// Moves the camera anywhere, and to any height: for pictures.
 void Look(const Words& words) {
     Camera* camera = InteractionSystem::CameraControl().GetCamera();
     camera->GetObject().SetPosition({words.Float(0), words.Float(1)});

@@ -1,4 +1,5 @@
 #pragma once
 
-/// Registers what the map and its views are made of, and what drives can ask of the map and do to it.
+/// Registers the components of the map and its views, and what scripts (`./play --drive`) can ask of the map and do to
+/// it.
 void StartWorld();

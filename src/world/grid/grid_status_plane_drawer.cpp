@@ -9,7 +9,8 @@
 
 namespace {
 
-// By numbers, five in a row: free cells first; 7 is what is forbidden, 9 what is taken, 10 a way.
+// The palette by its numbers, five in a row. 0 is the colour of free cells, 7 of forbidden ones, 9 of taken ones, and
+// 10 of those on which workers walk.
 constexpr std::uint32_t Rgba(std::uint32_t hex) {
     return (hex >> 24) | (hex >> 8 & 0xff00) | (hex << 8 & 0xff0000) | (hex << 24);
 }
@@ -57,8 +58,8 @@ Rect GridStatusPlaneDrawer::Bounds() const {
 void GridStatusPlaneDrawer::Draw(DrawList& list) {
     const Camera* camera = InteractionSystem::CameraControl().GetCamera();
     if (!camera || _colors.empty()) return;
-    // A world has many thousands of cells, of which the player sees few. Along the screen's edges x - y and x + y are
-    // the same for all cells.
+    // Draws only the cells on the screen: a world has many thousands, of which the player sees few. Along the screen's
+    // upright edges x - y is the same for all cells, along the level ones x + y.
     const Placement& place = GetObject().World();
     const Rect view{camera->View().Min - place.Origin, camera->View().Max - place.Origin};
     const float scale = float(_scaleCoefficient);
@@ -75,7 +76,7 @@ void GridStatusPlaneDrawer::Draw(DrawList& list) {
                 color != Nothing)
                 AddBlock(x, y, color);
     }
-    // On closed land there is nothing to place.
+    // The shared material leaves out closed land, where nothing can be placed.
     list.SetMaterial(_ownMaterial ? _ownMaterial.get() : VisualElementsList::MaterialsList(TypeMaterials::Colors));
     list.Quads(_vertices, place, Color(1, 1, 1, _opacity));
     list.SetMaterial(nullptr);
@@ -89,7 +90,7 @@ void GridStatusPlaneDrawer::AddBlock(int x, int y, std::uint8_t color) {
     for (const Vec2 corner : {Vec2(x0, y1), Vec2(x1, y1), Vec2(x1, y0), Vec2(x0, y0)}) {
         Vertex& vertex = _vertices.emplace_back();
         vertex.Position = VectorExtension::toWorldDimension(corner);
-        vertex.Uv = {2, 2};  // beside every page, where all is white
+        vertex.Uv = {2, 2};  // outside every page of pictures, where all is white
         vertex.Color = Palette[color];
     }
 }

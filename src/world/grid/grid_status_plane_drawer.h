@@ -7,21 +7,23 @@
 #include "engine/render/draw_list.h"
 #include "engine/render/gl/material.h"
 
-/// Coloured cells over the ground, such as those that show where a building fits. Each covers one cell or a block of
-/// them and has one of the palette's 25 colours.
+/// Draws coloured cells over the ground, such as those that show where a building fits. Each covers one cell of the
+/// grid or a block of cells, and has one of the palette's 25 colours.
 class GridStatusPlaneDrawer : public Renderable {
 public:
-    /// Nothing is coloured at first. `scaleCoefficient`: cells on each side of a block.
+    /// Makes a new grid, in which nothing is coloured at first. `scaleCoefficient` is the number of cells on each side
+    /// of a block.
     void ReCreationGrid(int scaleCoefficient, Int2 gridSize);
-    /// Of the block in which the cell lies. Numbers beyond the palette begin again.
+    /// Colours the block in which the cell lies. Numbers beyond the palette begin again at its start.
     void SetColorNode(Int2 cell, int color);
     void SetMaterialOpacity(float opacity) { _opacity = opacity; }
-    /// With `StencilAlways` the cells also show on closed land, which hides them at first (`StencilNotEqual`).
+    /// Shows the coloured cells on closed land as well (`StencilAlways`), or hides them there (`StencilNotEqual`), as
+    /// at first.
     void SetMaterialStencilParams(int compParam);
     static constexpr int StencilNotEqual = 6, StencilAlways = 8;
 
     Int2 Size() const { return _size; }  // in blocks
-    /// As vertices carry it.
+    /// The colour of this number in the palette, in the form that vertices carry.
     static std::uint32_t ColorOf(int color);
 
     Rect Bounds() const override;
@@ -38,6 +40,6 @@ private:
     Int2 _size{0, 0};
     std::vector<std::uint8_t> _colors;  // row by row
     float _opacity = 1;
-    std::unique_ptr<Material> _ownMaterial;  // null while the shared one serves
-    std::vector<Vertex> _vertices;           // kept for their memory
+    std::unique_ptr<Material> _ownMaterial;  // null while the shared material serves
+    std::vector<Vertex> _vertices;           // kept from frame to frame for their memory
 };

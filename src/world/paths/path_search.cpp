@@ -26,7 +26,8 @@ void PathSearch::Begin(Int2 from, Int2 to, IsUsable isUsable) {
     Open(from);
 }
 
-/// Floods the land around the target. To learn that there is no way, the search itself would sort every cell.
+/// True when there is a way at all: floods the land around the target. To learn that there is none, the search itself
+/// would sort every cell.
 bool PathSearch::IsReachable() {
     std::ranges::fill(_tiles, Tile());
     _flooded.assign(1, _to);

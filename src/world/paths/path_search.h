@@ -5,11 +5,11 @@
 
 #include "engine/core/geometry.h"
 
-/// Cells in the order in which they are walked. Empty means that there is no way.
+/// The cells of a way, in the order in which they are walked. Empty means that there is no way.
 using GridPath = std::vector<Int2>;
 
 /// An A* search over cells that knows nothing of the city; `Pathfinder` runs it on the grid. Costs are squared
-/// distances, so it heads straight for its target. Its memory serves one search after the other.
+/// distances, so the search heads straight for its target. Its memory serves one search after the other.
 class PathSearch {
 public:
     using IsUsable = std::function<bool(Int2 cell)>;
@@ -18,10 +18,10 @@ public:
 
     static int GetDistance(Int2 a, Int2 b) { return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y); }
 
-    /// From the first step to `to`. Diagonal steps pass blocked corners.
+    /// Finds the way to `to`, from the first step after `from`. Diagonal steps pass blocked corners.
     GridPath Find(Int2 from, Int2 to, IsUsable isUsable);
 
-    // ---- the same in pieces
+    // ---- a search in pieces
     void Begin(Int2 from, Int2 to, IsUsable isUsable);
     /// Looks around one more cell. False when the search is over.
     bool Step();

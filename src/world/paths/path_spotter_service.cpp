@@ -16,7 +16,7 @@ bool IsForWorkers(Int2 cell) {
     return node && node->GetRule(MoveRule::IsForWorkers);
 }
 
-/// The steps that lead away from the unit at this cell of its ring, the best first.
+/// The steps that lead away from a unit at a cell beside it, the best first.
 std::array<Int2, 5> StepsAway(const PathQueueData& request, Int2 cell) {
     const Int2 place = cell - request.UnitInitialPosition;
     if (place.y == 0) return {{{0, -1}, {-1, -1}, {1, -1}, {-1, 0}, {1, 0}}};
@@ -25,7 +25,7 @@ std::array<Int2, 5> StepsAway(const PathQueueData& request, Int2 cell) {
     return {{{1, 0}, {1, 1}, {1, -1}, {0, 1}, {0, -1}}};
 }
 
-/// From its far end to `end`.
+/// Makes a path to `end`, a cell beside the unit, from a few cells away.
 GridPath GrowPath(const PathQueueData& request, const std::vector<Int2>& ring, Int2 end) {
     const auto steps = StepsAway(request, end);
     GridPath path{end};
@@ -42,7 +42,7 @@ GridPath GrowPath(const PathQueueData& request, const std::vector<Int2>& ring, I
     return path;
 }
 
-/// `Count` of them: those of full length in a random order, then the longest of the others, then empty ones.
+/// Chooses `Count` paths: those of full length in a random order, then the longest of the others, then empty ones.
 std::vector<GridPath> ChoosePaths(const PathQueueData& request) {
     std::vector<Int2> ring = PathSpotterService::EndAreaInitialize(request);
     for (int i = int(ring.size()); i > 1; --i)

@@ -5,18 +5,18 @@
 class UnitBase;
 
 /// Makes up the short ways on which workers come to a building or a tree: each begins a few cells away, and ends at
-/// another cell beside it.
+/// another cell beside the building or tree.
 namespace PathSpotterService {
 
 struct PathQueueData {
-    /// For the workers of this unit.
+    /// Asks for the ways of `count` workers to this unit.
     PathQueueData(const UnitBase& unit, int count, std::function<void(GridPath)> onCreatePathComplete);
 
     Int2 UnitInitialPosition;  // the cell diagonally before the unit
     Int2 UnitSize;
     int Radius = 6;  // steps of each path, where there is room
     int Count;
-    /// Is called `Count` times; with an empty path for each worker who finds no place.
+    /// Called `Count` times, once for each worker; the path is empty for a worker who finds no place.
     std::function<void(GridPath)> OnCreatePathComplete;
 };
 

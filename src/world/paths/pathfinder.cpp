@@ -9,7 +9,8 @@
 
 namespace {
 
-/// Asks only once about each zone.
+/// Makes the test whether a cell can be walked on: it must allow `rule` and lie on open land. Each zone is asked about
+/// only once.
 PathSearch::IsUsable CellsThatAllow(MoveRule rule) {
     return [rule, zones = std::array<std::optional<bool>, 256>()](Int2 cell) mutable {
         const GridNode* node = GridManager::ReadonlyNode(cell);

@@ -5,16 +5,16 @@
 
 #include "engine/scene/scene.h"
 
-/// Objects that were made in advance, each handed out once, in their order.
+/// A store of objects that were made in advance, each handed out once, in their order.
 template <class T>
 class ContainerBase : public Component {
 public:
-    /// What they are made from.
+    /// The object from which the others are made.
     T* Original() const { return _original.Get(); }
 
-    /// Null once all are in use.
+    /// Hands out the next object; null once all are in use.
     T* Pull() { return _indexer < _objectPool.size() ? _objectPool[_indexer++].Get() : nullptr; }
-    /// False when it is here already.
+    /// Adds an object. False when it is in the store already.
     bool Push(T& object) {
         const bool isKnown = std::ranges::any_of(_objectPool, [&](const Ref<T>& own) { return own == &object; });
         if (!isKnown) _objectPool.emplace_back(&object);

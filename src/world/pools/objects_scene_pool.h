@@ -4,8 +4,8 @@
 
 #include "engine/scene/scene.h"
 
-/// Roots of units that the map has from the start, so that a world loads with fewer new objects. Each is handed out
-/// once.
+/// The root objects for units that the map has from the start, so that a world loads with fewer new objects. Each is
+/// handed out once.
 class ObjectsScenePool : public Component {
 public:
     /// Objects of one kind of building, whose look is a part of the scene.
@@ -18,7 +18,7 @@ public:
         }
     };
 
-    /// The next one of this kind; null when there is none left.
+    /// The next object for a building of this kind; null when there is none left.
     Object* GetObjectForUnitBySid(int sid);
     /// A root for a unit of any kind, newly made when those of the scene are in use.
     Object* GetObjectForUnitFromType();

@@ -45,9 +45,9 @@ Object* UnitParticleScenePool::AllocateParticle(ParticleType type, Object& ancho
 
 void UnitParticleScenePool::ReleaseParticle(ParticleType type, Object& effect) {
     ParticlePoolEntry* entry = Find(type);
-    // What is not in use here would be lent to two at once.
+    // An effect that is released twice would be lent to two units at once.
     if (!entry || std::erase_if(entry->ActivePool, [&](const auto& own) { return own == &effect; }) == 0) return;
-    // Those that went with their anchors need no release.
+    // Effects that were destroyed with their anchors need no release.
     std::erase_if(entry->ActivePool, [](const auto& own) { return !own; });
     Attach(effect, GetObject());
     effect.SetActive(false);

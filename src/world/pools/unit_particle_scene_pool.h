@@ -4,7 +4,7 @@
 
 #include "engine/scene/scene.h"
 
-/// What shows over a unit: that it sleeps, or that its bubble waits for a tap.
+/// The effects over a unit: letters show that it sleeps, a shine that its bubble waits for a tap.
 enum class ParticleType { zZz, Radiance };
 inline auto Names(ParticleType) {
     return EnumNames<ParticleType>{{"zZz", ParticleType::zZz}, {"Radiance", ParticleType::Radiance}};
@@ -19,16 +19,16 @@ public:
     struct ParticlePoolEntry {
         ParticleType Type{};
         std::string Template;
-        std::vector<Ref<Object>> Storage, ActivePool;  // idle ones, and those in use
+        std::vector<Ref<Object>> Storage, ActivePool;  // idle effects, and those in use
         static void Describe(Fields<ParticlePoolEntry>& f) {
             f("Type", &ParticlePoolEntry::Type);
             f("Template", &ParticlePoolEntry::Template);
         }
     };
 
-    /// From now on idle effects are given up again, half of them every now and then.
+    /// Begins to destroy idle effects, half of them every now and then.
     void Initialize();
-    /// At its anchor's place; null when there is no such effect.
+    /// Lends an effect, and puts it at the anchor's place; null when there is no such effect.
     Object* AllocateParticle(ParticleType type, Object& anchor);
     void ReleaseParticle(ParticleType type, Object& effect);
 

@@ -19,8 +19,8 @@ private:
         SpriteRenderer* Body;
         SpriteRenderer* Shadow;
         float Speed;
-        bool IsFading = false;  // over open land
-        float NextLook = 0;     // seconds until it looks at the land again
+        bool IsFading = false;  // true over open land
+        float NextLook = 0;     // seconds until the cloud looks at the land again
     };
     SpriteRenderer& Add(const std::string& picture, float scale, Color tint);
     void Drift(Cloud& cloud, float seconds);
@@ -29,6 +29,6 @@ private:
     int _count = 0;
     Vec2 _from{0, 0}, _to{0, 0};  // the corners of the sky
     float _speed = 0.3f;
-    float _shadow = 0.4f;  // how dark
+    float _shadow = 0.4f;  // how dark the shadows are
     std::vector<Cloud> _clouds;
 };

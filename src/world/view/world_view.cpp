@@ -15,14 +15,14 @@ void CutPicture::OnCreate() {
         for (int column = 0; column < Most; ++column) {
             const std::string name = fmt::format("{}_{}_{}", _picture, column, row);
             const Sprite* sprite = ContentManager::LoadedBundles<AtlasList>().GetSprite(AtlasPackingTag::IM, name);
-            if (!sprite) continue;  // nothing is drawn there
+            if (!sprite) continue;  // this part of the picture is empty
             auto& renderer = GetObject().AddChild(name).Add<SpriteRenderer>();
             renderer.SetSprite(sprite);
             renderer.SetSorting(SortingLayers::Ground, 0);
         }
 }
 
-// ---- what lies around it
+// ---- what lies around the land
 
 void TiledSurface::Describe(Fields<TiledSurface>& f) {
     f.Base<Renderable>();

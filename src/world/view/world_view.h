@@ -6,7 +6,7 @@
 #include "engine/render/pictures/sprite.h"
 #include "engine/scene/scene.h"
 
-/// Stands on the root of what is seen of a world: its land, the sea or the clouds around it, its sounds.
+/// The component on the root of a world's scenery: the land, the sea or the clouds around it, the sounds.
 class WorldView : public Component {
 public:
     Ref<Object> CloudsContainter;  // switched off where clouds would hide something
@@ -17,7 +17,7 @@ public:
     }
 };
 
-/// A picture that was too large for one page: shows its pieces, called NAME_COLUMN_ROW, side by side.
+/// Shows a picture that was too large for one page: its pieces, called NAME_COLUMN_ROW, side by side.
 class CutPicture : public Component {
 public:
     static void Describe(Fields<CutPicture>& f) {
@@ -32,7 +32,7 @@ private:
     std::string _picture;
 };
 
-/// Covers an area with one small picture, again and again: the open sea.
+/// Covers an area with one small picture, again and again, such as the open sea.
 class TiledSurface : public Renderable {
 public:
     Rect Bounds() const override { return GetObject().World().BoundsOf(_area); }

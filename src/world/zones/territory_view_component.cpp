@@ -32,7 +32,7 @@ bool TerritoryViewComponent::IsZoneOpen() const {
 
 void TerritoryViewComponent::ShowMesh() {
     _mesh.SetEnabled(!IsZoneOpen());
-    // What is drawn right below the zone's object marks closed land, too.
+    // Pictures in the zone's child objects mark closed land, too.
     for (const auto& mark : _unit.GetObject().Children())
         if (mark->Get<Renderable>()) mark->SetActive(!IsZoneOpen());
 }
@@ -73,7 +73,7 @@ float TerritoryViewComponent::ZoneSize() const {
     return longest;
 }
 
-// ---- its window
+// ---- the zone's window
 
 void TerritoryViewComponent::OnOpenWindow() {
     SetLineRenderer(1);
@@ -82,7 +82,7 @@ void TerritoryViewComponent::OnOpenWindow() {
 }
 void TerritoryViewComponent::OnCloseWindow() {
     SetLineRenderer(0);
-    // Those of an open zone keep their colours.
+    // The units of an open zone keep their colours.
     if (!IsZoneOpen()) SetUnitsState(UnitViewColorChangeState::UnActive);
     SetMeshRenderer(Dark, 0.5f);
 }

@@ -6,33 +6,33 @@
 
 struct WorldStructureDataTerritory;
 
-/// How a zone is seen: dark, with a border, until the player has opened it. While its window is open the zone is lit
+/// Draws a zone: dark, with a border, until the player has opened it. While the zone's window is open the zone is lit
 /// and its buildings have their colours.
 class TerritoryViewComponent final : public ViewBase {
 public:
-    /// The zone's object has an outline, a shape to tap and a surface: see `ZoneCreationService`.
+    /// The zone's object must have an outline, a shape to tap and a surface: see `ZoneCreationService`.
     explicit TerritoryViewComponent(UnitBase& zone);
 
-    /// All zones have this view.
+    /// The view of a zone; all zones have one of this class.
     static TerritoryViewComponent& Of(const UnitBase& zone);
 
     void Initialize() override;
     Vec2 AimTargetPosition() const override;
     float AimTargetSize() const override;
 
-    /// Of the zone.
+    /// Lights the zone while its window is open.
     void OnOpenWindow();
     void OnCloseWindow();
-    /// It is open for good.
+    /// Lights the zone for good, since the player has opened it.
     void OnUpgradeReady();
 
-    /// It can be tapped.
+    /// True when the zone can be tapped.
     bool IsInteractable() const { return _collider.IsEnabled(); }
     void SetIsInteractable(bool value) { _collider.SetEnabled(value); }
 
     UnitBase* CentralUnitOfZone() const;
     Vec2 ColliderCenter() const;
-    /// From one end to the other.
+    /// The length of the zone from one end to the other.
     float ZoneSize() const;
     MeshRenderer& ZoneMeshRenderer() const { return _mesh; }
 
@@ -40,7 +40,8 @@ private:
     static constexpr Color Dark{0, 0, 0, 1}, Lit{1, 1, 1, 1};
 
     bool IsZoneOpen() const;
-    /// Designers may say where the camera looks; null when they leave it to the zone's building.
+    /// The territory's design data, when designers say in it where the camera looks; null when they leave that to the
+    /// zone's main building.
     const WorldStructureDataTerritory* TerritoryWithCenter() const;
     void SetLineRenderer(float alpha);
     void SetUnitsState(UnitViewColorChangeState state);

@@ -11,7 +11,7 @@ float Cross(Vec2 a, Vec2 b) {
 bool IsInside(Vec2 a, Vec2 b, Vec2 c, Vec2 point) {
     return Cross(c - b, point - b) >= 0 && Cross(a - c, point - c) >= 0 && Cross(b - a, point - a) >= 0;
 }
-/// Above 0 when it runs counter-clockwise.
+/// The area of a polygon, above 0 when its points run counter-clockwise.
 float SignedArea(const std::vector<Vec2>& points) {
     float area = 0;
     Vec2 before = points.back();
@@ -39,7 +39,7 @@ std::vector<int> Triangulator::Triangulate() const {
     std::iota(outline.begin(), outline.end(), 0);
     if (SignedArea(_points) <= 0) std::ranges::reverse(outline);
 
-    // Twice around without an ear: the outline crosses itself.
+    // Twice around without finding an ear means that the outline crosses itself.
     std::size_t triesLeft = 2 * outline.size();
     for (std::size_t v = outline.size() - 1; outline.size() > 2;) {
         if (triesLeft-- == 0) return triangles;

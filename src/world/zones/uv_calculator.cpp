@@ -5,7 +5,7 @@
 
 UvCalculator::Facing UvCalculator::FacingDirection(glm::vec3 normal) {
     const glm::vec3 along(std::abs(normal.x), std::abs(normal.y), std::abs(normal.z));
-    // Of equal ones the first counts.
+    // When a surface faces two axes equally, Right goes before Forward, and Forward before Up.
     if (along.x >= along.z && along.x >= along.y) return Facing::Right;
     return along.z >= along.y ? Facing::Forward : Facing::Up;
 }

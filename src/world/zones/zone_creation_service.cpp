@@ -32,7 +32,7 @@ Mesh MeshCreation(const std::vector<Vec2>& outline) {
     return mesh;
 }
 
-/// The outline, the shape to tap, and the surface.
+/// Makes the object of a zone, with its outline, the shape to tap, and the surface.
 UnitBase* CreateObject(const UnitData& record, const std::vector<Vec2>& outline) {
     Object* object = Templates::Get().Create(SceneNavigator::Instance().ZonePrefab, &MapSystem::Territory());
     UnitBase* zone = object ? object->Get<UnitBase>() : nullptr;
@@ -82,7 +82,7 @@ void ZoneCreationService::StencilClearerCreation() {
     renderer.SetSorting(SortingLayers::Unit, 0);
 }
 
-// ---- which of them can be tapped
+// ---- which zones can be tapped
 
 void GetZoneService::RestoreZonesInteractableState(bool invokeActionState) const {
     for (const int order : GetOpenOrders()) {
@@ -91,7 +91,7 @@ void GetZoneService::RestoreZonesInteractableState(bool invokeActionState) const
         const auto* data = open.UnitAdminData->AdminDataByCast<ZoneAdminItem>();
         if (!data) continue;
         for (const int sid : data->SurroundingAreas) {
-            // One that nobody has ever closed or opened stays as it is.
+            // A zone that nobody has ever closed or opened stays as it is.
             const UnitBase* neighbour = GetZoneUnitBySid(sid);
             if (!neighbour || neighbour->UnitData.IsZoneOpen() != false) continue;
             TerritoryViewComponent::Of(*neighbour).SetIsInteractable(true);

@@ -7,14 +7,15 @@ struct WorldStructureDataTerritory;
 /// Makes the zones of the current world. Each is a unit that covers a territory, but no cells.
 namespace ZoneCreationService {
 
-/// Null, with a logged line, when the world has no such territory.
+/// Makes a zone from its record. Null, with a logged line, when the world has no such territory.
 UnitBase* CreateZoneUnit(UnitData record);
-/// One that no save knows yet, as the designers want it. Null when they know of none.
+/// Makes a zone that no save knows yet, from the design data. Null when that has no such zone.
 UnitBase* CreateZoneUnit(int zoneSid);
-/// After the zones: what is drawn over them is no longer kept off their ground.
+/// Ends the marking of closed land on the screen once the zones are drawn: what is drawn later is no longer kept off
+/// it.
 void StencilClearerCreation();
 
-/// Of the current world, by the kind of its zone.
+/// Finds a territory of the current world by the kind of its zone; null when there is none.
 const WorldStructureDataTerritory* FindTerritory(int zoneSid);
 
 }  // namespace ZoneCreationService
