@@ -16,7 +16,7 @@ bool IsNothing(Vec2 point) {
 }
 }  // namespace
 
-// ---- there
+// ---- aiming the camera
 
 void CameraControlBase::AimMovement(const MovementParams& params, Sequence::Callback callback, Ease ease) {
     if (IsNothing(params.TargetPosition) || AreEqual(params.TargetPosition, _aimData.TargetPosition)) return;
@@ -27,7 +27,7 @@ void CameraControlBase::AimMovement(const MovementParams& params, Sequence::Call
 
 void CameraControlBase::MoveToTarget(float duration, Ease ease, Sequence::Callback callback) {
     const auto arrive = [this, callback = std::move(callback)] {
-        _aimData.TargetPosition = Place().Position();  // the edge of the map may have stopped it
+        _aimData.TargetPosition = Place().Position();  // the edge of the map may have stopped the camera
         if (callback) callback();
     };
     _aimData.MoveSequence.Kill();
@@ -76,7 +76,7 @@ void CameraControlBase::AimMovementSmooth(float duration) {
     if (!IsNothing(_aimData.TargetPosition)) MoveToTarget(duration, Ease::InOutCubic, {});
 }
 
-// ---- and back
+// ---- going back
 
 void CameraControlBase::ResetAim() {
     _aimData.MoveSequence.Kill();
@@ -102,7 +102,7 @@ void CameraControlBase::RestoreWorldBounds() {
     AimMovement({_worldBoundsClampCameraPosition.GetClampedPosition(), 0.8f}, [this] { IsBoundsClampBlock = false; });
 }
 
-// ---- how far
+// ---- the distance to the target
 
 bool CameraControlBase::IsContainsTarget() const {
     return !IsNothing(_aimData.TargetPosition) || _aimData.TargetOrthographicSize > 0;

@@ -15,7 +15,7 @@
 
 CameraControlBase::CameraControlBase(Camera* camera)
     : ClampCameraScale(camera), _camera(camera), _worldBoundsClampCameraPosition(camera) {
-    // Bounds are for the edges of the view, so its size comes first.
+    // The bounds hold for the edges of the view, so the size of the view is updated first.
     CameraScale.Subscribe(this, [this](float) { _worldBoundsClampCameraPosition.UpdateOrthographicSize(); });
     CameraScale.Subscribe(this, [this](float) { UpdateClampedPosition(); });
     CameraMovement.Subscribe(this, [this](Vec2) { UpdateClampedPosition(); });
@@ -56,7 +56,7 @@ void CameraControlBase::Update() {
 void CameraControlBase::BoundaryMovement() {
     const TouchInput& input = InteractionSystem::Input();
     if (MovementType() != CameraMovementType::Boundary || !input.IsPressed() || input.IsPointerOverUiElement()) return;
-    // A finger that rests has only lifted a building there, and means nothing by it.
+    // A finger that rests near the edge has only lifted a building there, so the map does not scroll.
     const Touch& touch = Input::Get().Touches().front();
     if (Pointers::WayOf(touch.Start, touch.Position) < Pointers::DragThreshold) return;
     const Vec2 finger = _camera->WorldToViewport(ScreenToWorldPoint(input.Position()));
@@ -100,7 +100,7 @@ void CameraControlBase::TurnWheel() {
     if (!Pointers::Get().IsOverInterface(input.Pointer())) ZoomAt(input.Pointer(), input.Wheel() * NotchStep);
 }
 
-/// What lies under the point stays there.
+/// Zooms the camera so that what lies under `screenPoint` stays there.
 void CameraControlBase::ZoomAt(Vec2 screenPoint, float step) {
     const Vec2 middle = ScreenToWorldPoint(screenPoint);
     const float size = ClampCameraScale.GetClampedOrthographicSize(_camera->Size + step);

@@ -9,17 +9,17 @@ class UnitBase;
 enum class CameraMovementType { Default, Boundary, Block };
 
 /// Control of one camera over a map: the player's fingers move it within bounds, and the game aims it at what it wants
-/// to show. The one in charge is `InteractionSystem::CameraControl()`:
+/// to show. The control that is in charge now is `InteractionSystem::CameraControl()`:
 ///
-///     CameraControl().AimAll(*building, [] { ShowArrow(); }, 0.8f, true);      // there,
-///     CameraControl().RestoreAimAll(0.5f);                                     // and back
+///     CameraControl().AimAll(building, [] { ShowArrow(); }, 0.8f, true);  // shows the building
+///     CameraControl().RestoreAimAll(0.5f);                                // and goes back
 class CameraControlBase : public Watched {
 public:
     explicit CameraControlBase(Camera* camera);
 
-    /// After a world has been loaded: takes its bounds and goes where it begins.
+    /// Called when a world has been loaded: takes the world's bounds, and moves the camera to where it begins there.
     void Initialize();
-    /// The screen has another size.
+    /// Called when the screen's size has changed: fits the limits of the zoom to it.
     void OnScreenChanged();
 
     // ---- what the player may do; during a tutorial nothing, whatever was set
@@ -27,7 +27,7 @@ public:
     void SetMovementType(CameraMovementType value) { _movementType = value; }
     bool IsScaleBlock() const;
     void SetIsScaleBlock(bool value) { _isScaleBlock = value; }
-    bool IsBoundsClampBlock = false;  // the camera may leave the map
+    bool IsBoundsClampBlock = false;  // true while the camera may leave the map
 
     // ---- once a frame, in this order
     void Update();
@@ -35,17 +35,17 @@ public:
     void DefaultMovement();
     void Scale();
 
-    // ---- aims. A callback is dropped when there is nothing to do: toward (0, 0), or where the camera already aims.
+    // ---- aims. A callback is dropped when the target is (0, 0), or the camera aims there already.
     struct MovementParams {
         Vec2 TargetPosition{0, 0};
         float Duration = 0;
-        bool IsNeedReturn = false;  // `Restore...` leads back from there
+        bool IsNeedReturn = false;  // remembers the place before, for `RestoreAimMovement`
     };
     struct SizeParams {
         float TargetSize = 0;
         float Duration = 0;
         bool IsNeedReturn = false;
-        bool IsNeedControlWithNormalSize = false;  // only comes closer, and not too close
+        bool IsNeedControlWithNormalSize = false;  // only zooms in, and no closer than `NormalScale`
     };
     struct AimParams {
         CameraControlBase::MovementParams MovementParams;
@@ -54,28 +54,29 @@ public:
     };
     void AimMovement(const MovementParams& params, Sequence::Callback callback = {}, Ease ease = Ease::OutQuad);
     void AimSize(const SizeParams& params, Sequence::Callback callback = {});
-    /// Both; the callback follows the movement.
+    /// Moves and zooms the camera; the callback runs when the movement has ended.
     void AimAll(AimParams params);
     void AimAll(const UnitBase* unit, Sequence::Callback callback, float duration, bool withReturn);
-    /// At once, a little to the left of the middle, and even off the map until the next movement.
+    /// Moves the camera at once, so that `target` lies a little to the left of the middle of the screen. The camera may
+    /// even stand off the map until its next movement.
     void AimMovementImmediate(Vec2 target);
-    /// Back to what it aims at, which the player has pulled aside.
+    /// Glides back to the camera's target, when the player has pulled the view aside.
     void AimMovementSmooth(float duration);
     void ResetAim();
     void RestoreAimAll(float duration, Sequence::Callback callback = {});
     void RestoreAimMovement(float duration, Sequence::Callback callback = {});
     void RestoreAimSize(float duration, Sequence::Callback callback = {});
-    /// Glides back onto the map.
+    /// Glides the camera back onto the map.
     void RestoreWorldBounds();
 
-    /// Stays true when it has arrived, until `ResetAim`.
+    /// True while the camera has a target: also when it has arrived, until `ResetAim`.
     bool IsContainsTarget() const;
     float AmountToTargetPosition() const;
     float AmountToTargetSize() const;
 
     // ---- what happens
-    Event<float> CameraScale;    // the new size
-    Event<Vec2> CameraMovement;  // the new position
+    Event<float> CameraScale;    // with the camera's new size
+    Event<Vec2> CameraMovement;  // with the camera's new position
     Event<> BreakAimInProcessEvent;
     void OnCameraMovement() { CameraMovement.Raise(Place().Position()); }
     void OnCameraScale() { CameraScale.Raise(_camera->Size); }
@@ -91,7 +92,7 @@ public:
     ::ClampCameraScale ClampCameraScale;
 
 private:
-    /// What the camera was told to look at. 0 and (0, 0) mean nothing.
+    /// What the camera was told to look at, and where it was before. 0 and (0, 0) mean that there is no such place.
     struct CameraAim {
         Vec2 StartPosition{0, 0}, TargetPosition{0, 0};
         float StartOrthographicSize = 0, TargetOrthographicSize = 0;

@@ -19,7 +19,7 @@ ClampCameraScale::ClampCameraScale(const Camera* camera) : _camera(camera) {
 
 void ClampCameraScale::SetupMobileScreenDiagonal() {
     const float density = Device::Get().DotsPerInch;
-    if (density <= 0) return;  // unknown
+    if (density <= 0) return;  // the device does not tell its density
     const float width = float(Renderer::Get().ScreenSize().x) / density / DefaultWidthInInch;
     _minSize = MinReferance * width;
     _maxSize = MaxReferance * width;
@@ -33,7 +33,7 @@ float ClampCameraScale::GetClampedOrthographicSize(float targetSize) const {
 // ---- position
 
 void WorldBoundsClampCameraPosition::Initialize(Vec2 min, Vec2 max, Vec2 defaultPosition) {
-    if (glm::length(min) + glm::length(max) <= 2) {  // the world says nothing
+    if (glm::length(min) + glm::length(max) <= 2) {  // the design data sets no bounds
         min = Vec2(-15);
         max = Vec2(15);
     }

@@ -4,19 +4,21 @@
 
 // The three rules that keep a camera over a map within bounds; `CameraControlBase` applies them.
 
-/// How much of the map may be seen at once. On a wider piece of glass more of it is legible, whatever its pixels.
+/// Limits how much of the map is seen at once. A wider screen may show more, since more stays legible there: its width
+/// in inches counts, not its pixels.
 class ClampCameraScale {
 public:
     explicit ClampCameraScale(const Camera* camera);
 
-    /// Takes the limits from the screen as it is now.
+    /// Works out the limits from the screen's present width.
     void SetupMobileScreenDiagonal();
     float GetClampedOrthographicSize() const { return GetClampedOrthographicSize(_camera->Size); }
     float GetClampedOrthographicSize(float targetSize) const;
 
-    // For a screen of `DefaultWidthInInch`. Whoever changes the first two sets the limits up again.
+    // The smallest and the largest view on a screen of `DefaultWidthInInch`. After changing them, call
+    // `SetupMobileScreenDiagonal`.
     float MinReferance = 4, MaxReferance = 8;
-    float NormalScale = 5;  // aims at buildings come no closer
+    float NormalScale = 5;  // the camera comes no closer when it aims at a building
 
 private:
     static constexpr float DefaultWidthInInch = 5.41f;
@@ -30,21 +32,22 @@ public:
     explicit WorldBoundsClampCameraPosition(Camera* camera) : _camera(camera) {}
 
     void Initialize(Vec2 min, Vec2 max, Vec2 defaultPosition);
-    /// The view has another size now.
+    /// Takes over the size of the view, after it has changed.
     void UpdateOrthographicSize();
-    /// Where the camera should be. A view larger than the map stays at the map's lower left corner.
+    /// Where the camera should stand, to see nothing beyond the map. A view larger than the map stays at the map's
+    /// lower left corner.
     Vec2 GetClampedPosition() const;
     bool IsInsideBounds() const;
 
 private:
     Ref<Camera> _camera;
     Rect _bounds;
-    Vec2 _orthographicSize{0, 0};  // half of the view
+    Vec2 _orthographicSize{0, 0};  // half the width and height of the view
 };
 
-/// Scrolls when the player carries a building towards the edge of the screen.
+/// Scrolls the map when the player carries a building towards the edge of the screen.
 class BoundaryMovementService {
 public:
-    /// For this frame, with a finger at that point of the screen, from (0, 0) to (1, 1).
+    /// How far to scroll in this frame. `viewportPoint` is the finger's place on the screen, from (0, 0) to (1, 1).
     Vec2 GetDelta(Vec2 viewportPoint) const;
 };

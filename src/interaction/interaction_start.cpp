@@ -24,7 +24,7 @@ Json View() {
             {"size", Rounded(camera.OrthographicSize())}};
 }
 
-/// The first one of that kind.
+/// The first unit of the kind that a test script names by its sid.
 UnitBase& UnitOf(const Words& words) {
     UnitBase* unit = UnitsManager::GetSingle.BySid(words.Int(0));
     if (!unit) throw std::runtime_error("there is no such unit");

@@ -1,5 +1,5 @@
 #pragma once
 
-/// Makes camera and taps ready, before the start scene is made: their components for templates, and what drives can ask
-/// and do with the view.
+/// Registers the components of the camera and of taps for templates, and the commands with which test scripts look at
+/// the view and aim it. Called before the start scene is made.
 void StartInteraction();

@@ -24,7 +24,7 @@ void InteractionSystem::OnCreate() {
     _cameraMainControl = std::make_unique<CameraControlBase>(&GetObject().GetOrAdd<Camera>());
     _screenSize = Renderer::Get().ScreenSize();
     _input.BeganInputEvent.Subscribe(this, [] {
-        // A hand on the map ends what only drifts, but not an aim at something that the player is to see.
+        // A touch on the map stops a camera that only drifts, but not one that aims at something the player is to see.
         if (!CameraControl().IsContainsTarget()) CameraControl().ResetAim();
     });
 }
@@ -38,7 +38,7 @@ void InteractionSystem::OnUpdate() {
     }
     _input.Update();
     CameraControl().Update();
-    // The player's ear hangs over the middle of the screen, and rises with the camera.
+    // Sounds are heard from above the middle of the screen, and from higher up the more of the city is seen.
     SoundPlayer::Get().ListenerPlace = _cameraMainControl->Position();
     SoundPlayer::Get().ListenerHeight = _cameraMainControl->OrthographicSize() / 2;
 }

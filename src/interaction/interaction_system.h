@@ -8,15 +8,15 @@
 class OutlineRenderer;
 class Vignette;
 
-/// Stands on the object of the world's camera. It moves the camera as the player wants, and gives everyone the fingers,
-/// the control of the camera and its effects.
+/// A component on the object of the world's camera. Moves the camera as the player wants, and gives access to the
+/// player's fingers, the control of the camera and its effects.
 class InteractionSystem : public MonoSingleton<InteractionSystem> {
 public:
-    /// Of the camera in charge: the world's, or the travel map's while that is open.
+    /// The control of the camera in charge: the world's, or the travel map's while that is open.
     static CameraControlBase& CameraControl();
-    /// The travel map hands over its own when it opens, and null when it closes.
+    /// Called by the travel map: it hands over the control of its own camera when it opens, and null when it closes.
     static void SetTravelMapControl(CameraControlBase* control) { Instance()._travelMapControl = control; }
-    /// Whether the camera in charge can show all that it sees; asking sends for the pictures that are still to be read.
+    /// True when the camera in charge can show all that it sees. Asking starts to load the pictures that are missing.
     static bool HasPictures();
     static void SetMainCameraActive(bool isActive) { Instance()._cameraMainControl->SetActive(isActive); }
 

@@ -44,7 +44,8 @@ const std::vector<Touch>& Fingers() {
     return Input::Get().Touches();
 }
 
-/// Whoever collects with both thumbs puts one down before he lifts the other. Even a quick pinch moves them more.
+/// True when all fingers on the screen only tap: players who collect with both thumbs put one down before they lift the
+/// other. Even a quick pinch moves the fingers more.
 bool AreTaps() {
     const float trembling = Input::Get().NearWay / 3;
     return std::ranges::all_of(Fingers(), [trembling](const Touch& touch) {
@@ -72,7 +73,8 @@ void RaycastSystem::RayCasting() {
     _isDrag = glm::distance(_pressedDownPosition, first.Position) > Input::Get().NearWay;
 }
 
-/// While nobody looked, or beside another one, which must not go on with what the first has begun.
+/// True when the pressing finger has gone without ending a tap: in a frame that was missed, or beside another finger,
+/// which must not go on with what the first has begun.
 bool RaycastSystem::HasFingerLeft() const {
     return std::ranges::none_of(Fingers(), [&](const Touch& touch) {
         const bool isTap = touch.Phase == TouchPhase::Ended && (Fingers().size() == 1 || !_isGesture);
@@ -112,7 +114,7 @@ void RaycastSystem::EndPress() {
 // ---- what lies under the finger
 
 namespace {
-/// Bubbles hang over closed land and over each other; the finger means the one whose middle is nearest.
+/// Puts the bubble whose middle is nearest to the finger first, as bubbles hang over closed land and over each other.
 void PutNearestBubbleFirst(std::vector<Picking::Hit>& hits, Vec2 point) {
     const auto nearest = std::ranges::min_element(hits, {}, [&](const Picking::Hit& hit) {
         return hit.object->Tag == "NotificationView" ? glm::distance(hit.collider->Bounds().Center(), point)
@@ -134,7 +136,8 @@ Object* RaycastSystem::CastRay() {
     return Choose();
 }
 
-/// Leaves what the tutorial's step is about, if the game is to react to it, too.
+/// Drops all objects under the finger but the one that the tutorial's step is about, and that one, too, unless the game
+/// is to react to the tap.
 void RaycastSystem::FilterByTutorial() {
     if (_hitResults.empty()) WorldRaycastBlocker::CheckClickForObject(nullptr);
     std::erase_if(_hitResults, [](const Picking::Hit& hit) {
@@ -145,7 +148,8 @@ void RaycastSystem::FilterByTutorial() {
 }
 
 namespace {
-/// What is carried lies above all others. A building of several pictures has none of its own that tells its order.
+/// Where an object under the finger lies in the order of drawing; a building that is carried lies above all others. For
+/// a building of several pictures its view tells the order, as no single picture does.
 std::pair<bool, int> DrawnAt(const Picking::Hit& hit) {
     const auto* unit = hit.object->Get<UnitBase>();
     if (!unit || !unit->ReplaceComponent) return {false, hit.order};
@@ -178,7 +182,8 @@ Object* RaycastSystem::Uppermost(const std::vector<Picking::Hit>& hits) {
     return top == hits.end() ? nullptr : top->object;
 }
 
-/// One that the player could move, and therefore may mean rather than the land under it.
+/// True when the finger is over a building that the player could move: the tap may then mean the building rather than
+/// the land under it.
 bool RaycastSystem::HasPlaceableBuilding() const {
     return std::any_of(_hitResults.begin(), _hitResults.end(), [](const Picking::Hit& hit) {
         const auto* unit = hit.object->Get<UnitBase>();

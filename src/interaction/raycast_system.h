@@ -8,50 +8,51 @@ class IWindow;
 
 enum class RaycastState { PickUpManagerActive, RoadBuilderManagerActive };
 
-/// Gets what the player does with one finger in the city; a component beside the `RaycastSystem`. It decides itself
-/// what is a tap and what a long press.
+/// Receives what the player does with one finger in the city: a component beside the `RaycastSystem`. The handler
+/// decides itself what is a tap and what a long press.
 class IRayCastHandler {
 public:
     virtual ~IRayCastHandler() = default;
-    /// When it is in charge.
+    /// The state in which this handler is in charge.
     virtual RaycastState ActiveIn() const = 0;
 
-    /// What the finger has met, or null; `MouseDown` follows.
+    /// Takes the object under the finger, or null; `MouseDown` follows.
     virtual void SetUpClickedUnit(Object* mouseDownedObject) = 0;
     virtual void MouseDown() = 0;
     virtual void MouseUp() = 0;
-    /// In place of `MouseUp` when the finger has left where it does not count: over the interface, beside another one,
-    /// or under a window that has opened meanwhile. `isTakenAway`: the device has ended the touch, for a call or
-    /// because the game has left the screen; what the finger has moved goes back.
+    /// Called in place of `MouseUp` when the finger has left where that does not count: over the interface, beside
+    /// another finger, or under a window that has opened since the press. With `isTakenAway` the device has ended the
+    /// touch, for a call or because the game has left the screen; what the finger has moved goes back.
     virtual void MouseCancel(bool isTakenAway) = 0;
 };
 
-/// A citizen's wish, under the tag "Citizen". It wants its taps itself.
+/// A citizen's wish, on an object with the tag "Citizen". It handles taps on itself.
 class ICitizenNotification {
 public:
     virtual ~ICitizenNotification() = default;
     virtual void NotificationClick() = 0;
 };
 
-/// Finds what the player presses in the city, and tells it to whoever is in charge: the one who opens and moves
-/// buildings, or the one who lays roads.
+/// Finds what the player presses in the city, and passes it to the handler in charge: the one that opens and moves
+/// buildings, or the one that lays roads.
 class RaycastSystem : public MonoSingleton<RaycastSystem> {
 public:
-    /// After the first load.
+    /// Called after the first load: begins to follow the windows that open and close.
     static void Initialize();
     /// Stops following the windows that open and close.
     static void CleanUp();
 
     ::RaycastState RaycastState() const { return _raycastState; }
     void SetRaycastState(::RaycastState value);
-    /// Seconds of the longest tap.
+    /// The longest time of a tap, in seconds.
     static constexpr float TapTime = 0.2f;
-    /// The finger is far from where it went down, and may come back; or another one has joined it, and they do not just
-    /// tap in turns.
+    /// True while the pressing finger is far from where it went down, even if it may come back, or once another finger
+    /// has joined it for more than taps in turns.
     bool IsDrag() const { return _isDrag || _isGesture; }
-    /// The topmost window keeps the player from the city.
+    /// True while the topmost window keeps the player's taps from the city.
     bool IsLocked() const { return _isLocked; }
-    /// Which of these a finger touches first: what is carried, or else what is drawn over all others. Null without any.
+    /// The object that a finger touches first: a building that is carried, or else what is drawn over all others. Null
+    /// without hits.
     static Object* Uppermost(const std::vector<Picking::Hit>& hits);
 
 protected:
@@ -73,10 +74,10 @@ private:
 
     ::RaycastState _raycastState = ::RaycastState::PickUpManagerActive;
     IRayCastHandler* _rayCastHandler = nullptr;
-    std::vector<Picking::Hit> _hitResults;  // kept for its memory
-    std::function<void()> _onHitEvent;      // waits for the finger to leave
+    std::vector<Picking::Hit> _hitResults;  // a field only to reuse its memory
+    std::function<void()> _onHitEvent;      // runs when the finger is lifted
     Vec2 _pressedDownPosition{0, 0};
-    int _finger = 0;       // that presses
-    int _nextFinger = -1;  // came down beside it
+    int _finger = 0;       // the finger that presses
+    int _nextFinger = -1;  // a finger that came down beside the pressing one, or -1
     bool _isPressed = false, _isDrag = false, _isGesture = false, _isLocked = false;
 };

@@ -9,7 +9,7 @@ namespace {
 const std::vector<Touch>& Touches() {
     return Input::Get().Touches();
 }
-/// One finger and no other is in that phase.
+/// True when a single finger is on the screen, and in the given phase.
 bool IsAlone(TouchPhase phase) {
     return Touches().size() == 1 && Touches().front().Phase == phase;
 }

@@ -4,29 +4,31 @@
 
 struct Touch;
 
-/// What the player's fingers do over the city; a mouse is one of them. Points are pixels from the lower left corner.
+/// What the player's fingers do over the city; a mouse counts as a finger. Points are pixels from the lower left
+/// corner.
 ///
 ///     InteractionSystem::Input().BeganInputEvent.Subscribe(this, [this] { HideHint(); });
 class TouchInput {
 public:
-    /// Of the first finger, or (0, 0).
+    /// Where the first finger is; (0, 0) without one.
     Vec2 Position() const;
-    /// Of one and the same finger for as long as it is down, then of the next one; it stays when all have left.
+    /// Follows one finger until it leaves the screen, and then the next one. Keeps the last place when no finger is
+    /// left.
     Vec2 UniquePosition() const { return _uniquePosition; }
 
     bool IsPressed() const;
     /// What the device tells of the first finger; null while none is down.
     const Touch* First() const;
-    // Of a finger that is alone: two are a gesture and no tap.
+    // True when the only finger on the screen has just come down, or just left: two fingers are a gesture and no tap.
     bool IsPressedDown() const;
     bool IsPressedUp() const;
-    /// The finger belongs to the interface: it began there, or is over it now. Never while nothing is pressed.
+    /// True while the first finger belongs to the interface: it began there, or is over it now. False without a finger.
     bool IsPointerOverUiElement() const;
 
-    /// Of the first finger. They are silent until a city has been loaded.
+    /// What the first finger does. These events are silent until a city has been loaded.
     Event<> BeganInputEvent, MovedInputEvent, EndedInputEvent;
 
-    /// Once a frame, by the interaction system.
+    /// Called once a frame by the interaction system.
     void Update();
 
 private:

@@ -6,15 +6,15 @@
 
 class OutlineIlluminationComponent;
 
-/// The glow round everything on the layer "Highlight": `InteractionSystem::OutlineRenderer()`. Buildings reach it
+/// The glow round everything on the layer "Highlight": `InteractionSystem::OutlineRenderer()`. Buildings get the glow
 /// through their `OutlineIlluminationComponent`, which moves them onto that layer.
 class OutlineRenderer : public OutlinePass {
 public:
-    /// Who glows. All share one glow, so it only fades with the last of them.
+    /// The objects that glow now. All share one glow, so it only fades when the last of them stops.
     std::vector<Ref<OutlineIlluminationComponent>> Lit;
 
-    /// The callback runs when the fade has ended or another one takes its place, so that whoever hides something can
-    /// clean up in any case.
+    /// Fades the glow in. The callback runs when the fade has ended or another fade takes its place, so that whatever
+    /// hides something can clean up in any case.
     void Show(Sequence::Callback callback = {});
     void Hide(Sequence::Callback callback = {});
 

@@ -11,7 +11,7 @@
 
 OutlineIlluminationComponent::~OutlineIlluminationComponent() {
     _stopping.Stop();
-    MoveToLayer(_defaultLayer);  // it may serve another unit next
+    MoveToLayer(_defaultLayer);  // the object may serve another unit next
 }
 
 void OutlineIlluminationComponent::MoveToLayer(int layer) {
@@ -24,7 +24,8 @@ void OutlineIlluminationComponent::MoveToLayer(int layer) {
 
 void OutlineIlluminationComponent::Start(bool loop) {
     if (!_target) return;
-    // In this order: showing the glow ends a running fade, at the end of which the object goes back to its own layer.
+    // Show the glow before moving the object: showing ends a running fade, at the end of which the object goes back to
+    // its own layer.
     OutlineRenderer& glow = InteractionSystem::OutlineRenderer();
     glow.Show();
     std::erase(glow.Lit, this);

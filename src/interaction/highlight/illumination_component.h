@@ -4,7 +4,8 @@
 
 class Animator;
 
-/// A glow round it: the object and the pictures below it move to the layer that the `OutlineRenderer` draws.
+/// Highlights an object by a glow round it: the object and the pictures below it move to the layer that the
+/// `OutlineRenderer` draws.
 class OutlineIlluminationComponent final : public IIlluminationComponent, public Watched {
 public:
     explicit OutlineIlluminationComponent(Object& target) : _target(&target), _defaultLayer(target.Layer) {}
@@ -22,14 +23,14 @@ private:
     RoutineHandle _stopping;
 };
 
-/// For art with a clip "UnitHighlight" of its own.
+/// Highlights an object by its own animation clip "UnitHighlight".
 class AnimatorIlluminationComponent final : public IIlluminationComponent {
 public:
     explicit AnimatorIlluminationComponent(const Object& target);
     ~AnimatorIlluminationComponent() override { _playing.Stop(); }
 
     void Start(bool loop) override;
-    /// One that loops ends its round first.
+    /// Ends the highlight. A clip that loops is played to its end first.
     void Stop() override;
 
 private:
@@ -40,12 +41,12 @@ private:
     RoutineHandle _playing;
 };
 
-/// For a clip that ends in the look that the thing keeps.
+/// Highlights an object by a clip that ends in the look that the object keeps.
 class ResourceIlluminationComponent final : public IIlluminationComponent {
 public:
     explicit ResourceIlluminationComponent(const Object& target);
 
-    /// Once, also with `loop`.
+    /// Plays the clip once, also with `loop`.
     void Start(bool loop) override;
     void Stop() override;
 

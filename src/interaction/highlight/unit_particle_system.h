@@ -4,16 +4,17 @@
 class ParticleSystem;
 class UnitBase;
 
-/// What flies up from a building when its upgrade is done.
+/// The particles that fly up from a building when its upgrade is done.
 class UnitParticleSystem {
 public:
     explicit UnitParticleSystem(const UnitBase& unit) : _unit(unit) {}
-    /// Once the unit has its view: prepares the particles of a running upgrade, hidden, if the scene has a template.
+    /// Called once the unit has its view: prepares the particles of a running upgrade, hidden, if the scene has a
+    /// template.
     void Initialize();
     void Play();
 
 private:
     const UnitBase& _unit;
-    Ref<ParticleSystem> _upgradeReady;  // made when it is first wanted: few buildings ever need one
+    Ref<ParticleSystem> _upgradeReady;  // made when first played: few buildings ever need it
     Ref<ParticleSystem> _upgradeProcess;
 };
