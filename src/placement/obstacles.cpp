@@ -14,7 +14,7 @@ void Obstacles::Tell(Int2 cell, Int2 size, const std::string& reason) {
 
 std::string Obstacles::ReasonOfGround(Int2 cell, Int2 size) {
     if (GridManager::IsAreaInOpenZone(cell, size)) return {};
-    bool mayOpen = false;  // water and rails never will
+    bool mayOpen = false;  // closed land may open later; water and rails never will
     GridManager::MappingByUnitSquare(cell, cell + size, [&](Int2 place) {
         const GridNode* node = GridManager::ReadonlyNode(place);
         const UnitBase* zone = node ? UnitsManager::GetZone.GetZoneUnitByOrder(node->ZoneId) : nullptr;

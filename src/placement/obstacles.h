@@ -5,13 +5,13 @@
 
 class UnitBase;
 
-/// Tells the player why something cannot stand at a place that he has chosen.
+/// Tells the player why something cannot stand at the place that they have chosen.
 namespace Obstacles {
 
-/// The words rise from the middle of the place.
+/// Shows the reason as a text that rises from the middle of the place.
 void Tell(Int2 cell, Int2 size, const std::string& reason);
 
-/// Why the ground itself refuses; empty where the land is open.
+/// Why the ground itself allows no building there; empty where the land is open.
 std::string ReasonOfGround(Int2 cell, Int2 size);
 std::string ReasonOf(const UnitBase& unitInTheWay);
 

@@ -26,7 +26,7 @@
 
 namespace {
 
-/// The key of the text that tells why it cannot be put away now; null when it can.
+/// The key of the text that tells why a unit cannot be put into the stock now; null when it can.
 const char* StashRefusal(const UnitBase& unit) {
     if (unit.IsReady()) return "flash:1614682216";
     const bool hasRecipes = unit.Class() == UnitClass::BuildingUnit || unit.Class() == UnitClass::FieldUnit;
@@ -44,7 +44,7 @@ void TellWhyNotHere(Int2 cell, Int2 size) {
         Obstacles::Tell(cell, size, Obstacles::ReasonOf(**blocker));
 }
 
-/// A unit from the shop or the stock becomes part of the city.
+/// Makes a unit from the shop or the stock a part of the city.
 void TakeIntoWorld(UnitBase& unit, bool isBought) {
     StockManager::Capacity().AddCapacity(unit, NewCapacity::Placed);
     if (!isBought) UnitsManager::RemoveFromStock(unit.UnitData.Id());
@@ -53,7 +53,7 @@ void TakeIntoWorld(UnitBase& unit, bool isBought) {
         UnitEventData(isBought ? EventType::BuyFromShop : EventType::ConfirmUnitReplaceFromStock, unit));
 }
 
-/// Null when the stock has no more of that decoration.
+/// The next decoration of a kind in the stock; null when the stock has no more.
 const UnitData* NextInStock(int sid) {
     const UnitStock::Cells cells = UnitsManager::GetStockUnits(true);
     if (const auto* levels = cells.Find(sid))
@@ -74,7 +74,7 @@ std::function<void()> PickUpActionService::WhileItLasts(void (*action)()) {
 
 bool PickUpActionService::Confirm() {
     if (!PickUpManager::IsPlacing()) return false;
-    PickUpManager::CheckUnitSquare();  // workers may have felled a tree meanwhile
+    PickUpManager::CheckUnitSquare();  // workers may have felled a tree there since the last check
     if (!PickUpManager::IsCanBeConfirmed()) {
         PickUpManager::Shake();
         const Int2 cell = PickUpManager::RelevantGridPosVector2();
@@ -83,7 +83,7 @@ bool PickUpActionService::Confirm() {
             TellWhyNotHere(cell, size);
         else if (PickUpManager::InteractionType() != UnitCreationType::FromShop ||
                  ShopManager::CheckPrice(WhileItLasts([] { Confirm(); }), WhileItLasts(Cancel)))
-            PlacementWindows::OfferClearing();  // nobody pays for the place of what he cannot buy
+            PlacementWindows::OfferClearing();  // nobody should pay to clear ground for what they cannot buy
         AudioManager::SfxPlayer.Play(DebugOptions::Current().ErrorFx);
         return false;
     }
@@ -125,7 +125,8 @@ bool PickUpActionService::IsNextCopyWanted(UnitCreationType type, const UnitBase
            !PlacementWindows::IsRewardWaiting();
 }
 
-/// The shop's purchase goes on as it is: a copy that costs more is bought in the shop, which names its price.
+/// Begins to place the next copy of a decoration. The shop's purchase goes on as it is: a copy that costs more is
+/// bought in the shop, which names its price.
 void PickUpActionService::CreateNewUnitByContinueState(UnitCreationType type, const UnitBase& unit) {
     const Int2 position = FindNextUnitPosition(unit);
     UnitBase* copy = nullptr;
@@ -178,8 +179,8 @@ void PickUpActionService::TakeBack() {
 }
 
 void PickUpActionService::OnApplicationPause() {
-    if (!PlayState::IsMainTutorialComplete()) return;  // its step waits for this very placement
-    // The frame may still wait for the shop or the stock to close.
+    if (!PlayState::IsMainTutorialComplete()) return;  // the tutorial's step waits for this very placement
+    // The placement's window may not be open yet, as it waits for the shop or the stock to close.
     if (!PlacementWindows::PressCross() && PickUpManager::IsPlacing()) Abandon();
 }
 
@@ -228,7 +229,7 @@ void PickUpActionService::StashToStock() {
     }
 }
 
-/// Nothing runs in the stock.
+/// Ends the unit's production and its workers' job, as nothing runs in the stock.
 void PickUpActionService::DeactivateTimers() {
     UnitBase& unit = *PickUpManager::ActiveUnitBase();
     if (unit.IsCrafting()) {
@@ -258,7 +259,7 @@ void PickUpActionService::Inactive(bool stopTimer) {
     PlacementWindows::RemoveButtons();
 }
 
-/// With it ends the purchase, which a decoration keeps for its next copy.
+/// Ends the placement, and with it the shop's purchase, which a decoration keeps for its next copy.
 void PickUpActionService::End() {
     ShopManager::OnCanceledPurchasing();
     Rearranging::EndPlacement();

@@ -6,26 +6,27 @@
 
 class UnitBase;
 
-/// Carries out what the player decides for the unit that is being placed. It charges nothing: the shop does.
+/// Carries out what the player decides for the unit that is being placed. Takes no payment: the shop does that.
 class PickUpActionService {
 public:
-    /// False when the place is refused; the placement goes on then, and while the shop waits for its price.
+    /// Confirms the place of the unit. False when the unit cannot stand there; the placement then goes on, as it does
+    /// while the shop waits for the price.
     static bool Confirm();
-    /// The unit goes back to where it came from, and the placement is over.
+    /// Puts the unit back to where it came from, and ends the placement.
     static void Cancel();
-    /// Only the unit goes back: another one takes its place.
+    /// Puts the unit back to where it came from, but does not end the placement: another unit takes its place.
     static void TakeBack();
-    /// Asks first.
+    /// Removes the unit from the city, after asking the player.
     static void Remove();
-    /// Tells the player when it cannot be.
+    /// Puts the unit into the stock, or tells the player why that cannot be.
     static void StashToStock();
-    /// The app is left: closes the offer to clear the ground, or else cancels the placement.
+    /// Called when the player leaves the app: closes the offer to clear the ground, or else cancels the placement.
     static void OnApplicationPause();
-    /// The world is about to go: ends the placement and edit mode, without another window.
+    /// Called before the world is unloaded: ends the placement and edit mode, without opening another window.
     static void Abandon();
 
-    /// Where the next copy of a decoration is offered: beside this one on free land, or at least on trees and stones.
-    /// Between houses it is the nearest free place.
+    /// Where the next copy of a decoration is offered: beside `unit` on free land, or at least on land with only trees
+    /// and stones. Between houses it is the nearest free place.
     static Int2 FindNextUnitPosition(const UnitBase& unit);
 
 private:
@@ -35,9 +36,9 @@ private:
     static void RemoveFinalAction();
     static void DeactivateTimers();
     static void StashToStockFinalAction();
-    /// No unit is in the player's hand any more. The next copy may follow.
+    /// Lets go of the unit that was being placed. Its next copy may follow.
     static void Inactive(bool stopTimer);
     static void End();
-    /// For an answer that comes later: it counts only while this placement lasts.
+    /// Wraps an action for an answer of the player that comes later: it counts only while this placement lasts.
     static std::function<void()> WhileItLasts(void (*action)());
 };

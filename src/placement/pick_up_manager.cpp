@@ -28,21 +28,21 @@
 
 namespace {
 
-/// A window that has opened meanwhile keeps the camera blocked.
+/// Ends the scrolling at the edges of the screen. A camera that a window has blocked since then stays blocked.
 void EndEdgeScrolling() {
     CameraControlBase& camera = InteractionSystem::CameraControl();
     if (camera.MovementType() == CameraMovementType::Boundary) camera.SetMovementType(CameraMovementType::Default);
 }
 
-/// False where pictures of others cover some of the ground up to `reach` cells from its middle, as a house does with
-/// what lies behind it.
+/// False where the pictures of other buildings cover some of the ground up to `reach` cells from the unit's middle, as
+/// a house does with what lies behind it.
 bool IsInSight(const UnitBase& unit, Int2 cell, Vec2 reach) {
     const Vec2 middle = Vec2(cell) + Vec2(unit.ReplaceComponent->UnitSize()) / 2.0f;
     std::vector<Picking::Hit> hits;
     const auto isCovered = [&](Vec2 step) {
         Picking::Get().At(VectorExtension::toWorldDimension(middle + step * reach), Layers::Mask(Layers::Unit), hits);
         return std::ranges::any_of(hits, [&](const Picking::Hit& hit) {
-            const auto* other = hit.object->Get<UnitBase>();  // walkers go on
+            const auto* other = hit.object->Get<UnitBase>();  // null for walkers, who move on
             return other && other != &unit;
         });
     };
@@ -55,7 +55,8 @@ bool IsInSight(const UnitBase& unit, Int2 cell, Vec2 reach) {
 bool IsSteadyFinger() {
     return !RaycastSystem::Instance().IsDrag();
 }
-/// The arrow of a search has led the player here, and would stay over a building that is collected or carried away.
+/// Removes the arrow of a search that has led the player to a building. It would stay over the place when the building
+/// is collected or carried away.
 void EndSearch() {
     if (!PlayState::IsTutorialActive()) WorldArrowService::Reset();
 }
@@ -118,12 +119,13 @@ void PickUpManager::MouseDown() {
     InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Boundary);
 }
 
-/// A finger that has moved the view meanwhile lifts nothing, even if it rests again.
+/// Lifts the unit after a long press. A finger that has moved the view since it came down lifts nothing, even if it
+/// rests again.
 Routine PickUpManager::Hold() {
     for (bool hasRing = false; IsFillingValid(); co_await NextFrame()) {
         const Touch& finger = *InteractionSystem::Input().First();
         if (finger.RestSeconds() >= DelayTime + LiftTime) {
-            _translation.StartDrag(finger.RestPlace);  // it may have gone on since, and the unit goes with it
+            _translation.StartDrag(finger.RestPlace);  // the finger may have gone on since, and the unit follows
             PickUnit(UnitCreationType::Default);
             co_return;
         }
@@ -165,12 +167,13 @@ void PickUpManager::EndPress() {
     EndEdgeScrolling();
     if (!_activeUnitBase || Rearranging::Current() == Rearranging::Stage::EditMode) return;
     PlacementWindows::HideRing();
-    // The ring has hidden the bubble.
+    // The ring of the long press has hidden the building's bubble.
     if (_activeUnitBase->NotificationComponent && !PlayState::IsVisitingFriend())
         _activeUnitBase->NotificationComponent->SetActivity(!IsReplaceMode());
 }
 
-/// No finger holds the active unit: one that is being placed rests among its buttons, any other is forgotten.
+/// Called when no finger holds the active unit any more: one that is being placed rests among its buttons, any other is
+/// forgotten.
 void PickUpManager::SetDown() {
     if (!IsPlacing()) return SetActiveUnit(nullptr);
     IReplace& place = *_activeUnitBase->ReplaceComponent;
@@ -183,7 +186,7 @@ void PickUpManager::SetDown() {
 
 void PickUpManager::TryClick() {
     UnitBase& unit = *_activeUnitBase;
-    const bool isHeld = !IsShortPress() && unit.ReplaceComponent;  // land cannot be lifted, so it has time
+    const bool isHeld = !IsShortPress() && unit.ReplaceComponent;  // land cannot be lifted, so a long press opens it
     if (isHeld || !IsSteadyFinger()) return;
     if (Rearranging::Current() == Rearranging::Stage::EditMode) {
         WorldRaycastBlocker::CountObeyedTap();
@@ -218,7 +221,7 @@ void PickUpManager::PickFromMap(UnitBase& unit) {
 
 void PickUpManager::SetUnitAsAlreadyPicked(UnitBase* unitBase, UnitCreationType type) {
     if (!unitBase) return;
-    if (IsPlacing()) PickUpActionService::TakeBack();  // a full stock opens over a placement, and offers its buildings
+    if (IsPlacing()) PickUpActionService::TakeBack();  // the stock can open over a placement, and offer another unit
     _fillingEnumerator.Stop();
     _isPressed = false;
     _isClickOnSetUnitAsAlreadyPicked = true;
@@ -226,15 +229,15 @@ void PickUpManager::SetUnitAsAlreadyPicked(UnitBase* unitBase, UnitCreationType 
     PickUnit(type);
     InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Default);
     SetDown();
-    unitBase->UnitView->ChangeColor(UnitViewColorChangeState::Default);  // the player first sees it as it is
+    unitBase->UnitView->ChangeColor(UnitViewColorChangeState::Default);  // the unit is first seen in its own colours
 }
 
 void PickUpManager::PickOnFreeGround(UnitBase* unitBase, UnitCreationType type) {
     if (!unitBase) return;
-    if (IsPlacing()) PickUpActionService::TakeBack();  // its ground counts, too
+    if (IsPlacing()) PickUpActionService::TakeBack();  // the ground under that unit counts as free, too
     UnitData& record = unitBase->UnitData;
     const Int2 start = record.Position(), size = unitBase->ReplaceComponent->UnitSize();
-    // A lesson points at the cell that the design data names, whatever has been built in front of it.
+    // A tutorial points at the cell that the design data names, whatever has been built in front of that cell.
     const bool isFixed = PlayState::IsTutorialActive();
     const auto find = [&](Vec2 reach) {
         return GridManager::FindFreePlace(
@@ -242,7 +245,7 @@ void PickUpManager::PickOnFreeGround(UnitBase* unitBase, UnitCreationType type) 
     };
     constexpr float Margin = 0.5f, JustTheMiddle = 0.8f, Near = 4;
     Int2 place = find(Vec2(size) / 2.0f + Margin);
-    // Between many houses, only the middle has to be seen, rather than that the view must leave the place for it.
+    // Between many houses it is enough to see the middle of the unit, so that the view need not leave the place for it.
     if (glm::length(VectorExtension::toWorldDimension(place - start)) > Near) place = find(Vec2(JustTheMiddle));
     record.SetPosition(place);
     SetUnitAsAlreadyPicked(unitBase, type);
@@ -252,7 +255,7 @@ void PickUpManager::PickUnit(UnitCreationType creationType) {
     EndSearch();
     TryElevateUnit(creationType);
     SetUnitComponentState(false);
-    // A new unit has no id yet, and timers without one belong to everybody.
+    // A new unit has no id yet, and timers without a unit's id belong to the whole game.
     if (const int id = _activeUnitBase->UnitData.Id()) Timer::StopTimersByUnitId(id, true);
     Rearranging::BeginPlacement();
     PlacementWindows::Follow();
@@ -266,7 +269,8 @@ void PickUpManager::TryElevateUnit(UnitCreationType creationType) {
     MoveTo(RelevantGridPosVector2());
 }
 
-/// Its bubble comes back only with all others, when the world is quiet no longer.
+/// Switches the unit's bubble and animations off for a placement, and on again. The bubble comes back only with all
+/// others, when the player no longer rearranges the city.
 void PickUpManager::SetUnitComponentState(bool value) {
     const UnitBase& unit = *_activeUnitBase;
     if (unit.NotificationComponent) unit.NotificationComponent->SetActivity(value && !IsReplaceMode());
@@ -286,7 +290,7 @@ void PickUpManager::RotateUnit() {
     PickUpManager& self = Instance();
     self._wasRotated = !self._wasRotated;
     self._elevate.Rotate();
-    MoveTo(RelevantGridPosVector2());  // a long one may now reach over the edge of the grid
+    MoveTo(RelevantGridPosVector2());  // a long unit may now reach over the edge of the grid
 }
 
 void PickUpManager::CancelPickup() {
@@ -306,7 +310,7 @@ void PickUpManager::SetActivePickUp() {
     if (const UnitBase* unit = ActiveUnitBase()) PlacementWindows::ShowButtons(*unit, InteractionType());
 }
 
-// ---- its end
+// ---- the end of a placement
 
 void PickUpManager::DropDown(bool isDenied) {
     const Int2 cell = RelevantGridPosVector2();

@@ -5,28 +5,28 @@
 #include "placement/unit_creation_type.h"
 
 /// What a finger does with buildings: a tap opens one, a long press lifts it, a drag carries it from cell to cell.
-/// `PickUpActionService` ends such a placement. Shop and stock begin one with a unit that they have made:
+/// `PickUpActionService` ends such a placement. Shop and stock begin a placement with a unit that they have made:
 ///
 ///     PickUpManager::Instance().PickOnFreeGround(UnitsCreator::CreateNewUnit(sid, cell), FromShop);
 class PickUpManager : public MonoSingleton<PickUpManager>, public IRayCastHandler {
 public:
-    /// Seconds of a press: the longest tap, until the ring shows, and from there until the unit is lifted.
+    /// Times of a press in seconds: the longest tap, until the ring shows, and from there until the unit is lifted.
     static constexpr float ClickTime = RaycastSystem::TapTime, DelayTime = 0.3f, LiftTime = 0.55f;
 
-    /// Under the finger, or being placed.
+    /// The unit under the finger or being placed; null without one.
     static UnitBase* ActiveUnitBase();
-    /// The active unit is being placed.
+    /// True while the active unit is being placed.
     static bool IsPlacing();
     static UnitCreationType InteractionType() { return Instance()._interactionType; }
-    /// He rearranges the city: taps open no building then.
+    /// True while the player rearranges the city: taps then open no building.
     static bool IsReplaceMode();
-    /// The cell on which the active unit is shown. Its record keeps the old one until the place is confirmed.
+    /// The cell on which the active unit is shown. The unit's record keeps the old cell until the place is confirmed.
     static Int2 RelevantGridPosVector2() { return Instance()._translation.RelevantGridPosition(); }
     static bool IsCanBeConfirmed();
 
     /// Begins the placement of a unit that is not on the map yet; nothing happens for null.
     void SetUnitAsAlreadyPicked(UnitBase* unitBase, UnitCreationType type);
-    /// The same on free ground in sight, as near as can be to where the unit was made.
+    /// Begins the placement of a new unit on free ground in sight, as near as can be to where the unit was made.
     void PickOnFreeGround(UnitBase* unitBase, UnitCreationType type);
     /// Begins the placement of a unit on the map, as a long press does.
     void PickFromMap(UnitBase& unit);
@@ -34,17 +34,18 @@ public:
     // ---- during a placement
     static void MoveTo(Int2 cell);
     static void RotateUnit();
-    /// Turns it back as it was.
+    /// Turns the unit back to how it stood before the placement.
     static void CancelPickup();
-    /// Finds out anew whether it fits where it is shown, and colours it and its cells. Where it fits, it comes to rest.
+    /// Checks again whether the unit fits where it is shown, and colours it and its cells. A unit that fits comes down
+    /// to the ground, unless a finger holds it.
     static void CheckUnitSquare();
-    /// It refuses its place.
+    /// Shakes the unit, to show that it cannot stand there.
     static void Shake() { Instance()._elevate.Shake(); }
-    /// Its buttons appear around it.
+    /// Shows the buttons of the placement around the unit.
     static void SetActivePickUp();
-    /// It takes the cells where it is shown, or with `isDenied` those from which it was lifted.
+    /// Puts the unit down on the cells where it is shown, or with `isDenied` on those from which it was lifted.
     static void DropDown(bool isDenied);
-    /// No unit is active any more.
+    /// Forgets the active unit, and all that belonged to its placement.
     static void ResetByDefault();
 
     RaycastState ActiveIn() const override { return RaycastState::PickUpManagerActive; }
@@ -75,7 +76,7 @@ private:
     Ref<Object> _pressDownedGo;
     RoutineHandle _fillingEnumerator;
     UnitCreationType _interactionType = UnitCreationType::Default;
-    Int2 _pressedCell{0, 0};  // on which the unit was shown when the finger came down
+    Int2 _pressedCell{0, 0};  // the unit's cell when the finger came down
     bool _isPressed = false, _wasRotated = false;
     bool _isClickOnSetUnitAsAlreadyPicked = false;  // the first tap beside a new unit does not move it
 };

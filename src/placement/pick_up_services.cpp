@@ -51,7 +51,7 @@ bool PickUpTranslationService::MoveUnitByDrag() {
 // ---- up and down
 
 void PickUpElevateService::ElevateUnit(UnitBase& unit) {
-    _lift.Complete();  // the unit before may still be on its way down, and may be this one
+    _lift.Complete();  // the last unit may still be on its way down, and may be this one
     _unit = &unit;
     IReplace& place = *unit.ReplaceComponent;
     place.IsPicked = place.IsCanBeLifted = true;
@@ -80,7 +80,7 @@ void PickUpElevateService::MoveToHeight(float height, Ease ease) {
     _lift.Kill();
     const float y = _unit->ReplaceComponent->CurrentUnitPosition.y + height;
     _lift = Motion::Play(MoveTo(_unit, OnlyY(y), Duration).Ease(ease));
-    // The footprint that takes taps hangs on the picture, but has to stay on the ground.
+    // The footprint that takes taps moves with the picture, but has to stay on the ground, so it is rebuilt.
     _lift.OnComplete([unit = _unit] { unit->UnitView->RebuildPlan(); }).EndWith(*_unit);
 }
 

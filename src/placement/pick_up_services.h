@@ -3,24 +3,25 @@
 
 class UnitBase;
 
-// The small jobs of `PickUpManager`.
+// The small jobs of `PickUpManager`: moving, lifting and colouring the unit that is being placed.
 
-/// Moves the active unit over the grid. Its footprint never leaves it.
+/// Moves the active unit over the grid. The unit's footprint never leaves the grid.
 class PickUpTranslationService {
 public:
     void SetUnit(UnitBase* unit);
-    /// Where it is shown; (0, 0) without a unit.
+    /// The cell where the unit is shown; (0, 0) without a unit.
     Int2 RelevantGridPosition() const { return _relevantGridPosition; }
     void SetUnitPosition(Int2 cell);
     void MoveUnitToHitPosition();
 
-    /// From now on the unit keeps its distance to a finger that is there on the screen.
+    /// Begins a drag at the point `finger` of the screen: from now on the unit keeps its distance to the player's
+    /// finger.
     void StartDrag(Vec2 finger) { _dragGridPosition = GetGridPosition(finger); }
-    /// Answers whether it has come to another cell.
+    /// Moves the unit with the finger, and answers whether it has come to another cell.
     bool MoveUnitByDrag();
 
 private:
-    /// The even cell under a finger.
+    /// The cell under a finger, rounded down to even numbers as for all buildings.
     Int2 GetGridPosition(Vec2 finger) const;
     Int2 WithinGrid(Int2 cell) const;
 
@@ -28,12 +29,12 @@ private:
     Int2 _relevantGridPosition{0, 0}, _dragGridPosition{0, 0};
 };
 
-/// Lifts a unit, turns it and puts it down again. In the city's plan nothing leaves the ground.
+/// Lifts a unit, turns it and puts it down again. While the city is shown as a plan, nothing leaves the ground.
 class PickUpElevateService {
 public:
     static constexpr float ElevateShift = 0.2f;
 
-    /// Takes it up, and remembers how it stood.
+    /// Picks the unit up, and remembers how it was turned.
     void ElevateUnit(UnitBase& unit);
     void LiftUnit();
     void DownUnit();
@@ -50,13 +51,13 @@ private:
 };
 
 namespace PickUpValidationService {
-/// The player may lift it now.
+/// True when the player may lift the unit now.
 bool IsCanBePicked(const UnitBase& unit);
 }  // namespace PickUpValidationService
 
 namespace PickUpViewService {
-/// Sets `IsCanBePlaced`, and shows on the stand what is in the way.
+/// Sets the unit's `IsCanBePlaced`, and shows on the ground under it what is in the way.
 void CheckUnitSquare(UnitBase& unit, Int2 cell);
-/// Red where it cannot stand, and faint while it is lifted. `CheckUnitSquare` comes first.
+/// Colours the unit: red where it cannot stand, and faint while it is lifted. Call `CheckUnitSquare` first.
 void SetUnitViewByOccupation(UnitBase& unit);
 }  // namespace PickUpViewService

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers this folder's components.
+/// Registers the components with which the player places buildings.
 void StartPlacement();

@@ -22,7 +22,7 @@ void PlacementWindows::Follow() {
         case Rearranging::Stage::Placement:
             return WindowManager::AddUnique<PickUpWindow>(WindowPriority::High);
         case Rearranging::Stage::EditMode:
-            // First, or the city's own buttons would come between the two.
+            // Edit mode opens before the placement closes, or the city's own buttons would appear between the two.
             WindowManager::AddUnique<TransformModeWindow>(WindowPriority::High);
             return DismissWindow<PickUpWindow>();
         case Rearranging::Stage::None:
@@ -75,7 +75,7 @@ void PlacementWindows::AskToRemove(std::function<void()> onConfirm) {
                                                                   std::move(question));
 }
 
-/// The purchase window would else sell materials for nothing.
+/// Closes the purchase window, too, which would otherwise sell materials that are no longer needed.
 void PlacementWindows::DropQuestions() {
     DismissWindow<ConfirmationRemovingUnitOnMapWindow>();
     DismissWindow<PurchasingWindow>();

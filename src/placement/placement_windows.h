@@ -5,14 +5,14 @@
 
 class UnitBase;
 
-/// All that the rules of placement ask of the screen.
+/// The windows, buttons and questions that the placement of a building needs on the screen.
 namespace PlacementWindows {
 
-/// Opens and closes edit mode and the frame of a placement as `Rearranging` says.
+/// Opens and closes the windows of edit mode and of a placement, as `Rearranging` says.
 void Follow();
-/// Whatever is going on there. It stays closed.
+/// Closes edit mode, whatever the player is doing there, and keeps it closed.
 void LeaveEditMode();
-/// What the cross of the frame does; false while the frame is not open.
+/// Does what the cross of the placement's window does; false while that window is not open.
 bool PressCross();
 
 // ---- over the unit
@@ -20,22 +20,22 @@ void ShowRing(const UnitBase& unit);
 void HideRing();
 void ShowButtons(const UnitBase& unit, UnitCreationType type);
 void HideButtons();
-/// The placement is over.
+/// Removes the buttons when the placement is over.
 void RemoveButtons();
-/// A building's first tap may have asked for a second one; a tap elsewhere is not it.
+/// Hides the bubble that waits for a second tap to confirm a collection, unless it belongs to `unit`.
 void HideConfirmationUnlessFor(const UnitBase* unit);
 
 // ---- questions and answers
-/// To clear the ground under the unit, for bucks.
+/// Offers to clear the ground under the unit, for bucks.
 void OfferClearing();
 void AskToRemove(std::function<void()> onConfirm);
-/// All that were about this placement.
+/// Closes the questions about this placement.
 void DropQuestions();
 void OpenStock(int sid);
-/// It is full, and one more cell can be bought.
+/// Opens the stock when it is full, and points at the storage cell that can be bought next.
 void OpenFullStock();
 void CloseStock();
-/// The player is about to get a quest's reward.
+/// True when the player is about to get a quest's reward.
 bool IsRewardWaiting();
 
 }  // namespace PlacementWindows
