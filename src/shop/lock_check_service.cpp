@@ -16,7 +16,7 @@
 #include "units/units_manager.h"
 
 namespace {
-/// Stored ones do not count.
+/// Counts the buildings that fulfil a requirement, without those in the stock.
 int CountFulfilling(const InfrastructureRequirement& requirement) {
     return int(std::ranges::count_if(UnitsManager::GetMany.BySid(requirement.Sid),
                                      [&](const auto& unit) { return unit->UnitData.Level() >= requirement.Level; }));

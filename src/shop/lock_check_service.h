@@ -6,14 +6,14 @@
 #include "ui/framework/fields/field_panels.h"
 #include "ui/framework/fields/infrastructure_requirements_panel.h"
 
-/// What stands between the player and the next copy of an item of the shop.
+/// The conditions that keep the player from buying the next copy of an item in the shop.
 struct ShopLocks {
     bool IsLockedByInstanceLimit = false, IsLockedByInfra = false;
     bool IsLockedByExpLevel = false, IsLockedByHapLevel = false;
 
-    /// All that holds now, as if nothing had been unlocked with bucks.
+    /// All conditions that lock an item now, as if nothing had been unlocked with bucks.
     static ShopLocks Of(const ShopUnitDataItem& item, const UnitInstance& instance);
-    /// Packs and what is sold for bucks are always to be had.
+    /// True for packs and for what is sold for bucks, which can always be bought.
     static bool NeverLocks(const ShopUnitDataItem& item);
 
     bool IsLocked() const {
@@ -26,15 +26,15 @@ struct ShopLocks {
 ///     if (LockCheckService(sid).Calculate().IsLocked()) ...
 class LockCheckService : public ShopLocks {
 public:
-    /// Both must outlive `Calculate`. Without an instance nothing is locked.
+    /// The item and the instance must outlive `Calculate`. Without an instance nothing is locked.
     LockCheckService(const ShopUnitDataItem& item, const UnitInstance* instance) : _item(&item), _instance(instance) {}
-    /// For the player's next copy of that kind.
+    /// Checks the player's next copy of an item.
     explicit LockCheckService(int sid);
 
     LockCheckService& Calculate();
 
     std::string InstanceCountText;  // "1/8"; empty without a copy or without a limit
-    std::string LockDescription;    // names experience before happiness before buildings
+    std::string LockDescription;    // names only one lock: experience before happiness before buildings
     bool LockOnlyRequiresHappiness = false;
     std::optional<IconFieldPanel::Params> IconFieldParams;  // the levels that are missing
     std::optional<InfrastructureRequirementsPanel::Params> InfrastructureRequirementsParams;

@@ -1,12 +1,12 @@
 #pragma once
 
-/// By these the shop goes on: its limits, prices and levels.
+/// How many units of a kind the player has, by which the shop sets its limits, prices and levels.
 namespace ShopCount {
 
-/// What the player has of that kind, on the map and in the stock. What he has paid for with real money comes on top,
-/// whenever that was.
+/// The player's units of a kind, on the map and in the stock. Those paid for with real money do not count, whenever
+/// they were bought.
 int Of(int sid, bool isNeedIgnoreFoundations);
-/// Whoever has just bought one gets another on the same terms.
+/// True when a player who has just bought a unit of this kind can buy another on the same terms.
 bool SellsNextAlike(int sid);
 
 }  // namespace ShopCount

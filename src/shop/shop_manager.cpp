@@ -22,7 +22,7 @@
 #include "units/units_manager.h"
 
 namespace {
-/// How the sections follow each other where one list has items of several.
+/// The order of the sections in a list that has items of several.
 constexpr std::array OrderTabsForUpdate{
     ShopUnitSection::Living, ShopUnitSection::Agrarian, ShopUnitSection::Commercial, ShopUnitSection::Production,
     ShopUnitSection::Decor,  ShopUnitSection::Road,     ShopUnitSection::Important,  ShopUnitSection::Pack};
@@ -133,7 +133,7 @@ bool ShopManager::HasSingleLevel(int sid) {
 
 // ---- where the window opens
 
-/// The list of an update that is open stays, if the item is in it.
+/// Finds the tab that sells an item. An update's list that is open stays open, if the item is in it.
 std::optional<ShopTab> ShopManager::TabThatSells(int sid, bool isNeedSearchInAdmin) {
     if (OpenedUpdate() && CurrentShopTab() == ShopTab::UpdateContent) {
         const auto opened = Instance()->_byUpdates.find(*OpenedUpdate());
@@ -217,8 +217,9 @@ bool ShopManager::CheckPrice(Callback onBoughtCallback, Callback onCanceledCallb
     return false;
 }
 
-/// The window may stay open after the purchase has ended, as at a pause, and even until the next one has begun. It also
-/// closes when the missing coins have come from elsewhere: then the building stays in the hand, to be confirmed.
+/// Offers to buy the materials that are missing for a building. The window may stay open after the building's purchase
+/// has ended, as at a pause, and even until the next purchase has begun. The window also closes when the missing coins
+/// have come from elsewhere: then the building stays in the hand, to be confirmed.
 void ShopManager::OfferMissingMaterials(Callback onBought, Callback onCanceled) {
     const auto isInProgress = [number = Instance()->_purchase.Number] {
         return Instance()->_purchase.Number == number;
@@ -237,7 +238,7 @@ void ShopManager::OfferMissingMaterials(Callback onBought, Callback onCanceled) 
 
 void ShopManager::BuyConfirmation(const Callback& confirmCallback) {
     const bool isMapEditor = AppConfigRoot::Get().IsMapEditorEnabled();
-    const Purchase purchase = Instance()->_purchase;  // the callback may end it, or begin that of the next copy
+    const Purchase purchase = Instance()->_purchase;  // a copy: the callback may end it, or begin that of the next copy
     const auto pay = [&] {
         return purchase.Tab == ShopTab::Administration ||
                StockManager::Transaction().Remove(

@@ -13,13 +13,13 @@
 
 enum class WindowPriority;
 
-/// What the player has unlocked with bucks in the shop of one world, and what he has seen there.
+/// What the player has unlocked with bucks in the shop of one world, and what they have seen there.
 class ShopSaveDataWorld final : public SaveRecord<ShopSaveDataWorld> {
 public:
     std::vector<int> ShopItemPurchasedUnlocks;
     ShopNewUnitsService::Params NewUnitServicePrams;
 
-    /// Stored in the frame in which it was paid for.
+    /// Unlocks an item. That is saved in the same frame as its payment.
     void Unlock(int sid) {
         ShopItemPurchasedUnlocks.push_back(sid);
         SetDirty();
@@ -31,11 +31,11 @@ public:
     }
 
 private:
-    std::string _key = SaveKeys::World("ShopManager");  // of that world, while the game already prepares the next one
+    std::string _key = SaveKeys::World("ShopManager");  // of this world, while the game already prepares the next one
 };
 
-/// Knows what the shop sells in this world, opens it where a thing is to be had, and takes the price of what was bought
-/// once the player has placed it:
+/// Knows what the shop sells in this world, opens the shop at an item, and takes the price of what was bought once the
+/// player has placed it:
 ///
 ///     ShopManager::OpenShopWindow({57}, false);                                    // at the fisher's cottage
 ///     ShopManager::PurchasingCheckAvailabilityForMaterials(PutItThere, TakeItAway);  // the player confirms
@@ -45,53 +45,56 @@ public:
     using Cost = OrderedMap<int, int>;  // amounts by sid
     using Callback = std::function<void()>;
 
-    // ---- what is on offer, in the order of the design data. Nothing is in a friend's world.
+    // ---- what is on offer, in the order of the design data. In a friend's world nothing is.
     static const std::map<ShopTab, Items>& OrderedByTabsShopUnitData() { return Instance()->_byTabs; }
     static const std::map<std::string, Items>& OrderedByUpdatesShopUnitData() { return Instance()->_byUpdates; }
     static const Items& ItemsOf(ShopTab tab);
-    /// Works both out anew: at every load, and for whoever switches the developers' tab.
+    /// Sorts what is on offer by tabs and by updates: at every load, and when the developers' tab is switched on or
+    /// off.
     static void OrderShopDataByStates();
 
     static ShopTab MarketToTab(ShopUnitSection section);
     static bool IsVisible(const ShopUnitDataItem& item);
     static bool IsShopDataValid(const ShopUnitDataItem& item, const std::vector<std::string>& currentUpdateIds);
-    /// Sorts items of all sections into one row.
+    /// The number by which an item is sorted in a list that holds several sections.
     static int GetOrderForUpdate(ShopUnitSection section, int order);
 
-    /// What the design data says of a sid, whether it is on offer or not; null when it says nothing.
+    /// What the design data says of an item with this sid, whether it is on offer or not; null when it says nothing.
     static const ShopUnitDataItem* FindItem(int sid);
-    /// What the player meets there now: another one for him, one that asks for a level or a building first, one for
-    /// bucks, one of which he has all that he may have, or nothing.
+    /// What the shop offers of an item now: another one to buy, one that asks for a level or a building first, one for
+    /// bucks, one of which the player has all that they may have, or nothing.
     enum class Offer { Open, Locked, ForBucks, AllOwned, None };
     static Offer OfferOf(int sid);
     /// Price and conditions of the player's next building of that kind; null when the shop names none.
     static const UnitInstance* GetShopUnitDataInstance(const ShopUnitDataItem& item, bool isNeedIgnoreFoundations);
     static bool HasSingleLevel(int sid);
 
-    // ---- what it remembers
+    // ---- what the shop remembers
     static ShopNewUnitsService& NewUnitsService() { return Instance()->_newUnitsService; }
     static const std::vector<int>& PurchasedUnlocks() { return Instance()->SaveContainer.ShopItemPurchasedUnlocks; }
-    /// From now on the item asks for no levels and no other buildings.
+    /// Unlocks an item: from now on it asks for no levels and no other buildings.
     static void UnlockBuilding(int sid) { Instance()->SaveContainer.Unlock(sid); }
 
     // ---- where the window opens
     static constexpr int NoSid = -1;
     static ShopTab CurrentShopTab() { return Instance()->_currentShopTab; }
     static void SetCurrentShopTab(ShopTab tab) { Instance()->_currentShopTab = tab; }
-    /// The item that the next page points at.
+    /// The sid of the item that the shop points at on the next page it opens.
     static int SidOfSearchedUnit() { return Instance()->_sidOfSearchedUnit; }
     static void SetSidOfSearchedUnit(int sid) { Instance()->_sidOfSearchedUnit = sid; }
     /// The id of the update whose items the tab `UpdateContent` lists.
     static const std::optional<std::string>& OpenedUpdate() { return Instance()->_openedUpdate; }
     static void SetOpenedUpdate(std::string id) { Instance()->_openedUpdate = std::move(id); }
 
-    /// Chooses the tab of the first of these that is on offer, and searches for it. False when none is.
+    /// Prepares the shop to open at the first of `sids` that is on offer: chooses its tab, and points at the item.
+    /// False when none is on offer.
     static bool SetOpenShopParams(const std::vector<int>& sids, bool isNeedSearchInAdmin);
     static bool OpenShopWindow(const std::vector<int>& sids, bool isNeedSearchInAdmin);
     static void OpenShopWindow(ShopTab tab);
-    /// Also for whoever is in the shop already. False when it is not on offer.
+    /// Opens the shop at an item, also for a player who is in the shop already. False when the item is not on offer.
     static bool OpenShopAt(int sid, WindowPriority priority);
-    /// At one of these, by chance: rather at an open one than a locked one, and last at one that costs bucks.
+    /// Opens the shop at a random one of `sids`: rather at one that can be bought than at a locked one, then at one
+    /// that costs bucks, and last at one of which the player has all that they may have.
     static bool OpenShopWindowByPrioritiesFromRandom(const std::vector<int>& sids);
 
     // ---- the purchase in progress: what stands on the map and is not paid yet
@@ -99,20 +102,20 @@ public:
                                                                std::optional<Cost> costDictionary, int limitOnMap);
     static int SidOfPurchasedUnitOnMap() { return Instance()->_purchase.Sid; }
     static const std::optional<Cost>& CostDictionary() { return Instance()->_purchase.Cost; }
-    static int LimitOnMap() { return Instance()->_purchase.LimitOnMap; }  // 0: none
-    /// Decorations are put down one after the other, unless they were found in a list of another kind.
+    static int LimitOnMap() { return Instance()->_purchase.LimitOnMap; }  // 0: no limit
+    /// True for a decoration that was chosen in its own tab: such decorations are placed one after the other.
     static bool IsFollowedByNextCopy() { return Instance()->_purchase.Tab == ShopTab::Decor; }
 
     static bool IsAvailablePurchasingForMaterials();
-    /// The stock holds the price. Otherwise the player is sent for what is missing, and the first callback follows when
-    /// he has bought it. His answer counts only while this purchase is in progress.
+    /// True when the stock holds the price. Otherwise the player is offered what is missing, and the first callback
+    /// follows when they have bought it. Their answer counts only while this purchase is in progress.
     static bool CheckPrice(Callback onBoughtCallback, Callback onCanceledCallback);
-    /// Pays, or sends the player for what is missing.
+    /// Pays for the purchase, or offers the player what is missing.
     static void PurchasingCheckAvailabilityForMaterials(Callback onCompletedCallback, Callback onCanceledCallback);
     /// Takes the price and runs the callback, or does neither when the stock cannot pay. The purchase of a decoration
     /// goes on, for its next copy.
     static void BuyConfirmation(const Callback& confirmCallback);
-    /// Ends the purchase. Whoever takes an unpaid building off the map calls it.
+    /// Ends the purchase. Must be called when an unpaid building is taken off the map.
     static void OnCanceledPurchasing(const Callback& callback = {});
 
     Routine Load(GameState state) override;
@@ -122,8 +125,8 @@ private:
         int Sid = 0;
         std::optional<ShopManager::Cost> Cost{};
         int LimitOnMap = 0;
-        int Number = 0;                 // tells it from all before it
-        ShopTab Tab = ShopTab::Living;  // in which it was chosen; the shop may meanwhile have been opened elsewhere
+        int Number = 0;                 // tells this purchase from all before it
+        ShopTab Tab = ShopTab::Living;  // where the item was chosen; the shop may since show another tab
     };
     static std::vector<std::string> CurrentUpdateIds();
     static std::optional<ShopTab> TabThatSells(int sid, bool isNeedSearchInAdmin);

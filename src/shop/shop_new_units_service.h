@@ -6,12 +6,12 @@
 /// Knows which items of the shop get a ribbon: those that the player could buy now and has not been shown yet.
 class ShopNewUnitsService {
 public:
-    /// Its part of the shop's record.
+    /// What the shop's saved record keeps for this service.
     struct Params {
         std::vector<int> viewedUnits;
         static void Describe(Fields<Params>& f) { f("viewedUnits", &Params::viewedUnits); }
     };
-    /// `params` outlives the service.
+    /// `params` must outlive the service.
     void SetDependency(Params& params) { _params = &params; }
 
     bool IsUnitNewInShop(int sid) const;

@@ -7,7 +7,7 @@
 /// The pages of the shop. From 2 on they have the numbers of the design data's sections.
 enum class ShopTab {
     Update = -2,         // lists the content updates
-    UpdateContent = -1,  // lists what one of them has brought
+    UpdateContent = -1,  // lists what one content update has brought
     Production = 2,
     Commercial,
     Living,
@@ -21,8 +21,8 @@ enum class ShopTab {
 
 struct ShopTabRow {
     ShopTab Tab;
-    const char* Name;      // of its objects in templates, and of its icons: "Shop_Living", "Shop_Living_Hl"
-    const char* TitleKey;  // "": it has no title
+    const char* Name;      // of the tab's objects in templates, and of its icons: "Shop_Living", "Shop_Living_Hl"
+    const char* TitleKey;  // empty for a tab without a title
 };
 
 /// All tabs, in the order in which templates list their buttons.
