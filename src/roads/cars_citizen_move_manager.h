@@ -18,7 +18,7 @@ class CitizenSpawnSystem;
 class CitizenWishesSystem;
 
 /// Keeps the road graph of the current world and the systems that send cars and citizens along it, which lie in
-/// `roads/traffic/` and `roads/wishes/`. Nothing of it is saved: every load brings the traffic anew.
+/// `roads/traffic/` and `roads/wishes/`. No traffic is saved: every load makes it anew.
 class CarsCitizenMoveManager final : public Representative<CarsCitizenMoveManager>, public IManager {
 public:
     CarsCitizenMoveManager();
@@ -27,13 +27,14 @@ public:
     // ---- the graph
     static RoadGraph& Graph() { return Instance()->_graph; }
     static const RoadLines& Lines() { return Graph().Lines(); }
-    /// All tiles of a new world stand, and are linked: cars and citizens come out.
+    /// Called when all road tiles of a new world stand, and are linked: makes the graph, and sends out cars and
+    /// citizens.
     static void CreateGraph();
-    /// The world's tiles are about to go, and everybody goes with them.
+    /// Called when the world's road tiles are about to go: removes the graph, and all cars and citizens with it.
     static void ClearRoads();
     static void RefreshLines(RoadReplace& laid);
     static void DeleteReplace(RoadReplace& deleted);
-    /// Links the entry road to the bridge again.
+    /// Links the world's entry road to the bridge again.
     static void SetBridgeRoad();
 
     // ---- the systems; they last as long as the manager
@@ -46,33 +47,35 @@ public:
     static ::CarsCitizenMoveSystem& CarsCitizenMoveSystem();
     static CitizenWishesSystem& CitizenWishSystem();
     static ::CitizenAdSystem& CitizenAdSystem();
-    /// The traffic's own random numbers: it draws so many that it would stir all others of the game.
+    /// The traffic's own random numbers: it draws so many that it would change all other random events of the game.
     static RandomSource& Chance() { return Instance()->_chance; }
 
     // ---- pausing and hiding
     /// What every movement is multiplied by: 1, or 0 while the traffic is paused.
     static float DeltaTime() { return Instance()->_deltaTime; }
     static bool IsHidden() { return Instance()->_stopMove; }
-    /// The player places a building or edits the city.
+    /// Pauses the traffic while the player places a building or edits the city.
     static void SetZoneView(bool isShowZone) { isShowZone ? PauseAll() : PlayAll(); }
     static void PauseAll();
     static void PlayAll();
-    /// For the edit mode. Afterwards those whose road has gone are somewhere else.
+    /// Stops and hides all cars and citizens for the edit mode. `PlayCarCitizens` shows them again, and puts those
+    /// whose road has gone somewhere else.
     static void StopMoveAndHideCarCitizens();
     static void PlayCarCitizens();
 
     // ---- single cars and walkers
-    /// It leaves its queue and its turn, and begins anew on some line.
+    /// Takes a car out of its queue or its turn, and lets it begin anew on some line.
     static void ReattachCar(CarEntity& car);
     static void ReattachCitizen(CitizenEntityBase& citizen);
-    /// A car of that kind which drives towards the line's end `movePoint`; null for a kind without clips.
+    /// Makes a car of the kind `name` that drives towards the line's end `movePoint`; null for a kind without animation
+    /// clips.
     static CarEntity* TrySpawnCar(const std::string& name, RoadCarsLine& line, const GraphNode& movePoint,
                                   Vec2 spawnPoint, bool autoSetPosition);
-    /// Shows its state, and answers how long that clip is.
+    /// Plays the clip for what the car does, and answers how many seconds that lasts.
     static float PlayAnimation(CarEntity& car, float speed);
     static void PlayAnimation(CitizenEntityBase& entity, float speed, Side setSide = Side::None);
 
-    /// One frame of all lines.
+    /// Moves all cars and citizens by one frame.
     static void Step();
 
     Routine Load(GameState state) override;

@@ -28,7 +28,7 @@ GraphNode& NodeAt(Int2 cell) {
     return *node;
 }
 
-/// The stored tiles, the graph, and what waits in the tool.
+/// Tells test scripts of the saved road tiles, the graph, and the new tiles that wait in the road tool.
 Json SeenOfRoads() {
     const Units tiles = UnitsManager::GetRoad.All();
     int junctions = 0, crosswalks = 0;
@@ -60,7 +60,7 @@ Json SeenOfTile(const Words& words) {
             {"node", CarsCitizenMoveManager::Graph().NodeOn(tile) != nullptr}};
 }
 
-/// From node to node; for a car when the node from which it comes is named, too.
+/// Finds the route from node to node; that of a car when the node from which it comes is named, too.
 Json RouteBetween(const Words& words) {
     GraphNode &start = NodeAt(CellIn(words, 0)), &end = NodeAt(CellIn(words, 2));
     RoadGraphPathfinder::Route route;
@@ -77,7 +77,8 @@ Json RouteBetween(const Words& words) {
     return {{"route", cells}};
 }
 
-/// As a finger would, along letters such as "uur". The tiles still have to be confirmed.
+/// Lays a road as a finger would, along letters such as "uur" for up, up and right. The tiles still have to be
+/// confirmed.
 void LayRoad(const Words& words) {
     RoadBuilder::SelectRoad(words.Int(0));
     RoadBuilderService& service = RoadBuilder::Service();

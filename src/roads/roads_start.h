@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the components of roads, and what drives can ask of them and do to them.
+/// Registers the components of roads, and the commands with which test scripts look at roads and lay them.
 void StartRoads();

@@ -98,7 +98,8 @@ void RoadBuilder::MouseDown() {
     }
 }
 
-/// A finger that sweeps over a road wants to move the view.
+/// Begins to lay a road where the finger rests for a moment. A finger that sweeps over a road is meant to move the
+/// view.
 Routine RoadBuilder::CheckHold() {
     constexpr double HoldSeconds = 0.05;
     for (;; co_await NextFrame()) {
@@ -112,7 +113,7 @@ Routine RoadBuilder::CheckHold() {
     _service.StartRoadCanBeStart();
 }
 
-/// Along its way, tile by tile: a quick finger passes several between two frames.
+/// Follows the finger tile by tile: a quick one passes several tiles between two frames.
 void RoadBuilder::OnUpdate() {
     if (!_isDragHaveBegun || !InteractionSystem::Input().IsPressed()) return;
     const Vec2 from = _fingerBefore, to = FingerInWorld(InteractionSystem::Input().Position());
@@ -121,7 +122,7 @@ void RoadBuilder::OnUpdate() {
     for (int i = 1; i <= steps; ++i) Follow(from + (to - from) * (float(i) / float(steps)));
     _fingerBefore = to;
     if (_deleteService.DeleteModeActive) return;
-    // At the edge of the screen the view goes on with the road, and not out to sea without it.
+    // At the edge of the screen the view goes on with the road, but not out to sea where no road can follow.
     InteractionSystem::CameraControl().SetMovementType(_service.Reaches(to) ? CameraMovementType::Boundary
                                                                             : CameraMovementType::Block);
 }

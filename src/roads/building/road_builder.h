@@ -10,12 +10,12 @@
 /// unpaid and unsaved until they are confirmed.
 class RoadBuilder : public MonoSingleton<RoadBuilder>, public IRayCastHandler {
 public:
-    /// Presses in the city go to this tool from now on.
+    /// Turns the road tool on: presses in the city go to it from now on.
     static void Activate(int sid);
-    /// The kind of road to lay. Throws for a sid below 1.
+    /// Chooses the kind of road to lay. Throws for a sid below 1.
     static void SelectRoad(int sid) { Instance()._service.SetSid(sid); }
     static int SelectedRoad() { return Instance()._service.Sid(); }
-    /// The player has held or marked a tile since the last `Cancel`.
+    /// True once the player has held a road tile, or marked one to delete it, until the next `Cancel`.
     static bool IsRoadBuilderActive() { return Instance()._isRoadBuilderActive; }
 
     static int RoadToAddCount() { return Instance()._service.RoadToAddCount(); }
@@ -24,23 +24,24 @@ public:
     static RoadBuilderDeleteService& DeleteService() { return Instance()._deleteService; }
     static const std::string& DirtyConnectionDetail() { return Instance()._dirtyConnectionDetail; }
 
-    /// Pays for the new tiles and builds them. When something is missing the bank opens, and they stay.
+    /// Pays for the new tiles and builds them. When the player lacks something, the bank opens, and the tiles wait.
     static void ConfirmFinal();
-    /// The same, but the shop offers what is missing; a refusal cancels.
+    /// Pays for the new tiles and builds them, but lets the shop offer what is missing; if the player refuses that, the
+    /// tiles are taken back.
     static void Confirm();
     static void DeleteSelectedRoad() { DeleteService().DeleteSelectedRoad(); }
 
-    /// Takes the new tiles back.
+    /// Takes back the new tiles that are not paid yet.
     static void ClearRoadToAdd();
-    /// Takes the new tiles and the marks back.
+    /// Takes back the new tiles, and the marks on those that were to be deleted.
     static void ClearDeletePool();
-    /// Both, and presses go to the buildings again.
+    /// Turns the road tool off: takes back new tiles and marks, and presses go to the buildings again.
     static void Cancel();
-    /// The world goes, and with it all that was not confirmed.
+    /// Called when the world is unloaded: drops all roads that were not confirmed.
     static void Unload();
-    /// Forgets the tile under the finger.
+    /// Forgets the road tile under the finger.
     static void Disable() { Instance()._service.MouseDownedInfrastructureUnit = nullptr; }
-    /// A paved tile that is neither paid nor saved; null where no road can be.
+    /// Lays a paved road tile that is neither paid nor saved; null where no road can be.
     static UnitBase* SetNewRoad(Int2 position);
 
     RaycastState ActiveIn() const override { return RaycastState::RoadBuilderManagerActive; }
@@ -61,11 +62,11 @@ private:
     void EndDrag();
     void Leave();
 
-    std::string _startFlag, _endFlag, _dirtyConnectionDetail;  // templates
+    std::string _startFlag, _endFlag, _dirtyConnectionDetail;  // names of templates
     RoadBuilderService _service;
     RoadBuilderDeleteService _deleteService;
     RoutineHandle _holdCheck;
-    Vec2 _fingerBefore{0, 0};  // in the world
-    int _tilesBefore = 0;      // this drag
+    Vec2 _fingerBefore{0, 0};  // where the finger was in the world a frame ago
+    int _tilesBefore = 0;      // how many new tiles there were when this drag began
     bool _isRoadBuilderActive = false, _isDragHaveBegun = false;
 };

@@ -45,7 +45,7 @@ void RoadBuilderDeleteService::DeleteSelectedRoad() {
 }
 
 void RoadBuilderDeleteService::DeleteRoadUnit(UnitBase& road) {
-    if (road.Root().IsDestroyed()) return;  // it was left alone by an earlier one
+    if (road.Root().IsDestroyed()) return;  // it went with a neighbour that was deleted before
     const RoadReplace& tile = *RoadReplace::Of(&road);
     if (!tile.IsCanBeDeleted()) return road.UnitStand->SetProgressState(ProgressState::None);
     RoadBuilderSpawnService::Remove(road, true);

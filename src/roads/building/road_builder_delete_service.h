@@ -5,7 +5,8 @@
 
 class UnitBase;
 
-/// The road tool's other mode: a drag marks tiles, or takes their marks away, and a button deletes the marked ones.
+/// The road tool's mode for deleting: a drag marks tiles, or takes their marks away, and a button deletes the marked
+/// ones.
 class RoadBuilderDeleteService {
 public:
     bool DeleteModeActive = false;
@@ -13,20 +14,20 @@ public:
     int RoadToDeleteCount() const { return int(_deletesRoadPools.size()); }
     bool IsMarked(const UnitBase& road) const;
 
-    /// A drag that begins on a marked tile takes marks away.
+    /// Begins a drag that marks tiles, or takes marks away if it begins on a marked tile.
     void DragStart(const UnitBase& pressed) { _isAddingToPoolMode = !IsMarked(pressed); }
-    /// In each frame of the drag.
+    /// Marks the tile under the finger, or takes its mark away, in each frame of a drag.
     void UpdatesRoadForDelete(Vec2 fingerInWorld);
     void AddRoadToDeletePool(UnitBase& road);
     void RemoveRoadFromDeletePool(UnitBase& road);
     void ClearDeletePool();
 
     void DeleteSelectedRoad();
-    /// A stored tile, unless it has to stay. Neighbours that are left alone go with it, and nothing is refunded.
+    /// Deletes a saved tile, unless it has to stay. Neighbours that are left alone go with it, and nothing is refunded.
     static void DeleteRoadUnit(UnitBase& road);
 
 private:
     std::vector<Ref<UnitBase>> _deletesRoadPools;
-    std::vector<Picking::Hit> _hits;  // kept for its memory
+    std::vector<Picking::Hit> _hits;  // a field only to reuse its memory
     bool _isAddingToPoolMode = true;
 };

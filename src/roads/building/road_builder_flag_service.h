@@ -9,7 +9,7 @@ class UnitBase;
 /// The two flags on a road that is being laid: where it begins, and where it goes on.
 class RoadBuilderFlagService {
 public:
-    /// Their objects are made from these templates whenever they are shown.
+    /// Sets the templates from which the flags are made whenever they are shown.
     void SetTemplates(std::string startFlag, std::string endFlag);
 
     void SetStartFlag(const UnitBase& tile) { SetRoadFlag(_startFlag, tile); }

@@ -45,7 +45,7 @@ RoadPotentialPlaceStatus CanPlaceRoad(Int2 position) {
     return GridManager::CheckByOccupiedRuleOnly(position, position + RoadSize, false) ? PotentialPlaced : NotPlaced;
 }
 
-/// In the order of a stand's arrows.
+/// Where a road can go on from a tile, in the order of the arrows that are shown round it.
 std::vector<RoadPotentialPlaceStatus> GetPotencialRoadDirection(const UnitBase& tile) {
     std::vector<RoadPotentialPlaceStatus> arrows;
     for (const Side side : {Side::Up, Side::Down, Side::Right, Side::Left})
@@ -53,7 +53,7 @@ std::vector<RoadPotentialPlaceStatus> GetPotencialRoadDirection(const UnitBase& 
     return arrows;
 }
 
-/// Each quarter of the screen round a tile belongs to one side.
+/// The side to which the finger has gone from a tile: each quarter of the screen round the tile belongs to one side.
 Side SideOfDrag(Vec2 way) {
     if (way.x < 0) return way.y < 0 ? Side::Down : Side::Left;
     return way.y > 0 ? Side::Up : way.y < 0 ? Side::Right : Side::None;
@@ -63,7 +63,8 @@ bool IsIdleResource(const UnitBase* unit) {
     return unit->Class() == UnitClass::ResourcedUnit && !(unit->UnitAction && unit->UnitAction->WorkerJob);
 }
 
-/// A finger that follows a road is told nothing.
+/// Tells the player why no road tile can be laid at a place. Says nothing when another road is there, as the finger may
+/// only be following it.
 void TellWhatIsInTheWay(Int2 position, bool isOpen, const std::vector<UnitBase*>& occupants) {
     if (!isOpen) return Obstacles::Tell(position, RoadSize, Obstacles::ReasonOfGround(position, RoadSize));
     const auto blocker = std::ranges::find_if_not(occupants, IsIdleResource);
@@ -121,7 +122,8 @@ void RoadBuilderService::SetActiveInfrastructureUnit(UnitBase* tile) {
 
 bool RoadBuilderService::Reaches(Vec2 fingerInWorld) const {
     if (!_activeInfrastructureUnit) return true;
-    // A little more than from tile to tile, so that a trembling finger does not lay and take back in turns.
+    // A little more than the way from tile to tile, so that a trembling finger does not lay a tile and take it back in
+    // turns.
     const float threshold = glm::length(VectorExtension::toWorldDimension(Int2(RoadSize.x + 1, 1)));
     return glm::distance(fingerInWorld, _activeInfrastructureUnit->GetObject().WorldPosition()) <= threshold;
 }
@@ -176,7 +178,7 @@ void RoadBuilderService::TakeBackTo(int count) {
     ShowCost();
 }
 
-/// Unlike a deletion it takes no neighbour along.
+/// Takes the last new tile back. Unlike a deletion, this removes no neighbours.
 void RoadBuilderService::TakeLastRoadBack() {
     const NewRoad last = std::move(_roadsToAdd.back());
     _roadsToAdd.pop_back();
@@ -195,7 +197,7 @@ std::vector<Ref<UnitBase>> RoadBuilderService::CleanUnits() const {
 }
 
 RoadBuilderService::Cost RoadBuilderService::GetCostForRoads() const {
-    if (TutorialManager::IsTutorialActive()) return {};  // then they are a present
+    if (TutorialManager::IsTutorialActive()) return {};  // roads are free in a tutorial
     Cost cost;
     for (const NewRoad& road : _roadsToAdd) {
         const ShopUnitDataItem* item = PointerHelper::LoadData<ShopUnitDataModel>(road.Tile->UnitData.SId());
@@ -240,7 +242,7 @@ void RoadBuilderService::BuildRoad(Payer payer) {
     CleaningTerritoryHelpService::ClearResource(CleanUnits());
     for (const NewRoad& road : std::exchange(_roadsToAdd, {})) {
         UnitsManager::PushToWorldSave(*road.Tile, true, true);
-        GridManager::AssignmentUnitSquare(*road.Tile);  // the resources have freed their cells once more
+        GridManager::AssignmentUnitSquare(*road.Tile);  // clearing the trees there has freed its cells
     }
     EventListener::OnDataUpdate(TargetEventData(EventType::BuyFromShop, roadSid, 1, 0));
     ShowCost();

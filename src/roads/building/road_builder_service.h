@@ -5,8 +5,8 @@
 #include "roads/building/road_builder_flag_service.h"
 #include "roads/tiles/side.h"
 
-/// The road that is being laid: a row of tiles from one that stood there before. They lie on the grid and in the graph,
-/// but in no save, and the trees and rocks under them are only hidden.
+/// The road that is being laid: a row of new tiles that goes on from an older one. New tiles lie on the grid and in the
+/// graph, but in no save, and the trees and rocks under them are only hidden.
 class RoadBuilderService {
 public:
     using Cost = OrderedMap<int, int>;  // amounts by sid
@@ -15,60 +15,63 @@ public:
     Ref<UnitBase> MouseDownedInfrastructureUnit;  // the tile under the finger, if a drag may begin there
     RoadBuilderFlagService Flags;
 
-    /// Throws for a sid below 1.
+    /// Chooses the kind of road to lay. Throws for a sid below 1.
     void SetSid(int value);
     int Sid() const { return _sid; }
     int RoadToAddCount() const { return int(_roadsToAdd.size()); }
-    /// A tile has been held, and the road goes on from there.
+    /// True once a tile has been held, from which the road goes on.
     bool IsBegun() const { return bool(_activeInfrastructureUnit); }
-    /// Of the tiles, and in bucks of clearing what stands in their way.
+    /// The price of the new tiles, and in bucks that of clearing what stands in their way.
     Cost GetCostForRoads() const;
 
-    /// Whether there is room for a tile beside this one, or trees and rocks that can be cleared.
+    /// True when a road can go on from `tile`: beside it there is room, or only trees and rocks that can be cleared.
     static bool CanGoOnFrom(const UnitBase& tile);
 
     // ---- the drag
-    /// It may begin on any tile while none is laid, and later only at the new road's end.
+    /// Takes the tile under the finger if a drag may begin there: on any tile while no new one is laid, and later only
+    /// at the new road's end.
     void SetUpClickedUnit(Object* mouseDownedObject);
-    /// The finger has stayed on its tile.
+    /// Called when the finger has stayed on a tile: the road begins there, or goes on from there.
     void StartRoadCanBeStart();
-    /// In each frame.
+    /// Lays a tile towards the finger, or takes one back, in each frame of a drag.
     void CheckDragSides(Vec2 fingerInWorld);
-    /// Whether the road's end is still under the finger. It stays behind where no tile can follow.
+    /// Whether the new road's end is still under the finger. The end stays behind where no tile can follow.
     bool Reaches(Vec2 fingerInWorld) const;
-    /// Takes all but the first tiles back.
+    /// Takes back all new tiles but the first `count`.
     void TakeBackTo(int count);
-    /// Lays a tile on that side of the road's end; back along the road it takes the last one away.
+    /// Lays a tile on the given side of the new road's end. If the road comes from there, its last tile is taken away
+    /// instead.
     void ChooseSide(Side side);
 
     // ---- its end
-    /// Pays, unless the shop does, and saves the tiles. When something is missing the bank opens, and they stay.
+    /// Pays for the new tiles, unless the shop does, and saves them. When the player lacks something, the bank opens,
+    /// and the tiles wait.
     void BuildRoad(Payer payer);
-    /// Everything is as it was before.
+    /// Takes back all new tiles, and brings back the trees and rocks under them.
     void DeleteRoadsToAdd();
-    /// With their world the tiles just go.
+    /// Called when the world is unloaded: removes the new tiles, and leaves everything else to the world.
     void Unload();
 
 private:
     struct NewRoad {
         Ref<UnitBase> Tile;
-        std::vector<Ref<UnitBase>> CleanUnits;  // the resources that are hidden for it
+        std::vector<Ref<UnitBase>> CleanUnits;  // the trees and rocks that are hidden for the tile
     };
 
     void SetActiveInfrastructureUnit(UnitBase* tile);
     void SpawnNewRoad(Int2 position, const std::vector<UnitBase*>& resources);
-    /// Answers whether that is where the new road comes from.
+    /// Takes the last tile back if the new road comes from `position`, and answers whether it does.
     bool TrySwitchToRoadFromSide(Int2 position);
     void TakeLastRoadBack();
     std::vector<Ref<UnitBase>> CleanUnits() const;
     bool Pay(int roadSid) const;
-    /// To the player, and to the shop.
+    /// Tells the player and the shop what the new road costs.
     void ShowCost() const;
     void Disable();
 
     int _sid = 0;
     std::vector<NewRoad> _roadsToAdd;
     Ref<UnitBase> _startInfrastructureUnit;
-    Ref<UnitBase> _activeInfrastructureUnit;  // the road's end
-    Side _currentSide = Side::None;           // that was tried last from there
+    Ref<UnitBase> _activeInfrastructureUnit;  // the new road's end
+    Side _currentSide = Side::None;           // the side that was tried last from that end
 };

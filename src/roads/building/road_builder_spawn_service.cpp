@@ -9,7 +9,8 @@
 
 namespace {
 
-/// The neighbours get new links, and may become junctions by it; that makes or ends crosswalks a tile further on.
+/// Adapts the tiles round one that was laid or removed. Its neighbours get new links, and may become junctions, which
+/// makes or ends crosswalks a tile further on.
 void UpdateRoadConfigs(const RoadReplace& changed, bool checkNeighbors) {
     const std::vector<RoadReplace*> neighbors = changed.GetNeighborsRoad();
     for (RoadReplace* neighbor : neighbors) neighbor->CheckNeighbors();

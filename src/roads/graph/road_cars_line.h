@@ -8,25 +8,25 @@ class CitizenEntityBase;
 
 using RoadLines = std::vector<RoadCarsLine*>;
 
-/// The straight road between two nodes, and who is under way on it. The graph owns it, and an edit may end it: keep a
-/// `Ref`. Its ends live at least as long as it does.
+/// The straight road between two nodes, and the cars and walkers that are under way on it. The graph owns the line, and
+/// an edit of the roads may delete it: keep a `Ref`. The nodes at its ends live at least as long as the line.
 class RoadCarsLine final : public Watched {
 public:
     using Cars = std::vector<Ref<CarEntity>>;
     using Citizens = std::vector<Ref<CitizenEntityBase>>;
 
-    /// Throws when both ends are the same.
+    /// Makes a line between two nodes. Throws when both are the same.
     RoadCarsLine(GraphNode& point1, GraphNode& point2, std::vector<Ref<RoadReplace>> roadTiles);
 
     GraphNode* const Point1;
     GraphNode* const Point2;
-    const std::vector<Ref<RoadReplace>> RoadTiles;       // from `Point1` to `Point2`, with both
-    RoadLines NeighborsLinePoint1, NeighborsLinePoint2;  // the other lines that end there; kept by the graph
+    const std::vector<Ref<RoadReplace>> RoadTiles;       // from `Point1` to `Point2`, both included
+    RoadLines NeighborsLinePoint1, NeighborsLinePoint2;  // the other lines that end at each point; kept by the graph
 
-    Cars CarsMoveToPoint1, CarsMoveToPoint2;  // the first is nearest to that end
+    Cars CarsMoveToPoint1, CarsMoveToPoint2;  // the first car is nearest to the point
     Citizens CitizenMoveToPoint1, CitizenMoveToPoint2;
 
-    /// Null for a node that is no end of it.
+    /// The line's other end; null for a node that is no end of the line.
     GraphNode* GetOppositePoint(const GraphNode* node) const {
         return node == Point1 ? Point2 : node == Point2 ? Point1 : nullptr;
     }
@@ -37,19 +37,19 @@ public:
     }
     float Length() const;
 
-    /// One more car fits in at that end.
+    /// True when one more car fits on the line behind those that come from `nodeWeCame`.
     bool EnoughSpaceInLine(const GraphNode* nodeWeCame) const;
     bool IsCitizenMove(const CitizenEntityBase* citizen) const;
-    /// On the lane towards `side`, at the edge of the node's tile by which a car comes, or with `invertOffset` leaves.
+    /// The point on the lane towards `side` where a car enters the node's tile, or with `invertOffset` leaves it.
     static Vec2 SetCorrectRoadPos(Side side, Vec2 position, const GraphNode& node, bool invertOffset);
 
     // ---- written with the traffic, in `roads/traffic/`
-    /// They move away from the end that is named.
+    /// Puts a car or a walker onto the line, to move away from the node that is named.
     void SetNewCar(CarEntity& car, GraphNode& nodeStart, bool autoSetPosition);
     void SetNewCitizen(CitizenEntityBase& citizen, GraphNode& nodeWeCame);
-    /// The cars move up after one has left.
+    /// Lets the cars in a queue move up after one has left.
     void RefreshCarsPoint();
     void RefreshCarsPoint(const Cars& cars, bool isPointOne);
-    /// One frame.
+    /// Moves everybody on the line by one frame.
     void MoveEntities();
 };

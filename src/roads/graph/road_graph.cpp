@@ -11,15 +11,15 @@
 
 namespace {
 
-/// The tile to which one can drive from that side. Tiles of a foreign save may overlap, or touch by a corner of their
-/// edges only; those are not joined.
+/// The tile to which a car can drive from `tile` on the given side. Tiles of a save made elsewhere may overlap, or
+/// touch with only a part of their edges; those are not joined.
 RoadReplace* JoinedTile(const RoadReplace& tile, Side side) {
     RoadReplace* next = tile.GetNeighbor(side);
     const bool isInRow = next && next->Position() == tile.Position() + FactsOf(side).Step * RoadReplace::TileSize;
     return isInRow && next->GetNeighbor(FactsOf(side).Opposite) == &tile ? next : nullptr;
 }
 
-/// Lines pass all other tiles, unless these lie alone.
+/// True when a road tile needs a node in the graph. Lines run over all other tiles, unless these lie alone.
 bool WantsNode(const RoadReplace& tile) {
     if (tile.IsReplaceType(SpecificType::CarBridge)) return true;
     bool isAlone = true, isJoinedAsLinked = true;
@@ -31,12 +31,13 @@ bool WantsNode(const RoadReplace& tile) {
     return !isAlone && (RoadHelpService::IsReplaceForNode(tile) || !isJoinedAsLinked);
 }
 
-/// A build starts from none of the corners and straight pieces, of which alone a closed ring consists.
+/// True when the build of the graph can start from a tile. It starts from no corner or straight piece: a closed ring,
+/// which gets no lines, consists of these alone.
 bool IsStartOfBuild(const RoadReplace& tile) {
     return WantsNode(tile) && (tile.Links().ConnectionCount() != 2 || tile.IsReplaceType(SpecificType::CarBridge));
 }
 
-/// The neighbours of the tile, and from there on all that have a new look.
+/// The neighbours of a changed tile, and from there on all tiles that have a new look.
 std::vector<RoadReplace*> ChangedTilesRound(RoadReplace& middle) {
     std::vector<RoadReplace*> tiles = middle.GetNeighborsRoad();
     for (std::size_t i = 0; i < tiles.size(); ++i) {
@@ -114,7 +115,7 @@ void RoadGraph::Fill(GraphNode& start) {
         if (!tile || std::ranges::any_of(from->Lines, [&](RoadCarsLine* line) { return line->ContainsTile(tile); }))
             continue;
         std::vector<Ref<RoadReplace>> tiles{from->RoadTile, tile};
-        while (!WantsNode(*tile)) {  // so it goes on straight
+        while (!WantsNode(*tile)) {  // so the road goes on straight
             tile->IsNeedRefresh = false;
             tile = JoinedTile(*tile, side);
             tiles.emplace_back(tile);
@@ -150,7 +151,7 @@ const RoadLines& RoadGraph::DeleteTitleFromGraph(RoadReplace& deletedReplace) {
 }
 
 void RoadGraph::DeriveAnew(const std::vector<RoadReplace*>& tiles, const RoadReplace* deleted) {
-    // What ends at a tile that is passed now, or passes one where it must end now, goes.
+    // Remove each line that ends at a tile which it should run over now, or runs over one at which it should end now.
     std::vector<Ref<GraphNode>> looseEnds;
     const auto clear = [&](const RoadReplace* tile) {
         for (RoadCarsLine* line : RoadLines(_lines)) {

@@ -5,20 +5,22 @@
 
 #include "roads/graph/road_cars_line.h"
 
-/// The nodes and lines on which cars and citizens move, derived from the road tiles. It is built once for each world;
-/// an edit changes only what lies round its tile, so that all other lines keep their traffic.
+/// The nodes and lines on which cars and citizens move, derived from the road tiles. The graph is built once for each
+/// world; an edit of the roads changes only what lies round the edited tile, so that all other lines keep their
+/// traffic.
 class RoadGraph {
 public:
     const std::vector<GraphNode*>& Nodes() const { return _nodes; }
     const RoadLines& Lines() const { return _lines; }
-    /// Null when the tile has none.
+    /// The node on a tile; null when the tile has none.
     GraphNode* NodeOn(const RoadReplace* tile) const;
 
-    /// From all tiles of the world, which are linked already. A closed ring without a branch gets no lines.
+    /// Builds the graph from all road tiles of the world, which are linked already. A closed ring without a branch gets
+    /// no lines.
     const RoadLines& CreateRoadCarsLine();
-    /// A tile was laid, and the tiles round it have their new looks.
+    /// Adapts the graph when a tile was laid, and the tiles round it have their new looks.
     const RoadLines& RefreshLines(RoadReplace& startReplace);
-    /// A tile has left its cells, and the tiles round it have their new looks.
+    /// Adapts the graph when a tile has left its cells, and the tiles round it have their new looks.
     const RoadLines& DeleteTitleFromGraph(RoadReplace& deletedReplace);
 
     /// Links the world's entry road to the bridge beyond it.
@@ -26,7 +28,7 @@ public:
     /// Marks the ends of the line that passes the citizens' bridge.
     void CheckForCitizenBridgeConnection();
 
-    /// Null for what is no road.
+    /// The road tile with a unit's id; null when the unit is no road.
     static RoadReplace* GetReplaceById(int id);
 
 private:
@@ -35,13 +37,14 @@ private:
     void RemoveLine(RoadCarsLine& line);
     static void RefreshLinesConnections(GraphNode& node);
 
-    /// Follows every road from the node that has no line yet, and goes on from each node that this makes.
+    /// Makes the lines that are missing along the roads from a node, and goes on from each new node at their other
+    /// ends.
     void Fill(GraphNode& start);
-    /// Gives these tiles the nodes and lines that a build would give them.
+    /// Gives the changed tiles the nodes and lines that a new build of the graph would give them.
     void DeriveAnew(const std::vector<RoadReplace*>& tiles, const RoadReplace* deleted);
 
     std::unordered_map<const RoadReplace*, std::unique_ptr<GraphNode>> _nodeOnTile;
-    // These are in the order in which their members came.
+    // The lines and nodes are in the order in which they were made.
     std::vector<std::unique_ptr<RoadCarsLine>> _ownedLines;
     std::vector<GraphNode*> _nodes;
     RoadLines _lines;

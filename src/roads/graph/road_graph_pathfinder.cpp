@@ -18,13 +18,13 @@ using RoadGraphPathfinder::Route;
 /// One search with A*. Steps and estimates are squared distances, so many short lines beat one long one.
 class RoadSearch {
 public:
-    /// It does not go from the start to `behind`, unless it `canReturn`.
+    /// Begins a search whose route does not lead from `start` to `behind` at once, unless `canReturn` is true.
     RoadSearch(GraphNode& start, GraphNode& behind, const GraphNode& end, bool canReturn) : _start(start), _end(end) {
         _open.push_back({0, 0, &start, &behind});
         if (canReturn) _open.push_back({Length(behind, start), Length(behind, end), &behind, &start});
     }
 
-    /// False when everything within reach was seen, and the end is not among it.
+    /// Runs the search. False when everything within reach was seen, and the end is not among it.
     bool Run() {
         while (!_open.empty()) {
             const NodesPath best = TakeBest();
@@ -35,7 +35,7 @@ public:
         return false;
     }
 
-    /// To a node that was reached.
+    /// The route to a node that the search has reached.
     Route RouteTo(const GraphNode& last) const {
         Route route{*std::ranges::find(_closed, &last)};
         while (route.back() != &_start) route.push_back(_cameFrom.at(route.back()));
@@ -43,7 +43,7 @@ public:
         return route;
     }
 
-    /// Of those that were reached; may be null.
+    /// The nearest dead end that the search has reached; may be null.
     GraphNode* NearestDeadEnd() const {
         const auto distance = [&](const GraphNode* node) {
             return glm::distance(node->WorldPosition, _start.WorldPosition);
@@ -57,7 +57,7 @@ public:
 
 private:
     struct NodesPath {
-        float F, H;  // from the start, and estimated to the end
+        float F, H;  // the way from the start, and the estimated way to the end
         GraphNode *Node, *CameFrom;
         float G() const { return F + H; }
     };
@@ -67,7 +67,7 @@ private:
         return glm::dot(way, way);
     }
 
-    /// Of nearly equal ones, that which was found first.
+    /// Takes the shortest path out of the open ones; of nearly equal paths, the one that was found first.
     NodesPath TakeBest() {
         const float least = std::ranges::min_element(_open, {}, &NodesPath::G)->G();
         const auto best = std::ranges::find_if(_open, [&](const NodesPath& one) { return one.G() - least < 0.0001f; });
@@ -92,7 +92,7 @@ private:
     std::unordered_map<const GraphNode*, GraphNode*> _cameFrom;
 };
 
-/// The first that covers the tile and suits; null, and logged with the tile's place, when there is none.
+/// The first line that covers a tile and suits the caller; null, and logged with the tile's place, when there is none.
 template <class Suits>
 RoadCarsLine* LineOver(const RoadReplace& road, std::string_view asker, Suits suits) {
     for (RoadCarsLine* line : CarsCitizenMoveManager::Lines())

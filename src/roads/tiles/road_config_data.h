@@ -16,24 +16,25 @@ struct RoadChararacteristic {
 
     bool IsLinked(Side side) const { return Links[side] == ConnectionType::Connected; }
     int ConnectionCount() const;
-    /// Up and Down, or Left and Right, and nothing else.
+    /// True when the road runs through the tile from Up to Down, or from Left to Right, and has no other links.
     bool IsStraight() const;
-    /// A digit each for Up, Left, Right and Down: "1001" runs straight from Up to Down.
+    /// The links as text, with a digit each for Up, Left, Right and Down: "1001" runs straight from Up to Down.
     std::string GetRoadCharacteristicId() const;
     static RoadChararacteristic GetRoadChararacteristicFromId(std::string_view id);
 
     friend bool operator==(const RoadChararacteristic&, const RoadChararacteristic&) = default;
 };
 
-/// The look of a road tile: one that a tile has, or one of those that it can choose from.
+/// The look of a road tile: one that a tile has, or one that it can choose.
 struct RoadConfigData {
     RoadChararacteristic RoadCharacteristic{};
-    Side CrossWalkConnection = Side::None;  // where its stripes lie, towards a junction
+    Side CrossWalkConnection = Side::None;  // the end of the tile where the stripes lie, towards a junction
     std::string RoadSprite{};
 
     bool IsCrossWalk() const { return CrossWalkConnection != Side::None; }
 
-    /// Each kind has a look for all links but none, and a crosswalk at either end of its straight pieces.
+    /// Finds the look for these links. Each kind of road has one for all links but none, and a crosswalk at either end
+    /// of its straight pieces.
     static std::optional<RoadConfigData> Find(RoadType kind, const RoadChararacteristic& links,
                                               Side crossWalk = Side::None);
 };

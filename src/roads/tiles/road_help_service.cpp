@@ -207,7 +207,8 @@ RoadReplace* GetReplaceByWorldPosition(Vec2 position) {
 
 namespace {
 
-/// Those that carry cars. On its two lower sides the ring lies a cell away from the building.
+/// The cells round a building on which cars can drive. On the building's two lower sides, the ring of cells that is
+/// searched lies a cell away from it.
 std::vector<const GridNode*> RoadCellsRound(const UnitBase& unit) {
     std::vector<const GridNode*> cells;
     if (!unit.ReplaceComponent) return cells;

@@ -18,18 +18,19 @@ namespace RoadHelpService {
 
 // ---- points and sides
 
-/// From the middle of a tile to the middle of each edge.
+/// The ways from the middle of a tile to the middle of each edge.
 const SideMap<Vec2>& NodeOffsets();
 Vec2 PointFromDistanceBySide(Side side, Vec2 point, float distance);
-/// To the right of one who travels towards `side`: onto the cars' lane, or as far as `distOffsetParam` says.
+/// Moves a point to the right, seen in the direction of `side`: onto the cars' lane, or as far as `distOffsetParam`
+/// says.
 Vec2 GetRightLeftMovePoint(Side side, Vec2 point, float distOffsetParam = 0);
-/// Where a move mainly leads.
+/// The side to which a move mainly leads.
 Side GetSideByWorldPoint(Vec2 oldPoint, Vec2 newMovePoint);
-/// Throws for None.
+/// The opposite side. Throws for `Side::None`.
 Side GetOppositeSide(Side side);
-/// After a quarter turn to the left.
+/// The side that is ahead after a quarter turn to the left.
 Side GetTurnSide(Side side);
-/// The order of drawing for what stands on that point.
+/// The order of drawing for what stands on a point of the map.
 int GetSortingOrder(Vec2 position);
 Vec2 GetCenterOfTile(const RoadReplace& tile);
 float ReplaceGridDistance(const RoadReplace& r1, const RoadReplace& r2);
@@ -37,16 +38,16 @@ float ReplaceGridDistance(const RoadReplace& r1, const RoadReplace& r2);
 // ---- cars
 
 CarStateAnimation GetStateBySides(Side newSide, Side oldSide);
-/// The point to which a curve round `point` bends.
+/// The point towards which a car's curve round `point` bends.
 Vec2 GetAnimationPoint(CarStateAnimation state, Vec2 point);
-/// A turn to the left, which is the longer way round.
+/// True for a car's turn to the left, which is the longer way round.
 bool IsOutRotation(CarStateAnimation state);
 
 // ---- walkers
 
-/// On which side of the road a walker is.
+/// The side of the road on which a walker is.
 Side GetCitizenTurnSide(Vec2 citizenPosition, Vec2 nodePosition, Side citizenMoveSide);
-/// Where the pavement that a walker keeps meets the tile round `point`.
+/// The point where the pavement on the walker's side of the road meets the tile round `point`.
 Vec2 GetCitizenMovePoint(Side citizenMoveSide, Vec2 citizenPos, Vec2 point, Vec2 nodeWeCame);
 /// The line on which a walker goes on without crossing the road: round the corner, or else straight on. May be null.
 RoadCarsLine* GetLineCitizenMoveOverCrosses(std::span<RoadCarsLine* const> lines, const GraphNode& nodeCrosess,
@@ -62,29 +63,29 @@ Vec2 GetCitizenMovePoint(const CitizenEntityBase& citizen, const GraphNode& poin
 
 bool IsUnitRoad(int sid);
 ConnectionType GetNearbyRoadSpecieType(Int2 cell);
-/// The links that a tile there has.
+/// The links that a road tile at `position` has, or would have.
 RoadChararacteristic CompileRoadRequirements(Int2 position);
-/// False when a tile there would be part of a block of 2 x 2.
+/// False when a road tile at `position` would complete a block of 2 x 2 tiles.
 bool IsAllCornersOccupied(Int2 position);
 bool IsRoadCornersInsideGridBorders(Int2 position);
-/// A tile may be laid there, as far as other roads go: it touches one, and completes no block.
+/// True when other roads allow a tile at `position`: it touches one of them, and completes no block of 2 x 2 tiles.
 bool IsRoadCanBeConnected(Int2 position);
-/// Where a dead end is open; None for all other links.
+/// The side to which a dead end is open; None for all other links.
 Side GetRoadOneConnectionSide(std::string_view connectionType);
-/// More happens there than going straight on.
+/// True for a road tile that is not just a straight piece: a dead end, a corner, a junction or a crosswalk.
 bool IsReplaceForNode(const RoadReplace& replace);
-/// A corner.
+/// True when the road turns a corner on this tile.
 bool IsReplaceRotation(const RoadReplace& replace);
-/// The end of the line to which the dead end `breakNode` is open, or null.
+/// The end of a line to which the dead end `breakNode` is open, or null.
 GraphNode* GetCutNode(const RoadCarsLine& line, const GraphNode& breakNode);
-/// Null where there is no road.
+/// The road tile at a point of the world; null where there is no road.
 RoadReplace* GetReplaceByWorldPosition(Vec2 position);
 
 // ---- the roads round a building
 
 std::vector<UnitBase*> GetConnectedRoad(const UnitBase& unit);
 bool IsUnitConnectWithRoad(const UnitBase& unit);
-/// The nearest straight piece, or else the nearest tile; null without a road.
+/// The nearest straight piece of road beside a building, or else the nearest tile; null without a road.
 RoadReplace* GetCitizenRoadToBuild(const UnitBase& unit);
 inline RoadReplace* GetCarsRoadToBuild(const UnitBase& unit) {
     return GetCitizenRoadToBuild(unit);

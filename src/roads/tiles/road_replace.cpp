@@ -76,7 +76,7 @@ void RoadReplace::Refresh(const RoadConfigData& config) {
     auto look = RoadConfigData::Find(CurrentRoadType(), config.RoadCharacteristic, config.CrossWalkConnection);
     if (!look) return;
     const bool isOtherPicture = look->RoadSprite != _currentRoadConfigData.RoadSprite;
-    const bool isFirst = _currentRoadConfigData.RoadSprite.empty();  // it does not stand on its cells yet
+    const bool isFirst = _currentRoadConfigData.RoadSprite.empty();  // the tile does not stand on its cells yet
     _currentRoadConfigData = std::move(*look);
     IsNeedRefresh = true;
     if (isOtherPicture) ShowPicture();
@@ -89,7 +89,7 @@ void RoadReplace::ShowPicture() {
     object.GetOrAdd<SpriteRenderer>().SetSprite(PointerHelper::LoadSprite(name, AtlasPackingTag::IM));
     if (const auto* offsets = PointerHelper::LoadData<IsometricOffsetsDataModel>(name))
         object.SetPosition(offsets->Sprite);
-    object.Get<PolygonCollider>()->Offset = -object.Position();  // the diamond stays on the cells
+    object.Get<PolygonCollider>()->Offset = -object.Position();  // the diamond for taps stays on the cells
 }
 
 void RoadReplace::CheckNeighbors() {
@@ -118,7 +118,7 @@ void RoadReplace::ConnectToBridge(Side side) {
     AddSpecificType(SpecificType::CarBridge);
     if (side != Side::None) _currentRoadConfigData.RoadCharacteristic.Links[side] = ConnectionType::Connected;
     for (RoadReplace* neighbor : GetNeighborsRoad()) neighbor->CheckForIntersection();
-    // The link to the bridge may have made it a straight piece, or something else.
+    // The link to the bridge may have turned the tile into a straight piece, or into something else.
     _currentRoadConfigData.CrossWalkConnection = Side::None;
     Refresh(_currentRoadConfigData);
     CheckForIntersection();

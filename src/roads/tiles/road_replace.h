@@ -9,11 +9,11 @@
 
 class SpriteRenderer;
 
-/// What is special about a tile; bits.
+/// What is special about a road tile, as bits.
 enum class SpecificType : unsigned { None = 1, CarBridge = 2, CitizenCrossesReturn = 4 };
 
-/// A road tile on the grid. It links itself to the tiles that touch it, and takes the look that fits. Nothing of that
-/// is saved: it follows from the cells.
+/// A road tile on the grid. It links itself to the tiles that touch it, and takes the look that fits. Links and look
+/// are not saved, as they follow from the cells.
 class RoadReplace final : public BaseReplaceComponent, public Watched {
 public:
     static constexpr int TileSize = 6;
@@ -21,15 +21,15 @@ public:
     static constexpr Side NeighborOrder[] = {Side::Down, Side::Right, Side::Left, Side::Up};
 
     explicit RoadReplace(UnitBase& unit);
-    /// Null for no unit, and for what is no road.
+    /// The road tile of a unit; null for no unit, and for one that is no road.
     static RoadReplace* Of(const UnitBase* unit);
-    /// The tile on that cell, or null.
+    /// The road tile on a cell, or null.
     static RoadReplace* GetNearbyRoadReplace(Int2 cell);
-    /// The cell just outside a tile at `position`.
+    /// The cell just outside a tile at `position`, on the given side.
     static Int2 GetSidePosition(Int2 position, Side side);
 
     UnitBase& Unit() const { return _unit; }
-    Int2 Position() const;  // its lowest cell
+    Int2 Position() const;  // the tile's lowest cell
     RoadType CurrentRoadType() const;
     const RoadConfigData& CurrentRoadConfigData() const { return _currentRoadConfigData; }
     const RoadChararacteristic& Links() const { return _currentRoadConfigData.RoadCharacteristic; }
@@ -40,12 +40,12 @@ public:
 
     void AddSpecificType(SpecificType flag) { _replaceType |= unsigned(flag); }
     bool IsReplaceType(SpecificType flags) const { return (_replaceType & unsigned(flags)) == unsigned(flags); }
-    /// The world's entry road stays, and so does what its record protects.
+    /// False for the world's entry road, and for a tile that its record protects.
     bool IsCanBeDeleted() const;
 
-    /// Cars and citizens move on it; workers do not.
+    /// Cars and citizens may move on roads; workers may not.
     MoveRules GetRules() const override { return {true, true, false, true}; }
-    /// One of its cells that allows this, at random; its lowest when none does.
+    /// A random cell of the tile where `rule` allows movement; the lowest cell when there is none.
     Vec2 GetMoveTargetByMovementRule(MoveRule rule) const;
 
     // ---- its neighbours
@@ -55,25 +55,25 @@ public:
     int NeighborCount() const;
 
     // ---- its look
-    /// Joins the tiles that touch it. That takes a crosswalk away: `CheckForIntersection` follows.
+    /// Links the tile to those that touch it. That takes a crosswalk away, so `CheckForIntersection` has to follow.
     void CheckNeighbors();
-    /// A straight piece beside a junction is a crosswalk.
+    /// Makes a straight piece of road beside a junction a crosswalk.
     void CheckForIntersection();
     void TryChangeToCrosswalk(Side side);
     /// Shows an edge of earth where tar meets a dirt road.
     void CheckForDirtyConnection();
     void DeletedDirtyConnections();
-    /// Makes it the entry road, which goes on beyond the map on that side.
+    /// Makes the tile the world's entry road, which goes on beyond the map on the given side.
     void ConnectToBridge(Side side);
-    /// Takes its kind's look for these links and this crosswalk, if there is one.
+    /// Takes the look that this kind of road has for the links and the crosswalk in `config`, if there is one.
     void Refresh(const RoadConfigData& config);
 
-    /// After a neighbour was deleted.
+    /// Updates the tile's links and look after a neighbour was deleted.
     void UpdateState();
-    /// A tile that is left alone goes too. Answers whether it went.
+    /// Deletes the tile if it is left alone, and answers whether it was.
     bool CheckAndDelete();
 
-    bool IsNeedRefresh = false;  // it took a look since the graph saw it last
+    bool IsNeedRefresh = false;  // true when the look has changed since the graph saw the tile last
 
 private:
     void ShowPicture();

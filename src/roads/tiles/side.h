@@ -10,12 +10,12 @@ enum class Side { None, Up, Left, Right, Down };
 
 constexpr Side AllSides[] = {Side::Up, Side::Left, Side::Right, Side::Down};
 
-/// One value for each side.
+/// Holds one value for each side of a road tile.
 template <class T>
 struct SideMap {
-    std::array<T, 4> Values{};  // as in `AllSides`
+    std::array<T, 4> Values{};  // in the order of `AllSides`
 
-    /// None has no value, and throws.
+    /// The value of a side. Throws for `Side::None`, which has none.
     T& operator[](Side side) { return Values.at(std::size_t(side) - 1); }
     const T& operator[](Side side) const { return Values.at(std::size_t(side) - 1); }
     friend bool operator==(const SideMap&, const SideMap&) = default;
@@ -23,7 +23,7 @@ struct SideMap {
 
 struct SideFacts {
     std::string_view Name;
-    char Letter;     // in the names of pictures
+    char Letter;     // for this side in the names of pictures
     Int2 Step;       // to the next cell
     Vec2 Direction;  // in the world, two cells long: the unit of all distances along roads
     Side Opposite;

@@ -4,13 +4,13 @@
 #include "economy/events/event_records.h"
 #include "units/unit_base.h"
 
-/// What an event means for the traffic: which level of a building goes with its cars and citizens, and which comes.
-/// Levels count from the one that the building has now.
+/// What an event about a building means for the traffic: the cars and citizens of one of its levels go, and those of
+/// another come. Levels count from the one that the building has now.
 struct BuildingChange {
     const UnitBase& Unit;
     std::optional<int> Going, Coming;
 
-    /// No value for an event that changes nothing.
+    /// What an event changes in the traffic; no value when it changes nothing.
     static std::optional<BuildingChange> Of(const EventData& event) {
         const auto* about = event.As<UnitEventData>();
         if (!about || !about->UnitBase.UnitAdminData) return std::nullopt;

@@ -4,12 +4,13 @@
 class CarEntity;
 class CitizenEntityBase;
 
-/// Chooses the clip that shows what a car or walker does. Each is drawn for two directions, and mirrored for the rest.
+/// Chooses the clip that shows what a car or walker does. Each clip is drawn for two directions, and mirrored for the
+/// rest.
 namespace CarCitizenAnimationSystem {
 
-/// Answers the clip's length in seconds, 0 when there is no such clip.
+/// Plays the clip for what a car does, and answers its length in seconds, 0 when there is no such clip.
 float PlayAnimation(CarEntity& car, float speed);
-/// Without a side the walker faces where he goes.
+/// Plays the clip for what a walker does. Without `setSide` the walker faces where they go.
 void PlayAnimation(CitizenEntityBase& entity, float speed, Side setSide = Side::None);
 
 }  // namespace CarCitizenAnimationSystem

@@ -6,18 +6,19 @@ class CitizenEntityBase;
 class GraphNode;
 class RoadCarsLine;
 
-/// Moves everybody along the lines of the road graph, and finds a line for those who have none. Whoever gets no place
-/// waits unseen until the roads change.
+/// Moves cars and walkers along the lines of the road graph, and finds a line for those that have none. Those that get
+/// no place wait unseen until the roads change.
 class CarsCitizenMoveSystem {
 public:
-    /// One frame.
+    /// Moves all cars and walkers by one frame.
     void OnUpdate();
 
-    /// Onto the first line on which no car drives towards `Point1`.
+    /// Puts a car onto the first line on which no other car drives towards `Point1`.
     void AddCar(CarEntity& car);
-    /// Onto any line that has both ends on open land.
+    /// Puts a walker onto a random line that has both ends on open land.
     void AddCitizen(CitizenEntityBase& citizen);
-    /// The car drives towards the end `movePoint`: from `spawnPoint`, or with `autoSetPosition` from the other end.
+    /// Puts a car onto a line, to drive towards its end `movePoint`: from `spawnPoint`, or with `autoSetPosition` from
+    /// the other end.
     void TrySetCar(CarEntity& car, RoadCarsLine& line, const GraphNode& movePoint, Vec2 spawnPoint,
                    bool autoSetPosition);
 };

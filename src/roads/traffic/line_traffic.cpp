@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Where a car stops that has so many before it.
+/// The place in a queue where a car stops that has `carsAhead` others before it.
 Vec2 QueueSpot(const CarEntity& car, const GraphNode& end, float carsAhead) {
     const Vec2 spot = RoadHelpService::PointFromDistanceBySide(FactsOf(car.MoveSide).Opposite, end.WorldPosition,
                                                                car.CarDistance * carsAhead);
@@ -36,7 +36,8 @@ void MoveCars(RoadCarsLine& line, const RoadCarsLine::Cars& queue, GraphNode& en
 }
 
 void MoveCitizens(RoadCarsLine& line, const RoadCarsLine::Citizens& queue, GraphNode& end) {
-    // Who arrives leaves the queue, and may be back at its end at once.
+    // A citizen who arrives leaves the queue, and may be back at its end at once, so the loop goes only through those
+    // who were in it before.
     for (std::size_t at = 0, count = queue.size(); count > 0 && at < queue.size(); --count) {
         CitizenEntityBase& citizen = *queue[at];
         if (citizen.IsMoveDirectly || !citizen.WalkTowards(citizen.MovePoint)) {

@@ -1,13 +1,14 @@
 #pragma once
 #include "roads/graph/graph_node.h"
 
-/// Keeps cars out of a node for as long as it lives. As a local of a routine, it lets go however the routine ends.
+/// Keeps cars out of a node for as long as this object lives. As a local of a routine, it lets go of the node however
+/// the routine ends.
 class NodeHold {
 public:
-    /// A car has the node to itself; walkers share it.
+    /// Who holds the node: a car has it to itself, walkers share it.
     enum class By { Car, Walker };
 
-    /// The node may be null.
+    /// Takes hold of a node, which may be null.
     explicit NodeHold(GraphNode* node, By by = By::Car) : _node(node), _by(by) {
         if (node) by == By::Car ? node->BlockNode() : node->LinkNewCitizen();
     }

@@ -5,14 +5,15 @@
 
 #include "roads/graph/graph_node.h"
 
-/// The routes of those who have somewhere to go. A `Route` has a `Path`: the nodes still to pass, in their order.
+/// The routes of cars or walkers that have somewhere to go. A `Route` has a `Path`: the nodes still to pass, in their
+/// order.
 template <class Who, class Route>
 class RouteRegister {
 public:
     void RemoveComponent(const Who& who) { _components.erase(&who); }
 
     bool IsHavePath(const Who& who) const { return NodesLeft(who) > 0; }
-    /// Without those that an edit has taken away.
+    /// How many nodes of a route are still to pass, without those that an edit of the roads has deleted.
     int NodesLeft(const Who& who) const {
         const Route* route = Find(who);
         return route ? int(std::ranges::count_if(route->Path, [](const auto& node) { return bool(node); })) : 0;
@@ -21,7 +22,7 @@ public:
         const Route* route = Find(who);
         return route && std::find(route->Path.begin(), route->Path.end(), node) != route->Path.end();
     }
-    /// Strikes the node off once. Answers whether others remain.
+    /// Strikes a node off a route once, and answers whether others remain.
     bool DoneNodeAtPath(const Who& who, const GraphNode* node) {
         const auto route = _components.find(&who);
         if (route == _components.end()) return false;

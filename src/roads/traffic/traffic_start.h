@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the bubbles over walkers, and what drives can ask and do about cars, citizens and wishes.
+/// Registers the bubbles over walkers, and the commands of test scripts for cars, citizens and wishes.
 void StartTraffic();

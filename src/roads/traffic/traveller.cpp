@@ -10,7 +10,7 @@
 #include "world/map_system.h"
 
 Traveller::Traveller() : Transform(&MapSystem::CarsAndCitizen().AddChild(std::string(ReservedName))) {
-    // Nodes and lanes are reckoned a little above the tiles' middles, but wheels and feet belong on the ground.
+    // Nodes and lanes lie a little above the middles of the tiles, but wheels and feet belong on the ground.
     constexpr Vec2 Ground(0, -0.11f);
     Transform->SetActive(false);
     Object& picture = Transform->AddChild("picture");
@@ -43,7 +43,7 @@ std::string Traveller::Play(std::string_view word, float speed) {
     state += word;
     _animationSpeed = speed;
     Animator->Speed = speed * CarsCitizenMoveManager::DeltaTime();
-    if (Animator->State() != state) Animator->Play(state);  // legs keep their stride from line to line
+    if (Animator->State() != state) Animator->Play(state);  // walkers keep their stride from line to line
     return state;
 }
 

@@ -10,11 +10,11 @@ class AnimatorController;
 class RoadCarsLine;
 class SpriteRenderer;
 
-/// What cars and walkers have in common: an object on the map that steps towards a point. It is seen only while it is
-/// on the roads, not in its pool and not while it waits for a place.
+/// What cars and walkers have in common: an object on the map that steps towards a point. A traveller is seen only
+/// while it is on the roads, not in its pool and not while it waits for a place.
 class Traveller : public Watched {
 public:
-    /// The name of one that is in its pool, or on its way there.
+    /// The name of a car or walker that is in its pool, or on its way there.
     static constexpr std::string_view ReservedName = "reserved";
 
     Ref<Object> Transform;
@@ -23,33 +23,34 @@ public:
 
     float Speed = 0;  // world units in a second
     Side MoveSide = Side::None;
-    Vec2 MovePoint{0, 0};         // where its line takes it
-    Ref<RoadCarsLine> Line;       // in whose queue it is
-    bool IsMoveDirectly = false;  // a routine moves it, not its line
-    RoutineHandle RotateRoutine;  // takes it through a node
+    Vec2 MovePoint{0, 0};         // where the line takes the traveller
+    Ref<RoadCarsLine> Line;       // in whose queue the traveller is
+    bool IsMoveDirectly = false;  // a routine moves the traveller, not the line
+    RoutineHandle RotateRoutine;  // takes the traveller through a node
 
     const std::string& Name() const { return Transform->Name; }
     bool IsReserved() const { return Name() == ReservedName; }
     void Reserve() { Transform->Name = ReservedName; }
-    /// Becomes one of this kind, whose clips begin with its name.
+    /// Makes the traveller one of the kind `view`, with whose name its clips begin.
     void Dress(const std::string& view, const AnimatorController* clips);
 
     Vec2 Position() const { return Transform->Position(); }
     void SetPosition(Vec2 position) { Transform->SetPosition(position); }
-    /// One frame's way, which is none while the traffic is paused. Answers whether it is there.
+    /// Goes one frame's way towards a point, or nowhere while the traffic is paused. Answers whether the traveller has
+    /// arrived.
     bool StepTowards(Vec2 point, float speed);
 
-    /// Plays its kind's clip with this ending, and answers the clip's name.
+    /// Plays the clip of the traveller's kind whose name ends with `word`, and answers the clip's whole name.
     std::string Play(std::string_view word, float speed);
     void SetFlipX(bool isMirrored);
     void SetSpriteEnable(bool isEnabled);
 
     bool IsPlaced() const { return _isPlaced; }
-    /// A line has taken it.
+    /// Shows the traveller, when a line has taken it.
     void Appear();
-    /// Ends its turn, leaves its queue, and waits unseen at the origin.
+    /// Takes the traveller off the roads: ends its turn, leaves its queue, and lets it wait unseen at the origin.
     void Park();
-    /// Takes over whether the traffic is paused or hidden.
+    /// Pauses, hides or shows the traveller along with the whole traffic.
     void FollowTraffic();
     virtual void LeaveQueue() = 0;
 

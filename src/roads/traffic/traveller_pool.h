@@ -22,7 +22,7 @@ public:
         _idle[typeid(traveller)].push_back(&traveller);
     }
 
-    /// Idle or not.
+    /// All cars or walkers that were ever made, idle or not.
     const std::vector<std::unique_ptr<Base>>& All() const { return _all; }
 
 private:

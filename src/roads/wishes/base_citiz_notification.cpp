@@ -4,7 +4,7 @@
 
 void BaseCitizNotification::NotificationClick() {
     Click();
-    if (const auto callback = ClickCallback) callback();  // a copy, since it may send the walker to his pool
+    if (const auto callback = ClickCallback) callback();  // a copy, since it may send the walker to the pool
 }
 
 void CutSceneNotif::Describe(Fields<CutSceneNotif>& f) {

@@ -7,14 +7,14 @@
 class SpriteRenderer;
 class Sprite;
 
-/// A bubble over somebody who walks. Taps find it by a collider on its own object, which has the tag "Citizen".
+/// A bubble over a walker. Taps find it by a collider on the bubble's own object, which has the tag "Citizen".
 class BaseCitizNotification : public Component, public ICitizenNotification {
 public:
     std::function<void()> ClickCallback;  // runs after `Click`
 
     void NotificationClick() final;
     virtual void Click() {}
-    /// That of the figure under it.
+    /// Takes over the order of drawing of the figure under the bubble.
     virtual void SetSortingOrder(int /*order*/) {}
 };
 

@@ -4,14 +4,15 @@
 class CitizenEntity;
 class CitizenEntityBase;
 
-/// While there is a video to watch, one citizen carries a bubble that leads to it. He is chosen once after each load.
+/// While there is a video to watch, one citizen carries a bubble that leads to it. The citizen is chosen once after
+/// each load.
 class CitizenAdSystem {
 public:
     void Initialize();
-    /// After a video: the bubble goes unless there is another one.
+    /// Called after a video: hides the bubble that leads to videos, unless there is another one to watch.
     void HideAds();
     bool IsHaveAds(const CitizenEntityBase& citizen) const;
-    /// The walker leaves the town.
+    /// Takes away the bubble that leads to videos, if this walker has it.
     void DropAd(const CitizenEntityBase& walker);
 
 private:

@@ -6,17 +6,17 @@
 
 class CitizenEntityBase;
 
-/// Where a wish comes true, and how a citizen gets there.
+/// Finds where a citizen's wish comes true, and how the citizen gets there.
 namespace CitizenWishesService {
 
-/// A finished building of one of these kinds, on open land and at a road. Null when there is none.
+/// A finished building of one of the kinds in `buildSids`, on open land and at a road. Null when there is none.
 UnitBase* GetBuildForWish(std::vector<int> buildSids);
-/// From the node that the citizen walks to, up to the line that passes the building; empty without a way, and while he
-/// is on no line. `wishPoint` becomes the place on the road in front of the building.
+/// The route from the node that the citizen walks to, up to the line that passes the building; empty without a way, and
+/// while the citizen is on no line. `wishPoint` becomes the place on the road in front of the building.
 RoadGraphPathfinder::Route GetPathToBuild(const UnitBase& unit, const CitizenEntityBase& citizen, Vec2& wishPoint);
-/// The last steps along the pavement, after which he stands and faces the building.
+/// Leads the citizen the last steps along the pavement, after which they stand and face the building.
 Routine GoToWish(Ref<CitizenEntityBase> citizen, Vec2 wishPoint, Vec2 building);
-/// He walks on along the line at `wishPoint`, or else along `otherwise`, or else anywhere.
+/// Lets the citizen walk on along the line at `wishPoint`, or else along `otherwise`, or else anywhere.
 void ReturnToTraffic(CitizenEntityBase& citizen, Vec2 wishPoint, RoadCarsLine* otherwise);
 
 }  // namespace CitizenWishesService

@@ -76,7 +76,8 @@ Routine CitizenWishesSystem::WishesUpdate() {
     }
 }
 
-/// Tries until somebody near his building has a wish. Those far from theirs get one on the way.
+/// Gives out wishes until a citizen near the building has got one. Those who are far from their building get theirs on
+/// the way.
 Routine CitizenWishesSystem::StartWish() {
     while (!TutorialManager::IsTutorialActive()) {
         const std::optional<WishDataItem> wish = ChooseWish();
@@ -119,7 +120,8 @@ bool CitizenWishesSystem::MayWish(const CitizenEntity& citizen, const WishDataIt
     return !isBusy && std::ranges::count(wish.Sex, citizen.Sex) > 0 && std::ranges::count(wish.Ages, citizen.Age) > 0;
 }
 
-/// The first who is near enough, or else the nearest who can get there.
+/// Chooses the citizen who gets a wish: the first who is near enough to the building, or else the nearest who can get
+/// there.
 Task<CitizenWishesSystem::Candidate> CitizenWishesSystem::ChooseCitizen(WishDataItem wish, Ref<UnitBase> building) {
     std::vector<Walker> citizens;
     for (CitizenEntityBase* walker : CarsCitizenMoveManager::CitizenSpawnedSystem().SpawnedCitizen())
@@ -133,7 +135,7 @@ Task<CitizenWishesSystem::Candidate> CitizenWishesSystem::ChooseCitizen(WishData
         if (distance >= best.Distance) continue;
         Vec2 wishPoint;
         if (CitizenWishesService::GetPathToBuild(*building, *citizen, wishPoint).empty())
-            co_await NextFrame();  // a search in vain has been through all the roads
+            co_await NextFrame();  // a search in vain took long: it has been through all the roads
         else
             best = {citizen, distance};
     }
@@ -183,7 +185,7 @@ void CitizenWishesSystem::SendToBuilding(const CitizenEntityBase& citizen) {
     if (!wish.WishBuilding) return;
     const auto route = CitizenWishesService::GetPathToBuild(*wish.WishBuilding, citizen, wish.WishPoint);
     if (route.empty()) return;
-    // Junctions are left out: which way he goes there is decided at the crosswalk before.
+    // Junctions are left out of the route: which way the citizen goes there is decided at the crosswalk before.
     CitizenPathComponent path{{}, wish.EntityBase};
     std::ranges::copy_if(route, std::back_inserter(path.Path), [](auto* node) { return node->Neighbors.size() < 3; });
     routes.AddComponent(path);
@@ -202,7 +204,7 @@ Routine CitizenWishesSystem::Visit(Walker citizen, Ref<RoadCarsLine> line) {
     const Vec2 building = wish.WishBuilding ? wish.WishBuilding->GetObject().WorldPosition() : wish.WishPoint;
     co_await CitizenWishesService::GoToWish(citizen, wish.WishPoint, building);
 
-    // Neither is called once the bubble is hidden, as it is whenever a wish ends.
+    // Neither callback runs once the bubble is hidden, as it is whenever a wish ends.
     const std::function<void()> reward = [this, citizen, line] { Reward(*citizen, line.Get()); };
     const std::function<void()> fill = [citizen, reward] { citizen->WishNotification->StartFilling(1, reward); };
     if (wish.WishData.IsStopWatch)
@@ -223,7 +225,7 @@ void CitizenWishesSystem::Reward(const CitizenEntityBase& citizen, RoadCarsLine*
     wish.EntityBase->LastWishTime = UnixTime::NowTime();
     CitizenWishesService::ReturnToTraffic(*wish.EntityBase, wish.WishPoint, line);
 
-    // Last, since whoever hears of it may pause the traffic.
+    // The reward comes last, since whatever listens to it may pause the traffic.
     StockManager::Transaction().Add({.Materials = wish.WishData.Reward,
                                      .RewardParams = shown,
                                      .TransactionContext = {{.EventType = EventType::WishComplete, .Target = id}}});

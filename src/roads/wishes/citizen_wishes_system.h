@@ -17,39 +17,40 @@ struct CitizenWishesComponent {
     int BuildingSid = 0;
     Vec2 WishPoint{0, 0};  // on the road in front of the building
 
-    bool Activated = false;        // the player has tapped it
-    bool IsActivated = false;      // he has his route, and the wish no longer expires
-    bool IsGoingDirectly = false;  // he takes the last steps, or is there
+    bool Activated = false;        // the player has tapped the wish
+    bool IsActivated = false;      // the citizen has a route, and the wish no longer expires
+    bool IsGoingDirectly = false;  // the citizen takes the last steps, or is there
     RoutineHandle WaitForReselectRoutine{}, GoToWishRoutine{};
 };
 
-/// What no new wish can be about for now.
+/// The buildings and wishes that no new wish can be about for now.
 struct ActiveWishesData {
     std::set<int> ActiveBuilds;  // kinds of buildings
     std::set<int> ActiveWishes;  // shown, or resting after they came true
 };
 
-/// Now and then a citizen shows that he would like to visit a building. After a tap he hurries there, and the player is
-/// rewarded. Nothing of this is saved.
+/// Now and then a citizen shows that they would like to visit a building. After a tap they hurry there, and the player
+/// is rewarded. No wish is saved.
 class CitizenWishesSystem : public Watched {
 public:
-    /// Nothing happens while it runs.
+    /// Begins to give wishes to citizens. Nothing happens when that has begun already.
     void StartWishesSystem();
-    /// All wishes end unpaid. Unless the world is going, those who stand at theirs walk on.
+    /// Ends all wishes without a reward. Unless the world is being unloaded, citizens who stand at the building of
+    /// their wish walk on.
     void StopSystem(bool isUnload);
 
     const std::vector<CitizenWishesComponent>& Components() const { return _components; }
-    /// One that the search can show to the player, or null.
+    /// A wish that the search can show to the player, or null.
     const CitizenWishesComponent* ReadyWish() const { return _components.empty() ? nullptr : &_components.front(); }
     bool IsHaveWish(const CitizenEntityBase& citizen) const;
 
-    /// The citizen shows this wish from now on.
+    /// Lets a citizen show a wish from now on.
     void SelectWish(UnitBase& building, CitizenEntity& citizen, const WishDataItem& wish);
-    /// A tap on his bubble.
+    /// Called at a tap on a citizen's bubble: sends the citizen to the building of their wish.
     void ActivateWish(const Object& citizenObject);
-    /// His route has ended, and he came along that line.
+    /// Called when the route to a wish has ended: the citizen goes the last steps. They came along `line`.
     void GoToWish(const CitizenEntityBase& citizen, RoadCarsLine* line);
-    /// The walker leaves the town.
+    /// Ends the wish of a walker who leaves the town.
     void DropWish(const CitizenEntityBase& walker);
 
 private:
@@ -72,7 +73,7 @@ private:
     void Reward(const CitizenEntityBase& citizen, RoadCarsLine* line);
 
     CitizenWishesComponent* Find(const CitizenEntityBase& citizen);
-    /// Ends all that belongs to his wish, except that its building and its kind stay taken.
+    /// Ends a citizen's wish with all that belongs to it, except that its building and its kind stay taken.
     CitizenWishesComponent Remove(const CitizenEntityBase& citizen);
 
     std::vector<CitizenWishesComponent> _components;

@@ -12,10 +12,10 @@ class SpriteMask;
 
 enum class NotificationType { DefaultWish, Ads, MissionHouse };
 
-/// The bubble over a citizen: it shows his wish and fills when that comes true. Adverts and scouts borrow it.
+/// The bubble over a citizen: it shows their wish, and fills when that comes true. Adverts and scouts use it, too.
 class WishNotification : public BaseCitizNotification {
 public:
-    static constexpr float Size = 0.3f;  // its scale while it is shown
+    static constexpr float Size = 0.3f;  // the bubble's scale while it is shown
     static constexpr Vec2 IconPlace{0, 0.22f};
 
     WishNotification();
@@ -26,24 +26,24 @@ public:
     void Initialize(CitizenEntityBase& walker);
     void CleanUp();
 
-    /// It is shown, or about to be.
+    /// True while the bubble is shown, or about to be.
     bool Enable() const { return _isShown; }
-    /// Hiding it also ends a filling, whose callback then never comes.
+    /// Shows or hides the bubble. Hiding it also ends a filling, whose callback then never runs.
     void SetEnable(bool isShown);
     SpriteRenderer& Icon() const { return *_icon; }
     void SetIcon(const Sprite* sprite, Vec2 place = IconPlace);
-    /// 0 keeps the order that it has.
+    /// Sets the bubble's place in the order of drawing; 0 keeps the one that it has.
     void SetSortingOrder(int order) override;
 
     void Click() override;
     void StartFilling(float time, std::function<void()> callback);
-    /// Calls back after the next tap.
+    /// Runs the callback after the next tap on the bubble.
     void SetWaitingNotification(std::function<void()> callback);
     bool IsWaitingForTap() const { return _waitForFilling; }
-    /// From 0 to 1.
+    /// How far the bubble is filled, from 0 to 1.
     float Filled() const;
 
-    /// It glows until the player moves the view.
+    /// Makes the bubble glow until the player moves the view.
     void StartIlluminate();
 
     static void Describe(Fields<WishNotification>& f);
@@ -64,6 +64,6 @@ private:
     Ref<CitizenEntityBase> _citizenEntityBase;
     std::unique_ptr<OutlineIlluminationComponent> _illumination;
     Sequence _scaling;
-    Ref<CameraControlBase> _watchedCamera;  // while it glows
+    Ref<CameraControlBase> _watchedCamera;  // set while the bubble glows
     bool _isShown = false, _isIlluminated = false, _waitForFilling = false;
 };

@@ -10,32 +10,32 @@
 /// A route that a cut scene gives a car.
 struct CarsPathComponent {
     std::vector<Ref<GraphNode>> Path;
-    /// Runs at the route's last node, where the car stands until it has ended.
+    /// Runs at the route's last node, where the car stands until the callback has ended.
     std::function<Routine()> Callback;
 };
 
-/// Where a car turns. An edit of the roads may take both away meanwhile.
+/// Where a car turns. An edit of the roads may delete both the node and the line during the turn.
 struct CarRotateComponent {
     Ref<GraphNode> NodeWeCame;
-    Ref<RoadCarsLine> OldCarLine;  // in whose queue it stays until it is through
+    Ref<RoadCarsLine> OldCarLine;  // in whose queue the car stays until it is through
 
     const RoadLines& NeighborLines() const { return OldCarLine->GetNeighborsLinesForPoint(NodeWeCame.Get()); }
 };
 
-/// A car. `CarsSpawnSystem` makes it, lines drive it, and `CarsRotateSystem` takes it from one to the next.
+/// A car. `CarsSpawnSystem` makes it, lines drive it, and `CarsRotateSystem` takes it from one line to the next.
 class CarEntity final : public Traveller {
 public:
     static constexpr std::string_view DefaultCarName = ReservedName;
     static constexpr float CarSpeed = 2;
 
-    float CarDistance = 1.5f;  // from one to the next in a queue
+    float CarDistance = 1.5f;  // from one car to the next in a queue
     CarStateAnimation StateAnimationAnimation = CarStateAnimation::None;
-    std::optional<CarsPathComponent> PathComponent;  // until `CarsPathSystem` takes it
+    std::optional<CarsPathComponent> PathComponent;  // a new route, until `CarsPathSystem` takes it
     CarRotateComponent RotateComponent;
 
-    /// Answers whether it is there.
+    /// Drives one frame's way towards a point, and answers whether the car has arrived.
     bool DriveTowards(Vec2 point, float speed);
-    /// Driving or braking; nothing happens when it shows that already.
+    /// Shows the car driving or braking. Nothing happens when it shows that already.
     void Show(CarStateAnimation state);
 
     void SetSortingOrder();

@@ -12,12 +12,13 @@ namespace {
 bool IsOnRoute(const CarEntity& car, const RoadCarsLine& line, const GraphNode& from) {
     return CarsCitizenMoveManager::CarsPathSystem().IsPathContainsNode(line.GetOppositePoint(&from), car);
 }
-/// A car whose route goes on along none of the lines drives like any other, rather than block the road for ever.
+/// True when the car's route goes on along one of the lines. Otherwise the car drives like any without a route, rather
+/// than block the road for ever.
 bool FollowsRoute(const CarEntity& car, const RoadLines& lines, const GraphNode& from) {
     return std::ranges::any_of(lines, [&](const RoadCarsLine* line) { return IsOnRoute(car, *line, from); });
 }
 
-/// The first line that has room.
+/// Finds a car's way through one node into the first line that has room.
 std::optional<CarPassage> ThroughNode(const CarEntity& car, GraphNode& node, const RoadLines& lines) {
     const bool followsRoute = FollowsRoute(car, lines, node);
     for (RoadCarsLine* line : lines) {
@@ -32,7 +33,8 @@ std::optional<CarPassage> ThroughNode(const CarEntity& car, GraphNode& node, con
     return std::nullopt;
 }
 
-/// Any way out of the junction, if all of it is free: a car never stops on a crosswalk.
+/// Finds a car's way over a crosswalk and by a random exit out of the junction behind it, if all of that is free: a car
+/// never stops on a crosswalk.
 std::optional<CarPassage> ThroughCrossing(const CarEntity& car, GraphNode& crosswalk, RoadCarsLine& approach) {
     GraphNode& junction = *approach.GetOppositePoint(&crosswalk);
     const RoadLines& exits = approach.GetNeighborsLinesForPoint(&junction);

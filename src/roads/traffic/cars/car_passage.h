@@ -9,16 +9,16 @@
 struct CarPassage {
     struct Leg {
         Ref<GraphNode> Node;
-        Vec2 Middle{0, 0};       // of the node, which an edit may end under the car's wheels
-        Side Exit = Side::None;  // where the car leaves it
+        Vec2 Middle{0, 0};       // of the node, which an edit may delete while the car is on it
+        Side Exit = Side::None;  // where the car leaves the node
     };
     std::array<Leg, 3> Legs;
     std::size_t LegCount = 0;
-    Ref<GraphNode> Beyond;      // one more that is kept free for it
+    Ref<GraphNode> Beyond;      // one more node that is kept free for the car
     Ref<RoadCarsLine> NewLine;  // begins at the last leg
 
-    /// For a car at a node with other lines. No value while it has to wait.
+    /// Chooses the way of a car at a node with other lines. No value while the car has to wait.
     static std::optional<CarPassage> Choose(const CarEntity& car);
-    /// Goes on through `node` into `line`.
+    /// Adds the way through `node` into `line`.
     void Add(GraphNode& node, RoadCarsLine& line);
 };

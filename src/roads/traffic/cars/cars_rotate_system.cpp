@@ -18,7 +18,7 @@ namespace {
 
 using Car = Ref<CarEntity>;
 
-/// On the lane towards `side`: with -1 where it enters the tile round `middle`, with 1 where it leaves.
+/// A point on the lane towards `side`: with -1 where the lane enters the tile round `middle`, with 1 where it leaves.
 Vec2 LanePoint(Vec2 middle, Side side, float along) {
     return RoadHelpService::GetRightLeftMovePoint(side, middle + RoadHelpService::NodeOffsets()[side] * along);
 }
@@ -37,7 +37,7 @@ struct Bend {
     Vec2 At(float t) const { return glm::mix(glm::mix(Start, Middle, t), glm::mix(Middle, End, t), t); }
 };
 
-/// Shows the quarter turn to `newSide` while it drives a part of the bend, for as long as that clip lasts.
+/// Drives a car along a part of a bend, and shows its quarter turn to `newSide` for as long as the clip of that lasts.
 Routine DriveQuarter(Car car, Bend bend, float from, float to, Side newSide, float speed) {
     car->StateAnimationAnimation = RoadHelpService::GetStateBySides(newSide, car->MoveSide);
     const float playTime = CarsCitizenMoveManager::PlayAnimation(*car, speed);
@@ -62,14 +62,14 @@ Routine CarsRotate(Car car, Vec2 middle, Side newSide) {
     car->Show(CarStateAnimation::Walk);
 }
 
-/// Over the tile round `middle`, and out of it towards `newSide`.
+/// Drives a car over the tile round `middle`, and out of it towards `newSide`.
 Routine DriveThrough(Car car, Vec2 middle, Side newSide) {
     car->Show(CarStateAnimation::Walk);
     if (newSide == car->MoveSide) return CarMoveToPoint(car, LanePoint(middle, newSide, 1), car->Speed);
     return CarsRotate(car, middle, newSide);
 }
 
-/// Two quarter turns to the left.
+/// Turns a car round by two quarter turns to the left.
 Routine CarsTurn(Car car, Vec2 middle) {
     constexpr float Slow = 1.2f, Reach = 0.4f;
     const Side wasSide = car->MoveSide, across = FactsOf(wasSide).Turn, back = FactsOf(wasSide).Opposite;
@@ -87,7 +87,7 @@ Routine CarsTurn(Car car, Vec2 middle) {
 
 // ---- what happens at a node
 
-/// The roads may have been edited since the car chose them.
+/// Hands a car to the line that it has chosen, or to any other if that was deleted since.
 void HandOver(CarEntity& car, const Ref<RoadCarsLine>& line, const Ref<GraphNode>& node) {
     if (line && node)
         line->SetNewCar(car, *node, true);
@@ -99,7 +99,7 @@ Routine EndRoute(Car car) {
     const NodeHold hold(car->RotateComponent.NodeWeCame.Get());
     const auto callback = CarsCitizenMoveManager::CarsPathSystem().GetCallback(*car);
     car->Show(CarStateAnimation::Brake);
-    // Run by itself, so that the car drives on when it fails.
+    // The callback runs in a host of its own, so that the car drives on when the callback fails.
     RoutineHost host;
     if (callback)
         co_await host.Run(callback());
@@ -135,7 +135,7 @@ bool LeadsOverBridge(const GraphNode& node) {
     return bridge && bridge->UnitData.Level() > 1;
 }
 
-/// Cars come back over the bridge in the order in which they left it, and keep their distance.
+/// Drives a car back over the bridge. Cars come back in the order in which they left, and keep their distance.
 Routine DriveBackOverBridge(Car car, Vec2 end) {
     const float room = glm::length(RoadHelpService::PointFromDistanceBySide(Side::Up, Vec2(0), car->CarDistance));
     while (car->Position() != end) {
@@ -149,13 +149,13 @@ Routine DriveBackOverBridge(Car car, Vec2 end) {
     }
 }
 
-/// The road on which a car goes on that comes over the bridge; null when an edit has taken it away.
+/// The line on which a car goes on that comes back over the bridge; null when an edit of the roads has deleted it.
 Ref<RoadCarsLine> RoadBehindBridge(const CarRotateComponent& turn) {
     if (!turn.OldCarLine || turn.NeighborLines().empty()) return turn.OldCarLine;
     return turn.NeighborLines().front();
 }
 
-/// Far out of town and back, and in again as soon as there is room.
+/// Drives a car over the bridge, far out of town and back, and into town again as soon as there is room.
 Routine CarBridgeMove(Car car) {
     constexpr float TripLength = 50;
     const CarRotateComponent turn = car->RotateComponent;
@@ -191,7 +191,7 @@ Routine CarBridgeMove(Car car) {
     HandOver(*car, line, turn.NodeWeCame);
 }
 
-/// What the car can do now; no value while it has to wait.
+/// Chooses what a car at a node does next; no value while it has to wait.
 std::optional<Routine> ChooseMove(CarEntity& car) {
     const CarRotateComponent& turn = car.RotateComponent;
     if (LeadsOverBridge(*turn.NodeWeCame) && turn.NodeWeCame->IsNodeOpen()) return CarBridgeMove(&car);
@@ -205,8 +205,8 @@ std::optional<Routine> ChooseMove(CarEntity& car) {
     return std::nullopt;
 }
 
-/// People follow each other over a crosswalk, so in a crowd it would never be free. A car that has waited long enough
-/// gets its turn here and behind the junction.
+/// Stops the walkers for a car that has waited long enough, at its own crosswalk and behind the junction. People follow
+/// each other over a crosswalk, so in a crowd it would never be free.
 void ClaimTurn(const CarRotateComponent& turn) {
     turn.NodeWeCame->StopWalkers();
     if (turn.NeighborLines().empty()) return;

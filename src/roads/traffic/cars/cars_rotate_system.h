@@ -4,13 +4,14 @@
 class CarEntity;
 
 /// Takes a car through the node that it has reached and hands it to its next line: straight on, round a curve, back at
-/// a dead end, or over the bridge and home again. The car holds its nodes meanwhile, so that others wait.
+/// a dead end, or over the bridge and home again. The car holds the nodes on its way, so that others wait.
 class CarsRotateSystem {
 public:
-    /// Curves last as long as their clips divided by this.
+    /// How much faster cars drive round curves than their clips play: a curve lasts as long as its clip, divided by
+    /// this.
     static constexpr float RotationSpeed = 4;
 
-    /// The car's `RotateComponent` says where it is.
+    /// Begins to take a car through the node that its `RotateComponent` names.
     void AddComponent(CarEntity& car);
     void StopAllRoutines() { _turns.StopAll(); }
 

@@ -7,32 +7,32 @@
 
 class EventData;
 
-/// Keeps a car for each that the city's buildings list at their levels.
+/// Keeps as many cars in the city as its buildings list at their levels.
 class CarsSpawnSystem {
 public:
     using Views = std::vector<std::string>;
 
-    /// On a line or waiting for one. Not those beyond the bridge.
+    /// The cars on a line or waiting for one, without those beyond the bridge.
     const std::vector<CarEntity*>& SpawnedCars() const { return _spawnedCars; }
     const std::vector<CarEntity*>& CarsAway() const { return _carsAway; }
 
-    /// Those of all buildings, each onto a line.
+    /// Makes the cars of all buildings, and puts each onto a line.
     void SpawnCars();
-    /// One that is on no line yet. Null, and logged, for a kind without clips.
+    /// Makes a car that is on no line yet. Null for a kind without animation clips, which is logged.
     CarEntity* SpawnCar(const std::string& name);
-    /// Back into the pool, from wherever it is.
+    /// Puts a car back into the pool, from wherever it is.
     void PushCarEntity(CarEntity& car);
     void UtilizedAllCars();
-    /// A car leaves over the bridge, or is back.
+    /// Notes that a car leaves over the bridge, or is back.
     void SetAway(CarEntity& car, bool isAway);
 
-    /// Buildings that come, go or grow bring cars and take them away.
+    /// Adds and removes cars when a building comes, goes or is upgraded.
     void HandleEvent(const EventData& event);
 
     static Views GenerateCarSpawnList();
-    /// Leaves out what is no kind of car.
+    /// The names of the cars with these sids, without sids that are no kind of car.
     static Views CarSidsToViews(const std::vector<int>& sids);
-    /// Each name in one list cancels one in the other.
+    /// Removes the names that both lists have: each name in one list cancels one in the other.
     static void RemoveSameNames(Views& first, Views& second);
 
 private:

@@ -3,7 +3,7 @@
 
 class WishNotification;
 
-/// Someone who lives in the town, with a bubble for his wishes.
+/// Someone who lives in the town, with a bubble for their wishes.
 class CitizenEntity : public CitizenEntityBase {
 public:
     Ref<::WishNotification> WishNotification;
@@ -13,5 +13,5 @@ public:
     void SortingOrderChange(Vec2 movePoint) override;
 };
 
-/// A scout on his walk. His bubble belongs to the scouts' camp, so he has no wishes.
+/// A scout on a walk. Their bubble belongs to the scouts' camp, so they have no wishes.
 class ScoutCitizenEntity final : public CitizenEntity {};

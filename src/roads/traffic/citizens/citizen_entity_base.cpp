@@ -21,7 +21,8 @@ bool CitizenEntityBase::WalkTowards(Vec2 point) {
 }
 
 void CitizenEntityBase::Move(Vec2 movePoint) {
-    // Within a cell the lower one is in front; in coarse steps, since every change is sorted in anew.
+    // Within a cell the walker who is lower on the screen is drawn in front. That counts in coarse steps, since every
+    // change is sorted in anew.
     constexpr float DepthSteps = 8;
     SortingOrderChange(movePoint);
     SpriteRenderer->SetSorting(SortingLayers::Unit, GetSortingOrder(movePoint), std::floor(-Position().y * DepthSteps));

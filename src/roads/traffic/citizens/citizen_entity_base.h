@@ -7,12 +7,12 @@
 
 enum class CitizenAnimationState { Walk, Stop, Run };
 
-/// What a class of walkers wants to know when one leaves the pool.
+/// What a class of walkers has to be told when a walker leaves the pool.
 struct CitizenEntityParams {
     virtual ~CitizenEntityParams() = default;
 };
 
-/// Anyone who walks the pavements: citizens, scouts, story characters. A new class of them derives from this, and is
+/// Anyone who walks the pavements: citizens, scouts, story characters. A new class of walkers derives from this, and is
 /// paused, hidden and turned with all others:
 ///
 ///     if (auto* sailor = CarsCitizenMoveManager::CitizenSpawnedSystem().CreateCitizen<Sailor>(data))
@@ -20,7 +20,7 @@ struct CitizenEntityParams {
 class CitizenEntityBase : public Traveller {
 public:
     static constexpr std::string_view DefaultCitizenName = ReservedName;
-    /// From the middle of the road to the middle of the pavement.
+    /// The distance from the middle of the road to the middle of the pavement.
     static constexpr float NodeDistance = 1.2f;
 
     float RunSpeed = 0;
@@ -29,34 +29,34 @@ public:
     ::Sex Sex = ::Sex::Woman;
     CitizenAnimationState AnimationState = CitizenAnimationState::Stop;
     std::int64_t LastWishTime = 0;
-    std::function<void()> CallbackSetNewLine;  // runs once, when a line takes him next
+    std::function<void()> CallbackSetNewLine;  // runs once, when the walker next gets onto a line
 
-    /// He has left the pool, and all of the above is set.
+    /// Called when the walker has left the pool, and all fields above are set.
     virtual void Initialize(const CitizenEntityParams&) {}
-    /// He goes back into it.
+    /// Called when the walker goes back into the pool.
     virtual void CleanUp() {}
-    /// At every step, for what is drawn with him.
+    /// Called at every step, so that what is drawn with the walker follows in the order of drawing.
     virtual void SortingOrderChange(Vec2 /*movePoint*/) {}
-    /// The player begins to place or edit, or is done.
+    /// Called when the player begins to place a building or edit the city, and again when that is done.
     virtual void OnTrafficPaused(bool /*isPaused*/) {}
 
-    /// One frame's way, walking or running. Answers whether he is there.
+    /// Walks or runs one frame's way towards a point, and answers whether the walker has arrived.
     bool WalkTowards(Vec2 point);
-    /// Takes his place in the order of drawing, on his way to that point.
+    /// Puts the walker into the order of drawing, on their way to `movePoint`.
     void Move(Vec2 movePoint);
-    /// By the same measure as cars, which pass in front of one pavement and behind the other; 0 without a road beside
-    /// him.
+    /// The walker's place in the order of drawing, by the same measure as for cars, which pass in front of one pavement
+    /// and behind the other; 0 without a road beside the walker.
     int GetSortingOrder(Vec2 movePoint) const;
 
-    /// Without a side he faces where he goes.
+    /// Shows the walker walking or running. Without `facing` they face where they go.
     void ShowWalking(Side facing = Side::None);
     void ShowStanding(Side facing);
-    /// From now on, also in the middle of a turn.
+    /// Lets the walker run or walk from now on, also in the middle of a turn.
     void SetRunning(bool isRunning);
 
-    /// On which side of the road through that point he walks.
+    /// The side of the road on which the walker is; `middle` is a point in the middle of that road.
     Side WalkwaySide(Vec2 middle) const;
-    /// Where the pavements on two sides of a tile meet.
+    /// The point where the pavements on two sides of a tile meet.
     static Vec2 WalkwayCorner(Vec2 middle, Side one, Side other) {
         return middle + (FactsOf(one).Direction + FactsOf(other).Direction) * NodeDistance;
     }
@@ -67,5 +67,5 @@ protected:
     CitizenEntityBase();
 
 private:
-    Side _facing = Side::None;  // as he was last shown
+    Side _facing = Side::None;  // as the walker was last shown
 };

@@ -9,13 +9,13 @@ struct CitizenPathComponent {
     Ref<CitizenEntityBase> EntityBase;
 };
 
-/// The walkers who are on their way to a wish.
+/// The routes of walkers who are on their way to a wish.
 class CitizenPathSystem : public RouteRegister<CitizenEntityBase, CitizenPathComponent> {
 public:
-    /// Throws when the walker has a route already.
+    /// Gives a walker a route. Throws when they have one already.
     void AddComponent(const CitizenPathComponent& component) { Add(*component.EntityBase, component); }
     bool IsPathEnded(const CitizenEntityBase& walker) const { return Find(walker) && !IsHavePath(walker); }
-    /// The node that he wants to reach next; null without one.
+    /// The node that a walker wants to reach next; null without one.
     GraphNode* GetCurrentMovePoint(const CitizenEntityBase& walker) const {
         if (const CitizenPathComponent* route = Find(walker))
             for (const auto& node : route->Path)

@@ -23,12 +23,12 @@ using Arrival = CitizenRotateComponent;
 GraphNode& FarEnd(const RoadCarsLine& line, const Arrival& at) {
     return *line.GetOppositePoint(at.NodeWeCame.Get());
 }
-/// Null for one who only strolls.
+/// The node that a walker wants to reach; null for one who only strolls.
 const GraphNode* TargetOf(const Arrival& at) {
     return CarsCitizenMoveManager::CitizenPathSystem().GetCurrentMovePoint(*at.EntityBase);
 }
 
-/// From `ahead` the target is further than from the node before, or cannot be reached.
+/// True when a walker's target is further from `ahead` than from the node before, or cannot be reached.
 bool IsShorterBack(const Arrival& at, GraphNode& ahead, const GraphNode& target) {
     const auto back = RoadGraphPathfinder::FindPath(FarEnd(*at.OldLine, at), target);
     const auto onwards = RoadGraphPathfinder::FindPath(ahead, target);
@@ -45,7 +45,7 @@ bool LeadsIntoClosedZone(const RoadCarsLine& line, const Arrival& at) {
     return zone && zone->UnitData.IsZoneOpen() == false;
 }
 
-/// For one who stays on his pavement.
+/// Chooses the next line of a walker who stays on their pavement.
 RoadCarsLine* ChooseLine(const Arrival& at) {
     const RoadLines& lines = at.NeighLines();
     const CitizenEntityBase& walker = *at.EntityBase;
@@ -69,13 +69,14 @@ RoadCarsLine* ChooseLineAfterCrossing(const Arrival& at) {
     return turnsBack ? at.OldLine.Get() : onwards;
 }
 
-/// Strollers cross every second time, and always with a crowd. Who has a target does when the other side is nearer.
+/// Decides whether a walker crosses the road. Strollers do so every second time, and always with a crowd; a walker with
+/// a target does when the other side is nearer to it.
 bool WantsToCross(const Arrival& at) {
     const GraphNode& node = *at.NodeWeCame;
     const GraphNode* target = TargetOf(at);
     if (!target) return CarsCitizenMoveManager::Chance().Int(0, 2) == 0 || node.CitizenMovingCount > 2;
 
-    // In cells, since on the screen one side of a road is nearer even to what lies straight ahead.
+    // Measured in cells, since on the screen one side of a road is nearer even to a target that lies straight ahead.
     const auto distance = [&](Side side) {
         const auto from = [&](const RoadCarsLine& line) {
             const Vec2 point = FarEnd(line, at).WorldPosition + node.NodeOffsets[side];
@@ -95,7 +96,7 @@ bool IsCanMoveOnCitizenBridge(const Arrival& at) {
 
 // ---- walks
 
-/// Ends early when the road under him is deleted.
+/// Leads a walker to a point. Ends early when the road under them is deleted.
 Routine MoveToPoint(Arrival at, Vec2 point, Side facing) {
     at.EntityBase->ShowWalking(facing);
     while (at.NodeWeCame && at.EntityBase->Position() != point) {
@@ -104,7 +105,8 @@ Routine MoveToPoint(Arrival at, Vec2 point, Side facing) {
     }
 }
 
-/// To the far end of the tile, and along the pavement there to the other side of the road.
+/// Leads a walker round a dead end: to the far end of the tile, and along the pavement there to the other side of the
+/// road.
 Routine MoveReverse(Arrival at) {
     const Vec2 middle = at.NodeWeCame->WorldPosition;
     const Side ahead = at.EntityBase->MoveSide, own = at.EntityBase->WalkwaySide(middle), other = FactsOf(own).Opposite;
@@ -126,7 +128,7 @@ void ContinueOn(const Ref<RoadCarsLine>& line, const Arrival& at) {
         CarsCitizenMoveManager::ReattachCitizen(*at.EntityBase);
 }
 
-/// Answers whether his route has ended at a wish, which takes him on from here.
+/// Ends a route that is done. True when it has led the walker to a wish, which takes them on from here.
 bool FinishRoute(const Arrival& at) {
     CitizenPathSystem& routes = CarsCitizenMoveManager::CitizenPathSystem();
     CitizenWishesSystem& wishes = CarsCitizenMoveManager::CitizenWishSystem();
@@ -144,7 +146,7 @@ Routine RotateCitizenCor(Arrival at) {
     if (at.NeighLines().empty() && !IsAtEntryRoad(at)) {
         co_await MoveReverse(at);
     } else if (line != at.OldLine) {
-        // The inner pavement turns where he stands, the outer one at the far side of the tile.
+        // The inner pavement turns where the walker stands, the outer one at the far side of the tile.
         const Side next = RoadHelpService::GetSideByWorldPoint(middle, FarEnd(*line, at).WorldPosition);
         if (next == FactsOf(own).Opposite)
             co_await MoveToPoint(at, CitizenEntityBase::WalkwayCorner(middle, ahead, own), ahead);

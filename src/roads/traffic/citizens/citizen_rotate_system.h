@@ -2,7 +2,7 @@
 #include "engine/scene/routine.h"
 #include "roads/graph/road_cars_line.h"
 
-/// A walker at the end of his line. An edit of the roads may take the line and the node away while he turns.
+/// A walker at the end of their line. An edit of the roads may delete the line and the node while the walker turns.
 struct CitizenRotateComponent {
     Ref<CitizenEntityBase> EntityBase;
     Ref<RoadCarsLine> OldLine;
@@ -11,8 +11,8 @@ struct CitizenRotateComponent {
     const RoadLines& NeighLines() const { return OldLine->GetNeighborsLinesForPoint(NodeWeCame.Get()); }
 };
 
-/// Decides what a walker does at a node, and hands him to his next line: he crosses at a crosswalk, follows the
-/// pavement round a corner, turns back, or has come to his wish.
+/// Decides what a walker does at a node, and hands them to their next line: they cross at a crosswalk, follow the
+/// pavement round a corner, turn back, or have come to their wish.
 class CitizenRotateSystem {
 public:
     void AddComponent(const CitizenRotateComponent& component);

@@ -113,7 +113,8 @@ void CitizenSpawnSystem::DestroyCitizen(CitizenEntityBase& entity, bool isNeedIm
     CarsCitizenMoveManager::CitizenAdSystem().DropAd(entity);
     CarsCitizenMoveManager::CitizenPathSystem().RemoveComponent(entity);
     entity.CallbackSetNewLine = nullptr;
-    // Otherwise the line that he comes to sees his name, and brings him here again.
+    // A walker who is still turning goes back into the pool later: their next line sees that they are reserved, and
+    // calls this function again.
     if (isNeedImmediatelyPush || !entity.RotateRoutine.IsRunning()) PushCitizenEntity(entity);
 }
 
@@ -121,7 +122,7 @@ void CitizenSpawnSystem::DestroyCitizen(int sid) {
     const CitizenDataItem* kind = KindOfCitizen(sid);
     if (!kind) return;
     const auto first = std::ranges::find_if(_spawnedCitizen, [&](const CitizenEntityBase* entity) {
-        return entity->Name() == kind->Preview && typeid(*entity) == typeid(CitizenEntity);  // never a scout
+        return entity->Name() == kind->Preview && typeid(*entity) == typeid(CitizenEntity);  // scouts do not count
     });
     if (first != _spawnedCitizen.end()) DestroyCitizen(**first, false);
 }

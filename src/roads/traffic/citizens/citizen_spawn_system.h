@@ -10,26 +10,26 @@ class EventData;
 
 struct CitizenSpawnData {
     const CitizenEntityParams* EntityParams = nullptr;  // needed only while the walker is made
-    std::string Name{};                                 // with which his clips begin
+    std::string Name{};                                 // with which the names of the walker's clips begin
     float Speed = 0, RunSpeed = 0;
     bool IsCanRun = false;
     ::Sex Sex = ::Sex::Woman;
     ::Age Age = ::Age::Adult;
 };
 
-/// Makes and pools all walkers, and keeps a citizen for each that the city's dwellings list at their levels.
+/// Makes and pools all walkers, and keeps as many citizens in the city as its dwellings list at their levels.
 class CitizenSpawnSystem {
 public:
-    /// For kinds without speeds of their own, and for all when a developer asks for it.
+    /// The speeds of citizens whose kind has none of its own, and of all when a developer asks for it.
     float MinSpeed = 0.25f, MaxSpeed = 0.3f, MinRunSpeed = 0.5f, MaxRunSpeed = 0.6f;
     bool IsNeedSpeedFromTest = false;
 
-    /// Of all classes, on the roads or waiting for a place.
+    /// The walkers of all classes, on the roads or waiting for a place.
     const std::vector<CitizenEntityBase*>& SpawnedCitizen() const { return _spawnedCitizen; }
 
-    /// Those of all dwellings, each onto a line.
+    /// Makes the citizens of all dwellings, and puts each onto a line.
     void SpawnCitizens();
-    /// One who is on no line yet. Null, and logged, for a kind without clips.
+    /// Makes a walker who is on no line yet. Null for a kind without animation clips, which is logged.
     template <class T>
     T* CreateCitizen(const CitizenSpawnData& data) {
         const AnimatorController* clips = FindClips(data.Name);
@@ -43,19 +43,21 @@ public:
         const auto data = GetSpawnDataForCitizen(sid);
         return data ? CreateCitizen<T>(*data) : nullptr;
     }
-    /// With speeds by chance. No value, and logged, for what is no kind of citizen.
+    /// The data to make a citizen from, with random speeds. No value for a sid that is no kind of citizen, which is
+    /// logged.
     std::optional<CitizenSpawnData> GetSpawnDataForCitizen(int sid) const;
-    /// On a line already.
+    /// Makes a scout, and puts them onto a line.
     ScoutCitizenEntity* SpawnScoutEntity(int sid);
 
-    /// One who is turning or crossing finishes that first, unless `isNeedImmediatelyPush`. Nothing happens with one who
-    /// is gone already, as all are once the world's units are unloaded.
+    /// Takes a walker out of the city. One who is turning or crossing finishes that first, unless
+    /// `isNeedImmediatelyPush`. Nothing happens with a walker who is gone already, as all are once the world's units
+    /// are unloaded.
     void DestroyCitizen(CitizenEntityBase& entity, bool isNeedImmediatelyPush);
-    /// The first of that kind.
+    /// Takes the first citizen of a kind out of the city.
     void DestroyCitizen(int sid);
     void DestroyAllCitizens();
 
-    /// Dwellings that come, go or grow bring citizens and take them away.
+    /// Adds and removes citizens when a dwelling comes, goes or is upgraded.
     void HandleEvent(const EventData& event);
 
 private:
