@@ -53,7 +53,7 @@ void TakeIntoWorld(UnitBase& unit, bool isBought) {
         UnitEventData(isBought ? EventType::BuyFromShop : EventType::ConfirmUnitReplaceFromStock, unit));
 }
 
-/// The next decoration of a kind in the stock; null when the stock has no more.
+/// The next decoration of the given kind in the stock; null when the stock has no more.
 const UnitData* NextInStock(int sid) {
     const UnitStock::Cells cells = UnitsManager::GetStockUnits(true);
     if (const auto* levels = cells.Find(sid))

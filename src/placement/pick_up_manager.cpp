@@ -167,7 +167,7 @@ void PickUpManager::EndPress() {
     EndEdgeScrolling();
     if (!_activeUnitBase || Rearranging::Current() == Rearranging::Stage::EditMode) return;
     PlacementWindows::HideRing();
-    // The ring of the long press has hidden the building's bubble.
+    // The ring of the long press has hidden the building's bubble, which comes back now.
     if (_activeUnitBase->NotificationComponent && !PlayState::IsVisitingFriend())
         _activeUnitBase->NotificationComponent->SetActivity(!IsReplaceMode());
 }

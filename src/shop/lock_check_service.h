@@ -26,7 +26,8 @@ struct ShopLocks {
 ///     if (LockCheckService(sid).Calculate().IsLocked()) ...
 class LockCheckService : public ShopLocks {
 public:
-    /// The item and the instance must outlive `Calculate`. Without an instance nothing is locked.
+    /// Checks an item of the shop. The item and its instance must outlive `Calculate`. Without an instance nothing is
+    /// locked.
     LockCheckService(const ShopUnitDataItem& item, const UnitInstance* instance) : _item(&item), _instance(instance) {}
     /// Checks the player's next copy of an item.
     explicit LockCheckService(int sid);
