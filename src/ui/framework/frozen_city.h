@@ -2,12 +2,13 @@
 #include "engine/render/camera.h"
 #include "engine/ui/graphic.h"
 
-/// Stands in for the city while a window covers it: one picture instead of a thousand buildings, since the player still
-/// sees it past the window's edges. Also hides the moment in which another camera's pictures are read.
+/// A still picture that stands in for the city while a window covers it, since the player still sees the city past the
+/// window's edges: one picture instead of a thousand buildings. It also hides the moment in which the pictures for
+/// another camera are read.
 class FrozenCity : public Component {
 public:
     void Show(const Camera& camera);
-    /// As soon as the camera in charge can show all that it sees.
+    /// Takes the still picture away as soon as the camera in charge can show all that it sees.
     void Hide();
 
 private:

@@ -4,8 +4,8 @@
 
 #include "engine/ui/rect_transform.h"
 
-/// Base of the parts that windows are built of. Its window calls it in the rhythm of its own life: `InitialInitialize`
-/// once, `Initialize` at each opening, `CleanUp` when it closes.
+/// Base of the panels that windows are built of. A window calls its panels in the rhythm of its own life:
+/// `InitialInitialize` once, `Initialize` at each opening, `CleanUp` when it closes.
 class PanelBase : public Component {
 public:
     virtual void UpdateDisplayedState() {}
@@ -13,15 +13,15 @@ public:
     virtual void Initialize() {}
     virtual void Reinitialize() {}
     virtual void CleanUp() {}
-    /// With an animation, if it has one; only panels that have one call back.
+    /// Shows the panel, with an animation if it has one; only panels with an animation call back.
     virtual void Show(std::function<void()> /*callback*/ = {}) {}
     virtual void Hide(std::function<void()> /*callback*/ = {}) {}
     virtual void SetVisibility(bool value) { GetObject().SetActive(value); }
 
     bool IsActiveSelf() const { return GetObject().IsActiveSelf(); }
-    /// Moves it into another object; on the screen it stays where it is.
+    /// Moves the panel into another object; on the screen it stays where it is.
     void SetContent(Object& parent) { GetObject().SetParent(&parent, Keep::WorldPlace); }
-    /// Arranges what the template names, for those who need the sizes now.
+    /// Arranges the layouts that the template names, for callers who need their sizes at once.
     void StartLayoutsRebuildProcess() {
         for (const auto& rect : _layoutsRebuild)
             if (rect) rect->Rebuild();
@@ -53,7 +53,7 @@ protected:
     TService Service;
 };
 
-/// Lets buttons and animations of templates sound: { "click": ["PlaySound.Play", "Coin"] }.
+/// Plays a sound for the buttons and animations of templates: { "click": ["PlaySound.Play", "Coin"] }.
 class PlaySound : public Component {
 public:
     void Play(std::string soundName);

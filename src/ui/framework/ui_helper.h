@@ -2,7 +2,7 @@
 #include "engine/core/geometry.h"
 #include "engine/ui/graphic.h"
 
-/// Between the city and the interface over it.
+/// Converts places in the city into places on the interface over it, and fades colours.
 namespace UiHelper {
 
 inline Color SetAlpha(Color color, float alpha) {
@@ -12,7 +12,7 @@ inline void SetAlpha(Image& image, float alpha) {
     image.SetAlpha(alpha);
 }
 
-/// Where an element stands that lies in the middle of the screen, or over a point of the city.
+/// Where an element of the interface has to stand to lie in the middle of the screen, or over a point of the city.
 Vec2 GetCenterOfScreenUiInWorldCoordinates();
 Vec2 WorldPositionToUiPosition(Vec2 worldPosition);
 

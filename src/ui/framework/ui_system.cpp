@@ -53,11 +53,11 @@ void UISystem::Initialize() {
     UIStateService& state = StateService();
     state.SetDefaultState(InterfaceState::Default);
     if (TipPanelV2* tip = TipPanel()) SceneNavigator::StartCoroutine(tip->LoadDependency());
-    state.SetDefaultWindow(nullptr);  // else it would come back as soon as it has closed
-    // The other one may also wait behind the window from which the player has left.
+    state.SetDefaultWindow(nullptr);  // else the old default window would come back as soon as it has closed
+    // The default window of the city that the player has left may also wait behind the window by which they left.
     if (PlayState::CurrentGameState() == GameState::LoadFriendWorld) {
         DismissWindow<MainInterfaceWindow>();
-        if (WindowManager::IsWindowOpen<GuestFriendWindow>())  // from friend to friend
+        if (WindowManager::IsWindowOpen<GuestFriendWindow>())  // the player goes from friend to friend
             WindowManager::Get<GuestFriendWindow>()->Refresh();
         state.SetDefaultWindow(OpenDefaultWindow<GuestFriendWindow>());
     } else {

@@ -25,22 +25,22 @@ public:
     ::CanvasGroup& CanvasGroup() const { return GameObject().GetOrAdd<::CanvasGroup>(); }
     ::RectTransform& RectTransform() const { return _canvas.Area(); }
     Object& GameObject() const { return _canvas.GetObject(); }
-    /// Without it no tap reaches any window.
+    /// Lets taps reach the windows, or keeps all taps from them.
     void SetRaycaster(bool isEnabled) const { _canvas.TakesPointers = isEnabled; }
 
 private:
     ::Canvas& _canvas;
 };
 
-/// Keeps the default window on the screen or off it: the city's buttons, or a guest's in a friend's city.
+/// Shows and hides the default window: the city's buttons, or those for a guest in a friend's city.
 class UIStateService {
 public:
     InterfaceState Current() const { return _state; }
-    /// None is ignored.
+    /// Shows or hides the default window; `None` changes nothing.
     void SetCurrent(InterfaceState value);
     void SetDefaultWindow(IWindow* window) { _defaultWindow = window; }
     void SetDefaultState(InterfaceState state) { _default = state; }
-    /// Nothing special is open any more.
+    /// Goes back to the default state, when no window is open any more that asked for another one.
     void ResetDefault() { SetCurrent(_default); }
 
 private:
@@ -50,14 +50,14 @@ private:
     Ref<IWindow> _defaultWindow;
 };
 
-/// The root of the interface: the canvas on which all windows lie, and what they share.
+/// The root of the interface: the canvas on which all windows lie, and what all windows share.
 ///
 ///     UISystem::UiRaycastBlocker().BlockAll();
 class UISystem : public MonoSingleton<UISystem> {
 public:
     /// Opens the default window, at the end of every load.
     static void Initialize();
-    /// Takes it off the screen, at the start of every load.
+    /// Keeps the default window from coming back during a load; called at the start of every load.
     static void CleanUp();
 
     static CanvasAccessor Canvas() { return CanvasAccessor(*Instance()._canvas); }

@@ -4,10 +4,10 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/graphic.h"
 
-/// Components that hold a template's numbers for an animation, and make it for whatever they are handed. A template can
-/// also bind `Play`, which animates the component's own object.
+/// Components that hold a template's numbers for an animation, and make that animation for whatever object they are
+/// handed. A template can also bind `Play`, which animates the component's own object.
 
-/// Flies along way points.
+/// Lets a coin fly along way points.
 class CoinsFly : public Component {
 public:
     Sequence Animation(TweenObject rect, const Object* endPositions) const;
@@ -20,7 +20,7 @@ private:
     float _durationMin = 2, _durationMaxn = 3;
 };
 
-/// Jumps down to the left or the right.
+/// Lets a coin jump down to the left or the right.
 class CoinsJump : public Component {
 public:
     float MinRangeX = 10, MaxRangeX = 100, MinRangeY = -300, MaxRangeY = -330, JumpPower = 300, Duration = 0.5f;

@@ -41,7 +41,7 @@ void NotificationCounterHelper::SetNotificationCount(NotificationCounter& counte
 
 void NotificationCounterHelper::ShowCount(Label& number, int count) {
     constexpr int Most = 99;
-    constexpr float Width = 51, WidthForMore = 81;  // of "kit/badge"
+    constexpr float Width = 51, WidthForMore = 81;  // of the template "kit/badge"
     number.SetText(count > Most ? fmt::format("{}+", Most) : std::to_string(count));
     RectTransform::Of(*number.GetObject().Parent())->SetWidth(count > Most ? WidthForMore : Width);
 }

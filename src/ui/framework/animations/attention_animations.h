@@ -25,16 +25,16 @@ private:
 class Label;
 
 namespace NotificationCounterHelper {
-/// Shows the badge with this number and lets it pulse; without anything to count it is hidden.
+/// Shows the badge with this number and lets it pulse; hides the badge when there is nothing to count.
 void SetNotificationCount(NotificationCounter& counter, int count);
-/// Writes the number on its badge, which grows with it.
+/// Writes a number on its badge, which is wider for numbers above 99.
 void ShowCount(Label& number, int count);
 }  // namespace NotificationCounterHelper
 
 /// The floating exclamation mark of a quest.
 class QuestIconExclamation : public Component {
 public:
-    /// Like `Enable` and `Disable`, with a fade.
+    /// Shows or hides the exclamation mark with a fade.
     void SetActive(bool isActive);
     void Enable();
     void Disable();
@@ -51,7 +51,7 @@ private:
 class RotateByDegree : public Component {
 public:
     Sequence Play();
-    /// Turns back upright.
+    /// Stops the spinner, which turns back upright.
     void Stop();
     static void Describe(Fields<RotateByDegree>& f);
 
@@ -94,7 +94,7 @@ private:
     Sequence Gift(TweenObject gift, float jumpY, float jumpDuration) const;
     void ShowGlows(bool areShown);
 
-    std::vector<Ref<Object>> _glows;  // with the particles
+    std::vector<Ref<Object>> _glows;  // glows and particles
     Ref<Object> _leftIconRect, _centerIconRect, _rightIconRect, _text;
     float _rotationDuration = 4, _vibrato = 1, _elasticity = 0.15f, _jumpY = 20, _jumpDuration = 1;
     Sequence _seq, _seqText;

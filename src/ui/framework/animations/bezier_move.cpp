@@ -7,7 +7,7 @@
 
 namespace {
 
-/// At 0 a segment's last point, at 1 its first.
+/// The point of a curve's segment at `t`: at 0 the segment's last point, at 1 its first.
 Vec2 DeCasteljausAlgorithm(std::array<Vec2, 4> points, float t) {
     for (std::size_t count = 3; count > 0; --count)
         for (std::size_t i = 0; i < count; ++i) points[i] = glm::mix(points[i + 1], points[i], t);

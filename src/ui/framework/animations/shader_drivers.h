@@ -4,13 +4,13 @@
 #include "engine/render/gl/material.h"
 #include "engine/ui/graphic.h"
 
-/// Components whose fields a clip animates, and which hand them on to the shader of their object's image.
+/// Components whose fields an animation clip changes, and which hand them on to the shader of their object's image.
 
 class ShaderDriver : public Component {
 protected:
-    /// Gives the image a copy of its material, so that others keep their look.
+    /// Gives the image a copy of its material, so that other images keep their look.
     void OnCreate() override;
-    /// Nothing happens to an image without a material.
+    /// Sets a value of the image's shader; nothing happens to an image without a material.
     void SetParameter(std::string_view name, float value);
 
 private:
@@ -29,7 +29,7 @@ private:
     float _x = 1, _y = 1;
 };
 
-/// Dissolves a cloud, each in a pattern of its own.
+/// Dissolves a cloud; each cloud has a pattern of its own.
 class CloudPuffProperties : public ShaderDriver {
 public:
     void Refresh() { SetParameter("_Progress", _progress); }

@@ -15,7 +15,7 @@
 #include "world/world_manager.h"
 
 namespace {
-/// The main tutorial speaks of so many workers, however many there are.
+/// How many workers the main tutorial speaks of, however many there are.
 constexpr int TutorialWorkers = 4;
 
 bool IsInMainTutorial() {

@@ -10,25 +10,25 @@ enum class CurrencyType { Stock, Coins, Dollars, Food };
 class CurrencyDashboard : public Component {
 public:
     struct InitialParams {
-        bool IsAutoRefresh = false;  // it follows the stock
+        bool IsAutoRefresh = false;  // true when the counters follow the stock
     };
     void InitialInitialize(const InitialParams& params) { _params = params; }
-    /// Shows the materials of the world that is there now.
+    /// Shows the materials of the world that the player is in now.
     void Initialize();
     void CleanUp();
-    /// Lets the counters of these materials roll; all of them for an empty list.
+    /// Lets the counters of these materials roll to their new amounts; all counters for an empty list.
     void Refresh(const std::vector<int>& sidForRefresh);
     /// Shows these counters and hides the others.
     void SetActiveItem(const std::vector<CurrencyType>& types);
 
     void LimitAnimation(CurrencyType type) { _limitBlink.Play(Indicator(type).CountText()); }
-    /// The tutorial's longer one, with the spotlight on the food.
+    /// Lets a counter blink for longer, as the tutorial needs it, with the spotlight on the food.
     void PlayLimitAnimation(CurrencyType type, std::function<void()> callback);
 
     void ButtonActionCoin() { OpenBank(Indicator(CurrencyType::Coins).Sid()); }
     void ButtonActionFood() { OpenBank(Indicator(CurrencyType::Food).Sid()); }
     void ButtonActionBuck() { OpenBank(Indicator(CurrencyType::Dollars).Sid()); }
-    /// Not during a tutorial.
+    /// Opens the bank at the page of a currency, but not during a tutorial.
     static void OpenBank(int sid);
 
     static void Describe(Fields<CurrencyDashboard>& f);

@@ -114,15 +114,15 @@ void SliderInterfaceIndicator::SetSliderForce() {
 }
 
 Routine SliderInterfaceIndicator::Slide() {
-    constexpr float AssigmentSpeed = 0.2f;  // lengths of the bar in a second
+    constexpr float AssigmentSpeed = 0.2f;  // in lengths of the bar per second
     const float end = std::clamp(GetSliderValue(), 0.0f, 1.0f);
-    const int level = _levelContainer->CurrentLevel();  // another bar, or the stock, may count it anew on the way
+    const int level = _levelContainer->CurrentLevel();  // another bar, or the stock, may count the level anew meanwhile
     do {
         co_await NextFrame();
         const float step = Clock::Get().FrameTime() * AssigmentSpeed;
         _slider->SetValue(std::clamp(end, _slider->Value() - step, _slider->Value() + step));
     } while (_slider->Value() != end);
-    co_await Until(PlayState::IsWorldLoaded);  // another city may be on its way
+    co_await Until(PlayState::IsWorldLoaded);  // another city may be loading
     if (end == 0 || end == 1) ReachedLevel();
     if (_levelContainer->CurrentLevel() == level) co_return;
     _slider->SetValue(_levelContainer->CurrentLevel() > level ? 0 : 1);

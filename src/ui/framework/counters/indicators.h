@@ -7,16 +7,16 @@ class LevelContainerBase;
 
 /// The counters and level bars along the top of the screen. Both go on moving while their objects are switched off.
 
-/// The amount of one material, which rolls to its new value. Its owner tells it of changes.
+/// A counter with the amount of one material, which rolls to its new value. The counter's owner tells it of changes.
 class InterfaceIndicator : public Component {
 public:
     Ref<Image> Icon;
 
-    /// With `isNeedDisplayStockVolume` it reads "15/200".
+    /// Sets the material that the counter shows. With `isNeedDisplayStockVolume` the counter reads "15/200".
     void InitialInitialize(int indicatorSid, bool isNeedDisplayStockVolume);
     void Initialize(bool isActive, bool isButtonActive);
     void Initialize(bool isButtonActive);
-    /// `forceAssigment`: at once, without rolling.
+    /// Shows the current amount: with `forceAssigment` at once, otherwise the number rolls.
     void RefreshIndicator(bool forceAssigment);
     void OnMaterialChange(int sid);
     void LimitAnimation() { _limitBlink.Play(*_countText); }
@@ -40,17 +40,17 @@ private:
     LimitBlink _limitBlink;
 };
 
-/// A level with the way to the next one. The level is counted anew when the bar arrives at an end.
+/// A bar that shows a level and the way to the next one. The level is counted anew when the bar arrives at an end.
 class SliderInterfaceIndicator : public Component {
 public:
     Ref<Image> Icon;
 
     void InitialInitialize(int indicatorSid, LevelContainerBase& levelContainer);
-    /// It follows the stock from here to `CleanUp`.
+    /// Lets the bar follow the stock until `CleanUp`.
     void Initialize();
     void CleanUp() { _subscription.End(); }
     void OnMaterialChange(int sid);
-    /// `forceAssigment`: at once, without sliding.
+    /// Shows the current level: with `forceAssigment` at once, otherwise the bar slides.
     void RefreshIndicator(bool forceAssigment);
 
     static void Describe(Fields<SliderInterfaceIndicator>& f);
@@ -59,17 +59,18 @@ protected:
     void OnDestroy() override { _slide.Stop(); }
 
 private:
-    /// 0 and 1 are the ends of the level last counted; the points may have left it since.
+    /// Where the bar stands in the level last counted, from 0 to 1, or beyond when the points have left this level
+    /// since.
     float GetSliderValue() const;
     void SetLevelText();
-    /// Has the level counted anew.
+    /// Has the player's level counted anew.
     void ReachedLevel();
     void SetSliderForce();
     Routine Slide();
 
     Ref<ProgressBar> _slider;
     Ref<Label> _levelText;
-    LevelContainerBase* _levelContainer = nullptr;  // the stock's, which lasts as long as the game
+    LevelContainerBase* _levelContainer = nullptr;  // belongs to the stock, which lasts as long as the game
     int _indicatorSid = 0;
     MaterialSubscription _subscription;
     RoutineHandle _slide;

@@ -2,13 +2,13 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/label.h"
 
-/// An amount turns red and jumps, to say that it has reached its limit. One that still blinks is left alone.
+/// Lets an amount turn red and jump, to say that it has reached its limit. An amount that still blinks is left alone.
 class LimitBlink {
 public:
     void Play(Label& label) {
         if (!_sequence) Begin(label, 1, 0.7f, 2);
     }
-    /// Four times, for the tutorial, which goes on in `callback`.
+    /// Lets the amount blink four times, for the tutorial, which goes on in `callback`.
     void PlayLong(Label& label, Sequence::Callback callback) {
         _sequence.Complete();
         Begin(label, 4, 2, 4);

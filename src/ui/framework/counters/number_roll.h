@@ -10,7 +10,7 @@ namespace NumberRoll {
 
 constexpr float AssigmentTime = 1.3f;
 
-/// Shows a number on the way in each frame, and at last exactly `to`.
+/// Shows a number between `from` and `to` in each frame, and at last exactly `to`.
 inline Routine LerpValue(int from, int to, float seconds, std::function<void(int)> show,
                          std::function<void()> done = {}) {
     const double start = Clock::Get().GameTime();

@@ -29,7 +29,7 @@ void ConfirmationRemovingUnitOnMapWindow::Cancel() {
     Answer(_onCancel);
 }
 
-/// The first one counts.
+/// Closes the window with the player's answer. Only the first answer counts.
 void ConfirmationRemovingUnitOnMapWindow::Answer(std::function<void()>& action) {
     if (!IsClosing()) CleanUp(std::move(action));
 }

@@ -6,13 +6,13 @@
 #include "ui/framework/dialog/dialog_window.h"
 
 struct ConfirmationRemovingUnitOnMapWindowParams : IWindowParams {
-    /// With the usual question and answers.
+    /// Fills in the usual question and answers.
     ConfirmationRemovingUnitOnMapWindowParams();
     std::string Title, Description, ButtonYes, ButtonNo;
-    std::function<void()> OnConfirm, OnCancel;  // may be empty
+    std::function<void()> OnConfirm, OnCancel;  // called with the answer; may be empty
 };
 
-/// Asks whether what the player is moving is to be pulled down for good.
+/// Asks whether the building that the player is moving is to be pulled down for good.
 class ConfirmationRemovingUnitOnMapWindow : public DialogWindow<ConfirmationRemovingUnitOnMapWindowParams> {
 public:
     void Confirm();

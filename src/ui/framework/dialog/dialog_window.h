@@ -2,7 +2,8 @@
 #include "ui/framework/dialog/simple_dialog_panel.h"
 #include "ui/framework/windows/window.h"
 
-/// Base of windows in which a character speaks while the city goes on. The speaker leaves before the window closes.
+/// Base of windows in which a character speaks while the city goes on behind. The speaker leaves before the window
+/// does.
 template <class TParams>
 class DialogWindow : public Window<TParams> {
 public:

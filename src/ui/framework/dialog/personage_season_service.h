@@ -4,9 +4,10 @@
 /// Names the pictures of characters, who dress for the world that the player is in.
 namespace PersonageSeasonService {
 
-/// The character in the theme of the current world, whether or not there is such a picture.
+/// The name of the character's picture in the theme of the current world, whether or not there is such a picture.
 std::string GetPersonageByTheme(const std::string& personageName);
-/// The same, or else in any theme for which there is one; "" when there is none at all.
+/// The name of the character's picture in the theme of the current world, or else in any theme for which there is one;
+/// "" when there is none at all.
 std::string TryGetPersonage(const std::string& personageName);
 
 }  // namespace PersonageSeasonService

@@ -2,10 +2,10 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/graphic.h"
 
-/// Somebody speaks: a character slides in from the left, and a speech bubble pops up. Dialogs embed it.
+/// The speaker of a dialog: a character slides in from the left, and a speech bubble pops up. Dialogs embed this panel.
 class SimpleDialogPanel : public Component {
 public:
-    /// The character in the clothes of the current world.
+    /// Loads the picture of the character in the clothes of the current world.
     Routine LoadDependency();
     void ReleaseDependency();
     void Show(std::function<void()> callback = {});

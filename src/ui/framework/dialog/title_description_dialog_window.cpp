@@ -22,7 +22,7 @@ void TitleDescriptionDialogWindow::Initialize(Params* params) {
     _description->SetText(params->Description);
     _titleGo->SetActive(!params->Title.empty());
     _descriptionGo->SetActive(!params->Description.empty());
-    // What is lit stands in the middle of the screen, where neither the cloud nor the shade may hide it.
+    // The lit building stands in the middle of the screen, where neither the speech bubble nor the shade may hide it.
     constexpr float CloudLift = 185;
     _spotlight = params->Spotlight;
     _cloud->SetAnchoredPosition(_cloudPlace + Vec2(0, _spotlight ? CloudLift : 0));
@@ -30,7 +30,7 @@ void TitleDescriptionDialogWindow::Initialize(Params* params) {
     _dialogPanel->Show();
 }
 
-/// The end of every block of the input switches the spotlight off, so it comes on after them.
+/// Switches the spotlight on only when no block of the input is left, since the end of every block switches it off.
 void TitleDescriptionDialogWindow::OnLateUpdate() {
     if (!_spotlight || UISystem::UiRaycastBlocker().IsActive() || UISystem::TutorialFocus()->IsEnabled()) return;
     UISystem::TutorialFocus()->FocusOnWorldComponent(*_spotlight, true, true);

@@ -8,14 +8,14 @@
 class CircleCollider;
 
 struct TitleDescriptionDialogWindowParams : IWindowParams {
-    std::string Title, Description;  // as the player reads them; an empty one is not shown
-    Ref<CircleCollider> Spotlight;   // of a building, which is lit for as long as the dialog is open
+    std::string Title, Description;  // texts as the player reads them; an empty one is not shown
+    Ref<CircleCollider> Spotlight;   // on a building, which is lit while the dialog is open
 };
 
-/// The generic dialog: somebody says something over everything else. See `WindowManagerHelper`.
+/// The generic dialog, in which somebody says something in front of all other windows. `WindowManagerHelper` opens it.
 class TitleDescriptionDialogWindow : public DialogWindow<TitleDescriptionDialogWindowParams> {
 public:
-    /// It may say why the player had to go home. What it says of a building goes with that.
+    /// A dialog may say why the player had to go home, and then stays. One that lights a building closes with the city.
     bool OutlivesCity() const override { return !_spotlight; }
     static void Describe(Fields<TitleDescriptionDialogWindow>& f);
 

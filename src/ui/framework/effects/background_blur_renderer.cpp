@@ -25,7 +25,7 @@ void BackgroundBlurRenderer::Describe(Fields<BackgroundBlurRenderer>& f) {
 }
 
 int BackgroundBlurRenderer::BlurIterations() const {
-    constexpr float rounding = 0.001f;  // half a second holds twelve parts of a twenty-fourth
+    constexpr float rounding = 0.001f;  // or half a second would not hold twelve steps of 1/24 second
     return int(SequenceTime / _renderFrequency + rounding);
 }
 

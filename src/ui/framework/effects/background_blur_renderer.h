@@ -6,8 +6,8 @@
 #include "engine/ui/graphic.h"
 
 /// A still picture of the city behind a window, which grows softer for half a second. It stands in the window's
-/// template, on a raw image that fills the screen, and the window starts it when it opens, unless it does that
-/// itself:
+/// template, on a raw image that fills the screen. The window starts the blur when it opens, unless the template lets
+/// it start by itself:
 ///
 ///     _blur->SetAlpha(1);
 ///     _blur->SmoothBlurTargetRenderTexture();
@@ -15,12 +15,12 @@ class BackgroundBlurRenderer : public Component {
 public:
     BackgroundBlurRenderer();
 
-    /// Takes the picture anew, and begins.
+    /// Takes a new picture of what lies behind the window, and begins to blur it.
     void SmoothBlurTargetRenderTexture();
-    /// Windows fade it in and out with this.
+    /// Sets how opaque the blurred picture is; windows fade it in and out with this.
     void SetAlpha(float alpha);
 
-    /// How soft the picture is by now, from 0 to 1.
+    /// How soft the blurred picture is by now, from 0 to 1.
     float Strength() const { return _blurredResult ? _blurredResult->Strength() : 0; }
 
     static void Describe(Fields<BackgroundBlurRenderer>& f);
@@ -39,8 +39,8 @@ private:
     Ref<Camera> _sourceCamera;
     Ref<RawImage> _rawImage;
     float _targetBlurSize = 2;
-    float _renderFrequency = 1 / 24.0f;  // seconds from step to step
-    bool _isUiCamera = false;            // what lies behind it is the interface
+    float _renderFrequency = 1 / 24.0f;  // seconds from one step of the blur to the next
+    bool _isUiCamera = false;            // true when the interface lies behind the picture, not the city
     bool _startsWhenShown = false;
 
     Material _targetMaterial{"VFX/UI/WindowBGShader"};

@@ -2,8 +2,8 @@
 #include "engine/assets/assets.h"
 #include "engine/motion/curve.h"
 
-/// What designers have set for the recipes of `TweenHelper`, in "RuntimeModels/TweenAnimationParams.json". Times are in
-/// seconds.
+/// The numbers that designers have set for the animations of `TweenHelper`, in
+/// "RuntimeModels/TweenAnimationParams.json". Times are in seconds.
 class TweenAnimationParams : public Asset {
 public:
     struct IconUnavailableParams {
@@ -11,7 +11,7 @@ public:
         Color color{1, 0, 0};
         float animationDuration = 3;
         Curve easeColor, easeScale;
-        float posNoisePower = 0, rotNoisePower = 0;  // times `scale`
+        float posNoisePower = 0, rotNoisePower = 0;  // multiplied by `scale`
         int vibratoPos = 3, vibratoRot = 5;
 
         static void Describe(Fields<IconUnavailableParams>& f) {

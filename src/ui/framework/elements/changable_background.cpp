@@ -6,7 +6,7 @@ namespace {
 constexpr Color TransparentWhite{1, 1, 1, 0}, NoColor{0, 0, 0, 0};
 }
 
-/// A tab without a picture or a colour leaves what is there.
+/// Whether a tab has a picture and a colour of its own to show; otherwise the background stays as it is.
 bool ChangableBackground::CanShow(int index) const {
     const auto i = std::size_t(index);
     return index >= 0 && index != _activeIndex && i < _colorsRelatedToBankTabs.size() &&
@@ -33,7 +33,7 @@ void ChangableBackground::ChangeOnIndex(int index) {
     _sequence.Complete();
     incoming->SetSprite(_spritesRelatedToBankTabs[std::size_t(index)]);
     incoming->SetColor(_colorsRelatedToBankTabs[std::size_t(index)]);
-    incoming->GetObject().SetFirst();  // below the outgoing one, which uncovers it
+    incoming->GetObject().SetFirst();  // below the outgoing picture, which uncovers it
     _sequence = Sequence().Append(TintTo(outgoing, TransparentWhite, _changeDuration));
 }
 

@@ -5,13 +5,13 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/graphic.h"
 
-/// A background with a picture for each tab of a window, which fade into each other.
+/// A background with a picture for each tab of a window. The pictures fade into each other.
 class ChangableBackground : public Component {
 public:
     void InitializeByDefault(std::vector<Color> colors) { _colorsRelatedToBankTabs = std::move(colors); }
-    /// The first picture appears.
+    /// Fades in the first picture.
     void Initialize(int index);
-    /// Another one takes its place.
+    /// Fades from the present picture to another one.
     void ChangeOnIndex(int index);
     void Clear();
 
@@ -24,7 +24,7 @@ private:
     float _changeDuration = 1, _firstAppearDuration = 0.5f;
     std::vector<std::string> _spritesRelatedToBankTabs;
     std::vector<Color> _colorsRelatedToBankTabs;
-    std::optional<bool> _isFirstBackActive;  // no value until one is shown; true while the second image is in front
+    std::optional<bool> _isFirstBackActive;  // no value until a picture is shown; true while `_background1` shows it
     std::optional<int> _activeIndex;
     Sequence _sequence;
 };

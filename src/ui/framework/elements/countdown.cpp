@@ -30,7 +30,7 @@ void Countdown::Write(std::int64_t endTime) const {
 }
 
 void Countdown::Tick() {
-    if (!_tick) return;  // stopped during this very tick
+    if (!_tick) return;  // the countdown was stopped during this very tick
     Write(_endTime);
     if (UnixTime::NowTime() < _endTime) return;
     const auto onOver = std::move(_onOver);

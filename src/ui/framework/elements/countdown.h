@@ -5,12 +5,13 @@
 #include "engine/core/event.h"
 #include "engine/scene/component.h"
 
-/// Keeps the time until a deadline in the label beside it, as "01:02:05"; whole days are left out.
+/// Shows the time until a deadline in the label on its object, as "01:02:05"; whole days are left out.
 class Countdown : public Component {
 public:
-    /// Counts until `Stop`, seen or not. `onOver` comes once, at the first tick at which no time is left.
+    /// Counts down until `Stop`, whether the label is seen or not. `onOver` is called once, at the first tick at which
+    /// no time is left.
     void Run(std::int64_t endTime, std::function<void()> onOver = {});
-    /// A duration that stands still.
+    /// Shows a duration that does not run down.
     void Show(int seconds);
     void Stop();
 

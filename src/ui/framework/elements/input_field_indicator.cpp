@@ -23,7 +23,7 @@ bool InputFieldIndicator::IsValid() const {
 
 void InputFieldIndicator::ShakeCross() {
     _sequence.Kill();
-    _icon->GetObject().SetActive(true);  // an empty field hides both
+    _icon->GetObject().SetActive(true);  // an empty field hides the icon and the edge
     _indicator->GetObject().SetActive(true);
     _icon->GetObject().SetScale(1);
     _sequence.Append(PunchScale(_icon, _strength, _shakeIconDuration, {.Vibrato = 1, .Elasticity = 1}));

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/layout.h"
 
-/// Reads rows, columns and grids in the same way, for scroll lists that place their items themselves.
+/// Reads the spacing and padding of rows, columns and grids alike, for scroll lists that place their items themselves.
 class LayoutGroupTransducer {
 public:
     explicit LayoutGroupTransducer(const LayoutGroup& group) : _layoutGroup(group) {}
@@ -13,7 +13,7 @@ public:
     }
     const glm::vec4& Padding() const { return _layoutGroup.Padding(); }  // left, top, right, bottom
     bool IsGridLayoutGroup() const { return As<GridGroup>(); }
-    /// 1 unless a grid has a fixed number of them.
+    /// The number of rows that a grid is fixed to; 1 for any other layout.
     int FixedRowCount() const {
         const auto* grid = As<GridGroup>();
         return grid && grid->Rows() > 0 ? grid->Rows() : 1;

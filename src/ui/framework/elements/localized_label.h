@@ -3,7 +3,7 @@
 
 #include "engine/scene/component.h"
 
-/// Keeps a text that never changes in the label beside it, in the player's language:
+/// Shows a text that never changes in the label on its object, in the player's language:
 ///
 ///     { "use": "kit/text", "LocalizedLabel": { "key": "main:shop" } }
 class LocalizedLabel : public Component {

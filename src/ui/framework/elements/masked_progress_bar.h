@@ -2,13 +2,13 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/rect_transform.h"
 
-/// A bar whose fill keeps its size and pattern: a mask over it shows a part.
+/// A progress bar whose fill keeps its size and pattern: a mask over the fill shows a part of it.
 class MaskedProgressBar : public Component {
 public:
-    float CurrentProgressState = 0;  // 0 to 1
+    float CurrentProgressState = 0;  // from 0, empty, to 1, full
 
     void SetProgressState(float progressState);
-    /// Begin with `CurrentProgressState` to go on smoothly.
+    /// Lets the bar slide from one state to another. Begin with `CurrentProgressState` to go on smoothly.
     Sequence SetProgressStateSequence(float progressStateFrom, float progressStateTo, float time);
 
     static void Describe(Fields<MaskedProgressBar>& f) {

@@ -3,13 +3,13 @@
 
 #include "engine/scene/component.h"
 
-/// Counts down to the server's next day, by which presents, films and help for friends are counted. It begins at any
-/// hour of the player's own day, so no text speaks of tomorrow:
+/// A label that counts down to the server's next day, by which presents, films and help for friends are counted. That
+/// day begins at any hour of the player's own day, so no text speaks of tomorrow:
 ///
 ///     { "use": "kit/text", "NextDayLabel": { "key": "flash:1588321178" } }
 class NextDayLabel : public Component {
 public:
-    /// The text with the time left in place of its "%s".
+    /// The text of that key, with the time left until the server's next day in place of its "%s".
     static std::string Text(const std::string& key);
 
     static void Describe(Fields<NextDayLabel>& f) { f("key", &NextDayLabel::_key); }

@@ -21,7 +21,7 @@ void SideButtonBase::OnCreate() {
 }
 
 void SideButtonBase::OnClick() {
-    if (const auto onClick = _onClick) onClick();  // it may fill this button anew
+    if (const auto onClick = _onClick) onClick();  // a copy, since the callback may fill this button anew
 }
 
 void SideButtonBase::OnSelect() {

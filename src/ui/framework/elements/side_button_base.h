@@ -15,7 +15,7 @@ public:
     void OnClick();
     void OnSelect();
     void OnDeselect();
-    /// The badge shows from 1 on, and jumps when its number changes.
+    /// Shows a number in the tab's badge, which is hidden at 0 and jumps when the number changes.
     void SetNotification(int count);
 
     static void Describe(Fields<SideButtonBase>& f);
@@ -35,6 +35,6 @@ private:
     Ref<NotificationCounter> _notificationCounter;
     Ref<Image> _imageOutline;
     Ref<Object> _gameObjectIdle, _gameObjectHighlighted, _gameObjectNotification;
-    TextLook _materialHighlighted, _materialDefault;  // of the name
+    TextLook _materialHighlighted, _materialDefault;  // how the tab's name looks
     Sequence _sequenceOutline;
 };

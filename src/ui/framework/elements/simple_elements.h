@@ -5,7 +5,7 @@
 #include "engine/ui/graphic.h"
 #include "engine/ui/label.h"
 
-/// A button's picture and words, for lists that use their buttons again.
+/// A button with a picture and words, for lists that use their buttons again.
 class ButtonElementUI : public Component {
 public:
     ::Image* Image() const { return Get<::Image>(); }
@@ -13,7 +13,7 @@ public:
     void Clear();
 };
 
-/// A clock's picture with a duration beside it: 3725 seconds are "01:02:05". Whole days are left out.
+/// The picture of a clock with a duration beside it: 3725 seconds are "01:02:05". Whole days are left out.
 class ClockElement : public Component {
 public:
     void InitializeByDefault(const Sprite* clock) { _clockImage->SetSprite(clock); }
@@ -42,7 +42,7 @@ class GraphicColorPalette : public Component {
 public:
     void Initialize(int i);
     void CleanUp();
-    /// Transparent black while none is chosen.
+    /// The chosen colour; transparent black while none is chosen.
     ::Color Color() const { return _i < 0 ? Nothing : _colors[std::size_t(_i)]; }
 
     static void Describe(Fields<GraphicColorPalette>& f) {

@@ -4,7 +4,7 @@
 /// Gives the sprite on its object a copy of a material, so that it can be animated without changing other sprites.
 class SpriteMaterialDuplicate : public Component {
 public:
-    /// The copy; null before the component has started.
+    /// The copied material; null before the component has started.
     ::Material* Material() const { return _copy.Get(); }
 
     static void Describe(Fields<SpriteMaterialDuplicate>& f) { f("material", &SpriteMaterialDuplicate::_material); }

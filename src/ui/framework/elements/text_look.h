@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/label.h"
 
-/// The colours of a text's letters, for labels that change them with their state: { "fill": "#fff", "edge": "#8a5316"
-/// }.
+/// The colours of a text's letters, for labels that change them with their state:
+/// `{ "fill": "#fff", "edge": "#8a5316" }`
 struct TextLook {
     Color Fill{1, 1, 1}, Edge{0, 0, 0, 0};
 

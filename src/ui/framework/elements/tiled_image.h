@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/graphic.h"
 
-/// Repeats its sprite at its own size from the lower left, for wallpapers. The last tiles reach over the edges: it
-/// fills the screen, or stands under a mask.
+/// An image that repeats its sprite in the sprite's own size from the lower left, for wallpapers. The last tiles reach
+/// over the image's edges, so it has to fill the screen or to lie under a mask.
 class TiledImage : public Image {
 protected:
     void Paint(Painter& painter, const Placement& at, ::Color color, std::uint8_t gray) override {

@@ -5,13 +5,13 @@
 #include "content/addressables/addressable_manager.h"
 #include "engine/ui/graphic.h"
 
-/// A picture that is loaded when its window opens and released when that has closed. Templates list them:
-/// `"art": [{ "image": "#seller", "sprite": "swap/Seller" }]`
+/// A picture that is loaded when its window opens and released when the window has closed. Templates list such
+/// pictures: `"art": [{ "image": "#seller", "sprite": "swap/Seller" }]`
 struct WindowPicture {
     Ref<::Image> Image;
     AssetReference Sprite;
 
-    /// `pictures` belongs to the window that awaits this.
+    /// Loads all pictures of a window. The list belongs to the window, which awaits this routine.
     static Routine LoadAll(std::vector<WindowPicture>* pictures, std::string key) {
         for (WindowPicture& picture : *pictures) {
             const ::Sprite* sprite = co_await AddressableManager::LoadSprite(&picture.Sprite, key);

@@ -42,7 +42,7 @@ std::vector<MaterialFieldBase*> FieldPanel::ShownFields() const {
 void FieldPanel::NotEnoughAnimation(int iconSid) {
     for (MaterialFieldBase* field : ShownFields()) {
         if (field->Sid() != iconSid) continue;
-        _notEnoughWorker.Complete();  // else the next shake would take a red icon for its state at rest
+        _notEnoughWorker.Complete();  // else the next shake would take the red icon for its usual look
         _notEnoughWorker = TweenHelper::IconUnavailableSequence(field, *field->Icon());
         return;
     }

@@ -3,8 +3,8 @@
 
 class UiRewardFxSystem;
 
-/// Material fields under a title: rewards, costs, what an order asks for. They are the template's fixed "fields"; with
-/// "more", the name of a template, there are as many as are needed.
+/// A panel with material fields under a title: rewards, costs, what an order asks for. The fields are the template's
+/// fixed "fields"; with "more", the name of a template, there are as many as are needed.
 ///
 ///     _costs->InitialInitialize({});                          // once
 ///     _costs->Initialize({{.Items = {{101, 40}, {3, 250}}}});  // at each showing; no record hides the panel
@@ -12,7 +12,7 @@ class FieldPanel : public Component {
 public:
     struct ParamsByDefault {
         std::string Title{};
-        /// Without it the fields look as the panel's template says.
+        /// Without this value the fields look as the panel's template says.
         std::optional<MaterialFieldBase::InitialParams> InitialParams{};
     };
     struct Params {
@@ -25,7 +25,7 @@ public:
     void NotEnoughAnimation(int iconSid);
     void SetTextColor(Color color);
 
-    /// By these a window folds and fades the panel.
+    /// A window folds and fades the panel by its layout group and its canvas group.
     VerticalGroup* VerticalLayoutGroup() const { return Get<VerticalGroup>(); }
     ::CanvasGroup* CanvasGroup() const { return Get<::CanvasGroup>(); }
 
@@ -48,19 +48,19 @@ private:
 class IconFieldPanel : public FieldPanel {
 public:
     void Initialize(const std::optional<Params>& params);
-    /// A copy of each icon flies to its counter.
+    /// Lets a copy of each icon fly to its counter.
     void PlayFxReward();
 };
 
 class CostFieldPanel : public FieldPanel {
 public:
     void Initialize(std::optional<Params> params);
-    /// A copy of each icon flies to its counter, one after the other.
+    /// Lets a copy of each icon fly to its counter, one after the other.
     void PlayFxReward(UiRewardFxSystem& system);
     static void Describe(Fields<CostFieldPanel>& f);
 
 private:
-    bool _isNeedRemoveTechno = true;  // workers get no slot
+    bool _isNeedRemoveTechno = true;  // true when workers get no slot
 };
 
 class RequirePanel : public Component {

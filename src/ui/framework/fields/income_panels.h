@@ -1,10 +1,10 @@
 #pragma once
 #include "ui/framework/fields/field_panels.h"
 
-/// The block that shows what a kind of building yields, and its parts. `IncomeService` works out their records; a part
-/// without one is hidden.
+/// The block that shows what a kind of building yields, and the block's parts. `IncomeService` works out their records;
+/// a part without a record is hidden.
 
-/// One material on one line: "5-9".
+/// Shows one yielded material on one line: "5-9".
 class SimpleIncomePanel : public Component {
 public:
     struct Params {
@@ -20,14 +20,14 @@ private:
     Ref<Label> _amount;
 };
 
-/// What comes in again and again: "x12" in "5m".
+/// Shows a material that a building yields again and again: "x12" in "5m".
 class TimeIncomeItem : public Component {
 public:
     struct Params {
         Ref<const Sprite> Icon;
         std::string Time;
         int Sid = 0, Amount = 0;
-        bool IsNeedTime = false;  // else the template's clock and words stay
+        bool IsNeedTime = false;  // false: the template's clock and words stay
     };
     void Initialize(const Params& params);
     static void Describe(Fields<TimeIncomeItem>& f);
@@ -71,7 +71,7 @@ private:
     Ref<SimpleIncomePanel> _simpleIncomePanel;
 };
 
-/// For a building at its last level: what it makes, and how much faster.
+/// Shows for a building at its last level what it makes, and how much faster.
 class MaxLevelCraftIncome : public Component {
 public:
     struct ParamsByDefault {

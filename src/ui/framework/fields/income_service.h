@@ -6,8 +6,8 @@
 class IncomeService {
 public:
     explicit IncomeService(std::vector<BuildProfit> profit) : _profit(std::move(profit)) {}
-    /// What the shop says of that kind, which is what its first level yields; nothing when the shop does not know it. For
-    /// an offer that brings a house at its top level, what that yields.
+    /// Reads from the shop what a kind of building yields at its first level; nothing when the shop does not know the
+    /// building. `isMaxLevel` is for an offer that brings a house at its top level, and reads what that level yields.
     explicit IncomeService(int sid, bool isMaxLevel = false);
 
     bool IsEmpty() const { return _profit.empty(); }

@@ -41,5 +41,5 @@ void InfrastructureRequirementsPanel::Initialize(const std::optional<Params>& pa
 }
 
 void InfrastructureRequirementsPanel::OnSearchButton() {
-    if (const auto search = _search) search();  // it may fill this row anew
+    if (const auto search = _search) search();  // a copy, since the search may fill this row anew
 }

@@ -8,22 +8,23 @@
 class TipHandler;
 
 namespace ImageTools {
-/// Shows the sprite at the image's width, and as high as its shape asks.
+/// Shows a sprite in an image, which keeps its width and becomes as high as the sprite's shape asks.
 Image& FixImageSizeAndPlace(Image& image, const Sprite& sprite);
 }  // namespace ImageTools
 
-/// The building that the player needs first, for an upgrade or for an item of the shop ("parts/fields/infrastructure").
+/// Shows the building that the player needs first, for an upgrade or for an item of the shop
+/// ("parts/fields/infrastructure").
 class InfrastructureRequirementsPanel : public Component {
 public:
     struct Params {
-        int UnitsCount = 0, RequirementsCount = 0;  // that he has and needs; shown only through `Count`
+        int UnitsCount = 0, RequirementsCount = 0;  // how many the player has and needs; only `Count` is shown
         int SId = 0;
         bool isNeedSearch = false;
         std::string Required{}, Reqs{}, Count{};
         Ref<const Sprite> BsSprite{};
         std::function<void()> Search{};
     };
-    /// Without a record it is hidden.
+    /// Fills the panel; hides it when there is no record.
     void Initialize(const std::optional<Params>& params);
     void OnSearchButton();
 

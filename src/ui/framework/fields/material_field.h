@@ -14,12 +14,12 @@ class TipHandler;
 /// "parts/fields/".
 class MaterialFieldBase : public Component {
 public:
-    /// How an amount looks when the stock covers it, and when not. Of a style the fill and the edge count.
+    /// How an amount looks when the stock covers it, and when not. Only the fill and the edge of a style count.
     struct InitialParams {
         std::optional<TextStyle> Unsatisfied{}, Satisfied{};
         Color SatisfiedColor{}, UnsatisfiedColor{};
 
-        /// For panels whose template sets the look.
+        /// Lets the template of a panel set the look of its amounts.
         static void Describe(Fields<InitialParams>& f);
     };
     struct Params {
@@ -29,11 +29,12 @@ public:
     };
 
     void InitialInitialize(const InitialParams& params) { _initialParams = params; }
-    /// May be called again without `CleanUp`. What is no material is logged, and leaves the field empty.
+    /// Shows a material with its amount. May be called again without `CleanUp`. A sid that is no material is logged,
+    /// and leaves the field empty.
     void Initialize(const Params& params);
     void CleanUp();
 
-    /// 0 while it shows nothing.
+    /// The shown material's sid; 0 while the field shows nothing.
     int Sid() const { return BaseParams ? BaseParams->Sid : 0; }
     Label* AmountMesh() const { return _amount.Get(); }
     Image* Icon() const { return _icon.Get(); }
@@ -59,12 +60,12 @@ protected:
 private:
     void ShowIcon(const std::string& preview);
 
-    Ref<Label> _amount;  // a field may lack either
+    Ref<Label> _amount;  // a field may lack the amount or the icon
     Ref<Image> _icon;
     MaterialSubscription _subscription;
 };
 
-/// An icon with its amount.
+/// A field that shows a material's icon with its amount.
 class IconField : public MaterialFieldBase {
 public:
     void NotEnoughAnimation();
@@ -90,7 +91,7 @@ protected:
     void ContentCleanUp() override {}
 };
 
-/// An amount without an icon. It takes a colour with the first change of the stock.
+/// A field that shows an amount without an icon. The amount takes its colour only with the first change of the stock.
 class CanvasField : public MaterialFieldBase {
 protected:
     void OnCountChanged(int sid) override;
@@ -98,11 +99,11 @@ protected:
 };
 
 namespace CanvasFieldHelper {
-/// One record for each sid with its amount. That of the workers follows the temporary workers too.
+/// Makes a field's record for each sid with its amount. The workers' record follows the temporary workers too.
 std::vector<MaterialFieldBase::Params> GetParams(const OrderedMap<int, int>& amounts);
 }  // namespace CanvasFieldHelper
 
-/// What the player has against what something costs: "39 / 40".
+/// A field that shows how much the player has of what something costs: "39 / 40".
 class CostField : public MaterialFieldBase {
 public:
     void UpdateCost();
@@ -115,7 +116,7 @@ protected:
     void ContentInitialize() override { UpdateCost(); }
 };
 
-/// What the player has against what an order asks for: "3/5".
+/// A field that shows how much the player has of what an order asks for: "3/5".
 class RequireIconField : public MaterialFieldBase {
 public:
     struct RequireParams : Params {

@@ -5,7 +5,7 @@
 #include "engine/scene/object.h"
 #include "ui/framework/windows/purpose.h"
 
-/// Panels have a fixed number of slots from their template, and no record hides them.
+/// Panels have a fixed number of slots from their template. A panel or slot without a record is hidden.
 
 /// Shows a panel that has a record and hides one that has none. Answers whether it is shown.
 template <class Record>

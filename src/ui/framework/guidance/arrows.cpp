@@ -17,11 +17,12 @@ ArrowSide SideOf(ArrowTurn turn) {
     return sides[int(turn)];
 }
 
-/// The camera's size at which the world's arrow is as large as its template, and how far the view may move under it.
+/// The camera's size at which the arrow over the city is as large as its template, and how far the view may move before
+/// the arrow leaves.
 constexpr float CameraSizeOfTemplate = 10, CameraLeeway = 0.5f;
 }  // namespace
 
-// ---- in the interface
+// ---- the arrow in the interface
 
 void UiArrow::SetPosition(Turn turn, RectTransform& target, bool isPlacementMode, Vec2 offset) {
     const ArrowSide side = SideOf(turn);
@@ -67,7 +68,7 @@ void UiArrowService::ResetIn(const Object& window) {
         if (at == &window) return Reset();
 }
 
-// ---- in the world
+// ---- the arrow over the city
 
 void WorldArrow::SetPosition(Turn turn, SpriteRenderer& target, Vec2 offset) {
     const ArrowSide side = SideOf(turn);

@@ -12,7 +12,7 @@
 class CameraControlBase;
 class Perch;
 
-/// The edge of its target at which an arrow stands, pointing inwards.
+/// The edge of the target at which an arrow stands, pointing inwards.
 enum class ArrowTurn { Right, Left, Top, Bottom };
 inline auto Names(ArrowTurn) {
     using enum ArrowTurn;
@@ -34,8 +34,8 @@ private:
     Ref<Perch> _perch;
 };
 
-/// Keeps its size on the screen. It follows its building instead of hanging under it, where the building's sorting
-/// and highlight would be its own.
+/// The arrow over the city, which keeps its size on the screen. It follows its building instead of hanging under it,
+/// where the building's sorting and highlight would apply to the arrow too.
 class WorldArrow : public Component, public IPoolObject {
 public:
     using Turn = ArrowTurn;
@@ -60,14 +60,15 @@ public:
     static bool IsTarget(const RectTransform& target);
     static bool IsShown() { return Existing() && Existing()->_arrow; }
     static void Reset();
-    /// A window goes, or is about something else: an arrow that led into it would point there when it comes again.
+    /// Removes an arrow that points into a window which goes, or is about something else: the arrow would point there
+    /// when the window comes again.
     static void ResetIn(const Object& window);
 
 private:
     Ref<UiArrow> _arrow;
 };
 
-/// Outside a tutorial its arrow leaves when the player moves the view away.
+/// Shows the arrow over the city. Outside a tutorial the arrow leaves when the player moves the view away.
 class WorldArrowService : public HiddenSingleton<WorldArrowService> {
 public:
     static void SetArrowOnTarget(WorldArrow::Turn turn, SpriteRenderer& target, Vec2 offset = {0, 0});

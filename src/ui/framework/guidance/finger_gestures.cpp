@@ -10,7 +10,8 @@ struct Phases {
     float anticipation, main, followThrough;
 };
 
-/// Where the hand's picture lies in its holder while the finger touches, and its turn in the air and when it touches.
+/// Where the hand's picture lies in its holder while the finger touches, and how many degrees it is turned in the air
+/// and at the touch.
 const Vec2 HandAtRest{47.73627f, -150.8462f};
 constexpr float HandRaised = -30, HandTouching = -18;
 

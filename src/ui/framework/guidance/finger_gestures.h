@@ -5,11 +5,11 @@
 
 /// The gestures that `FingerPointer` plays. Each has three phases: the hand appears, it acts, it leaves.
 
-/// The parts of the finger, which all gestures share.
+/// The parts of the tutorial's finger, which all gestures share.
 struct FingerParams {
     Ref<Image> Img;     // the hand
     Ref<Object> Pivot;  // moves and scales the hand; the fingertip rests on it
-    Curve EaseCurve;    // of a drag
+    Curve EaseCurve;    // the easing of a drag
     Ref<Image> Ring, Ring2;
     Ref<ParticleSystem> TapParticles, DragParticles;
     Vec2 TargetPosition{0, 0};  // where a drag ends, on the canvas
@@ -26,12 +26,12 @@ public:
     explicit FingerBase(const FingerParams& params) : _params(params) {}
     virtual FingerType Type() const = 0;
     void Play();
-    /// Stops it, which leaves the hand unseen in its place of rest.
+    /// Stops the gesture, which leaves the hand unseen in its place of rest.
     void Cleanup() { _sequence.Kill(); }
     bool IsPlayingAnimation() const { return _sequence.IsPlaying(); }
 
 protected:
-    /// Splits a length in two, of which the first is the part `present`.
+    /// Splits a duration in two; the first is the part `present` of the whole.
     static std::pair<float, float> Durations(float dur, float present) { return {dur * present, dur * (1 - present)}; }
     virtual Sequence Timeline() const = 0;
 
@@ -64,7 +64,7 @@ public:
 
 private:
     Sequence Timeline() const override;
-    /// Down, and up again to `lifted`, while the ring spreads.
+    /// Moves the hand down, and up again to `lifted`, while the ring spreads.
     Sequence OneTap(Image& ring, float seconds, Vec2 lifted) const;
 };
 

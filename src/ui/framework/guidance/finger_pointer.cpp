@@ -57,7 +57,7 @@ void FingerPointer::PlayAnimation(FingerType type, RectTransform& onFingerObject
 void FingerPointer::PlayAnimation(FingerType type, RectTransform& onFingerObject, FingerTurn turn, bool isLooped,
                                   float delay) {
     const Ref<RectTransform> element = &onFingerObject;
-    // The hiding of the element that it stood on before must not cancel this.
+    // The hiding of the element that the finger stood on before must not cancel the delayed gesture.
     if (FingerPointer& self = Instance(); !self._finger || !self._finger->IsPlayingAnimation()) self._perch->Leave();
     Instance().Replace(After(delay, [=] {
         if (element) PlayAnimation(type, *element, turn, isLooped);
@@ -77,8 +77,8 @@ void FingerPointer::PlayAnimationDragWithTarget(Image& target, Vec2 targetWorldP
 }
 
 void FingerPointer::OnCreate() {
-    // Once its element has gone, the finger lets go of it, so that a later play does not depend on it. In a lesson that
-    // may be for a moment only, as when a dialog comes in between: the step still asks for the same.
+    // Once its element has gone, the finger lets go of it, so that a later play does not depend on it. In a tutorial
+    // the element may be gone for a moment only, as when a dialog comes in between: the step still asks for the same.
     _perch->HostHidden.Subscribe(this, [this] {
         if (_perch->Host() && PlayState::IsTutorialActive()) return;
         Stop();
@@ -96,7 +96,7 @@ void FingerPointer::Orient(FingerTurn turn) {
     const auto [rotation, mirror] = OrientationOf(turn);
     GetObject().SetRotation(rotation);
     GetObject().SetScale({1, mirror});
-    // The ghost undoes both, and stays upright.
+    // The ghost of what is dragged undoes the rotation and the mirroring, and stays upright.
     Object& ghost = _params.TargetImage->GetObject();
     ghost.SetRotation(-rotation * mirror);
     ghost.SetScale({1, mirror});
@@ -112,7 +112,7 @@ void FingerPointer::StopGesture() {
     if (!_finger) return;
     _finger->Cleanup();
     for (ParticleSystem* stars : {_params.DragParticles.Get(), _params.TapParticles.Get()}) {
-        stars->Clear();  // or they would fly on in their old place at the next touch
+        stars->Clear();  // or the stars would fly on in their old place at the next touch
         stars->GetObject().SetActive(false);
     }
     _params.TargetImage->GetObject().SetActive(false);

@@ -7,40 +7,40 @@
 class Perch;
 
 /// The tutorial's one finger, which shows a gesture until it is cleaned up or the element that it stands on goes;
-/// within a lesson it comes back with that element:
+/// within a tutorial the finger comes back with that element:
 ///
 ///     FingerPointer::PlayAnimation(Tap, shopButton, Bottom, true);
 ///     FingerPointer::PlayAnimation(Tap, UiHelper::WorldPositionToUiPosition(bakery), Bottom, true);
 ///
-/// Positions are on the canvas of the windows.
+/// The finger's positions are on the canvas of the windows.
 class FingerPointer : public MonoSingleton<FingerPointer> {
 public:
     using FingerType = FingerBase::FingerType;
     /// The side from which the hand comes.
     enum class FingerTurn { Bottom, Top, Left, Right };
-    /// From one start of a looped gesture to the next, unless the gesture is longer.
+    /// Seconds from one start of a looped gesture to the next, unless the gesture is longer.
     static constexpr float LoopTimeDelay = 4;
 
-    /// Where it stands now; on the middle of an element; at a point.
+    /// Plays a gesture where the finger stands now, on the middle of an element, or at a point.
     static void PlayAnimation(FingerType type, FingerTurn turn, bool isLooped);
     static void PlayAnimation(FingerType type, RectTransform& onFingerObject, FingerTurn turn, bool isLooped);
     static void PlayAnimation(FingerType type, Vec2 worldPosition, FingerTurn turn, bool isLooped);
-    /// With the end of a drag.
+    /// Plays a drag from an element to a point.
     static void PlayAnimation(FingerType type, RectTransform& onFingerObject, Vec2 targetWorldPosition, FingerTurn turn,
                               bool isLooped);
-    /// After a delay; any later call cancels it.
+    /// Plays a gesture after a delay; any later call cancels it.
     static void PlayAnimation(FingerType type, RectTransform& onFingerObject, FingerTurn turn, bool isLooped,
                               float delay);
     static void PlayAnimation(FingerType type, Vec2 worldPosition, FingerTurn turn, bool isLooped, float delay);
-    /// Drags a ghost of `target`.
+    /// Plays a drag with a ghost of `target` under the finger.
     static void PlayAnimationDragWithTarget(Image& target, Vec2 targetWorldPosition, bool isLooped);
     static void CleanUp() { Instance().Stop(); }
-    /// While a window lies over what it shows, it would seem to point at something there.
+    /// Hides the finger while a window lies over what it shows: it would seem to point at something in that window.
     static void SetCovered(bool isCovered) {
         Instance().GetObject().GetOrAdd<CanvasGroup>().SetAlpha(isCovered ? 0 : 1);
     }
-    /// Where it taps an element: a little beyond the middle, so that the raised hand still hangs over the element and
-    /// not over its neighbour.
+    /// Where the finger taps an element: a little beyond the middle, so that the raised hand still hangs over the
+    /// element and not over its neighbour.
     static Vec2 TapPlace(const Rect& element, FingerTurn turn);
 
     static void Describe(Fields<FingerPointer>& f);
@@ -62,8 +62,8 @@ private:
     FingerDoubleTap _fingerDoubleTap{_params};
     FingerDrag _fingerDrag{_params};
     FingerTap _fingerTap{_params};
-    FingerBase* _finger = nullptr;  // the one last chosen
-    RoutineHandle _pending;         // a delay, or the plays
+    FingerBase* _finger = nullptr;  // the gesture last chosen
+    RoutineHandle _pending;         // waits before a gesture, or repeats it
     Ref<Perch> _perch;
 };
 inline auto Names(FingerPointer::FingerTurn) {

@@ -20,7 +20,7 @@ double Hundredths(float value) {
     return std::round(double(value) * 100) / 100 + 0.0;  // adding 0 turns -0 into 0
 }
 
-/// Where a piece stands in the world or on its canvas.
+/// Tells where the hand, the finger or an arrow stands in the world or on its canvas.
 Json PoseOfGuide(const Words& words) {
     const Object* object = Sight::Find(words.Text(0));
     if (!object) return {{"seen", false}};

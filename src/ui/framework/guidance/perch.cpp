@@ -6,7 +6,7 @@
 void Perch::SitOn(RectTransform& host) {
     _host = &host;
     GetObject().SetParent(&UISystem::Canvas().GameObject());
-    GetObject().SetFirst();  // `Follow` lifts it just as far as needed
+    GetObject().SetFirst();  // `Follow` lifts the perch just as far as needed
     Follow();
     SetSeen(host.GetObject().IsActive());
 }

@@ -2,19 +2,19 @@
 #include "engine/core/event.h"
 #include "engine/ui/canvas.h"
 
-/// A rectangle that keeps itself over a part of the interface, its host; the hand, the finger and the arrow sit on one.
-/// It lies just above the host's window instead of inside the host, so no list clips it, no later row covers it, and it
-/// outlives the host. It is seen only while the host is.
+/// A rectangle that keeps itself over a part of the interface, its host; the tutorial's hand, finger and arrow sit on
+/// one. It lies just above the host's window instead of inside the host, so no list clips it, no later row covers it,
+/// and it outlives the host. It is seen only while the host is.
 class Perch : public Component {
 public:
     void SitOn(RectTransform& host);
-    /// Without a host it covers the whole canvas.
+    /// Leaves the host. The perch then covers the whole canvas.
     void Leave();
     RectTransform* Host() const { return _host.Get(); }
-    /// The host has become inactive, or is gone.
+    /// Raised when the host has become inactive, or is gone.
     Event<> HostHidden;
 
-    /// Where a rectangle of any canvas, one in the world too, is seen on the canvas of the windows.
+    /// Where a rectangle of any canvas, even of one in the world, is seen on the canvas of the windows.
     static Rect OnScreenCanvas(const RectTransform& rect);
 
 protected:

@@ -8,7 +8,7 @@
 class Perch;
 struct PointerParamsData;
 
-/// The one hand that pokes at a button until the player has pressed it:
+/// The tutorial's one hand, which pokes at a button until the player has pressed it:
 ///
 ///     UISystem::PointerElement()->Initialize({.Direction = Left, .Preset = MdL, .Parent = &buy, ...});
 ///     UISystem::PointerElement()->Hide();
@@ -48,15 +48,15 @@ inline auto Names(PointerElement::WayDirection) {
 struct PointerParamsData {
     PointerElement::WayDirection Direction{};
     PointerElement::AnchorPreset Preset{};
-    std::function<void()> OnCompleteAction{};  // once, when the poking begins
-    Vec2 AnchoredPosition{0, 0};               // of the fingertip, from the preset's point
-    std::function<void()> LoopCallback{};      // at each poke
-    Ref<RectTransform> Parent{};               // without one the hand stays with its last
-    bool IsShowImmediately = false;            // otherwise it waits, hidden, for `ShowWithCallback`
-    bool IsMoveX = false;                      // pokes sideways instead of up and down
+    std::function<void()> OnCompleteAction{};  // called once, when the poking begins
+    Vec2 AnchoredPosition{0, 0};               // of the fingertip, from the point of `Preset`
+    std::function<void()> LoopCallback{};      // called at each poke
+    Ref<RectTransform> Parent{};               // the button; without one the hand stays at its last one
+    bool IsShowImmediately = false;            // false: the hand waits, hidden, for `ShowWithCallback`
+    bool IsMoveX = false;                      // true to poke sideways instead of up and down
 };
 
-/// What a panel with a guide's words shows.
+/// The words and the button of a panel in which a guide speaks.
 struct GuidePanelParamsData {
     std::string Text;
     bool IsShownextButton = false, IsTop = false;

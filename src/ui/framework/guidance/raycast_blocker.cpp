@@ -77,7 +77,7 @@ void RaycastBlocker::OnCreate() {
     });
 }
 
-/// The player cannot scroll now, and a list may still be filled or arranged.
+/// Keeps the allowed object in sight: the player cannot scroll now, and a list may still be filled or arranged.
 void RaycastBlocker::OnLateUpdate() {
     KeepTargetInSight();
 }
@@ -96,7 +96,7 @@ void RaycastBlocker::OnPointerClick(Vec2 screenPoint) {
     if (_canBeClicked.empty()) return;
     if (!tapped) return FocusOnTarget();
     ++_obeyedTaps;
-    // A copy, since the tap or the callback may begin the next block.
+    // The callback is copied, since the tap or the callback may begin the next block.
     const auto callback = _clickCallback;
     if (_isNeedRealClick) Pointers::Get().Tap(*tapped);
     if (callback) callback();
@@ -138,7 +138,7 @@ void RaycastBlocker::FocusOnTarget() {
         focus->FocusOnUiComponent(*target, true, true);
 }
 
-/// The player does something else first.
+/// Takes the spotlight away and lets it wait anew, since the player types something first.
 void RaycastBlocker::DelayFocus() {
     if (TutorialFocusV2* focus = UISystem::TutorialFocus()) focus->DisableFocus();
     _isFocusing = false;
@@ -148,7 +148,7 @@ void RaycastBlocker::DelayFocus() {
 
 Routine RaycastBlocker::AutoFocusOnTarget() {
     co_await Seconds(DebugOptions::Current().AutoFocusInTutorial.value_or(AutoFocus));
-    while (!_gaps->Objects.empty() && Pointers::Get().Typing()) co_await NextFrame();  // nobody types in the dark
+    while (!_gaps->Objects.empty() && Pointers::Get().Typing()) co_await NextFrame();  // not while the player is typing
     FocusOnTarget();
 }
 

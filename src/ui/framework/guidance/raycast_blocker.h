@@ -4,7 +4,8 @@
 
 #include "engine/ui/graphic.h"
 
-/// Marks the image of a block. Where one of the objects lies, fingers meet that one as if there was no block.
+/// Makes gaps in the invisible image that blocks taps. Where one of the objects lies, fingers meet that object as if
+/// there was no block.
 class BlockGaps : public CanvasPart {
 public:
     std::vector<Ref<Object>> Objects;
@@ -16,7 +17,7 @@ protected:
 };
 
 /// Keeps the player from touching anything while the game shows something or travels, or anything but what a guided
-/// step is about. It lies over all windows, and stays until it is told otherwise:
+/// step is about. The block lies over all windows, and stays until `Reset`:
 ///
 ///     blocker.UiBlockAllExcept(true, [] { NextStep(); }, RaycastBlocker::BlockMode::UiMode, {&shopButton});
 class RaycastBlocker : public Component {
@@ -29,27 +30,28 @@ public:
     static constexpr float UsualAutoFocus = 5;
     float AutoFocus = UsualAutoFocus;
 
-    /// A tap on one of the objects calls back, and reaches the object only with `isNeedRealClick`; each needs a graphic
-    /// of its own that takes pointers. Any other tap brings the spotlight onto the first, which lists keep in sight.
+    /// Blocks taps on all but the given objects. A tap on one of the objects calls back, and reaches the object only
+    /// with `isNeedRealClick`; each object needs a graphic of its own that takes pointers. Any other tap brings the
+    /// spotlight onto the first object, which lists keep in sight.
     void UiBlockAllExcept(bool isNeedRealClick, std::function<void()> clickCallback, BlockMode mode, Objects objects);
     void BlockAll();
-    /// For the present block: fingers also reach this object, and call nobody back. What they hold stays with them when
-    /// the block ends. The spotlight leaves it out.
+    /// Lets fingers also reach this object during the present block, without calling back. What they hold stays with
+    /// them when the block ends. The spotlight leaves the object out.
     void LetThrough(Object& object) { _gaps->Objects.emplace_back(&object); }
-    /// For the present block: hears of each press that is not on one of the objects.
+    /// Sets what is called during the present block at each press that is not on one of the allowed objects.
     void SetRefusalCallback(std::function<void()> callback) { _refusalCallback = std::move(callback); }
-    /// Ends the block, and the spotlight too.
+    /// Ends the block of taps, and the spotlight too.
     void Reset();
     bool IsActive() const;
     /// The first of the allowed objects; null when there is none.
     Object* Target() const { return _canBeClicked.empty() ? nullptr : _canBeClicked.front().Get(); }
-    /// How often the player has tapped what he was asked to, ever.
+    /// How often the player has ever tapped what they were asked to.
     int ObeyedTaps() const { return _obeyedTaps; }
-    /// One of the allowed objects is within reach.
+    /// Whether one of the allowed objects is within reach.
     bool CanTargetBeTapped() const;
-    /// It is shown, on the screen and not cut off, and takes pointers there, though others may lie over it.
+    /// Whether an object is shown, on the screen and not cut off, and takes pointers there, even below others.
     static bool IsWithinReach(const Object& object);
-    /// Whoever brings something to the front calls it, to stay below the block.
+    /// Brings the block to the front again. Called by whoever brings something else to the front, to stay below it.
     void SetAsLastSibling();
 
     static void Describe(Fields<RaycastBlocker>& f);
@@ -67,7 +69,7 @@ private:
     void DelayFocus();
     Routine AutoFocusOnTarget();
 
-    Ref<Image> _uiBlockRaycast, _worldBlockRaycast;  // invisible, as large as the screen and as the map
+    Ref<Image> _uiBlockRaycast, _worldBlockRaycast;  // invisible images, as large as the screen and as the map
     Objects _canBeClicked;
     Ref<BlockGaps> _gaps;
     std::function<void()> _clickCallback, _refusalCallback;

@@ -5,11 +5,12 @@ class Animator;
 class CircleCollider;
 class RectTransform;
 
-/// A spotlight as a pass over its camera's picture, measured in pixels. It darkens only what that camera and those
-/// before it draw; the game's own steps use `TutorialFocusV2`.
+/// A spotlight as a pass over its camera's picture, measured in pixels. The pass darkens only what that camera and
+/// those before it draw; the game's own tutorial steps use `TutorialFocusV2`.
 class TutorialFocus : public ImagePass {
 public:
-    /// While there are targets of both kinds, the one in the interface counts.
+    /// Puts the spotlight on an element of the interface or on an object in the city. While it has targets of both
+    /// kinds, the one in the interface counts.
     void FocusOnUiComponent(RectTransform& component);
     void FocusOnWorldComponent(CircleCollider& component);
     void DisableFocus() { SetEnabled(false); }
@@ -23,7 +24,7 @@ private:
 
     Material _currentMaterial{"VFX/CameraSpotlight"};
     float _power = 0.7f, _falloff = 30, _circleRadius = 0;
-    bool _hasOverlay = false;  // dims the hole too, by the factor below
+    bool _hasOverlay = false;  // true to dim the hole too, by the factor below
     float _overlayBrightness = 1;
     Ref<RectTransform> _targetUi;
     Ref<CircleCollider> _targetWorld;

@@ -8,7 +8,7 @@
 
 namespace {
 constexpr float RevealSeconds = 1, FalloffBeforeReveal = 10000;
-/// Holes that belong to no element are so much larger and softer.
+/// How much larger and softer the spotlight's hole is when it belongs to no element of the interface.
 constexpr float RoundFocusCoefficient = 100;
 }  // namespace
 
@@ -92,7 +92,7 @@ void TutorialFocusV2::FollowTarget() {
         SetHole(UiHelper::WorldPositionToUiPosition(_targetWorld->GetObject().WorldPosition()),
                 {_falloffCoefficient + _scaleFactor * _circleRadius, 0});
     } else {
-        DisableFocus();  // what it lit is gone, and the rest is not to stay dark
+        DisableFocus();  // what the spotlight lit is gone, and the rest is not to stay dark
     }
 }
 

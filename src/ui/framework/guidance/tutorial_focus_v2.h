@@ -8,11 +8,11 @@
 class CircleCollider;
 class Collider;
 
-/// The spotlight: an image over the whole canvas that darkens all but a hole. Each focus lets the darkness close in
-/// anew. The one in use is `UISystem::TutorialFocus()`.
+/// The tutorial's spotlight: an image over the whole canvas that darkens all but a hole. Each focus lets the darkness
+/// close in anew. The one in use is `UISystem::TutorialFocus()`.
 class TutorialFocusV2 : public Component {
 public:
-    /// Whether the hole follows its target.
+    /// Whether the spotlight's hole follows its target.
     bool UpdatePosition = false;
 
     void FocusOnUiComponent(RectTransform& component, bool squareFocusForm, bool updatePosition);
@@ -38,7 +38,7 @@ protected:
 private:
     void BeginRoundFocus(bool setLastSibling);
     void FollowTarget();
-    /// The middle is in the canvas's own space.
+    /// Places the spotlight's hole; `middle` is in the canvas's own space.
     void SetHole(Vec2 middle, Vec2 size);
 
     Ref<Image> _image;

@@ -4,18 +4,18 @@
 
 #include "engine/ui/pointers.h"
 
-/// Lies over the whole interface during a step that asks for a drag, and hands drags on only to the objects that the
-/// step is about. The one in use is `UISystem::UiDragBlocker()`.
+/// Lies over the whole interface during a tutorial step that asks for a drag, and hands drags on only to the objects
+/// that the step is about. The blocker in use is `UISystem::UiDragBlocker()`.
 class UiDragBlocker : public Component, public PointerHandler {
 public:
-    /// Calls back after each drop, until `Reset`. Without `isNeedRealDrop` the object is put back before it hears of
-    /// it.
+    /// Lets the player drag only these objects, and calls back after each drop, until `Reset`. Without `isNeedRealDrop`
+    /// the object is put back before it hears of the drop.
     void UiBlockAllExcept(bool isNeedRealDrop, std::function<void()> dropCallback, std::vector<Ref<Object>> objects);
     void Reset();
     bool IsActive() const { return GetObject().IsActive(); }
     bool CanTargetBeDragged() const;
-    /// How often the player has dragged what he was asked to where it belongs, ever. Who drops it beside that is still
-    /// learning; only what is dragged knows.
+    /// How often the player has ever dragged what they were asked to where it belongs. Players who drop it beside that
+    /// place are still learning; only the dragged object knows, and calls `CountObeyedDrag`.
     int ObeyedDrags() const { return _obeyedDrags; }
     void CountObeyedDrag() { ++_obeyedDrags; }
 

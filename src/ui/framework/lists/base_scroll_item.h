@@ -3,24 +3,24 @@
 #include "ui/framework/lists/scroll_list.h"
 #include "ui/framework/windows/purpose.h"
 
-/// The view of a row whose record is a `TData`, which tells `What()` it is about (`Purpose`).
+/// The view of a list's row. The row's record is a `TData`, whose `What()` tells what the row is about (`Purpose`).
 template <class TData>
 class IScrollItem : public ScrollItemView {
 public:
     virtual void InitialInitialize(const TData& data) = 0;
 };
 
-/// The rows come from the owner, for a tab and the row that is searched for. The collection stays his, and must live
-/// until the list's next `CleanUp`, which empties it.
+/// The settings of a list, with the functions by which its owner hands over the rows, for a tab and the row that is
+/// searched for. The collection stays the owner's, and must live until the list's next `CleanUp`, which empties it.
 template <class TType, class TData>
 struct ScrollParams : ScrollSettings {
     using Rows = OrderedMap<int, TData>;
     std::function<Rows&(TType, int)> DataCollectionByType;
-    /// For `InitializeProcess`; hands the rows to its callback.
+    /// Used by `InitializeProcess`: hands the rows to its callback.
     std::function<Routine(TType, int, std::function<void(Rows&)>)> GettingCollectionProcess;
 };
 
-/// The list behind everything long in a window:
+/// The scroll list behind everything long in a window:
 ///
 ///     class ShopList : public BaseScrollItem<ShopCard, ShopOffer, ShopTab> {};
 ///
@@ -46,7 +46,7 @@ public:
         _rows = &ScrollParams.DataCollectionByType(tabType, -1);
         ShowChangedRows();
     }
-    /// The same as `Initialize` over several frames.
+    /// Does the same as `Initialize`, over several frames.
     Routine InitializeProcess(TType tabType, int indexOfActiveItem, bool isInit, bool isZeroAnchored) {
         if (!CanFill()) co_return;
         const std::function<void(Rows&)> take = [this](Rows& rows) { _rows = &rows; };
@@ -65,7 +65,7 @@ public:
         InsertView(index);
     }
 
-    /// Null when no row has the key.
+    /// The view of the row with that key; null when there is none.
     TItem* GetItem(int key) const { return static_cast<TItem*>(Items.Get(key).Get()); }
     std::vector<TItem*> GetItems() const {
         std::vector<TItem*> views;

@@ -47,7 +47,7 @@ void HorisontalScrollWithDots::Describe(Fields<HorisontalScrollWithDots>& f) {
 }
 
 void HorisontalScrollWithDots::InitialInitialize() {
-    _eventTrigger->On(PointerKind::Drag).Subscribe(this, [](const PointerEvent&) {});  // claims the finger
+    _eventTrigger->On(PointerKind::Drag).Subscribe(this, [](const PointerEvent&) {});  // claims the finger for swipes
     _eventTrigger->On(PointerKind::EndDrag).Subscribe(this, [this](const PointerEvent& event) { OnEndDrag(event); });
 }
 
@@ -93,7 +93,7 @@ void HorisontalScrollWithDots::SelectElement(int index, bool instantly) {
 
 void HorisontalScrollWithDots::Slide(Object& from, Object& to, bool isForward) {
     constexpr float SlideSeconds = 1;
-    // In the pages' own space, so that they arrive even while their window moves.
+    // Places are in the pages' own space, so that the pages arrive even while their window moves.
     const auto placeOf = [](const Object& page, const Ref<Object>& anchor) {
         return page.Parent()->World().Inverse(anchor->WorldPosition());
     };

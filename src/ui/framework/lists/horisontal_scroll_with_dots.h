@@ -10,7 +10,7 @@
 /// One page of a carousel.
 class IHorisontalScrollWithDotsElement : public Component {
 public:
-    /// It is about to be shown.
+    /// Called when the page is about to be shown.
     virtual void Reinitilize() {}
 };
 
@@ -36,9 +36,9 @@ public:
     };
 
     void InitialInitialize();
-    /// Without such a page it logs an error and stays as it was.
+    /// Takes new pages, and shows the one at `index`. When there is none, logs an error and leaves the carousel alone.
     void Initialize(Params params, int index);
-    /// Beyond either end it comes round. During a slide only an instant change is taken.
+    /// Slides to a page; beyond either end the carousel comes round. During a slide only an instant change is taken.
     void SelectElement(int index, bool instantly = false);
     int CurrentIndex() const { return _currentIndex; }
 
@@ -53,7 +53,7 @@ private:
 
     Ref<PointNavigator> _pointNavigator;
     Ref<Object> _leftAnchor, _focusAnchor, _rightAnchor, _previousButton, _nextButton;
-    Ref<ScrollView> _scrollRect;  // tells the direction of swipes; sideways without one
+    Ref<ScrollView> _scrollRect;  // tells the direction of swipes; without one they go sideways
     Ref<PointerTriggers> _eventTrigger;
     Params _params;
     int _currentIndex = 0;

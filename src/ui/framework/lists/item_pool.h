@@ -10,11 +10,12 @@
 #include "ui/framework/windows/purpose.h"
 
 /// The rows or cards of a panel: as many are made from a template as there are to show, and they are used again at the
-/// next showing. The panel's template says of what and where: `"items": { "template": "parts/row", "parent": "#rows" }`
+/// next showing. The panel's template names the items' template and parent: `"items": { "template": "parts/row",
+/// "parent": "#rows" }`
 template <class T>
 class ItemPool {
 public:
-    /// One more, shown after all others, for the thing that these ids tell from all others in the list (`Purpose`).
+    /// Shows one more item after all others. `what`: ids that tell the item from all others in the list (`Purpose`).
     /// Throws when the template has no `T`.
     template <class... Parts>
     T& Take(const Parts&... what) {
@@ -28,14 +29,15 @@ public:
         item.GetObject().SetActive(true);
         return item;
     }
-    /// The one that is shown at this place, for another thing from now on; one more behind the last.
+    /// The item that is shown at this place, which stands for another thing from now on. A place behind the last item
+    /// gets a new one.
     template <class... Parts>
     T& TakeAgain(std::size_t place, const Parts&... what) {
         if (place >= _count) return Take(what...);
         Purpose::Say(_items[place]->GetObject(), what...);
         return *_items[place];
     }
-    /// Hides one; the others close up.
+    /// Hides one item; the others close up.
     void Return(T& item) {
         const auto end = _items.begin() + std::ptrdiff_t(_count), at = std::find(_items.begin(), end, &item);
         if (at == end) return;
@@ -44,14 +46,14 @@ public:
         item.GetObject().SetActive(false);
         item.GetObject().SetLast();
     }
-    /// Hides them all.
+    /// Hides all items.
     void ReturnAll() {
         for (const Ref<T>& item : InUse()) item->GetObject().SetActive(false);
         _count = 0;
     }
-    /// In the order in which they are shown.
+    /// The shown items, in the order in which they are shown.
     std::span<const Ref<T>> InUse() const { return {_items.data(), _count}; }
-    /// Shows them in another order; equal ones keep theirs.
+    /// Shows the items in another order; equal ones keep theirs.
     template <class Less>
     void Sort(Less less) {
         const auto isBefore = [&](const Ref<T>& a, const Ref<T>& b) { return less(*a, *b); };

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the components of this folder.
+/// Registers the carousel and its dots, for templates to use.
 void StartLists();

@@ -62,7 +62,7 @@ void ScrollController::MoveAll(float way) {
 }
 
 RectTransform* ScrollController::Nearest() const {
-    constexpr float Tie = 0.0001f;  // of two that are equally near, the first counts
+    constexpr float Tie = 0.0001f;  // of two bubbles that are equally near, the first counts
     RectTransform* nearest = nullptr;
     for (const auto& bubble : _bubbles)
         if (!nearest || std::abs(HeightOf(*bubble)) < std::abs(HeightOf(*nearest)) - Tie) nearest = bubble.Get();
@@ -103,7 +103,7 @@ bool ScrollController::CheckItemsBorders() {
     return true;
 }
 
-/// Takes out what rounding has added up: bubbles near a whole number of spaces from 0 go exactly there.
+/// Takes out the rounding errors that have added up: bubbles near a whole number of spaces from 0 go exactly there.
 void ScrollController::CorrectBubblePositions() {
     constexpr float Near = 50;
     for (const float side : {1.0f, -1.0f})

@@ -5,9 +5,9 @@
 #include "engine/ui/pointers.h"
 #include "engine/ui/rect_transform.h"
 
-/// Makes an endless upright wheel of some rectangles, the bubbles, of which one settles on a line. Its panel hands it
-/// drags and buttons, and after building the bubbles calls `SetDefaultPositions`, `SetItemsPositions` and
-/// `CheckItemsBorders`. The bubbles must live as long as it does.
+/// Makes an endless upright wheel of some rectangles, the bubbles, of which one settles on a line. The wheel's panel
+/// hands it drags and buttons, and after building the bubbles calls `SetDefaultPositions`, `SetItemsPositions` and
+/// `CheckItemsBorders`. The bubbles must live as long as this controller.
 class ScrollController {
 public:
     /// `moveDelay`: the least movement that counts as a drag.
@@ -15,8 +15,8 @@ public:
                      std::function<void()> onMoved, std::function<void(RectTransform&)> onSettled);
 
     bool IsDrag = false;
-    void SetAnchoredY(float y) { _anchored.y = y; }  // the line
-    void SetAnchoredX(float x) { _anchored.x = x; }  // of bubbles that come round
+    void SetAnchoredY(float y) { _anchored.y = y; }  // the height of the line
+    void SetAnchoredX(float x) { _anchored.x = x; }  // for bubbles that come round to the other end
 
     void OnDrag(const PointerEvent& event);
     void OnDragEnd(const PointerEvent& event);
@@ -24,7 +24,7 @@ public:
     void SelectElement(const RectTransform& bubble);
     void OnButtonMoveClick(bool isUp);
 
-    /// From the line downwards.
+    /// Lines the bubbles up, from the line downwards.
     void SetDefaultPositions();
     /// Puts the nearest bubble on the line at once.
     void SetItemsPositions();

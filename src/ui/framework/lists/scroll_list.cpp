@@ -16,7 +16,7 @@ void SetIgnored(const RectTransform& carcass, bool isIgnored) {
     if (auto* element = carcass.Get<LayoutElement>()) element->SetIgnored(isIgnored);
 }
 
-/// A row shows while its middle is nearer than this to the view's.
+/// How near a row's middle has to be to the view's middle for the row to be seen.
 float ReachOfView(const ScrollSettings& settings) {
     const int axis = settings.ScrollType != ScrollType::Horizontal;
     return (settings.ScrollRect->Viewport().Size()[axis] + float(settings.CarcassSize[axis])) / 2;
@@ -179,7 +179,7 @@ int ScrollList::IndexOfItemOnPreviousContentAnchorPosY() const {
     return int(Content().AnchoredPosition().y - float(AdditionalAnchorPos()) - _inset.y) / _itemSizeWithSpacing.y;
 }
 Vec2 ScrollList::AnchorPosition() const {
-    const int line = _initIndex / Step();  // a grid has a pair in each
+    const int line = _initIndex / Step();  // a grid has two rows in each line
     const int row = line + (line > 2);
     if (IsVertical()) return Int2(0, int(_inset.y) + _itemSizeWithSpacing.y * (row + 1) + AdditionalAnchorPos());
     return Int2(AdditionalAnchorPos() - int(_inset.x) - _itemSizeWithSpacing.x * row, 0);
@@ -190,8 +190,9 @@ void ScrollList::IndexesByVisibleElementsRecalculate() {
     if (_isGrid) _window = ScrollRules::InWholePairs(_window);
 }
 
-/// The window of a fill may begin before the first row in view and thus end before the last one, or, in a list that
-/// leaves room before a searched row, begin too late.
+/// Moves the window of active rows until it covers the view. When a list is filled, the window may begin before the
+/// first row in view and thus end before the last one, or, in a list that leaves room before a searched row, begin too
+/// late.
 void ScrollList::CoverViewport() {
     const float reach = ReachOfView(Settings());
     const auto lead = [&](int row) { return Lead(_carcasses[std::max(row, 0)]->GetObject()); };
@@ -298,7 +299,7 @@ void ScrollList::UpdateBySorted(const std::vector<int>& keys) {
     ShowWindow();
 }
 
-/// After rows have changed places.
+/// Shows the rows in the window of active rows and hides all others, after rows have changed places.
 void ScrollList::ShowWindow() {
     for (int row = 0; row < ItemCount(); ++row) {
         const bool isShown = ScrollRules::IsInWindow(row, _window);
@@ -308,7 +309,8 @@ void ScrollList::ShowWindow() {
 
 // ---- scrolling
 
-/// A fling passes several rows in one frame, so the window moves as far as it has to.
+/// Moves the window of active rows along with the scrolling. A fling passes several rows in one frame, so the window
+/// moves as far as it has to.
 void ScrollList::ScrollRectOnValueChanged() {
     if (_window == Int2(0)) return;
     const Int2 before = _window;
@@ -330,7 +332,7 @@ void ScrollList::ScrollRectOnValueChanged() {
     if (const auto& tell = _window.x <= 0 ? Settings().OnShow : Settings().OnHide) tell();
 }
 
-/// How far something lies from the view's middle towards the list's beginning.
+/// How far an object lies from the view's middle towards the list's beginning.
 float ScrollList::Lead(const Object& object) const {
     const RectTransform& scroll = *Settings().ScrollRect->Get<RectTransform>();
     const Vec2 middle = RectTransform::Of(object)->WorldBounds().Center();
@@ -338,8 +340,8 @@ float ScrollList::Lead(const Object& object) const {
     return IsVertical() ? way.y : -way.x;
 }
 
-// A row goes at the margin. In a view that ends late in a row, the next one is due at the other end before that: then
-// a row that is out of sight goes early, or a blank strip would show.
+// A row is hidden when it passes the margin beyond the view's edge. In a view that ends late in a row, the next row is
+// due at the other end before that: then a row that is out of sight is hidden early, or a blank strip would show.
 bool ScrollList::BehindLeftSide(int row) const {
     if (!ViewAt(row) || _window.y >= ItemCount() - 1) return false;
     const float lead = Lead(_carcasses[row]->GetObject()), reach = ReachOfView(Settings());

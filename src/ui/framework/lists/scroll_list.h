@@ -6,16 +6,17 @@
 #include "engine/core/ordered_map.h"
 #include "engine/ui/controls/scroll_view.h"
 
-/// What shows one row of a long list. Classes derive from `IScrollItem` (base_scroll_item.h).
+/// The view that shows one row of a long list. Classes derive from `IScrollItem` (base_scroll_item.h).
 class ScrollItemView : public Component {
 public:
-    /// Shows the data that it has just been given.
+    /// Shows the row's data, which the view has just been given.
     virtual void Initialize() {}
-    /// It goes back to the pool.
+    /// Called when the view goes back to the pool.
     virtual void CleanUp() {}
-    /// It is scrolled into sight or out of it.
+    /// Shows or hides the view, when its row is scrolled into sight or out of it.
     virtual void SetActive(bool value) { GetObject().SetActive(value); }
-    /// At a window's first fill, at later ones, and for the row that was searched for.
+    /// Played when a window fills the list for the first time, when it fills the list again, and for the row that was
+    /// searched for.
     virtual void PlayShowAnimation(float /*delay*/) {}
     virtual void PlayChangeAnimation(float /*delay*/) {}
     virtual void PlayAccentAnimation(float /*delay*/) {}
@@ -23,36 +24,37 @@ public:
 
 enum class ScrollType { Horizontal, Vertical };
 
-/// How a list looks and whom it tells.
+/// How a long list looks, and whom it tells of scrolling.
 struct ScrollSettings {
     std::string ItemOriginal, CarcassOriginal;  // the templates of a row and of its placeholder
     Ref<RectTransform> Repository;              // where idle views wait
     Int2 CarcassSize{0, 0};
-    Ref<ScrollView> ScrollRect;  // its content has a layout group
+    Ref<ScrollView> ScrollRect;  // the scroll view; its content has a layout group
     bool HasDummyItem = false;   // empty slots fill the view of a short list
     ::ScrollType ScrollType = ::ScrollType::Horizontal;
     std::function<int()> AdditionalAnchorPos;
-    std::function<void()> OnHide, OnShow;  // the first row has left, or is there
+    std::function<void()> OnHide, OnShow;  // called when the first row goes out of sight, or comes back
     std::function<void(Vec2)> OnScrollValueChanged;
 };
 
 /// The part of `BaseScrollItem` that needs no types. Every row has a light placeholder, its carcass, so the content has
-/// its whole length; of the views in them only those near the viewport are active. Nothing is ever destroyed.
+/// its whole length. Of the views in the carcasses only those near the viewport are active. Neither carcasses nor views
+/// are ever destroyed.
 class ScrollList : public Component {
 public:
-    /// Once, when the parameters are set.
+    /// Sets the list up; called once, when its parameters are set.
     void InitializeByDefault();
-    /// Empties the list, the owner's collection too, and remembers where it stood.
+    /// Empties the list, the owner's collection too, and remembers how far the list was scrolled.
     void CleanUp();
 
     int RightmostCount() const { return RowCount(); }
     int RightmostIndex() const { return RowCount() - 1; }
-    /// The first and the last active row.
+    /// The first and the last row of the list that are active.
     Int2 IndexesByVisibleElements() const { return _window; }
 
-    /// Takes one row's view out. Its data is the owner's to remove.
+    /// Takes one row's view out of the list; the owner removes the row's data.
     Routine PushStack(int key);
-    /// Takes over an order in which the owner has put the carcasses.
+    /// Takes over a new order of the rows, in which the owner has already put the carcasses.
     void UpdateBySorted(const std::vector<int>& keys);
 
 protected:
@@ -65,16 +67,16 @@ protected:
 
     virtual int IndexOfItemOnPreviousContentAnchorPosX() const;
     virtual int IndexOfItemOnPreviousContentAnchorPosY() const;
-    /// Where the content stands when a row was searched for.
+    /// Where the list's content has to stand to show the row that was searched for.
     virtual Vec2 AnchorPosition() const;
     virtual Vec2 CalculateHorizontalDisableMargin() const;
     virtual Vec2 CalculateVerticalDisableMargin() const;
 
-    /// False, logged, when it was never set up or still holds rows.
+    /// Whether the list can be filled: false, and logged, when it was never set up or still holds rows.
     bool CanFill() const;
     void InitCarcasses();
     Routine InitCarcassesProcess();
-    /// Which animation the rows play.
+    /// Which animation the rows play when the list is filled.
     enum class Entrance { None, First, Later };
     /// Places the content and gives every row its view.
     void Fill(int indexOfActiveItem, Entrance entrance, bool isZeroAnchored);
@@ -121,7 +123,7 @@ private:
     std::vector<Ref<RectTransform>> _carcasses;
     std::vector<Ref<ScrollItemView>> _itemsStack;
     Int2 _itemSizeWithSpacing{1, 1}, _window{0, 0};
-    Vec2 _inset{0, 0};  // of the content, at its left and top
+    Vec2 _inset{0, 0};  // the content's padding at the left and the top
     Vec2 _previousContentAnchorPos{0, 0}, _lastActiveContentAnchorPos{0, 0};
     float _disableMargin = 0;
     int _searchedIndex = -1, _displayedCount = 0, _initIndex = 0;

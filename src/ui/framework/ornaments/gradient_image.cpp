@@ -36,7 +36,8 @@ void GradientImage::Draw(Painter&) {
     Refresh();
 }
 
-/// Only once it is drawn, since this needs the device: off-screen there may never be one.
+/// Makes the gradient's texture, only once the image is drawn: it needs the graphics device, which may never be there
+/// when the game runs off-screen.
 void GradientImage::CreateTexture2D() {
     const int width = std::max(_resolution, 32);
     std::vector<std::uint8_t> pixels;

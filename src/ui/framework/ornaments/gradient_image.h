@@ -2,11 +2,11 @@
 #include "engine/render/color_gradient.h"
 #include "ui/framework/ornaments/shader_inputs.h"
 
-/// Colours the image on its object with a gradient, along a line or outwards from a centre: banners and cards.
+/// Colours the image on its object with a gradient, along a line or outwards from a centre, for banners and cards.
 class GradientImage : public CanvasPart {
 public:
     bool RadialGradient = false;
-    Vec2 Offset{0, 0};  // of the centre
+    Vec2 Offset{0, 0};  // of the gradient's centre
     float Radius = 1;
 
     const ColorGradient& Gradient() const { return _gradient; }
@@ -30,7 +30,7 @@ private:
     ColorGradient _gradient;
     int _resolution = 32;
     float _rotation = 0;
-    std::string _sharedMaterial;  // images that name the same one look the same, and are drawn together
+    std::string _sharedMaterial;  // images that name the same material look the same, and are drawn together
     std::unique_ptr<Texture> _texture;
     OwnMaterial _own;
     Ref<Material> _material;

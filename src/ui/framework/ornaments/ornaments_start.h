@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the components of this folder.
+/// Registers gradients, outlines, sheens and small effects, for templates to use.
 void StartOrnaments();

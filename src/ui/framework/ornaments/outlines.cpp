@@ -6,12 +6,12 @@
 #include "ui/framework/ui_system.h"
 
 namespace {
-/// Reaches the call with which a canvas lets its parts draw themselves.
+/// Makes the protected call accessible with which a canvas lets its parts draw themselves.
 struct DrawingCall : CanvasPart {
     using CanvasPart::Draw;
 };
 
-/// Draws a picture through a material; the result takes its place.
+/// Draws a picture through a material, and replaces the picture by the result.
 void ApplyPass(const Material& material, RenderTarget& picture, int pass = 0) {
     RenderTarget result = RenderTargets::Get().Take(picture->Size());
     Renderer::Get().Apply(material, *picture, result.get(), pass);
@@ -19,7 +19,7 @@ void ApplyPass(const Material& material, RenderTarget& picture, int pass = 0) {
 }
 }  // namespace
 
-// ---- round a whole branch
+// ---- a glow round a whole branch of objects
 
 void OutlineUI::Describe(Fields<OutlineUI>& f) {
     f.Base<Component>();
@@ -74,7 +74,7 @@ void OutlineUI::FillTexture() {
     _rawImage->SetEnabled(true);
 }
 
-// ---- round one sprite
+// ---- a glow round one sprite
 
 void OutlineUIV2::Describe(Fields<OutlineUIV2>& f) {
     f.Base<Component>();

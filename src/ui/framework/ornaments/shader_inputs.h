@@ -8,21 +8,21 @@
 
 // What the ornaments hand to their shaders: places, pictures and materials of their own.
 
-/// Leads from an element's rectangle on its canvas to 0..1: `point * Scale + Offset`. All zero without a canvas or an
-/// area, for which the shaders take the drawn shape itself.
+/// Maps an element's rectangle on its canvas to 0..1: `point * Scale + Offset`. All zero without a canvas or an area;
+/// the shaders then take the drawn shape itself.
 struct CanvasMapping {
     Vec2 Scale{0, 0}, Offset{0, 0};
     static CanvasMapping Of(const RectTransform& area);
 };
 
-/// A sprite as a texture of its own, one pixel for each unit, with an empty border.
+/// Copies a sprite into a texture of its own, one pixel for each unit, with an empty border.
 RenderTarget ReadSpriteFromAtlas(const Sprite& sprite, int border = 0);
 
-/// A picture for a shader that a template names by its sprite.
+/// A texture for a shader, made from a sprite that a template names.
 class SpriteTexture {
 public:
     void SetName(const std::string& name);
-    /// Null without a name.
+    /// The sprite's texture; null without a name.
     const Texture* Get();
 
 private:
@@ -37,7 +37,7 @@ public:
     Material* TakeFrom(Object& object);
     /// Gives the graphic a copy of `original`.
     Material& Give(Graphic& graphic, const Material& original);
-    /// Gives the graphic a material of this shader, keeping the values of the one that it has if that is one.
+    /// Gives the graphic a material of this shader. If its present material is one, the values are kept.
     Material& GiveShader(Graphic& graphic, const std::string& shader);
 
     Material* Get() const { return _material.Get(); }

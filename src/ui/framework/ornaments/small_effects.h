@@ -4,7 +4,7 @@
 #include "engine/motion/sequence.h"
 #include "ui/framework/ornaments/shader_inputs.h"
 
-// Movements that a template brings along and no code has to call.
+// Small effects that a template brings along and that no code has to call.
 
 enum class FlowType { Loop, Once };
 inline auto Names(FlowType) {
@@ -16,7 +16,7 @@ class FlowOwn : public Component {
 public:
     float Speed = 0.1f, PhaseLength = 0.5f;
     FlowType FlowownType = FlowType::Loop;
-    Curve AlphaCurve = Curve::Constant(1);  // over the one phase
+    Curve AlphaCurve = Curve::Constant(1);  // how opaque the pattern is during its one phase
     bool BAnimateFlowRevealing = false, DestroyOnEnd = false;
     Curve RevealCurve = Curve({CurveKey{0, -1, 2, 2}, CurveKey{1, 1, 2, 2}});
     static void Describe(Fields<FlowOwn>& f);
@@ -60,7 +60,7 @@ protected:
 /// Bends the line on its object into a circle or an ellipse.
 class DrawCircle : public Component {
 public:
-    /// What it goes round. One round X or Y is seen from its edge, `Offset` away from the middle.
+    /// The axis that the circle goes round. A circle round X or Y is seen from its edge, `Offset` away from the middle.
     enum class Axis { X, Y, Z };
     int Segments = 60;
     float HorizRadius = 10, VertRadius = 10, Offset = 0;
@@ -83,7 +83,7 @@ inline auto Names(DrawCircle::Axis) {
     return EnumNames<DrawCircle::Axis>{{"X", X}, {"Y", Y}, {"Z", Z}};
 }
 
-/// Whenever it is shown, the first image below it flares up with a few sparks and settles to a glow.
+/// Lets the first image below its object flare up with a few sparks and settle to a glow, whenever the object is shown.
 class FX_RadialShineAnimation : public Component {
 public:
     static void Describe(Fields<FX_RadialShineAnimation>& f);
@@ -96,7 +96,7 @@ private:
     void Reset();
 
     Vec2 _punchScale{1.2f, 1.2f};
-    Vec2 _timingScale{0.3f, 0.4f}, _timingIntensity{0.3f, 0.4f};  // seconds up, seconds down
+    Vec2 _timingScale{0.3f, 0.4f}, _timingIntensity{0.3f, 0.4f};  // seconds to flare up, and to settle
     Ref<Object> _shine;
     OwnMaterial _material;
     Sequence _sequence;

@@ -77,7 +77,7 @@ void VFX_UiMaskGradientScript::OnEnable() {
 }
 
 void VFX_UiMaskGradientScript::OnStart() {
-    Canvases::Get().Arrange();  // its place may still be waiting for a layout group
+    Canvases::Get().Arrange();  // the object's place may still be waiting for a layout group
     OnEnable();
 }
 
@@ -113,7 +113,8 @@ void VFX_UiMaskGradientScript::Refresh() {
     material.Set("_UseVertexAlpha", float(p.UseVertAlpha));
 }
 
-/// A sheen alone is blended with what lies behind it; otherwise the shader blends it with the graphic.
+/// Sets how the sheen is blended. A sheen alone is blended with what lies behind it; otherwise the shader blends the
+/// sheen with the graphic.
 void VFX_UiMaskGradientScript::SetBlending(Material& material) const {
     using Blending = VFX_UiMaskGradientParameters::Blending;
     constexpr Material::Blend Modes[] = {Material::Blend::Normal, Material::Blend::Multiply, Material::Blend::Screen};

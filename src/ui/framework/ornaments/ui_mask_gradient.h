@@ -1,16 +1,16 @@
 #pragma once
 #include "ui/framework/ornaments/shader_inputs.h"
 
-/// The look of a sheen; VFX/Mobile/SoftMaskGradientShader tells what the numbers do.
+/// The look of a sheen over an image; the shader VFX/Mobile/SoftMaskGradientShader tells what the numbers do.
 struct VFX_UiMaskGradientParameters {
     enum class Style { Mirror, Incline, TopBottom, PersGradient, Custom };
     enum class Blending { Normal, Multiply, Add };
     enum class AlphaControls { FromSprite, FromSpriteAndGradient, FromGradient };
 
     Style Preset = Style::Custom;
-    Ref<RectTransform> MaskArea;  // the element itself when there is none
+    Ref<RectTransform> MaskArea;  // empty: the element itself
     bool IsNeedUpdareInFrame = false;
-    std::string Texture, Noise;  // sprites: a picture in the sheen, and colours along it
+    std::string Texture, Noise;  // names of sprites: a picture in the sheen, and colours along it
     Blending BlendingMode = Blending::Normal;
     AlphaControls Controls = AlphaControls::FromSprite;
     Color ColorW, ColorK{1, 1, 1, 0};
@@ -18,7 +18,7 @@ struct VFX_UiMaskGradientParameters {
     float TextureOffsetX = 0, TextureOffsetY = 0, TextureScale = 1, TextureStrength = 0;
     bool GradOnly = false, FullSizeTexture = false, GradOnlyAlpha = false, UseVertAlpha = false;
 
-    /// Takes the values of `Preset`.
+    /// Takes over the values of the style `Preset`.
     void SetStyleParameters();
     static void Describe(Fields<VFX_UiMaskGradientParameters>& f);
 };
@@ -65,7 +65,7 @@ private:
     SpriteTexture _texture, _noise;
 };
 
-/// Lets a picture shimmer across the image on its object, wherever that lies on the canvas.
+/// Lets a picture shimmer across the image on its object, wherever the image lies on the canvas.
 class VFX_UiMaterial : public Component {
 public:
     bool IsNeedUpdareInFrame = false;

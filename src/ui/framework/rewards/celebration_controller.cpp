@@ -43,15 +43,16 @@ Routine CelebrationController::Celebrate(Vec2 position, int sid) {
     const SameCity city;
     const int celebration = ++_count;
     co_await Seconds(3);
-    if (celebration == _count) End();  // else a later one goes on
+    if (celebration == _count) End();  // else a later celebration still goes on
     if (sid != ZoneThatAsksForNotifications) co_return;
-    const bool isLesson = PlayState::IsTutorialActive();  // it looks elsewhere
+    const bool isLesson = PlayState::IsTutorialActive();  // the tutorial turns the view elsewhere
     const auto isFree = [city] { return !city || !PlayState::IsTutorialActive(); };
     co_await Until(isFree);
     if (!city) co_return;
     if (UserManager::Permission().GetPermission(PermissionService::PermissionType::Notifications)) co_return;
     WindowManager::AddQueue<PopupWindow>(WindowPriority::Low, PopupWindowParams(WindowType::Notification));
-    // While the question waits, as behind a building in the hand, the player needs his view for something else.
+    // While the question about notifications waits, as behind a building that is being placed, the player needs their
+    // view for something else.
     if (isLesson || WindowManager::IsWindowInQueue<PopupWindow>()) co_return;
     InteractionSystem::CameraControl().AimMovement({.TargetPosition = position, .Duration = 1});
 }

@@ -5,12 +5,13 @@ class ParticleSystem;
 class SpriteRenderer;
 class TerritoryViewComponent;
 
-/// Three seconds of fireworks, confetti and sparks over new land. The scene has one, in `SceneNavigator`.
+/// Shows three seconds of fireworks, confetti and sparks over new land. The scene has one such controller, in
+/// `SceneNavigator`.
 class CelebrationController : public Component {
 public:
-    /// A zone that has been opened.
+    /// Celebrates a zone of the city that has been opened.
     void Initialize(const TerritoryViewComponent& territory);
-    /// A world on the travel map.
+    /// Celebrates a new world on the travel map.
     void Initialize(const SpriteRenderer& tile);
 
     static void Describe(Fields<CelebrationController>& f);
@@ -22,5 +23,5 @@ private:
 
     Ref<ParticleSystem> _fireworks, _confetti, _sparks;
     float _scaleMultiplier = 1;
-    int _count = 0;  // of celebrations so far
+    int _count = 0;  // celebrations so far
 };

@@ -13,10 +13,10 @@ void PopUpTextBase::StartAnimation(Vec2 position, int sid, const std::string& te
     constexpr float AnimationTime = 2, Rise = 3, Margin = 0.2f;
     if (sid != 0) ShowFittedIcon(*_icon, IconHelper::LoadIcon(sid), _iconSize);
     _text->Text = text;
-    // The words begin one unit from the left, behind the icon.
+    // The text begins one unit from the left, behind the icon.
     const float width = _text->Bounds().Size().x, gap = _icon->GetSprite() ? 0.f : 1.f;
     float left = position.x - width / 2 - gap;
-    // What belongs to something at the screen's edge is whole all the same.
+    // A text over something at the screen's edge is moved inwards, to be seen whole.
     const CameraControlBase& camera = InteractionSystem::CameraControl();
     const float first = camera.ScreenToWorldPoint({0, 0}).x;
     const float last = camera.ScreenToWorldPoint(Renderer::Get().ScreenSize()).x;

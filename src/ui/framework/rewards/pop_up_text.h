@@ -10,7 +10,7 @@ class TextRenderer;
 /// A few words with a material's icon that rise from a place in the city and fade. `RewardService` shows them.
 class PopUpTextBase : public Component, public IPoolObject {
 public:
-    /// Sid 0 shows no icon.
+    /// Lets the text rise from a place in the city. Sid 0 shows no icon.
     void StartAnimation(Vec2 position, int sid, const std::string& text);
 
     void InitialInitialize() override;
@@ -25,7 +25,7 @@ private:
     Sequence _sequence;
 };
 
-// A class for each look, since the pool keeps its objects by class.
+// Texts of gains and of losses have a class each, since the pool keeps its objects by class.
 class IncomePopUpText : public PopUpTextBase {
 public:
     static void Describe(Fields<IncomePopUpText>& f) { f.Base<PopUpTextBase>(); }

@@ -63,7 +63,7 @@ Sequence RewardFX::Flight(const Params& params, Image* screenDarkener) {
 }
 
 void RewardFX::AddGlow(Sequence& flight) {
-    Material* sparks = Materials::Get().Find("RewardSparks");  // one for all icons, which flare up together
+    Material* sparks = Materials::Get().Find("RewardSparks");  // one material for all icons, which flare up together
     flight.Insert(0, ChangeParameter(sparks, GlowIntensity, FullGlow, 0.5f))
         .Insert(0, ChangeParameter(sparks, GlowRadius, 1.f, 1).Ease(Ease::OutCubic))
         .Insert(0.5f, ChangeParameter(sparks, GlowIntensity, 0.f, 1))

@@ -12,19 +12,19 @@
 class Trail;
 
 /// The copy of a reward's icon that leaves a window, glows and flies to its counter. The two systems of
-/// ui_reward_fx_system.h send it on its way.
+/// ui_reward_fx_system.h send the icon on its way.
 class RewardFX : public Component, public IPoolObject {
 public:
     struct Params {
         int sid = 0;                 // 0: no material
         Ref<Image> targetIcon{};     // gives sprite, size and start, as they are when the flight begins
-        Ref<const Sprite> sprite{};  // without one, the material's icon
+        Ref<const Sprite> sprite{};  // empty: the material's icon
         Vec2 size{100, 100};
         Vec2 startPosition{0, 0};          // (0, 0): the middle of the screen
-        Vec2 destinationPosition{0, 0};    // the system fills it in
-        std::function<void()> callback{};  // at the landing
+        Vec2 destinationPosition{0, 0};    // filled in by the system that sends the icon
+        std::function<void()> callback{};  // called at the landing
         Ref<Object> parent{};
-        Ref<const Image> source{};  // out of which it flies
+        Ref<const Image> source{};  // the image that the icon flies out of
         bool isNeedGlow = true;
 
         void CopyLookOf(const Image& icon);
@@ -34,7 +34,7 @@ public:
 
     void InitialInitialize() override;
     void Initialize() override { GetObject().SetActive(true); }
-    /// A flight that is under way lands at once.
+    /// Called when the icon goes back to the pool: a flight that is under way lands at once.
     void DestroyObject() override;
     static void Describe(Fields<RewardFX>& f);
 

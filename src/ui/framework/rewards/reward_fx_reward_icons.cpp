@@ -39,7 +39,7 @@ void RewardFXBoxElement::Describe(Fields<RewardFXBoxElement>& f) {
     f("counter", &RewardFXBoxElement::_counter);
 }
 
-// ---- the row
+// ---- the row of rewards
 
 void RewardFXRewardIcons::Initialize(const std::vector<ScriptableIntInt>& reward) {
     _seq.Kill();
@@ -56,7 +56,7 @@ void RewardFXRewardIcons::Play() {
 
 void RewardFXRewardIcons::LerpNewRewardValues(const std::vector<ScriptableIntInt>& reward,
                                               const std::function<void()>& callback) {
-    // All take the same time. The last one calls back, so that the others have reached their amounts.
+    // All numbers count for the same time. The last one calls back, so that the others have reached their amounts.
     const auto items = _items.InUse();
     const std::size_t count = std::min(reward.size(), items.size());
     for (std::size_t i = 0; i < count; ++i)

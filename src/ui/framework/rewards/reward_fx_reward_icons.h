@@ -8,10 +8,10 @@
 
 class Label;
 
-/// One reward out of the box: its icon and "x15".
+/// One reward out of the reward box: its icon and its amount, as "x15".
 class RewardFXBoxElement : public Component {
 public:
-    /// Small and unseen, until it `Appear`s.
+    /// Fills in the reward, which stays small and unseen until `Appear`.
     void Initialize(ScriptableIntInt reward);
     Sequence Appear();
     void InterpolateValue(int value, std::function<void()> callback);
@@ -28,14 +28,14 @@ private:
     int _currentSid = 0, _currentCount = 0;
 };
 
-/// The row of rewards that comes out of the box.
+/// The row of rewards that comes out of the reward box.
 class RewardFXRewardIcons : public Component {
 public:
     void Initialize(const std::vector<ScriptableIntInt>& reward);
     void Play();
-    /// Counts up to new amounts of the same materials.
+    /// Lets the shown numbers count up to new amounts of the same materials.
     void LerpNewRewardValues(const std::vector<ScriptableIntInt>& reward, const std::function<void()>& callback);
-    /// For the flight of each icon; every landing calls back.
+    /// What `UiRewardV2FxSystem` needs for the flight of each icon; every landing calls back.
     std::vector<RewardFX::Params> GetFinalizeParams(const std::function<void()>& callback) const;
 
     static void Describe(Fields<RewardFXRewardIcons>& f);

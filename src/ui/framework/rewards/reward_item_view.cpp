@@ -17,7 +17,7 @@ namespace {
 
 constexpr float TimeToFly = 0.6f;
 
-/// On an arc around the world's origin: angle and distance change evenly.
+/// The point at `part` of the way on an arc around the world's origin: angle and distance change evenly.
 Vec2 OnArc(Vec2 from, Vec2 to, float part) {
     const float start = std::atan2(from.y, from.x);
     const float turn = std::remainder(std::atan2(to.y, to.x) - start, 2 * std::numbers::pi_v<float>);
@@ -54,7 +54,7 @@ Routine RewardItemView::Fly() {
     const double begun = Clock::Get().GameTime();
     for (float t = 0; t <= 1 && _anchor; t = float(Clock::Get().GameTime() - begun) / TimeToFly) {
         FitToZoom();
-        // Anew in each frame: the camera may move.
+        // The counter's place in the city is found anew in each frame, since the camera may move.
         const Vec2 onScreen = UISystem::UiCamera().WorldToScreen(_anchor->WorldPosition());
         const Vec2 counter = InteractionSystem::CameraControl().ScreenToWorldPoint(onScreen);
         GetObject().SetWorldPosition(OnArc(start, counter - _iconTrans->Position() * GetObject().Scale().x, t * t));

@@ -10,7 +10,8 @@ class SpriteRenderer;
 /// A material's icon that drops out of a building and then flies through the city to its counter.
 class RewardItemView : public Component, public IPoolObject {
 public:
-    /// `anchor` is part of the interface; `callback` runs at the landing.
+    /// Lets the icon drop at a place in the city. `anchor` is the part of the interface to which the icon then flies;
+    /// `callback` runs at the landing.
     void Initialize(const Sprite* sprite, Vec2 startPosition, Object* anchor, std::function<void()> callback);
 
     void InitialInitialize() override { Initialize(); }
@@ -19,12 +20,12 @@ public:
     static void Describe(Fields<RewardItemView>& f);
 
 private:
-    /// The clips of the drop call it.
+    /// Called by the animation clips of the drop when they end: begins the flight.
     void AnimationEnd();
     Routine Fly();
     void FitToZoom();
 
-    Ref<Object> _iconTrans;  // what the drop moves
+    Ref<Object> _iconTrans;  // the part that the drop moves
     Ref<SpriteRenderer> _droppingIcon;
     float _iconSize = 1;
     Ref<Animator> _animator;

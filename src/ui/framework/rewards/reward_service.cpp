@@ -25,13 +25,13 @@ namespace {
 constexpr int InitialsPoolCount = 10;
 constexpr double SecondsBetweenTexts = 0.5;
 
-/// Asking for a row that is missing logs the error.
+/// Whether the design data has a row for the material. Asking for a row that is missing logs the error.
 bool HasDesignRow(int sid) {
     const CommonGameDataModel* model = AdminDataHelper::GetModel();
     return model && model->GetItem(sid)->sId != 0;
 }
 
-/// Null in a scene that names no such template.
+/// Takes an object from the pool; null in a scene that names no such template.
 template <class T>
 T* TakeFromPool(const std::string& templateName) {
     return templateName.empty() ? nullptr : PoolObjectsManager::GetInstance<T>(templateName);
@@ -63,7 +63,7 @@ void RewardService::Initialize() {
 void RewardService::Visualize(const std::vector<ScriptableIntInt>& materials, const RewardVisualizationParams& params) {
     std::vector<ScriptableIntInt> shown;
     for (const auto& [sid, amount] : materials) {
-        if (!HasDesignRow(sid)) {  // nothing to show, so it counts as landed
+        if (!HasDesignRow(sid)) {  // without an icon to show, the gain counts as landed
             if (amount > 0 && params.IsNeedFlyReward) StockManager::Transaction().ForceRefreshMaterial(sid);
             continue;
         }

@@ -11,15 +11,15 @@
 /// a sound. The stock manager owns it, and transactions call it.
 class RewardService : public Watched {
 public:
-    /// Fills the pool when the running load ends.
+    /// Fills the pool of icons and texts when the running load ends.
     void Initialize();
 
-    /// Losses are negative.
+    /// Shows the gains and losses of a transaction; losses are negative.
     void Visualize(const std::vector<ScriptableIntInt>& materials, const RewardVisualizationParams& params);
-    /// Any words, at once; sid 0 shows no icon.
+    /// Lets any words rise from a place in the city at once; sid 0 shows no icon.
     static void PlacePopUpTextOnPos(int sid, const std::string& message, Vec2 pos);
 
-    /// An amount in piles, as in coins and notes: one icon flies for each.
+    /// Splits an amount into piles, as into coins and notes: one icon flies for each pile.
     static std::vector<int> GetNominalsList(int amount);
 
 private:
@@ -28,5 +28,5 @@ private:
                                 RewardVisualizationParams params);
     static void SfxOnIncome(int sid);
 
-    std::map<int, int> _currentPopUps;  // texts with the same id wait for each other; the line of the next one
+    std::map<int, int> _currentPopUps;  // the line of the next text over each building, whose texts wait for each other
 };

@@ -19,7 +19,7 @@
 
 namespace {
 
-/// A gain or a loss in the middle of the screen, shown as a building's is.
+/// Adds to the stock or takes from it, and shows that in the middle of the screen, like a building's gain or loss.
 void ChangeInSight(const Words& words) {
     const Camera& camera = *InteractionSystem::CameraControl().GetCamera();
     const RewardVisualizationParams shown{.WorldPosition = camera.View().Center()};
@@ -30,7 +30,7 @@ void ChangeInSight(const Words& words) {
     StockManager::Transaction().Add(gains);
 }
 
-/// Tells drives how often each counter was told to change.
+/// Counts for drives how often each material's counter was told to change.
 class CounterWatch : public Component {
 public:
     std::map<std::string, int> Refreshed;
@@ -71,6 +71,6 @@ void StartRewards() {
 
     Operations& operations = Operations::Get();
     operations.AddAction("fly SID COUNT...", ChangeInSight);
-    // "refreshed" counts by sid, from when it was first asked.
+    // "refreshed" counts the changes of each sid since "rewards" was first asked for.
     operations.AddQuestion("rewards", RewardsInSight);
 }

@@ -34,7 +34,7 @@ void LayOutInRow(std::vector<RewardFX::Params>& datas) {
 
 }  // namespace
 
-// ---- what both do
+// ---- flights of both kinds
 
 void RewardFlights::PlayList(std::vector<RewardFX::Params> datas, Callback callback) {
     _process.Stop();
@@ -74,7 +74,7 @@ void RewardFlights::PlayOne(RewardFX::Params params) {
 }
 
 void RewardFlights::LandAll() {
-    // Each landing calls back, and may change the list.
+    // Each landing calls back, which may change the list of icons.
     for (const Ref<RewardFX>& icon : std::exchange(_rewardFxs, {})) PoolObjectsManager::DestroyInstance(icon.Get());
 }
 
@@ -83,7 +83,7 @@ void RewardFlights::Describe(Fields<RewardFlights>& f) {
     f("screenDarkener", &RewardFlights::_screenDarkener);
 }
 
-// ---- to a window's own counters
+// ---- flights to a window's own counters
 
 Object& UiRewardFxSystem::GetDestinationTransform(int sid) const {
     if (AdminDataHelper::IsCoin(sid)) return *_coinsPos;
@@ -101,7 +101,7 @@ void UiRewardFxSystem::Describe(Fields<UiRewardFxSystem>& f) {
     f("expiriencePos", &UiRewardFxSystem::_expiriencePos);
 }
 
-// ---- to the dashboard
+// ---- flights to the dashboard
 
 UiRewardV2FxSystem& UiRewardV2FxSystem::Instance() {
     return MonoSingleton<UiRewardV2FxSystem>::Instance();

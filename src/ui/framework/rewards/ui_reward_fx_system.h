@@ -14,7 +14,7 @@ public:
 
 protected:
     virtual Vec2 DestinationOf(int sid) const = 0;
-    /// Whether a list whose icons have all started is at its end.
+    /// Whether the list of rewards is at its end, once all its icons have started.
     virtual bool IsOver() const { return _rewardFxs.empty(); }
 
     void PlayList(std::vector<RewardFX::Params> datas, Callback callback);
@@ -32,7 +32,8 @@ private:
     bool _hasOneLanded = false;
 };
 
-/// For a window that shows counters of its own. The first landing ends a list, and lands the other icons.
+/// Lets rewards fly to counters that their window shows itself. The first landing ends a list of rewards, and lands the
+/// other icons.
 class UiRewardFxSystem : public RewardFlights {
 public:
     void Play(std::vector<RewardFX::Params> datas, Callback callback = {}) {
@@ -51,20 +52,21 @@ private:
     Ref<Object> _stockPos, _coinsPos, _bucksPos, _foodPos, _expiriencePos;
 };
 
-/// The scene's own, whose icons fly to the dashboard and outlive their window. The last landing ends a list.
+/// Lets rewards fly to the dashboard. The scene has this system, so its icons outlive their window. The last landing
+/// ends a list of rewards.
 ///
 ///     UiRewardV2FxSystem::Play(sid, *_icon, true, [] { ... });
 class UiRewardV2FxSystem : public RewardFlights {
 public:
-    /// Records without a start stand in a row in the middle of the screen.
+    /// Lets a list of rewards fly. Those without a start stand in a row in the middle of the screen.
     static void Play(std::vector<RewardFX::Params> datas, Callback callback = {});
-    /// One icon, beside those that fly already.
+    /// Lets one icon fly, beside those that fly already.
     static void Play(RewardFX::Params params) { Instance().PlayOne(std::move(params)); }
     static void Play(int sid, const Image& targetImage, bool isNeedGlow, Callback callback = {});
     static void Stop() { Instance().LandAll(); }
 
     static RewardFX::Params GetParamsFromIcon(int sid, const Image& image, bool isNeedGlow, Callback callback = {});
-    /// The middle of the screen for sid 0.
+    /// The place of the material's counter; the middle of the screen for sid 0.
     static Vec2 GetDestinationPosition(int sid);
 
     static void Describe(Fields<UiRewardV2FxSystem>& f) { f.Base<RewardFlights>(); }

@@ -17,7 +17,7 @@ void CurrencyConfirmationTip::Describe(Fields<CurrencyConfirmationTip>& f) {
 
 void CurrencyConfirmationTip::Initialize(RectTransform& anchor, std::function<void()> callback) {
     constexpr float GrowTime = 0.2f, BeatTime = 0.25f, Swollen = 1.05f, ShrinkTime = 0.1f;
-    constexpr int Beats = 4;  // two seconds in which it catches the eye
+    constexpr int Beats = 4;  // the tip catches the eye for two seconds
     CleanUp();
     _text->SetText(PointerHelper::LoadLocale("flash:1565882526"));
     _place = ChoosePlace(anchor);
@@ -36,7 +36,7 @@ void CurrencyConfirmationTip::CleanUp() {
     if (const auto callback = std::exchange(_callback, {})) callback();
 }
 
-// ---- its place
+// ---- the tip's place
 
 void CurrencyConfirmationTip::Fit(float longest) {
     constexpr float LeastHeight = 78;
@@ -56,7 +56,7 @@ Rect CurrencyConfirmationTip::AreaAt(const Rect& target, Place place) const {
 
 CurrencyConfirmationTip::Place CurrencyConfirmationTip::ChoosePlace(const RectTransform& target) {
     constexpr int Columns = 8, Rows = 3;
-    constexpr float LongestText = 460, LeastRoom = 210, LargePicture = 300;  // of which enough stays in sight
+    constexpr float LongestText = 460, LeastRoom = 210, LargePicture = 300;  // buttons this high may be covered
     const Rect area = target.WorldBounds();
     const IWindow* window = target.GetObject().GetAbove<IWindow>();
     const auto clocks = window ? window->GetObject().AllBelow<ProgressBar>() : std::vector<ProgressBar*>();
@@ -68,7 +68,7 @@ CurrencyConfirmationTip::Place CurrencyConfirmationTip::ChoosePlace(const RectTr
         const std::vector<Object*> hits = Pointers::Get().At(UISystem::Canvas().Canvas().ToScreen(point));
         const Button* button = hits.empty() ? nullptr : hits.front()->GetAbove<Button>();
         const RectTransform* itsArea = button ? button->Get<RectTransform>() : nullptr;
-        if (!itsArea || itsArea->Contains(area.Center())) return false;  // it is the target, or what lies behind both
+        if (!itsArea || itsArea->Contains(area.Center())) return false;  // the target itself, or a button behind both
         return itsArea->Size().y < LargePicture;
     };
     const auto coversOther = [&](Place place) {
@@ -90,7 +90,7 @@ CurrencyConfirmationTip::Place CurrencyConfirmationTip::ChoosePlace(const RectTr
         if (!coversOther(place) && !coversText(place)) return place;
     if (const auto* free = std::ranges::find_if_not(Places, coversOther); free != std::end(Places)) return *free;
 
-    // In a full list other buttons lie above and below, but often none to the right.
+    // In a full list other buttons lie above and below the target, but often none to its right.
     const float room = UISystem::Canvas().RectTransform().WorldBounds().Max.x - Margin - area.Max.x - Gap;
     if (room >= LeastRoom) {
         Fit(room - (Area().Size().x - _text->Get<RectTransform>()->Size().x));
@@ -105,7 +105,7 @@ void CurrencyConfirmationTip::SetPosition(const Rect& target) {
     const Rect area = AreaAt(target, _place);
     Area().SetAnchoredPosition(area.Center() - UISystem::Canvas().RectTransform().WorldBounds().Center());
 
-    const bool isBeside = _place.Side == 0, isAbove = _place.Side < 0;  // the tail
+    const bool isBeside = _place.Side == 0, isAbove = _place.Side < 0;  // where the tail is
     _tail->GetObject().SetRotation(isBeside ? -90.0f : 0.0f);
     _tail->GetObject().SetScale({1, isAbove ? -1.0f : 1.0f});
     const Vec2 edge = isBeside ? Vec2(0, 0.5f) : Vec2(0.5f, isAbove ? 1 : 0);

@@ -6,10 +6,10 @@
 
 class Label;
 
-/// Asks the player to tap a spending button again; see `DoubleClickEventHandler`.
+/// A tip that asks the player to tap a spending button again; see `DoubleClickEventHandler`.
 class CurrencyConfirmationTip : public FloatingTip {
 public:
-    /// `callback` runs once when this showing ends, in whatever way.
+    /// Shows the tip at `anchor`. `callback` runs once when the tip goes, in whatever way.
     void Initialize(RectTransform& anchor, std::function<void()> callback);
     void CleanUp() override;
     static void Describe(Fields<CurrencyConfirmationTip>& f);
@@ -18,17 +18,18 @@ protected:
     void SetPosition(const Rect& target) override;
 
 private:
-    static constexpr float Gap = 10, Margin = 12;  // to its target, and to the screen's edge
+    static constexpr float Gap = 10, Margin = 12;  // from the tip to its target, and to the screen's edge
 
-    /// Of the tip and its target, from the middle: -1 left or below, 1 right or above. Without a side it stands to the
-    /// right of its target.
+    /// Where the tip stands at its target. `Side`: -1 below, 1 above, 0 to the right of it. `Edge`, for a tip above or
+    /// below: -1 moved to the left, 1 to the right, 0 in the middle.
     struct Place {
         float Edge, Side;
     };
-    /// As wide as its text, which is broken at `longest`.
+    /// Makes the tip as wide as its text, which is broken at `longest`.
     void Fit(float longest);
     Rect AreaAt(const Rect& target, Place place) const;
-    /// One at which it covers no other button and no clock, and best no text either, since one decides by them.
+    /// Finds a place at which the tip covers no other button and no clock, and best no text either, since players
+    /// decide by them.
     Place ChoosePlace(const RectTransform& target);
 
     Ref<RectTransform> _tail;

@@ -1,30 +1,30 @@
 #pragma once
 #include "engine/ui/rect_transform.h"
 
-/// Base of the bubbles that all windows share. One stands by its target, moves with it, and goes when the target does
-/// or comes to mean something else; but it stays on the canvas itself, where no list clips it, no row covers it and no
-/// window takes it to its end.
+/// Base of the tips, the bubbles that all windows share. A tip stands by its target, moves with it, and goes when the
+/// target does or comes to mean something else; but it lies on the canvas itself, where no list clips it, no row covers
+/// it and no window destroys it.
 class FloatingTip : public Component {
 public:
-    /// Hides it.
+    /// Hides the tip.
     virtual void CleanUp();
 
 protected:
-    /// Shows it over everything else. Its content must be there by now.
+    /// Shows the tip at its target, in front of everything else. The tip's content must be filled in by now.
     void ShowAt(RectTransform& target);
-    /// `target` is in the canvas's space.
+    /// Places the tip; `target` is in the canvas's space.
     virtual void SetPosition(const Rect& target) = 0;
     void OnLateUpdate() override;
 
     RectTransform& Area() const { return *Get<RectTransform>(); }
-    /// A tip lies on the side of its target that has more room.
+    /// Whether the target lies in the right half of the screen. The tip then stands to its left, which has more room.
     static bool IsRightOfCenter(const Rect& target) { return target.Center().x > 0; }
-    /// Puts its pivot there, or lower when it would stick out at the top.
+    /// Puts the tip's pivot at a place, or lower when the tip would stick out at the top.
     void PlaceAt(Vec2 position);
-    /// Beside the target and `lift` higher than its middle, with the arrow that faces it pointing at it.
+    /// Puts the tip beside the target, `lift` above the target's middle, and shows the arrow that points at the target.
     void PlaceBeside(const Rect& target, float lift, RectTransform& leftArrow, RectTransform& rightArrow);
 
 private:
     Ref<RectTransform> _target;
-    std::size_t _meaning = 0;  // of the target
+    std::size_t _meaning = 0;  // what the target stands for
 };

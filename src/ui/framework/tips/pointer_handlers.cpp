@@ -39,7 +39,7 @@ void DoubleClickEventHandler::SetPrice(std::int64_t price) {
 
 void DoubleClickEventHandler::OnPointerClickEvent() {
     if (!_hasPrice) Log::Error("{} costs something, and nobody has told it how much", GetObject().Name);
-    if (_isAsking && !_asked.Hold(Purpose::Of(GetObject()))) CleanUp();  // he is asked again, for what it is now
+    if (_isAsking && !_asked.Hold(Purpose::Of(GetObject()))) CleanUp();  // the player is asked again, for the new terms
     const bool asks = UserManager::Permission().GetPermission(PermissionService::PermissionType::CurrencyConfirmation);
     if (isClicked || !asks || PlayState::IsTutorialActive())
         FinalAction();
@@ -85,7 +85,7 @@ void DoubleClickEventHandler::OnDisable() {
 
 void DoubleClickEventHandler::CleanUp() {
     EndAsking();
-    if (auto* tip = UISystem::CurrencyConfirmationTip()) tip->CleanUp();  // it may go first when the game ends
+    if (auto* tip = UISystem::CurrencyConfirmationTip()) tip->CleanUp();  // the tip may go first when the game ends
 }
 
 // ---- a drag
@@ -122,7 +122,7 @@ void ImmediatePointerHandler::OnPointer(const PointerEvent& event) {
     if (event.Kind == PointerKind::Release && _isCleanTap && !event.IsCancelled) _event.Raise();
 }
 
-// ---- up and down
+// ---- swipes up and down
 
 void VerticalSweepPointerHandler::Describe(Fields<VerticalSweepPointerHandler>& f) {
     f.Event("up", &VerticalSweepPointerHandler::_upperEvent);

@@ -10,15 +10,15 @@ class Button;
 
 /// Gestures that templates bind methods to.
 
-/// A spending button (whose owner says its price) that acts ("confirmed") at the second tap, while its tip and another
-/// colour ask for that. A first tap ends when the button is hidden, comes to mean something else or to cost more, so
-/// nobody has to take it back. Where "check" is bound, a tap raises only that, and the owner calls
-/// `OnPointerClickEvent` when the action is possible.
+/// A button that spends something and acts ("confirmed") only at the second tap. After the first tap a tip and another
+/// colour ask for the second one, until the button is hidden, comes to mean something else or to cost more, so nobody
+/// has to take the first tap back. The button's owner says its price. Where "check" is bound, a tap raises only that,
+/// and the owner calls `OnPointerClickEvent` when the action is possible.
 class DoubleClickEventHandler : public Component, public PointerHandler {
 public:
-    bool isClicked = false;  // an owner sets it for what needs no second tap
+    bool isClicked = false;  // the owner sets it when no second tap is needed
 
-    /// Whenever the button shows another one. Nobody pays more than he has seen.
+    /// Tells the button its price, whenever it shows another one. Nobody pays more than they have seen.
     void SetPrice(std::int64_t price);
     void OnPointerClickEvent();
     void CleanUp();
@@ -36,14 +36,14 @@ private:
     void ChangeColour();
     void EndAsking();
 
-    std::vector<std::pair<Ref<Button>, std::string>> _colours;  // of the buttons in it, while it asks
-    Ref<RectTransform> _anchor;                                 // of the tip, when that is not the button
+    std::vector<std::pair<Ref<Button>, std::string>> _colours;  // the usual colours, while it asks for a second tap
+    Ref<RectTransform> _anchor;                                 // where the tip stands, when not at the button
     bool _isAsking = false, _hasPrice = false;
     Purpose::Terms _asked;
     Event<> _checkAvailabilityEvent, _secondaryClickEvent;
 };
 
-/// Passes a drag on as "begin", "dragged" and "end".
+/// Passes a drag on as the events "begin", "dragged" and "end".
 class DragPointerHandler : public Component, public PointerHandler {
 public:
     unsigned PointerKinds() const override;
@@ -54,7 +54,7 @@ private:
     Event<> _onBeginEvent, _onDragEvent, _onEndEvent;
 };
 
-/// "tap" when the finger is lifted, unless it has dragged.
+/// Raises "tap" when the finger is lifted, unless it has dragged.
 class ImmediatePointerHandler : public Component, public PointerHandler {
 public:
     unsigned PointerKinds() const override;
@@ -66,7 +66,7 @@ private:
     bool _isCleanTap = false;
 };
 
-/// Swipes turn it "up" and "down" like a switch; it begins down. A tap is "tap".
+/// A switch that swipes turn "up" and "down"; it begins down. A tap raises "tap".
 class VerticalSweepPointerHandler : public Component, public PointerHandler {
 public:
     unsigned PointerKinds() const override;

@@ -10,7 +10,7 @@ void TipHandler::Describe(Fields<TipHandler>& f) {
     f("isReceipeTip", &TipHandler::isReceipeTip);
 }
 
-/// What it explains is gone, or is about to be filled anew.
+/// Hides the tip when its icon is hidden, since the icon is gone or about to be filled anew.
 void TipHandler::OnDisable() {
     if (std::exchange(_isHeld, false)) Hide();
 }
@@ -19,7 +19,7 @@ void TipHandler::OnPointer(const PointerEvent& event) {
     _isHeld = event.Kind == PointerKind::Press;
     Hide();
     if (event.Kind != PointerKind::Press || sid == 0) return;
-    if (!isReceipeTip && AdminDataHelper::GetRawType(sid).empty()) return;  // unknown, which the master table logs
+    if (!isReceipeTip && AdminDataHelper::GetRawType(sid).empty()) return;  // the sid is unknown, which was logged
     if (isInterface || isReceipeTip || !AdminDataHelper::IsDontShowTip(sid)) _showing = Start(ShowWithDelay());
 }
 
@@ -34,7 +34,7 @@ Routine TipHandler::ShowWithDelay() {
 
 void TipHandler::Hide() {
     _showing.Stop();
-    // When the game ends, the panels may have gone first.
+    // When the game ends, the tips' panels may have gone first.
     if (TipPanelV2* tip = UISystem::TipPanel()) tip->CleanUp();
     if (TipPanelRecipeV1* tip = UISystem::TipPanelRecipe()) tip->CleanUp();
 }

@@ -10,15 +10,15 @@ class Image;
 class Label;
 class Sprite;
 
-/// Shows the tip of a material, building or recipe while a finger rests on its object, whose picture must take
-/// pointers.
+/// Shows the tip of a material, building or recipe while a finger rests on the handler's object, whose picture must
+/// take pointers.
 class TipHandler : public Component, public PointerHandler {
 public:
     int sid = 0;                // 0: no tip
-    bool isInterface = false;   // an icon of the main screen
-    bool isReceipeTip = false;  // `sid` is a recipe's id
+    bool isInterface = false;   // true for an icon of the main screen
+    bool isReceipeTip = false;  // true when `sid` is a recipe's id
 
-    /// Takes away whatever tip is shown.
+    /// Hides whatever tip is shown.
     void Hide();
 
     unsigned PointerKinds() const override { return KindBit(PointerKind::Press) | KindBit(PointerKind::Release); }
@@ -34,7 +34,7 @@ private:
     bool _isHeld = false;
 };
 
-/// Fill an image or a label, and tell the `TipHandler` beside it what it shows.
+/// Functions that fill an image or a label, and tell the `TipHandler` on the same object which tip to show.
 namespace ImagePointerHelper {
 void TipInitialize(Image& image, int sid, const Sprite* sprite);
 inline void TipDefaultReset(Image& image) {
@@ -45,13 +45,13 @@ namespace TextPointHelper {
 void TipInitialize(Label& label, int sid, std::string_view text);
 }  // namespace TextPointHelper
 
-/// Lists several rewards at an icon that stands for them all. It belongs at the root of its window, where
-/// nothing clips or covers it. All that is seen of it lies under its panel.
+/// A tip that lists several rewards at an icon which stands for them all. It belongs at the root of its window, where
+/// nothing clips or covers it. All visible parts of the tip lie under its panel, which is what `CleanUp` hides.
 class MultipleRewardTip : public Component {
 public:
     struct Params {
         std::vector<ScriptableIntInt> Materials;
-        Ref<Object> Parent;  // where it stands
+        Ref<Object> Parent;  // the icon at which the tip stands
         std::string Title;
     };
     void Initialize(const Params& params);

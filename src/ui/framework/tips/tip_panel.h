@@ -2,7 +2,7 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/label.h"
 
-/// A plain tip with a tab that slides out, for a window that fills and places its own. Icons use `TipPanelV2`.
+/// A plain tip with a tab that slides out, for a window that fills and places a tip of its own. Icons use `TipPanelV2`.
 class TipPanel : public Component {
 public:
     void Show();

@@ -33,7 +33,7 @@ void CustomProfileTipPreview::Describe(Fields<CustomProfileTipPreview>& f) {
 }
 
 Routine CustomProfileTipPreview::LoadDependency() {
-    const std::string assetKey = "TipPanelV2";  // never released
+    const std::string assetKey = "TipPanelV2";  // the pictures under this key are never released
     const Atlas* avatars = co_await AddressableManager::LoadAtlas(&_avatarsReference, assetKey);
     _avatars = avatars;
     const Atlas* banners = co_await AddressableManager::LoadAtlas(&_bannersReference, assetKey);

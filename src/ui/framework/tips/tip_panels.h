@@ -5,7 +5,7 @@
 
 /// The two tips that `TipHandler` shows under a held finger, and their parts.
 
-/// How much the player has: "x15/200".
+/// Shows how much of a material the player has: "x15/200".
 class CountPanel : public Component {
 public:
     struct Params {
@@ -20,7 +20,7 @@ private:
     Ref<Label> _count;
 };
 
-/// An avatar, frame or banner as the profile would show it.
+/// Shows an avatar, frame or banner as the profile would show it.
 class CustomProfileTipPreview : public Component {
 public:
     struct Params {
@@ -36,7 +36,7 @@ private:
     Ref<const Atlas> _avatars, _banners, _frames;
 };
 
-/// Explains a material, a kind of building or something for the profile.
+/// A tip that explains a material, a kind of building or something for the profile.
 class TipPanelV2 : public FloatingTip {
 public:
     struct Params {
@@ -46,7 +46,8 @@ public:
         std::optional<CustomProfileTipPreview::Params> CustomProfileTipPreviewParams;
     };
     Routine LoadDependency() { return _customProfileTip->LoadDependency(); }
-    /// The tip of an icon of the main screen (`isInterface`) has only words, and hangs below it.
+    /// Shows the tip of a sid at `source`. For an icon of the main screen (`isInterface`) the tip has only words, and
+    /// hangs below the icon.
     void Initialize(int sid, bool isInterface, RectTransform& source);
     static void Describe(Fields<TipPanelV2>& f);
 
@@ -62,7 +63,7 @@ private:
     bool _isInterface = false;
 };
 
-/// What goes into a recipe, and how long it takes.
+/// A tip that says what goes into a recipe, and how long the recipe takes.
 class TipPanelRecipeV1 : public FloatingTip {
 public:
     void Initialize(int recipeId, RectTransform& source);

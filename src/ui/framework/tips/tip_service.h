@@ -1,13 +1,13 @@
 #pragma once
 #include "ui/framework/tips/tip_panels.h"
 
-/// Works out what the tip of a sid says.
+/// Works out what the tip of a material, a kind of building or a part of the profile says.
 namespace TipService {
 
 TipPanelV2::Params GetParams(int sid);
-/// Only the title and the description.
+/// Only the title and the description of a tip, for icons of the main screen.
 TipPanelV2::Params GetInterfaceParams(int sid);
-/// No value for what is no material.
+/// How much of a material the player has; no value when the sid is no material.
 std::optional<CountPanel::Params> GetCountPanelParams(int sid);
 TipPanelV2::Params GetParamsByCustomProfile(int sid);
 

@@ -4,36 +4,39 @@
 
 #include "engine/scene/object.h"
 
-/// What a tap gets. Whoever fills a row, a card or a button says it, since he has it in his hands, and it holds for all
-/// that lies on that object. The lists ask for it (`ItemPool`, `FillSlots`, `BaseScrollItem`), and so do the buttons
-/// that cost something (`DoubleClickEventHandler`, `Checkout`). Elsewhere it takes a line:
+/// What a tap on a row, a card or a button gets the player. The code that fills such an object states its purpose,
+/// which holds for all that lies on the object. The lists ask for the purpose (`ItemPool`, `FillSlots`,
+/// `BaseScrollItem`), and so do the buttons that cost something (`DoubleClickEventHandler`, `Checkout`). Elsewhere it
+/// takes a line:
 ///
 ///     Purpose::Say(*_sheet, order.Number);
 ///
-/// `SecondTaps` compares it, so that nobody gets what has come under his finger only just now.
+/// `SecondTaps` compares purposes, so that no player gets what has come under their finger only just now.
 class Purpose : public Component {
 public:
-    /// What it stands for: ids, amounts or keys, which together tell it from all else that may come to stand there.
+    /// Says what an object stands for: ids, amounts or keys, which together tell it from all else that may come to
+    /// stand in its place.
     template <class... Parts>
     static void Say(Object& part, const Parts&... what) {
         part.GetOrAdd<Purpose>()._what = Join(what...);
     }
-    /// What it costs, in the game's money.
+    /// Says what a tap on an object costs, in the game's money.
     static void SayPrice(Object& part, std::int64_t price) { part.GetOrAdd<Purpose>()._price = price; }
-    /// It costs real money.
+    /// Says that a tap on an object costs real money.
     static void SayRealMoney(Object& part) { part.GetOrAdd<Purpose>()._isForRealMoney = true; }
 
     struct Terms {
         std::size_t What = 0;
         std::int64_t Price = 0;
         bool IsForRealMoney = false;
-        /// Whoever has seen these gets that, and for no more. Time that runs down makes things cheaper.
+        /// Whether a tap by the terms of `now` gets players what they have seen, and for no more than they have seen.
+        /// Time that runs down makes things cheaper.
         bool Hold(const Terms& now) const { return now.What == What && now.Price <= Price; }
     };
-    /// Of a part, with all that was said of what it lies on.
+    /// The terms of an object, with all that was said of the objects on which it lies.
     static Terms Of(const Object& part);
-    /// Tells whether two buttons do the same work, so that a quick hand goes on with it from one to the other: the same
-    /// button for the same thing, or two whose templates say so (`Button::Work`).
+    /// A number that is equal for buttons which do the same work, so that a quick hand goes on from one to the other:
+    /// the same button for the same thing, or two whose templates say so (`Button::Work`).
     static std::size_t WorkOf(const Object& button, const Terms& terms);
 
     static void Describe(Fields<Purpose>& f) { f.Base<Component>(); }

@@ -15,16 +15,16 @@
 #include "units/unit_base.h"
 
 namespace {
-// Seconds for which a thing has to lie there: anywhere, where he has tapped last, and where real money is asked for,
-// also after he has scrolled to it.
+// Seconds for which a thing has to lie in its place before it takes a tap: anywhere, where the player has tapped last,
+// and where real money is asked for, also after the player has scrolled to it.
 constexpr double ReactionTime = 0.25, SecondTapTime = 0.6, MoneyTime = 1, ScrolledMoneyTime = 0.4;
-constexpr double DoubleTapTime = 0.35;   // from the first touch to the second one
+constexpr double DoubleTapTime = 0.35;   // from the first touch of a double tap to the second one
 constexpr double SurpriseTime = 1.5;     // a window's way out, and a second to see that it is gone
-constexpr double ConsequenceTime = 1;    // what comes sooner after a touch comes because of it
-constexpr double SecondTapPatience = 3;  // how long after a tap another one may still mean the same
+constexpr double ConsequenceTime = 1;    // what appears sooner after a touch appears because of it
+constexpr double SecondTapPatience = 3;  // how long after a tap another one may still be meant for the same thing
 constexpr double LookTime = 0.05, KeptTime = 2;
-constexpr float SamePlace = 60;  // half a button
-constexpr float Aside = 45;      // so much farther from a button's middle hits whoever does not see that it has moved
+constexpr float SamePlace = 60;  // half the size of a button
+constexpr float Aside = 45;      // who taps so much farther off a button's middle has not seen the button move
 constexpr double Never = std::numeric_limits<double>::infinity();
 
 bool TakesTaps(const Object& object) {
@@ -38,7 +38,8 @@ const Object* TakerOfTaps(const Object* object) {
     return object;
 }
 
-/// The building that is being placed: a tap on it does nothing, and he may take hold of it again at once.
+/// Whether the building that is being placed lies there: a tap on it does nothing, and the player may take hold of it
+/// again at once.
 bool IsCarried(Vec2 screenPoint) {
     std::vector<Picking::Hit> units;
     Picking::Get().At(InteractionSystem::CameraControl().ScreenToWorldPoint(screenPoint), Layers::Mask(Layers::Unit),
@@ -74,14 +75,14 @@ void SecondTaps::OnDestroy() {
 void SecondTaps::Look() {
     _lookedAt = Clock::Get().RealTime();
     _things.clear();
-    const Object *parent = nullptr, *parentsTaker = nullptr;  // neighbours mostly share them
+    const Object *parent = nullptr, *parentsTaker = nullptr;  // kept, since neighbours mostly share them
     for (Canvas* canvas : Pointers::Get().Layers()) {
         _targets.clear();
         canvas->CollectTargets(_targets);
         for (const auto& [object, area] : _targets) {
             if (object->Parent() != parent) parentsTaker = TakerOfTaps(parent = object->Parent());
             const Object* taker = TakesTaps(*object) ? object : parentsTaker;
-            if (!taker && !canvas->FillsScreen) continue;  // signs in the city are a part of it
+            if (!taker && !canvas->FillsScreen) continue;  // signs in the city count as a part of the city
             const bool isKnown = taker && !_things.empty() && _things.back().taker == taker;
             _things.push_back({taker ? taker : object,
                                isKnown ? _things.back().what
@@ -93,10 +94,10 @@ void SecondTaps::Look() {
         }
     }
     if (!_pictures.empty() && _pictures.back().things == _things) return;
-    // Drawn at the end of this frame, it is seen from the next one on.
+    // What is drawn at the end of this frame is seen from the next one on.
     Picture picture{Never, {}};
     while (_pictures.size() > 1 && _pictures[1].time < _lookedAt - KeptTime) {
-        picture.things.swap(_pictures.front().things);  // for its memory
+        picture.things.swap(_pictures.front().things);  // to use its memory again
         _pictures.pop_front();
     }
     picture.things = _things;
@@ -106,7 +107,7 @@ void SecondTaps::Look() {
 SecondTaps::Thing SecondTaps::ThingAt(const Picture& picture, Vec2 point, bool isThroughBlock) {
     for (auto thing = picture.things.rbegin(); thing != picture.things.rend(); ++thing)
         if (thing->area.Contains(point) && !(isThroughBlock && thing->isBlock)) return *thing;
-    return {};  // the city
+    return {};  // nothing but the city
 }
 
 // ---- touches
@@ -117,7 +118,7 @@ Vec2 SecondTaps::Aim(Vec2 finger) const {
     if (!taker || ThingAt(_pictures.back(), finger).taker == taker) return finger;
     const auto thing = std::ranges::find(_pictures.back().things, taker, &Thing::taker);
     if (thing == _pictures.back().things.end()) return finger;
-    const Vec2 edge = thing->area.Size() * 0.1f;  // it shrinks while it is pressed
+    const Vec2 edge = thing->area.Size() * 0.1f;  // the button shrinks while it is pressed
     return glm::clamp(finger, thing->area.Min + edge, thing->area.Max - edge);
 }
 
@@ -135,7 +136,7 @@ SecondTaps::Tap SecondTaps::TapOf(const Touch& touch) const {
     tap.since = std::min(_pictures.back().time, Clock::Get().RealTime());
     auto picture = std::next(_pictures.rbegin());
     for (; picture != _pictures.rend() && earlierThing(*picture).IsSame(now); ++picture) tap.since = picture->time;
-    // A loading screen is nothing to aim at.
+    // What took no taps there before, such as a loading screen, was nothing to aim at.
     tap.isNew =
         std::any_of(picture, _pictures.rend(), [&](const Picture& earlier) { return earlierThing(earlier).takesTaps; });
     tap.isOwnDoing = tap.since >= _last.touch.StartTime && tap.since - _last.touch.Time < ConsequenceTime;
@@ -143,7 +144,8 @@ SecondTaps::Tap SecondTaps::TapOf(const Touch& touch) const {
     return tap;
 }
 
-/// Before anybody reacts to them. One that came too soon has changed nothing.
+/// Remembers the taps that end, before anybody reacts to them. A tap that came too soon is left out, since it has
+/// changed nothing.
 void SecondTaps::FollowTouches() {
     for (Picture& picture : _pictures) picture.time = std::min(picture.time, Clock::Get().RealTime());
     for (const Touch& touch : Input::Get().Touches()) {
@@ -165,11 +167,11 @@ bool SecondTaps::IsMistaken(Touch touch) {
     }
     Tap tap = TapOf(touch);
     tap.isMistaken = tap.isNew && tap.SeenFor() < SecondsToSee(tap) && (tap.taker || !IsCarried(touch.Position));
-    if (touch.Finger >= 0) _taps[touch.Finger] = tap;  // else it is only a question
+    if (touch.Finger >= 0) _taps[touch.Finger] = tap;  // without a finger it is only a question
     return tap.isMistaken;
 }
 
-/// How long it has to lie there before it takes a tap.
+/// How many seconds the tapped thing has to lie there before it takes the tap.
 double SecondTaps::SecondsToSee(const Tap& tap) const {
     const bool hasDragged = Pointers::WayOf({0, 0}, {_last.touch.Reach, 0}) >= Pointers::DragThreshold;
     if (tap.terms.IsForRealMoney) return hasDragged && tap.isOwnDoing ? ScrolledMoneyTime : MoneyTime;

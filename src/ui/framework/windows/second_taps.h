@@ -9,27 +9,28 @@
 #include "foundation/scene/singletons.h"
 #include "ui/framework/windows/purpose.h"
 
-/// A tap means what its owner saw when he sent his finger off. Meanwhile a window may have opened or closed, a list may
-/// have moved up or a row may stand for something else. So this remembers what lay where during the last moments, and
-/// whatever has only just come under a finger takes no tap: everywhere alike, and without any window's help.
+/// Refuses taps on what has only just come under a finger. A tap means what the player saw when they sent their finger
+/// off; meanwhile a window may have opened or closed, a list may have moved up or a row may stand for something else.
+/// So this class remembers what lay where during the last moments: everywhere alike, and without any window's help.
 ///
-/// Where he has tapped last, it takes a little longer, since many tap twice, and where real money is asked for it takes
-/// longest. What he brings about elsewhere, as by a tab or a cross, counts at once: he knows what will come. So it does
-/// where he goes on with the same work, as who closes one window after another, but for a double tap.
+/// Where the player has tapped last, a thing has to lie a little longer before it takes a tap, since many tap twice,
+/// and where real money is asked for it has to lie longest. What the player brings about elsewhere, as by a tab or a
+/// cross, can be tapped at once: they know what will come. So can a button with which they go on with the same work, as
+/// when they close one window after another, but not by a double tap.
 ///
-/// When the finger is lifted, the window first shows what has changed behind it. If the tap would then get him
-/// something else or cost more than he has seen, it does nothing. All that is known of things is their `Purpose`.
+/// When the finger is lifted, the window first shows what has changed behind it. If the tap would then get the player
+/// something else or cost more than they have seen, it does nothing. All that is known of things is their `Purpose`.
 class SecondTaps : public HiddenSingleton<SecondTaps> {
 public:
-    /// From the first window on it watches all taps.
+    /// Called when a window opens. From the first window on, all taps are watched.
     static void WindowOpened(bool isLockingCity);
 
-    // ---- for what a tap is about to do; where no finger asks, as in a lesson, nothing is in its way
-    /// What was tapped has come to light by itself a moment ago, as when a window's time was up.
+    // ---- questions about the tap that is about to act; without one, as when the tutorial acts, nothing is refused
+    /// Whether the tapped thing came to light by itself a moment ago, as when a window's time was up.
     static bool IsSurprised();
-    /// It says that it costs real money.
+    /// Whether the tapped thing says that it costs real money.
     static bool IsForRealMoney();
-    /// Its owner had the time to see what came up then, in the clock's real time.
+    /// Whether the player had the time to see what came up at `since`, in the clock's real time.
     static bool CouldSee(double since);
 
 protected:
@@ -39,37 +40,38 @@ protected:
 private:
     /// What takes the taps on an area of the screen.
     struct Thing {
-        const Object* taker = nullptr;  // only compared in older pictures, since it may be gone
-        std::size_t what = 0;           // of its purpose
+        const Object* taker = nullptr;  // only compared in older pictures, since the object may be gone
+        std::size_t what = 0;           // of the taker's purpose
         Rect area;                      // on the screen
         bool takesTaps = true, isBlock = false;
         friend bool operator==(const Thing&, const Thing&) = default;
         bool IsSame(const Thing& other) const { return taker == other.taker && what == other.what; }
     };
     struct Picture {
-        double time;                // when it could be seen first
+        double time;                // when the player could first see it
         std::vector<Thing> things;  // the uppermost last
     };
     void Look();
-    /// Whoever waits behind an invisible block sees what lies there all the same.
+    /// The uppermost thing at a point. `isThroughBlock` skips invisible blocks, since the player sees what lies behind
+    /// them all the same.
     static Thing ThingAt(const Picture& picture, Vec2 point, bool isThroughBlock = false);
 
     /// A touch, and what it has met.
     struct Tap {
         ::Touch touch;
-        const Object* taker = nullptr;  // only compared
+        const Object* taker = nullptr;  // only compared, never used
         Purpose::Terms terms{};
         std::size_t work = 0;
-        float aside = 0;              // from the middle of it
-        double since = 0;             // when it has come to lie there
-        bool isNew = false;           // the finger may have been meant for something else before
-        bool isOwnDoing = false;      // it came after a tap or a drag of his own
-        bool isClosing = false;       // it lies on a cross
-        bool isAfterClosing = false;  // it came because of a tap on a cross
+        float aside = 0;              // how far the tap is from the middle of the tapped thing
+        double since = 0;             // when the tapped thing has come to lie there
+        bool isNew = false;           // the finger may have been meant for what lay there before
+        bool isOwnDoing = false;      // the thing came after the player's own tap or drag
+        bool isClosing = false;       // the tap closes a window by its cross
+        bool isAfterClosing = false;  // the thing came because of a tap on a cross
         bool isMistaken = false;
         double SeenFor() const { return touch.StartTime - since; }
     };
-    /// A small button also takes a finger that has just missed it, which then counts as if it had met its edge.
+    /// Moves a finger that has just missed a small button onto the button's edge, since the button takes that tap too.
     Vec2 Aim(Vec2 finger) const;
     Tap TapOf(const Touch& touch) const;
     bool IsMistaken(Touch touch);
@@ -77,10 +79,10 @@ private:
     void FollowTouches();
     static bool Allows(const std::function<bool(const Tap&)>& isRight);
 
-    std::deque<Picture> _pictures;  // of what has changed, the newest last
+    std::deque<Picture> _pictures;  // one for each change of what lies where, the newest last
     std::vector<Thing> _things;
     std::vector<Canvas::Target> _targets;
     double _lookedAt = 0, _windowTime = -1;
-    std::map<int, Tap> _taps;                           // by each finger
-    Tap _last{.touch = {.StartTime = -1, .Time = -1}};  // that has ended
+    std::map<int, Tap> _taps;                           // the tap of each finger
+    Tap _last{.touch = {.StartTime = -1, .Time = -1}};  // the last tap that has ended
 };

@@ -27,12 +27,12 @@ constexpr Bits Join(What... what) {
     return (Bit(what) | ...);
 }
 constexpr Bits Everything = Bit(Shown::Count) - 1;
-/// Whatever has deadlines: a timer does not say what it was for.
+/// All kinds of things with deadlines, since a timer does not say which one has ended.
 constexpr Bits Timed =
     Join(Shown::Buildings, Shown::Quests, Shown::Orders, Shown::Port, Shown::Offers, Shown::Gifts, Shown::Friends);
 
-/// What is stored of it, by the beginnings of the records' keys. All that changes in the game is stored. Any other
-/// record may change everything: this only saves work.
+/// What each stored record changes in the windows, by the beginning of the record's key. All that changes in the game
+/// is stored. Any record that is missing here may change everything: the table only saves work.
 constexpr std::pair<std::string_view, Shown> Records[] = {
     {"StockManager", Shown::Stock},
     {"TransactionVerificationManager", Shown::Stock},
@@ -57,7 +57,7 @@ constexpr std::pair<std::string_view, Shown> Records[] = {
 };
 
 Bits ShownOf(const SaveObject& record) {
-    // Units and quests that are in no list have nothing but a number.
+    // Units and quests that are in no list have nothing but a number for a key.
     if (!record.IsSavable) return Join(Shown::Buildings, Shown::Quests);
     const std::string key = record.FullKey();
     for (const auto& [beginning, what] : Records)
@@ -65,7 +65,7 @@ Bits ShownOf(const SaveObject& record) {
     return Everything;
 }
 
-/// The little that happens without a record of its own.
+/// What an event changes in the windows, for the little that happens without a stored record.
 Bits ShownOf(EventType event) {
     switch (event) {
         case EventType::ChangeLanguage:
@@ -86,7 +86,7 @@ bool IsFingerOnInterface() {
     });
 }
 
-/// Remembers what has changed in a frame, and fills at its end whoever shows it.
+/// Remembers what has changed in a frame, and at its end fills all components that show it.
 class ShownWorld : public HiddenSingleton<ShownWorld> {
 public:
     static void Add(Component& shower, Bits what, std::function<void()> fill) {
@@ -126,7 +126,7 @@ protected:
         std::erase_if(_showers, [](const Shower& shower) { return !shower.component; });
         Spread(nullptr);
         if (!_isLoading && !IsFingerOnInterface()) FillAll([](const Shower&) { return true; });
-        // Only now: what has just ended may close its window in the next frame.
+        // Ended waits are forgotten only now, since what has just ended may close its window in the next frame.
         std::erase_if(_waits, [](const auto& wait) { return !wait.first; });
     }
 
@@ -143,7 +143,8 @@ private:
         for (Shower& shower : _showers)
             if (shower.component == &component) shower.component = nullptr;
     }
-    /// What somebody changes while he is filled is news for the others, but not for him: it would never end.
+    /// Passes the changes on to all components that show them, except for `source`: what a component changes while it
+    /// is filled is no news for itself, or the filling would never end.
     void Spread(const Component* source) {
         const Bits changed = std::exchange(_changed, 0);
         if (changed == 0) return;
@@ -152,7 +153,7 @@ private:
     }
     template <class Filter>
     void FillAll(Filter isMeant) {
-        for (std::size_t i = 0; i < _showers.size(); ++i)  // a filled window may open parts that show something, too
+        for (std::size_t i = 0; i < _showers.size(); ++i)  // a filled window may open parts that add themselves here
             if (_showers[i].changed && _showers[i].IsSeen() && !Waits(_showers[i]) && isMeant(_showers[i]))
                 Fill(_showers[i]);
     }
@@ -166,7 +167,7 @@ private:
     void Fill(Shower& shower) {
         shower.changed = 0;
         const Ref<Component> component = shower.component;
-        const auto fill = shower.fill;  // which may say anew what it shows
+        const auto fill = shower.fill;  // a copy, since it may call `ShowsWorld` again
         try {
             fill();
         } catch (const std::exception& e) {
@@ -177,7 +178,7 @@ private:
 
     std::vector<Shower> _showers;
     std::vector<std::pair<Ref<const WorldWaits>, Ref<const Component>>> _waits;
-    Bits _changed = 0;  // in this frame
+    Bits _changed = 0;  // what has changed in this frame
     std::int64_t _day = 0;
     bool _isLoading = false;
 };

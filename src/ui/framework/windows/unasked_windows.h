@@ -2,12 +2,13 @@
 #include "foundation/lifecycle/doorkeeper.h"
 #include "ui/framework/windows/window_manager.h"
 
-/// Opens windows that come by themselves. What the player has tapped for goes straight to the `WindowManager`.
+/// Opens windows that come by themselves. Windows that the player has tapped for go straight to the `WindowManager`.
 namespace UnaskedWindows {
 
 using Request = void (*)(const ComponentType&, WindowPriority, WindowParams);
 
-/// False when it stays away: then whoever owes the player something has to do without the window.
+/// Requests a window that comes by itself. False when the window stays away: then whoever owes the player something has
+/// to give it without the window.
 ///
 ///     UnaskedWindows::Open<LevelUpWindow>(Unasked::Gift, WindowPriority::EndOfQueue)
 template <class T>

@@ -13,13 +13,13 @@
 #include "ui/main/main_dashboard_panel.h"
 
 namespace {
-/// By then the window's animation is over and covers the city.
+/// Seconds after which the window's animation is over and the window covers the city.
 constexpr double CameraDelay = 1;
 constexpr float FadedMusic = 0.2f;
 
 Routine DisableRenderProcess() {
     co_await Seconds(CameraDelay);
-    co_await Until(InteractionSystem::HasPictures);  // what is left out now would be missing until the window closes
+    co_await Until(InteractionSystem::HasPictures);  // pictures missing now would be missing until the window closes
     IWindow::SetRender(false);
 }
 }  // namespace
@@ -38,7 +38,7 @@ Routine IWindow::BaseInitialize(int id, Ref<IWindowParams> params) {
         _isInitialized = true;
     }
     FillFrom(params.Get());
-    if (hidings != _hidings) co_return;  // it had nothing to show
+    if (hidings != _hidings) co_return;  // the window had nothing to show
 
     InitializedEvent.Raise();
     EventListener::OnDataUpdate(OpenWindowEventData(*this));
@@ -88,7 +88,7 @@ void IWindow::ReturnCamera() {
     SetRender(true);
 }
 
-// ---- the end
+// ---- closing
 
 void IWindow::CleanUp(std::function<void()> callback) {
     if (callback) _closeCallbacks.push_back(std::move(callback));
@@ -113,7 +113,8 @@ void IWindow::Closed() {
     SetActive(false);
     SetShielded(false);
     if (const std::string key = AssetKey(); !key.empty()) AddressableManager::Release(key, this);
-    // It counts as closing to the last callback: what that one opens must not be taken for what closes here.
+    // The window counts as closing until its last callback has run: what a callback opens must not be taken for the
+    // window that closes here.
     while (!_closeCallbacks.empty())
         for (const auto& callback : std::exchange(_closeCallbacks, {})) callback();
     _isClosing = false;

@@ -5,21 +5,22 @@
 #include "economy/events/event_data.h"
 #include "ui/framework/windows/window_base_animation_service.h"
 
-/// What an opening window wants of the default window, which lies under all others: leave it, bring it back, hide it.
+/// What an opening window does with the default window, which lies under all others: leave it alone, bring it back or
+/// hide it.
 enum class InterfaceState { None, Default, Hidden };
 inline auto Names(InterfaceState) {
     using enum InterfaceState;
     return EnumNames<InterfaceState>{{"None", None}, {"Default", Default}, {"Hidden", Hidden}};
 }
 
-/// What a running tutorial makes of a window.
+/// How a running tutorial treats a window.
 enum class TutorialRole {
-    Stranger,  // nothing: it stays in front of the tutorial's blocks until the player has closed it
-    Known,     // steps lead through it
-    OfSteps    // the same, and it closes when a new save ends the tutorial
+    Stranger,  // the tutorial does not know it: it stays in front of the tutorial's blocks until it is closed
+    Known,     // steps of the tutorial lead through it
+    OfSteps    // steps lead through it, and it closes when a new save ends the tutorial
 };
 
-/// Base of what a request tells its window.
+/// Base of the parameters with which a window is opened.
 struct IWindowParams : Watched {};
 
 /// Every screen of the game but the dashboard is a window: a component of an object that fills the canvas. The window
@@ -27,43 +28,43 @@ struct IWindowParams : Watched {};
 /// `Window<Params>` below.
 class IWindow : public Component {
 public:
-    // ---- how it behaves; a window overrides what is different
-    /// Whether the window grows as it opens; that is up to its own animation, the framework does not ask.
+    // ---- how a window behaves; classes override what is different
+    /// Whether the window grows as it opens. Only the window's own animation asks for this, the framework does not.
     virtual bool IsNeedScaleAnimation() const { return false; }
     virtual bool IsNeedBlockCameraMovement() const { return true; }
     virtual bool IsNeedBlockCameraScale() const { return true; }
-    /// It covers the city, which is then not drawn.
+    /// Whether the window covers the city, which is then not drawn.
     virtual bool IsNeedDisableCameraComponent() const { return true; }
-    /// While it is the topmost one, taps do not reach the city.
+    /// Whether the window keeps taps from the city while it is the topmost one.
     virtual bool IsLockedMainInput() const { return true; }
-    /// Other windows may open over it.
+    /// Whether other windows may open over this one.
     virtual bool IsCanBeOverriden() const { return false; }
-    /// The dashboard stays in front of it.
+    /// Whether the dashboard stays in front of the window.
     virtual bool IsShowDashboard() const { return false; }
     virtual bool IsNeedFadeMainThemeOnOpen() const { return false; }
-    /// It stays when the player leaves the city, or another one takes its place: it is about the device, the account or
-    /// the game, and owes nothing to the city behind it.
+    /// Whether the window stays when the player leaves the city, or another city takes its place: true for windows
+    /// about the device, the account or the game, which owe nothing to the city behind them.
     virtual bool OutlivesCity() const { return false; }
     virtual ::TutorialRole TutorialRole() const { return ::TutorialRole::Stranger; }
 
-    // ---- what others do with it
-    /// Closes it, with its animation. `callback` runs when it is gone, before others hear of it. Once it is closing,
-    /// another call only adds its callback.
+    // ---- what others do with a window
+    /// Closes the window, with its animation. `callback` runs when the window is gone, before others hear of it. While
+    /// the window is closing, another call only adds its callback.
     void CleanUp(std::function<void()> callback = {});
     void CloseButtonAction() { CleanUp(); }
-    /// Draws itself anew from current data.
+    /// Draws the window anew from current data.
     virtual void Refresh() {}
     /// Fills the open window from new parameters.
     virtual void BaseReinitialize(IWindowParams* params) = 0;
 
-    /// Shows or hides its object, without an animation and without a word to anyone.
+    /// Shows or hides the window's object, without an animation and without a word to anyone.
     void SetActive(bool value);
     bool ActiveSelf() const { return GetObject().IsActiveSelf(); }
     bool ActiveInHierarchy() const { return GetObject().IsActive(); }
-    /// On its way out: it can still be seen, but no longer be used.
+    /// Whether the window is closing: it can still be seen, but no longer be used.
     bool IsClosing() const { return _isClosing; }
     int SiblingIndex() const { return GetObject().SiblingIndex(); }
-    int Id() const { return _id; }  // of the request that opened it last
+    int Id() const { return _id; }  // the number of the request that opened the window last
     InterfaceState State() const { return _state; }
 
     Event<> InitializedEvent, CleanedUpEvent;
@@ -72,23 +73,24 @@ public:
     static void SetRender(bool value);
 
     // ---- for the window manager
-    /// The opening, from its art to its animation. Ends early when the window is closed or hidden meanwhile.
+    /// Opens the window, from loading its art to its animation. Ends early when the window is closed or hidden
+    /// meanwhile.
     Routine BaseInitialize(int id, Ref<IWindowParams> params);
-    /// It is open and the topmost one, now or again.
+    /// Called when the window is open and the topmost one, for the first time or again.
     virtual void Show() {}
 
     static void Describe(Fields<IWindow>& f);
 
 protected:
-    /// The set-up before the first opening.
+    /// Sets the window up before its first opening.
     virtual void InitialInitialize() {}
-    /// The closing begins: ends what still runs for the player.
+    /// Called when the closing begins: ends what still runs for the player.
     virtual void OnCleanUp() {}
-    /// It is gone, and can no longer be seen.
+    /// Called when the window is gone and can no longer be seen.
     virtual void OnClosed() {}
-    /// A way out of its own, before the common one; calls `done` once.
+    /// Plays a closing animation of the window's own, before the common one; calls `done` once.
     virtual void HideAnimation(std::function<void()> done) { done(); }
-    /// The owner of its art, which is released when the window has closed; "" for none.
+    /// The name under which the window's art is loaded, and released when the window has closed; "" for none.
     virtual std::string AssetKey() const { return {}; }
 
 private:
@@ -113,7 +115,7 @@ private:
     std::vector<std::function<void()>> _closeCallbacks;
     Ref<Object> _shield;  // takes the taps on a closing window
     int _id = 0;
-    int _hidings = 0;  // by which an opening sees that it is no longer wanted
+    int _hidings = 0;  // counted, so that an opening sees when it is no longer wanted
     bool _isInitialized = false, _isClosing = false, _hasCamera = false;
 };
 
@@ -130,7 +132,7 @@ public:
     void BaseReinitialize(IWindowParams* params) final { Reinitialize(Cast(params)); }
 
 protected:
-    /// Brings the window's art, under its `AssetKey`.
+    /// Loads the window's art, under its `AssetKey`.
     virtual Routine LoadDependency(Ref<TParams> /*params*/) { co_return; }
     virtual void Initialize(TParams* /*params*/) {}
     virtual void Reinitialize(TParams* /*params*/) {}
@@ -145,7 +147,7 @@ private:
     void FillFrom(IWindowParams* params) final { Initialize(Cast(params)); }
 };
 
-/// A window has opened.
+/// Tells that a window has opened.
 struct OpenWindowEventData : EventData {
     explicit OpenWindowEventData(IWindow& window) : EventData(EventType::OpenWindow), Window(window) {}
     IWindow& Window;

@@ -44,7 +44,7 @@ void WindowBaseAnimationService::PlayBackwards(std::function<void()> callback) {
         Restore();
         callback();
     });
-    // A change in the middle of the way would be a jump.
+    // Another easing in the middle of the animation would make the window's parts jump.
     if (!_sequence.IsPlaying()) _sequence.Ease(Ease::InQuad);
     _sequence.PlayBackwards();
 }

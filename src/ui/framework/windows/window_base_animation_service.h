@@ -9,10 +9,10 @@
 /// their elements after them, the central panel grows, and the background fades in.
 class WindowBaseAnimationService {
 public:
-    enum class PanelSide { Left, Right, Top, Bottom, Central };  // a central one fades instead of sliding
+    enum class PanelSide { Left, Right, Top, Bottom, Central };  // a central panel fades instead of sliding
     struct PanelParams {
         Ref<Object> Panel;
-        std::vector<Ref<Object>> Elements;  // follow one after another
+        std::vector<Ref<Object>> Elements;  // slide in after the panel, one by one
         PanelSide Side = PanelSide::Left;
         static void Describe(Fields<PanelParams>& f) {
             f("panel", &PanelParams::Panel);
@@ -24,9 +24,9 @@ public:
     void Initialize(std::vector<PanelParams> panels, Ref<CanvasGroup> background, Ref<CanvasGroup> centerPanel,
                     float panelOffset);
     void Play();
-    /// It has been played and not yet taken back.
+    /// Whether the opening animation has been played, and not yet backwards.
     bool IsPlayed() const { return bool(_sequence); }
-    /// Afterwards everything is exactly where it was before the first `Play`.
+    /// Plays the opening animation backwards. Afterwards everything is exactly where it was before the first `Play`.
     void PlayBackwards(std::function<void()> callback);
 
 private:

@@ -46,7 +46,7 @@ void WindowManager::Unload(GameState) {
     _closeWindowEvent.Unsubscribe(_onClose);
 }
 
-/// Windows that stand in the start scene are there before any request.
+/// Takes on the windows that stand in the start scene, which are there before any request.
 void WindowManager::AssignPresent() {
     for (const auto& child : UISystem::Canvas().GameObject().Children())
         if (IWindow* window = child->Get<IWindow>()) Assign(*window);
@@ -111,7 +111,7 @@ void WindowManager::AddUniqueWithBlock(const ComponentType& type, WindowPriority
 void WindowManager::Add(const ComponentType& type, WindowPriority priority, WindowParams params, bool blocksInput) {
     IWindow* window = Find(type);
     if (!window) window = AssignPrefab(type);
-    if (!window) return;  // it has no template, which the log has heard
+    if (!window) return;  // the window has no template, which has been logged
     auto request = std::make_unique<WindowQueue>();
     request->Id = _lastWindowId++;
     request->Type = &type;
@@ -124,7 +124,8 @@ void WindowManager::Add(const ComponentType& type, WindowPriority priority, Wind
     if (opensNow) BeginOpening();
 }
 
-/// Among equals the older request stays first. A Low one never becomes the next: that one may be about to open.
+/// Puts a request into the queue by its priority. Among equals the older request stays first. A Low one never becomes
+/// the first in the queue, since the present first one may be about to open.
 void WindowManager::PriorityHandling(std::unique_ptr<WindowQueue> request) {
     const WindowPriority priority = request->Priority;
     if (_queues.empty()) return _queues.push_back(std::move(request));
@@ -182,7 +183,7 @@ bool WindowManager::IsWindowInQueue(const ComponentType& type) {
     return std::any_of(queues.begin(), queues.end(), [&](const auto& request) { return request->Type == &type; });
 }
 
-/// Open or about to be, and not on its way out.
+/// Whether the window is open or about to open, and not closing.
 bool WindowManager::IsInUse(const ComponentType& type) const {
     const IWindow* window = Find(type);
     if (!window || window->IsClosing()) return false;
@@ -208,7 +209,7 @@ Routine Await(std::unique_ptr<Promised<bool>> opened) {
 
 Routine WindowManager::WaitForWindowOpen(const ComponentType& type) {
     auto promise = std::make_unique<Promised<bool>>();
-    Promised<bool>* opened = promise.get();  // the subscriptions end with it
+    Promised<bool>* opened = promise.get();  // the subscriptions below end with the promise
     if (!IsAvailable() || IsWindowOpen(type)) {
         opened->Set(true);
         return Await(std::move(promise));
@@ -216,7 +217,7 @@ Routine WindowManager::WaitForWindowOpen(const ComponentType& type) {
     OpenWindowEvent().Subscribe(opened, [&type, opened](const WindowQueue& request) {
         if (request.Type == &type) opened->Set(true);
     });
-    // It may have nothing to show, and close before it has opened.
+    // The window may have nothing to show, and close before it has opened.
     IWindow* window = Find(type);
     if (!window) window = Instance()->AssignPrefab(type);
     if (window)
@@ -238,15 +239,16 @@ bool IsPassing(const IWindow& window) {
     return dynamic_cast<const PassingWindow*>(&window);
 }
 
-/// Many a window closes while it opens: it failed, had nothing to show, or led on to another one. Nobody may hear that
-/// it has opened then, and follow it instead of the one that is there.
+/// Whether a requested window is still there after its opening. Many a window closes while it opens: it failed, had
+/// nothing to show, or led on to another one. Nobody may then hear that it has opened, and follow it instead of the one
+/// that is there.
 bool IsInSight(const WindowQueue& request) {
     const auto isIt = [&](const auto& opened) { return opened.get() == &request; };
     return request.Window && request.Window->ActiveInHierarchy() && !request.Window->IsClosing() &&
            std::ranges::any_of(WindowManager::OpenedWindows(), isIt);
 }
 
-/// Keeps taps off the interface while it lives.
+/// Keeps taps off the interface for as long as this object exists.
 class InputBlock {
 public:
     explicit InputBlock(bool isNeeded) {
@@ -264,7 +266,7 @@ private:
 }  // namespace
 
 Routine WindowManager::OpenWindowFromQueue() {
-    // Who wants a window that is just closing waits for its end, see `OnCleanedUp`.
+    // A request for a window that is just closing waits for the window's end, see `OnCleanedUp`.
     if (_queues.empty() || (_queues.front()->Window && _queues.front()->Window->IsClosing())) co_return;
     auto head = std::move(_queues.front());
     _queues.erase(_queues.begin());
@@ -272,7 +274,7 @@ Routine WindowManager::OpenWindowFromQueue() {
 
     WindowErrorsController::IsWindowAlreadyOpened(*head);
     if (head->Priority == WindowPriority::OverOtherWindowsWithHide) HideOpenedWindows();
-    WindowQueue& request = *head;  // lives until this is over, see `Forget`
+    WindowQueue& request = *head;  // the request lives until this routine is over, see `Forget`
     const bool isPassing = IsPassing(*request.Window);
     _openedWindows.insert(isPassing ? _openedWindows.begin() : _openedWindows.end(), std::move(head));
     const int turn = ++request._turn;
@@ -290,7 +292,8 @@ Routine WindowManager::OpenWindowFromQueue() {
     if (!_queues.empty() && AreAllOverridable()) BeginOpening();
 }
 
-/// They come back when the queue reaches them. What is closing just goes on with it.
+/// Hides the open windows and puts them back into the queue, from which they open again. Windows that are just closing
+/// go on closing.
 void WindowManager::HideOpenedWindows() {
     Queue closing;
     for (auto& request : std::exchange(_openedWindows, {})) {
@@ -312,7 +315,8 @@ Routine HoldOn(std::unique_ptr<WindowQueue> /*request*/, std::function<bool()> i
 }
 }  // namespace
 
-/// A closed window may still look at its parameters in this frame, and whoever is opening it at the whole request.
+/// Deletes a request, but not at once: its closed window may still look at the parameters in this frame, and whoever is
+/// opening the window needs the whole request.
 void WindowManager::Forget(std::unique_ptr<WindowQueue> request) {
     const WindowQueue* watched = request.get();
     _routines.Start(HoldOn(std::move(request), [watched] { return watched->_openings > 0; }));
@@ -321,7 +325,7 @@ void WindowManager::Forget(std::unique_ptr<WindowQueue> request) {
 // ---- closing
 
 void WindowManager::OnCleanedUp(const IWindow& window) {
-    // All that it was opened for; whoever still waits for it keeps waiting.
+    // Closes all requests for which the window was opened; those that still wait for it keep waiting.
     const auto isFor = [&](const auto& request) { return request->Window == &window; };
     const auto closed = std::stable_partition(_openedWindows.begin(), _openedWindows.end(), std::not_fn(isFor));
     const bool wasOpened = closed != _openedWindows.end();
@@ -337,13 +341,13 @@ void WindowManager::OnCleanedUp(const IWindow& window) {
     if (!wasOpened || IsPassing(window)) return;
 
     UISystem::StateService().ResetDefault();
-    if (_openedWindows.empty() || _openedWindows.back()->_openings > 0) return;  // that one will show itself
+    if (_openedWindows.empty() || _openedWindows.back()->_openings > 0) return;  // a window that opens shows itself
     const WindowQueue& topmost = *_openedWindows.back();
     topmost.Window->Show();
     _showWindowEvent.Raise(topmost);
 }
 
-// ---- what it listens to itself
+// ---- what the manager itself listens to
 
 void WindowManager::OnOpenWindowEvent(const WindowQueue& request) const {
     CameraControlBase& camera = InteractionSystem::CameraControl();

@@ -8,7 +8,7 @@
 #include "foundation/lifecycle/representative.h"
 #include "ui/framework/windows/window.h"
 
-/// Where a request stands among those that wait. The last two open at once.
+/// Where the request for a window stands among those that wait. Requests of the last two priorities open at once.
 enum class WindowPriority { EndOfQueue, Low, High, OverOtherWindows, OverOtherWindowsWithHide, Count };
 inline auto Names(WindowPriority) {
     using enum WindowPriority;
@@ -19,7 +19,7 @@ inline auto Names(WindowPriority) {
                                      {"OverOtherWindowsWithHide", OverOtherWindowsWithHide}};
 }
 
-/// What a request tells its window: nothing, or a record made on the spot.
+/// The parameters that a request hands to its window: nothing, or a record made on the spot.
 class WindowParams : public std::unique_ptr<IWindowParams> {
 public:
     using unique_ptr::unique_ptr;
@@ -42,9 +42,9 @@ struct WindowQueue {
 
 private:
     friend class WindowManager;
-    bool _blocksInput = false;  // while it opens
-    int _turn = 0;              // which opening counts: the last one, until it is hidden again
-    int _openings = 0;          // that are under way
+    bool _blocksInput = false;  // true when the interface takes no taps while the window opens
+    int _turn = 0;              // which opening counts: the last one, until the window is hidden again
+    int _openings = 0;          // openings that are under way
 };
 
 /// The templates of all windows: those that "labels.json" lists as "UI_Prefabs". Each is named after its window's
@@ -52,7 +52,7 @@ private:
 class WindowsList {
 public:
     void LoadWindows();
-    /// Null, with a logged line, for a window without one.
+    /// The name of a window's template; null, with a logged line, when there is none.
     const std::string* GetWindowPrefab(const ComponentType& type) const;
 
 private:
@@ -72,38 +72,39 @@ public:
 
     WindowManager();
 
-    /// Null before its first request.
+    /// The one window of that class; null before its first request.
     template <class T>
     static T* Get() {
         return static_cast<T*>(Find(TypeOfComponent<T>()));
     }
 
-    /// Queues it, whether or not it is open or waiting.
+    /// Queues a request for the window, whether or not the window is open or waiting.
     template <class T>
     static void AddQueue(WindowPriority priority, WindowParams params = {}) {
         AddQueue(TypeOfComponent<T>(), priority, std::move(params));
     }
     static void AddQueue(const ComponentType& type, WindowPriority priority, WindowParams params = {});
-    /// Nothing happens while it is open, or waits with that priority or a higher one.
+    /// Queues a request for the window, unless the window is open, or waits with that priority or a higher one.
     template <class T>
     static void AddUnique(WindowPriority priority, WindowParams params = {}) {
         AddUnique(TypeOfComponent<T>(), priority, std::move(params));
     }
     static void AddUnique(const ComponentType& type, WindowPriority priority, WindowParams params = {});
-    /// For buttons: nothing happens while it is open or waits, and the interface takes no taps while it opens.
+    /// Queues a request for a window that a button opens, unless the window is open or waits. The interface takes no
+    /// taps while the window opens.
     template <class T>
     static void AddUniqueWithBlock(WindowPriority priority, WindowParams params = {}) {
         AddUniqueWithBlock(TypeOfComponent<T>(), priority, std::move(params));
     }
     static void AddUniqueWithBlock(const ComponentType& type, WindowPriority priority, WindowParams params = {});
 
-    /// It can be seen.
+    /// Whether the window can be seen.
     template <class T>
     static bool IsWindowOpen() {
         return IsWindowOpen(TypeOfComponent<T>());
     }
     static bool IsWindowOpen(const ComponentType& type);
-    /// It waits to be opened.
+    /// Whether the window waits to be opened.
     template <class T>
     static bool IsWindowInQueue() {
         return IsWindowInQueue(TypeOfComponent<T>());
@@ -112,35 +113,36 @@ public:
 
     static void RemoveWindowFromQueue(int id);
     static void RemoveWindowFromQueue(const ComponentType& type);
-    /// The city goes, and with it all windows that do not outlive it, open or waiting.
+    /// Called when the player leaves the city: closes all windows that do not outlive it, and drops the requests for
+    /// those that wait.
     static void CloseWindowsOfCity();
 
-    /// `co_await WindowManager::WaitForWindowOpen<ShopWindow>()`; goes on as well when it fails to open.
+    /// Waits until a window has opened or has failed to: `co_await WindowManager::WaitForWindowOpen<ShopWindow>()`.
     template <class T>
     static Routine WaitForWindowOpen() {
         return WaitForWindowOpen(TypeOfComponent<T>());
     }
     static Routine WaitForWindowOpen(const ComponentType& type);
-    /// The same, but goes on when it has closed again.
+    /// Waits until a window has opened and closed again.
     template <class T>
     static Routine WaitForWindowClose() {
         return WaitForWindowClose(TypeOfComponent<T>());
     }
     static Routine WaitForWindowClose(const ComponentType& type);
 
-    // ---- what others hear of it
-    /// It is about to open.
+    // ---- events of windows
+    /// Raised when a window is about to open.
     static Event<const WindowQueue&>& BeforeOpenWindowEvent() { return Instance()->_beforeOpenWindowEvent; }
-    /// It has opened. One that has closed meanwhile, as it failed or led on to another, is announced to nobody.
+    /// Raised when a window has opened, but not when it has closed meanwhile, as it failed or led on to another one.
     static Event<const WindowQueue&>& OpenWindowEvent() { return Instance()->_openWindowEvent; }
-    /// The same, and again when it comes to light because another one closed.
+    /// Raised when a window has opened, and again when it comes to light because another one has closed.
     static Event<const WindowQueue&>& ShowWindowEvent() { return Instance()->_showWindowEvent; }
-    /// A window has closed; hands over the one that is topmost now, or null.
+    /// Raised when a window has closed; hands over the request of the window that is topmost now, or null.
     static Event<const WindowQueue*>& CloseWindowEvent() { return Instance()->_closeWindowEvent; }
 
-    /// The next one first.
+    /// The requests that wait, the next one first.
     static const Queue& WaitingWindows() { return Instance()->_queues; }
-    /// The topmost one last.
+    /// The requests of the open windows, the topmost one last.
     static const Queue& OpenedWindows() { return Instance()->_openedWindows; }
 
     Routine Load(GameState state) override;
@@ -151,7 +153,8 @@ private:
     void AssignPresent();
     void Assign(IWindow& window);
     IWindow* AssignPrefab(const ComponentType& type);
-    /// Another player's windows are made anew, or they would open where the former one has left them.
+    /// Destroys the closed windows before another player's save is loaded, or they would open where the former player
+    /// has left them.
     void ForgetPlayer();
 
     void Add(const ComponentType& type, WindowPriority priority, WindowParams params, bool blocksInput);

@@ -62,7 +62,7 @@ void WindowManagerHelper::OpenFriendWindow(SocialWindowParams params) {
 }
 
 namespace {
-/// "windows/errors/need_update_window" is the template of NeedUpdateWindow.
+/// Names the class that belongs to a window's template: NeedUpdateWindow for "windows/errors/need_update_window".
 std::string ClassOf(std::string_view templateName) {
     std::string name;
     bool isFirst = true;

@@ -8,32 +8,33 @@ struct ComponentType;
 struct SocialWindowParams;
 struct UnitInteractionParams;
 
-/// Windows that are opened from many places, each always in the same way.
+/// Opens the windows that are opened from many places, each always in the same way.
 namespace WindowManagerHelper {
 
-/// Something to read over everything else; dropped while another one is open or waits. Either text may be empty.
+/// Opens a dialog with something to read in front of all other windows; dropped while another such dialog is open or
+/// waits. Either text may be empty.
 void OpenTitleDescriptionDialog(std::string description, std::string title);
-/// Opens a web or mail address outside of the game. Where nothing can, a window says so, the address lies on the
+/// Opens a web or mail address outside of the game. Where no program can, a window says so, the address lies on the
 /// clipboard, and the answer is false.
 bool OpenAddress(const std::string& address);
-/// "Come back after the next update."
+/// Opens a dialog that says "Come back after the next update."
 void OpenNextUpdateWindow();
-/// The building's window, unless it shows this building already.
+/// Opens the building's window, unless it shows this building already.
 void OpenUnitInteraction(UnitBase& unit);
 void OpenUnitInteraction(UnitInteractionParams params);
 
-/// The bank, at the page of that currency.
+/// Opens the bank, at the page of that currency.
 void OpenBank(int identifier);
-/// False, and the bank opens, when the player lacks the bucks.
+/// Whether the player has that many bucks; opens the bank when not.
 bool CheckBucks(int price);
 
-/// Below the level that friends need, a window says so instead.
+/// Opens the friends' window. Below the level that friends need, another window says so instead.
 void OpenFriendWindow(SocialWindowParams params);
 
-/// The templates of all windows by their classes, and of the parts that lie beside them.
+/// The templates of all windows by the windows' classes, and of the parts that lie beside them.
 std::map<const ComponentType*, std::string> AllWindows();
 
-/// A window fills its parent, however its template was drawn.
+/// Makes a new window fill its parent, however its template was drawn.
 void NormalizeInstantiateObject(Object& object);
 
 }  // namespace WindowManagerHelper
