@@ -1,6 +1,3 @@
-// build_content SOURCE OUT                 turns content/ into what the game loads and the content server offers
-// build_content SOURCE OUT OVERLAY OTHER   does the same, and again into OTHER, with the changes of an overlay
-// build_content --sheet OUT SCENE PICTURE  draws a little town with the sprites of a build, to see them together
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -26,6 +23,11 @@
 extern const char *PictureToolDigest, *SoundToolDigest;
 
 namespace {
+
+constexpr const char* Usage =
+    "build_content SOURCE OUT                 builds the folder SOURCE, as content/, into what the game loads, in OUT\n"
+    "build_content SOURCE OUT OVERLAY OTHER   does the same, and again into OTHER, with the changes of an overlay\n"
+    "build_content --sheet OUT SCENE PICTURE  draws a little town with the sprites of a build, to see them together\n";
 
 /// The folder of all built files, one by one. Only some of them come with the application; the rest comes in bundles.
 constexpr const char* Files = "files";
@@ -87,7 +89,7 @@ int main(int count, char** words) try {
         return 0;
     }
     if ((count != 3 && count != 5) || words[1][0] == '-') {
-        fmt::print(stderr, "build_content SOURCE OUT [OVERLAY OTHER]\nbuild_content --sheet OUT SCENE PICTURE\n");
+        fmt::print(stderr, "{}", Usage);
         return 2;
     }
     const bool isGood = Build(words[1], words[2]) && (count == 3 || BuildOther(words[1], words[2], words[3], words[4]));
