@@ -19,7 +19,7 @@ void Take(const Words& words) {
     if (!StockManager::Transaction().Remove({.Materials = words.Pairs()}))
         throw std::runtime_error("there is not enough");
 }
-/// Exactly so much, whatever there was.
+/// Gives or takes materials until the player has exactly these amounts.
 void Have(const Words& words) {
     for (const auto& [sid, amount] : words.Pairs()) {
         const int missing = amount - StockManager::Data().Count(sid);
@@ -43,7 +43,7 @@ Json Sounds() {
     Json sounds = Json::array();
     for (const AudioSourceEntity* source : AudioManager::Playing())
         sounds.push_back({{"name", source->SoundName()}, {"volume", std::round(source->Volume() * 100.0) / 100}});
-    // Those of the map that reach the player's ear, as loud as on the louder side.
+    // The sounds of the map that the player can hear, each as loud as in the louder of the two channels.
     Json map = Json::object();
     for (const AudioSource* source : MapSystem::PlayingSources()) {
         const SoundMixer::Gains heard = SoundPlayer::Get().Heard(*source);

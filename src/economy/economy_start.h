@@ -1,4 +1,5 @@
 #pragma once
 
-/// Registers what drives and developers ask of the economy and do to it: "get wallet", "do give 101 50".
+/// Registers the commands with which test scripts and developers read and change the economy: "get wallet", "do give
+/// 101 50".
 void StartEconomy();

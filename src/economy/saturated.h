@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <limits>
 
-/// Amounts are stored as `int`. What is larger stops at the largest one instead of turning into a debt.
+/// Limits an amount to what an `int` can hold, so that a very large amount does not turn into a debt.
 constexpr int Saturated(std::int64_t amount) {
     using Limits = std::numeric_limits<int>;
     return int(std::clamp<std::int64_t>(amount, Limits::min(), Limits::max()));

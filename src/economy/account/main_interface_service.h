@@ -5,24 +5,25 @@
 
 class UserSaveData;
 
-/// Which parts of the main screen the player has unlocked.
+/// Keeps which parts of the main screen the player has unlocked.
 class MainInterfaceService {
 public:
     explicit MainInterfaceService(UserSaveData& save) : _save(save) {}
 
     bool IsEnabled(MainInterfaceElement element) const;
     void SetEnabled(MainInterfaceElement element, bool state);
-    /// True once after it was unlocked: it then appears with an animation.
+    /// True once after a part of the screen was unlocked: it then appears with an animation.
     bool IsEnabledAndPlayAnim(MainInterfaceElement element);
-    /// Whether the player's level is high enough. If not, a window can tell which one is needed.
+    /// Whether the player's level is high enough for a part of the screen. If not, a window can tell the level needed.
     static bool CheckForValidOnLevel(MainInterfaceElement element, bool showLimitLevelWindow);
 
-    // The currencies on the dashboard offer videos until the player has looked at their page of the bank.
+    // True until the player has looked at the currency's page of the bank: until then its counter on the dashboard
+    // offers a video.
     bool IsEnableDashboardMarkCoin = true, IsEnableDashboardMarkBucks = true, IsEnableDashboardMarkFood = true;
 
-    /// What is new in the design data gets its default.
+    /// Gives parts of the screen that are new in the design data their default state.
     void Initialize();
-    /// Another account was loaded.
+    /// Drops the animations that are still due, because a load begins.
     void ForgetAnimations() { _appearing.clear(); }
 
 private:

@@ -20,13 +20,14 @@
 
 namespace {
 
-/// For the levels above `paid`, which he has reached there and not collected before he reached the next one elsewhere.
+/// Sends a town the rewards of the levels above `paid`: the player reached them there, and had not collected them when
+/// they reached the next level in another town.
 void SendLevelRewards(WorldName town, int paid, int reached) {
     std::vector<ScriptableIntInt> rewards;
     for (const ExperienceLevelData& level : PointerHelper::LoadModel<LevelDataModel>()->GetItem()->ExperienceLevelDatas)
         if (level.Index > paid && level.Index <= reached)
             rewards.insert(rewards.end(), level.Rewards.begin(), level.Rewards.end());
-    // The counters would ask for the new level again, which is just being told.
+    // Without refreshing the counters: they would ask again for the new level, which is just being announced.
     StockManager::Transaction().Add(
         {.Materials = Parcels::Forward(town, std::move(rewards)), .IsUnlimited = true, .IsNeedToRefresh = false});
 }
@@ -66,7 +67,7 @@ bool UserManager::CheckCalendarCountdown() {
 int UserManager::IncrementCalendarCountdown() {
     UserSaveData& save = Instance()->SaveContainer;
     constexpr std::int64_t day = UnixTime::TwentyFourHoursInSeconds;
-    // The next midnight of the player's own day, in whatever time zone.
+    // The next midnight in the player's own time zone.
     const std::int64_t zone = Clock::Get().ZoneOffsetSeconds();
     const std::int64_t local = UnixTime::NowTime() + zone;
     save.Set(&UserSaveData::CalendarMidnightCheckIn, (local / day + 1) * day - zone);

@@ -16,7 +16,8 @@ class EventData;
 ///     if (UserManager::UserLevel() < 5) return;
 ///     const std::string& name = UserManager::MyProfile().Name();
 ///
-/// Plain answers are those of a new player until the account is there; the services are there from then on.
+/// Until the account is there, getters such as `UserLevel` answer as for a new player, and the services must not be
+/// used.
 class UserManager final : public SingleSavableRepresentative<UserManager, UserSaveData>, public IManager {
 public:
     static bool Exists() { return Instance(); }
@@ -27,13 +28,14 @@ public:
     static void SetRewardedUserLevel(int level) {
         Instance()->SaveContainer.Set(&UserSaveData::RewardedUserLevel, level);
     }
-    /// The town in which that level was reached, which alone gets the reward.
+    /// Whether the player is in the town in which they reached their last level: only that town gets the level's
+    /// reward.
     static bool IsInLevelTown();
     static void SetLevelTown();
-    /// Of this town.
+    /// The level of happiness of the current town.
     static int HappinessLevel();
     static ::BanStatus BanStatus() { return Get(&UserSaveData::BanStatus, ::BanStatus::Null); }
-    /// Has bought something for real money.
+    /// Whether the player has bought something for real money.
     static bool IsPaying() { return Get(&UserSaveData::IsPaying, false); }
     static void SetPaying(bool value) { Instance()->SaveContainer.Set(&UserSaveData::IsPaying, value); }
     static bool IsPrivacyPoliceAccept() { return Get(&UserSaveData::IsPrivacyPoliceAccept, false); }
@@ -41,11 +43,11 @@ public:
         Instance()->SaveContainer.Set(&UserSaveData::IsPrivacyPoliceAccept, value);
     }
 
-    /// The calendar of the daily visits: 1 and the days marked so far.
+    /// The day that the calendar of daily visits marks next: 1 plus the days marked so far.
     static int CalendarCountdown() { return Get(&UserSaveData::CalendarCountdown, 1); }
-    /// Today has not been marked yet.
+    /// True when today has not been marked in the calendar of daily visits yet.
     static bool CheckCalendarCountdown();
-    /// Marks today, and answers the number of the day.
+    /// Marks today in the calendar of daily visits, and answers the number of the day.
     static int IncrementCalendarCountdown();
 
     static MyProfileService& MyProfile() { return Instance()->_myProfile; }

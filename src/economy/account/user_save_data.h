@@ -8,7 +8,7 @@
 #include "save/ban_status.h"
 #include "save/save_object.h"
 
-/// How much the device can draw. None: not known yet.
+/// How finely the device can draw the game. `None`: not known yet.
 enum class GraphicUserTier { None, Low, Medium, High };
 inline auto Names(GraphicUserTier) {
     using enum GraphicUserTier;
@@ -19,7 +19,7 @@ struct UserGraphicParams {
     GraphicUserTier UserGraphicTier = GraphicUserTier::None;
     static void Describe(auto& f) { f("UserGraphicTier", &UserGraphicParams::UserGraphicTier); }
 };
-/// When a currency was last given for a video.
+/// When the player last got a currency for watching a video.
 struct BankAdvertisingRewardCooldown {
     int Id = 0, CurrencySid = 0;
     std::int64_t LastRewardTime = 0;
@@ -42,38 +42,38 @@ struct AppDeviceInfo {
 /// The player's account.
 class UserSaveData final : public SaveRecord<UserSaveData> {
 public:
-    /// Of a new player.
+    /// Creates the account of a new player.
     UserSaveData();
 
     std::vector<PermissionData> PermissionDatas;
     ::UserGraphicParams UserGraphicParams;
     std::int64_t CalendarMidnightCheckIn = 0;  // when the calendar may be marked again
-    int CalendarCountdown = 1;                 // 1 and the days marked
+    int CalendarCountdown = 1;                 // 1 plus the days marked
     bool IsUserClickedDontShowAgain = false;   // no more asking for a rating
     bool IsRateWindowWasShown = false;
     bool IsPrivacyPoliceAccept = false;
-    std::string DeviceName;  // the model that the player began with
+    std::string DeviceName;  // the device's model when the player began
     int UserLevel = 1;
-    int HappinessLevel = 1;                          // that was told last, of whichever town
-    OrderedMap<WorldName, int> TownHappinessLevels;  // a town without one tells its level once more
-    bool IsPaying = false;                           // has bought something for real money
+    int HappinessLevel = 1;                          // the one announced last, in whichever town
+    OrderedMap<WorldName, int> TownHappinessLevels;  // a town that is not listed announces its level once more
+    bool IsPaying = false;                           // the player has bought something for real money
     ::BanStatus BanStatus = ::BanStatus::Null;
-    OrderedMap<MainInterfaceElement, bool> MainInterfaceElementsState;  // unlocked
-    std::int64_t LastRateUsNotificationTime;                            // of the last low rating
-    int CurrentUserGameRate = 0;                                        // stars
+    OrderedMap<MainInterfaceElement, bool> MainInterfaceElementsState;  // true when unlocked
+    std::int64_t LastRateUsNotificationTime;                            // when the last low rating was given
+    int CurrentUserGameRate = 0;                                        // the player's rating, in stars
     int NotificationsDayInterval = 1;                                   // days until the player is reminded to rate
     std::vector<::BankAdvertisingRewardCooldown> BankAdvertisingRewardCooldown;
-    int CurrentAppStore = 0;  // from which the game came
+    int CurrentAppStore = 0;  // the store that the game came from
     AppDeviceInfo DeviceInfo;
     PlayerProfile Profile;
-    /// The reward of a level is collected in a window, which may still be waiting when the game ends. Records without
-    /// it are of players who have got everything.
+    /// The highest level whose reward the player has got. Rewards are collected in a window, which may still be waiting
+    /// when the game ends. A record without this value belongs to a player who has got everything.
     std::optional<int> RewardedUserLevel;
-    /// Where the last level was reached: its reward belongs to that town.
+    /// The town in which the player reached the last level: the level's reward belongs to that town.
     WorldName LevelTown = WorldName::Undefined;
 
     using SaveRecord::SetDirty;
-    /// `save.Set(&UserSaveData::IsPaying, true)` stores the account at the end of the frame.
+    /// Changes a field and stores the account at the end of the frame: `save.Set(&UserSaveData::IsPaying, true)`.
     template <class V>
     void Set(V UserSaveData::*field, std::type_identity_t<V> value) {
         Change(this->*field, std::move(value));

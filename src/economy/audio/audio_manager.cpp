@@ -65,7 +65,7 @@ void AudioManager::ReturnToMainTheme(std::string_view onCloseSfx) {
     manager->FollowWishes();
 }
 
-/// The music is as low as any window wants it, and the last one that has a sound is heard.
+/// Sets the music as low as any open window wants it, and plays the sound of the last window that has one.
 void AudioManager::FollowWishes() {
     if (_isPaused) return;
     float music = 1;
@@ -101,7 +101,7 @@ void AudioManager::ResumeAllSounds() {
     manager->_isPaused = false;
     SfxPlayer.ResumeAll();
     manager->_window.Resume();
-    manager->FollowWishes();  // windows may have gone meanwhile
+    manager->FollowWishes();  // windows may have closed during the video
 }
 
 // ---- life
@@ -110,7 +110,7 @@ void AudioManager::ChooseMainTheme() {
     const auto* world =
         ContentManager::LoadedBundles<GameData>().GetDataByModel<WorldCharacteristicModel>(SaveSystem::CurrentWorld());
     if (!world || world->BackgroundMusicName.empty()) return;
-    // It begins in silence and comes in with `ReturnToMainTheme`.
+    // The music begins in silence, and `ReturnToMainTheme` fades it in.
     if (world->BackgroundMusicName != _mainTheme.SoundName()) _mainTheme.Play(world->BackgroundMusicName, 0, true);
 }
 
@@ -129,7 +129,7 @@ std::vector<const AudioSourceEntity*> AudioManager::Playing() {
 
 Routine AudioManager::Load(GameState) {
     Initialize(this);
-    // Only then the world's music is known.
+    // The world's music is known only when the world has been loaded.
     PlayState::OnWorldLoaded().Subscribe(this, [this] {
         ChooseMainTheme();
         ReturnToMainTheme();

@@ -9,7 +9,7 @@
 #include "foundation/lifecycle/manager.h"
 #include "save/savable.h"
 
-/// How loud it is, from 0 to 1. The settings belong to the device, not to the player.
+/// The volumes of music and sounds, from 0 to 1. They belong to the device, not to the player.
 class AudioManagerSave final : public SaveRecord<AudioManagerSave> {
 public:
     float MusicVolume = 0.5f, SoundVolume = 0.5f;
@@ -22,7 +22,7 @@ public:
     }
 };
 
-/// Plays the world's music, lowers it behind windows, and has the player for everything else that sounds.
+/// Plays the world's music and lowers it behind windows. `SfxPlayer` plays all other sounds.
 class AudioManager final : public SingleSavableRepresentative<AudioManager, AudioManagerSave>, public IManager {
 public:
     static constexpr SfxPlayerService SfxPlayer{};
@@ -30,19 +30,19 @@ public:
     static float MusicVolume() { return Instance() ? Instance()->SaveContainer.MusicVolume : 0.5f; }
     static float SoundVolume() { return Instance() ? Instance()->SaveContainer.SoundVolume : 0.5f; }
     static void SetMusicVolume(float volume);
-    /// Of everything but the music.
+    /// Sets the volume of everything but the music.
     static void SetSoundVolume(float volume);
 
-    // A window lowers the music, or ends it, and may bring a sound of its own. Both last until it is gone, which
-    // `IWindow` tells, so no window has to think of giving the music back.
+    // A window may lower the music or silence it, and may play a sound of its own. Both last until the window is gone,
+    // which `IWindow` reports, so no window has to bring the music back.
     static void WindowOpenWithMainThemeOff(const Watched& window, std::string_view onMainWindow = {});
     static void WindowOpenWithMainThemeFaded(const Watched& window, float percentage,
                                              std::string_view onMainWindow = {});
     static void WindowGone(const Watched& window);
-    /// Whatever windows have asked for.
+    /// Brings the music back, whatever open windows have asked for.
     static void ReturnToMainTheme(std::string_view onCloseSfx = {});
 
-    /// Around a video.
+    /// Pauses the game's sounds while a video plays; `ResumeAllSounds` ends the pause.
     static void PauseAllSounds();
     static void ResumeAllSounds();
 
@@ -50,7 +50,7 @@ public:
     Routine Load(GameState state) override;
     void Unload(GameState state) override;
 
-    /// What can be heard now, the music first.
+    /// The sources that can be heard now, the music first.
     static std::vector<const AudioSourceEntity*> Playing();
 
 private:
@@ -58,7 +58,7 @@ private:
 
     struct Wish {
         Ref<const Watched> Window;
-        float Music;  // the part of its volume that is left
+        float Music;  // the part of the music's volume that is left
         std::string Sound;
     };
 
@@ -66,14 +66,14 @@ private:
     void FollowWishes();
     void PlayWindowSound(const std::string& name);
     using AtEnd = void (AudioSourceEntity::*)();
-    /// Ends what was fading there.
+    /// Fades a source to a new volume. A fade that was running for it ends.
     void Fade(Sequence& running, AudioSourceEntity& source, float volume, float seconds, AtEnd atEnd = nullptr);
 
-    std::vector<Wish> _wishes;  // of the windows that are open
-    bool _isPaused = false;     // a video is heard
+    std::vector<Wish> _wishes;  // what the open windows want
+    bool _isPaused = false;     // true while a video plays
     AudioSourceEntity _mainTheme, _window;
     Sequence _mainThemeFading, _windowFading;
-    std::vector<std::unique_ptr<AudioSourceEntity>> _allAudioSources;  // effects: as many as ever sounded at once
-    RoutineHost _effects;                                              // those that wait for their turn
+    std::vector<std::unique_ptr<AudioSourceEntity>> _allAudioSources;  // for effects: as many as ever sounded at once
+    RoutineHost _effects;                                              // effects that wait for their turn
     Subscription _buttons = 0;
 };

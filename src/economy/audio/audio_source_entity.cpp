@@ -5,7 +5,7 @@
 void AudioSourceEntity::Play(const std::string& audioName, float volume, bool loop) {
     _isPaused = false;
     _soundName = audioName;
-    // What sounds before any content was downloaded comes with the application.
+    // Sounds that are needed before any content was downloaded come with the application.
     if (!AudioHelper::LoadAudio(_source, audioName)) _source.SetClip(SoundPlayer::Get().Clip(audioName));
     _source.Volume = volume;
     _source.Loop = loop;

@@ -3,17 +3,17 @@
 
 #include "engine/sound/sound_player.h"
 
-/// Something that sounds, by its name. Effects use the same ones again and again.
+/// Plays one sound at a time, chosen by name. The sources of effects are used again and again.
 class AudioSourceEntity {
 public:
-    /// Longer effects may overlap themselves.
+    /// The length up to which an effect is short, in seconds. Longer effects may overlap themselves.
     static constexpr double ShortClip = 0.5;
 
-    /// From the beginning. Nothing sounds when there is no clip of that name.
+    /// Plays a sound from its beginning. Nothing is heard when there is no clip of that name.
     void Play(const std::string& audioName, float volume, bool loop = false);
     void Stop();
     void Pause();
-    /// Only if it was paused.
+    /// Continues a paused sound.
     void Resume();
     float Volume() const { return _source.Volume; }
     void SetVolume(float volume) { _source.Volume = volume; }

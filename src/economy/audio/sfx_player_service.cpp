@@ -29,7 +29,7 @@ void SfxPlayerService::PlayNow(std::string_view audioName) const {
                                    [](const auto& source) { return !source->IsPlaying() && !source->IsPaused(); });
     AudioSourceEntity& source = free != all.end() ? **free : *all.emplace_back(std::make_unique<AudioSourceEntity>());
     source.Play(std::string(audioName), AudioManager::SoundVolume());
-    SoundPlayer::Get().Update();  // what a tap opens may take this frame long
+    SoundPlayer::Get().Update();  // now, as opening what was tapped may make this frame long
 }
 
 void SfxPlayerService::Stop(std::string_view audioName) const {
@@ -42,7 +42,7 @@ void SfxPlayerService::StopAll() const {
     ForEach([](AudioSourceEntity& source) { source.Stop(); });
 }
 void SfxPlayerService::PauseAll() const {
-    // The click of the button that begins a video would else be heard at the video's end.
+    // Short effects play on. Otherwise, the click of the button that starts a video would be heard when the video ends.
     ForEach([](AudioSourceEntity& source) {
         if (!source.IsShort()) source.Pause();
     });

@@ -4,25 +4,25 @@
 
 #include "engine/scene/routine.h"
 
-/// Plays short effects by their names: `AudioManager::SfxPlayer.Play("ErrorFx")`. It is silent before the manager is
-/// there.
+/// Plays short effects by their names: `AudioManager::SfxPlayer.Play("ErrorFx")`. Nothing sounds before `AudioManager`
+/// is there.
 class SfxPlayerService {
 public:
     static constexpr double DelayBetweenEqualsSfx = 0.2;
 
-    /// Sounds after that delay. One of up to half a second waits until the one before it has ended, so that ten coins
-    /// make ten sounds; longer ones may overlap.
+    /// Plays an effect after `DelayBetweenEqualsSfx` seconds. An effect of up to half a second waits until the same
+    /// effect has ended, so that ten coins make ten sounds; longer ones may overlap.
     void Play(std::string_view audioName) const;
-    /// Answers a finger at once.
+    /// Plays an effect without delay, as the answer to a tap.
     void PlayNow(std::string_view audioName) const;
     void Stop(std::string_view audioName) const;
-    /// Also those that are still to come.
+    /// Stops all effects, including those that are still waiting to be played.
     void StopAll() const;
     void PauseAll() const;
     void ResumeAll() const;
     void SetVolume(float volume) const;
 
-    /// A short one of this name.
+    /// Whether a short effect of this name is playing.
     bool IsSfxAlreadyPlaying(std::string_view audioName) const;
 
 private:

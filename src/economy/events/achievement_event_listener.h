@@ -16,11 +16,11 @@ public:
     virtual void ReportProgress(const std::string& achievementName, double progress, Done done) = 0;
 };
 
-/// Tells the game service what the player has achieved. It listens from its beginning to its end.
+/// Tells the game service what the player has achieved, for as long as this listener exists.
 class AchievementEventListener : public Watched {
 public:
     explicit AchievementEventListener(IAchievementService& service);
-    /// What was reached before anyone listened. Needs a loaded world.
+    /// Unlocks the achievements that were reached before this listener existed. Needs a loaded world.
     void AchievementsAutoComplete();
 
 private:

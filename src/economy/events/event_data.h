@@ -16,7 +16,8 @@ struct StoryDataItem;
 /// What the rules of `event_rules.cpp` know of an event.
 struct EventFacts;
 
-/// One thing that has happened. Classes derived from it, in `event_records.h`, carry what belongs to its kind.
+/// Something that has happened in the game. Derived classes, in `event_records.h`, carry the details of each kind of
+/// event.
 ///
 /// Whoever waits for events compares the type first and then asks the event whether it counts for the goal, and how far
 /// the goal is with it:
@@ -29,7 +30,7 @@ public:
     virtual ~EventData() = default;
 
     EventType Event;
-    /// Where a reward that is given on account of it appears.
+    /// Where a reward for this event appears on the screen.
     std::optional<::RewardVisualizationParams> RewardVisualizationParams;
 
     /// The event as one of its derived classes, or null.
@@ -41,10 +42,10 @@ public:
     // ---- quests
     bool IsMissionValid(const MissionData& mission) const;
     int CompleteMission(const MissionData& mission, int currentAmount) const;
-    // ---- what is there for a time: offers, missions of the road map, timed rewards
+    // ---- limited in time: offers, missions of the road map, timed rewards
     bool IsValid(const EventParams& params) const;
     int Complete(const EventParams& params, int currentAmount) const;
-    /// What an offer remembers of the event that has started it; no value for events that start none.
+    /// What an offer remembers of the event that has started it. No value for events that start no offer.
     std::optional<OfferStartParams> StartParams(const EventParams& params) const;
     // ---- annexes
     bool IsValid(const AnnexEventParams& params) const;

@@ -8,14 +8,14 @@
 ///
 ///     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { HandleEvent(event); });
 ///
-/// What it tells of may only happen afterwards, as a change of the stock does: no handler can keep it from happening.
+/// An event may be told before it takes effect, as with changes of the stock. No handler can prevent it.
 class EventListener : public Current<EventListener> {
 public:
     static GuardedEvent<const EventData&>& DataUpdate() { return Get()._dataUpdate; }
     /// Publishes an event; all handlers have run when this returns.
     static void OnDataUpdate(const EventData& event);
 
-    /// How much of a new goal the player has reached already: it counts what stands in the city now.
+    /// How much of a new goal the player has reached already, counting what stands in the city now.
     static int GetAutoCompletePoints(const EventParams& params, int current);
 
 private:

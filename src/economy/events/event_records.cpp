@@ -56,7 +56,7 @@ EventFacts SocialEventData::Facts() const {
     return {.Kind = Social};
 }
 
-// ---- what buildings tell of themselves
+// ---- events of buildings
 
 UnitEventData::UnitEventData(EventType event, const ::UnitBase& unit)
     : TargetEventData(event, unit.UnitData.SId(), 1, unit.UnitData.Level()), UnitBase(unit) {}

@@ -17,7 +17,7 @@ enum class AdsType;
 enum class ShouldSerializeSocial;
 enum class TutorialMainStateV3;
 
-// The kinds of events. They are made for one publication:
+// The kinds of events. An event is made to be published once:
 //
 //     UnitEventData event(EventType::ReadyUpgrade, unit);
 //     event.RewardVisualizationParams = {.WorldPosition = unit.Position(), .Id = unit.Id()};
@@ -26,7 +26,7 @@ enum class TutorialMainStateV3;
 // Plain `EventData` tells that something happened about which there is nothing more to say. Opened windows have
 // `OpenWindowEventData`, beside the windows.
 
-/// Something with a number that has no kind of its own: minutes played, a world, an avatar.
+/// An event that is described by one number: minutes played, a world, an avatar.
 struct SimpleEventData : EventData {
     SimpleEventData(EventType event, int parameter) : EventData(event), Parameter(parameter) {}
     int Parameter;
@@ -48,7 +48,7 @@ struct SpeedUpParams {
     int SpeedUpTime = 0;
 };
 
-/// Something was done to a building, a road, a level: to what a sid names.
+/// Something was done to a building, a road, a level or whatever else has a sid.
 struct TargetEventData : EventData {
     TargetEventData(EventType event, int targetId, int amount, int level)
         : EventData(event), TargetId(targetId), Amount(amount), Level(level) {}
@@ -62,7 +62,7 @@ struct UnitEventData final : TargetEventData {
     UnitEventData(EventType event, const ::UnitBase& unit);
     const ::UnitBase& UnitBase;
 };
-/// A dwelling has paid its rent: so much of the target.
+/// A dwelling has paid its rent: `amount` of the material `target`.
 struct ReadyHutEventData final : TargetEventData {
     ReadyHutEventData(const ::UnitBase& unit, int target, int amount)
         : TargetEventData(EventType::ReadyHut, target, amount, 0), UnitBase(unit) {}
@@ -82,12 +82,12 @@ struct MissionHouseEventData final : TargetEventData {
     int UnitId, ScoutId;
 };
 
-/// Materials come into the stock or leave it: it still holds what it had before.
+/// Materials are about to come into the stock or to leave it. The stock still holds its old amounts.
 struct StockEventData : EventData {
     StockEventData(EventType event, int sid, int amount, const ::TransactionContext* context)
         : EventData(event), Sid(sid), Amount(amount), TransactionContext(context) {}
     int Sid, Amount;
-    const ::TransactionContext* TransactionContext;  // why; may be null
+    const ::TransactionContext* TransactionContext;  // why the stock changes; may be null
 };
 struct StockAddEventData final : StockEventData {
     StockAddEventData(int sid, int amount, const ::TransactionContext* context)
@@ -109,7 +109,7 @@ struct ResourceCollectionEventData final : EventData {
     ResourceCollectionEventData(int unitSid, std::vector<ScriptableIntInt> outs)
         : EventData(EventType::CollectResource), UnitSid(unitSid), Outs(std::move(outs)) {}
     int UnitSid;
-    std::vector<ScriptableIntInt> Outs;  // what it gave
+    std::vector<ScriptableIntInt> Outs;  // the materials gained
 
 protected:
     EventFacts Facts() const override;
@@ -167,7 +167,7 @@ inline auto Names(OfferStart) {
     return EnumNames<OfferStart>{
         {"Storage", Storage}, {"Crafting", Crafting}, {"Quests", Quests}, {"Offers", Offers}, {"Annex", Annex}};
 }
-/// What has started an offer, as its record keeps it.
+/// What has started an offer, as the offer's record stores it.
 struct OfferStartParams {
     using TypeName = OfferStart;
     TypeName EventType = TypeName::Storage;
@@ -211,7 +211,7 @@ protected:
     EventFacts Facts() const override;
 };
 
-// ---- those that nobody's goal counts: for analytics and for screens
+// ---- events that count for no goal: for analytics and for screens
 
 struct FreeRewardEventData final : EventData {
     FreeRewardEventData(EventType event, ScriptableIntInt reward, int parameter)

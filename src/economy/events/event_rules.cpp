@@ -16,24 +16,24 @@ namespace {
 
 using enum EventKind;
 
-/// Who waits for events.
+/// The kinds of goals that wait for events, as bits.
 enum : unsigned { Missions = 1, Intervals = 2, Annexes = 4, Stories = 8, Achievements = 16, Everyone = 31 };
 
-/// The list of the goal's design data in which the event must stand.
+/// The list in a goal's design data in which the event must be found.
 enum class In : std::uint8_t { Anything, Targets, Crafting, Quests, Offers, Annex, Wishes, Count };
-/// What an empty list means: any of them, or none.
+/// Whether a goal whose list is empty accepts every event or none.
 enum class Empty : std::uint8_t { Accepts, Refuses };
-/// How far a goal is with it: what its function says, one more, or no further.
+/// How an event advances a goal: as the goal's counting function says, by one, or not at all.
 enum class Adds : std::uint8_t { ByFunction, One, Nothing };
 /// Further conditions that an event must meet to count for a goal.
 enum : unsigned {
-    SameLevel = 1,   // as the goal's, if it has one
+    SameLevel = 1,   // the level is the goal's, if the goal has one
     OfHouse = 2,     // target and level are those of the building
     InBuilding = 4,  // the building is one of the goal's targets
     SomeAmount = 8,  // goals that add up need something to add
     SameCount = 16,  // the number is the goal's
     InLand = 32,     // the player is in the goal's world
-    OfKind = 64      // the building is of the goal's kinds, if it names some
+    OfKind = 64      // the building is of one of the goal's kinds, if it has some
 };
 
 struct Rule {
@@ -107,7 +107,7 @@ struct Goal {
     int Level = 0, Required = 0, Count = 0;
     WorldName Land = WorldName::Undefined;
     CountingFunction Function;
-    const Sids* Kinds = nullptr;  // of the buildings at which it counts
+    const Sids* Kinds = nullptr;  // of the buildings at which events count, by sid
 
 private:
     const Sids* lists[std::size_t(In::Count)] = {};
@@ -123,7 +123,7 @@ const Rule* RuleFor(const EventFacts& event, const Goal& goal) {
     return nullptr;
 }
 
-/// The first thing collected that is one of the targets.
+/// The first of the collected materials that is one of the targets.
 ScriptableIntInt FirstOut(const EventFacts& event, const std::vector<int>& targets) {
     for (const ScriptableIntInt& out : event.Outs)
         if (Contains(targets, out.Key)) return out;
@@ -158,7 +158,7 @@ int Quantity(const EventFacts& event, const Goal& goal) {
     return event.Kind == ResourceCollection ? FirstOut(event, goal[In::Targets]).Value : event.Amount;
 }
 
-/// The stock falls below what is required.
+/// Whether the event makes the stock fall below the amount that the goal names.
 bool FallsBelow(const EventFacts& event, const Goal& goal) {
     if (event.Kind != StockRemove || goal.Who != Intervals) return false;
     const int before = StockManager::Data().Count(event.Target);

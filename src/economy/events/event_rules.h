@@ -4,7 +4,7 @@
 
 #include "gamedata/pairs.h"
 
-/// The kinds of events that differ in what they count for.
+/// The kinds of events, as far as the rules for goals treat them differently.
 enum class EventKind : std::uint8_t {
     Plain,
     Simple,
@@ -24,7 +24,7 @@ enum class EventKind : std::uint8_t {
     Social
 };
 
-/// What an event is about, as the rules read it.
+/// What the rules for goals need to know of an event.
 struct EventFacts {
     EventKind Kind = EventKind::Plain;
     int Target = 0;   // a sid

@@ -3,11 +3,12 @@
 /// The named formulas of the design data. They throw `std::out_of_range` when the data has none of the name.
 namespace FormulaKeeper {
 
-/// The price of a wait: bucks to end now what would take so long. Free once it is over, and during a tutorial.
+/// The price in bucks of ending a wait of so many seconds now. Free once the wait is over, and during the main
+/// tutorial.
 int GetPriceForSpeedUp(double seconds);
-/// `firstCost`: of the whole amount that is sold.
+/// The price for selling materials. `firstCost` is the basic price of the whole amount.
 int GetSellPrice(double firstCost);
-/// `expRatio`: of the price curve of what is made.
+/// The experience for crafting something. `expRatio` comes from the price curve of the product.
 int GetExperienceCraft(double craftingSeconds, double expRatio);
 int GetDeliveryCost(int materials, double distance, double factor);
 int GetDeliveryCostDonate(int materials, double distance);

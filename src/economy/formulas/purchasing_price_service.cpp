@@ -7,7 +7,7 @@
 #include "foundation/lookups/design_data.h"
 
 namespace {
-/// Without its decimals, and at the nearest end of what an `int` can hold.
+/// Cuts off the decimals of a price, and limits it to what an `int` can hold.
 int Truncated(float value) {
     using Limits = std::numeric_limits<int>;
     if (std::isnan(value)) return 0;
@@ -21,7 +21,7 @@ int PurchasingPriceService::GetPriceInDollars(const PurchasingDataItem& curve, i
     const auto& [id, title, type, k, a, b, c, d, expRatio] = curve;
     const float x = float(amount);
     float price = Coefficient * x;
-    switch (type) {  // in single precision, which the prices of all players were made with
+    switch (type) {  // in single precision, in which players' prices have always been computed
         case TemplateType::Power:
             price = k * Coefficient * (a * std::pow(x, b));
             break;

@@ -5,7 +5,7 @@
 /// Prices in bucks by the design data's curves.
 namespace PurchasingPriceService {
 
-/// At least 1. `firstCost` is the basic price of one, for curves that follow it.
+/// The price of an amount, at least 1. `firstCost` is the basic price of a single piece, for curves that follow it.
 int GetPriceInDollars(const PurchasingDataItem& curve, int amount, float firstCost);
 
 }  // namespace PurchasingPriceService
@@ -19,7 +19,7 @@ int CalculateFirstCost(const CraftingDataItem& recipe);
 
 namespace CleaningTerritoryHelpService {
 
-/// Bucks to clear resources at once that cover so many cells of the grid.
+/// The price in bucks of clearing at once the trees and rocks that cover so many cells of the grid.
 int GetPriceForClearCells(int cells);
 
 }  // namespace CleaningTerritoryHelpService

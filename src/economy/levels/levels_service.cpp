@@ -26,7 +26,8 @@ void TellLevel(int sid, int level) {
     EventListener::OnDataUpdate(TargetEventData(EventType::LevelUp, sid, level, 0));
 }
 
-/// The player collects it in its window, unless a tutorial has the screen. A guest gets it at home.
+/// Opens the window in which the player collects a level's reward, or pays it at once if a tutorial keeps windows away.
+/// A guest in a friend's city gets the reward at home.
 void OfferReward(ExperienceLevelContainer& levels) {
     if (!levels.IsRewardDue() || PlayState::IsVisitingFriend()) return;
     if (auto* window = WindowManager::Get<LevelUpWindow>()) window->Refresh();
@@ -58,7 +59,7 @@ LevelNode LevelContainerBase::operator[](int level) const {
 }
 
 bool LevelContainerBase::IsTopLevel() const {
-    // The last row only closes the table: its own level is never reached.
+    // The last row of the table only ends the level before it: its own level is never reached.
     return !_levels.empty() && _currentLevel + 1 == _levels.back().Index;
 }
 
@@ -111,13 +112,14 @@ void ExperienceLevelContainer::GetRewardForExpLevelUp() {
     const Transaction reward{.Materials = UnpaidRewards(),
                              .IsUnlimited = true,
                              .TransactionContext = {{.EventType = EventType::LevelUp, .Target = CurrentLevel()}}};
-    // Before the stock tells of it: what comes in may make someone ask again.
+    // Marked as paid before the stock announces the materials, because a handler may ask for the reward again.
     UserManager::SetRewardedUserLevel(std::max(UserManager::RewardedUserLevel(), CurrentLevel()));
     StockManager::Transaction().Add(reward);
 }
 
 void ExperienceLevelContainer::LevelUp() {
-    // An account without this mark counts as paid up to its level, which the event is about to raise.
+    // An account that stores no last rewarded level counts as paid up to its present level, which the event is about to
+    // raise.
     UserManager::SetRewardedUserLevel(UserManager::RewardedUserLevel());
     UserManager::SetLevelTown();
     OfferReward(*this);
@@ -145,7 +147,7 @@ void LevelsService::Recalculate() {
     _experienceLevelContainer.ReadLevels();
     _happinessLevelContainer.ReadLevels();
     _experienceLevelContainer.RecalculateLevel();
-    OfferReward(_experienceLevelContainer);  // its window was open or waiting when the game ended
+    OfferReward(_experienceLevelContainer);  // the reward's window was open or waiting when the game ended
     _happinessLevelContainer.RecalculateLevel();
     QuestManager::AutoCompleteCurrentQuests();
 }

@@ -9,29 +9,30 @@ struct LevelNode {
     int Min = 0, Max = 0;
 };
 
-/// Turns points in the stock into a level. It does not watch the stock: `RecalculateLevel` looks.
+/// Turns points in the stock into a level. It does not watch the stock: the level only changes with `RecalculateLevel`.
 class LevelContainerBase {
 public:
     virtual ~LevelContainerBase() = default;
 
-    /// Tells everyone when the points are enough for a higher level than the account has.
+    /// Finds the level for the points in the stock, and announces it when it is higher than the level stored in the
+    /// account.
     void RecalculateLevel();
 
     int CurrentLevel() const { return _currentLevel; }
-    /// No points lead beyond it.
+    /// Whether this is the highest level, which no points lead beyond.
     bool IsTopLevel() const;
-    /// Points of the present level and of the next one.
+    /// The points at which the present level begins.
     int RequiredAmountCurrent() const { return _requiredAmountCurrent; }
     int RequiredAmountNext() const { return _requiredAmountNext; }
-    /// Nothing but zeros, with a logged error, for a level that is not there or has none above it.
+    /// The points of a level. Zeros, with a logged error, for a level that does not exist or has none above it.
     LevelNode operator[](int level) const;
 
 protected:
-    /// The design data may have changed with a load, and the account too.
+    /// Takes the levels from the design data, at every load: the data may have changed, and the account too.
     void Read(std::vector<LevelData> levels);
 
     virtual int Sid() const = 0;
-    /// The level that the account knows.
+    /// The level that is stored in the account.
     virtual int KnownLevel() const = 0;
     virtual void LevelUp() = 0;
 
@@ -50,11 +51,11 @@ class ExperienceLevelContainer final : public LevelContainerBase {
 public:
     void ReadLevels();
 
-    /// There is a level to be paid, and the player is in the town in which he has reached it.
+    /// True when a level's reward has not been paid, and the player is in the town in which they reached the level.
     bool IsRewardDue() const;
-    /// What the player gets for all levels that have not been paid yet.
+    /// What the player gets for all levels whose reward has not been paid yet.
     std::vector<ScriptableIntInt> UnpaidRewards() const;
-    /// Pays the player the rewards of those levels.
+    /// Pays the player the rewards of all levels that have not been paid yet.
     void GetRewardForExpLevelUp();
 
 protected:
@@ -63,7 +64,7 @@ protected:
     void LevelUp() override;
 };
 
-/// How happy the current world's city is.
+/// The level of happiness of the current world's city.
 class HappinessLevelContainer final : public LevelContainerBase {
 public:
     void ReadLevels();
@@ -74,13 +75,13 @@ protected:
     void LevelUp() override;
 };
 
-/// Both levels: `StockManager::Levels().Experience().CurrentLevel()`.
+/// The player's own level and the city's happiness: `StockManager::Levels().Experience().CurrentLevel()`.
 class LevelsService {
 public:
     ExperienceLevelContainer& Experience() { return _experienceLevelContainer; }
     HappinessLevelContainer& Happiness() { return _happinessLevelContainer; }
 
-    /// A world of the player has been loaded.
+    /// Finds both levels anew after a world of the player has been loaded.
     void Recalculate();
 
 private:

@@ -38,7 +38,8 @@ Routine LocaleManager::Load(GameState state) {
     if (SaveContainer.CurrentLanguage() == SystemLanguage{})
         SetCurrentLanguage(SystemLanguage(Device::Get().Language()));
     ContentManager::LoadedBundles<LocalesList>().UpdateLangState();
-    // Another player may speak another language. Until then half of what has texts belongs to the former one.
+    // Another account may have another language. Until the world is loaded, half of the objects with texts still belong
+    // to the former account.
     if (state == GameState::ReloadWithNewSave)
         PlayState::OnWorldLoaded().Subscribe(this, [] { OnChangedLanguage().Raise(); });
     co_return;

@@ -7,7 +7,7 @@
 #include "gamedata/texts/language.h"
 #include "save/savable.h"
 
-/// Which language the player has chosen.
+/// Stores which language the player has chosen.
 class LanguageSaveData final : public SaveRecord<LanguageSaveData> {
 public:
     SystemLanguage CurrentLanguage() const { return _currentLanguage; }
@@ -17,7 +17,7 @@ public:
     static void Describe(auto& f) { f("currentLanguage", &LanguageSaveData::_currentLanguage); }
 
 private:
-    SystemLanguage _currentLanguage{};  // 0: none yet
+    SystemLanguage _currentLanguage{};  // 0: none chosen yet
 };
 
 /// Gives every text that the player reads, in the chosen language or else in English: `PointerHelper::LoadLocale` is
@@ -25,21 +25,21 @@ private:
 class LocaleManager final : public SingleSavableRepresentative<LocaleManager, LanguageSaveData>, public IManager {
 public:
     static SystemLanguage CurrentLanguage();
-    /// Takes the nearest of the game's languages, and tells nobody: see `UpdateLangState`.
+    /// Chooses the game's language that is nearest to this one, and announces nothing: see `UpdateLangState`.
     static void SetCurrentLanguage(SystemLanguage language);
-    /// From now on every text is in the current language.
+    /// Switches all texts to the current language, and tells everyone who shows texts.
     static void UpdateLangState();
-    /// Whoever shows texts reads them again then.
+    /// Raised when the language has changed, so that whoever shows texts reads them again.
     static Event<>& OnChangedLanguage() { return Instance()->_onChangedLanguage; }
 
-    /// The key itself with a remark where there is no text, so that a gap shows on the screen. Texts may name the
-    /// player.
+    /// The text for a key. Where there is none, the key itself with a remark, so that the gap shows on the screen.
+    /// Texts may name the player.
     static std::string GetLocale(std::string_view key);
     static std::string GetLocaleByLanguage(SystemLanguage language, std::string_view key);
     static bool IsExistLocale(std::string_view key);
     /// The name of a material, a building or whatever else has a sid.
     static std::string GetTitle(int sid);
-    /// For a message to another player, by the codes of languages: that player's and English.
+    /// A text for a message to another player, by the codes of languages: in that player's language and in English.
     static OrderedMap<std::string, std::string> PackLocalizedStrings(SystemLanguage language, std::string_view key);
 
     bool IsNeedSaveAuto() const override { return false; }

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// What a building gives, and how much of it; empty for most buildings.
+/// What a building provides, and how much of it; empty for most buildings.
 ScriptableIntInt CapacityOf(const UnitBase& unit, bool isNeedDelta) {
     const int amount = unit.GetCapacityAmount(isNeedDelta);
     switch (unit.Kind().Capacity) {
@@ -52,7 +52,7 @@ void CapacityService::RemoveCapacity(const UnitBase& unit) {
     ScriptableIntInt capacity = CapacityOf(unit, false);
     if (capacity.Key == StockManager::Workers) {
         TechnoManager::OnRemovedCapacity(capacity.Value);
-        // Those who are at work leave when they come back.
+        // Workers who are busy leave when they come back.
         capacity.Value = std::min(capacity.Value, _stock[StockManager::Workers]);
     }
     if (capacity.Value > 0) std::ignore = _transaction.Remove({.Materials = {capacity}, .IsNeedVerificate = false});

@@ -3,24 +3,24 @@ class StockSaveContainer;
 class TransactionService;
 class UnitBase;
 
-/// Why a building begins to count.
+/// Why the capacity of a building is added to the stock.
 enum class NewCapacity {
-    Loaded,   // it has stood there before: nobody is told
-    Placed,   // the player sees it, and new workers begin
-    Upgraded  // the same, but only with what the latest upgrade has added
+    Loaded,   // it stood there before: nobody is told
+    Placed,   // it is new: the player sees the gain, and new workers begin
+    Upgraded  // as for `Placed`, but only what the latest upgrade has added
 };
 
-/// Turns buildings into what they make possible: storehouses into room, decorations into happiness, dwellings into
-/// workers. It is reckoned anew from the buildings whenever a world is loaded.
+/// Adds up what buildings provide: storehouses provide room in the stock, decorations happiness, dwellings workers. The
+/// sums are worked out anew from the buildings whenever a world is loaded.
 class CapacityService {
 public:
     CapacityService(StockSaveContainer& stock, TransactionService& transaction)
         : _stock(stock), _transaction(transaction) {}
 
-    /// The building counts from now on.
+    /// Adds what a building provides to the stock.
     void AddCapacity(const UnitBase& unit, NewCapacity reason);
     void RemoveCapacity(const UnitBase& unit);
-    /// The buildings of a world are about to be counted.
+    /// Resets what buildings provide, before the buildings of a world are counted.
     void ClearCapacities();
 
 private:

@@ -16,17 +16,18 @@ public:
 
     bool IsEnough(int sid, int amount) const { return Available(sid) >= amount; }
     bool IsEnough(const ScriptableIntInt& need) const { return IsEnough(need.Key, need.Value); }
-    /// Together: entries of one material add up.
+    /// Whether the player can pay the whole list: entries of one material add up.
     bool IsEnough(const std::vector<ScriptableIntInt>& needs) const;
     bool IsEnough(const OrderedMap<int, int>& needs) const;
-    /// By how much it is not enough.
+    /// How much of a material the player lacks for an amount.
     int Missing(int sid, int amount) const { return std::max(0, amount - Available(sid)); }
 
     /// What a list needs of one material in all.
     static std::int64_t Sum(const std::vector<ScriptableIntInt>& needs, int sid);
 
     bool IsContains(int sid) const;
-    /// True when so much more does not fit. What belongs to all worlds always does.
+    /// True when the stock has no room for so much more of a material. Materials that belong to all worlds always find
+    /// room.
     bool IsInLimit(int sid, int count) const;
 
 private:

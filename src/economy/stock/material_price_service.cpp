@@ -10,7 +10,8 @@ ScriptableIntInt MaterialPriceService::GetPrice(int sid, int count) const {
     const int coins = AdminDataHelper::WorldData().Constant.Coins;
     if (!material) return {coins, 0};
     const auto& [currency, firstCost] = material->FirstCost;
-    // In seven digits, all that such a number has: 0.7 ten times is 7, and no hair above it that is rounded up.
+    // Rounded to seven digits, all that a `float` holds: ten times 0.7 must be 7 and not slightly more, which would be
+    // rounded up.
     const double value = std::stod(fmt::format("{:.7g}", firstCost * float(count)));
     return {currency ? currency : coins, FormulaKeeper::GetSellPrice(value)};
 }

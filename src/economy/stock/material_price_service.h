@@ -4,6 +4,6 @@
 /// Tells what the player gets for selling materials.
 class MaterialPriceService {
 public:
-    /// The material in which it is paid, and how much of it.
+    /// The price for selling a material: the currency in which it is paid, and the amount.
     ScriptableIntInt GetPrice(int sid, int count) const;
 };

@@ -3,25 +3,25 @@
 
 class StockSaveContainer;
 
-/// Tells what the player has.
+/// Tells how much of each material the player has.
 class StockDataService {
 public:
     explicit StockDataService(StockSaveContainer& stock) : _stock(stock) {}
 
     int Count(int sid) const;
-    /// Room for each limited material.
+    /// The stock's room for each limited material.
     int Volume() const;
     OrderedMap<int, int> All() const;
-    /// Bucks, and the coins of all worlds.
+    /// The player's bucks, and the coins of all worlds.
     OrderedMap<int, int> Currency() const;
     /// Workers without a job, temporary ones included.
     int WorkersAvailableCount() const;
 
-    /// Places for buildings.
+    /// The places for buildings in the stock.
     int CountAvailableCells() const;
     void SetCountAvailableCells(int cells);
 
-    /// Materials that the player wants at the top.
+    /// Whether the player wants a material at the top of the stock's window.
     bool IsFavorite(int sid) const;
     void SetFavoriteState(int sid, bool value);
 

@@ -46,7 +46,8 @@ void StockSaveContainer::Remove(int sid) {
     if (WorldData.StockMaterials.Remove(sid)) WorldData.SetDirty();
 }
 
-// A record that is not there begins anew, whatever was in memory: it belonged to another account or another world.
+// A stock without a stored record begins anew, whatever was in memory: that belonged to another account or another
+// world.
 
 void StockSaveContainer::LoadUserData() {
     UserData = {};
@@ -60,7 +61,7 @@ void StockSaveContainer::LoadWorldData() {
     WorldData = StockSaveDataWorld(world);
     const std::string key = WorldData.GetSaveKey();
     if (SaveSystem::Has(key) && SaveSystem::LoadObject(key, WorldData)) return;
-    WorldData = StockSaveDataWorld(world);  // a failed reading has made it forget its world
+    WorldData = StockSaveDataWorld(world);  // a failed reading has made the record forget its world
     if (const StartStockData* start = StartStock()) {
         for (const StartWorldDataStock& stock : start->Stock)
             if (stock.NameWorld == world) return Fill(WorldData.StockMaterials, stock.StockData);

@@ -18,14 +18,14 @@ public:
     }
 };
 
-/// What the player owns in one world. It stays that world's record while the game already prepares the next one.
+/// What the player owns in one world. The record stays that world's while the game already prepares the next one.
 class StockSaveDataWorld final : public SaveRecord<StockSaveDataWorld> {
 public:
     static constexpr int FirstCells = 4;
 
     OrderedMap<int, int> StockMaterials;   // amounts by sid
-    int StockVolumeMaterials = 0;          // older versions counted here
-    int CountAvailableCells = FirstCells;  // bought places for buildings
+    int StockVolumeMaterials = 0;          // unused: older versions counted here
+    int CountAvailableCells = FirstCells;  // places for buildings in the stock
 
     explicit StockSaveDataWorld(WorldName world = WorldName::Undefined) : _world(world) {}
     using SaveRecord::SetDirty;
@@ -41,15 +41,15 @@ private:
     WorldName _world;
 };
 
-/// The two tables of the stock as one. A material's design data says in which of them its amount lives; what has none
-/// is never there.
+/// Joins the stock's two tables, for all worlds and for one. A material's design data says which of them holds its
+/// amount; a material without design data is in neither.
 class StockSaveContainer {
 public:
     StockSaveDataUser UserData;
     StockSaveDataWorld WorldData;
 
     int operator[](int sid) const;
-    /// For transactions and capacities only: nobody hears of it.
+    /// Sets an amount without telling anyone: only for transactions and capacities.
     void Set(int sid, int amount);
     void Remove(int sid);
 
@@ -57,6 +57,6 @@ public:
     void LoadUserData();
     void LoadWorldData();
 
-    /// All amounts. Where both tables have one, it is the world's.
+    /// All amounts by sid. Where both tables have a material, the world's amount counts.
     OrderedMap<int, int> All() const;
 };

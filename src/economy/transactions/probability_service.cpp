@@ -6,9 +6,9 @@
 
 namespace {
 
-/// How many of the tries succeed.
+/// How many of the tries for a reward succeed.
 int Roll(const ProbabilityElement& element, int boost) {
-    if (element.Probability == 100) return 1;  // certain, and once
+    if (element.Probability == 100) return 1;  // a certain reward is given once
     int wins = 0;
     for (int i = 0; i < element.Try; ++i) wins += Random::Get().Int(0, 100) <= element.Probability + boost;
     return wins;

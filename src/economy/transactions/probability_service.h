@@ -4,10 +4,11 @@
 #include "gamedata/common/probability_element.h"
 #include "gamedata/pairs.h"
 
-/// The dice for rewards that are not certain.
+/// Rolls the dice for rewards that are not certain.
 namespace ProbabilityService {
 
-/// What is won, each material once. Everything is multiplied by `combo`; the boost adds to each chance, in percent.
+/// The materials won, each listed once. Their amounts are multiplied by `combo`; `probabilityBoost` adds to each
+/// chance, in percent.
 std::vector<ScriptableIntInt> CalculateReward(const std::vector<ProbabilityElement>& elements, int combo,
                                               int probabilityBoost);
 

@@ -9,7 +9,7 @@
 /// Why materials come or go: analytics and quests read it in the stock's events.
 struct TransactionContext {
     ::EventType EventType = ::EventType::None;
-    int Target = 0;     // what it is about: a kind of building, an offer, a level, a quest
+    int Target = 0;     // the subject: a kind of building, an offer, a level, a quest
     int UnitLevel = 0;  // of the building, if there is one
     int FormulaId = 0;
     int FirstCost = 0;                               // of what was crafted
@@ -22,9 +22,9 @@ struct TransactionContext {
 ///                                      .TransactionContext = {{.EventType = EventType::FinishQuest, .Target = id}}});
 struct Transaction {
     std::vector<ScriptableIntInt> Materials{};                // sids and counts above 0
-    bool IsUnlimited = false;                                 // also what finds no room in the stock
-    bool IsNeedVerificate = true;                             // the server hears of it
+    bool IsUnlimited = false;                                 // adds also what finds no room in the stock
+    bool IsNeedVerificate = true;                             // the server hears of the change
     bool IsNeedToRefresh = true;                              // `OnMaterialChange` is raised
-    std::optional<RewardVisualizationParams> RewardParams{};  // nothing is shown without
+    std::optional<RewardVisualizationParams> RewardParams{};  // without it, the screen shows nothing
     std::optional<::TransactionContext> TransactionContext{};
 };

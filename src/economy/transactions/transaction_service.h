@@ -4,24 +4,26 @@
 
 class StockSaveContainer;
 
-/// Changes the stock. Nothing else does, so that quests, the server and the screen hear of everything.
+/// Changes the stock. All changes go through this service, so that quests, the server and the screen hear of them.
 class TransactionService {
 public:
     explicit TransactionService(StockSaveContainer& stock) : _stock(stock) {}
 
-    /// Limited materials only find room up to the stock's volume. A sid of a building puts a new one into the stock of
-    /// buildings.
+    /// Adds materials to the stock; of limited ones, only what finds room. A building's sid puts a new building into
+    /// the stock of buildings.
     void Add(const Transaction& transaction);
-    /// Takes all, or nothing when something is missing. Answers whether it was paid: give the goods only then.
+    /// Takes all the materials from the stock, or none of them when something is missing. Answers whether they were
+    /// paid: give the goods only then.
     [[nodiscard]] bool Remove(const Transaction& transaction);
 
-    /// An amount on the screen is out of date. With icons that fly to it, it is raised when they arrive.
+    /// Raised when a material's amount on the screen is out of date. If icons fly to the amount, it is raised when they
+    /// arrive.
     GuardedEvent<int>& OnMaterialChange() { return _onMaterialChange; }
     void ForceRefreshMaterial(int sid) { _onMaterialChange.Raise(sid); }
 
-    /// Room for each limited material.
+    /// The stock's room for each limited material.
     int Volume() const;
-    /// How much of `count` can come in.
+    /// How much of `count` finds room in the stock.
     int ClampToStockLimit(int sid, int count, bool isUnlimited) const;
 
 private:

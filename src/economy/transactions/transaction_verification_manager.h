@@ -11,12 +11,12 @@ public:
     static TransactionVerificationService& Service() { return Instance()->_service; }
     static bool Exists() { return Instance(); }
 
-    /// The journal is on its way to the server, which has not confirmed it yet. The device remembers it.
+    /// True while the journal is on its way to the server, which has not confirmed it yet. The device remembers this.
     static bool IsRequestSent();
     static void SetRequestSent(bool value);
 
     Routine Load(GameState state) override;
-    /// The journal travels with the changed records, and as "transactions".
+    /// Answers nothing, because the journal travels with the changed records, and as "transactions".
     SaveTexts GetSaveDataForSync() const override { return {}; }
 
 private:

@@ -3,16 +3,16 @@
 
 #include "save/save_object.h"
 
-/// What has come and gone, by sid; what is even is not there. It belongs to the player, because the journals of all
-/// worlds wait in it.
+/// The journal of what has come into the stock and left it, by sid; materials whose sum is 0 are left out. It belongs
+/// to the player, not to a world, because the journals of all worlds wait in it.
 class TransactionDataContainer final : public SaveRecord<TransactionDataContainer> {
 public:
     using Amounts = OrderedMap<int, int>;
-    Amounts MainTransaction;                                  // what belongs to all worlds
+    Amounts MainTransaction;                                  // materials that belong to all worlds
     OrderedMap<std::string, Amounts> MainTransactionByWorld;  // by the key of the world's stock
 
     using SaveRecord::SetDirty;
-    /// Without worlds in which everything is even.
+    /// Leaves out worlds whose sums are all 0.
     std::string ToText() const override;
     std::string GetSaveKey() const override { return SaveKeys::User("TransactionVerificationManager"); }
     static void Describe(auto& f) {
@@ -27,7 +27,7 @@ struct TransactionRequest {
     using Amounts = OrderedMap<int, int>;
     Amounts MainTransaction;
     OrderedMap<std::string, Amounts> MainTransactionByWorld;  // only the current world, by its name
-    Amounts StockMaterials;                                   // all that there is now
+    Amounts StockMaterials;                                   // all amounts in the stock now
 
     static void Describe(auto& f) {
         using R = TransactionRequest;
@@ -37,7 +37,7 @@ struct TransactionRequest {
     }
 };
 
-/// Adds up what comes into the stock and leaves it until the server has confirmed it. A sync goes so:
+/// Adds up what comes into the stock and leaves it until the server has confirmed it. A sync uses it like this:
 ///
 ///     payload.transactions = service.GetTransactions();
 ///     service.RegisterAllCurrentTransactionForDrop();
@@ -47,12 +47,13 @@ class TransactionVerificationService {
 public:
     explicit TransactionVerificationService(TransactionDataContainer& journal) : _journal(journal) {}
 
-    /// From the end of the first load on. Whoever gives the player something before that would give it unseen.
+    /// True from the end of the first load on. Materials that the player gets before that would be missing in the
+    /// journal.
     bool IsTransactionServiceLoaded() const { return _isLoaded; }
-    /// The save is the server's now: the journal begins anew.
+    /// Begins the journal anew, because the game and the server now have the same save.
     void WorldStartLoad();
 
-    /// Losses are negative.
+    /// Enters a change of the stock into the journal; losses are negative.
     void Register(int sid, int amount);
 
     TransactionRequest GetTransactions() const;
@@ -60,7 +61,7 @@ public:
     void DropAllTransactions();
 
 private:
-    /// Under which the current world's changes wait.
+    /// The key under which the current world's changes wait.
     const std::string& WorldKey() const;
 
     TransactionDataContainer& _journal;

@@ -14,7 +14,7 @@ void BanService::SetBanStatus(BanStatus status) {
 void BanService::CheckBan() const {
     const auto show = [] { ExceptionHandlerSystem::ErrorHandling(BanException()); };
     if (_save.BanStatus == BanStatus::PartBanned) {
-        // The player may play on alone, so the load goes to its end.
+        // A partly banned player may go on playing alone, so the notice waits for the end of the load.
         PlayState::WhenWorldLoaded(show);
     } else if (_save.BanStatus == BanStatus::FullBanned) {
         if (!PlayState::IsWorldLoaded())

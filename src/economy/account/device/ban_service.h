@@ -1,7 +1,7 @@
 #pragma once
 #include "economy/account/user_save_data.h"
 
-/// Acts on what the server says of the account. Null says nothing.
+/// Stores the ban status that the server reports for the account, and tells a banned player. `Null` changes nothing.
 class BanService {
 public:
     explicit BanService(UserSaveData& save) : _save(save) {}

@@ -2,7 +2,7 @@
 #include "economy/account/user_save_data.h"
 #include "engine/core/event.h"
 
-/// The player's switches in the settings.
+/// Keeps the player's switches in the settings, such as sound and notifications.
 class PermissionService {
 public:
     enum class PermissionType {
@@ -17,13 +17,13 @@ public:
 
     explicit PermissionService(UserSaveData& save) : _save(save) {}
 
-    /// False for a switch that the design data does not have.
+    /// Whether a switch is on. False when the design data does not have the switch.
     bool GetPermission(PermissionType type) const;
     const std::vector<PermissionData>& PermissionsData() const { return _save.PermissionDatas; }
 
-    /// Raised for every change, and for all switches when an account was loaded.
+    /// Raised when a switch changes, and for all switches when an account was loaded.
     Event<PermissionType, bool>& PermissionChanged() { return _permissionChanged; }
-    /// The player has flipped one: everyone hears of it, then it is stored.
+    /// Tells all subscribers that the player has flipped a switch, then stores it.
     void OnPermissionChanged(PermissionType type, bool value);
 
     /// Brings the stored switches in line with the design data.

@@ -8,7 +8,7 @@
 
 void RateUsService::CheckAndShow() {
     if (IsDontShowAgain()) return;
-    // The window may outlive the account's manager.
+    // The rating window may outlive the account's manager, which owns the save.
     const auto never = [save = Ref<UserSaveData>(&_save)] {
         if (save) save->Set(&UserSaveData::IsUserClickedDontShowAgain, true);
     };
@@ -18,7 +18,7 @@ void RateUsService::CheckAndShow() {
 
 void RateUsService::SetStars(int rateCount) {
     _save.Set(&UserSaveData::CurrentUserGameRate, rateCount);
-    _save.Set(&UserSaveData::IsUserClickedDontShowAgain, true);  // whoever has asked him, he has answered
+    _save.Set(&UserSaveData::IsUserClickedDontShowAgain, true);  // the player has answered, whoever asked
     if (rateCount > 3) return;
     _save.Set(&UserSaveData::LastRateUsNotificationTime, UnixTime::NowTime());
     _save.Set(&UserSaveData::NotificationsDayInterval, std::clamp(_save.NotificationsDayInterval + 1, 1, 5));

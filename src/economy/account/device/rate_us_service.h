@@ -6,14 +6,15 @@ class RateUsService {
 public:
     explicit RateUsService(UserSaveData& save) : _save(save) {}
 
-    /// The player has closed the window in this run, so the main screen offers it again. Not stored.
+    /// True after the player has closed the rating window in this run: the main screen then offers it again. Not
+    /// stored.
     bool IsShowRateUse = false;
 
     void CheckAndShow();
-    /// The stars that the player has given. Whoever has answered is not asked again.
+    /// Stores the stars that the player has given, and never asks for a rating again.
     void SetStars(int rateCount);
     bool IsDontShowAgain() const { return _save.IsUserClickedDontShowAgain; }
-    /// As if that had been yesterday, for developers.
+    /// Dates the last low rating back to yesterday, for developers.
     void SetLastDayBack();
 
 private:

@@ -29,7 +29,7 @@ void UserGraphicTierService::SetGraphicTier(GraphicUserTier tier) {
     if (tier == GraphicUserTier::None) tier = EstimateTier(renderer.DeviceVersion());
     _save.UserGraphicParams.UserGraphicTier = tier;
     _save.SetDirty();
-    // Small screens have nothing to give away.
+    // Small screens are always drawn at their full resolution: they have no detail to spare.
     const Int2 size = renderer.ScreenSize();
     const bool isSmall = size.x < 300 || size.y < 300;
     const float detail = isSmall ? 1 : float(ResolutionCoefficient(tier)) / 100;

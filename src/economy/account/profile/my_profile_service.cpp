@@ -42,7 +42,7 @@ void MyProfileService::ApplyChanges(const PlayerProfile& editedProfile) {
         EventListener::OnDataUpdate(SocialEventData(EventType::SelectNickname, editedProfile.Common.Name));
     if (editedProfile.View.AvatarId != before.View.AvatarId)
         EventListener::OnDataUpdate(SimpleEventData(EventType::ChooseAvatar, editedProfile.View.AvatarId));
-    // The game went on while the player edited a copy.
+    // The game went on while the player edited a copy of the profile, so its counters and its level are out of date.
     PlayerProfile profile = editedProfile;
     profile.Statistics = before.Statistics;
     profile.Common.Level = before.Common.Level;
@@ -55,7 +55,7 @@ void MyProfileService::ApplyChanges(const PlayerProfile& editedProfile) {
 void MyProfileService::Initialize() {
     PlayerProfile& profile = Change();
     profile.Id = AuthentificationManager::ServerId();
-    // A new player gets an id while the game loads.
+    // A new player gets an id from the server while the game loads.
     if (profile.Id.empty())
         PlayState::OnWorldLoaded().Subscribe(this, [this] { Change().Id = AuthentificationManager::ServerId(); });
     profile.Common.FacebookId = AuthentificationManager::FbProfileId();
@@ -81,7 +81,7 @@ void MyProfileService::Unsubscribe() {
 
 void MyProfileService::UpdateTimeInGame() {
     ++SessionDuration;
-    // The regular saving takes it along; a record each second would be too much for that.
+    // The regular saving stores the time in the game, too: marking the record as changed each second would be too much.
     int& seconds = _save.Profile.Statistics.TimeInGame;
     Increase(seconds);
     if (seconds % 60 == 0) EventListener::OnDataUpdate(SimpleEventData(EventType::MinutesInGame, seconds / 60));
@@ -100,7 +100,7 @@ void MyProfileService::HandleEvent(const EventData& event) {
             }
             break;
         case EventType::ChangeLanguage:
-            Change().Common.Language = LocaleManager::CurrentLanguage();  // in which friends write to the player
+            Change().Common.Language = LocaleManager::CurrentLanguage();  // friends write to the player in it
             break;
         case EventType::FinishQuest:
             Increase(Change().Statistics.QuestCompleted);

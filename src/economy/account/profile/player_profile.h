@@ -3,12 +3,12 @@
 
 #include "gamedata/texts/language.h"
 
-/// What players see of one another: each has one, and friends get a copy.
+/// What players see of one another: each player has a profile, and friends get a copy of it.
 struct PlayerProfile {
     struct CommonPlayerData {
         std::string Name;
         int Level = 0;
-        std::string DeviceId;  // only in the player's own
+        std::string DeviceId;  // only in the player's own profile
         std::string FacebookId;
         SystemLanguage Language{};
         static void Describe(auto& f) {
@@ -37,7 +37,7 @@ struct PlayerProfile {
         }
         friend bool operator==(const ProfileStatisticsData&, const ProfileStatisticsData&) = default;
     };
-    /// Sids of what the player has chosen.
+    /// The avatar, banner and frame that the player has chosen, by sid.
     struct ProfileViewData {
         int AvatarId = 0, BannerId = 0, FrameId = 0;
         static void Describe(auto& f) {
