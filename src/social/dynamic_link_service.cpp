@@ -21,7 +21,7 @@ void DynamicLinkService::CreateAndSaveInviteLink(std::function<void(const std::s
     if (_save.HasSharedLink != true) {
         _save.HasSharedLink = true;
         _save.SetDirty();
-        EntryPoint::ForceSyncToServer();  // until then it keeps back the answer of a friend who comes by the link
+        EntryPoint::ForceSyncToServer();  // until then the server keeps back the answer of friends who come by the link
     }
     const std::string player = AuthentificationManager::ServerId();
     if (!_dynamicLink.empty() && _playerOfLink == player) return callback(_dynamicLink);

@@ -13,12 +13,13 @@ public:
     static DynamicLinkService& Get();
     explicit DynamicLinkService(SocialDataUserSave& save) : _save(save) {}
 
-    /// At once or later; the long form when there is no short one.
+    /// Hands an invite link to `callback`, at once or later: a short link, or the long form when no short one can be
+    /// made.
     void CreateAndSaveInviteLink(std::function<void(const std::string& link)> callback);
     static DynamicLinkComponents CreateInviteDynamicLinkComponents();
     static void OnDynamicLink(const std::string& address);
 
 private:
     SocialDataUserSave& _save;
-    std::string _dynamicLink, _playerOfLink;  // signing in can make the player another one
+    std::string _dynamicLink, _playerOfLink;  // signing in can give the player another id
 };

@@ -41,7 +41,7 @@ struct FbQueryFriendsResult {
     }
 };
 
-/// None, with a logged line, for what cannot be read.
+/// Reads an answer of the social network. Gives no value, and logs a warning, when it cannot be read.
 template <class T>
 std::optional<T> ReadGraph(const std::string& text) {
     T record;
@@ -56,12 +56,12 @@ std::optional<T> ReadGraph(const std::string& text) {
 
 void RecordAccount(const std::string& id) {
     AuthentificationManager::SetFbProfileId(id);
-    if (UserManager::Exists()) UserManager::MyProfile().Initialize();  // it copies the id
+    if (UserManager::Exists()) UserManager::MyProfile().Initialize();  // the profile copies the id
     FacebookManager::AccountChanged().Raise();
 }
 
-/// From then on the account leads to this town, or the player chooses between two. Until then it would lead to the town
-/// of whichever device starts next.
+/// Signs in to the game server with the social network's account. From then on the account leads to this town, or the
+/// player chooses between two. Until then it would lead to the town of whichever device starts next.
 Routine LoginAsSocial() {
     if (!PlayState::IsLoading()) co_await RequestSavedDataManager::StartProcessPauseUserState(true);
     co_await RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial::Fb);
@@ -78,7 +78,7 @@ Routine FacebookManager::Load(GameState state) {
 }
 
 void FacebookManager::Unload(GameState state) {
-    // Whoever travels while the network asks still gets the present for his login.
+    // A player who travels to another world while the social network asks still gets the present for the login.
     if (state == GameState::ReloadWithNewSave) _loginCompleted.Clear();
     _popUpFacebookEventHandler.CleanUp();
 }
@@ -97,7 +97,7 @@ bool FacebookManager::TryPayConnectReward() {
     return true;
 }
 
-// ---- in and out
+// ---- logging in and out
 
 ISocialNetwork::Callback FacebookManager::Calling(void (FacebookManager::*handler)(const ISocialNetwork::Result&)) {
     return [self = Ref<FacebookManager>(this), handler](const ISocialNetwork::Result& result) {
@@ -135,11 +135,11 @@ void FacebookManager::LoginCallback(const ISocialNetwork::Result& result) {
 
 void FacebookManager::GetCommonUserInfo() {
     SocialPlatform::SocialNetwork().Get(QueryMe, Calling(&FacebookManager::HandleGraph));
-    // What the player gets for it needs his city, which may just be loading.
+    // The reward for the login needs the player's city, which may still be loading.
     PlayState::WhenWorldLoaded(this, [this] {
         _loginCompleted.Raise();
         _loginCompleted.Clear();
-        // A town that the account brings afterwards comes through here, too.
+        // When the account brings another town afterwards, the login runs again and pays the reward there.
         if (_isRewardPromised) TryPayConnectReward();
     });
 }
@@ -157,7 +157,7 @@ void FacebookManager::HandleGraph(const ISocialNetwork::Result& result) {
     SocialPlatform::SocialNetwork().Get(QueryAppFriends, query);
 }
 
-/// Records who is logged in. True when that is somebody else than before.
+/// Records which account is logged in. True when it is another one than before.
 bool FacebookManager::CallbackMe(const ISocialNetwork::Result& result) {
     const auto user = ReadGraph<FbQueryResult>(result.RawResult);
     if (!user || user->id.empty()) {
@@ -176,7 +176,7 @@ void FacebookManager::LogOut() {
     SocialDataManager::PlayerProfiles().ReceiveFacebookFriends({});
 }
 
-// ---- behind the switches
+// ---- friends and avatars, behind the switches
 
 Routine FacebookManager::QueryFriends(std::string page, bool isNeedLoginAsSocial) {
     constexpr int PageTimeout = 15, MostPages = 100;
@@ -192,7 +192,7 @@ Routine FacebookManager::QueryFriends(std::string page, bool isNeedLoginAsSocial
         page = next.Body;
     }
     co_await SocialDataManager::FriendListRequest().UpdateCachedFacebookPlayerProfilesRoutine(friends);
-    if (user != AuthentificationManager::FbProfileId()) co_return;  // he has signed out, or is somebody else
+    if (user != AuthentificationManager::FbProfileId()) co_return;  // the player has signed out, or changed the account
     SocialDataManager::PlayerProfiles().ReceiveFacebookFriends(std::move(friends));
     if (isNeedLoginAsSocial) co_await LoginAsSocial();
 }

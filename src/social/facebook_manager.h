@@ -16,16 +16,16 @@
 ///     FacebookManager::ActivateFacebook();
 class FacebookManager final : public SingleSavableRepresentative<FacebookManager, FbUserSave>, public IManager {
 public:
-    /// Begins the login.
+    /// Begins the login to the social network.
     static void ActivateFacebook() { Instance()->Initialization(); }
-    /// Begins a login that bucks were promised for. They are paid once it succeeds, also when another save has come
-    /// meanwhile, and nobody who would show them is left.
+    /// Begins a login for which bucks were promised. They are paid once it succeeds, even when another save has been
+    /// loaded meanwhile and no window is left that would show them.
     static void ActivateForReward() {
         Instance()->_isRewardPromised = true;
         ActivateFacebook();
     }
-    /// Raised once, mostly before the account's id is known and never during a load; then, or when the player cancels,
-    /// its handlers are dropped.
+    /// Raised once after a login, mostly before the account's id is known and never during a load. Afterwards, or when
+    /// the player cancels, its handlers are dropped.
     static Event<>& LoginCompleted() { return Instance()->_loginCompleted; }
     /// Raised when the account's id has been recorded or dropped: from then on `IsConnected` tells the truth.
     static Event<>& AccountChanged() { return Instance()->_accountChanged; }
@@ -34,17 +34,18 @@ public:
 
     static constexpr int ConnectRewardBucks = 5;
     static bool IsConnectRewardReceived() { return Instance()->SaveContainer.IsRewarded(); }
-    /// The bucks for the first login, told on the bus too. False when the player has had them.
+    /// Pays the bucks for the first login, and announces them on the event bus. False when the player has already had
+    /// them.
     static bool TryPayConnectReward();
 
-    // ---- what the social network's terms do not allow at present: both are off, except in tests
+    // ---- avatars and friends, which the social network's terms do not allow at present: both are off, except in tests
     static bool IsLoadingAvatarEnabled() { return Instance()->_switches.Avatars; }
     static bool IsGettingFacebookFriendsEnabled() { return Instance()->_switches.Friends; }
     struct Switches {
         bool Avatars = false, Friends = false;
     };
     static void SetSwitches(Switches switches) { Instance()->_switches = switches; }
-    /// `onComplete` may run at once, later or never.
+    /// Loads the picture of a user of the social network. `onComplete` may run at once, later or never.
     static void LoadFbProfilePicture(std::function<void(const Sprite*)> onComplete, const std::string& profileId);
     static std::string QueryPicture(const std::string& id);
 
@@ -59,7 +60,7 @@ private:
     void HandleGraph(const ISocialNetwork::Result& result);
     bool CallbackMe(const ISocialNetwork::Result& result);
     Routine QueryFriends(std::string page, bool isNeedLoginAsSocial);
-    /// The network may answer when the game has ended.
+    /// Wraps a handler for the social network's answer, which may come when the game has ended.
     ISocialNetwork::Callback Calling(void (FacebookManager::*handler)(const ISocialNetwork::Result&));
 
     Event<> _loginCompleted, _accountChanged;

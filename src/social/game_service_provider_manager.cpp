@@ -31,7 +31,7 @@ Routine GameServiceProviderManager::Load(GameState state) {
 }
 
 Routine GameServiceProviderManager::Init() {
-    constexpr double Patience = 9.999;  // seconds; then the load goes on without it
+    constexpr double Patience = 9.999;  // seconds; then the load goes on without the service
     SocialPlatform::GameService().ManagedInit();
     const double end = Clock::Get().RealTime() + Patience;
     while (!SocialPlatform::GameService().IsInitialized()) {
@@ -44,7 +44,7 @@ Routine GameServiceProviderManager::Init() {
 }
 
 void GameServiceProviderManager::SaveGameServiceId() {
-    constexpr const char* OldJournal = "TransactionVerificationManager";  // today's has another key
+    constexpr const char* OldJournal = "TransactionVerificationManager";  // today's journal has another key
     if (!IsConnected() && Store::Get().Has(OldJournal)) Store::Get().Delete(OldJournal);
     AuthentificationManager::SetGsProfileId(SocialPlatform::GameService().LocalUserId());
 }
@@ -57,7 +57,7 @@ void GameServiceProviderManager::StartListenAchievements() {
     _achievementEventListener = std::make_unique<AchievementEventListener>(SocialPlatform::GameService());
 }
 
-/// What was reached while nobody was signed in. A friend's city does not count.
+/// Reports the achievements that were reached while nobody was signed in. A friend's city does not count.
 void GameServiceProviderManager::ReportEarnedAchievements() {
     const auto report = [this] {
         if (!VisitFriendService::IsVisitingFriend()) _achievementEventListener->AchievementsAutoComplete();
@@ -74,7 +74,7 @@ void GameServiceProviderManager::ShowAchievements() {
         SignIn();
 }
 
-// ---- in and out
+// ---- signing in and out
 
 void GameServiceProviderManager::SignIn(Callback callback) {
     SocialPlatform::GameService().SignIn([callback = std::move(callback)](bool isSignedIn) {
@@ -99,7 +99,7 @@ void GameServiceProviderManager::OnSignedIn(Callback callback) {
 Routine GameServiceProviderManager::OnConnected(ShouldSerializeSocial service, Callback callback) {
     PublishAuthorization(service);
     co_await RequestSavedDataManager::StartLoginAsSocial(service, std::move(callback));
-    ReportEarnedAchievements();  // of the city that the player has chosen
+    ReportEarnedAchievements();  // for the city that the player has chosen
 }
 
 void GameServiceProviderManager::SignOut(const Callback& callback) {

@@ -7,19 +7,20 @@
 #include "foundation/lifecycle/representative.h"
 #include "server/identity/authentification_manager.h"
 
-/// Signs the player in with the device's game service and reports achievements there. An account that has a city on the
-/// game server brings it along.
+/// Signs the player in with the device's game service and reports achievements there. If the account has a city on the
+/// game server, signing in brings that city.
 class GameServiceProviderManager final : public Representative<GameServiceProviderManager>, public IManager {
 public:
     using Callback = std::function<void()>;
 
     static bool ServiceIsAvailable();
     static bool IsConnected();
-    /// `callback` runs after the login at the game server, or at once when signing in has failed.
+    /// Asks the player to sign in. `callback` runs after the login at the game server, or at once when signing in has
+    /// failed.
     static void SignIn(Callback callback = {});
-    /// `callback` runs only when somebody was signed in.
+    /// Signs the player out. `callback` runs only when somebody was signed in.
     static void SignOut(const Callback& callback = {});
-    /// Signs in instead when nobody is.
+    /// Shows the player's achievements, or asks them to sign in when nobody is signed in.
     static void ShowAchievements();
 
     Routine Load(GameState state) override;

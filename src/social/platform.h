@@ -12,7 +12,7 @@ public:
     virtual void Share(const std::string& text, const std::string& subject) = 0;
 };
 
-/// Where a build's social services come from. So far there are only the simulated ones; they last as long as the
+/// Gives access to a build's social services. So far there are only simulated ones, which last as long as the
 /// application.
 namespace SocialPlatform {
 ISocialNetwork& SocialNetwork();
@@ -20,6 +20,7 @@ IGameService& GameService();
 IShareSheet& ShareSheet();
 IShortLinkService& ShortLinks();
 
-/// Which kind of phone the game takes itself for: that of its app store. Drives choose with `do platform ios`.
+/// Whether the game treats the phone as an iOS device, as its app store suggests. Test scripts choose with `do platform
+/// ios`.
 bool IsIos();
 }  // namespace SocialPlatform

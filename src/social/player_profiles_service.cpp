@@ -30,7 +30,7 @@ const PlayerProfile* PlayerProfilesService::GetByFacebookId(const std::string& f
 }
 
 void PlayerProfilesService::RegisterUploadedProfile(const std::string& id, PlayerProfile profileData) {
-    profileData.Id = id;  // whatever the profile says of itself
+    profileData.Id = id;  // whatever id the profile itself names
     _cachedPlayerProfiles[id] = std::move(profileData);
 }
 void PlayerProfilesService::RegisterRandomPlayerId(const std::string& id) {
@@ -52,12 +52,12 @@ bool PlayerProfilesService::IsListed(const std::string& id) const {
            (profile && std::ranges::count(_friendsIdsByFb, profile->Common.FacebookId, &FbQueryResult::id) > 0);
 }
 
-// ---- who is listed
+// ---- listed players
 
 auto PlayerProfilesService::ProfilesOf(const Ids& ids) const -> Profiles {
     Profiles profiles;
     for (const std::string& id : ids)
-        // Who takes another of his towns over may have been proposed to himself.
+        // After taking over another of their own towns, players may have been proposed to themselves.
         if (const PlayerProfile* profile = GetById(id); profile && id != AuthentificationManager::ServerId())
             profiles.push_back(profile);
     return profiles;
@@ -115,8 +115,8 @@ void PlayerProfilesService::AddRequests(const Ids& ids) {
 void PlayerProfilesService::DeleteFriends(const Ids& ids) {
     std::erase_if(_save.FriendsIds, [&](const std::string& id) { return Lists(ids, id); });
     for (const std::string& id : ids) {
-        ForgetRequest(id);                 // what the player has declined on another phone comes so, too
-        RemovePlayerFromSentRequests(id);  // he has accepted and parted again meanwhile, and may be asked once more
+        ForgetRequest(id);                 // a request that was declined on another phone comes this way, too
+        RemovePlayerFromSentRequests(id);  // a friend who accepted and parted again meanwhile may be asked once more
     }
     _save.SetDirty();
     FriendsCountChange.Raise();
@@ -139,7 +139,7 @@ void PlayerProfilesService::RemovePlayerFromSentRequests(const std::string& id) 
     const auto isTo = [&](const SentFriendsRequest& request) { return request.Id == id; };
     if (std::erase_if(_save.SentFriendsRequestIds, isTo) == 0) return;
     _save.SetDirty();
-    FriendsCountChange.Raise();  // for a list that still says that he is invited
+    FriendsCountChange.Raise();  // for an open list that still shows the player as invited
 }
 
 void PlayerProfilesService::ForgetRequest(const std::string& id) {

@@ -10,8 +10,8 @@
 class SocialDataUserSave;
 struct GuestData;
 
-/// Knows the other players who have to do with this one: the lists of the save, and their profiles as far as the server
-/// has sent them since the start. A search drops profiles, so whoever shows one keeps a copy or its id.
+/// Knows the other players who matter to this one: the lists of the save, and their profiles as far as the server has
+/// sent them since the start. A search drops profiles, so whoever shows one keeps a copy or its id.
 class PlayerProfilesService {
 public:
     using Ids = std::vector<std::string>;
@@ -22,7 +22,7 @@ public:
     Event<> FriendsCountChange, ReceivedInviteCountChanged;
 
     // ---- profiles
-    /// Null when it has not come.
+    /// The profile of a player, null when the server has not sent it.
     const PlayerProfile* GetById(const std::string& id) const;
     const PlayerProfile* GetByFacebookId(const std::string& facebookId) const;
     void RegisterUploadedProfile(const std::string& id, PlayerProfile profileData);
@@ -32,16 +32,16 @@ public:
     void CleanUpSearchedPlayers();
     void ReceiveFacebookFriends(std::vector<FbQueryResult> queryResults) { _friendsIdsByFb = std::move(queryResults); }
 
-    // ---- who is listed, in order, without those whose profile has not come
+    // ---- listed players, in order, without those whose profile has not come
     Profiles PlayerProfilesByQxFriends() const;
     Profiles PlayerProfileByReceivedRequests() const;
     Profiles PlayerProfileBySentRequests() const;
     Profiles PlayerProfileByRandom() const { return ProfilesOf(_randomPlayerIds); }
     Profiles PlayerProfileBySearch() const { return ProfilesOf(_searchedPlayerIds); }
-    /// From now on they bear the names that the social network has for them.
+    /// The friends from the social network, who from now on bear the names that the network has for them.
     Profiles PlayerProfilesByFbFriends();
 
-    /// With the mayor. A friend both here and on the social network counts twice.
+    /// The number of friends, with the mayor. A friend both here and on the social network counts twice.
     int AllFriendsCount() const;
     int ReceivedRequestsCount() const;
     bool IsQxFriend(const std::string& id) const;
@@ -52,19 +52,20 @@ public:
     void AddRequests(const Ids& ids);
     void DeleteFriend(const std::string& id) { DeleteFriends({id}); }
     void DeleteFriends(const Ids& ids);
-    /// What other players have done.
+    /// Records what another player has done: asked for a friendship, accepted it, or declined it.
     void ReceiveFriendInviteRequest(const std::string& id);
     void ReceiveFriendAcceptRequest(const std::string& id);
     void ReceiveFriendDeclineRequest(const std::string& id) { RemovePlayerFromSentRequests(id); }
     void RemovePlayerFromSentRequests(const std::string& id);
-    /// Also of players whom the server does not know: invite links may name anybody.
+    /// Drops the friend request of a player, who may be unknown to the server: invite links may name anybody.
     void ForgetRequest(const std::string& id);
-    /// Made when there is none. Valid until the next one is made.
+    /// How the player has helped this friend today. A missing record is made. The reference is valid until the next
+    /// record is made.
     GuestData& GetGuestDataById(const std::string& id);
 
 private:
     Profiles ProfilesOf(const Ids& ids) const;
-    /// On any list but that of the search.
+    /// Whether a player is on any list but that of the last search.
     bool IsListed(const std::string& id) const;
 
     SocialDataUserSave& _save;

@@ -9,7 +9,8 @@
 
 namespace {
 
-/// Most requests are accepted while their sender is away. He hears of it during the start, when no quest listens yet.
+/// Tells quests how many friends the player has. Most friend requests are accepted while their sender is away, who
+/// hears of it during the start, when no quest listens yet.
 void TellQuestsOfNewFriends() {
     const int count = SocialDataManager::PlayerProfiles().AllFriendsCount();
     EventListener::OnDataUpdate(SimpleEventData(EventType::TotalFriendsRefresh, count));
@@ -30,13 +31,13 @@ Routine SocialDataManager::InitializeFromSave() {
     co_await self->_friendListRequest.Initialize();
 }
 
-/// The account that was taken over has other friends, of whom only the ids have come.
+/// Fetches the friends of an account that was taken over: its save only brings their ids.
 Routine SocialDataManager::MeetFriendsOfNewSave() {
     SocialDataManager* self = Instance();
     self->_mayor.Befriend();
     self->_sentRequestAutoCancel.Initialize();
     co_await self->_friendListRequest.UpdateMissingProfiles();
-    PlayerProfiles().FriendsCountChange.Raise();  // for a list that is open already
+    PlayerProfiles().FriendsCountChange.Raise();  // for a list of friends that is open already
 }
 
 Routine SocialDataManager::Load(GameState state) {

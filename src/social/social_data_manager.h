@@ -18,10 +18,10 @@
 class SocialDataManager final : public SingleSavableRepresentative<SocialDataManager, SocialDataUserSave>,
                                 public IManager {
 public:
-    /// Everybody's friend, and no player.
+    /// The id of the mayor, who is everybody's friend and no real player.
     static constexpr const char* MayorId = "1";
 
-    /// Null before the manager is there.
+    /// The service for visits, null before this manager exists.
     static VisitFriendService* VisitFriend() { return Instance() ? &Instance()->_visitFriend : nullptr; }
     static PlayerProfilesService& PlayerProfiles() { return Instance()->_playerProfiles; }
     static FriendshipService& Friendship() { return Instance()->_friendship; }
@@ -30,7 +30,7 @@ public:
     static DynamicLinkService& DynamicLink() { return Instance()->_dynamicLink; }
     static const SocialDataUserSave& Save() { return Instance()->SaveContainer; }
 
-    /// Once after the start, when the server knows the player: fetches waiting messages and missing profiles.
+    /// Runs once after the start, when the server knows the player: fetches waiting messages and missing profiles.
     static Routine InitializeFromSave();
 
     Routine Load(GameState state) override;

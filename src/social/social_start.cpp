@@ -83,7 +83,7 @@ void AddFriendOperations(Operations& operations) {
 
 // ---- visits
 
-/// Taps so many of the buildings that ask for help.
+/// Taps as many of the buildings that ask for help as the command says.
 void HelpFriend(const Words& words) {
     int left = words.Int(0);
     for (UnitBase* unit : UnitsManager::GetMany.All())

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-/// Starts the simulated cloud services, and registers what drives do to friends and accounts:
+/// Starts the simulated cloud services, and registers the commands by which test scripts act on friends and accounts:
 ///
 ///     get friends ; get other-player 2000000          # the lists, the help left; one profile
 ///     do friend invite|accept|decline|delete ID       # the player's own message, as the cards' buttons send it

@@ -116,7 +116,7 @@ void VisitFriendService::ReloadGuestActions() {
     if (_save.DayForRefreshFriendGuestAction > GuestActionDayRefresh || areAllTaken) {
         if (CanGetReward() && SaveSystem::CurrentWorld() == WorldName::Brannock)
             ToastMessage::Show(PointerHelper::LoadLocale("visit:weekPaid"));
-        while (CanGetReward()) UpdateFriendGuestActionCounter();  // earned, and not collected
+        while (CanGetReward()) UpdateFriendGuestActionCounter();  // rewards that were earned and not collected
         _save.FriendGuestRewardGiftCounter = _save.SpentGuestActionPerWeek = _save.DayForRefreshFriendGuestAction = 0;
     }
     _save.SetDirty();
@@ -147,7 +147,8 @@ bool VisitFriendService::UpdateFriendGuestActionCounter() {
     if (!CanGetReward()) return false;
     const GuestRewardDataItem& reward = GuestRewards()[std::size_t(_save.FriendGuestRewardGiftCounter++)];
     _save.SetDirty();
-    // He helps from the bay. The week may end while he is elsewhere.
+    // The player visits friends from the first world, so rewards go there: the week may end while the player is
+    // elsewhere.
     StockManager::Transaction().Add(
         {.Materials = Parcels::Forward(WorldName::Brannock, reward.RewardDictionary), .IsUnlimited = true});
     return true;

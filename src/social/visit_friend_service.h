@@ -13,64 +13,66 @@ class SocialDataUserSave;
 struct GuestData;
 struct GuestRewardDataItem;
 
-/// The player as a guest in a friend's world: `SocialDataManager::VisitFriend()`. Help there is rationed by friend and
-/// by day, and a week's help climbs a ladder of rewards.
+/// Manages the player's visits to friends' worlds: `SocialDataManager::VisitFriend()`. A guest's help is rationed by
+/// friend and by day, and a week's help earns a series of rewards.
 class VisitFriendService : public Watched {
 public:
-    static constexpr int EveryDayGuestActionCount = 5;  // for each friend
-    static constexpr int MaxGuestActionsPerDay = 60;    // for all of them
-    static constexpr int GuestActionDayRefresh = 7;     // the day after so many begins a new week
+    static constexpr int EveryDayGuestActionCount = 5;  // actions for each friend
+    static constexpr int MaxGuestActionsPerDay = 60;    // actions for all friends together
+    static constexpr int GuestActionDayRefresh = 7;     // days in a week; the next day begins a new one
 
     VisitFriendService(SocialDataUserSave& save, PlayerProfilesService& profiles)
         : _save(save), _profilesService(profiles) {}
 
     // ---- the visit
     static bool IsVisitingFriend() { return PlayState::IsVisitingFriend(); }
-    /// Of the friend; empty at home.
+    /// The id of the friend whose world the player is visiting; empty at home.
     static const std::string& PlayerId() { return PlayState::Get().Host; }
-    /// A visit begins with the friend's records. The first one of a day assigns the actions for that friend.
+    /// Begins a visit with the friend's records. The first visit of a day assigns the guest's actions for that friend.
     void SetPlayerId(const std::string& id, SaveTexts friendSave = {});
     void ResetActiveFriend() { PlayState::Get().Host.clear(); }
-    /// The friend's, or a new player's when it had not come at the visit's begin.
+    /// The visited friend's profile, or that of an unnamed new player if it had not arrived when the visit began.
     ::PlayerProfile PlayerProfile() const { return _playerProfile.value_or(Stranger()); }
-    /// The player is on his way to that friend, who becomes his host only when his records are there.
+    /// Notes that the player is on the way to a friend, who becomes the host only when the friend's records have
+    /// arrived.
     void SetOut(const std::string& id);
     ::PlayerProfile NextHost() const { return _nextHost.value_or(Stranger()); }
-    /// The friend's records, until that world is loaded.
+    /// The records of the friend's world, until it is loaded.
     const SaveTexts& FriendSave() const { return _friendSave; }
 
     void OnWorldLoadedWhenVisitPlayer();
-    /// Back to the player's first world. He stays a guest when that journey cannot begin.
+    /// Takes the player back to their first world. They stay a guest when that journey cannot begin.
     static Routine ReturnHome();
 
     // ---- help
-    Event<> OnSpentGuestAction;  // or a new day has brought new ones
+    Event<> OnSpentGuestAction;  // also raised when a new day has brought new actions
     const GuestData& Guest() const;
     bool IsAvailableGuestAction() const;
     bool IsMaxGuestActionsPerDayReached() const;
     bool IsPreviouslyClicked(int idOfClickedBuilding) const;
-    /// A small town has fewer buildings to help at than there are actions for it.
+    /// Limits the guest's actions in a town that has fewer buildings to help at.
     void LimitGuestActions(int most);
-    /// Helps at that building. False when no help is left.
+    /// Helps at a building. False when the guest has no actions left.
     bool TrySpent(int idOfClickedUnit);
-    /// A new day has begun. A guest can help again where he is, as his countdown promises.
+    /// Called when a new day has begun. A guest can then help again where they are, as the countdown promises.
     void OnNewDay();
-    /// Earlier games let the days that began during a visit wait for this.
+    /// Called when the player is home. Counts the days that began during a visit, which earlier games did not count at
+    /// once.
     void OnHome();
     void ReloadGuestActions();
 
     // ---- the week's rewards, which are taken in order
     static const std::vector<GuestRewardDataItem>& GuestRewards();
     int SpentGuestActionPerWeek() const;
-    /// How many were taken.
+    /// How many of the week's rewards the player has taken.
     int FriendGuestRewardGiftCounter() const;
     bool CanGetReward() const;
-    /// Pays the next one. False when it is not earned.
+    /// Pays the next of the week's rewards. False when it has not been earned.
     bool UpdateFriendGuestActionCounter();
 
 private:
     static ::PlayerProfile Stranger();
-    /// For the host, once a day.
+    /// Gives the guest actions for the present host, once a day.
     void AssignGuestActions();
 
     SocialDataUserSave& _save;

@@ -1,5 +1,5 @@
 #pragma once
 #include "server/identity/authentification_manager.h"
 
-/// Tells the bus, for the analytics, that the player has signed in with that kind of account.
+/// Tells the event bus, for the analytics, that the player has signed in with this kind of account.
 void PublishAuthorization(ShouldSerializeSocial kind);

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-/// A user of the social network, as it tells of the player and of friends.
+/// A user of the social network, the player or a friend, as the network's answers describe them.
 struct FbQueryResult {
     std::string id, name;
     static void Describe(auto& f) {

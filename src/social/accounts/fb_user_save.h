@@ -3,7 +3,8 @@
 
 #include "save/save_object.h"
 
-/// Whether the player has had the reward for connecting the social network, and when he may be invited to it again.
+/// Stores whether the player has had the reward for connecting the social network, and when they may be invited to it
+/// again.
 class FbUserSave final : public SaveRecord<FbUserSave> {
 public:
     std::int64_t NextFBPopUpWindow() const { return _nextPopUp; }
@@ -19,7 +20,7 @@ public:
     }
 
 private:
-    std::int64_t _connectTime = 0;  // only kept
+    std::int64_t _connectTime = 0;  // not used, only kept in the record
     std::int64_t _nextPopUp = 0;
     bool _isRewarded = false;
 };

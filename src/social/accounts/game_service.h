@@ -4,16 +4,16 @@
 /// What `GameServiceProviderManager` needs of the device's game service.
 class IGameService : public IAchievementService {
 public:
-    /// The device has it at all.
+    /// Whether the device has a game service at all.
     virtual bool IsAvailable() const = 0;
-    /// Comes up without a word, with the account of the last time if there is one.
+    /// Starts the game service without asking the player, and signs in the last account if there is one.
     virtual void ManagedInit() = 0;
     virtual bool IsInitialized() const = 0;
 
-    /// Asks the player. Answers once, or never.
+    /// Asks the player to sign in. `done` runs once, or never.
     virtual void SignIn(std::function<void(bool isSignedIn)> done) = 0;
     virtual void SignOut() = 0;
-    /// Empty while nobody is signed in.
+    /// The id of the player who is signed in, empty while nobody is.
     virtual std::string LocalUserId() const = 0;
     virtual void ShowAchievements() = 0;
 };

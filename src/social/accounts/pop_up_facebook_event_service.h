@@ -3,7 +3,8 @@
 
 class FbUserSave;
 
-/// At the end of a load, reminds a player who has never connected the social network; then it keeps a pause.
+/// Invites a player who has never connected the social network to do so, at the end of a load; then waits a while
+/// before the next invitation.
 class PopUpFacebookEventService : public Watched {
 public:
     explicit PopUpFacebookEventService(FbUserSave& save) : _save(save) {}

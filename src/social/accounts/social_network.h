@@ -10,7 +10,7 @@ class ISocialNetwork {
 public:
     struct Result {
         std::string Error;      // empty when all went well, and when the player has cancelled
-        std::string RawResult;  // a login's holds its access token: never log it
+        std::string RawResult;  // after a login it holds the access token: never log it
         const Sprite* Picture = nullptr;
     };
     using Callback = std::function<void(const Result&)>;
@@ -23,6 +23,6 @@ public:
     virtual bool IsLoggedIn() const = 0;
     virtual void LogInWithReadPermissions(const std::vector<std::string>& permissions, Callback callback) = 0;
     virtual void LogOut() = 0;
-    /// A question to its graph, such as "/me/friends".
+    /// Asks the social network's graph for a path such as "/me/friends".
     virtual void Get(const std::string& path, Callback callback) = 0;
 };

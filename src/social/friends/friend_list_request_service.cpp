@@ -25,13 +25,13 @@
 #include "units/save/units_manager_save_service.h"
 #include "world/world_manager.h"
 
-/// Whom to find. Without ids and name the server proposes players.
+/// Which players to find. Without ids and a name, the server proposes players.
 struct FriendListRequestService::Query {
     Ids ServerId = {}, FbProfileId = {};
     std::optional<std::string> Name = {};
     int MinLevel = 0, MaxUserCountToReceive = 1;
 
-    /// The request for one record of each: `group` is "UserData" or "WorldData".
+    /// The request for one record of each player: `group` is "UserData" or "WorldData".
     WWWPostData For(const char* group, const std::string& key) const {
         Json body{{"Ids", {{"ServerId", ServerId}, {"FbProfileId", FbProfileId}}}};
         if (Name) body["Ids"]["Name"] = *Name;
@@ -44,9 +44,9 @@ struct FriendListRequestService::Query {
 
 namespace {
 
-/// The records of the one player in an answer, out of their groups. None when there is no such answer.
+/// Takes the records of the only player in an answer out of their groups. Empty when the answer holds no player.
 SaveTexts UnpackFriendSave(const std::string& answer) {
-    // Not the tree that keeps the order: that one is slow with a city's thousands of keys.
+    // Not `Json`, which keeps the order of the keys: it is slow with a city's thousands of keys.
     const auto players = nlohmann::json::parse(answer, nullptr, false, true);
     SaveTexts save;
     if (!players.is_object() || players.empty() || !players.front().is_object()) {
@@ -128,12 +128,12 @@ Task<bool> FriendListRequestService::SearchPlayersRoutine(std::string key) {
 Routine FriendListRequestService::Search(std::string key, std::shared_ptr<bool> isAnswered) {
     Query query{.ServerId = {key}, .Name = key, .MaxUserCountToReceive = 50};
     const bool hasAnswer = co_await AskForProfiles(std::move(query), Found::Searched);
-    // The server does not know the mayor.
+    // The server does not know the mayor, so a search by his name finds him here.
     const PlayerProfile* mayor = hasAnswer ? _profiles.GetById(SocialDataManager::MayorId) : nullptr;
     if (mayor && ToLower(mayor->Common.Name).find(ToLower(key)) != std::string::npos)
         _profiles.RegisterSearchedPlayerId(mayor->Id);
     *isAnswered = hasAnswer;
-    _search = {};  // whoever hears of the end may search again
+    _search = {};  // whoever hears of the search's end may search again
     EventListener::OnDataUpdate(EventData(EventType::SocialFriendsSearchItemByServerSubmit));
 }
 
@@ -186,20 +186,21 @@ Routine FriendListRequestService::GoToFriend(std::string profileId) {
     co_await _visit;
 }
 
-/// The host changes only when his city is there: a guest whose next visit fails stays the guest of where he is.
+/// Visits a friend. The host changes only when the friend's city has arrived: a guest whose next visit fails stays
+/// where they are.
 Routine FriendListRequestService::Visit(std::string profileId) {
     const SameCity city;
     _friendService.SetOut(profileId);
     co_await EntryPoint::AnnounceLoad(GameState::LoadFriendWorld, WorldName::Brannock);
     SaveTexts save = co_await LoadFriendAllSave(profileId);
-    if (!city) {  // a sign-in has brought another one meanwhile
+    if (!city) {  // a sign-in has brought another city meanwhile
         _friendService.SetOut(_friendService.PlayerId());
     } else if (save.IsEmpty()) {
         _friendService.SetOut(_friendService.PlayerId());
         EntryPoint::CallOffLoad();
         TellRefusal("flash:1593704861");
     } else {
-        co_await Until(PlayState::IsWorldLoaded);  // another save may have come meanwhile
+        co_await Until(PlayState::IsWorldLoaded);  // another save may be loading by now
         _friendService.SetPlayerId(profileId, std::move(save));
         if (WindowManager::IsWindowOpen<SocialWindow>()) WindowManager::Get<SocialWindow>()->CleanUp();
         co_await EntryPoint::LoadFromFriendSave();

@@ -16,11 +16,11 @@
 #include "ui/framework/windows/window_manager_helper.h"
 #include "ui/social/social_window.h"
 
-/// One of the four messages.
+/// One of the four kinds of messages between players.
 struct FriendshipService::Kind {
     struct Push {
         const char *Type, *ContentsKey, *HeadingsKey;
-        SocialWindow::Tab Tab;  // that shows the message when it has come during the start
+        SocialWindow::Tab Tab;  // the tab that shows a message which came during the start
     };
     std::string_view Action;
     void (FriendshipService::*OnSent)(const std::string& receiver);
@@ -47,7 +47,7 @@ auto FriendshipService::KindOf(std::string_view action) -> const Kind* {
 // ---- what the player sends
 
 void FriendshipService::InviteRequest(const std::string& id, Callback onComplete, Callback onTimeout) {
-    // He has several cards, and each can still offer to ask him.
+    // The other player has several cards on the screen, and each may still offer to invite them.
     if (_profilesService.IsSentInviteFriend(id)) return onComplete ? onComplete() : void();
     Send("invite", id, std::move(onComplete), std::move(onTimeout));
 }
@@ -66,7 +66,7 @@ void FriendshipService::DeleteRequest(const std::string& id, Callback onComplete
 }
 
 void FriendshipService::Send(std::string_view action, const std::string& id, Callback onComplete, Callback onTimeout) {
-    // On a slow network, a card that was made meanwhile offers the same once more.
+    // On a slow network, a card made after the message was sent may offer to send it once more.
     std::weak_ptr<Senders>& sent = _onTheirWay[fmt::format("{} {}", action, id)];
     if (const auto senders = sent.lock()) return senders->push_back({std::move(onComplete), std::move(onTimeout)});
 
@@ -98,7 +98,7 @@ void FriendshipService::Send(std::string_view action, const std::string& id, Cal
 void FriendshipService::OnInviteReceived(const std::string& id) {
     const SentFriendsRequest request{id, UnixTime::NowTime() + UnixTime::TwentyFourHoursInSeconds};
     if (_profilesService.IsSentInviteFriend(id)) return;
-    if (!_profilesService.IsQxFriend(id)) {  // else his answer was faster than the server's
+    if (!_profilesService.IsQxFriend(id)) {  // otherwise the friend's answer was faster than the server's
         _save.SentFriendsRequestIds.push_back(request);
         _save.SetDirty();
         _sentRequestAutoCancel.SetTimerForFriendRequest(request);

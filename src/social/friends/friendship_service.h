@@ -16,7 +16,7 @@ class SocialDataUserSave;
 /// Makes and ends friendships by four messages between two players. What the player sends counts once the server has
 /// it: then `onComplete` runs. Without an answer the no-internet notice opens and `onTimeout` runs. Neither runs when
 /// the server refuses, or when there is nothing to send. Both may be empty, and may run after their window has closed.
-/// Who sends a message that is still on its way gets the answer of that one.
+/// A message that is sent again while it is still on its way gets the answer to the first one.
 class FriendshipService : public Watched {
 public:
     using Callback = std::function<void()>;
@@ -25,21 +25,21 @@ public:
                       SentRequestAutoCancel& autoCancel)
         : _save(save), _profilesService(profiles), _requestService(requests), _sentRequestAutoCancel(autoCancel) {}
 
-    /// Only to a player whose profile is known. Who has been asked already is not asked again.
+    /// Invites a player whose profile is known. A player who has already been invited is not invited again.
     void InviteRequest(const std::string& id, Callback onComplete = {}, Callback onTimeout = {});
-    /// The same, unless he is a friend already.
+    /// Accepts a player's request, unless they are a friend already. Their profile must be known.
     void AcceptRequest(const std::string& id, Callback onComplete = {}, Callback onTimeout = {});
-    /// Only to a player who has asked.
+    /// Declines the request of a player, if there is one.
     void DeclineRequest(const std::string& id, Callback onComplete = {}, Callback onTimeout = {});
     void DeleteRequest(const std::string& id, Callback onComplete = {}, Callback onTimeout = {});
 
-    /// A pushed message. During a load it is dropped: the next poll brings it.
+    /// Handles a pushed message. During a load the message is dropped: the next poll brings it.
     void ReceiveMessages(const MessageFromAnotherPlayer& data);
     void ProcessMessageData(const MessageFromAnotherPlayer& data);
 
 private:
     struct Kind;
-    /// Null for an unknown action.
+    /// The kind of message that an action names, null for an unknown action.
     static const Kind* KindOf(std::string_view action);
 
     struct Sender {
@@ -50,7 +50,7 @@ private:
     void Send(std::string_view action, const std::string& id, Callback onComplete, Callback onTimeout);
     Routine ProcessWithProfile(MessageFromAnotherPlayer data);
 
-    // The server has the player's own message.
+    // Called when the server has received the player's own message.
     void OnInviteReceived(const std::string& id);
     void OnAcceptReceived(const std::string& id);
     void OnDeclineReceived(const std::string& id);

@@ -13,7 +13,7 @@ void MayorService::Initialize() {
     LocaleManager::OnChangedLanguage().Subscribe(this, [this] { RegisterProfile(); });
 }
 
-/// His guest record comes with it, so that a first visit finds its helping hands.
+/// Also creates the record of the player's help to the mayor, so that the first visit finds it.
 void MayorService::Befriend() {
     if (!_profiles.IsQxFriend(SocialDataManager::MayorId)) _profiles.AddFriends({SocialDataManager::MayorId});
     _profiles.GetGuestDataById(SocialDataManager::MayorId);
@@ -34,8 +34,8 @@ PlayerProfile MayorService::GetMayorProfile() {
                           .FoodProfit = mayor.FoodProfit,
                           .CoinsProfit = mayor.CoinsProfit,
                           .QuestCompleted = mayor.QuestCompleted,
-                          .AchievementComplete = 3,            // all of them
-                          .WorkersAmountAcrossAllMaps = 352};  // those of his houses
+                          .AchievementComplete = 3,            // all achievements
+                          .WorkersAmountAcrossAllMaps = 352};  // the workers of his houses
     profile.View = {.AvatarId = 3648, .BannerId = 5410, .FrameId = 5409};
     return profile;
 }

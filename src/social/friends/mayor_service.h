@@ -10,9 +10,9 @@ public:
     explicit MayorService(PlayerProfilesService& profiles) : _profiles(profiles) {}
 
     void Initialize();
-    /// For a save that does not know him yet.
+    /// Makes the mayor a friend in a save that does not know him yet.
     void Befriend();
-    /// With his name in the current language.
+    /// The mayor's profile, with his name in the current language.
     static PlayerProfile GetMayorProfile();
 
 private:

@@ -34,16 +34,16 @@ void MessageFromAnotherPlayer::Describe(Fields<MessageFromAnotherPlayer>& f) {
 namespace PlayerMessageSystem {
 namespace {
 
-/// The request has a card only with its sender's profile.
+/// Shows a friend request that came by a link. Its card needs the sender's profile, which is fetched first.
 Routine ShowRequest(std::string id) {
     const SameAccount account;
     PlayerProfilesService::Ids sender{id};
     co_await SocialDataManager::FriendListRequest().UpdateCachedPlayerProfilesRoutine(std::move(sender));
     SocialDataManager::PlayerProfiles().ReceivedInviteCountChanged.Raise();
-    // A link often brings a new player. During a tutorial he could not close the window.
+    // A link often brings a new player. During a tutorial they could not close the window.
     while (TutorialManager::IsTutorialActive() || !PlayState::IsWorldLoaded()) co_await NextFrame();
     if (!account) co_return;
-    // The link of a friend finds him among the friends.
+    // When the link comes from a player who is already a friend, the window opens at the list of friends.
     using Tab = SocialWindow::Tab;
     const Tab tab = SocialDataManager::PlayerProfiles().IsQxFriend(id) ? Tab::FriendsAll : Tab::FriendsRequest;
     WindowManager::AddUnique<SocialWindow>(WindowPriority::EndOfQueue, SocialWindow::Params(tab, id));
@@ -56,7 +56,7 @@ void SendMessage(const MessageToAnotherPlayerWithPush& message, std::function<vo
     WWWPostData request = SocialRequest("firebase", "send", message.ToText(), onTimeout);
     request.OnException = [onTimeout = std::move(onTimeout)](std::exception_ptr) {
         TellRefusal("flash:1585910789");
-        if (onTimeout) onTimeout();  // or the card's button would wait for ever
+        if (onTimeout) onTimeout();  // otherwise the card's button would wait for ever
     };
     request.OnComplete = [onComplete = std::move(onComplete)](const JsonText&) {
         if (onComplete) onComplete();
@@ -66,7 +66,7 @@ void SendMessage(const MessageToAnotherPlayerWithPush& message, std::function<vo
 
 void ReceiveMessage(const Data& data) {
     if (!data.contains("action") || !data.contains("uID") || !data.contains("data")) return;
-    if (!PlayState::IsWorldLoaded()) return;  // the next poll brings it
+    if (!PlayState::IsWorldLoaded()) return;  // the next poll brings the message
     SocialDataManager::Friendship().ReceiveMessages({data.at("uID"), data.at("action"), data.at("data")});
 }
 

@@ -13,7 +13,7 @@ void SentRequestAutoCancel::Initialize() {
 void SentRequestAutoCancel::SetTimerForFriendRequest(const SentFriendsRequest& friendsRequest) {
     const double wait = double(friendsRequest.Time) - double(UnixTime::NowTime());
     if (wait < 2) return CancelFriendsRequest(friendsRequest);
-    // With a copy: every load reads the record anew.
+    // The timer keeps a copy of the request, because every load reads the record anew.
     const auto cancel = [this, friendsRequest] { CancelFriendsRequest(friendsRequest); };
     Timer::StartTimer(this, cancel, float(wait), 0);
 }
@@ -21,5 +21,5 @@ void SentRequestAutoCancel::SetTimerForFriendRequest(const SentFriendsRequest& f
 void SentRequestAutoCancel::CancelFriendsRequest(const SentFriendsRequest& friendsRequest) {
     if (std::erase(_save.SentFriendsRequestIds, friendsRequest) == 0) return;
     _save.SetDirty();
-    _profiles.FriendsCountChange.Raise();  // for a list that still says that he is invited
+    _profiles.FriendsCountChange.Raise();  // for an open list that still shows the player as invited
 }

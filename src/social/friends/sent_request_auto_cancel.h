@@ -5,7 +5,7 @@ class PlayerProfilesService;
 class SocialDataUserSave;
 struct SentFriendsRequest;
 
-/// Forgets requests that nobody has answered in time, so that the player may ask again.
+/// Forgets friend requests that nobody has answered in time, so that the player may ask again.
 class SentRequestAutoCancel : public Watched {
 public:
     SentRequestAutoCancel(SocialDataUserSave& save, PlayerProfilesService& profiles)

@@ -6,9 +6,9 @@
 
 #include "save/save_object.h"
 
-/// A request for friendship that waits for its answer.
+/// A friend request that the player has sent, and that waits for its answer.
 struct SentFriendsRequest {
-    std::string Id;         // of who was asked
+    std::string Id;         // of the player who was asked
     std::int64_t Time = 0;  // when it expires
     static void Describe(Fields<SentFriendsRequest>& f);
     friend bool operator==(const SentFriendsRequest&, const SentFriendsRequest&) = default;
@@ -26,19 +26,21 @@ struct GuestData {
 /// The player's friends, open requests and help as a guest. Whoever changes a field calls `SetDirty`.
 class SocialDataUserSave final : public SaveRecord<SocialDataUserSave> {
 public:
-    std::vector<std::string> FriendsIds;  // with the mayor
+    std::vector<std::string> FriendsIds;  // including the mayor
     std::vector<std::string> ReceivedFriendsRequestIds;
     std::vector<SentFriendsRequest> SentFriendsRequestIds;
     std::vector<GuestData> FriendGuestDatas;
-    std::vector<int> ObtainedGuestRewardId;  // always empty
+    std::vector<int> ObtainedGuestRewardId;  // not used, always empty
     int FriendGuestRewardGiftCounter = 0;    // rewards taken this week
     int DayForRefreshFriendGuestAction = 0;  // days of this week that are over
-    int GuestActionPerDay = 0;               // left today, for all friends together
+    int GuestActionPerDay = 0;               // help left today, for all friends together
     int SpentGuestActionPerWeek = 0;
-    int DaysBegunAsGuest = 0;  // in saves of earlier games; they count when the player is home
-    /// Of the last poll, by the server's ids. It keeps them until a save has come that names them here.
+    int DaysBegunAsGuest = 0;  // only in saves of earlier games; the days count when the player is home
+    /// The server's ids of the messages of the last poll. The server keeps messages until it gets a save that names
+    /// them here.
     std::vector<std::string> HeardMessages;
-    /// Until then, only who was asked can accept a friendship: the server looks here. Older saves do not tell.
+    /// Whether the player has ever shared an invite link. Before that, only players whom they have asked can accept a
+    /// friendship: the server looks here. Older saves have no value.
     std::optional<bool> HasSharedLink;
 
     using SaveObject::SetDirty;

@@ -20,7 +20,7 @@ struct SyncMessagesResponse {
 Routine SyncMessagesService::Sync(std::function<void()> onComplete, std::function<void()> onTimeout) {
     WWWPostData request = SocialRequest("firebase", "getMessages", "", std::move(onTimeout));
     request.OnComplete = [this, onComplete, account = SameAccount()](const JsonText& data) {
-        if (!account) return;  // they are for the former player
+        if (!account) return;  // the messages are for the former account
         Apply(data.Text);
         if (onComplete) onComplete();
     };

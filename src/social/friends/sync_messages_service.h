@@ -6,14 +6,14 @@
 class FriendshipService;
 class SocialDataUserSave;
 
-/// Asks the game server for the messages that wait for the player, and applies each once. The save remembers them in
-/// the frame in which they change it, and the server hands them out again until it has that save.
+/// Asks the game server for the messages that wait for the player, and applies each once. The save remembers the
+/// messages in the frame in which they change it, and the server hands them out again until it has that save.
 class SyncMessagesService {
 public:
     SyncMessagesService(SocialDataUserSave& save, FriendshipService& friendship)
         : _save(save), _friendshipService(friendship) {}
 
-    /// Ends with the request, which goes on when whoever waits here is stopped.
+    /// Fetches and applies the messages. The request goes on even when the routine that waits for it is stopped.
     Routine Sync(std::function<void()> onComplete = {}, std::function<void()> onTimeout = {});
 
 private:

@@ -7,7 +7,7 @@
 /// The addresses of a build's invite links: "RuntimeModels/InviteLinks.json".
 struct InviteLinkSettings {
     std::string DynamicLinksDomain;  // of the short-link service
-    std::string DeepLinkPage;        // what opens where the game is not installed
+    std::string DeepLinkPage;        // the page that opens where the game is not installed
     std::string PackageName, IosAppStoreId;
 
     static InviteLinkSettings Read();
@@ -20,9 +20,9 @@ struct DynamicLinkComponents {
     std::string DomainUriPrefix;
     std::string AndroidPackage, IosBundle, IosAppStoreId;
     std::string Source, Campaign, Content;  // for analytics
-    std::string Title, Description;         // of its preview
+    std::string Title, Description;         // of the link's preview
 
-    /// Works without asking the service.
+    /// The link in its long form, which needs no answer from the short-link service.
     std::string LongDynamicLink() const;
 };
 
@@ -30,6 +30,6 @@ class IShortLinkService {
 public:
     using Done = std::function<void(const std::string& link, const std::string& error)>;
     virtual ~IShortLinkService() = default;
-    /// In the shortest form that it has. Answers on the main thread, with one of the two.
+    /// Makes the shortest link that the service can. `done` runs on the main thread, with either a link or an error.
     virtual void GetShortLink(const DynamicLinkComponents& components, Done done) = 0;
 };

@@ -6,10 +6,10 @@
 
 /// The part of a web address behind its "?".
 namespace UrlQuery {
-/// As it stands, without a fragment; empty when there is none.
+/// The query of an address as it stands, without a fragment; empty when there is none.
 std::string_view Of(std::string_view address);
-/// Decoded; empty when there is none.
+/// The decoded value of a key in the address's query; empty when there is none.
 std::string ValueOf(std::string_view address, std::string_view key);
-/// "a=1&b=x%20y"
+/// Encodes keys and values as a query: "a=1&b=x%20y".
 std::string Join(const std::vector<std::pair<std::string, std::string>>& values);
 }  // namespace UrlQuery

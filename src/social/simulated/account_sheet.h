@@ -9,13 +9,14 @@ struct AccountSheetParams : IWindowParams {
     std::string Title;
 };
 
-/// Where the player chooses an account of a simulated service. It says that it is simulated, and asks for nothing else.
+/// The window in which the player chooses an account of a simulated service. It says that the service is simulated, and
+/// asks for nothing else.
 class AccountSheet : public Window<AccountSheetParams> {
 public:
     bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
 
-    /// The account's number, from 1; 0 when the player has cancelled.
+    /// Lets the player choose, and answers the account's number, from 1; 0 when the player has cancelled.
     static Task<int> Ask(std::string titleKey);
     static void Describe(Fields<AccountSheet>& f);
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/fields.h"
 
-/// What a simulated service does when it is asked. Drives choose; players are asked.
+/// How a simulated service answers. Test scripts choose the answer; with `Ask`, the player is asked.
 enum class SimulatedAnswer { Ask, Succeed, Cancel, Fail, Silent };
 inline auto Names(SimulatedAnswer) {
     using enum SimulatedAnswer;

@@ -5,7 +5,7 @@
 #include "social/links/url_query.h"
 
 namespace {
-/// The address that a short or a long link stands for; any other stands for itself.
+/// The address that a short or a long invite link stands for; any other address stands for itself.
 std::string DeepLinkOf(const std::string& address) {
     const InviteLinkSettings settings = InviteLinkSettings::Read();
     const std::string domain = settings.DynamicLinksDomain + "/";

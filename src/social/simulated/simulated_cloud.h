@@ -11,7 +11,7 @@
 class SimulatedCloud : public MonoSingleton<SimulatedCloud>, public CloudServices, public IShortLinkService {
 public:
     SimulatedAnswer ShortLinks = SimulatedAnswer::Succeed;
-    /// As when the player taps a link, short or long. It waits until the game listens.
+    /// Acts as if the player had tapped a link, short or long. The link waits until the game listens.
     void OpenLink(const std::string& address);
 
     void GetShortLink(const DynamicLinkComponents& components, Done done) override;

@@ -26,7 +26,7 @@ std::vector<std::string> SimulatedGameService::Unlocked() const {
     std::vector<std::string> names;
     try {
         if (SaveSystem::Has(BookKey())) FromJson(SaveSystem::ReadText(BookKey()), names);
-    } catch (const JsonError&) {  // the game reports them again
+    } catch (const JsonError&) {  // unreadable achievements count as none: the game reports them again
     }
     return names;
 }

@@ -5,11 +5,11 @@
 #include "social/accounts/game_service.h"
 #include "social/simulated/simulated_login.h"
 
-/// A game service that reaches no network. It comes up at once, and keeps each account's achievements on the device.
+/// A game service that reaches no network. It starts at once, and keeps each account's achievements on the device.
 class SimulatedGameService : public MonoSingleton<SimulatedGameService>, public IGameService {
 public:
     SimulatedLogin Login{"SimulatedGameService_Device", "simulated:game_service"};
-    /// Of who is signed in.
+    /// The achievements that the signed-in account has unlocked.
     std::vector<std::string> Unlocked() const;
 
     bool IsAvailable() const override { return true; }
@@ -20,7 +20,7 @@ public:
     std::string LocalUserId() const override;
     void ShowAchievements() override;
 
-    /// An achievement is complete only once.
+    /// Unlocks an achievement. `done` hears of success only the first time.
     void Unlock(const std::string& achievementName, Done done) override;
     void ReportProgress(const std::string& achievementName, double progress, Done done) override;
 

@@ -4,8 +4,8 @@
 #include "engine/scene/routine.h"
 #include "social/simulated/simulated_answer.h"
 
-/// Who is signed in with a simulated service. Each has the same three accounts on every device, numbered from 1, and
-/// the device remembers the choice whatever becomes of the save.
+/// Keeps who is signed in with a simulated service. Each service has the same three accounts on every device, numbered
+/// from 1, and the device remembers the choice whatever becomes of the save.
 class SimulatedLogin {
 public:
     SimulatedLogin(std::string storedKey, std::string titleKey)
@@ -14,10 +14,10 @@ public:
     SimulatedAnswer Mode = SimulatedAnswer::Ask;
     int AccountOnSuccess = 1;
 
-    /// 0 for nobody.
+    /// The number of the account that is signed in, 0 for nobody.
     int Account() const;
-    /// Shows the sheet, or does without as `Mode` says. Answers what has become of it, never `Ask`. With the production
-    /// server it fails: anybody could take the city of such an account.
+    /// Lets the player choose an account, or answers as `Mode` says without asking. The answer is never `Ask`. With the
+    /// production server it fails: anybody could take the city of such an account.
     Task<SimulatedAnswer> SignIn();
     void SignOut() { Keep(0); }
 

@@ -3,7 +3,7 @@
 #include "social/platform.h"
 #include "social/simulated/simulated_answer.h"
 
-/// Copies what is to be shared, and says so.
+/// Copies the shared text to the clipboard instead of sharing it, and says so.
 class SimulatedShareSheet : public MonoSingleton<SimulatedShareSheet>, public IShareSheet {
 public:
     SimulatedAnswer Mode = SimulatedAnswer::Ask;

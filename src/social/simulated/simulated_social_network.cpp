@@ -5,7 +5,7 @@
 #include "foundation/lookups/pictures.h"
 
 namespace {
-/// The three accounts, then the made-up players.
+/// The names of the three accounts, then those of the made-up players.
 constexpr const char* NetworkNames[] = {"Alex Ashby", "Kim Keller", "Sam Sutton", "Marigold Finch", "Tobias Wren"};
 
 Json NetworkUser(int number) {
@@ -39,7 +39,7 @@ Routine SimulatedSocialNetwork::Answer(std::string path, Callback callback) {
             if (number != Login.Account()) friends["data"].push_back(NetworkUser(number));
         result.RawResult = friends.dump();
     } else {
-        result.Picture = PointerHelper::LoadSprite("QX_Ava_Sailor");  // everybody's
+        result.Picture = PointerHelper::LoadSprite("QX_Ava_Sailor");  // the picture of every user
     }
     callback(result);
 }
