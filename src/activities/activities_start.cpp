@@ -15,7 +15,7 @@
 
 namespace {
 
-// ---- what the buildings' windows will do
+// ---- what the buildings' windows offer
 
 void Upgrade(const Words& words) {
     UnitBase& unit = UnitOnMap(words.Int(0));
@@ -38,7 +38,7 @@ void Craft(const Words& words) {
     throw std::runtime_error("something is missing");
 }
 
-/// As a speed-up does; a swap house trades.
+/// Ends a building's process at once, as speeding it up does; a swap house makes its trade.
 void Finish(const Words& words) {
     UnitBase& unit = UnitOnMap(words.Int(0));
     IActivity* running = unit.IsUpgrade() ? unit.UpgradeActivity.get() : unit.CraftingActivity.get();
@@ -77,7 +77,7 @@ void StartActivities() {
     operations.AddAction("upgrade ID [SPECIAL]", Upgrade);
     operations.AddAction("craft ID RECIPE", Craft);
     operations.AddAction("finish ID", Finish);
-    // A tap, wherever the camera is.
+    // "click" taps a building, wherever the camera is.
     operations.AddAction("click ID", [](const Words& words) { UnitOnMap(words.Int(0)).MouseUp(); });
     operations.AddQuestion("process ID", Process);
     operations.AddQuestion("workers", WorkersOfCity);

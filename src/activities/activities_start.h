@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers what drives can ask of working buildings and do to them.
+/// Registers the commands with which test scripts ask about working buildings and act on them.
 void StartActivities();

@@ -8,7 +8,7 @@ class MissionHouseManager final : public SingleSavableRepresentative<MissionHous
                                   public IManager {
 public:
     static ::MissionHouseScoutsService& MissionHouseScoutsService() { return Instance()->_scouts; }
-    /// Null when the camp has sent nobody.
+    /// The scouts that a camp has sent out, null when it has sent nobody.
     static const std::vector<MissionHouseScoutSave>* GetMissionHouseScoutData(int unitId) {
         return Instance()->_scouts.ScoutsOf(unitId);
     }

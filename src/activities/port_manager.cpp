@@ -21,7 +21,8 @@ void ReportPort() {
                                           port->UnitData.Level() > 0, kind->Coordinats);
 }
 
-/// Events come before what they tell of is stored.
+/// Updates the port's record at the end of the frame, because an event comes before the change that it announces is
+/// stored.
 Routine ReportPortAtEndOfFrame() {
     co_await EndOfFrame();
     ReportPort();
@@ -47,7 +48,7 @@ Routine PortManager::Load(GameState state) {
 
 void PortManager::Unload(GameState) {
     _routines.StopAll();
-    TransitionMapController::CloseMap();  // it shows the records that go now
+    TransitionMapController::CloseMap();  // the map shows the records that go now
 }
 
 void PortManager::AsignModel(UnitBase& port) {
@@ -58,7 +59,8 @@ void PortManager::AsignModel(UnitBase& port) {
     ReportPort();
     if (!self._service.NeedOpenPortOnWorldLoaded()) return;
     self._service.SetNeedOpenPortOnWorldLoaded(false);
-    // A game that has died on the journey begins in the world that it was to leave.
+    // If the game has ended during the journey, it begins in the world that the player was leaving, where nothing may
+    // have arrived.
     if (self._service.HasArrival()) self._routines.Start(OpenArrivals());
 }
 

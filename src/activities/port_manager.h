@@ -6,15 +6,15 @@
 
 class EventData;
 
-/// Carries goods between the player's worlds: keeps the record of all ports and vehicles, and ties it to the port that
-/// stands in the current world.
+/// Manages the transport of goods between the player's worlds: keeps the record of all ports and vehicles, and ties it
+/// to the port that stands in the current world.
 class PortManager final : public SingleSavableRepresentative<PortManager, PortSaveData>, public IManager {
 public:
     static PortService& Service() { return Instance()->_service; }
 
-    /// The player's own port stands in the world: after a load, a purchase or a move.
+    /// Called when the player's own port stands in the world: after a load, a purchase or a move.
     static void AsignModel(UnitBase& port);
-    /// A journey that ends in the port's window, at what has arrived there.
+    /// Takes the player to another world, and opens the port's window there at what has arrived.
     static Routine TravelToDelivery(WorldName world);
 
     Routine Load(GameState state) override;

@@ -8,12 +8,12 @@
 
 struct SmartInvaderDataItem;
 
-/// Lets characters with stories walk through the worlds of their update, once the player has their level.
+/// Lets characters with stories walk through the worlds to which they belong, once the player has reached their level.
 class SmartInvaderManager final
     : public SingleSavableRepresentative<SmartInvaderManager, SmartInvaderSaveContainerUser>,
       public IManager {
 public:
-    /// Null for one who is not in this world.
+    /// The character with this sid, null when they are not in this world.
     static SmartInvader* Walking(int sid);
     static const SmartInvaderSaveData& StoriesOf(int sid) { return Instance()->SaveContainer.Of(sid); }
 

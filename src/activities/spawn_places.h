@@ -6,10 +6,10 @@
 #include "foundation/lookups/direction_helper.h"
 #include "world/grid_manager.h"
 
-/// What animals and the map's scenes share when they look for a place.
+/// Helps animals and the map's animated scenes to find a place.
 namespace SpawnPlaces {
 
-/// Null for an empty cell, and outside the grid.
+/// The building or other unit on a cell, null for an empty cell and outside the grid.
 inline const UnitBase* UnitOn(Int2 cell) {
     const GridNode* node = GridManager::ReadonlyNode(cell);
     return node ? node->UnitBase.Get() : nullptr;
@@ -24,7 +24,7 @@ bool HasNeighbour(Int2 cell, Condition holds) {
     });
 }
 
-/// Any one of the items that meet the condition; null when none does.
+/// Any of the items that meet the condition, chosen by chance; null when none does.
 template <class Items, class Condition>
 auto* PickAmong(Items& items, RandomSource& chance, Condition holds) {
     auto fitting = items | std::views::filter(holds);
@@ -32,7 +32,7 @@ auto* PickAmong(Items& items, RandomSource& chance, Condition holds) {
     return count ? &*std::ranges::next(fitting.begin(), chance.Int(0, count)) : nullptr;
 }
 
-/// In front of what stands behind the cell, and behind what stands before it.
+/// The drawing order of what stands on a cell: in front of what is behind the cell, and behind what is before it.
 constexpr int SortingOrderOf(Int2 cell) {
     return (cell.x + cell.y) * 20;
 }

@@ -23,7 +23,7 @@ TransitionMap* TransitionMapController::Map() {
 void TransitionMapController::ActivateMap(WorldName selectedWorld, TransitionMapMode mode) {
     constexpr Vec2 FarFromTheCity{-200, -200};
     if (IsEnable()) return;
-    PointerHelper::LoadSprite("map_sea", AtlasPackingTag::UI);  // opens the bundle with all of the map's pictures
+    PointerHelper::LoadSprite("map_sea", AtlasPackingTag::UI);  // loads the bundle with all of the map's sprites
     auto* map = Templates::Get().Create<TransitionMap>(SceneNavigator::Instance().TransitionMapPrefab);
     if (!map) return;
     Instance()._transitionMap = map;
@@ -59,7 +59,7 @@ void TransitionMapController::DisableMap() {
 
 void TransitionMapController::CloseMap() {
     if (!IsEnable()) return;
-    DismissWindow<CrowdedWarehouseWindow>();  // its price is for the cargo as it was
+    DismissWindow<CrowdedWarehouseWindow>();  // the price in it is for the cargo as it was
     DismissWindow<TransitionMapWindow>();
     DismissWindow<PortMapWindow>();
     DisableMap();
@@ -82,7 +82,7 @@ void TransitionMapController::DeselectCurrentTile() {
     if (Map()) Map()->DeselectCurrentTile();
 }
 
-// The map only shows; its steps end by the tutorial's own message.
+// `nextStep` is not used: the map only shows the step, which the tutorial itself ends.
 void TransitionMapController::SetTutorialState(TutorialMapState state, const std::function<void()>&) {
     if (Map()) Map()->SetTutorialState(state);
 }

@@ -12,18 +12,18 @@ enum class TutorialPortState;
 /// What the map is opened for: to travel, to send goods, or only to look.
 enum class TransitionMapMode { BaseMode, DeliveryMode, FriendsVisitMode };
 
-/// Opens and closes the map of all worlds, which takes the city's place on the screen. Each mode brings its window, and
-/// that window's closing ends the map. Without a map, all calls but the first do nothing.
+/// Opens and closes the map of all worlds, which takes the city's place on the screen. Each mode opens its window, and
+/// when that window closes, the map closes too. Without a map, all calls but `ActivateMap` do nothing.
 class TransitionMapController : public HiddenSingleton<TransitionMapController> {
 public:
-    /// In the base mode the tile of `selectedWorld` is chosen at once, unless that is Undefined.
+    /// Opens the map. In the base mode the tile of `selectedWorld` is chosen at once, unless that is `Undefined`.
     static void ActivateMap(WorldName selectedWorld, TransitionMapMode mode);
     static void DisableMap();
-    /// With its window: for a load that the player has not begun from there.
+    /// Closes the map with its window, for a load that the player has not begun from the map.
     static void CloseMap();
     static bool IsEnable() { return Map(); }
     static CameraControlBase* CameraControl();
-    /// The player may pan and zoom again, after a window over the map has held it still.
+    /// Lets the player pan and zoom the map again, after a window over it has held it still.
     static void ReleaseCamera();
 
     /// Draws the deliveries that are under way anew.

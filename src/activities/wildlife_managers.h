@@ -5,14 +5,14 @@
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
 
-/// Fills the world, a friend's too, with what is only there to be looked at. Nothing of it is saved.
+/// Fills the world, a friend's too, with things that are only there to be looked at. None of them is saved.
 template <class TManager, class TSpawnService>
 class WildlifeManager : public Representative<TManager>, public IManager {
 public:
     ~WildlifeManager() override { _spawnService.CleanUp(); }
 
     static const TSpawnService& SpawnService() { return WildlifeManager::Instance()->_spawnService; }
-    /// All of it rests while the player rearranges the city.
+    /// Pauses the animals or scenes while the player rearranges the city.
     static void SetZoneView(bool isShowZone);
 
     Routine Load(GameState state) override;
@@ -23,8 +23,9 @@ private:
     Subscription _quiet = 0;
 };
 
-/// The animals that walk about; at rest they freeze.
+/// Keeps the animals that walk about; while paused, they freeze.
 class AnimalsManager final : public WildlifeManager<AnimalsManager, AnimalSpawnService> {};
 
-/// The short scenes that come and go on the map, such as a leaping dolphin or a marmot; at rest they are hidden.
+/// Keeps the short scenes that come and go on the map, such as a leaping dolphin or a marmot; while paused, they are
+/// hidden.
 class MapAnimationManager final : public WildlifeManager<MapAnimationManager, MapAnimationSpawnService> {};

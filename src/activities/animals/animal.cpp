@@ -69,7 +69,7 @@ Routine Animal::Live() {
             co_await NextFrame();
         }
     }
-    _service->DestroySpawnPoint(*_spawnPoint);  // this animal goes with it
+    _service->DestroySpawnPoint(*_spawnPoint);  // this animal vanishes with the point
 }
 
 bool Animal::SelectDirection() {

@@ -17,22 +17,22 @@ namespace animals {
 struct SpawnPoint {
     AnimalSpawnPointData Data;
     int SpawnedAnimals = 0;
-    bool IsDropped = false;  // until the next load
+    bool IsDropped = false;  // given up until the next load
 
-    /// Nothing stands on it, and a resource beside it.
+    /// Whether nothing stands on the point, and a tree, a rock or the like beside it.
     bool IsValid() const;
     bool IsInRadius(Int2 cell) const;
 };
 
 }  // namespace animals
 
-/// Walks about its spawn point in short straight lines, and grazes now and then.
+/// An animal that walks about its spawn point in short straight lines, and grazes now and then.
 class Animal : public Component {
 public:
-    /// `view`: what its clips' names begin with. Service and point outlive its routine.
+    /// `view` is what the names of the animal's clips begin with. Service and point outlive the animal's routine.
     void Initialize(AnimalSpawnService& service, animals::SpawnPoint& point, const std::string& view,
                     const AnimatorController& controller);
-    /// Begins a new walk or rest, unless it is at one.
+    /// Begins a new walk or rest, unless the animal is busy with one.
     void Play();
     void Pause();
 
@@ -42,15 +42,15 @@ public:
 private:
     static constexpr float IdleProbability = 0.5f;
     static constexpr float AnimalMoveSpeed = 0.25f;  // units of the world in a second
-    static constexpr int AnimalMaxNodesCount = 5;    // in one line
+    static constexpr int AnimalMaxNodesCount = 5;    // cells in one straight line
     enum class MoveState { Idle, Move };
     using ClipNames = std::array<std::string, std::size(DirectionHelper::Directions)>;
 
     Routine Live();
-    /// False when it is boxed in, even back on its spawn point.
+    /// Chooses where to walk next. False when the animal is boxed in, even back on its spawn point.
     bool SelectDirection();
     bool CanEnter(Int2 cell) const;
-    /// One frame's way; false when it is there.
+    /// Walks for one frame. False when the animal has reached the cell.
     bool StepToward(Int2 cell);
     void StandOn(Int2 cell);
     const std::string& ClipOf(const ClipNames& names) const { return names[std::size_t(_way->Direction)]; }

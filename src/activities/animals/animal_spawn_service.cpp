@@ -14,7 +14,7 @@
 namespace {
 void RemoveAnimal(const Ref<Animal>& animal) {
     if (!animal) return;
-    animal->GetObject().SetActive(false);  // ends its routine at once
+    animal->GetObject().SetActive(false);  // ends the animal's routine at once
     animal->GetObject().Destroy();
 }
 }  // namespace
@@ -79,7 +79,7 @@ void AnimalSpawnService::CleanUp() {
 }
 
 void AnimalSpawnService::PlayAll() {
-    // Over a copy: one that finds its point gone changes the list.
+    // The loop needs a copy: an animal whose spawn point is no longer good changes the list.
     for (const Ref<Animal>& animal : std::vector(_animals)) animal->Play();
 }
 

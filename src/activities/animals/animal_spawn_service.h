@@ -5,14 +5,14 @@
 #include "activities/animals/animal.h"
 #include "engine/core/random.h"
 
-/// Fills the current world with as many animals as it is meant to have, and again when a spawn point is lost.
+/// Puts into the current world as many animals as it is meant to have, and new ones when a spawn point is lost.
 class AnimalSpawnService {
 public:
-    /// Finds the world's kinds and its good points.
+    /// Finds the kinds of animals that live in the world, and the points where they can.
     void Initialize();
-    /// The new ones stand still until `PlayAll`.
+    /// Adds the missing animals, which stand still until `PlayAll`.
     void Spawn();
-    /// Its animals vanish, and others come elsewhere.
+    /// Gives up a spawn point: its animals vanish, and others appear elsewhere.
     void DestroySpawnPoint(animals::SpawnPoint& point);
     void CleanUp();
 
@@ -21,7 +21,7 @@ public:
 
     const std::vector<Ref<Animal>>& Animals() const { return _animals; }
     const std::vector<animals::SpawnPoint>& SpawnPoints() const { return _spawnPoints; }
-    /// Their own, so that a sheep's whim never changes what the player wins.
+    /// The animals' own source of chance, so that their walks never change what the player wins.
     RandomSource& Chance() { return _chance; }
 
 private:
@@ -29,12 +29,12 @@ private:
         std::string View;
         Ref<const AnimatorController> Controller;
     };
-    /// One without animals first; null when all are full.
+    /// A spawn point with room for an animal, if possible one without animals; null when all are full.
     animals::SpawnPoint* RandomSpawnPoint();
     void SpawnRandomAnimal(animals::SpawnPoint& point);
 
     std::vector<Kind> _validAnimals;
-    std::vector<animals::SpawnPoint> _spawnPoints;  // animals point at them
+    std::vector<animals::SpawnPoint> _spawnPoints;  // animals hold pointers to these
     std::vector<Ref<Animal>> _animals;
     RandomSource _chance;
 };

@@ -1,4 +1,5 @@
 #pragma once
 
-/// Registers what drives can ask of animals and of the map's scenes: `get animals`, `get map-scenes`.
+/// Registers the commands with which test scripts ask about animals and the map's animated scenes: `get animals`, `get
+/// map-scenes`.
 void StartWildlife();

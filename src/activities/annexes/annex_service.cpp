@@ -19,7 +19,7 @@ void AnnexSaveData::Describe(Fields<AnnexSaveData>& f) {
     f("AnnReqAm", &AnnexSaveData::_annexRequiredAmount);
 }
 
-/// The event that starts an annex may count for it too.
+/// Lets an event start annexes before it is counted: the event that starts an annex may count for it too.
 void AnnexService::HandleEvent(const EventData& event) {
     IntervalService::HandleEvent(event);
     HandleEventByCurrentAnnex(event);

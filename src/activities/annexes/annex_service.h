@@ -5,13 +5,13 @@
 /// The player's progress on one annex.
 class AnnexSaveData : public IntervalDrivenSaveData {
 public:
-    /// Rolls since the last success.
+    /// How often the reward was rolled for since the last success.
     int AttemptNumber() const { return _attemptNumber; }
     void SetAttemptNumber(int value) { Change(_attemptNumber, value); }
     /// What the annex has counted while it was current.
     int AnnexCurrentAmount() const { return _annexCurrentAmount; }
     void SetAnnexCurrentAmount(int value) { Change(_annexCurrentAmount, value); }
-    /// The sum of all amounts that it has paid.
+    /// The sum of all amounts that the annex has paid.
     int AnnexRequiredAmount() const { return _annexRequiredAmount; }
     void SetAnnexRequiredAmount(int value) { Change(_annexRequiredAmount, value); }
 
@@ -23,11 +23,11 @@ private:
 
 using AnnexStateData = IntervalStateOf<AnnexDataItem, AnnexSaveData>;
 
-/// While an annex is current it counts the events that it names. Once there are enough, each further one rolls for a
-/// reward, and bad luck lasts only so long.
+/// Runs the annexes. A current annex counts the events that it names. Once there are enough, each further event rolls
+/// for a reward, which is certain after a number of failures.
 class AnnexService final : public IntervalService<AnnexStateData> {
 public:
-    /// Counts one attempt and rolls it.
+    /// Counts one attempt at an annex's reward and rolls for it.
     static bool IsCanGetAnnex(AnnexStateData& state);
 
 protected:

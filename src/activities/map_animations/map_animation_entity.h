@@ -13,47 +13,48 @@ class SpriteRenderer;
 
 namespace map_animations {
 
-/// A cell that is reserved for one kind of scene.
+/// A cell that is reserved for one kind of animated scene.
 struct SpawnPoint {
     MapAnimationSpawnPointData Data;
     bool HasAnimation = false;
 
-    /// Nothing stands on it, and around it nothing but resources and roads.
+    /// Whether nothing stands on the cell, and nothing but resources and roads around it.
     bool IsValid() const;
 };
 
-/// A kind of scene with all that playing it needs.
+/// A kind of animated scene with all that is needed to play it.
 struct Programme {
     struct Step {
         std::string Clip;
-        float Seconds = 0;  // with its repetitions
+        float Seconds = 0;  // with all repetitions
     };
     MapAnimationDataItem AdminData;
     Ref<const AnimatorController> Controller;
-    Step Spawn{}, DeSpawn{};  // without a clip when it has none
+    Step Spawn{}, DeSpawn{};  // without a clip when the scene has none
     std::vector<Step> Idles{};
 };
 
 }  // namespace map_animations
 
-/// One scene on the map: it comes, plays, goes, waits unseen, and comes again as any scene at any free point.
+/// One animated scene on the map: it appears, plays, leaves, waits unseen, and comes back as any kind of scene at any
+/// free point.
 class MapAnimationEntity : public Component {
 public:
-    /// The service outlives its routine, and owns what `SetDependency` gets.
+    /// Prepares the scene. The service outlives the scene's routine, and owns what `SetDependency` gets.
     void Initialize(MapAnimationSpawnService& service);
-    /// Takes the point, and stands there.
+    /// Makes this a scene of the given kind, and occupies the point.
     void SetDependency(const map_animations::Programme& programme, map_animations::SpawnPoint& point);
 
-    /// From the beginning, or on with its wait; nothing happens while it plays.
+    /// Starts the scene from its beginning, or continues its wait. Does nothing while it plays.
     void Play();
     void Pause() { GetObject().SetActive(false); }
 
-    /// Null while it waits for its next turn.
+    /// The point that the scene occupies, null while it waits for its next turn.
     const map_animations::SpawnPoint* SpawnPoint() const { return _spawnPoint; }
 
 protected:
     void AddPicture();
-    /// From its coming to its going.
+    /// Plays the scene from its appearance to its end.
     Routine ShowScene();
 
     Animator* _animator = nullptr;

@@ -101,7 +101,7 @@ void MapAnimationSpawnService::CleanUp() {
 }
 
 void MapAnimationSpawnService::PlayAll() {
-    // Over a copy: one that finds no place leaves the list.
+    // The loop needs a copy: a scene that finds no place leaves the list.
     for (const auto& entity : std::vector(_entities)) entity->Play();
 }
 

@@ -5,14 +5,14 @@
 #include "activities/map_animations/map_animation_entity.h"
 #include "engine/core/random.h"
 
-/// Puts as many scenes on the current world's free points as it is meant to have.
+/// Puts as many animated scenes on the current world's free points as the world is meant to have.
 class MapAnimationSpawnService {
 public:
-    /// Finds the world's good points, and the kinds that can play there.
+    /// Finds the world's free points, and the kinds of scenes that can play there.
     void Initialize();
-    /// The new ones wait for `PlayAll`.
+    /// Adds the missing scenes, which wait for `PlayAll`.
     void Spawn();
-    /// Gives it any kind and a free point of that kind; false when there is none.
+    /// Gives a scene any kind and a free point for that kind. False when there is no free point.
     bool InitializeMapAnimation(MapAnimationEntity& entity);
     void Destroy(MapAnimationEntity& entity);
     void CleanUp();
@@ -20,16 +20,16 @@ public:
     void PlayAll();
     void PauseAll();
 
-    /// Null, logged, when one of the kind's clips is missing.
+    /// The animator that has the clips of a kind of scene, null when one of them is missing.
     static const AnimatorController* GetController(const MapAnimationDataItem& item);
-    /// No value without a controller.
+    /// All that is needed to play a kind of scene; no value when one of its clips is missing.
     static std::optional<map_animations::Programme> GetProgramme(const MapAnimationDataItem& item);
     const std::vector<Ref<MapAnimationEntity>>& MapAnimationEntities() const { return _entities; }
 
 private:
     bool HaveValidPoints(int mapAnimationId) const;
 
-    // Scenes point into both.
+    // Scenes hold pointers into both of these lists.
     std::vector<map_animations::Programme> _validMapAnimations;
     std::vector<map_animations::SpawnPoint> _validSpawnPoints;
     std::vector<Ref<MapAnimationEntity>> _entities;

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int RoundingModulus = 5;
 
-/// Nobody asks for what two others want already.
+/// The materials that two orders already ask for, which new orders leave out.
 std::vector<int> MaterialsInDemand(const std::vector<ActiveOrder>& active) {
     std::map<int, int> demand;
     std::vector<int> sids;
@@ -55,7 +55,7 @@ std::optional<ActiveOrder> OrderDraw::ActivateOrder(const std::vector<ActiveOrde
     return order;
 }
 
-// ---- what is asked for
+// ---- what an order asks for
 
 int OrderDraw::RequireCountOf(int roll) {
     int count = 0;
@@ -99,7 +99,7 @@ std::optional<OrderRequire> OrderDraw::GetRandomRequire(int group, const std::ve
     return std::nullopt;
 }
 
-// ---- by whom, and for what
+// ---- an order's client and payment
 
 int OrderDraw::DrawClient(const std::vector<ActiveOrder>& active) {
     std::vector<int> all, idle;

@@ -9,27 +9,28 @@
 class RandomSource;
 struct MaterialDataItem;
 
-/// Thinks up new orders for a player of one level: what is asked for, by whom, and what it pays.
+/// Draws new orders for a player of a given level: what a client asks for, who the client is, and what the order pays.
 class OrderDraw {
 public:
-    /// Answers null for what is no material.
+    /// Finds a material's design data by sid, null for what is no material.
     using Materials = std::function<const MaterialDataItem*(int sid)>;
 
     OrderDraw(const OrdersDataItem& design, int level, Materials materials, RandomSource& chance)
         : _design(design), _level(level), _materials(std::move(materials)), _chance(chance) {}
 
-    /// How many orders the table holds.
+    /// How many orders the table holds at the player's level.
     int MaxForCurrentLevel() const;
-    /// One to lie beside those. No value when nothing can be asked for, or nobody is there to ask.
+    /// Draws an order to add to the active ones. No value when there is nothing to ask for, or no client.
     std::optional<ActiveOrder> ActivateOrder(const std::vector<ActiveOrder>& active);
 
-    /// How many materials are asked for, by a roll from 0 to 99.
+    /// How many materials an order asks for, by a roll from 0 to 99.
     static int RequireCountOf(int roll);
-    /// Goods of the player's own level are asked for most, those a little above it seldom.
+    /// How likely clients are to ask for goods of a level: most for goods of the player's own level, seldom for those a
+    /// little above.
     static float GetRequireWeight(int lineLevel, int playerLevel);
-    /// Seconds for which a skipped order keeps its place.
+    /// The seconds for which a skipped order keeps its place.
     static int CalculateSkipTime(const OrdersDataItem& design, const ActiveOrder& order);
-    /// To the nearest multiple of `modulus`.
+    /// Rounds to the nearest multiple of `modulus`.
     static int Round(int source, int modulus);
 
 private:

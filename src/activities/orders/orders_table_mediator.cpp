@@ -27,7 +27,7 @@ const OrdersDataItem* OrderDataOf(WorldName world) {
     return nullptr;
 }
 
-/// The post office pays, and tells the game of it.
+/// Pays the player for an order, and announces the delivery. The icons fly from the post office.
 void PayForOrder(const ActiveOrder& order, const UnitBase* house, const TransactionContext& context) {
     for (const ScriptableIntInt pay : {ScriptableIntInt{WorldManager::WorldData().Constant.Coins, order.CoinReward},
                                        ScriptableIntInt{StockManager::Experience, order.ExpirienceReward}}) {
@@ -40,7 +40,7 @@ void PayForOrder(const ActiveOrder& order, const UnitBase* house, const Transact
 
 }  // namespace
 
-// ---- a world comes and goes
+// ---- loading and leaving a world
 
 void OrdersTableMediator::Initialize(OrderTableSaveData& saveData) {
     Unload();
@@ -51,7 +51,7 @@ void OrdersTableMediator::Initialize(OrderTableSaveData& saveData) {
     AdoptStoredOrders();
     if (UpdateOrders()) _saveData->SetDirty();
     FinishSkipOrders();
-    // Only the world in which the player is hears of a new day.
+    // A new day is only announced to the world in which the player is, so this one may have missed it.
     if (_saveData->ResetTime < UnixTime::NowTime()) ResetReward();
     Timer::OnTick().Subscribe(this, [this] { FinishSkipOrders(); });
     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { OnLevelUp(event); });
@@ -68,7 +68,8 @@ void OrdersTableMediator::Unload() {
     _saveData = nullptr;
 }
 
-/// The design data may have changed since they were stored. An order for what no longer exists can still be skipped.
+/// Numbers the stored orders, and adapts them to the design data, which may have changed since. An order for something
+/// that no longer exists can still be skipped.
 void OrdersTableMediator::AdoptStoredOrders() {
     for (ActiveOrder& order : _saveData->ActiveOrders) {
         order.Number = ++_lastNumber;
@@ -140,7 +141,7 @@ bool OrdersTableMediator::CanBeFilled(const ActiveOrder& order) {
 bool OrdersTableMediator::DeliverOrder(int number) {
     const ActiveOrder* found = Find(number);
     if (!found || found->IsSkipped()) return false;
-    const ActiveOrder order = *found;  // those who hear of the payment may change the table
+    const ActiveOrder order = *found;  // handlers of the payment's events may change the table
     const Units& houses = UnitsManager::GetMany.ByType(UnitClass::OrderHouseUnit);
     const UnitBase* house = houses.empty() ? nullptr : houses.front();
     const TransactionContext context{.EventType = EventType::DeliverOrder, .Target = house ? house->UnitData.SId() : 0};

@@ -8,54 +8,55 @@
 
 class EventData;
 
-/// The rules of the order table, for its window and the post office's bubble. Orders are named by their `Number`; with
-/// one that is gone nothing happens. In a friend's world, and in one without order data, the table is empty.
+/// The rules of the table of citizens' orders, for its window and the post office's bubble. Orders are named by their
+/// `Number`; calls for an order that is gone do nothing. In a friend's world, and in a world without order data, the
+/// table is empty.
 class OrdersTableMediator : public Watched {
 public:
     /// The two presents that deliveries earn.
     static constexpr int First = 1, Second = 2;
 
-    /// Orders have come, gone or been skipped, or a present was earned or taken.
+    /// Raised when orders have come, gone or been skipped, or a present was earned or taken.
     Event<> OnChanged;
 
     void Initialize(OrderTableSaveData& saveData);
     void Unload();
-    /// Both are null while there is no table.
+    /// `OriginData` and `SaveData` are null while there is no table.
     const OrdersDataItem* OriginData() const { return _originData; }
     OrderTableSaveData* SaveData() const { return _saveData; }
 
     // ---- orders
     const std::vector<ActiveOrder>& ActiveOrders() const;
-    /// Null when it is gone.
+    /// The order with this number, null when it is gone.
     const ActiveOrder* Find(int number) const { return Order(number); }
-    /// Null in a world without clients.
+    /// The client who has placed an order, null in a world without clients.
     const OrdersDataItem::Personage* ClientOf(const ActiveOrder& order) const;
     static bool CanBeFilled(const ActiveOrder& order);
-    /// False, and nothing changes, when the stock lacks something.
+    /// Delivers an order and gets its payment. False, with no change, when the stock lacks something.
     bool DeliverOrder(int number);
     void SkipOrder(int number);
-    /// Until a skipped order frees its place.
+    /// The seconds until a skipped order frees its place.
     int SecondsLeft(int number) const;
     int SpeedUpPrice(int number) const;
-    /// Frees it now, or opens the bank.
+    /// Frees a skipped order's place for bucks, or opens the bank when the player has too few.
     void SpeedUp(int number);
 
     // ---- presents
     int Steps() const { return _saveData ? _saveData->StepsToReward : 0; }
     int ReceivedRewards() const { return _saveData ? _saveData->NumberOfReceivedReward : 0; }
-    /// `First` or `Second`; nothing for others.
+    /// The present of this number, `First` or `Second`; empty for any other number.
     std::vector<ScriptableIntInt> GetRewardForDay(int day) const;
     std::vector<ScriptableIntInt> GetCurrentReward() const;
-    /// Enough orders were delivered for the next one.
+    /// Whether enough orders were delivered for the next present.
     bool IsCanGetReward() const;
     void ReceiveCurrentReward();
-    /// A new day: a player who has taken both begins again.
+    /// Called on a new day: a player who has taken both presents begins again.
     void ResetReward();
 
 private:
     ActiveOrder* Order(int number) const;
     void AdoptStoredOrders();
-    /// Fills the table with what the player's level allows. False when none has come.
+    /// Fills the table with as many orders as the player's level allows. False when no order was added.
     bool UpdateOrders();
     void RemoveOrder(int number);
     void FinishSkipOrders();
@@ -64,6 +65,6 @@ private:
 
     const OrdersDataItem* _originData = nullptr;
     OrderTableSaveData* _saveData = nullptr;
-    RandomSource _chance;  // its own, since every load would stir the game's
+    RandomSource _chance;  // the table's own: with the game's, every load would change its later rolls
     int _lastNumber = 0;
 };

@@ -7,7 +7,7 @@
 
 namespace {
 void ShowArrivals(UnitBase& port) {
-    if (!port.IsSimpleStage() && !port.IsReadyCraft()) return;  // it is being built
+    if (!port.IsSimpleStage() && !port.IsReadyCraft()) return;  // the port is being built
     const bool hasArrival = PortManager::Service().HasArrival();
     if (hasArrival != port.IsReadyCraft())
         port.UnitAction->SetActionState(hasArrival ? ActionState::ReadyCraft : ActionState::SimpleStage);

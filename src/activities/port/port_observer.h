@@ -3,12 +3,12 @@
 
 class UnitBase;
 
-/// Raises the port's bubble while a delivery waits there.
+/// Shows the bubble above the port while a delivery waits there.
 class PortObserver {
 public:
     static constexpr float TICKRATE = 5;
 
-    /// Watches this building from now on, for as long as it stands.
+    /// Watches this port from now on, for as long as it stands.
     void Start(UnitBase& port);
 
 private:

@@ -8,8 +8,8 @@
 #include "gamedata/units/facility_kinds.h"
 #include "save/save_object.h"
 
-// What is stored of ports and their vehicles. It is one record for all worlds, so that what was sent from one can be
-// caught in another. Only `PortService` changes it.
+// What is stored of ports and their vehicles. There is one record for all worlds, so that goods sent from one world can
+// be unloaded in another. Only `PortService` changes the record.
 
 enum class DeliveryState {
     Unavailable,  // not bought
@@ -18,28 +18,29 @@ enum class DeliveryState {
     Complete  // arrived, and not unloaded yet
 };
 
-/// A world's port, as it was when the player was last there.
+/// A world's port, as it was when the player was last in that world.
 struct PortUnitSave {
     int Sid = 0;
     WorldName Location = WorldName::Undefined;
     CellXY Coordinate{0, 0};
-    bool IsAvalable = false;  // it is built
-    int StockCapacity = 0;    // no box that is sent there takes more
+    bool IsAvalable = false;  // true when the port is built
+    int StockCapacity = 0;    // no box that is sent to the port takes more
 
     static void Describe(Fields<PortUnitSave>& f);
 };
 
-/// A box. While its vehicle is at home, the content is only a choice: the goods are still in the stock.
+/// A box of a vehicle. While the vehicle is at home, the content is only a choice: the goods are still in the stock.
 struct CargoContainerSave {
     std::optional<ScriptableIntInt> Content;
     bool Unlocked = false;
 
-    /// (0, 0) when it is locked or empty, or names a material that the game does not know.
+    /// The material in the box and its amount; (0, 0) when the box is locked or empty, or the game does not know the
+    /// material.
     ScriptableIntInt Cargo() const;
     static void Describe(Fields<CargoContainerSave>& f);
 };
 
-/// A train or a plane.
+/// A vehicle that carries goods between worlds: a train or a plane.
 struct DeliveryUnitSave {
     std::string Id;
     DeliveryUnit OriginData;
@@ -50,14 +51,14 @@ struct DeliveryUnitSave {
     int Duration = 0;
     bool IsDonate = false;  // bought for bucks; follows from `OriginData`, whatever was read
 
-    /// The containers that its design knows; any others are only kept.
+    /// The vehicle's containers that the design data knows; any others are only kept in the record.
     std::span<CargoContainerSave> Boxes() { return {Containers.data(), BoxCount()}; }
     std::span<const CargoContainerSave> Boxes() const { return {Containers.data(), BoxCount()}; }
     std::size_t BoxCount() const { return std::min(Containers.size(), OriginData.Containers.size()); }
 
-    /// Below 0 once it is overdue.
+    /// The seconds until the vehicle arrives, below 0 once it is overdue.
     int SecondsLeft() const;
-    /// Of its trip, from 0 to 1.
+    /// How much of the trip the vehicle has done, from 0 to 1.
     float PartDone() const;
 
     static void Describe(Fields<DeliveryUnitSave>& f);

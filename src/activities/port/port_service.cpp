@@ -28,7 +28,7 @@ bool CostsBucks(const DeliveryUnit& model) {
     return std::ranges::count(model.Cost, StockManager::Bucks, &ScriptableIntInt::Key) > 0;
 }
 
-/// Designers may have changed prices or added boxes since the record was made.
+/// Updates a vehicle's record: designers may have changed prices or added boxes since it was made.
 void FollowDesign(DeliveryUnitSave& unit, const DeliveryUnit& model) {
     unit.OriginData = model;
     unit.IsDonate = CostsBucks(model);
@@ -43,7 +43,8 @@ bool IsDesignedVehicle(const std::string& id) {
            });
 }
 
-/// It stays in the record, for a game that knows it again.
+/// Logs what a vehicle's record names and the game does not know. It stays in the record, for a game that knows it
+/// again.
 void ReportUnknown(const DeliveryUnitSave& unit) {
     if (!IsDesignedVehicle(unit.Id)) Log::Error("the port's record has the unknown vehicle {}", unit.Id);
     if (unit.BoxCount() < unit.Containers.size()) Log::Error("the vehicle {} has an unknown box", unit.Id);
@@ -74,7 +75,7 @@ struct Unloading {
     std::vector<ScriptableIntInt> Added, Crowded;
     int PriceOfCrowded = 0;
 };
-/// Takes out of the boxes what the stock has room for.
+/// Takes out of a vehicle's boxes what the stock has room for.
 Unloading UnloadBoxes(DeliveryUnitSave& unit) {
     Unloading result;
     for (CargoContainerSave& box : unit.Boxes()) {
@@ -175,7 +176,7 @@ PortService::Vehicles PortService::GetUnitsAssignedToPort() {
         }
         FollowDesign(*unit, model);
     }
-    Vehicles units;  // only now, since the list has grown
+    Vehicles units;  // pointers only now, since the list of records may have grown
     for (const DeliveryUnit& model : port->DeliveryUnits) units.push_back(Find(model.Id()));
     return units;
 }
@@ -382,14 +383,14 @@ void PortService::SellResources(const std::string& id, ScriptableIntInt costOfMa
     DeliveryUnitSave* unit = FindArrived(id);
     if (!unit) return;
     const TransactionContext sale{.EventType = EventType::SaleFromStock, .Target = _port->UnitData.Id()};
-    for (const auto& [sid, amount] : GetUnitCargo(*unit))  // it counts as sold, though it never came into the stock
+    for (const auto& [sid, amount] : GetUnitCargo(*unit))  // the cargo counts as sold, though the stock never held it
         EventListener::OnDataUpdate(StockRemoveEventData(sid, amount, &sale));
     StockManager::Transaction().Add(
         {.Materials = {costOfMaterials}, .RewardParams = _port->RewardParams(), .TransactionContext = sale});
     ReleaseDeliveryUnit(*unit);
 }
 
-/// What its boxes still name is the choice for its next trip.
+/// Makes a vehicle available again. What its boxes still name is the choice for its next trip.
 void PortService::ReleaseDeliveryUnit(DeliveryUnitSave& unit) {
     unit.Destination = WorldName::Undefined;
     unit.State = DeliveryState::Available;

@@ -9,70 +9,72 @@ class UnitBase;
 struct Transaction;
 enum class EventType;
 
-/// The rules of sending goods from world to world. Vehicles are named by their ids; records that are answered last
-/// until the next call. Whatever costs something answers whether it was paid, and changes nothing otherwise.
+/// The rules for sending goods from world to world. Vehicles are named by their ids; a record that a function answers
+/// is only valid until the next call. Functions that cost something answer whether it was paid; if not, they change
+/// nothing.
 class PortService {
 public:
     using Vehicles = std::vector<const DeliveryUnitSave*>;
 
     explicit PortService(PortSaveData& save) : _save(save) {}
-    /// The record has been read anew, and no port stands yet.
+    /// Called when the record has been read anew, and no port stands yet.
     void Reset();
     const PortSaveData& Record() const { return _save; }
 
     // ---- ports
-    /// The port building of the current world.
+    /// Takes the port building of the current world.
     void AsignModel(UnitBase& port);
     UnitBase* Port() const;
     void UpdateUnitData(int sid, int stockCapacity, bool portUnlocked, Int2 coordinats);
     bool IsPortAvailable(WorldName world) const;
-    /// Goods have somewhere to go.
+    /// Whether goods have somewhere to go: at least two worlds have a port.
     bool IsFullyFunctional() const;
-    /// 0 when either has no port.
+    /// The distance between the ports of two worlds, 0 when either has none.
     int GetDistance(WorldName home, WorldName destination) const;
 
-    /// The player is on the way to a delivery in another world.
+    /// True while the player is on the way to a delivery in another world.
     bool NeedOpenPortOnWorldLoaded() const { return _save.NeedOpenPortOnWorldLoaded; }
     void SetNeedOpenPortOnWorldLoaded(bool value);
 
     // ---- vehicles
-    /// Those of this world's port, in the designers' order; they get their records here.
+    /// The vehicles of this world's port, in the designers' order. A vehicle without a record gets one.
     Vehicles GetUnitsAssignedToPort();
-    /// On their way to this world, or waiting in it.
+    /// The vehicles that are on their way to this world, or waiting in it.
     Vehicles GetUnitsGoingToPort() const;
-    /// One of them waits to be unloaded.
+    /// Whether a vehicle waits in this world to be unloaded.
     bool HasArrival() const;
-    /// On their way from or to this world.
+    /// The vehicles that are on their way from or to this world.
     Vehicles GetUnitsInProgressForCurrentMap() const;
     const DeliveryUnitSave* GetDeliveryUnitSave(const std::string& id) const { return Find(id); }
-    /// Null unless it belongs to this world's port.
+    /// The design data of a vehicle, null unless it belongs to this world's port.
     const DeliveryUnit* GetDeliveryUnitModel(const std::string& id) const;
 
     bool UnlockUnit(const std::string& id);
     bool UnlockBox(const std::string& id, int index);
 
     // ---- loading a vehicle that is at home
-    /// Chooses where it is to go, and empties the boxes that the stock no longer covers.
+    /// Chooses where a vehicle is to go, and empties the boxes that the stock no longer covers.
     void PrepareDelivery(const std::string& id, WorldName destination);
-    /// Cuts the amount to what the box takes, and to what the other boxes leave of the stock.
+    /// Chooses what a box is to carry. Cuts the amount to what the box takes, and to what the other boxes leave of the
+    /// stock.
     void SetCargo(const std::string& id, int index, ScriptableIntInt cargo);
-    /// The same for all boxes as they are: the stock or the room for the goods may have changed.
+    /// Cuts the amounts in all boxes as `SetCargo` does: the stock or the room for the goods may have changed.
     void FitCargo(const std::string& id);
     int GetCargoboxCapacity(const std::string& unitId, WorldName destination) const;
     static std::vector<ScriptableIntInt> GetUnitCargo(const DeliveryUnitSave& unit);
     static int GetMaterialsCount(const DeliveryUnitSave& unit);
-    /// In this world's coins; nothing during a tutorial.
+    /// The fare in this world's coins; nothing during a tutorial.
     int GetDeliveryCost(const DeliveryUnitSave& unit) const;
     int GetDeliveryDuration(const DeliveryUnitSave& unit) const;
-    /// Fare and cargo leave the stock together.
+    /// Sends a vehicle on its way. Fare and cargo leave the stock together.
     bool SendDelivery(WorldName destination, const std::string& id);
 
-    // ---- its arrival
+    // ---- a vehicle's arrival
     void RecalculateUnitTimeState(const std::string& id);
     static int GetSpeedUpPrice(int seconds);
     bool ForceCompleteDelivery(const std::string& id);
-    /// Unloads what has arrived in this world, and answers what came into the stock. Icons fly from the given point of
-    /// the interface. What finds no room stays in its box, and is offered for sale.
+    /// Unloads a vehicle that has arrived in this world, and answers what came into the stock. Icons fly from the given
+    /// point of the interface. Goods that find no room stay in their box, and are offered for sale.
     std::vector<ScriptableIntInt> CatchUnitCargo(const std::string& id, Vec2 animStartPosition);
 
 private:
@@ -81,7 +83,7 @@ private:
     DeliveryUnitSave* FindArrived(const std::string& id) const;
     const PortUnitSave* PortIn(WorldName world) const;
     const PortAdminItem* PortData() const;
-    /// With this port as its reason.
+    /// A transaction with this port as its reason.
     Transaction TransactionOf(std::vector<ScriptableIntInt> materials, EventType reason) const;
     bool Pay(std::vector<ScriptableIntInt> price, EventType reason) const;
 

@@ -10,7 +10,7 @@
 
 enum class ScoutState { Inactive, InProgress, ReadyForPickUp };
 
-/// Names a scout: his camp, and his place among its `Researchers`.
+/// Names a scout by their camp and their place among its `Researchers`.
 struct ScoutKey {
     int UnitId = 0, Id = 0;
     friend auto operator<=>(const ScoutKey&, const ScoutKey&) = default;
@@ -19,9 +19,9 @@ struct ScoutKey {
 struct MissionHouseScoutSave {
     int UnitId = 0, Id = 0;
     std::int64_t EndTime = 0;  // in Unix seconds
-    int ScoutSid = 0;          // his kind of citizen
+    int ScoutSid = 0;          // the scout's kind of citizen
     ScoutState State = ScoutState::Inactive;
-    std::vector<ScriptableIntInt> Reward{};  // rolled when he left
+    std::vector<ScriptableIntInt> Reward{};  // rolled when the scout left
 
     ScoutKey Key() const { return {UnitId, Id}; }
     static void Describe(auto& f) {
@@ -37,7 +37,7 @@ struct MissionHouseScoutSave {
 
 class MissionHouseSaveData final : public SaveRecord<MissionHouseSaveData> {
 public:
-    OrderedMap<int, std::vector<MissionHouseScoutSave>> UnitsSave;  // by the id of their camp
+    OrderedMap<int, std::vector<MissionHouseScoutSave>> UnitsSave;  // by the id of the camp
 
     using SaveObject::SetDirty;
     std::string GetSaveKey() const override { return _key; }

@@ -19,7 +19,7 @@
 #include "units/unit_base.h"
 #include "units/units_manager.h"
 
-// ---- a world comes and goes
+// ---- loading and leaving a world
 
 void MissionHouseScoutsService::Initialize() {
     Timer::OnTick().Subscribe(this, [this] { OnTimerTick(); });
@@ -29,7 +29,7 @@ void MissionHouseScoutsService::CleanUp() {
     Timer::OnTick().Unsubscribe(this);
     _saveData = nullptr;
     _adminItem = nullptr;
-    _walkers.clear();  // they go to their pool with the roads
+    _walkers.clear();  // the walkers go to their pool with the roads
 }
 
 void MissionHouseScoutsService::RegisterAdminData(const MissionHouseAdminItem* adminItem) {
@@ -155,7 +155,7 @@ bool MissionHouseScoutsService::PickUpScout(ScoutKey key, bool needAnimation) {
     return true;
 }
 
-// ---- his walker
+// ---- a scout's walker
 
 ScoutCitizenEntity* MissionHouseScoutsService::WalkerOf(ScoutKey key) const {
     const auto found = _walkers.find(key);

@@ -8,40 +8,41 @@
 class MissionHouseAdminItem;
 class ScoutCitizenEntity;
 
-/// Sends scouts out, keeps a walker on the roads for each, and pays what they bring back. The record decides: a scout
-/// without a walker comes back all the same.
+/// Sends scouts out, keeps a walker on the roads for each, and pays what they bring back. The stored record decides: a
+/// scout without a walker comes back all the same.
 class MissionHouseScoutsService : public Watched {
 public:
-    /// With the id of a camp: one of its scouts has come back, or the player has taken what the scout brought.
+    /// Raised with the id of a camp when one of its scouts has come back, or the player has taken what the scout
+    /// brought.
     Event<int> OnMissionHouseProcessFinishEvent;
 
-    // ---- a world comes and goes
+    // ---- loading and leaving a world
     void SetDependency(MissionHouseSaveData& saveData) { _saveData = &saveData; }
-    /// From now on scouts come back.
+    /// Begins to check each second which scouts have come back.
     void Initialize();
     void CleanUp();
-    /// The first camp's design serves for the scouts whose camp is not on the map.
+    /// Keeps the design data of the first camp, which serves for scouts whose camp is not on the map.
     void RegisterAdminData(const MissionHouseAdminItem* adminItem);
-    /// Gives every scout who is out his walker, unless he has one.
+    /// Gives every scout who is out a walker, unless they have one.
     void RestoreProgress();
 
     // ---- questions
-    /// Null when the camp has sent nobody.
+    /// The scouts that a camp has sent out, null when it has sent nobody.
     const std::vector<MissionHouseScoutSave>* ScoutsOf(int unitId) const;
-    /// Null for one who is at home.
+    /// The record of a scout, null for one who is at home.
     const MissionHouseScoutSave* Find(ScoutKey key) const { return Record(key); }
-    /// By the clock, to the second.
+    /// What a scout is doing now, by the clock and not only by the record, which is updated once a second.
     ScoutState StateOf(ScoutKey key) const;
     int SecondsLeft(ScoutKey key) const;
     std::vector<int> GetScoutsSids() const;
     static int GetSpeedUpPrice(int remainingTime);
 
-    // ---- what the player does; each answers whether it happened, and changes nothing otherwise
-    /// Takes his provisions from the stock.
+    // ---- what the player does; each call answers whether it happened, and changes nothing otherwise
+    /// Sends a scout out, and takes the scout's provisions from the stock.
     bool SendScout(ScoutKey key, const MissionHouseAdminItem& adminItem);
-    /// He is back at the next tick.
+    /// Brings a scout back at the next tick, for bucks.
     bool SpeedUp(ScoutKey key);
-    /// With `needAnimation` the reward flies from his bubble.
+    /// Gives the player what a scout has brought. With `needAnimation` it flies from the scout's bubble.
     bool PickUpScout(ScoutKey key, bool needAnimation);
 
 private:

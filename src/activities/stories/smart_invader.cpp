@@ -60,6 +60,6 @@ Routine SmartInvader::Call(int timeout) {
     Speed = 0;
     const float wave = ContentManager::LoadedBundles<AnimationsList>().GetAnimationTimeInfo(Play("waving", 1));
     co_await Seconds(wave * Waves);
-    Speed = std::max(_originData->MinSpeed, speed);  // he may have been waving for the story before
+    Speed = std::max(_originData->MinSpeed, speed);  // the character may have stood waving for an earlier story
     CarsCitizenMoveManager::PlayAnimation(*this, 1);
 }

@@ -21,9 +21,9 @@ public:
         std::function<void(SmartInvader&)> OnNotificationCLick;
     };
 
-    /// While he is out of his pool.
+    /// The character's design data, only valid while they walk in the world.
     const SmartInvaderDataItem& OriginData() const { return *_originData; }
-    /// After so many seconds he stops, waves, and shows his bubble until it is tapped.
+    /// After so many seconds, makes the character stop, wave, and show a bubble until it is tapped.
     void CallThePlayer(int timeout) { _calling.Start(Call(timeout)); }
     bool HasBubble() const { return _hasBubble; }
 
@@ -38,6 +38,6 @@ private:
 
     const SmartInvaderDataItem* _originData = nullptr;
     Ref<SmartInvaderNotification> _notification;
-    bool _hasBubble = false;  // it is not seen while the traffic is paused
+    bool _hasBubble = false;  // hidden while the traffic is paused
     RoutineHost _calling;
 };

@@ -3,7 +3,7 @@
 
 #include "save/save_object.h"
 
-/// Which stories the characters have for the player, and which he has heard, in all worlds.
+/// Which stories the characters have for the player, and which the player has heard, in all worlds.
 
 struct SmartInvaderSaveData {
     int Id = 0;                        // the character's sid
@@ -19,9 +19,9 @@ struct SmartInvaderSaveData {
 
 class SmartInvaderSaveContainerUser final : public SaveRecord<SmartInvaderSaveContainerUser> {
 public:
-    /// A character who is new gets his entry. It is valid until the next call.
+    /// The stories of a character. A new character gets an entry. The reference is valid until the next call.
     const SmartInvaderSaveData& Of(int sid) { return Entry(sid); }
-    /// False for a story that is waiting already, or was heard.
+    /// Adds a story to those that the character has to tell. False when it is waiting already, or was heard.
     bool Activate(int sid, int storyId);
     void SetViewed(int sid, int storyId);
 

@@ -6,19 +6,19 @@ class SmartInvader;
 class SmartInvaderSaveContainerUser;
 struct StoryDataItem;
 
-/// Gives characters the stories that events bring, and lets each tell his one after the other.
+/// Gives characters the stories that events bring, and lets each character tell theirs one after the other.
 class StoryService : public Watched {
 public:
     explicit StoryService(SmartInvaderSaveContainerUser& save) : _save(save) {}
 
-    /// He has come to town.
+    /// Called when a character has come to town: lets them tell the next story that waits.
     void Start(SmartInvader& invader) const;
     void HandleEvent(SmartInvader& invader, const EventData& event) const;
-    /// The player has tapped his bubble.
+    /// Called when the player has tapped a character's bubble: opens the window with the story.
     void OnStartViewStory(SmartInvader& invader) const;
 
 private:
-    /// The first that waits, of those that the design data has; null without one.
+    /// The first waiting story of a character that the design data has; null when there is none.
     const StoryDataItem* NextStory(const SmartInvader& invader) const;
     void ShowStory(SmartInvader& invader) const;
     void OnStoryViewed(int sid, int storyId) const;

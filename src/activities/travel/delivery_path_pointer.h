@@ -7,8 +7,8 @@
 
 class SpriteRenderer;
 
-/// A sprite that is repeated along its object's x axis, as often as fits the length: a dashed line. Its middle is the
-/// object's place.
+/// A sprite that is repeated along its object's x axis, as often as fits the length: a dashed line, with its middle at
+/// the object's position.
 class RepeatedSprite : public Renderable {
 public:
     float Length = 1;
@@ -23,7 +23,7 @@ private:
     Ref<const Sprite> _sprite;
 };
 
-/// One delivery on the travel map: its way, and the vehicle where it was when the map was drawn.
+/// One delivery on the travel map: its path, and the vehicle where it was when the map was drawn.
 class DeliveryPathPointer : public Component {
 public:
     struct Params {
@@ -33,7 +33,7 @@ public:
 
     void Initialize(Params params);
     void UpdatePosition();
-    /// Leads to the vehicle's card.
+    /// Shows the vehicle's card in the port's window.
     void OnPress() const;
 
     static void Describe(Fields<DeliveryPathPointer>& f);

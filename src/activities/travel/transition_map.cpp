@@ -41,7 +41,7 @@ void TransitionMap::Initialize(TransitionMapMode mode) {
     InitTiles();
 
     CameraControl = std::make_unique<CameraControlBase>(_camera.Get());
-    CameraControl->IsBoundsClampBlock = true;  // those are the city's bounds
+    CameraControl->IsBoundsClampBlock = true;  // the bounds are the city's
     CameraControl->CameraMovement.Subscribe(this, [this](Vec2) { ClampCamera(); });
     CameraControl->CameraScale.Subscribe(this, [this](float) { ClampCamera(); });
     InteractionSystem::SetTravelMapControl(CameraControl.get());
@@ -77,7 +77,7 @@ TransitionMapWorldTile* TransitionMap::TileOf(WorldName world) const {
 }
 
 void TransitionMap::AimAt(const TransitionMapWorldTile& tile) const {
-    CameraControl->ResetAim();  // the player may have pulled the map away from the last one
+    CameraControl->ResetAim();  // the player may have pulled the map away from the last tile
     CameraControl->AimMovement({.TargetPosition = tile.GetObject().WorldPosition(), .Duration = 1});
 }
 

@@ -10,8 +10,8 @@ class EventData;
 class ParticleSystem;
 class TransitionMapWorldTile;
 
-/// The map of all worlds ("scene/travel/map"), with a camera of its own. `TransitionMapController` makes it for each
-/// opening.
+/// The map of all worlds ("scene/travel/map"), with a camera of its own. `TransitionMapController` creates it anew each
+/// time it is opened.
 class TransitionMap : public Component {
 public:
     std::unique_ptr<CameraControlBase> CameraControl;
@@ -33,7 +33,8 @@ public:
     static void Describe(Fields<TransitionMap>& f);
 
 private:
-    /// A tap is shorter than so many seconds, and strays less than so many times what a finger may on a button.
+    /// The limits of a tap on the map: its longest duration in seconds, and how far the finger may stray, as a multiple
+    /// of what is allowed on a button.
     static constexpr float ClickTime = 1, ClickDelta = 1;
 
     void InitTiles();
@@ -58,5 +59,5 @@ private:
     std::string _pathPointerOrigin;
 
     Ref<TransitionMapWorldTile> _currentSelectedTile;
-    bool _mayClick = false;  // the touch under way
+    bool _mayClick = false;  // the present touch may become a tap
 };

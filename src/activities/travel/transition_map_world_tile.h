@@ -13,24 +13,24 @@ public:
     virtual void Select(WorldName world) const = 0;
 };
 
-/// Shows the world's banner; the world in which the player is closes the map instead.
+/// Shows the banner of the tapped world, or closes the map when the player is already in that world.
 class TransitionBaseTileService final : public ITransitionMapTileService {
 public:
     void Select(WorldName world) const override;
 };
 
-/// Lists the vehicles for the world's port, or says why there is none.
+/// Lists the vehicles that can go to the tapped world's port, or says why there is none.
 class DeliveryTileService final : public ITransitionMapTileService {
 public:
     void Select(WorldName world) const override;
 };
 
-/// One world on the travel map, with the marker that says what it is to the player. The tile of the world Undefined
-/// stands for the next update.
+/// One world on the travel map, with a marker that says whether it is locked, for sale, open or the present one. The
+/// tile of the world `Undefined` stands for the next update.
 class TransitionMapWorldTile : public Component {
 public:
     void Initialize(std::unique_ptr<ITransitionMapTileService> service);
-    /// Nothing happens without a service.
+    /// Does what a tap on the tile does. Nothing happens without a service.
     void Select() const;
 
     void ActiveShine();
@@ -39,7 +39,7 @@ public:
 
     WorldName World() const { return _worldName; }
     const SpriteRenderer& Picture() const { return *_sprite; }
-    /// Where the paths of deliveries begin and end.
+    /// The point where the paths of deliveries begin and end.
     Vec2 GetDeliveryAnchor() const { return _playerPoint->WorldPosition(); }
 
     static void Describe(Fields<TransitionMapWorldTile>& f);

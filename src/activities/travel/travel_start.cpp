@@ -14,7 +14,7 @@ void OpenTravelMap(const Words& words) {
     TransitionMapController::ActivateMap(world, TransitionMapMode::BaseMode);
 }
 
-/// The camera's place is counted from the middle of the map.
+/// Describes the travel map's camera. Its place is counted from the middle of the map.
 Json TravelMapView() {
     const CameraControlBase* control = TransitionMapController::CameraControl();
     if (!control) return {{"isOpen", false}};
