@@ -59,8 +59,8 @@ void PortManager::AsignModel(UnitBase& port) {
     ReportPort();
     if (!self._service.NeedOpenPortOnWorldLoaded()) return;
     self._service.SetNeedOpenPortOnWorldLoaded(false);
-    // If the game has ended during the journey, it begins in the world that the player was leaving, where nothing may
-    // have arrived.
+    // A game that was closed during the journey starts in the world that the player was leaving, where nothing may have
+    // arrived.
     if (self._service.HasArrival()) self._routines.Start(OpenArrivals());
 }
 

@@ -19,7 +19,7 @@ void Take(const Words& words) {
     if (!StockManager::Transaction().Remove({.Materials = words.Pairs()}))
         throw std::runtime_error("there is not enough");
 }
-/// Gives or takes materials until the player has exactly these amounts.
+/// Gives or takes materials until the player has exactly the amounts that the command names.
 void Have(const Words& words) {
     for (const auto& [sid, amount] : words.Pairs()) {
         const int missing = amount - StockManager::Data().Count(sid);

@@ -57,7 +57,7 @@ bool PlayerProfilesService::IsListed(const std::string& id) const {
 auto PlayerProfilesService::ProfilesOf(const Ids& ids) const -> Profiles {
     Profiles profiles;
     for (const std::string& id : ids)
-        // After taking over another of their own towns, players may have been proposed to themselves.
+        // A player who has taken over another of their own towns may have been proposed to themselves as a friend.
         if (const PlayerProfile* profile = GetById(id); profile && id != AuthentificationManager::ServerId())
             profiles.push_back(profile);
     return profiles;

@@ -5,7 +5,7 @@
 ///
 ///     get friends ; get other-player 2000000          # the lists, the help left; one profile
 ///     do friend invite|accept|decline|delete ID       # the player's own message, as the cards' buttons send it
-///     do friend-push invite ID                        # another's, as a push; waiting: `server message ID invite`
+///     do friend-push invite ID                        # another player's push; waiting: `server message ID invite`
 ///     do poll-friends ; do search-players Anna ; do rename Anna
 ///     do visit ID ; do visit-mayor ; do help-friend 5 ; do go-home
 ///     do social-network succeed [ACCOUNT]             # or ask, cancel, fail, silent; the same for game-service

@@ -72,7 +72,7 @@ public:
 
 private:
     static ::PlayerProfile Stranger();
-    /// Gives the guest actions for the present host, once a day.
+    /// Gives the player the guest actions for the present host, once a day.
     void AssignGuestActions();
 
     SocialDataUserSave& _save;

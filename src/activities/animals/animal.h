@@ -29,7 +29,8 @@ struct SpawnPoint {
 /// An animal that walks about its spawn point in short straight lines, and grazes now and then.
 class Animal : public Component {
 public:
-    /// `view` is what the names of the animal's clips begin with. Service and point outlive the animal's routine.
+    /// `view` is what the names of the animal's clips begin with. The service and the point outlive the animal's
+    /// routine.
     void Initialize(AnimalSpawnService& service, animals::SpawnPoint& point, const std::string& view,
                     const AnimatorController& controller);
     /// Begins a new walk or rest, unless the animal is busy with one.

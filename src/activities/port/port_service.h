@@ -17,12 +17,12 @@ public:
     using Vehicles = std::vector<const DeliveryUnitSave*>;
 
     explicit PortService(PortSaveData& save) : _save(save) {}
-    /// Called when the record has been read anew, and no port stands yet.
+    /// Called when the stored record of ports and vehicles has been read anew, and no port stands yet.
     void Reset();
     const PortSaveData& Record() const { return _save; }
 
     // ---- ports
-    /// Takes the port building of the current world.
+    /// Tells the service which building is the current world's port.
     void AsignModel(UnitBase& port);
     UnitBase* Port() const;
     void UpdateUnitData(int sid, int stockCapacity, bool portUnlocked, Int2 coordinats);

@@ -27,7 +27,7 @@ void SendLevelRewards(WorldName town, int paid, int reached) {
     for (const ExperienceLevelData& level : PointerHelper::LoadModel<LevelDataModel>()->GetItem()->ExperienceLevelDatas)
         if (level.Index > paid && level.Index <= reached)
             rewards.insert(rewards.end(), level.Rewards.begin(), level.Rewards.end());
-    // Without refreshing the counters: they would ask again for the new level, which is just being announced.
+    // The counters are not refreshed: they would ask again for the new level, which is just being announced.
     StockManager::Transaction().Add(
         {.Materials = Parcels::Forward(town, std::move(rewards)), .IsUnlimited = true, .IsNeedToRefresh = false});
 }

@@ -66,7 +66,7 @@ private:
     void FollowWishes();
     void PlayWindowSound(const std::string& name);
     using AtEnd = void (AudioSourceEntity::*)();
-    /// Fades a source to a new volume. A fade that was running for it ends.
+    /// Fades a source to a new volume, and ends the fade that was running for it.
     void Fade(Sequence& running, AudioSourceEntity& source, float volume, float seconds, AtEnd atEnd = nullptr);
 
     std::vector<Wish> _wishes;  // what the open windows want

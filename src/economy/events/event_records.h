@@ -127,7 +127,7 @@ struct ReadyCraftEventData final : EventData {
 protected:
     EventFacts Facts() const override;
 };
-/// A craft was started or sped up.
+/// The crafting of a recipe was started or sped up.
 struct RecipeEventData final : EventData {
     RecipeEventData(EventType event, int unitId, int unitSid, int formulaId)
         : EventData(event), UnitId(unitId), UnitSid(unitSid), FormulaId(formulaId) {}

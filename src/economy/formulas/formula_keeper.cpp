@@ -16,8 +16,8 @@ int FormulaEvaluate(const char* key, double x, double y = 0, double z = 0) {
 }  // namespace
 
 int GetPriceForSpeedUp(double seconds) {
-    // Only the main tutorial has the player speed things up. Other tutorials merely show prices, which still hold when
-    // the tutorial is over.
+    // Speeding up is free only in the main tutorial, which has the player do it. Other tutorials merely show prices,
+    // which still hold when the tutorial is over.
     if (seconds <= 0 || (PlayState::IsTutorialActive() && !PlayState::IsMainTutorialComplete())) return 0;
     return std::max(FormulaEvaluate("time_skip", seconds), 0);
 }

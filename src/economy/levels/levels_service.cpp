@@ -112,7 +112,8 @@ void ExperienceLevelContainer::GetRewardForExpLevelUp() {
     const Transaction reward{.Materials = UnpaidRewards(),
                              .IsUnlimited = true,
                              .TransactionContext = {{.EventType = EventType::LevelUp, .Target = CurrentLevel()}}};
-    // Marked as paid before the stock announces the materials, because a handler may ask for the reward again.
+    // Marks the reward as paid before the stock announces the materials, because a handler may ask for the reward
+    // again.
     UserManager::SetRewardedUserLevel(std::max(UserManager::RewardedUserLevel(), CurrentLevel()));
     StockManager::Transaction().Add(reward);
 }

@@ -12,7 +12,7 @@ public:
     OrderedMap<std::string, Amounts> MainTransactionByWorld;  // by the key of the world's stock
 
     using SaveRecord::SetDirty;
-    /// Leaves out worlds whose sums are all 0.
+    /// The record as text, without worlds whose sums are all 0.
     std::string ToText() const override;
     std::string GetSaveKey() const override { return SaveKeys::User("TransactionVerificationManager"); }
     static void Describe(auto& f) {

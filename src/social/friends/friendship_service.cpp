@@ -47,7 +47,7 @@ auto FriendshipService::KindOf(std::string_view action) -> const Kind* {
 // ---- what the player sends
 
 void FriendshipService::InviteRequest(const std::string& id, Callback onComplete, Callback onTimeout) {
-    // The other player has several cards on the screen, and each may still offer to invite them.
+    // A player may have several cards on the screen, and each can still offer to invite them.
     if (_profilesService.IsSentInviteFriend(id)) return onComplete ? onComplete() : void();
     Send("invite", id, std::move(onComplete), std::move(onTimeout));
 }
@@ -66,7 +66,7 @@ void FriendshipService::DeleteRequest(const std::string& id, Callback onComplete
 }
 
 void FriendshipService::Send(std::string_view action, const std::string& id, Callback onComplete, Callback onTimeout) {
-    // On a slow network, a card made after the message was sent may offer to send it once more.
+    // On a slow network, a card made after the message was sent may offer to send the same message again.
     std::weak_ptr<Senders>& sent = _onTheirWay[fmt::format("{} {}", action, id)];
     if (const auto senders = sent.lock()) return senders->push_back({std::move(onComplete), std::move(onTimeout)});
 

@@ -13,7 +13,7 @@ void MayorService::Initialize() {
     LocaleManager::OnChangedLanguage().Subscribe(this, [this] { RegisterProfile(); });
 }
 
-/// Also creates the record of the player's help to the mayor, so that the first visit finds it.
+/// Makes the mayor a friend, and creates the record of the player's help in his city, so that the first visit finds it.
 void MayorService::Befriend() {
     if (!_profiles.IsQxFriend(SocialDataManager::MayorId)) _profiles.AddFriends({SocialDataManager::MayorId});
     _profiles.GetGuestDataById(SocialDataManager::MayorId);

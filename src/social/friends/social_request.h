@@ -9,5 +9,6 @@
 WWWPostData SocialRequest(std::string controller, std::string action, std::string data,
                           std::function<void()> onTimeout = {});
 
-/// Shows a notice that the server has refused a request, unless it is already open because there was no answer.
+/// Shows a notice that the server has refused a request, unless the same notice is already open because there was no
+/// answer.
 void TellRefusal(const char* textKey);

@@ -27,7 +27,7 @@ void PermissionService::Initialize() {
         return !FirstWithId(design, &PermissionData::Id, permission.Id);
     });
     _save.SetDirty();
-    // A handler of this event may flip another switch.
+    // A handler of `PermissionChanged` may flip another switch during this loop.
     for (std::size_t i = 0; i < stored.size(); ++i)
         _permissionChanged.Raise(PermissionType(stored[i].Id), stored[i].IsActive);
 }

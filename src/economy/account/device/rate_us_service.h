@@ -14,7 +14,7 @@ public:
     /// Stores the stars that the player has given, and never asks for a rating again.
     void SetStars(int rateCount);
     bool IsDontShowAgain() const { return _save.IsUserClickedDontShowAgain; }
-    /// Dates the last low rating back to yesterday, for developers.
+    /// Sets the date of the last low rating back to yesterday, for developers.
     void SetLastDayBack();
 
 private:

@@ -42,7 +42,7 @@ void MyProfileService::ApplyChanges(const PlayerProfile& editedProfile) {
         EventListener::OnDataUpdate(SocialEventData(EventType::SelectNickname, editedProfile.Common.Name));
     if (editedProfile.View.AvatarId != before.View.AvatarId)
         EventListener::OnDataUpdate(SimpleEventData(EventType::ChooseAvatar, editedProfile.View.AvatarId));
-    // The game went on while the player edited a copy of the profile, so its counters and its level are out of date.
+    // The game went on while the player edited a copy of the profile, so the copy's counters and level are out of date.
     PlayerProfile profile = editedProfile;
     profile.Statistics = before.Statistics;
     profile.Common.Level = before.Common.Level;
