@@ -15,7 +15,8 @@
 
 namespace {
 
-/// Materials come as amounts by sid, buildings as a list of their records.
+/// Reads the presents from a part of the save that the server has changed. Materials come as amounts by sid, buildings
+/// as a list of their records.
 std::vector<ScriptableIntInt> GiftsIn(const MergedData& data) {
     std::vector<ScriptableIntInt> gifts;
     if (data.Manager == "StockManager") {
@@ -39,8 +40,8 @@ bool IsUnknownPresent(const ScriptableIntInt& gift) {
     return true;
 }
 
-/// After the welcome that the same load may bring. It is queued whatever other pop-up is open or waits, because the
-/// record has forgotten the presents by now.
+/// Shows the presents, after the welcome that the same load may bring. Their window is queued whatever other pop-up is
+/// open or waits, because the record has forgotten the presents by now.
 Routine ShowPresents(OrderedMap<int, int> presents) {
     co_await EndOfFrame();
     WindowManager::AddQueue<PopupWindow>(WindowPriority::High, ThanksPanelParams(std::move(presents)));
@@ -85,7 +86,7 @@ void AdminRewardManager::AddDataFoReward(const std::vector<MergedData>& data) {
         try {
             if (const auto gifts = GiftsIn(merged); !gifts.empty()) Instance()->SaveContainer.Add(world, gifts);
         } catch (const std::exception& e) {
-            Log::Error("a present cannot be read: {}", e.what());  // the player has it all the same
+            Log::Error("a present cannot be read: {}", e.what());  // the player has the present all the same
         }
     }
 }

@@ -6,7 +6,7 @@
 #include "save/savable.h"
 #include "save/sync/save_merge_service.h"
 
-/// Presents that the player has not been told of yet, by the worlds that they are in.
+/// Presents from the game's makers that the player has not been told of yet, by the world each belongs to.
 class AdminRewardSaveData final : public SaveRecord<AdminRewardSaveData> {
 public:
     struct RewardData {
@@ -34,7 +34,7 @@ class AdminRewardManager final : public SingleSavableRepresentative<AdminRewardM
                                  public IManager {
 public:
     static void AddDataFoReward(const std::vector<MergedData>& data);
-    /// Shows the presents that wait for this world, once.
+    /// Tells the player of the presents that wait for them in the current world, of each only once.
     static void GetRewardForCurrentWorld();
 
     Routine Load(GameState state) override;

@@ -24,7 +24,7 @@ bool IsUpgrading(const UnitData& unit) {
     return unit.ActionState() == ActionState::Upgrade || unit.ActionState() == ActionState::ReadyUpgrade;
 }
 
-/// Trees, rocks and the like that still have to be cleared away.
+/// Counts the trees, rocks and the like that still have to be cleared away.
 int CountResources(const EventParams& goal) {
     int byKind = 0, containing = 0, amount = 0;
     for (const int sid : goal.Targets) byKind += int(UnitsManager::GetMany.BySid(sid).size());
@@ -54,11 +54,13 @@ int EventListener::GetAutoCompletePoints(const EventParams& goal, int current) {
     const int target = goal.Targets.empty() ? 0 : goal.Targets.front();
     switch (goal.EventType) {
         case EventType::BuyFromShop:
-            // Bought is bought: also while it is being built, and when it was put away before that.
+            // A building that was bought counts while it is still being built, and also when it was put away before
+            // that.
             return CountUnits(goal.Targets, [](const UnitData& unit) {
                 return unit.Level() > 0 || IsUpgrading(unit) || UnitsManager::GetUnitDataFromStockById(unit.Id());
             });
-        // Who has removed the one that was a gift may buy another, and who had one before needs no second.
+        // Every building of the kind counts, not only the one that was a gift: players may have removed that and bought
+        // another, or have had one before.
         case EventType::ConfirmUnitReplaceFromStock:
             return std::max(current, std::accumulate(goal.Targets.begin(), goal.Targets.end(), 0, [](int sum, int sid) {
                                 return sum + int(UnitsManager::GetMany.ByZoneState(sid, true).size());

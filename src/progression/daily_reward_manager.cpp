@@ -25,12 +25,12 @@ namespace {
 std::int64_t DateOf(std::int64_t time) {
     return time / UnixTime::TwentyFourHoursInSeconds;
 }
-/// How often the date has changed since then.
+/// How often the date has changed since a time.
 std::int64_t DaysSince(std::int64_t time) {
     return DateOf(UnixTime::NowTime()) - DateOf(time);
 }
 
-/// Null for a place that the list does not have.
+/// The item at a place of the list; null for a place that the list does not have.
 template <class T>
 const T* ItemAt(std::span<const T> items, int index) {
     return index >= 0 && std::size_t(index) < items.size() ? &items[std::size_t(index)] : nullptr;
@@ -41,7 +41,8 @@ const TimeBonusDay* TimeBonusOf(int day) {
     return model ? ItemAt<TimeBonusDay>(model->GetItem()->Day, day) : nullptr;
 }
 
-/// On the player's next day, but not before the server's has begun, which brings the gift.
+/// Schedules the reminder of the next gift for the player's next day, but not before the server's next day has begun,
+/// which brings the gift.
 void RemindOfNextGift(NotificationEvent kind, std::int64_t taken) {
     const auto atDevice = [](std::int64_t time) {
         return WallTime::Now() + std::chrono::seconds(time - UnixTime::NowTime());
@@ -74,8 +75,8 @@ Routine DailyRewardManager::Load(GameState state) {
 
 void DailyRewardManager::Tick() {
     if (!PlayState::IsWorldLoaded()) return;
-    BeginDayWhilePlaying();                                      // by the date, whenever the server's midnight is
-    if (GetTimeBonusTime() > 0) ++SaveContainer.TimeBonusTimer;  // the automatic save is often enough for it
+    BeginDayWhilePlaying();                                      // by the date: the server's midnight may differ
+    if (GetTimeBonusTime() > 0) ++SaveContainer.TimeBonusTimer;  // the automatic save stores it often enough
 }
 
 // ---- a new day
@@ -89,7 +90,7 @@ bool DailyRewardManager::UpdateCurrentDay() {
     return true;
 }
 
-/// A phone may keep the game in the background over night: no load then offers the new day's gift.
+/// Begins a new day without a load, and offers its gift. A phone may keep the game in the background overnight.
 void DailyRewardManager::BeginDayWhilePlaying() {
     if (UpdateCurrentDay() && PlayState::IsWorldLoaded() && !PlayState::IsVisitingFriend()) OfferStartBonus();
 }
@@ -109,18 +110,19 @@ void DailyRewardManager::UpdateDaily() {
 
 void DailyRewardManager::BeginTimeBonusDay() {
     DailyManagerSaveData& save = SaveContainer;
-    // What is ready stays so; the new day begins when it is taken.
+    // A time bonus that is ready stays so; the new day begins when it is taken.
     const std::int64_t days = DaysSince(save.TimeBonusLast);
     if (days < 1 || CanGetTimeBonusReward()) return;
     save.TimeBonusGetReward = save.TimeBonusTimer = 0;
     save.TimeBonusLast = UnixTime::NowTime();
-    // On the next date no day is skipped: the window has announced its presents.
+    // If the date has changed only once, no day of gifts is skipped: the window has announced the next one's.
     const int day = DaySinceFirstSession();
     save.TimeBonusDay = days == 1 ? std::min(day, save.TimeBonusDay + 1) : day;
 }
 
 void DailyRewardManager::UpdateStartBonus() {
-    // Each by its own date: a gift left untaken in one world must not open the other's again at every start.
+    // Each world's gift renews by its own date: one left untaken in one world must not open another world's again at
+    // every start.
     for (StartBonusSaveItem& item : SaveContainer.StartBonusItems)
         if (DaysSince(item.LastStartBonus) >= 1) item.Collected = false;
 }
@@ -213,9 +215,9 @@ const RewardItem* DailyRewardManager::StartBonusOf(int day, WorldName world) {
 
 void DailyRewardManager::OfferStartBonus() {
     if (!IsStartBonusAvailableOnMap() || !IsEnableStartBonus() || StartBonusCollected()) return;
-    // Until the main tutorial is complete, each start begins the city anew, and without what it was given.
+    // Until the main tutorial is complete, each start of the game begins the city anew, and a gift would be lost.
     if (!PlayState::IsMainTutorialComplete()) return;
-    if (WindowManager::IsWindowOpen<RewardDuplicateWindow>()) return;  // he holds it already, since last night
+    if (WindowManager::IsWindowOpen<RewardDuplicateWindow>()) return;  // open since last night, with the gift in it
     if (!GetStartBonusReward()) return Log::Error("the start bonus has no gift for day {}", StartBonusDayCounter());
     UnaskedWindows::Open<StartBonusPopupWindow>(Unasked::Gift, WindowPriority::High);
 }

@@ -20,50 +20,51 @@ public:
     static bool IsEnableDailyBonus() { return false; }
     static int DayCounter() { return Save().DayCounter; }
     static bool WasGetDailyBonus() { return Save().WasGetDailyBonus; }
-    /// Records today's claim; its window pays.
+    /// Records that today's daily reward was claimed; its window pays it.
     static void GetDailyReward();
-    /// The navigation hub has its calendar section.
+    /// Whether the navigation hub has its calendar section.
     static bool IsEnableCalendar();
 
     // ---- the time bonus: gifts that become ready one after another, by seconds of play
-    /// Whole days since the first start, by the device's clock; never below 0.
+    /// Whole days since the player first started the game, by the device's clock; never below 0.
     static int DaySinceFirstSession();
-    /// Which of the first days the gifts and their count belong to, from 0.
+    /// To which of the player's first days the present time bonuses and their count belong, from 0.
     static int TimeBonusDay() { return Save().TimeBonusDay; }
-    /// That day's, in their order; none after the last day.
+    /// The time bonuses of the day `TimeBonusDay`, in their order; none after the last day that has some.
     static std::span<const TimeBonusItem> TimeBonusGifts();
-    /// How many of them were taken.
+    /// How many of the day's time bonuses were taken.
     static int TimeBonusReward() { return Save().TimeBonusGetReward; }
-    /// Another one comes today.
+    /// Whether another time bonus comes today.
     static bool IsTimeBonusActive() { return NextTimeBonus(); }
     static bool NextDayTimeBonusActive();
-    /// Seconds until the next one; 0 while it waits to be taken, -1 when there is none.
+    /// Seconds until the next time bonus; 0 while it waits to be taken, -1 when there is none.
     static int GetTimeBonusTime();
     static bool CanGetTimeBonusReward() { return GetTimeBonusTime() == 0; }
-    /// Pays the gift that is ready and begins the wait for the next. False when none is ready.
+    /// Pays the time bonus that is ready and begins the wait for the next. False when none is ready.
     [[nodiscard]] static bool TakeTimeBonus();
 
     // ---- the start bonus of the current world
-    /// The day whose gift comes next, from 1.
+    /// The day of the calendar whose gift comes next, from 1.
     static int StartBonusDayCounter() { return StartBonus().Counter; }
     static bool StartBonusCollected() { return StartBonus().Collected; }
     static std::int64_t LastStartBonus() { return StartBonus().LastStartBonus; }
-    /// This world has a calendar.
+    /// Whether the current world has a calendar of gifts.
     static bool IsStartBonusAvailableOnMap() { return StartBonusOf(1); }
     static bool IsEnableStartBonus() { return StartBonusDayCounter() <= StartBonusDays; }
-    /// The gift of a day, from 1; null when the design data has none.
+    /// The calendar's gift of a day, from 1; null when the design data has none.
     static const RewardItem* StartBonusOf(int day);
     static const RewardItem* StartBonusOf(int day, WorldName world);
     static const RewardItem* GetStartBonusReward() { return StartBonusOf(StartBonusDayCounter()); }
-    /// Both pay nothing when today's is collected.
+    /// Pays the calendar's gift of today, once or twice over; nothing when it was collected already.
     static void TakeStartBonusReward() { TakeStartBonus(1); }
     static void TakeDoubleStartBonusReward() { TakeStartBonus(2); }
-    /// One reminder for all worlds, on the day after the last gift; none after the last one.
+    /// Schedules one reminder of the next start bonus for all worlds, on the day after the last gift was taken. There
+    /// is none once the calendars are through.
     static void RemindOfStartBonus();
 
-    /// For developers: all gifts were last taken yesterday.
+    /// For developers: makes all daily gifts count as last taken yesterday.
     static void SetLastDailyOneDayBack();
-    /// For drives: so many seconds count as played.
+    /// For test scripts: counts so many more seconds as played.
     static void AddPlayTime(int seconds) { Save().TimeBonusTimer += seconds; }
 
     Routine Load(GameState state) override;
@@ -77,13 +78,13 @@ private:
     static void OfferStartBonus();
 
     void Tick();
-    /// True when a new day has begun.
+    /// Renews the gifts if a new day has begun, and answers whether it has.
     bool UpdateCurrentDay();
     void BeginDayWhilePlaying();
     void UpdateDaily();
     void BeginTimeBonusDay();
     void UpdateStartBonus();
 
-    std::optional<std::int64_t> _updatedDay;  // each day begins only once
+    std::optional<std::int64_t> _updatedDay;  // the date of the last renewal: each day begins only once
     bool _isSubscribed = false;
 };

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers what drives do to quests, gifts and time windows.
+/// Registers the commands with which test scripts change quests, gifts and time windows.
 void StartProgression();

@@ -70,14 +70,15 @@ void QuestManager::CheckRecords() {
 }
 
 void QuestManager::LoadData() {
-    Initialize(this);  // whoever hears of a quest's start may ask about it
+    Initialize(this);  // code that hears of a quest's start may ask about it
     SingleSavableRepresentative::LoadData();
     const QuestDataModel* design = _otherDesign ? _otherDesign : PointerHelper::LoadModel<QuestDataModel>();
     if (!design) throw std::runtime_error("the design data has no quests");
     if (!SaveContainer.IsQuestSaveMigrated()) {
         Log::Info("Migrated quest");
         QuestPrimarySaveMigration::Migrate(SaveContainer.GetSaveKey(), *design);
-        // Stored with the converted records: a second conversion would undo what the player has done since.
+        // The save is marked as converted together with the new records: a second conversion would undo what the player
+        // has done since.
         SaveContainer.SetQuestSaveMigrated();
     }
     _records->LoadData(*design);
@@ -100,7 +101,7 @@ void QuestManager::Unload(GameState state) {
     _isOwnWorldLoaded = false;
     _primary.SetWorking(false);
     _primary.DropCompletionQueue();
-    // Journeys and visits count for missions themselves.
+    // Goes on listening to events during journeys and visits, since those count for missions themselves.
     if (state == GameState::LoadFriendWorld || state == GameState::TransitToNewWorld) return;
     EventListener::DataUpdate().Unsubscribe(std::exchange(_onEvent, 0));
     if (state == GameState::ReloadWithNewSave) _primary.ForgetLeftDialogs();
@@ -109,7 +110,7 @@ void QuestManager::Unload(GameState state) {
 void QuestManager::OnWorldLoaded(GameState state) {
     _primary.SetWorking(true);
     if (state == GameState::LoadFriendWorld) return;
-    // Dialogs of this world that follow a quest whose reward was taken in another one.
+    // Queues the dialogs of this world that follow a quest whose reward was taken in another world.
     if (state == GameState::TransitToNewWorld)
         for (QuestStateData* dialog : _primary.Update()) _primary.SetQuestAsReadyToFinish(*dialog);
     _primary.RestoreCompletionQueue();

@@ -12,7 +12,7 @@
 class QuestCollectionSaveService;
 struct MergedData;
 
-/// What is saved of the quests beside their own records.
+/// What is saved of the quests besides the record of each.
 class QuestSaveData final : public SaveRecord<QuestSaveData> {
 public:
     bool IsViewed(int questId) const { return std::ranges::count(_viewedQuestsId, questId) > 0; }
@@ -28,7 +28,7 @@ private:
     bool _isQuestSaveMigrated = false;
 };
 
-/// Keeps the tree of quests and how far the player has come in each. Events of the bus count for their missions.
+/// Keeps the tree of quests and how far the player has come in each. The game's events count for the quests' missions.
 ///
 ///     for (const QuestStateData* quest : QuestManager::Collection().GetCurrentQuests()) ...
 class QuestManager final : public SingleSavableRepresentative<QuestManager, QuestSaveData>, public IManager {
@@ -40,27 +40,30 @@ public:
     static PrimaryDataManagementSubService& Primary() { return Instance()->_primary; }
     static bool IsFinished(int questId);
 
-    /// The player has looked at the quest in the viewer.
+    /// Whether the player has looked at the quest in the quest viewer.
     static bool IsViewed(int questId) { return Instance()->SaveContainer.IsViewed(questId); }
     static void SetViewed(int questId) { Instance()->SaveContainer.SetViewed(questId); }
-    /// What one quest window leaves for the next.
+    /// The quest or content update that one quest window has chosen for the next one to show.
     static int& SelectedIdentifier() { return Instance()->_selectedIdentifier; }
     static std::string& SelectedUpdateId() { return Instance()->_selectedUpdateId; }
 
-    /// One of the player's own worlds stands, so that missions can take credit for what is in it.
+    /// True while one of the player's own worlds is loaded, so that missions can take credit for what is in it.
     static bool IsOwnWorldLoaded() { return Instance() && Instance()->_isOwnWorldLoaded; }
-    /// The last step of loading such a world, when its levels are known too: its current quests take that credit.
+    /// Lets current quests take credit for what the world has already. This is the last step of loading one of the
+    /// player's own worlds, when its levels are known too.
     static void AutoCompleteCurrentQuests();
-    /// Something stands there now that no event of theirs tells of. Does nothing while no world of the player's stands.
+    /// Lets quests take credit for what has come to stand in the city without an event that their missions wait for.
+    /// Does nothing while none of the player's own worlds is loaded.
     static void CreditWhatStands() {
         if (IsOwnWorldLoaded()) AutoCompleteCurrentQuests();
     }
-    /// The server has counted on for the player.
+    /// Takes over what the server has counted for the player's missions.
     static void QuestChanged(const MergedData& data);
-    /// For developers: a quest that the design does not have. It is never saved, and goes with the next load.
+    /// For developers: adds a quest that the design data does not have. It is never saved, and goes with the next load.
     static QuestStateData& AddUnsaved(QuestDataItem item);
 
-    /// For tests and benchmarks: the tree follows this design from the next load on. It must outlive the manager.
+    /// For tests and benchmarks: takes the quests from this design data from the next load on. The data must outlive
+    /// the manager.
     static QuestManager& UseDesign(const QuestDataModel& design);
 
     static void CheckRecords();

@@ -15,7 +15,7 @@
 
 namespace {
 
-/// That of the longest absence which the player has reached; null when there is none.
+/// The gift for the longest absence that the player has reached; null when there is none.
 const ReturningPlayerDataItem* GiftForAbsence(std::int64_t hours) {
     const auto* model = PointerHelper::LoadModel<ReturningPlayerModel>();
     const ReturningPlayerDataItem* best = nullptr;

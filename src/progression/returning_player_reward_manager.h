@@ -7,7 +7,7 @@
 class ReturningPlayerRewardSaveData final : public SaveRecord<ReturningPlayerRewardSaveData> {
 public:
     int ReceivedRewards = 0;
-    std::int64_t LastLoadTime = 0;  // of the last start of the game
+    std::int64_t LastLoadTime = 0;  // when the game was last started, in Unix seconds
 
     using SaveRecord::SetDirty;
     std::string GetSaveKey() const override { return SaveKeys::User("ReturningPlayerRewardManager"); }

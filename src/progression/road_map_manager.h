@@ -2,7 +2,7 @@
 #include "progression/road_map/road_map_service.h"
 #include "progression/time_windows/interval_driven_manager.h"
 
-/// One record for each mission of the road map.
+/// The saved progress on the road map: one record for each mission.
 class RoadMapUserSave final : public SaveRecord<RoadMapUserSave> {
 public:
     std::vector<RoadMapSaveData> RoadMapMissions;
@@ -11,7 +11,7 @@ public:
     static void Describe(Fields<RoadMapUserSave>& f);
 };
 
-/// Keeps how far the player has come on the road map, the game's long plan. It pays nothing.
+/// Keeps how far the player has come on the road map, the game's long-term plan. The road map pays no rewards.
 class RoadMapManager final : public IntervalDrivenManager<RoadMapManager, RoadMapUserSave> {
 public:
     static ::RoadMapService& RoadMapService() { return Instance()->_service; }

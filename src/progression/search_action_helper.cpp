@@ -27,13 +27,13 @@
 namespace SearchActionHelper {
 namespace {
 
-/// It stands on closed land, or is a zone that does not border on open land yet.
+/// Whether a building stands on closed land, or is a zone of land that does not border on open land yet.
 bool IsOutOfReach(const UnitBase& unit) {
     if (unit.Class() == UnitClass::ZoneUnit) return !TerritoryViewComponent::Of(unit).IsInteractable();
     return unit.ReplaceComponent && unit.ReplaceComponent->OnUndiscoveredTerritory();
 }
 
-/// Land is opened from one zone to the next. The answer is the first to open on the shortest way to this one.
+/// The first zone of land to open on the shortest way to the wanted one. Land is opened from one zone to the next.
 UnitBase& FirstZoneToOpen(UnitBase& wanted) {
     std::vector<UnitBase*> way{&wanted};
     for (std::size_t i = 0; i < way.size(); ++i) {
@@ -48,7 +48,7 @@ UnitBase& FirstZoneToOpen(UnitBase& wanted) {
     return wanted;
 }
 
-/// Of all levels up to that one, in their order.
+/// The recipes of a kind of building at all levels up to the given one, in the order of the levels.
 Sids RecipesOf(int kind, int highestLevel = INT_MAX) {
     Sids recipes;
     if (const auto* building = PointerHelper::LoadData<BuildingDataModel>(kind))
@@ -60,7 +60,8 @@ Sids RecipesOf(int kind, int highestLevel = INT_MAX) {
     return recipes;
 }
 
-/// A beginner's arrow leads on inside the window.
+/// The parameters that open a building's window at one of its panels. An arrow that helps a beginner leads on inside
+/// the window.
 UnitInteractionParams WindowAt(UnitBase& unit, ActivePanelFromStart panel, int formulaId) {
     const bool isHelpActive = PlayerHelpService::IsHelpActive();
     if (isHelpActive) PlayerHelpService::SetHelpState(PlayerHelpService::HelpState::OpenUnitInteraction);
@@ -71,14 +72,14 @@ UnitInteractionParams WindowAt(UnitBase& unit, ActivePanelFromStart panel, int f
 
 void OpenUnitInteractionWindowOnCraftPanel(UnitBase& unit, int formulaId) {
     if (unit.IsReady() || unit.IsProcess() || IsOutOfReach(unit)) return PointOnUnit(unit);
-    // A building site has to be built first.
+    // A building site has to be built before it can make anything.
     const auto panel = unit.UnitData.Level() == 0 ? ActivePanelFromStart::Upgrade : ActivePanelFromStart::Crafting;
     WindowManager::AddQueue<UnitInteractionV3Window>(WindowPriority::High, WindowAt(unit, panel, formulaId));
 }
 
-/// Above the building's picture, and above its bubble.
+/// How high an arrow hangs over a building: above its picture, and above its bubble.
 float ArrowHeight(const UnitBase& unit, const SpriteRenderer& picture) {
-    constexpr float AbovePicture = 0.5f, BubbleMargin = 0.15f;  // its tap area reaches beyond its picture
+    constexpr float AbovePicture = 0.5f, BubbleMargin = 0.15f;  // the bubble's tap area reaches beyond its picture
     const NotificationView* bubble = unit.NotificationComponent ? unit.NotificationComponent->ExistingView() : nullptr;
     if (!bubble || !bubble->State() || !bubble->GetObject().IsActive()) return AbovePicture;
     return std::max(AbovePicture, bubble->Get<BoxCollider>()->Bounds().Max.y - picture.Bounds().Max.y - BubbleMargin);
@@ -184,7 +185,7 @@ bool PointBeyondLand(UnitBase& building) {
 
 bool Tap(UnitBase& resource) {
     FlyTo(resource.GetObject().WorldPosition(), [unit = Ref<UnitBase>(&resource)] {
-        // A second click would pay for clearing it.
+        // Once the player is asked whether to clear the tree, a second click would pay for that.
         const bool isAsked = unit && UISystem::CollectionConfirmationPanel()->IsIdenticalClick(*unit);
         if (unit && unit->UnitAction && !isAsked) unit->UnitAction->Click();
     });

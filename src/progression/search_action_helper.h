@@ -7,49 +7,53 @@
 
 class UnitBase;
 
-/// What searches have in common: finding the buildings of some kinds, and bringing the player to one. What answers
-/// with a truth value has acted when it says true.
+/// What searches have in common: finding the buildings of some kinds, and bringing the player to one. A function that
+/// shows something and returns a `bool` answers whether it has shown it.
 namespace SearchActionHelper {
 
 using Sids = std::vector<int>;
 
 // ---- finding
-/// Those of the ids that stand in the city.
+/// The buildings with these ids, as far as they stand in the city.
 std::vector<UnitBase*> UnitsByIds(const std::vector<int>& ids);
-/// Kind by kind, each building once.
+/// The buildings of these kinds on open land, or on closed land: kind by kind, and each building once.
 std::vector<UnitBase*> UnitsOfKinds(const Sids& kinds, bool isOnOpenZone);
-/// Whether the kind knows one of the recipes when it has that level.
+/// Whether a building of this kind and level knows one of the recipes.
 bool IsMade(const Sids& recipes, int kind, int level);
 Sids RecipesFor(int material);
-/// All kinds that know one of the recipes at some level.
+/// All kinds of buildings that know one of the recipes at some level.
 Sids KindsThatMake(const Sids& recipes);
-/// Those that could begin at once come first, and those under construction last.
+/// Sorts buildings by how soon they can begin something: those that could at once come first, and those under
+/// construction last.
 std::vector<UnitBase*> SoonestFirst(std::vector<UnitBase*> units);
-/// The known ones among the kinds, each followed by its related kinds.
+/// The given kinds of buildings without the unknown ones, each followed by its related kinds.
 Sids WithRelatedKinds(const Sids& kinds);
-/// What has to be opened next on the way to a building. Null when it stands on open land.
+/// The land that has to be opened next on the way to a building. Null when the building stands on open land.
 const UnitBase* LandToOpenFirst(const UnitBase& building);
 
 // ---- showing
 void FlyTo(Vec2 place, std::function<void()> arrived);
-/// Ends with each such flight. Who is to be led somewhere later may have asked for another place by then.
+/// Tells code that wants to lead the player somewhere after a wait whether `FlyTo` has moved the camera since: the
+/// player may have asked for another place by then.
 using SameDestination = StillSame<struct PlaceAskedFor>;
-/// The camera flies there, and an arrow stands over it.
+/// Moves the camera to a building, and puts an arrow over it.
 void PointOnUnit(UnitBase& unit);
 bool PointOnFirst(const std::vector<UnitBase*>& units);
-/// At a building on closed land, or the land that has to be opened on the way there.
+/// Points at a building on closed land, or shows the land that has to be opened on the way there.
 bool PointBeyondLand(UnitBase& building);
-/// The closed land on which it stands, or what has to be opened before that.
+/// Shows the closed land on which a building stands, or the land that has to be opened before that.
 bool OpenLandOf(const UnitBase& building);
-/// The camera flies to a tree or the like, which answers as to the player's tap.
+/// Moves the camera to a tree or the like, and taps it as the player would.
 bool Tap(UnitBase& resource);
 void OpenStockWindowOnUnit(int sid);
-/// At the first of the kinds of which the player has put one away.
+/// Opens the stock at the first of these kinds of which the player has put a building away.
 bool OpenStockOnAnyOf(const Sids& kinds);
 
-/// At the first of the building's recipes that is among these. One that is busy, or out of reach, is pointed at.
+/// Opens a building's window at the first of its recipes that is in `crafting`. A building that is busy or out of reach
+/// is only pointed at.
 bool SafeOpenUnitInteractionOnCraftPanel(UnitBase& unit, const std::vector<int>& crafting);
-/// Likewise; false for one that cannot be upgraded.
+/// Opens the window in which a building is upgraded, or points at a building that is busy or out of reach. False for
+/// one that cannot be upgraded.
 bool SafeOpenUnitInteractionOnUpgradePanel(UnitBase& unit);
 void OpenUnitInteractionWindowOnUpgradePanel(UnitBase& unit);
 

@@ -11,7 +11,8 @@ struct QuestDataItem;
 /// done. Where nothing in the city helps, a dialog explains the goal.
 class SearchSystem final : public Representative<SearchSystem>, public IManager {
 public:
-    /// `mission` is the `Data` of the mission's record, which knows the related kinds too. So much of it is `done`.
+    /// Leads the player to where they can do a quest's mission. `mission` is the `Data` of the mission's record, which
+    /// knows the related kinds too; `done` is how much of it the player has done.
     static void SearchByQuest(const QuestDataItem& quest, const MissionData& mission, int done = 0);
     /// Shows where a material is to be had.
     static void SearchByPurchasing(int materialSid);
@@ -20,7 +21,7 @@ public:
     /// Shows a scout who walks in the city.
     static void SearchByMissionHouseEntity(int scoutSid);
 
-    /// A search begins: whatever meant to bring the player back to where he was may no longer do so.
+    /// Raised when a search begins: whatever meant to bring the player back to where they were may no longer do so.
     static Event<>& OnSearch() { return Instance()->_onSearch; }
 
     Routine Load(GameState) override {

@@ -30,7 +30,8 @@ Routine UpdatesManager::Load(GameState state) {
     PlayState::OnWorldLoaded().Subscribe(this, CheckAvailableNewUpdate);
 }
 
-/// One update is announced; later ones count as begun, like all whose time has come and is not over.
+/// Finds the content update to announce, and those that have begun. Only one is announced; later ones count as begun,
+/// like all whose time has come and is not over.
 void UpdatesManager::FindUpdates() {
     const auto* model = PointerHelper::LoadModel<UpdateDataModel>();
     if (!model) return DebugLogger::Error(this, "Error while initializing updates");
@@ -51,7 +52,7 @@ void UpdatesManager::FindUpdates() {
 
 void UpdatesManager::SetPushNotification(const WorldUpdateData& announcedUpdate) {
     LocalNotificationService& local = PushNotificationManager::Local();
-    local.Cancel().ByNotificationEvent(NotificationEvent::StartEvent);  // an earlier start has announced it too
+    local.Cancel().ByNotificationEvent(NotificationEvent::StartEvent);  // an earlier start of the game announced it too
     local.Schedule().LocalNotification(std::int64_t(StartTimeOf(announcedUpdate.Id)), NotificationEvent::StartEvent,
                                        NotificationCategory::ImportantEvents, true);
 }
@@ -83,7 +84,7 @@ UpdatesManager::UpdateTypeByTime UpdatesManager::GetUpdateTypeById(const std::st
     return IsUpdateAvailable(updateId) ? UpdateTypeByTime::Passed : UpdateTypeByTime::Undefined;
 }
 
-/// Updates come with their worlds, so none ever waits in a queue.
+/// Tells where a content update stands. Updates come with their worlds, so none ever waits in a queue.
 UpdatesManager::UpdateConfig UpdatesManager::GetUpdateConfig(const UpdateData& update) {
     UpdateConfig config;
     config.UpdateTypeByTime = GetUpdateTypeById(update.Id);

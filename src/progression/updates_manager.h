@@ -22,12 +22,12 @@ private:
     OrderedMap<std::string, bool> _viewedUpdateList;
 };
 
-/// Knows which content updates have begun, and which one comes next. That is decided once, when the game starts.
+/// Knows which content updates have begun, and which one comes next. Both are decided once, when the game starts.
 class UpdatesManager final : public SingleSavableRepresentative<UpdatesManager, UpdatesDataUser>, public IManager {
 public:
     enum class UpdateTypeByTime { Undefined, Announce, Current, Passed };
     enum class UpdateTypeByQuest { Unavailable, Available, Completed };
-    /// Where an update stands: in time, in the player's quests, and on its way to this device.
+    /// Where a content update stands: in time, in the player's quests, and on its way to this device.
     struct UpdateConfig {
         UpdatesManager::UpdateTypeByTime UpdateTypeByTime{};
         UpdatesManager::UpdateTypeByQuest UpdateTypeByQuest{};
@@ -35,25 +35,25 @@ public:
         bool IsNoInternet = false;
     };
 
-    /// The one that began last.
+    /// The content update that began last; null when none has begun.
     static const UpdateData* CurrentUpdate();
     static const UpdateData* AnnouncedUpdate() { return Instance() ? Instance()->_announcedUpdate : nullptr; }
-    /// All that have begun, the last one first.
+    /// All content updates that have begun, the last one first.
     static const std::vector<const UpdateData*>& StartedUpdatesData() { return Instance()->_startedUpdatesData; }
     static std::vector<std::string> GetAllAvailableUpdateIds();
-    /// Of those that are on this device.
+    /// The ids of the content updates that are on this device.
     static std::vector<std::string> DownloadedUpdateIds();
     static bool IsUpdateAvailable(const std::string& updateId);
     static UpdateTypeByTime GetUpdateTypeById(const std::string& updateId);
     static UpdateConfig GetUpdateConfig(const UpdateData& update);
-    /// Null when no update has that number.
+    /// The content update with this number; null when there is none.
     static const UpdateData* GetUpdateDataByOrder(int order);
-    /// In Unix seconds; 0 when nobody knows.
+    /// When a content update begins, in Unix seconds; 0 when that is not known.
     static std::int64_t StartTimeOf(const std::string& updateId);
 
     static bool IsViewedUpdate(const std::string& updateId) { return Instance()->SaveContainer.IsViewed(updateId); }
     static void SetViewedUpdate(const std::string& updateId) { Instance()->SaveContainer.SetViewed(updateId); }
-    /// Opens the news window when there are news.
+    /// Opens the window with the news of the latest content update, if the player has not seen them.
     static void CheckAvailableNewUpdate();
 
     Routine Load(GameState state) override;

@@ -6,6 +6,6 @@
 class EventData;
 class SaveObject;
 
-/// Pays a gift whatever room the stock has, and publishes `news`. `record` says by now that the gift is taken; it is
-/// stored together with the stock, so that no kill loses the gift or pays it twice.
+/// Pays a gift even if the stock is full, and publishes the event `news`. The caller has marked the gift as taken in
+/// `record`, which is stored together with the stock: a game that is killed neither loses the gift nor pays it twice.
 void PayGift(SaveObject& record, std::vector<ScriptableIntInt> gift, const EventData& news);

@@ -10,9 +10,9 @@ public:
     MissionStateData(int id, int currentAmount, bool isDone) : Id(id), _currentAmount(currentAmount), _isDone(isDone) {}
 
     int Id = 0;
-    /// A copy of the design's mission, in which `MapSids` and `Target` also name their related kinds.
+    /// A copy of the mission's design data, in which `MapSids` and `Target` also name related kinds of buildings.
     MissionData Data;
-    /// Belongs to the quest's record, which is saved by it.
+    /// Called when the mission's progress changes, to save the record of its quest.
     std::function<void()> OnChange;
 
     void Initialize(const MissionData& data, std::function<void()> onChange);
@@ -22,9 +22,9 @@ public:
     bool IsDone() const { return _isDone; }
     void SetCurrentAmount(int amount);
 
-    /// Makes it done when its amount is reached, and tells the bus.
+    /// Marks the mission as done when its amount is reached, and publishes that as an event.
     void RefreshPoints(int questId);
-    /// Takes credit for what stands in the city already, if the design says so.
+    /// Counts what stands in the city already for the mission, if the design data says so.
     void AutoCompletePoints();
 
     static void Describe(auto& f) {

@@ -36,7 +36,7 @@ std::vector<QuestStateData*> NearestUnavailable(QuestStateData& top) {
     return found;
 }
 
-/// Goes down through a row of dialog quests, which it notes, and starts the quests below them.
+/// Goes down the tree through a row of dialog quests, adds them to `passed`, and starts the quests below them.
 void PassDialogs(QuestStateData& first, std::vector<QuestStateData*>& passed) {
     std::vector<QuestStateData*> stack{&first};
     while (!stack.empty()) {
@@ -102,9 +102,9 @@ void PrimaryDataManagementSubService::SetQuestAsReadyToFinish(QuestStateData& qu
 }
 
 void PrimaryDataManagementSubService::AddWindowByFirstCompletionQueue() {
-    // A window may close in the middle of a load, when there is no stock to pay into.
+    // The window of a quest may close in the middle of a load, when there is no stock to pay a reward into.
     if (!_isWorking || VisitFriendService::IsVisitingFriend()) return;
-    // What was finished meanwhile, or has left the design, needs no window.
+    // A quest that was finished while it was queued, or has left the design data, needs no window.
     std::erase_if(_completionQueue, [&](int id) { return !_tree.Find(id) || !_tree.Find(id)->IsReadyToFinish(); });
     const QuestStateData* next = GetCompletionQueueFirstQuest();
     if (!next) {
@@ -116,7 +116,7 @@ void PrimaryDataManagementSubService::AddWindowByFirstCompletionQueue() {
 
     const QuestStateData& quest = *next;
     std::erase(_completionQueue, quest.QuestId);
-    // Finishing a quest comes back here for the next one.
+    // `FinishQuest` calls this function again for the next quest.
     if (quest.IsEmpty()) {
         Log::Info("Dialog - {}", quest.QuestId);
         ShowDialog(quest);
@@ -132,7 +132,8 @@ void PrimaryDataManagementSubService::AddWindowByFirstCompletionQueue() {
 void PrimaryDataManagementSubService::FinishQuest(int questId) {
     QuestStateData* quest = _tree.Find(questId);
     if (!_isWorking || !quest || !quest->IsReadyToFinish() || !quest->IsAtHome()) return;
-    // First of all: the reward's own events may lead back here.
+    // The quest counts as finished before its reward is paid, since the reward's own events may lead back to this
+    // function.
     quest->SetStateType(QuestStateType::Finished);
     StockManager::Transaction().Add({.Materials = quest->Data->Reward,
                                      .IsUnlimited = true,

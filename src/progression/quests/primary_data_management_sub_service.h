@@ -7,41 +7,46 @@ class QuestStateData;
 class QuestTree;
 
 /// Moves quests through their states, and keeps the queue of those whose reward or dialog is still to come. Both come
-/// in the quest's own town: elsewhere it stays ready. The bus delivers at once, so every call may come again from
-/// inside another: each looks at the quest's state first.
+/// in the quest's own town: elsewhere the quest stays ready to finish. Events are delivered at once, so every function
+/// here may be called again from inside another: each looks at the quest's state first.
 class PrimaryDataManagementSubService {
 public:
     explicit PrimaryDataManagementSubService(const QuestTree& tree) : _tree(tree) {}
 
     // ---- beginning
-    /// Makes current what follows quests that are done. Answers the dialog quests that it has passed on the way.
+    /// Starts the quests that follow those already done. Answers the dialog quests that it has passed on the way.
     std::vector<QuestStateData*> Update();
-    /// Of a finished quest, the nearest unavailable ones below it.
+    /// Starts a quest that is still unavailable. For a finished quest, starts the nearest unavailable ones below it in
+    /// the tree.
     static void SetQuestCurrent(QuestStateData& quest);
-    /// For developers: whatever comes before it.
+    /// For developers: starts a quest, whether or not the quests before it are done.
     void ForceQuestAsCurrent(int questId);
 
     // ---- ending
-    /// Queues it, unless it is finished, queued already, or has its window.
+    /// Marks a quest as ready to finish and queues it for its window, unless it is finished, is queued already, or has
+    /// its window.
     void SetQuestAsReadyToFinish(QuestStateData& quest);
-    /// Asks for the window of the next queued quest of this town. Each of these windows calls it again when it closes.
+    /// Asks for the reward window or dialog of the next queued quest of the current town. Each of these windows calls
+    /// this function again when it closes.
     void AddWindowByFirstCompletionQueue();
-    /// Pays the reward and goes on to the next quests. Nothing happens unless the quest is ready to finish, and of this
-    /// town.
+    /// Pays a quest's reward and starts the quests that follow. Nothing happens unless the quest is ready to finish,
+    /// and belongs to the current town.
     void FinishQuest(int questId);
-    /// Finds current quests of this world that have nothing left to do.
+    /// Finds the current quests of this world whose missions are all done, and makes them ready to finish.
     void CheckTreeForAutoCompletePresence();
 
-    /// Off during a load: quests then wait in the queue, and nothing is paid.
+    /// Switches the handling of finished quests off during a load: they then wait in the queue, and nothing is paid.
     void SetWorking(bool isWorking) { _isWorking = isWorking; }
     bool IsCompletionQueueEmpty() const { return _completionQueue.empty(); }
-    /// The next one of this town; null when there is none.
+    /// The next queued quest of the current town; null when there is none.
     QuestStateData* GetCompletionQueueFirstQuest() const;
-    /// The town is left: forgets the queue, and the windows that were asked for.
+    /// Forgets the queue of quests, and takes back the windows that were asked for. Called when the player leaves the
+    /// town.
     void DropCompletionQueue();
-    /// One of the player's own towns stands: queues what is ready there, and asks again for its dialogs that were left.
+    /// Queues the quests that are ready in the town that was just loaded, and asks again for those of its dialogs that
+    /// the player has not heard to the end.
     void RestoreCompletionQueue();
-    /// Another save has come.
+    /// Forgets which dialogs the player has not heard to the end, since another save has come.
     void ForgetLeftDialogs() { _unheardDialogs.clear(); }
 
 private:
@@ -49,6 +54,6 @@ private:
 
     const QuestTree& _tree;
     std::deque<int> _completionQueue;
-    std::set<int> _unheardDialogs;  // asked for; their quests are finished
+    std::set<int> _unheardDialogs;  // dialogs that were asked for and not heard to the end; their quests are finished
     bool _isWorking = false;
 };

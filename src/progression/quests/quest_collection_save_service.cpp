@@ -10,7 +10,8 @@ namespace {
 
 using Records = QuestCollectionSaveService;
 
-/// Null when there is none, or when it is damaged: the save system then sets it aside.
+/// Reads one quest's record from the save. Null when there is none, or when it is damaged: the save system then sets it
+/// aside.
 std::unique_ptr<QuestStateData> ReadQuestRecord(const std::string& key) {
     const std::string fullKey = Records::RecordKey(key);
     if (!SaveSystem::Has(fullKey)) return nullptr;
@@ -19,7 +20,7 @@ std::unique_ptr<QuestStateData> ReadQuestRecord(const std::string& key) {
     return isRead ? std::move(quest) : nullptr;
 }
 
-/// A new player's list is written in one go, and not once more for each quest.
+/// Opens the saved list of quests. A new player's list is written in one go, and not once more for each quest.
 SaveCollection OpenQuestKeys(const QuestDataModel& design) {
     SaveCollection stored(Records::CollectionKey);
     if (!stored.CollectionKeys().empty()) return stored;
@@ -84,7 +85,7 @@ void QuestCollectionSaveService::InitializeCollection(const QuestDataModel& desi
         }
         quest->SetMissionData(item);
         keys.RegisterObject(*quest);
-        // The design has given it another mission.
+        // A finished quest with a mission left to do has got another mission from the design data since.
         if (quest->IsFinished() && !quest->IsAllMissionsDone()) quest->SetStateType(QuestStateType::Unavailable);
     }
 }

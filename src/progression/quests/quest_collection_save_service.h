@@ -6,10 +6,10 @@
 #include "progression/quests/quest_tree.h"
 #include "save/save_collection.h"
 
-/// No value for a key that is no whole number.
+/// The id of the quest whose record has this key. No value for a key that is no whole number.
 std::optional<int> QuestIdOfKey(std::string_view key);
 
-/// Owns the quests' records: reads them from the save, and brings them in line with the design.
+/// Owns the quests' records: reads them from the save, and brings them in line with the design data.
 class QuestCollectionSaveService {
 public:
     static constexpr const char* CollectionKey = "QuestManager_User_Quest";

@@ -6,7 +6,7 @@
 
 class QuestTree;
 
-/// Answers questions about the player's quests. Lists are in the order of the collection.
+/// Answers questions about the player's quests. Lists are in the order of the quest tree.
 class QuestCollectionService {
 public:
     using Quests = std::vector<QuestStateData*>;
@@ -18,13 +18,13 @@ public:
     bool IsEmpty() const;
 
     // ---- of this world
-    /// Those that the player can work on here.
+    /// The quests that the player can work on in this world.
     Quests GetCurrentQuests() const;
     bool IsHaveQuestReadyToFinish() const;
 
     // ---- of all worlds
     Quests Get(QuestStateType state) const;
-    /// Only dialog quests.
+    /// The dialog quests in this state, which have no missions.
     Quests GetByMessage(QuestStateType state) const;
 
     // ---- of a content update
@@ -32,9 +32,10 @@ public:
     Quests Get(QuestStateType state, const std::string& updateId) const;
     int GetCompletedByUpdateCount(const std::string& updateId) const;
     int GetTotalByUpdateCount(const std::string& updateId) const;
-    /// Whether one of its quests has a finished parent.
+    /// Whether the player has come as far as this update: one of its quests has a finished parent.
     bool IsUpdateReached(const std::string& updateId) const;
-    /// On the way to the update's first quest, the one right below the current quest; null when there is none.
+    /// The quest that comes right after the current one on the way to the update's first quest; null when there is
+    /// none.
     QuestStateData* GetNearestAvailableUpdateQuest(const std::string& updateId) const;
 
 private:

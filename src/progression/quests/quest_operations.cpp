@@ -30,7 +30,7 @@ void SetMissionMember(MissionData& mission, const std::string& name, const std::
     field->Set(&mission, parsed.is_discarded() ? Json(value) : parsed, {});
 }
 
-/// It looks like the starting quest, and hangs below it.
+/// Makes a quest from the words of a test script. It looks like the starting quest, and hangs below that in the tree.
 QuestDataItem MadeUpQuest(const Words& words, std::size_t firstMission) {
     QuestDataItem quest = PointerHelper::LoadModel<QuestDataModel>()->StartingQuestDataItem();
     quest.ParentId = quest.Id;
@@ -97,7 +97,7 @@ void EndAllQuests() {
     QuestWindows::RefreshMainScreen();
 }
 
-/// As the kind of event that the feature itself would publish. Nothing else happens: no quest is finished by it, and
+/// Publishes an event as the feature that it comes from would. Only the event comes: no quest is finished by it, and
 /// nothing is crafted.
 void PublishEvent(const Words& words) {
     using enum EventType;
@@ -127,7 +127,7 @@ void PublishEvent(const Words& words) {
             return EventListener::OnDataUpdate(ReadyCraftEventData(0, target, amount, 0));
         case TutorialStepStart:
             return EventListener::OnDataUpdate(TutorialEventData(TutorialMainStateV3(target)));
-        case DeliverOrder:  // each order tells of itself
+        case DeliverOrder:  // each order has an event of its own
             for (int i = 0; i < amount; ++i) EventListener::OnDataUpdate(TargetEventData(type, target, 1, 0));
             return;
         default:
@@ -168,7 +168,7 @@ void StartQuestOperations() {
 
     operations.AddAction("find MISSION...", [](const Words& words) {
         QuestDataItem quest = MadeUpQuest(words, 0);
-        quest.Worlds.clear();  // it is looked for here
+        quest.Worlds.clear();  // the search stays in this world
         SearchSystem::SearchByQuest(quest, quest.Missions.front());
     });
     operations.AddAction("find-material SID",

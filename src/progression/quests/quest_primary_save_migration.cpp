@@ -23,7 +23,7 @@ struct OldQuestStateData {
     QuestStateType StateType = QuestStateType::Unavailable;
     std::vector<OldMissionStateData> Missions;
 
-    /// Such a quest counts as never begun.
+    /// Whether the quest is finished although some of its missions are not done. Such a quest counts as never begun.
     bool IsFinishedTooSoon() const {
         return StateType == QuestStateType::Finished && !std::ranges::all_of(Missions, &OldMissionStateData::IsDone);
     }
@@ -40,7 +40,7 @@ struct OldQuestSaveData {
     }
 };
 
-/// The design's tree with the older record's states, which are free to change here.
+/// The design data's tree of quests, with a copy of the states from the older record that can be mended.
 class OldQuestTree {
 public:
     struct Node {
@@ -71,8 +71,8 @@ public:
 private:
     Node* Find(int id) const { return _byId.contains(id) ? _byId.at(id) : nullptr; }
 
-    /// From a quest up to the root: all above a begun quest is finished, nothing below it is, and the first quest below
-    /// a finished one is current.
+    /// Mends the states from a quest up to the root: all above a begun quest is finished, nothing below it is, and the
+    /// first quest below a finished one is current.
     static void MarkQuestItem(Node& start) {
         using enum QuestStateType;
         QuestStateType target = start.Old.StateType == Finished ? Finished : Unavailable;

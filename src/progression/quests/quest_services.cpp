@@ -24,7 +24,7 @@ struct MissionMerged {
     static void Describe(Fields<MissionMerged>& f) { f("CurrentAmount", &MissionMerged::CurrentAmount); }
 };
 struct QuestMerged {
-    std::vector<MissionMerged> Missions;  // by their places in the record
+    std::vector<MissionMerged> Missions;  // in the order of the quest's record
     static void Describe(Fields<QuestMerged>& f) { f("Missions", &QuestMerged::Missions); }
 };
 

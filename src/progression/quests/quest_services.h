@@ -6,7 +6,7 @@ class QuestTree;
 struct MergedData;
 struct QuestDataItem;
 
-// The small rules around the tree of quests. They keep nothing; `QuestManager` says when each of them runs.
+// The small rules around the tree of quests. They keep no data; `QuestManager` says when each of them runs.
 
 namespace QuestHandleService {
 /// Counts an event for the missions of current quests.
@@ -14,18 +14,20 @@ void HandleEvent(const QuestTree& tree, const EventData& event);
 }  // namespace QuestHandleService
 
 namespace QuestRestoreOrderService {
-/// Makes current what lies right below a finished quest and was passed over, in all worlds and without an event.
+/// Starts the quests that were passed over although their parent is finished, in all worlds and without an event.
 void RestoreOrder(const QuestTree& tree);
-/// One of its ancestors is current.
+/// Whether one of the quests above this one in the tree is current.
 bool IsHaveCurrentQuestInBranch(const QuestStateData& quest);
 }  // namespace QuestRestoreOrderService
 
 namespace QuestMergedService {
-/// Takes over the amounts that the server has counted. An entry that cannot be read is logged and costs only itself.
+/// Takes over the amounts that the server has counted for missions. An entry that cannot be read is logged, and the
+/// others still count.
 void QuestChanged(const QuestTree& tree, const MergedData& data);
 }  // namespace QuestMergedService
 
 namespace AvatarBannerFramePastReward {
-/// Gives what a finished quest has for the player's profile, if he lacks it: designers may have added it since.
+/// Gives the player the avatar, banner or frame from a finished quest's reward if they lack it: designers may have
+/// added it since.
 void CheckAndAdd(const QuestDataItem& quest);
 }  // namespace AvatarBannerFramePastReward

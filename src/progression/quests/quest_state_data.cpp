@@ -92,7 +92,7 @@ void QuestStateData::RefreshPoints() {
 }
 
 void QuestStateData::AutoCompletePoints() {
-    // Against no world, or another one, a mission to clear trees would be done at once.
+    // Without the quest's own world no tree would be found, and a mission to clear trees would be done at once.
     if (!QuestManager::IsOwnWorldLoaded() || !IsForCurrentWorld()) return;
     for (MissionStateData& mission : Missions) mission.AutoCompletePoints();
 }

@@ -6,12 +6,12 @@
 
 enum class QuestStateType { Unavailable, Current, ReadyToFinish, Finished };
 
-/// The player's progress in one quest, and its place in the tree. Every load makes the records anew: whoever waits
-/// keeps the `QuestId` and asks `QuestManager::Collection().GetById` again.
+/// The player's progress in one quest, and the quest's place in the tree. Every load makes these records anew, so code
+/// that waits for something keeps the `QuestId` and asks `QuestManager::Collection().GetById` again.
 class QuestStateData final : public SaveObject {
 public:
     explicit QuestStateData(QuestStateType state = QuestStateType::Unavailable) : _stateType(state) {}
-    // Its missions and its kin point at it.
+    // Cannot be copied: the quest's missions, parent and children point at this object.
     QuestStateData(const QuestStateData&) = delete;
     QuestStateData& operator=(const QuestStateData&) = delete;
 
@@ -22,9 +22,10 @@ public:
     std::vector<QuestStateData*> Childs;
 
     QuestStateType StateType() const { return _stateType; }
-    /// Only an unavailable or unindexed quest can become current. Its missions then begin anew.
+    /// Changes the quest's state. Only an unavailable or unindexed quest can become current; its missions then begin
+    /// anew.
     void SetStateType(QuestStateType state);
-    /// It stands outside the tree and the save.
+    /// Whether the quest stands outside the tree and the save.
     bool Unindexed() const { return _unindexed; }
     void SetUnindexed(bool value) { _unindexed = value; }
 
@@ -32,32 +33,35 @@ public:
     bool IsCurrent() const { return _stateType == QuestStateType::Current; }
     bool IsReadyToFinish() const { return _stateType == QuestStateType::ReadyToFinish; }
     bool IsFinished() const { return _stateType == QuestStateType::Finished; }
-    /// It has no missions, and only plays its dialog.
+    /// Whether the quest has no missions, and only plays its dialog.
     bool IsEmpty() const { return Data->IsDialog(); }
     bool IsAllMissionsDone() const;
     bool IsCurrentPossible() const;
-    /// The content update that brings it is one of this world's, and on the device.
+    /// Whether the content update that brings the quest is one of this world's, and on the device.
     bool IsForCurrentWorld() const;
-    /// The player is in one of its worlds, maybe as a guest: there it is listed, counted and found. A quest that names
-    /// no world belongs to all.
+    /// Whether the player is in one of the quest's worlds, maybe as a guest: there the quest is listed, counted and
+    /// found. A quest that names no world belongs to all.
     bool IsOfCurrentWorld() const { return IsOfCurrentWorld(*Data); }
     static bool IsOfCurrentWorld(const QuestDataItem& quest);
-    /// He is no guest there: its window comes, and its reward.
+    /// Whether the player is in one of the quest's worlds, and no guest there: only then do the quest's window and
+    /// reward come.
     bool IsAtHome() const;
-    /// Null when it has no such mission.
+    /// The quest's mission with this id; null when it has none.
     MissionStateData* GetMission(int missionId);
 
-    /// Gives it its design. Saved missions keep their order and progress, new ones follow, dropped ones go.
+    /// Gives the quest its design data. Saved missions keep their order and progress, new ones follow, and those that
+    /// the design has dropped go.
     void SetMissionData(const QuestDataItem& data);
-    /// With all missions done the quest becomes ready to finish, and its window is asked for.
+    /// Makes the quest ready to finish if all its missions are done, and asks for its window.
     void UpdateState();
     void RefreshPoints();
-    /// Does nothing unless the quest's own world stands.
+    /// Lets the quest's missions take credit for what stands in the city already. Does nothing unless the quest's own
+    /// world is loaded.
     void AutoCompletePoints();
 
     std::string GetSaveKey() const override { return std::to_string(QuestId); }
     std::string ToText() const override;
-    /// Throws `JsonError`.
+    /// Reads the quest's saved record. Throws `JsonError`.
     void Read(std::string_view text);
     static void Describe(Fields<QuestStateData>& f);
 

@@ -6,8 +6,8 @@
 
 #include "progression/quests/quest_state_data.h"
 
-/// Links a record of a quest to the one of its parent. Quests that wait for each other, as a mistake in a download
-/// could make them, would hang whoever looks up the tree, so the last one of a circle stays without a parent.
+/// Links a quest's record to that of its parent. Quests that wait for each other, as a mistake in a download could make
+/// them, would hang whatever looks up the tree, so the last one of a circle stays without a parent.
 template <class T>
 void LinkToParent(T& quest, T* parent) {
     const T* above = parent;
@@ -15,8 +15,8 @@ void LinkToParent(T& quest, T* parent) {
     quest.Parent = above ? nullptr : parent;
 }
 
-/// The records of all quests by their ids. They stay in the order in which they were added, which is the order in
-/// which they get their turn.
+/// The records of all quests by their ids. They stay in the order in which they were added, which is the order in which
+/// quests get their turn.
 class QuestTree {
 public:
     /// `for (QuestStateData& quest : tree.All())`
@@ -27,10 +27,10 @@ public:
     QuestStateData* Find(int questId) const;
     bool IsEmpty() const { return _quests.empty(); }
 
-    /// The tree must not have the record's id yet.
+    /// Adds a quest's record. The tree must not have its id yet.
     QuestStateData& Add(std::unique_ptr<QuestStateData> quest);
     void Clear();
-    /// Sets everyone's `Parent` and `Childs` from the design.
+    /// Sets the `Parent` and `Childs` of all quests from the design data.
     void Link();
 
 private:

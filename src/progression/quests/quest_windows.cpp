@@ -12,7 +12,7 @@
 
 namespace {
 
-/// The quest that a request is about; 0 for other windows, and for the dialogs of tutorials.
+/// The id of the quest that a requested window is about; 0 for other windows, and for the dialogs of tutorials.
 template <class TWindow>
 int QuestOf(const std::unique_ptr<WindowQueue>& request) {
     const auto* params = dynamic_cast<const typename TWindow::Params*>(request->Params.get());

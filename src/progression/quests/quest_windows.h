@@ -3,22 +3,22 @@
 
 struct QuestDataItem;
 
-/// All that the rules of quests ask of the screen.
+/// All that the rules of quests do on the screen.
 namespace QuestWindows {
 
-/// Otherwise finished quests wait.
+/// Whether the windows of quests may come now. Otherwise finished quests wait.
 bool AreWelcome();
 void AskForRating();
 void ShowDialog(const QuestDataItem& quest, std::function<void()> onHeard = {});
-/// Its button finishes the quest.
+/// Asks for the quest's reward window, whose button finishes the quest.
 void ShowReward(int questId);
-/// That window is open or waits.
+/// Whether the quest's reward window is open or waits for its turn.
 bool IsRewardOffered(int questId);
-/// Takes back the windows that were asked for, open or waiting.
+/// Takes back the windows of quests that were asked for, open or waiting.
 void DropAll();
 
 void RefreshQuestButton();
-/// Elements of the main screen have been switched on.
+/// Shows the elements of the main screen that were switched on since.
 void RefreshMainScreen();
 
 }  // namespace QuestWindows

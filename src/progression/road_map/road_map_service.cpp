@@ -62,11 +62,12 @@ bool RoadMapService::IsStageDone(const RoadMapStage& stage) const {
 
 void RoadMapService::Subscribe() {
     IntervalService::Subscribe();
-    // After the base has credited what the city has already: that is no news.
+    // Comes after the base class has credited what the city has already, since that is no news to the player.
     PlayState::OnWorldLoaded().Subscribe(this, [this] { ShineAtReachedMissions(); });
 }
 
-/// A building that was given or paid for with real money has no event of the goal's own.
+/// Also checks the missions whenever the player's buildings change: one that was given or paid for with real money
+/// brings no event that a mission waits for.
 void RoadMapService::HandleEvent(const EventData& event) {
     IntervalService::HandleEvent(event);
     if (!ChangesOwnedUnits(event)) return;

@@ -14,7 +14,8 @@ private:
     int _stageId = 0;
 };
 
-/// A mission is a time window that opens when its goal is met. Unlike others, it never opens without a start time.
+/// One mission of the road map: a time window that opens when the mission's goal is met. Unlike other time windows, it
+/// never opens without a start time.
 class RoadMapStateData final : public IntervalStateOf<RoadMapMission, RoadMapSaveData> {
 public:
     using IntervalStateOf::IntervalStateOf;
@@ -26,17 +27,18 @@ public:
     static void MakeRecordOf(RoadMapSaveData& record, const RoadMapMission& mission);
 };
 
-/// Follows the missions of all chapters, in every world.
+/// Follows the missions of all the road map's chapters, in every world.
 class RoadMapService final : public IntervalService<RoadMapStateData> {
 public:
-    /// A mission was reached since the player last looked: the travel map's button glows.
+    /// True when a mission was reached since the player last looked at the road map: the travel map's button glows.
     bool IsNeedShowShineIcon = false;
 
-    /// Lists the missions of all stages, each with the id of its stage. The list stays until the next call.
+    /// Lists the missions of all stages of the road map, each with the id of its stage. The list stays until the next
+    /// call.
     const std::vector<RoadMapMission>& LoadDataModel();
-    /// Null when there is none.
+    /// The player's progress on one mission of a stage; null when there is none.
     const RoadMapStateData* GetState(int stageId, int id) const;
-    /// All its missions are current, as far as they have a state.
+    /// Whether all missions of the stage are current, as far as they have a state.
     bool IsStageDone(const RoadMapStage& stage) const;
 
 protected:

@@ -16,7 +16,7 @@ bool Contains(const Sids& list, int id) {
     return std::ranges::count(list, id) > 0;
 }
 
-/// As `way` says, a building of these kinds that was put away.
+/// Adds the buildings of these kinds that were put away, each as the way that `wayOf` names.
 template <class WayOf>
 void AddStored(Ways& ways, const Sids& kinds, WayOf wayOf) {
     for (const UnitData* stored : UnitsManager::GetStockUnits())
@@ -32,8 +32,8 @@ void AddElsewhere(Ways& ways, const Sids& kinds, const std::function<void(UnitBa
     ways.AddNewLand(kinds, onNewLand);
 }
 
-/// Those that are at work come last: they must end that before they can be enlarged. `wayOf` is asked about those that
-/// are on their way to the next level.
+/// Adds the ways to upgrade these buildings. Those that are at work come last: they must end that before they can be
+/// upgraded. `wayOf` is asked about those that are on their way to the next level.
 template <class WayOf>
 void AddUpgrades(Ways& ways, std::vector<UnitBase*> units, WayOf wayOf) {
     std::ranges::stable_sort(units, {}, [](const UnitBase* unit) { return unit->IsCrafting() || unit->IsUpgrade(); });
@@ -52,7 +52,7 @@ int LevelOf(const UnitBase* unit) {
 
 void AddLevels(Ways& ways, const SearchParams& goal) {
     const auto isLow = [&](const UnitData& unit) { return unit.Level() < goal.Level; };
-    // A start counts at once, wherever the building is then.
+    // An upgrade that only has to start counts at once, wherever the building is later.
     const bool isForStart = goal.EventType == EventType::StartUpgrade;
 
     std::vector<UnitBase*> lower = UnitsByIds(goal.Ids);
@@ -60,17 +60,17 @@ void AddLevels(Ways& ways, const SearchParams& goal) {
         if (std::ranges::count(lower, unit) == 0) lower.push_back(unit);
     std::erase_if(lower, [&](const UnitBase* unit) { return !isLow(unit->UnitData); });
     std::ranges::stable_sort(lower, std::greater(), LevelOf);
-    // A site that is being built brings nobody to level 2.
+    // Whether the next level is high enough: a building site, for instance, brings nobody to level 2.
     const auto getsThere = [&](const UnitBase* unit) { return unit->UnitData.Level() + 1 >= goal.Level; };
     const auto isOnItsWay = [&](const UnitBase* unit) { return unit->IsUpgrade() && getsThere(unit); };
     const bool isEnough = std::ranges::count_if(lower, isOnItsWay) >= goal.Missing;
     const auto wayOf = [&](const UnitBase& unit) {
         if (!getsThere(&unit)) return Way::Upgrade;
-        if (isForStart) return Way::Elsewhere;  // it has counted
+        if (isForStart) return Way::Elsewhere;  // its upgrade has counted
         if (unit.IsReadyUpgrade()) return Way::Collect;
         return isEnough ? Way::Wait : Way::Elsewhere;
     };
-    // What is one level away is nearer than a new site, also when it is at work or in the stock.
+    // A building that lacks one level is nearer than a new site, also when it is at work or in the stock.
     const auto farther = std::ranges::stable_partition(lower, getsThere);
     AddUpgrades(ways, {lower.begin(), farther.begin()}, wayOf);
 
@@ -149,7 +149,7 @@ void AddMakers(Ways& ways, const Sids& kinds, const Sids& recipes, bool isForSta
     }
     AddStored(ways, kinds, [&](const UnitData& unit) { return knows(unit) ? Way::TakeOut : Way::Upgrade; });
 
-    // A new one that can begin at once is nearer than several levels.
+    // A new building that can begin at once is nearer than one that lacks several levels.
     Sids ready = kinds;
     std::erase_if(ready, [&](int kind) { return !IsMade(recipes, kind, 1); });
     ways.AddShop(ready);

@@ -2,25 +2,26 @@
 #include "progression/search/search_params.h"
 #include "progression/search/ways.h"
 
-/// The ways to buildings, and to what they do. Each takes the kinds from the goal or names them itself.
+/// Collects the ways on which a search can lead the player to buildings, and to what buildings make or pay.
 namespace BuildingSearch {
 
 using Sids = std::vector<int>;
 
-/// To one that has the goal's level, or can get it.
+/// Adds the ways to a building that has the goal's level, or can get it.
 void AddLevels(Ways& ways, const SearchParams& goal);
-/// To one that gives more the more of them stand and the higher they are: helpers, happiness, room for goods.
+/// Adds the ways to buildings that give more the more of them stand and the higher their levels are: helpers,
+/// happiness, room for goods.
 void AddGrowth(Ways& ways, const Sids& kinds, bool isOneEnough);
-/// To one that only has to stand there.
+/// Adds the ways to a building that only has to stand in the city.
 void AddVisits(Ways& ways, const Sids& kinds);
-/// To one that pays by itself: rent, the income of a shop.
+/// Adds the ways to a building that pays by itself: rent, the income of a shop.
 void AddIncome(Ways& ways, const Sids& kinds);
-/// To one that makes one of the recipes. With `isForStart` it has to begin anew, and what it holds or does is in the
-/// way. `onNotYet` hears of one that must be enlarged or reached first.
+/// Adds the ways to a building that makes one of the recipes. With `isForStart` it has to begin anew, and what it is
+/// making or holds ready is in the way. `onNotYet` is called with a building that must be upgraded or reached first.
 void AddMakers(Ways& ways, const Sids& kinds, const Sids& recipes, bool isForStart,
                const std::function<void(UnitBase&)>& onNotYet = {});
-/// To trees, rocks and the like, on open land or on the next that has some. Those of the kinds come first, then
-/// whatever yields the materials.
+/// Adds the ways to trees, rocks and the like, on open land or else on closed land. Those of the given kinds come
+/// first, then whatever yields the given materials.
 void AddGatherings(Ways& ways, const Sids& kindsAndMaterials);
 
 }  // namespace BuildingSearch

@@ -39,10 +39,11 @@ void ExplainSource(const MaterialDataItem& material, UnitBase& unit) {
                                                                     std::move(params));
 }
 
-/// What a kind does for a material.
+/// How buildings, trees and the like yield a material without a recipe.
 enum class Source { Grows, Pays, Gives };
 
-/// Workshops and fields are known by their recipes, whatever else the design says of them.
+/// The kinds that yield a material without a recipe. Workshops and fields are left out, whatever else the design data
+/// says of them: they are known by their recipes.
 std::vector<std::pair<Source, int>> SourcesWithoutRecipe(int material) {
     std::vector<std::pair<Source, int>> sources;
     for (const int kind : AdminDataHelper::GetModel()->GetProductionSources(material)) {
@@ -55,7 +56,7 @@ std::vector<std::pair<Source, int>> SourcesWithoutRecipe(int material) {
     return sources;
 }
 
-/// Scouts bring it now and then.
+/// The kinds of camps whose scouts bring the material now and then.
 Sids CampsWith(int material) {
     Sids camps;
     for (const MissionHouseAdminItem& camp : PointerHelper::LoadModel<MissionHouseDataModel>()->GetCollection())
@@ -64,7 +65,8 @@ Sids CampsWith(int material) {
     return camps;
 }
 
-/// To coins, for who cannot pay for a house either: what he has most of, for an order or in the warehouse.
+/// Leads a player who cannot pay for a house either to coins: to an order for the goods that they have most of, or to
+/// selling them in the warehouse.
 bool FindSale() {
     if (!UserManager::MainUi().IsEnabled(MainInterfaceElement::StockButton)) return false;
     std::vector<std::pair<int, int>> goods;
@@ -104,7 +106,7 @@ bool ShowNamedBuilding(const SearchParams& goal, const Sids& recipes) {
     return true;
 }
 
-/// The building that the design names, for what nobody here makes.
+/// Shows the building that the design data names as the source of a material that nothing in this city makes.
 bool ShowNamedSource(const MaterialDataItem* material) {
     if (!material->SearchSource) return false;
     if (UnitBase* unit = UnitsManager::GetSingle.BySid(material->SearchSource)) {

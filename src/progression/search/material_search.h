@@ -1,6 +1,6 @@
 #pragma once
 #include "progression/search/search_params.h"
 
-/// Leads to where the materials in `Storage` come from: rather to the player's own buildings than to his stock, the
-/// shop or closed land. False when it knows no source.
+/// Leads the player to where the materials in `Storage` come from: rather to their own buildings than to their stock,
+/// the shop or closed land. False when no source is known.
 bool SearchMaterialSource(const SearchParams& goal);

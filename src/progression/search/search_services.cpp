@@ -146,7 +146,7 @@ bool ShowScout(Goal goal) {
 
 // ---- windows
 
-/// An order that wants these goods pays more than a sale.
+/// Points at the order office if an order that can be filled wants these goods, since it pays more than a sale.
 bool PointAtFillableOrder(Goal goal) {
     if (!OrderTableManager::Exists()) return false;
     const auto isAsked = [&](const ScriptableIntInt& need) { return std::ranges::count(goal.Storage, need.Key) > 0; };
@@ -158,7 +158,7 @@ bool PointAtFillableOrder(Goal goal) {
     return std::ranges::any_of(OrderTableManager::Mediator().ActiveOrders(), wants) && PointOnFirst(offices);
 }
 
-/// Who has none of the goods first needs some.
+/// Leads a player who has none of the goods to a source of them.
 bool FindWhatIsMissing(Goal goal) {
     const auto isThere = [](int sid) { return StockManager::Data().Count(sid) > 0; };
     return std::ranges::none_of(goal.Storage, isThere) && SearchMaterialSource(goal);
@@ -176,7 +176,8 @@ bool OpenFriends(Goal) {
     WindowManagerHelper::OpenFriendWindow(SocialWindow::Params(Tab));
     return true;
 }
-/// The mayor is no friend who could be visited for this.
+/// Opens the list of friends, or the search for new ones if the player only has the mayor, whom they cannot visit for
+/// this.
 bool OpenFriendsToVisit(Goal goal) {
     const bool hasFriends = SocialDataManager::PlayerProfiles().AllFriendsCount() > 1;
     return hasFriends ? OpenFriends<SocialWindow::Tab::FriendsAll>(goal)
@@ -195,7 +196,7 @@ bool OpenProfile(Goal) {
 }
 bool OpenCalendar(Goal) {
     using enum SidePanelService::Sections;
-    // It comes on the second day, and hangs in one world only.
+    // The calendar comes on the second day, and hangs in one world only.
     if (!SidePanelService::GetEnable(Calendar)) return Explain("search:calendar");
     WindowManager::AddUnique<NavigationWindow>(WindowPriority::High, NavigationWindow::Params(Calendar, 0));
     return true;

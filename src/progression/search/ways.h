@@ -5,11 +5,12 @@
 class UnitBase;
 enum class WindowPriority;
 
-/// How soon something helps the player, from the nearest to the farthest. There is no other order: what he has comes
-/// before what is under way, that before what costs little, and other land and other towns come last.
+/// How soon a way that a search has found helps the player, from the nearest to the farthest. Ways have no other order:
+/// what the player has comes before what is under way, that before what costs little, and other land and other towns
+/// come last.
 enum class Way {
-    Collect,    // it is done, and waits for a tap
-    Begin,      // a building that can begin it at once
+    Collect,    // the thing is done, and waits for a tap
+    Begin,      // a building can begin it at once
     TakeOut,    // it lies in the stock
     Wait,       // it is under way
     Gather,     // trees and the like, on open land
@@ -21,7 +22,8 @@ enum class Way {
     Elsewhere   // better than nothing
 };
 
-/// What one search has found. It adds all that it knows, in any order, and the player is led the nearest way:
+/// The ways that one search has found. The search adds all that it knows, in any order, and the player is led the
+/// nearest way:
 ///
 ///     Ways ways(WindowPriority::High);
 ///     ways.Add(Way::Upgrade, [&] { return SafeOpenUnitInteractionOnUpgradePanel(*cottage); });
@@ -29,18 +31,23 @@ enum class Way {
 ///     return ways.GoNearest();
 class Ways {
 public:
-    /// Of the shop's window. Whoever searches from a window that stays open needs it above that.
+    /// Takes the priority of the shop's window. A search from a window that stays open needs the shop above that
+    /// window.
     explicit Ways(WindowPriority shopPriority) : _shopPriority(shopPriority) {}
 
-    /// The material that the player looks for, if it is one. What costs more of it than he has would lead in a circle.
+    /// The material that the player looks for, if it is one. A purchase that costs more of it than they have would lead
+    /// them in a circle.
     int Wanted = 0;
 
-    /// `go` answers whether it has led him anywhere. Among equal ways the first added is the nearest.
+    /// Adds a way. `go` answers whether it has led the player anywhere. Among equal ways the first added is the
+    /// nearest.
     void Add(Way way, std::function<bool()> go) { _ways.push_back({way, std::move(go)}); }
     void AddPoint(Way way, UnitBase& unit);
-    /// Another one of these, the cheapest first, unless the player has all that he may have.
+    /// Adds the ways to buy another building of these kinds, the cheapest first, unless the player has all that they
+    /// may have.
     void AddShop(const std::vector<int>& kinds);
-    /// Buildings of these kinds that stand on closed land, or the land that has to be opened on the way to them.
+    /// Adds the ways to buildings of these kinds that stand on closed land, or to the land that has to be opened before
+    /// that.
     void AddNewLand(const std::vector<int>& kinds, const std::function<void(UnitBase&)>& onShown = {});
 
     bool GoNearest();

@@ -4,8 +4,8 @@
 #include "save/savable.h"
 #include "save/save_system.h"
 
-/// Base of managers that own families of time windows. Their record is stored whenever one of its windows changes.
-/// `activities/annex_manager.h` is a small one.
+/// Base of managers that own families of time windows, such as offers. The manager's record is stored whenever one of
+/// its windows changes. `activities/annex_manager.h` is a small example.
 template <class TManager, class TSaveData>
 class IntervalDrivenManager : public SingleSavableRepresentative<TManager, TSaveData>, public IManager {
 public:
@@ -21,7 +21,7 @@ protected:
         service.SetDependency(data, records, [this] { OnSaveChange(); });
         if (std::ranges::count(_services, &service) == 0) _services.push_back(&service);
     }
-    /// At each load, but for that of a friend's world: there, services only know what is stored.
+    /// Starts the services, at each load but that of a friend's world: there, they only know what is stored.
     void InitializeServices() {
         for (IIntervalDrivenService* service : _services) service->Initialize();
     }

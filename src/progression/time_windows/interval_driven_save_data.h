@@ -5,18 +5,18 @@
 
 #include "engine/core/fields.h"
 
-/// The player's progress on one time window. Features derive their records from it; the records lie in a list of their
-/// manager's record, which `ValueChange` marks.
+/// The player's progress on one time window. Features derive their records from this class. The records lie in a list
+/// of their manager's record, which `ValueChange` marks to be saved.
 class IntervalDrivenSaveData {
 public:
     std::function<void()> ValueChange;  // not stored
 
     int Id() const { return _id; }
     void SetId(int value) { Change(_id, value); }
-    /// What the events that start it have brought so far.
+    /// How much the events that start the time window have brought so far.
     int CurrentAmount() const { return _currentAmount; }
     void SetCurrentAmount(int value) { Change(_currentAmount, value); }
-    /// In Unix seconds; 0 until it has started.
+    /// When the time window started, in Unix seconds; 0 until then.
     std::int64_t StartTime() const { return _startTime; }
     void SetStartTime(std::int64_t value) { Change(_startTime, value); }
 

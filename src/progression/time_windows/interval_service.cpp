@@ -23,7 +23,7 @@ void IIntervalDrivenService::Subscribe() {
     _afterLoad = PlayState::OnWorldLoaded().Subscribe(this, [this] {
         if (_options.CreditsProgress)
             for (const auto& state : _states) state->CheckAutoComplete();
-        PlayState::WhenWorldLoaded(this, [this] { BeginWaiting(); });  // or nobody would hear that they have begun
+        PlayState::WhenWorldLoaded(this, [this] { BeginWaiting(); });  // or nobody would hear of the windows' start
     });
 }
 
@@ -67,7 +67,7 @@ bool IIntervalDrivenService::CalculateIntervalStartCondition(const IntervalDrive
                                                              const EventParams& eventParams) const {
     if (saveData.StartTime() != 0) return false;
     if (eventParams.Required == 0) return true;
-    // A goal of the function "less" gets its whole amount from the removal that crosses the limit.
+    // A goal with the counting function "less" gets its whole amount from the removal that crosses the limit.
     return eventParams.Function == CountingFunction::equal ? saveData.CurrentAmount() == eventParams.Required
                                                            : saveData.CurrentAmount() >= eventParams.Required;
 }

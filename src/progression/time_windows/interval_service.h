@@ -9,21 +9,21 @@
 
 class EventData;
 
-/// What all families of time windows do alike: they keep their states from a load to the next, and feed the game's
-/// events to those that wait for their start. Features derive from `IntervalService` below.
+/// What all families of time windows do alike: they keep their windows' states from one load to the next, and pass the
+/// game's events on to windows that wait for their start. Features derive from `IntervalService` below.
 class IIntervalDrivenService : public Watched {
 public:
-    /// The few points in which families differ.
+    /// The few points in which families of time windows differ.
     struct Options {
         bool CreditsProgress = true;      // `CheckAutoComplete` when the world is loaded
-        bool DropsAllThatPassed = false;  // also those that an event could start again
+        bool DropsAllThatPassed = false;  // also drops windows that an event could start again
         bool KeepsRecordsOfDropped = false;
-        bool KeepsAllThatPassed = false;  // for those that begin anew by a rule of their own
+        bool KeepsAllThatPassed = false;  // for windows that begin anew by a rule of their own
     };
 
-    /// Builds the states and begins to listen.
+    /// Builds the states of the time windows and begins to listen to events.
     virtual void Initialize() = 0;
-    /// Stops listening and forgets the states. The records stay.
+    /// Stops listening to events and forgets the states of the time windows. Their saved records stay.
     virtual void CleanUp();
 
 protected:
@@ -33,12 +33,12 @@ protected:
     void Add(std::unique_ptr<IntervalStateData> state);
     virtual void Subscribe();
     virtual void UnSubscribe();
-    /// Hears every event of the game.
+    /// Called with every event of the game.
     virtual void HandleEvent(const EventData& event);
     virtual bool CalculateIntervalStartCondition(const IntervalDrivenSaveData& saveData,
                                                  const EventParams& eventParams) const;
-    /// Whether one that has reached its goal may begin now. Otherwise it waits, and is asked again at each load and at
-    /// each event that counts for it.
+    /// Whether a time window that has reached its goal may begin now. Otherwise it waits, and the question comes again
+    /// at each load and at each event that counts for the window.
     virtual bool HasRoomFor(const IntervalStateData&) const { return true; }
 
     const Options _options;
@@ -51,7 +51,7 @@ private:
     Subscription _events = 0, _afterLoad = 0;
 };
 
-/// One family of time windows, by the class of its states, which is an `IntervalStateOf`:
+/// One family of time windows. `TState` is the class of its states, an `IntervalStateOf`:
 ///
 ///     class AnnexService : public IntervalService<AnnexStateData> { ... };
 ///     service.SetDependency(model->AnnexCollection(), SaveContainer.AnnexData, [this] { OnSaveChange(); });
@@ -65,7 +65,8 @@ public:
 
     explicit IntervalService(Options options = {}) : IIntervalDrivenService(options) {}
 
-    /// Both lists stay as they are until `CleanUp`, because the states point into them.
+    /// Names the family's design items and saved records. Both lists stay as they are until `CleanUp`, because the
+    /// states point into them.
     void SetDependency(const std::vector<TData>& data, std::vector<TSave>& saveContainer,
                        std::function<void()> onSaveValueChange) {
         _data = &data;
@@ -82,19 +83,20 @@ public:
         Subscribe();
     }
 
-    /// In the order of the design data.
+    /// The states of the time windows, in the order of the design data.
     auto States() const {
         return _states |
                std::views::transform([](const auto& state) -> TState& { return static_cast<TState&>(*state); });
     }
-    /// Null when there is none.
+    /// The state of the time window with this id; null when there is none.
     TState* GetById(int id) const {
         for (TState& state : States())
             if (state.OriginData.Id == id) return &state;
         return nullptr;
     }
 
-    /// The same by what is stored, also in a friend's world, where nobody follows their time and `States` is empty.
+    /// Makes the states of the time windows from what is stored. Unlike `States`, this also works in a friend's world,
+    /// where nothing follows the windows' time.
     std::vector<std::unique_ptr<TState>> Stored() const {
         std::vector<std::unique_ptr<TState>> stored;
         if (!_data) return stored;  // there is no design data
@@ -106,9 +108,9 @@ public:
     }
 
 protected:
-    /// For families that share their list of design items with another one.
+    /// Whether a design item belongs to this family, for families that share their list of items with another one.
     virtual bool Belongs(const TData&) const { return true; }
-    /// One of its states was worked out, also for the first time: it is not among `States` yet then.
+    /// Called when the state of a time window was worked out. At the first time, `States` does not have the window yet.
     virtual void OnStateChanged(TState&) {}
 
     template <class Condition>
@@ -118,7 +120,7 @@ protected:
             if (holds(state)) found.push_back(&state);
         return found;
     }
-    /// For developers: a window of which the save knows nothing, until the next load. The caller keeps the item.
+    /// For developers: adds a time window that is never saved, until the next load. The caller keeps the item.
     void AddUnsaved(const TData& item) {
         _unsavedRecords.emplace_back().SetId(item.Id);
         AddState(item, _unsavedRecords.back());

@@ -64,7 +64,7 @@ void IntervalStateData::OnLevelUp() {
 
 void IntervalStateData::CheckAutoComplete() {
     const EventParams& goal = BaseOriginData.StartParams.EventParams;
-    // What the player has done counts, even if the city does not show it yet, or any more.
+    // What the player has done counts, even if the city does not show it yet or no longer does.
     const int done = BaseSaveData.CurrentAmount();
     BaseSaveData.SetCurrentAmount(std::max(done, EventListener::GetAutoCompletePoints(goal, done)));
     if (BaseSaveData.StartTime() != 0) return;
@@ -88,7 +88,7 @@ void IntervalStateData::RefreshTimer() {
     const bool hasEnd = _state == IntervalState::Current && BaseOriginData.Duration != 0 && StartTime() != 0;
     if (!hasEnd && _state != IntervalState::Future) return;
     const std::int64_t left = StartTime() + (hasEnd ? BaseOriginData.Duration : 0) - UnixTime::NowTime();
-    if (left <= 0) return;  // a feature keeps it open beyond its time
+    if (left <= 0) return;  // the feature keeps the window open beyond its time
     const auto setState = [this] { SetState(); };
     Timer::StartTimer(this, setState, float(left), 0);
     _hasTimer = true;

@@ -9,16 +9,16 @@ enum class IntervalState {
     Current,
     Done,    // over, or nothing can start it
     Future,  // its start lies ahead
-    Event    // it waits for the events that start it
+    Event    // waits for the events that start it
 };
 inline auto Names(IntervalState) {
     using S = IntervalState;
     return EnumNames<S>{{"Current", S::Current}, {"Done", S::Done}, {"Future", S::Future}, {"Event", S::Event}};
 }
 
-/// Says whether one time window is open, from its design item, the player's record, the clock, the world and the level.
-/// A timer brings its next change, so it costs nothing while it waits. It lives from one load to the next: whoever
-/// outlives that keeps a `Ref` or the id.
+/// Says whether one time window is open, from its design item, the player's record, the clock, the world and the
+/// player's level. A timer brings the next change, so a window that waits costs nothing. The object lives from one load
+/// to the next: code that outlives a load keeps a `Ref` or the id.
 class IntervalStateData : public Watched {
 public:
     IntervalStateData(const IntervalDrivenData& data, IntervalDrivenSaveData& save)
@@ -28,31 +28,33 @@ public:
     IntervalDrivenSaveData& BaseSaveData;
 
     IntervalState State() const { return _state; }
-    /// Raised whenever the state was worked out, also when it is the same.
+    /// Raised whenever the time window's state was worked out, even if it is the same as before.
     Event<IntervalState> StateChanged;
-    /// The stored start, or else the designed one; 0 without either.
+    /// When the time window starts: the stored time, or else that of the design data; 0 without either.
     std::int64_t StartTime() const;
 
-    /// Works the state out anew.
+    /// Works out anew whether the time window is open.
     virtual void SetState();
-    /// The same, for one that is open and should not be any more. It announces nothing else.
+    /// Closes the time window if it is open and should not be any more. Otherwise nothing happens, and no event is
+    /// raised.
     void CloseIfUnfit();
-    /// Begins what was only kept from players of a lower level.
+    /// Opens the time window if only the player's lower level has kept it closed.
     void OnLevelUp();
-    /// Stores that start, in Unix seconds, whatever the design data waits for.
+    /// Starts the time window at this time, in Unix seconds, whatever events the design data waits for.
     void StartAt(std::int64_t time);
     /// Credits what the player has reached already, and starts the window when that is enough.
     void CheckAutoComplete();
-    /// Tells which event has brought it forward. Only offers keep that.
+    /// Tells the time window which event has brought its start nearer. Only offers keep that.
     virtual void SetStartEventParams(const OfferStartParams&) {}
     void RemoveTimer();
 
-    /// A window with this designed time is over.
+    /// Whether a time window with this start and duration is over.
     static bool IsPassedByTime(std::int64_t startTime, int duration);
     static bool RunsInThisWorld(const StartParamsData& params);
-    /// What no event starts is kept from new players.
+    /// Whether the player's level is high enough. Time windows that no event starts are kept from new players.
     virtual bool MinLevelCondition() const;
-    /// What ties a record to its item. A family that needs more than the id hides both.
+    /// Whether a record belongs to a design item. A family that needs more than the id for that hides this function and
+    /// `MakeRecordOf` with its own.
     static bool IsRecordOf(const IntervalDrivenSaveData& record, const IntervalDrivenData& item) {
         return record.Id() == item.Id;
     }
@@ -60,7 +62,8 @@ public:
 
 protected:
     void Assign(IntervalState state);
-    /// Whether it should be open now, from which `SetState` works out the state. Others ask for `State`.
+    /// Whether the time window should be open now, from which `SetState` works out the state. Other code asks for
+    /// `State`.
     virtual bool IsCurrent() const;
 
 private:
